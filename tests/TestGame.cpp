@@ -9,6 +9,7 @@
 #include "user/manager/GameManager.h"
 
 #include <cmath>
+#include <thread>
 
 TestGame::TestGame(TestGameOptions options)
     : m_Options(std::move(options))
@@ -88,6 +89,16 @@ bool TestGame::RunUntil(const std::function<bool()>& isDone, double mostSeconds)
         RunFrames();
     }
     return true;
+}
+
+bool TestGame::WaitFor(const std::function<bool()>& isDone, int mostTries)
+{
+    for (int i = 0; i < mostTries && !isDone(); ++i)
+    {
+        RunFrames();
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return isDone();
 }
 
 void TestGame::LoadScene(std::string_view name)

@@ -58,6 +58,9 @@ public:
     [[nodiscard]] bool RunUntil(const std::function<bool()>& isDone, double mostSeconds = 10);
     void               LoadScene(std::string_view name);  // returns after its start hooks
 
+    // For a server's answer, which takes real time: a test's frames don't.
+    bool WaitFor(const std::function<bool()>& isDone, int mostTries = 5000);
+
     // Lines of a script, as in tests/scripts. A failure carries the line and the reason.
     [[nodiscard]] testing::AssertionResult Play(std::string_view script);
 

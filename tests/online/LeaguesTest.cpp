@@ -28,30 +28,22 @@ TEST(LeagueScore, ThatNoServerHasTakenGoesOutOnceItIsBack)
         return LocalServer::MakeAnswer(R"({"success":true,"error":"","bucketID":3})");
     });
     TestGame                 game({ .server = server.GetAddress() });
-    const auto               wait = [&game](const std::function<bool()>& isDone) {
-        for (int i = 0; i < 3000 && !isDone(); ++i)
-        {
-            game.RunFrames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
-        return isDone();
-    };
     Accounts::Instance().SignInAsGuest();
     RemoteConfigHandler::Instance().FetchData();
-    ASSERT_TRUE(wait([] { return Leagues::Instance().GetTakesPoints(); }));
+    ASSERT_TRUE(game.WaitFor([] { return Leagues::Instance().GetTakesPoints(); }));
 
     std::optional<bool> isTaken;
     Leagues::Instance().SubmitScore(40, false, [&](bool isDone) { isTaken = isDone; });
-    ASSERT_TRUE(wait([&] { return isTaken.has_value(); }));
+    ASSERT_TRUE(game.WaitFor([&] { return isTaken.has_value(); }));
     EXPECT_FALSE(*isTaken);
 
     game.Restart();
     isLineGood = true;
     Leagues::Instance().FetchMPLeagueResult();
-    EXPECT_TRUE(wait([] { return TestGame::GetProfile().bucketID == 3; }));
+    EXPECT_TRUE(game.WaitFor([] { return TestGame::GetProfile().bucketID == 3; }));
     std::optional<bool> isAsked;
     Leagues::Instance().FetchMPLeagueResult([&](bool isDone) { isAsked = isDone; });
-    EXPECT_TRUE(wait([&] { return isAsked.has_value(); }));
+    EXPECT_TRUE(game.WaitFor([&] { return isAsked.has_value(); }));
     game.RunFrames(20);
     ASSERT_EQ(scores.size(), 1u);
     EXPECT_NE(scores[0].find("40"), std::string::npos) << scores[0];

@@ -16,8 +16,6 @@
 #include "user/profile/UserWallet.h"
 #include "user/remote/CloudBackup.h"
 
-#include <thread>
-
 using Protocol::Table;
 
 // The game's side against the real server. tests/server/RunningTest.py starts one and names it; otherwise there is nothing to test.
@@ -25,22 +23,11 @@ namespace
 {
 const char* const Server = std::getenv("TEST_SERVER");
 
-// Answers take real time, which a test's frames don't.
-bool WaitFor(TestGame& game, const std::function<bool()>& isDone, int mostTries = 5000)
-{
-    for (int i = 0; i < mostTries && !isDone(); ++i)
-    {
-        game.RunFrames();
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return isDone();
-}
-
 Account SignInAsNewGuest(TestGame& game)
 {
     Accounts::Instance().Forget();
     AccountManager::Instance().Connect();
-    EXPECT_TRUE(WaitFor(game, [] { return !Accounts::Instance().GetUser()->token.empty(); }));
+    EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser()->token.empty(); }));
     return *Accounts::Instance().GetUser();
 }
 
@@ -78,7 +65,7 @@ TEST_F(OnServer, TwoPlayersMeetTalkAndOneComesBackAfterALostLine)
     TestGame   game({ .start = TestGame::Start::Manager, .server = Server });
     Player     first(game), second(game);
     const auto wait = [&](const std::function<bool()>& isDone) {
-        return WaitFor(game, [&] {
+        return game.WaitFor([&] {
             first.client.Service();
             second.client.Service();
             return isDone();
@@ -132,7 +119,7 @@ TEST_F(OnServer, ADreamTeamAndAProTeamFindEachOther)
     MatchSearch dreamSearch(dream.client), proSearch(pro.client);
     dreamSearch.Start({ .type = RANKED_ULTIMATE_TEAM, .rank = 1 });
     proSearch.Start({ .type = RANKED_PRO_TEAM, .rank = 1 });
-    EXPECT_TRUE(WaitFor(game, [&] {
+    EXPECT_TRUE(game.WaitFor([&] {
         dream.client.Service();
         pro.client.Service();
         dreamSearch.Update(SecondsInATry);
@@ -153,7 +140,7 @@ TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
     const auto run = [](TestGame& game, void (CloudSave::*step)(CloudSave::Handler)) {
         std::optional<Outcome> outcome;
         (CloudSave::Instance().*step)([&](Outcome given) { outcome = given; });
-        EXPECT_TRUE(WaitFor(game, [&] { return outcome.has_value(); }));
+        EXPECT_TRUE(game.WaitFor([&] { return outcome.has_value(); }));
         return outcome.value_or(Outcome::Failed);
     };
     const auto earn = [](TestGame& game, int coins) {
@@ -173,7 +160,7 @@ TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
         AccountManager::OnLinkAccountProcessComplete.Add(&answers, [&](bool, AuthError given) { error = given, ++answers; });
         isNew ? AccountManager::Instance().Register(name, "long enough", LoginProcessType::LinkAccount)
                : AccountManager::Instance().LogIn(name, "long enough", LoginProcessType::LinkAccount);
-        EXPECT_TRUE(WaitFor(game, [&] { return answers == 1; }));
+        EXPECT_TRUE(game.WaitFor([&] { return answers == 1; }));
         AccountManager::OnLinkAccountProcessComplete.RemoveAll(&answers);
         return error;
     };
@@ -186,7 +173,7 @@ TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
     ASSERT_EQ(run(*first, &CloudSave::UploadNow), Outcome::Done);
     Network::Get().Pretend(Reachability::Local);
     EXPECT_TRUE(CloudBackup::UploadUserDataToCloud(false));
-    WaitFor(*first, [] { return false; }, 300);
+    first->WaitFor([] { return false; }, 300);
     first.reset();
 
     // On a second device, which has a progress of its own, the account's takes its place.
@@ -196,7 +183,7 @@ TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
     ASSERT_EQ(logIn(*second, false), AuthError::CredentialAlreadyInUse);
     bool isSignedIn = false;
     AccountManager::Instance().SignInAfterAll([&](bool is) { isSignedIn = is; });
-    ASSERT_TRUE(WaitFor(*second, [&] { return isSignedIn; }));
+    ASSERT_TRUE(second->WaitFor([&] { return isSignedIn; }));
     EXPECT_EQ(run(*second, &CloudSave::Synchronise), Outcome::Contested);
     EXPECT_EQ(countCoins(*second), 7) << "nothing moves before the player has chosen";
     ASSERT_EQ(run(*second, &CloudSave::TakeCloudProgress), Outcome::Done);
@@ -218,7 +205,7 @@ TEST_F(OnServer, TheInHouseBackendKeepsADevicesValues)
     const auto run = [&](const std::function<void(VyreX::Callback)>& request) {
         std::optional<VyreX::Response> answer;
         request([&](const VyreX::Response& response) { answer = response; });
-        EXPECT_TRUE(WaitFor(game, [&] { return answer.has_value(); }));
+        EXPECT_TRUE(game.WaitFor([&] { return answer.has_value(); }));
         return answer.value_or(VyreX::Response());
     };
     for (const char* time : { "first", "later" })
@@ -241,7 +228,7 @@ TEST_F(OnServer, EnergySpentWithoutAServerIsReportedOnceItIsThere)
     EXPECT_FALSE(energy.Change(-3));
     ASSERT_TRUE(energy.Change(-1));
     EnergySync::Instance().Synchronise();
-    EXPECT_TRUE(WaitFor(game, [&] { return energy.GetState().unreportedChange == 0; }));
+    EXPECT_TRUE(game.WaitFor([&] { return energy.GetState().unreportedChange == 0; }));
     const std::int64_t full = energy.GetState().fullAt;
     EnergySync::Instance().Synchronise();
     game.RunSeconds(1);
@@ -259,13 +246,13 @@ TEST_F(OnServer, AnotherKeyThanThePinnedOneGetsNothing)
     std::optional<bool> isConnected;
     AccountManager::OnInitializationComplete.Add(&isConnected, [&](bool is) { isConnected = is; });
     AccountManager::Instance().Connect();
-    EXPECT_TRUE(WaitFor(game, [&] { return isConnected.has_value(); }));
+    EXPECT_TRUE(game.WaitFor([&] { return isConnected.has_value(); }));
     AccountManager::OnInitializationComplete.RemoveAll(&isConnected);
     EXPECT_FALSE(isConnected.value_or(true));
 
     RoomClient client;
     ASSERT_TRUE(client.Connect("secret", "Asha", {}));
-    EXPECT_TRUE(WaitFor(game, [&] {
+    EXPECT_TRUE(game.WaitFor([&] {
         client.Service();
         return client.GetState() == RoomClient::State::Disconnected;
     }));

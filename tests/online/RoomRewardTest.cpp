@@ -23,20 +23,12 @@ TEST(RoomReward, IsGivenOnceAlsoIfTheAnswerIsLost)
     });
     TestGame              game({ .server = server.GetAddress() });
     RankedDataUpdater&    team = RankedDataUpdater::Instance();
-    const auto            wait = [&game](const std::function<bool()>& isDone) {
-        for (int i = 0; i < 3000 && !isDone(); ++i)
-        {
-            game.RunFrames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
-        return isDone();
-    };
     Accounts::Instance().SignInAsGuest();
     team.CreateNewRankedModel({ .name = "Testers" });
 
     std::optional<bool> isCollected;
     CollectRoomReward(2, [&](bool isDone) { isCollected = isDone; });
-    ASSERT_TRUE(wait([&] { return isCollected.has_value(); }));
+    ASSERT_TRUE(game.WaitFor([&] { return isCollected.has_value(); }));
     EXPECT_FALSE(*isCollected);
     EXPECT_EQ(team.GetModel()->mp, 0);
 
@@ -44,7 +36,7 @@ TEST(RoomReward, IsGivenOnceAlsoIfTheAnswerIsLost)
     isLineGood = true;
     ResumeRoomReward();
     ResumeRoomReward();
-    EXPECT_TRUE(wait([] { return RankedDataUpdater::Instance().GetModel()->mp > 0; }));
+    EXPECT_TRUE(game.WaitFor([] { return RankedDataUpdater::Instance().GetModel()->mp > 0; }));
     game.RunFrames(20);
     EXPECT_EQ(RankedDataUpdater::Instance().GetModel()->mp, 1000);
     EXPECT_EQ(requests.size(), 1u) << "another request would take another hundred matches";

@@ -13,7 +13,6 @@
 #include "user/manager/GameManager.h"
 
 #include <nlohmann/json.hpp>
-#include <thread>
 
 namespace
 {
@@ -37,17 +36,6 @@ std::vector<BallOutcome> CollectHighlights(TestGame& game)
     EXPECT_TRUE(game.RunUntil([&] { return live.size() == Clips; }, 3000));
     SaveHighlights(highlights, "MATCH DRAWN");
     return live;
-}
-
-// Answers of a server take real time, which a test's frames don't.
-bool WaitFor(TestGame& game, const std::function<bool()>& isDone)
-{
-    for (int i = 0; i < 3000 && !isDone(); ++i)
-    {
-        game.RunFrames();
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return isDone();
 }
 }
 
@@ -87,7 +75,7 @@ TEST(Highlights, ReachAFriendAsTheyWere)
     const std::vector<BallOutcome> live = CollectHighlights(game);
     std::vector<BallOutcome>       replayed;
     SharedHighlights::Share(1);
-    ASSERT_TRUE(WaitFor(game, [] { return !Machine::Get().GetClipboard().empty(); }));
+    ASSERT_TRUE(game.WaitFor([] { return !Machine::Get().GetClipboard().empty(); }));
     const std::string link = Machine::Get().GetClipboard();
     DeleteHighlights(1);
 
@@ -95,7 +83,7 @@ TEST(Highlights, ReachAFriendAsTheyWere)
     game.LoadScene("Main_Menu");
     MatchEvents::Get().onBallDead.Add(game.GetManager(), [&](const BallOutcome& ball) { replayed.push_back(ball); });
     ASSERT_TRUE(DeepLinkHandler::Instance().HandleDynamicLink(link));
-    ASSERT_TRUE(WaitFor(game, [&] { return game.GetManager().isHighlightMatch; }));
+    ASSERT_TRUE(game.WaitFor([&] { return game.GetManager().isHighlightMatch; }));
     ASSERT_TRUE(game.Play("wait HighlightsMark 30\n wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
 }

@@ -38,15 +38,7 @@ protected:
         AnalyticsEvent::Instance().StartSession(true);
     }
 
-    bool WaitFor(const std::function<bool()>& isDone)
-    {
-        for (int i = 0; i < 5000 && !isDone(); ++i)
-        {
-            m_Game.RunFrames();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return isDone();
-    }
+    bool WaitFor(const std::function<bool()>& isDone) { return m_Game.WaitFor(isDone); }
 
     int Count(const std::string& part)
     {
