@@ -1,6 +1,7 @@
 #include "baker/ground/Crowd.h"
 
 #include "baker/ground/Masonry.h"
+#include "baker/painting/Noise.h"
 
 #include <cmath>
 
@@ -8,14 +9,24 @@ namespace
 {
 constexpr float CardWidth  = 1.1f;
 constexpr float EmptySeats = 0.07f;
-constexpr int   Looks      = 32;
+
+// Supporters sit together. From across the field their blocks have a colour, where an even mixture would be grey.
+int ChoosePair(Vector3 place, Random& random)
+{
+    constexpr float BlockMetres = 13, HomeFrom = 0.53f, GuestsUpTo = 0.42f, AmongOthers = 0.2f;
+
+    const float block = CloudNoise(place / BlockMetres, 2);
+    if (random.Part() < AmongOthers || (block > GuestsUpTo && block < HomeFrom))
+        return random.Int(0, CrowdPairs);
+    return block >= HomeFrom ? random.Int(0, HomePairs) : random.Int(HomePairs, HomePairs + GuestPairs);
+}
 }
 
 void Crowd::AddPair(Vector3 place, float turnDegrees, float sun)
 {
     const auto byte = [&] { return static_cast<std::uint8_t>(m_Random.Int(0, 256)); };
     m_Pairs.push_back({ place, glm::normalize(AtTurn(turnDegrees + 90, 1, 0)),
-                        static_cast<std::uint8_t>(m_Random.Int(0, Looks)), byte(),
+                        static_cast<std::uint8_t>(ChoosePair(place, m_Random)), byte(),
                         static_cast<std::uint8_t>(Clamp01(sun) * 255), byte() });
 }
 

@@ -4,6 +4,10 @@
 #include "engine/Random.h"
 #include "engine/drawing/MeshData.h"
 
+// Pairs of neighbours, painted once and seated everywhere. The first of them support the home side, the next the guests, and the
+// others just like cricket.
+inline constexpr int CrowdPairs = 32, HomePairs = 12, GuestPairs = 9;
+
 // Spectators: cards that show two neighbours each. The shader "Crowd" lets them sit, clap and leap.
 class Crowd
 {
@@ -29,7 +33,7 @@ private:
     Random            m_Random{ 99 };
 };
 
-// 32 pairs of neighbours in three moods, in the colours that they wear for home and guests.
+// All pairs in three moods, in the colours that they wear for home and guests.
 ImageData PaintCrowd(Paint home, Paint guests);
 // How much of the home colour each of its texels has, in red, and how much of the guests', in green.
 ImageData PaintCrowdShares();

@@ -18,7 +18,7 @@ struct Spectator
 {
     Spectator(int number, Paint home, Paint guests);
 
-    Paint skin, shirt, hair, cap, flag, stripe;
+    Paint skin, shirt, hair, cap, flag;
     bool  hasCap, hasStripe, hasFlag, hasCard;
     int   cardRuns;
     float width, taller, lean, reach;
@@ -30,34 +30,26 @@ Spectator::Spectator(int number, Paint home, Paint guests)
     const auto  chance = [&](float share) { return random.Part() < share; };
     const Paint grey(0.3f, 0.5f, 0.2f);
 
-    struct ShirtShare
-    {
-        float upTo;
-        Paint paint;
-    };
-    const std::array shirts{
-        ShirtShare{ 0.30f, home },
-        ShirtShare{ 0.52f, guests },
-        ShirtShare{ 0.66f, Paint(0.93f) },
-        ShirtShare{ 0.74f, FromHex(0x2C3444) },
-        ShirtShare{ 0.82f, FromHex(0xE7C23C) },
-        ShirtShare{ 0.88f, FromHex(0x3F8F9C) },
-        ShirtShare{ 0.94f, FromHex(0xB84A5A) },
-        ShirtShare{ 1.01f, FromHex(0x7FA35A) },
-    };
-    skin             = glm::mix(FromHex(0xE8BE9C), FromHex(0x5A3826), random.Part());
-    const float pick = random.Part();
-    shirt     = std::find_if(shirts.begin(), shirts.end(), [&](const ShirtShare& share) { return pick < share.upTo; })->paint;
-    shirt     = glm::mix(shirt, Paint(glm::dot(shirt, grey)), 0.18f) * random.Float(0.78f, 1);  // worn and washed
+    const int   pair      = number / 2;
+    const bool  isForHome = pair < HomePairs, isForGuests = !isForHome && pair < HomePairs + GuestPairs;
+    const Paint own        = isForGuests ? guests : home;
+    const float inOwnShirt = isForHome || isForGuests ? 0.78f : 0.15f;
+
+    const std::array otherShirts{ Paint(0.93f),      Paint(0.93f),      FromHex(0x2C3444), FromHex(0xE7C23C),
+                                  FromHex(0x3F8F9C), FromHex(0xB84A5A), FromHex(0x7FA35A) };
+    skin  = glm::mix(FromHex(0xE8BE9C), FromHex(0x5A3826), random.Part());
+    shirt = otherShirts[static_cast<std::size_t>(random.Int(0, static_cast<int>(otherShirts.size())))];
+    if (chance(inOwnShirt))
+        shirt = own;
+    shirt     = glm::mix(shirt, Paint(glm::dot(shirt, grey)), 0.12f) * random.Float(0.82f, 1);  // worn and washed
     hair      = chance(0.2f) ? FromHex(0xB08850) : chance(0.2f) ? FromHex(0x9A9A9A) : FromHex(0x1D1512);
     hasCap    = chance(0.34f);
-    cap       = chance(0.5f) ? home : chance(0.5f) ? guests : Paint(0.95f);
+    cap       = chance(0.7f) ? own : Paint(0.95f);
     hasStripe = chance(0.3f);
-    stripe    = chance(0.5f) ? Paint(0.95f) : guests;
     hasCard   = chance(0.16f);
     cardRuns  = chance(0.5f) ? 6 : 4;
     hasFlag   = !hasCard && chance(0.10f);
-    flag      = chance(0.6f) ? home : guests;
+    flag      = own;
     width     = random.Float(0.90f, 1.10f);
     taller    = random.Float(-0.05f, 0.05f);
     lean      = random.Float(-0.05f, 0.05f);
@@ -118,8 +110,7 @@ private:
         Put(std::max(Limb({ 0, 0.12f }, { 0, 0.38f }, 0.155f * m_Who.width, 0.165f * m_Who.width), m_Place.y - 0.52f),
             GetShirt());
         if (m_Who.hasStripe)
-            Put(DistanceToBox(m_Place, { 0, 0.33f }, { 0.13f, 0.035f }),
-                m_Who.stripe * (0.72f + 0.42f * Clamp01(m_Place.y / 0.75f)));
+            Put(DistanceToBox(m_Place, { 0, 0.33f }, { 0.13f, 0.035f }), Paint(0.86f));
         Put(Limb({ 0, 0.46f }, { 0, 0.56f }, 0.045f, 0.045f), m_Who.skin * 0.75f);
     }
 
