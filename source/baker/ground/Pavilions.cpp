@@ -117,7 +117,7 @@ void House::AddWindow(Vector2 center, Vector2 half, float depth)
     m_Masonry.AddWall(center - half - Frame, center + half + Frame, depth - 0.03f, { .paint = White });
     const bool isLit = RandomAt(static_cast<int>(center.x * 10), static_cast<int>(center.y * 10)) < 0.7f;
     m_Masonry.AddWall(center - half, center + half, depth - 0.06f,
-                      { .paint = Paint(0.26f, 0.36f, 0.46f), .glow = { 0, isLit ? 0.5f : 0, LampLight } });
+                      { .paint = Paint(0.26f, 0.36f, 0.46f), .glow = { 0, isLit ? 0.8f : 0, LampLight } });
     m_Masonry.AddWall({ center.x - 0.03f, center.y - half.y }, { center.x + 0.03f, center.y + half.y }, depth - 0.09f,
                       { .paint = White });
 }
@@ -261,13 +261,13 @@ void House::BuildVictorian()
     constexpr float Balcony = 7.0f, Eaves = 10.6f, Ridge = 14.4f;
 
     m_Masonry.AddWall({ Front.from, 3.2f }, { Front.to, Balcony }, 3.4f,
-                      { .paint = Dark, .sun = 0.1f, .sky = 0.6f, .glow = { 0, 0.16f, LampLight } });
+                      { .paint = Dark, .sun = 0.1f, .sky = 0.6f, .glow = { 0, 0.26f, LampLight } });
     m_Masonry.AddWall({ Front.from, Balcony }, { Front.to, Eaves }, 4.2f,
                       { .cladding = Cladding::Facade,
                         .texture  = { 0, 0, 2, 0.25f },
                         .sun      = 0.55f,
                         .sky      = 0.85f,
-                        .glow     = { 0, 0.4f, LampLight } });
+                        .glow     = { 0, 0.55f, LampLight } });
     AddFloor(Front, Balcony, 1.4f, 4.2f, m_Walls);
     AddArcade(Hall, 10, Balcony, 1.6f, White);
     for (int i = 0; i <= 10; ++i)
@@ -365,7 +365,7 @@ void House::BuildDomes()
     constexpr Span Front{ -16, 16 };
     const Paint    gold = FromHex(0xE8C25A);
     m_Masonry.AddWall({ Front.from, 0 }, { Front.to, 9.2f }, 3.6f,
-                      { .paint = Dark, .sun = 0.2f, .sky = 0.7f, .glow = { 0, 0.22f, LampLight } });
+                      { .paint = Dark, .sun = 0.2f, .sky = 0.7f, .glow = { 0, 0.32f, LampLight } });
     AddArcade(Front, 10, 9.1f, 0.8f, m_Walls);
     AddFloor(Front, 5.5f, 0.6f, 3.6f, m_Walls);
     AddRail(Front, 5.5f, 0.7f, m_Walls);
@@ -401,7 +401,7 @@ void House::BuildGlass()
             const bool isGlass = row == 2 || row == 3;
             m_Masonry.AddQuad(at(column, row), at(column + 1, row), at(column + 1, row + 1), at(column, row + 1),
                               { .paint = isGlass ? Paint(0.22f, 0.34f, 0.44f) * (column % 2 ? 1.0f : 1.12f) : m_Walls,
-                                .glow  = { 0, isGlass && column % 3 ? 0.5f : 0, LampLight } });
+                                .glow  = { 0, isGlass && column % 3 ? 0.7f : 0, LampLight } });
         }
     for (const float side : { -7.0f, 7.0f })
         m_Masonry.AddBox({ side, 5.6f, HalfDepth }, { 1.1f, 5.6f, 1.4f }, { .paint = m_Walls * 0.85f });
@@ -410,7 +410,7 @@ void House::BuildGlass()
                         .texture  = { 0, 0, 2, 0.5f },
                         .sun      = 0.4f,
                         .sky      = 0.8f,
-                        .glow     = { 0, 0.4f, LampLight } });
+                        .glow     = { 0, 0.55f, LampLight } });
     AddFloor({ -13, 13 }, 6.4f, 1.5f, 6.0f, m_Roof);
     AddRail({ -13, 13 }, 6.4f, 1.6f, White);
     AddPeople({ -12, 12 }, 6.5f, 2.6f, 0.7f, 0.5f);

@@ -5,7 +5,7 @@
 #include "baker/ground/Masonry.h"
 
 // What shines out of windows at night.
-inline const Paint LampLight(1.0f, 0.88f, 0.68f);
+inline const Paint LampLight(1.0f, 0.81f, 0.52f);
 
 // Everything around one field while it is built.
 struct Site

@@ -15,11 +15,13 @@ void AddSquare(Paint& paint, const OutfieldPlan& plan, Vector2 place, float nois
     const Vector2 half = glm::abs(place);
     if (half.x > SquareHalfWidth || half.y > SquareHalfLength)
         return;
-    const float strip = std::floor((place.x + StripWidth / 2) / StripWidth);
-    const float used  = RandomAt(static_cast<int>(strip) + 40, 3);
+    // Each strip wears out by itself and ends elsewhere, or the whole square would look like a carpet on the lawn.
+    const int   strip = static_cast<int>(std::floor((place.x + StripWidth / 2) / StripWidth)) + 40;
+    const float used  = RandomAt(strip, 3);
+    const float end   = SquareHalfLength - 2.5f * RandomAt(strip, 7);
     const float cover =
-        SmoothStep(SquareHalfLength, 12.0f, half.y + (noise - 0.5f) * 1.5f) * SmoothStep(SquareHalfWidth, 15.0f, half.x);
-    PaintOver(paint, FromColor(plan.dry), cover * (0.10f + 0.42f * used * used) * (0.75f + 0.5f * noise));
+        SmoothStep(end, end - 3.0f, half.y + (noise - 0.5f) * 2.0f) * SmoothStep(SquareHalfWidth, 14.0f, half.x);
+    PaintOver(paint, FromColor(plan.dry), cover * (0.05f + 0.34f * used * used) * (0.75f + 0.5f * noise));
 }
 
 void AddRunUps(Paint& paint, const OutfieldPlan& plan, Vector2 place, float noise)
