@@ -57,6 +57,7 @@ private:
     void  Look(Person& person, const Cue& cue, float at, const std::string& target);
     void  Face(const Pending& pending);
     void  Greet(const Pending& pending);
+    void  HoldBalls(Person& person);
     void  AddPlayed(Person& person, TimelineClip entry, const Cue& cue);
     void  Perform(Person& person, const std::string& folder, std::vector<std::string>& warnings);
 
@@ -265,6 +266,31 @@ void Blocking::Greet(const Pending& pending)
     }
 }
 
+// Other props lie in hands as the poses have them.
+void Blocking::HoldBalls(Person& person)
+{
+    for (const CastEntry& prop : m_Play.cast)
+    {
+        if (prop.kind != CastEntry::Kind::Prop || prop.entrance.GetWord(1) != "Props/Ball")
+            continue;
+        Grip* last = nullptr;
+        float done = 0;
+        for (const Cue& cue : prop.cues)
+        {
+            const float at = cue.at.value_or(done);
+            done           = at + cue.GetOption("for", 0);
+            if (last)
+                last->until = at;
+            last = nullptr;
+            if (cue.GetWord(0) == person.entry->name && !cue.GetHas("both"))
+                last = &person.performance.grips.emplace_back(Grip{ .side    = cue.GetHas("left") ? Side::Left : Side::Right,
+                                                                    .from    = done,
+                                                                    .until   = Forever,
+                                                                    .fingers = FindPose(cue, "RoundBall").arms[0] });
+        }
+    }
+}
+
 void Blocking::Perform(Person& person, const std::string& folder, std::vector<std::string>& warnings)
 {
     Performance&  performance = person.performance;
@@ -284,6 +310,7 @@ void Blocking::Perform(Person& person, const std::string& folder, std::vector<st
                   entrance);
     if (performs)
     {
+        HoldBalls(person);
         MadeClip made = MakeClip(performance, m_Play.seconds);
         for (const std::string& problem : made.problems)
             warnings.push_back(figure.track.name + ": " + problem);

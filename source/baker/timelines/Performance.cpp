@@ -140,6 +140,13 @@ MadeClip MakeClip(const Performance& performance, float seconds)
         pose.facing   = route.GetFacing(moment);
         pose.running  = route.GetRunning(moment);
         LowerBat(pose);
+        for (const Grip& grip : performance.grips)
+            if (moment >= grip.from && moment < grip.until)
+            {
+                ArmPose& arm = pose.arms[static_cast<std::size_t>(grip.side)];
+                arm.curls    = grip.fingers.curls;
+                arm.spread   = grip.fingers.spread;
+            }
         keys.push_back({ .at = moment, .pose = pose, .flows = GetIsRunning(pose) });
     }
     return MakeClip(

@@ -15,11 +15,20 @@ struct Gesture
     void Stretch(float seconds, bool isRepeated);
 };
 
+// The fingers of one hand, which close round something for a while, whatever the rest of the arm does.
+struct Grip
+{
+    Side    side = Side::Right;
+    float   from = 0, until = 0;
+    ArmPose fingers;
+};
+
 // All that one person does in a scene.
 struct Performance
 {
     Route                route;
-    std::vector<Gesture> gestures;                    // one that begins cuts short the one before it
+    std::vector<Gesture> gestures;  // one that begins cuts short the one before it
+    std::vector<Grip>    grips;
     BodyPose             rest   = GetStandingPose();  // between them
     Vector3              mood   = Zero;               // whenever a gesture has none of its own
     bool                 hasBat = false;

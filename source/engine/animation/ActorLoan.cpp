@@ -6,8 +6,10 @@
 #include <ranges>
 
 ActorLoan::ActorLoan(GameObject& actor)
+    : m_Scale(actor.GetTransform().GetLocalScale())
 {
     Remember(actor);
+    actor.GetTransform().SetLocalScale(Vector3(1));
     for (const std::unique_ptr<Component>& component : actor.GetComponents())
         component->SetEnabled(false);
     for (Collider* collider : actor.GetAllBelow<Collider>(true))
@@ -27,6 +29,8 @@ void ActorLoan::Remember(GameObject& object)
 
 ActorLoan::~ActorLoan()
 {
+    if (GameObject* actor = m_Objects.front().object.Get())
+        actor->GetTransform().SetLocalScale(m_Scale);
     for (const ObjectState& state : m_Objects)
         if (GameObject* object = state.object.Get())
         {

@@ -147,8 +147,10 @@ TEST_F(ReviewScene, ALentActorKeepsHisPoseInAPauseAndComesBackAsHeWas)
     Transform&  head  = GameObject::Create("Head_J", &actor).GetTransform();
     Animator&   own   = actor.Add<Animator>();
     head.SetLocalPosition({ 0, 1.7f, 0 });
+    actor.GetTransform().SetLocalScale(Vector3(1.1f));
     m_Director.Lend("striker", actor);
     EXPECT_FALSE(own.GetIsEnabled());
+    EXPECT_EQ(actor.GetTransform().GetLocalScale(), Vector3(1));
 
     RunSeconds(m_Engine, 3);
     head.SetLocalPosition(Zero);
@@ -158,4 +160,5 @@ TEST_F(ReviewScene, ALentActorKeepsHisPoseInAPauseAndComesBackAsHeWas)
     m_Director.SetTimeline(nullptr);
     EXPECT_TRUE(own.GetIsEnabled());
     EXPECT_EQ(head.GetLocalPosition(), Vector3(0, 1.7f, 0));
+    EXPECT_EQ(actor.GetTransform().GetLocalScale(), Vector3(1.1f));
 }
