@@ -2,7 +2,12 @@
 
 #include "baker/Recipe.h"
 #include "baker/Turner.h"
+#include "baker/painting/Painting.h"
 #include "engine/drawing/MeshFile.h"
+#include "engine/files/Pictures.h"
+
+#include <algorithm>
+#include <array>
 
 namespace
 {
@@ -204,8 +209,27 @@ MeshData MakeTicket()
     return mesh;
 }
 
+// What polished metal reflects of a ground, from above to below: the sky, which is brightest over the stands, their dark roofs,
+// and the grass.
+ImageData PaintReflection()
+{
+    struct Band
+    {
+        float at, light;
+    };
+    constexpr std::array Bands{ Band{ 0, 0.80f },     Band{ 0.30f, 0.86f }, Band{ 0.43f, 1.0f },  Band{ 0.47f, 1.0f },
+                                Band{ 0.51f, 0.60f }, Band{ 0.58f, 0.68f }, Band{ 0.76f, 0.94f }, Band{ 1.01f, 0.60f } };
+    return PaintImage(4, 128, [&](Vector2 part) {
+        const auto  next  = std::ranges::find_if(Bands, [&](const Band& band) { return band.at > part.y; });
+        const Band &below = *next, &above = *std::prev(next);
+        const float way = (part.y - above.at) / (below.at - above.at);
+        return Vector4(Paint(Lerp(above.light, below.light, way)), 1);
+    });
+}
+
 void BakePrizes(Baking& baking)
 {
+    baking.Write("Textures/Prizes/Reflection.png", WritePng(PaintReflection()));
     baking.Write("Models/Prizes/Ticket.mesh", WriteMesh(MakeTicket()));
     baking.Write("Models/Prizes/Coin.mesh", WriteMesh(MakeCoin()));
     baking.Write("Models/Prizes/Gem.mesh", WriteMesh(MakeGem()));

@@ -7,7 +7,7 @@ void Turner::AddRing(int sides, const std::function<MeshVertex(float angle)>& at
     for (int side = 0; side <= sides; ++side)
     {
         MeshVertex vertex = at(2 * Pi * static_cast<float>(side) / static_cast<float>(sides));
-        vertex.texture.x  = static_cast<float>(side) / static_cast<float>(sides);
+        vertex.texture    = { static_cast<float>(side) / static_cast<float>(sides), 0.5f - 0.5f * vertex.normal.y };
         vertex.surface    = { 255, 255, 0, 0 };  // all of it shines as its material does
         m_Mesh.vertices.push_back(vertex);
     }

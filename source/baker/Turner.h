@@ -10,7 +10,8 @@ struct ProfilePoint
     float height, radius;
 };
 
-// Makes round things. Each part, up to EndPart, gets a material of its own.
+// Makes round things. Each part, up to EndPart, gets a material of its own. Its texture goes once around, and from what looks up
+// to what looks down: polished metal has the ground's picture there.
 class Turner
 {
 public:
