@@ -32,6 +32,15 @@ protected:
     AuctionTables m_Tables;
 };
 
+// Where an auction stands.
+auto GetPlace(const AuctionPrefs& prefs)
+{
+    int sold = 0;
+    for (const Auction_TeamData& team : prefs.teamData)
+        sold += team.totalPlayersBaught;
+    return std::tuple(prefs.currentPool, prefs.currentPoolType, prefs.isUncappedPool, prefs.UnsoldPlayersList.size(), sold);
+}
+
 // Purses, counters and owners have to agree with each other, however an auction went.
 void ExpectBooksAddUp(const AuctionBook& book)
 {
@@ -146,13 +155,17 @@ TEST_F(Auction, KeepingPlayersCostsMoneyAndCards)
     }
 }
 
-// A live auction in which the user outbids everybody for a while: the hall alone must carry it from player to player.
+// A live auction in which the user outbids everybody for a while: the hall alone must carry it from player to player, and whatever is
+// seen of it has been kept.
 TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
 {
     AuctionBook  book = Begin();
     Random       random;
     AuctionFloor floor(book, random);
     floor.StartAuction();
+
+    auto kept = GetPlace(book.GetPrefs());
+    floor.onChanged.Add(this, [&] { kept = GetPlace(book.GetPrefs()); });
 
     std::set<Step> seen;
     int            sold = 0;
@@ -169,6 +182,7 @@ TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
         // Long frames too: a bid must not be lost when its paddle goes up and down in one of them.
         floor.Step(step % 50 == 0 ? 2.9f : 0.1f, 0.3f);
         sold = std::max(sold, book.getPlayerBaughtCount(User));
+        ASSERT_EQ(kept, GetPlace(book.GetPrefs())) << "in step " << step;
     }
     EXPECT_EQ(floor.GetStage(), Step::Finished);
     EXPECT_GE(sold, 11);

@@ -115,19 +115,19 @@ void AuctionFloor::SkipStep()
     }
 
     m_SkipSeconds = SecondsAfterSkippedPool;
-    onChanged.Call();
     if (m_Stage == Stage::SkippingPool)
     {
         ForgetPlayer();
         m_Stage = Stage::PoolList;  // empty: all may be looked at before the next one
+        return;
     }
-    else if (!GoToNextSet())
+    if (!GoToNextSet())
     {
         if (m_Book.GetPrefs().currentPool > MAX_POOL)
-            Finish();
-        else
-            m_Book.setUnsoldPool();
+            return Finish();
+        m_Book.setUnsoldPool();
     }
+    onChanged.Call();
 }
 
 void AuctionFloor::Finish()

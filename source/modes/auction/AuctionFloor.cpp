@@ -157,6 +157,7 @@ bool AuctionFloor::GoToNextSet()
 void AuctionFloor::ShowNextPool()
 {
     m_Stage = GoToNextSet() ? Stage::PoolList : Stage::CycleEnd;
+    onChanged.Call();
 }
 
 void AuctionFloor::loadUnsoldPlayers()
@@ -394,12 +395,14 @@ void AuctionFloor::setCurrentPlayerSold(SOLD_TYPE type)
 {
     m_Book.setPlayerSold(m_Player, m_Bidder, m_Book.GetCurrentBid(), type);
     std::erase(m_Pool, m_Player);
+    onChanged.Call();
 }
 
 void AuctionFloor::setCurrentPlayerUnsold()
 {
     m_Book.setPlayerAsUnsold(m_Player);
     std::erase(m_Pool, m_Player);
+    onChanged.Call();
 }
 
 void AuctionFloor::OnCelebrated()
@@ -410,7 +413,6 @@ void AuctionFloor::OnCelebrated()
         m_Room.Play(AuctionRoom::Auctioneer::Rtm);
         return;
     }
-    onChanged.Call();
     m_Stage        = Stage::Transition;
     m_StageSeconds = 0;
     m_Room.Reset();

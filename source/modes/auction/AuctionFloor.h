@@ -36,7 +36,7 @@ public:
 
     AuctionFloor(AuctionBook& book, Random& random);
 
-    // The book has changed and has to be kept.
+    // The book has changed and has to be kept, before anybody sees more of it.
     Listeners<>                                onChanged;
     // Clips of the auctioneer's voice, one after another; a new call ends the last one.
     Listeners<const std::vector<std::string>&> onSay;
