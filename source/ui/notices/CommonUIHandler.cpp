@@ -5,6 +5,7 @@
 #include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/device/Machine.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
@@ -37,7 +38,15 @@ using namespace Orvel::UI;
 namespace
 {
 constexpr float MessageSeconds            = 10;
+constexpr float SecondsToRead             = 2.5f;
 constexpr float DisconnectedBackdropAlpha = 0.5f;
+
+// A tap, or a key that does something in a menu.
+bool GetGoesOn()
+{
+    const Input& input = Input::Get();
+    return input.GetPointer().wentDown || input.GetConfirmWentDown() || input.GetBackWentDown();
+}
 
 std::string GetText(const std::any& value)
 {
@@ -73,7 +82,9 @@ void CommonUIHandler::OnFrame()
     if (m_Timer < 0)
         return;
     m_Timer += Clock::Get().GetUnscaledFrameSeconds();
-    if (m_Timer <= MessageSeconds)
+    // It must not lie over the title of the next screen.
+    const bool isRead = m_Timer > SecondsToRead && GetGoesOn();
+    if (m_Timer <= MessageSeconds && !isRead)
         return;
     m_Timer = -1;
     ResuableUIContainer::Hide<MessageView>();

@@ -13,7 +13,7 @@ class CommonUIHandler : public MonoSingleton<CommonUIHandler>
     REFLECTED(CommonUIHandler);
 
 public:
-    // For ten seconds, on the panel of the match or of the menus.
+    // On the panel of the match or of the menus: for ten seconds, or until the player has read it and goes on.
     void ShowMessage(const std::string& message, bool isIngame);
 
     // A line in an online match, which may stop the player's input.
