@@ -42,7 +42,7 @@ void AskForNewAuction()
 // Who can't play the next matches is missing in the squad, so the player has to hear of it.
 void TellInjury()
 {
-    constexpr std::array InjuryReasons{ "A PULLED HAMSTRING", "A TWISTED ANKLE", "A BROKEN FINGER", "A SORE BACK" };
+    constexpr std::array InjuryReasons{ "MUSCLE PULL", "GROIN STRAIN", "ANKLE SPRAIN", "SHOULDER INJURY" };
 
     const auto hurt = AuctionLeague::Instance().TakeInjury();
     if (!hurt || !TournamentFactory::FindUserFixture(GetShownRun()))
