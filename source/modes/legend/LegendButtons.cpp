@@ -16,9 +16,7 @@ void PaintUnlockButton(UIGenericButton& button, const ItemAttributes& condition,
     if (condition.type == ItemType::Ads)
         return button.SetAdButton(videosNeeded == 1 ? "" : fmt::format("{} / {}", videosWatched, videosNeeded), "",
                                   ButtonType::YELLOW);
-    const Wallet currency = GetCurrencyOf(condition);
-    button.SetIconandCountButton("Unlock", currency, std::to_string(condition.value),
-                                 currency == Wallet::Gems ? ButtonType::YELLOW : ButtonType::BLUE);
+    button.SetUnlockButton(GetCurrencyOf(condition), condition.value);
 }
 
 void PayForUnlock(Component& owner, const ItemAttributes& condition, UnlockWays ways, std::function<void()> refresh)

@@ -35,7 +35,7 @@ constexpr BracketPlace FourPlayoffs[] = { { 0, 0.15f, 3, 2 }, { 0, 0.85f, 2 }, {
 // The lowest two begin, and each winner climbs a step.
 BracketPlace GetStep(int match, int count)
 {
-    const float part = count < 2 ? 0.5f : static_cast<float>(match) / static_cast<float>(count - 1);
+    const float part = static_cast<float>(match) / static_cast<float>(count - 1);
     return { part, 1 - part, match + 1 < count ? match + 1 : -1 };
 }
 
@@ -62,6 +62,8 @@ std::vector<BracketPlace> GetTree(int count)
 
 std::vector<BracketPlace> GetPlaces(KnockoutType type, int count)
 {
+    if (count == 1)
+        return { { 0.22f, 0.5f } };
     if (type == KnockoutType::Qualifier && count == std::ssize(FourPlayoffs))
         return { std::begin(FourPlayoffs), std::end(FourPlayoffs) };
     if (type == KnockoutType::Eliminator)
@@ -85,6 +87,11 @@ void ShowSide(GameObject& box, std::string_view name, int team, int winner, bool
     ShowCrest(crest.Get<Crest>(), team);
     side.FindBelow("Winner")->SetActive(team >= 0 && winner == team);
 }
+}
+
+bool KnockoutBracket::GetHasLoneFinal(const TournamentPrefs& run)
+{
+    return std::ranges::count(run.fixtures, TournamentStage::KnockOut, &Match::stage) == 1;
 }
 
 void KnockoutBracket::Show(const TournamentPrefs& run)
@@ -113,6 +120,7 @@ void KnockoutBracket::Show(const TournamentPrefs& run)
         rect.SetAnchors({ 0, 1 }, { 0, 1 });
         rect.SetPivot({ 0.5f, 0.5f });
         rect.SetSize(box);
+        rect.GetTransform().SetLocalScale(Vector3(matches.size() == 1 ? LoneFinalScale : 1));
         rect.SetPosition({ middle.x, -middle.y });
         ShowMatch(*m_Boxes[i].Get(), run, matches[i]);
         for (const int next : { places[i].next, places[i].loserNext })

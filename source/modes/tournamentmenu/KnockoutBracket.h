@@ -14,6 +14,10 @@ class KnockoutBracket final : public Graphic
 public:
     void Show(const TournamentPrefs& run);
 
+    // A final without other knockouts stands larger, and leaves the right half to its cup.
+    static constexpr float LoneFinalScale = 1.5f;
+    static bool            GetHasLoneFinal(const TournamentPrefs& run);
+
 protected:
     void Draw(Canvas2D& canvas, Vector2 size) override;
 

@@ -8,6 +8,7 @@
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/UiRect.h"
 #include "modes/tournamentmenu/KnockoutBracket.h"
 #include "modes/tournamentmenu/StandingRow.h"
 #include "modes/tournaments/FixtureTexts.h"
@@ -32,6 +33,7 @@ REFLECT(TournamentFixture)
     FIELD(m_LeaguePanels);
     FIELD(m_KnockOutPanel);
     FIELD(m_Bracket);
+    FIELD(m_Champion);
     FIELD(m_Trophy);
     FIELD(m_Winner);
     FIELD(m_Fixtures);
@@ -124,6 +126,14 @@ void TournamentFixture::ShowBracket()
 {
     const TournamentPrefs& run = GetShownRun();
     m_Bracket.Get()->Show(run);
+    if (KnockoutBracket::GetHasLoneFinal(run))
+    {
+        UiRect& champion = UiRect::Of(*m_Champion.Get());
+        champion.SetAnchors({ 0.75f, 0.5f }, { 0.75f, 0.5f });
+        champion.SetPivot({ 0.5f, 0.5f });
+        champion.SetPosition({ 0, 0 });
+        champion.GetTransform().SetLocalScale(Vector3(KnockoutBracket::LoneFinalScale));
+    }
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(Tournaments::Instance().GetCurrent().tournamentType));
     SetWords(m_Winner, run.tournamentWinner < 0 ? "TBD" : GetTeamTitle(run.tournamentWinner));
 }

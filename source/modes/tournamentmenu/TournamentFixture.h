@@ -39,6 +39,7 @@ private:
     Handle<GameObject>      m_LeaguePanels;
     Handle<GameObject>      m_KnockOutPanel;
     Handle<KnockoutBracket> m_Bracket;
+    Handle<GameObject>      m_Champion;
     Handle<Image>           m_Trophy;
     Handle<Text>            m_Winner;
     Handle<LongList>        m_Fixtures;

@@ -23,6 +23,7 @@ REFLECT(TournamentResult)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_TournamentHeading);
     FIELD(m_TournamentStatus);
+    FIELD(m_ExitText);
     FIELD(m_TrophyName);
     FIELD(m_TrophyInfo);
     FIELD(m_Trophy);
@@ -46,6 +47,7 @@ void TournamentResult::OnShow()
 
     SetWords(m_TournamentHeading, run.name);
     SetWords(m_TournamentStatus, GetEndText(run));
+    SetWords(m_ExitText, GetExitText(run));
     if (const TournamentData* row = tournaments.GetRow())
     {
         SetWords(m_TrophyName, row->config.trophyName);

@@ -26,6 +26,7 @@ private:
 
     Handle<Text>         m_TournamentHeading;
     Handle<Text>         m_TournamentStatus;
+    Handle<Text>         m_ExitText;
     Handle<Text>         m_TrophyName;
     Handle<Text>         m_TrophyInfo;
     Handle<Image>        m_Trophy;

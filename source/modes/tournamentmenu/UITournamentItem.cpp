@@ -141,7 +141,7 @@ void UITournamentItem::ShowUnlockButton(const ItemAttributes& condition)
     UIGenericButton& button = *m_UnlockConditionButton.Get();
     m_Action                = condition.type == ItemType::Ads ? Action::WatchVideo : Action::Unlock;
     if (condition.type == ItemType::Wallet)
-        return button.SetUIButtonType(std::to_string(condition.value), &condition);
+        return button.SetUnlockButton(GetCurrencyOf(condition), condition.value);
     if (condition.type == ItemType::Ads)
         return button.SetAdButton(condition.value > 1 ? fmt::format("{} / {}", GetRecord().noOfUnlockAdWatched, condition.value)
                                                       : "",

@@ -1,5 +1,6 @@
 #include "modes/tournaments/FixtureTexts.h"
 
+#include "modes/tournaments/Fixtures.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 
@@ -69,5 +70,24 @@ std::string GetEndText(const TournamentPrefs& run)
     return run.tournamentWinner == MATCH_TIE     ? "SERIES DRAWN"
            : run.tournamentWinner == NOT_DECIDED ? "KNOCKED OUT"
                                                  : "CHAMPIONS";
+}
+
+std::string GetExitText(const TournamentPrefs& run)
+{
+    // Without later rounds the table has the last word, and a crusade says enough.
+    if (run.tournamentWinner < 0 || run.tournamentWinner == run.userTeam || run.tournamentRunnerUp == run.userTeam ||
+        run.fixtures.back().stage == TournamentStage::League)
+        return "";
+    const auto last = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(),
+                                   [&](const Match& match) { return GetIsPlaying(match, run.userTeam); });
+    if (last == run.fixtures.rend())
+        return "";
+    switch (last->stage)
+    {
+    case TournamentStage::League: return "Your run ended in the first round";
+    case TournamentStage::SuperSeries: return "Your run ended in the second round";
+    case TournamentStage::KnockOut: break;
+    }
+    return "Your run ended in the knockouts";
 }
 }

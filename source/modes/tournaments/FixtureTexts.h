@@ -12,4 +12,5 @@ std::string GetSuperSeriesName(const TournamentPrefs& run);                 // "
 std::string GetStageText(const TournamentPrefs& run, std::size_t fixture);  // "SEMI-FINAL", "POOL 1"
 std::string GetResultText(const Match& match);                              // "INDIA WON BY 12 RUNS", empty before
 std::string GetEndText(const TournamentPrefs& run);                         // of a finished run, to its player: "KNOCKED OUT"
+std::string GetExitText(const TournamentPrefs& run);                        // how far he came; empty for a finalist
 }

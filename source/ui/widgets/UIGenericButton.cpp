@@ -133,6 +133,12 @@ void UIGenericButton::SetIconandCountButton(const std::string& text, Wallet curr
     UpdateButtonTypeUI(type);
 }
 
+void UIGenericButton::SetUnlockButton(Wallet currency, int price)
+{
+    SetIconandCountButton("Unlock", currency, std::to_string(price),
+                          currency == Wallet::Gems ? ButtonType::YELLOW : ButtonType::BLUE);
+}
+
 void UIGenericButton::SetDefaultButtonAspiringIconButton(const std::string& text, ButtonType type)
 {
     ResetUI();

@@ -38,6 +38,7 @@ public:
     void SetGreenTickButton(const std::string& text, int count);  // always says that it was claimed
     void SetFreePrizeButton(bool isLocked);
     void SetIconandCountButton(const std::string& text, Wallet currency, const std::string& value, ButtonType type);
+    void SetUnlockButton(Wallet currency, int price);
     void SetDefaultButtonAspiringIconButton(const std::string& text, ButtonType type);
     void SetEquipUpdateButton(const std::string& text, ButtonType type, bool isInteractable, int count);
 
