@@ -28,7 +28,8 @@ void TourTeamSelection::OnInitialize()
 
 void TourTeamSelection::OnShow()
 {
-    m_Picker.Get()->SetTeams(GetShownRun().teamsInTournament, 0);
+    // Back from the settings, the side that was chosen is still there.
+    m_Picker.Get()->SetTeams(GetShownRun().teamsInTournament, m_Picker.Get()->GetIndex());
     ShowTeam();
 }
 

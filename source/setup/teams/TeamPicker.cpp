@@ -38,6 +38,8 @@ void TeamPicker::SetTeams(std::vector<int> teams, int chosen)
 
     UICircularListPositionCtrl& wheel = *m_Row.Get();
     wheel.ResetAllListBoxes();
+    for (const char* arrow : { "Left", "Right" })
+        wheel.GetGameObject().GetParent()->FindPath(arrow)->SetActive(m_Teams.size() > 1);
     for (std::size_t i = 0; i < m_Teams.size(); ++i)
     {
         GameObject& tile = m_SampleTile.Get()->Clone(wheel.GetGameObject().FindPath("Items"));
