@@ -252,7 +252,7 @@ void MuseumMenu::OnClickBack()
         .Show();
 }
 
-// A tour leads the first visitor to the first exhibit, which he buys with the coins that opened the gallery.
+// A tour leads the first visitor to the first exhibit, which he buys with the tokens that opened the gallery.
 void MuseumMenu::CheckFTUE()
 {
     m_FtueState                            = -2;
@@ -266,7 +266,7 @@ void MuseumMenu::CheckFTUE()
     PopupBuilder::Reset()
         .SetTitle("ELVANE'S GALLERY")
         .SetDescription(
-            "Twelve things are left of a great career. Your coins have opened the doors, and the first one can be yours.")
+            "Twelve things are left of a great career. Your tokens have opened the doors, and the first one can be yours.")
         .SetButton("OK", WhileAlive(*this,
                                     [this] {
                                         SetShown(m_FtuePanel, true);

@@ -28,7 +28,7 @@ bool GetHasCoinsForGallery(const UserProfile& profile)
 std::optional<ModeLock> FindModeLock(std::string_view card, const UserProfile& profile)
 {
     if (card == "ElvaneCorner" && !profile.isGalleryUnlocked && !GetHasCoinsForGallery(profile))
-        return ModeLock{ fmt::format("{} VQT coins", GalleryUnlockVQTCoins),
+        return ModeLock{ fmt::format("{} tokens", GalleryUnlockVQTCoins),
                          fmt::format("You need atleast {} VQT coins to unlock Elvane's Gallery", GalleryUnlockVQTCoins) };
 
     const auto gate = std::ranges::find(LevelGates, card, &LevelGate::card);
