@@ -1,4 +1,5 @@
 #include "core/events/Toasts.h"
+#include "core/logging/FileUtils.h"
 #include "core/timers/GlobalTimer.h"
 #include "core/timers/TimedProperty.h"
 #include "data/saves/CachedData.h"
@@ -14,6 +15,7 @@
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 
 #include <gtest/gtest.h>
@@ -188,8 +190,54 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
     saves.WaitUntilSaved();
     EXPECT_EQ(heard, "GameEntryPrefs ");
     EXPECT_NE(toasts.find("STORAGE"), toasts.npos);
+
+    std::filesystem::remove(saves.GamePrefsPath() / "AuctionPrefs.dat");
+    saves.WaitUntilSaved();
+    EXPECT_EQ(heard, "GameEntryPrefs AuctionPrefs ");
     GamePrefsManager::onDocumentChanged.RemoveAll(&heard);
     Toasts::onRaised.RemoveAll(&toasts);
+}
+
+TEST_F(Saves, WhatAFullDiskRefusesIsNotForgotten)
+{
+    GamePrefsManager&           saves = GamePrefsManager::Instance();
+    const std::filesystem::path file  = saves.GamePrefsPath() / "GameEntryPrefs.dat";
+    const auto load = [] { return GamePrefsManager::Instance().Load<GameEntryPrefs>().value_or(GameEntryPrefs()).userTeam; };
+    saves.Save(GameEntryPrefs{ .userTeam = 5 });
+    saves.WaitUntilSaved();
+    {
+        const ExpectedError error("Can't write");
+        std::filesystem::remove(file);
+        std::filesystem::create_directory(file);
+        saves.Save(GameEntryPrefs{ .userTeam = 6 });
+        saves.WaitUntilSaved();
+        EXPECT_EQ(load(), 6) << "this run goes on with it";
+    }
+    std::filesystem::remove(file);
+    Restart();
+    EXPECT_EQ(load(), 6) << "there was room again";
+    {
+        const ExpectedError error("Can't write");
+        std::filesystem::remove(file);
+        std::filesystem::create_directory(file);
+        GamePrefsManager::Instance().Save(GameEntryPrefs{ .userTeam = 7 });
+        GamePrefsManager::Instance().WaitUntilSaved();
+        GamePrefsManager::Instance().Delete<GameEntryPrefs>();
+    }
+    Restart();
+    EXPECT_FALSE(std::filesystem::exists(file)) << "it comes back after it was deleted";
+}
+
+TEST_F(Saves, AGuestKeepsHisAccountWhenItsFileIsDamaged)
+{
+    const std::filesystem::path file = FileUtils::GetPersistentPath() / "Accounts.json";
+    Accounts::Instance().Update({ .id = "7", .token = "secret" });
+    Quit();
+    ASSERT_TRUE(WriteFile(file, "{"));
+    const ExpectedError error("can't be used");
+    Restart();
+    EXPECT_EQ(Accounts::Instance().GetUser()->token, "secret");
+    EXPECT_EQ(std::filesystem::status(file).permissions() & std::filesystem::perms::others_read, std::filesystem::perms::none);
 }
 
 TEST_F(Saves, HostileNamesWriteNothing)

@@ -1,7 +1,6 @@
 #include "data/saves/DocumentFile.h"
 
 #include "engine/Log.h"
-#include "engine/files/Files.h"
 
 #include <fmt/format.h>
 
@@ -45,7 +44,7 @@ bool SetAside(const std::filesystem::path& file, const std::filesystem::path& co
 }
 }
 
-DocumentFile::Outcome DocumentFile::Load(const std::filesystem::path& file, const Parser& parse)
+DocumentFile::Outcome DocumentFile::Load(const std::filesystem::path& file, const Parser& parse, Readers readers)
 {
     const ReadStatus first = ReadCopy(file, parse).status;
     if (first == ReadStatus::Read)
@@ -58,7 +57,7 @@ DocumentFile::Outcome DocumentFile::Load(const std::filesystem::path& file, cons
     {
         if (!SetAside(file, file, first))
             return Outcome::Unreadable;
-        if (!WriteFile(file, BytesView(backup.bytes)))
+        if (!WriteFile(file, BytesView(backup.bytes), readers))
             Log::Warning(fmt::format("Until the next save, only the backup holds {}.", file.string()));
         return Outcome::Restored;
     }
@@ -67,11 +66,11 @@ DocumentFile::Outcome DocumentFile::Load(const std::filesystem::path& file, cons
     return SetAside(file, file, first) && SetAside(file, GetBackup(file), backup.status) ? Outcome::Lost : Outcome::Unreadable;
 }
 
-bool DocumentFile::Write(const std::filesystem::path& file, BytesView bytes)
+bool DocumentFile::Write(const std::filesystem::path& file, BytesView bytes, Readers readers)
 {
-    if (!WriteFile(file, bytes))
+    if (!WriteFile(file, bytes, readers))
         return false;
-    if (!WriteFile(GetBackup(file), bytes))
+    if (!WriteFile(GetBackup(file), bytes, readers))
         Log::Warning(fmt::format("{} is saved, but its backup is still the one before.", file.string()));
     return true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/files/Bytes.h"
+#include "engine/files/Files.h"
 
 #include <filesystem>
 #include <functional>
@@ -23,8 +24,8 @@ enum class Outcome {
 // Takes a document's bytes, or says what is wrong with them.
 using Parser = std::function<std::optional<std::string>(BytesView bytes)>;
 
-[[nodiscard]] Outcome Load(const std::filesystem::path& file, const Parser& parse);
-[[nodiscard]] bool    Write(const std::filesystem::path& file, BytesView bytes);
+[[nodiscard]] Outcome Load(const std::filesystem::path& file, const Parser& parse, Readers readers = Readers::Everybody);
+[[nodiscard]] bool    Write(const std::filesystem::path& file, BytesView bytes, Readers readers = Readers::Everybody);
 [[nodiscard]] bool    GetExists(const std::filesystem::path& file);
 
 // Both copies, or the backup would bring the document back. False if there was none.

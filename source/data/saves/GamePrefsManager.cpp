@@ -150,12 +150,26 @@ void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
     WaitUntilSaved();
     const auto remove = [&](bool atRoot) {
         const std::filesystem::path file = GetFile(document.name, { .atRoot = atRoot, .customPath = options.customPath });
-        return !file.empty() && !m_Unreadable.contains(file) && DocumentFile::Delete(file);
+        if (file.empty())
+            return false;
+        m_Queue.Forget(file);
+        return !m_Unreadable.contains(file) && DocumentFile::Delete(file);
     };
     const bool wasSaved = remove(false);
     remove(true);
     if (wasSaved && GetIsForCloud(type, options, document))
         onDocumentChanged.Call(document.name, DocumentChange::Delete);
+}
+
+void GamePrefsManager::DeleteAll()
+{
+    const std::filesystem::path folder = GamePrefsPath();
+    WaitUntilSaved();
+    m_Queue.Forget(folder);
+    std::error_code error;
+    std::filesystem::remove_all(folder, error);
+    if (error)
+        Log::Error("Some of the deleted progress is still in " + folder.string() + ": " + error.message() + ".");
 }
 
 std::string GamePrefsManager::SerializeObject(const Type& type, const void* record)
@@ -208,7 +222,10 @@ std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRo
 
 void GamePrefsManager::DeleteFromPrefs(std::string_view fileName)
 {
+    if (!GetIsBareName(fileName))
+        return;
+    const std::filesystem::path file = GetFile(std::string(fileName), {});
     WaitUntilSaved();
-    if (GetIsBareName(fileName))
-        DocumentFile::Delete(GetFile(std::string(fileName), {}));
+    m_Queue.Forget(file);
+    DocumentFile::Delete(file);
 }

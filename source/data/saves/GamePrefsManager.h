@@ -31,8 +31,8 @@ public:
     // Documents that the cloud copy has to follow, by name; never for one that could not be written.
     static inline Listeners<const std::string&, DocumentChange> onDocumentChanged;
 
-    // Taken at once, and written while the game goes on. If the disk refuses, the player reads it and the old document is still
-    // there. False, with a message in the log, for what can't be saved at all.
+    // Taken at once, and written while the game goes on. If the disk refuses, the player reads it, the old document is still there,
+    // and this run goes on with the new one: see SaveQueue.h. False, with a message in the log, for what can't be saved at all.
     template <class T>
     bool Save(const T& data, const DocumentOptions& options = {})
     {
@@ -55,6 +55,7 @@ public:
         Delete(Type::Of<T>(), options);
     }
     void Delete(const Type& type, const DocumentOptions& options);
+    void DeleteAll();  // the player begins anew. The cloud hears nothing
 
     template <class T>
     [[nodiscard]] bool isPrefsFileExists(const DocumentOptions& options = {})

@@ -5,12 +5,17 @@
 void SaveQueue::Add(std::filesystem::path file, Bytes content, Answer onWritten)
 {
     const std::lock_guard lock(m_Mutex);
+    std::erase_if(m_Refused, [&file](const Entry& entry) { return entry.file == file; });
     if (m_Entries.size() > 1 && m_Entries.back().file == file)
         m_Entries.pop_back();
     m_Entries.push_back({ std::move(file), std::move(content), std::move(onWritten) });
-    if (m_IsWriting)
-        return;
+    StartWriting();
+}
 
+void SaveQueue::StartWriting()
+{
+    if (m_IsWriting || m_Entries.empty())
+        return;
     if (m_Writer.joinable())
         m_Writer.join();
     m_IsWriting = true;
@@ -23,42 +28,69 @@ void SaveQueue::WriteAll()
     while (!m_Entries.empty())
     {
         // Others only add behind it, and a deque leaves its elements where they are.
-        Entry& entry = m_Entries.front();
+        const Entry& entry = m_Entries.front();
         lock.unlock();
         const bool isWritten = DocumentFile::Write(entry.file, entry.content);
         lock.lock();
-        entry.isWritten = isWritten;
-        entry.content.clear();
-        m_Finished.push_back(std::move(entry));
+        Entry done = std::move(m_Entries.front());
         m_Entries.pop_front();
+        Finish(std::move(done), isWritten);
     }
     m_IsWriting = false;
     m_HasFinished.notify_all();
 }
 
+void SaveQueue::Finish(Entry entry, bool isWritten)
+{
+    if (isWritten || !entry.wasRefused)
+        m_Results.push_back({ entry.onWritten, isWritten });
+    if (isWritten)
+        return TakeUpRefused();
+    entry.wasRefused = true;
+    if (std::ranges::find(m_Entries, entry.file, &Entry::file) == m_Entries.end())
+        m_Refused.push_back(std::move(entry));
+}
+
+void SaveQueue::TakeUpRefused()
+{
+    std::ranges::move(m_Refused, std::back_inserter(m_Entries));
+    m_Refused.clear();
+}
+
 std::optional<Bytes> SaveQueue::FindWaiting(const std::filesystem::path& file)
 {
     const std::lock_guard lock(m_Mutex);
-    const auto            waiting =
-        std::find_if(m_Entries.rbegin(), m_Entries.rend(), [&file](const Entry& entry) { return entry.file == file; });
-    return waiting != m_Entries.rend() ? std::optional(waiting->content) : std::nullopt;
+    const auto            waiting = std::ranges::find(std::views::reverse(m_Entries), file, &Entry::file);
+    if (waiting != m_Entries.rend())
+        return waiting->content;
+    const auto refused = std::ranges::find(m_Refused, file, &Entry::file);
+    return refused != m_Refused.end() ? std::optional(refused->content) : std::nullopt;
 }
 
 void SaveQueue::WaitUntilSaved()
 {
     std::unique_lock lock(m_Mutex);
+    TakeUpRefused();
+    StartWriting();
     m_HasFinished.wait(lock, [this] { return !m_IsWriting; });
     if (m_Writer.joinable())
         m_Writer.join();
 }
 
+void SaveQueue::Forget(const std::filesystem::path& place)
+{
+    const std::lock_guard lock(m_Mutex);
+    std::erase_if(m_Refused,
+                  [&place](const Entry& entry) { return std::ranges::mismatch(place, entry.file).in1 == place.end(); });
+}
+
 void SaveQueue::TellWritten()
 {
-    std::vector<Entry> finished;
+    std::vector<Result> results;
     {
         const std::lock_guard lock(m_Mutex);
-        finished.swap(m_Finished);
+        results.swap(m_Results);
     }
-    for (const Entry& entry : finished)
-        entry.onWritten(entry.isWritten);
+    for (const Result& result : results)
+        result.onWritten(result.isWritten);
 }

@@ -4,7 +4,6 @@
 #include "core/sound/SoundManager.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
-#include "engine/Log.h"
 #include "engine/WhileAlive.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -59,12 +58,7 @@ void AccountLinkHandler::OnStart()
 
 void AccountLinkHandler::DeleteLocalData()
 {
-    GamePrefsManager&           saves = GamePrefsManager::Instance();
-    std::error_code             error;
-    const std::filesystem::path folder = saves.GamePrefsPath();
-    std::filesystem::remove_all(folder, error);
-    if (error)
-        Log::Error("Some of the deleted progress is still in " + folder.string() + ": " + error.message() + ".");
+    GamePrefsManager::Instance().DeleteAll();
     for (const char* key : { "FTUEFirstLevelUp", "FTUEFirstMatchLose", "FTUEFirstModeUnlock" })
         Preferences::Get().Delete(key);
     CloudSave::Instance().ClearProgressIndicators();

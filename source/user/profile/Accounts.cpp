@@ -2,9 +2,9 @@
 
 #include "core/logging/FileUtils.h"
 #include "core/settings/ServerAddress.h"
+#include "data/saves/DocumentFile.h"
 #include "engine/Log.h"
 #include "engine/device/Machine.h"
-#include "engine/files/Files.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 
@@ -42,11 +42,13 @@ std::string MakeGuestName(const std::string& id)
 
 void Accounts::OnCreate()
 {
-    m_Server = ServerAddress::Load().address;
-    if (const std::optional<std::string> text = ReadTextFile(GetSignInsFile()))
-        if (const TextProblems problems = ReadJson(*text, m_SignIns); !problems.empty())
-            Log::Warning("Some sign-ins are lost, and must be repeated: " + GetSignInsFile().string() + " is damaged.");
-    m_IsSignedIn = !m_SignIns.accounts.empty() && !m_SignIns.hasSignedOut;
+    m_Server         = ServerAddress::Load().address;
+    const auto parse = [this](BytesView bytes) {
+        m_SignIns = {};
+        return ReadJson(AsText(bytes), m_SignIns).empty() ? std::nullopt : std::optional<std::string>("it lists no accounts");
+    };
+    m_IsFileReadable = DocumentFile::Load(GetSignInsFile(), parse, Readers::Owner) != DocumentFile::Outcome::Unreadable;
+    m_IsSignedIn     = !m_SignIns.accounts.empty() && !m_SignIns.hasSignedOut;
     if (m_IsSignedIn && !m_SignIns.accounts.contains(m_Server))
         Forget();
 }
@@ -94,6 +96,7 @@ void Accounts::Forget()
 
 void Accounts::Save() const
 {
-    if (!WriteFile(GetSignInsFile(), WriteJson(m_SignIns, JsonLayout::Indented), Readers::Owner))
+    const std::string text = WriteJson(m_SignIns, JsonLayout::Indented);
+    if (!m_IsFileReadable || !DocumentFile::Write(GetSignInsFile(), AsBytes(text), Readers::Owner))
         Log::Warning("The account is not kept: the next start signs in anew.");
 }

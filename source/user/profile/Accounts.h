@@ -53,5 +53,6 @@ private:
 
     std::string m_Server;
     SignIns     m_SignIns;
-    bool        m_IsSignedIn = false;
+    bool        m_IsSignedIn     = false;
+    bool        m_IsFileReadable = true;  // otherwise it is not written over: a guest's token is the only way to his account
 };
