@@ -30,6 +30,15 @@ TEST(TimerManager, CallbacksMayChangeTheListWhileTimersRun)
     EXPECT_EQ(saves, 4);
 }
 
+TEST(TimerManager, AClockThatWasAYearAheadLocksNobodyOut)
+{
+    constexpr std::int64_t  Minute = 60 * std::int64_t{ 10'000'000 }, Year = 365 * 24 * 60 * Minute;
+    TimerManager::TimerList profile;
+    TimerManager(Year, profile, [] {}).RegisterTimeEvent("Pack", nullptr, TimerManager::eUnitType::MINUTES, 90);
+    for (const int minutes : { 0, 30, 60 })
+        EXPECT_FLOAT_EQ(TimerManager(minutes * Minute, profile, [] {}).GetTimeRemainingInMinutes("Pack"), 90.0f - minutes);
+}
+
 TEST(TimerUtil, CountsOnWhileTheGameIsPausedUnlessItBelongsToTheGame)
 {
     struct Case

@@ -116,6 +116,7 @@ TEST(DailyRewards, AMissedDayStartsTheWeekAgain)
         { "a day missed", 3, 2, 0 },
         { "after a full week", 7, 1, 0 },
         { "the clock set back", 3, -1, std::nullopt },
+        { "the clock was a year ahead", 3, -365, 0 },
     };
     for (const auto& c : cases)
         EXPECT_EQ(DailyRewards::FindDueDay({ .lastClaimDate = 100, .claimedDays = c.claimedDays }, 100 + c.daysSinceClaim),

@@ -1,5 +1,6 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
+#include "engine/time/Clock.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
@@ -230,6 +231,20 @@ TEST_F(Challenges, WithoutEnergyNothingBeginsUntilItComes)
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
     ASSERT_TRUE(Play("gone \"Not enough energy\"\ntap EnterChallengeButton\nwait ObjectivesButton 60"));
     EXPECT_TRUE(GetCanGoOn(1));
+}
+
+TEST_F(Challenges, EnergySpentWithAClockThatWasAheadComesBackInTime)
+{
+    constexpr std::int64_t Second = 10'000'000, Hour = 3600 * Second, Year = 365 * 24 * Hour;
+    const std::int64_t     now = Clock::Get().GetUtcTicks();
+    Clock::Get().SetUtcTicks(now + Year);
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(-Protocol::Energy::Most));
+    Restart();
+    Clock::Get().SetUtcTicks(now);
+    EXPECT_EQ(ChallengeEnergy::Instance().GetCount(), 0);
+    Restart();
+    Clock::Get().SetUtcTicks(now + 3 * Hour + Second);
+    EXPECT_EQ(ChallengeEnergy::Instance().GetCount(), 3);
 }
 
 TEST_F(Challenges, TakeEnergyThatThePlayerOwns)

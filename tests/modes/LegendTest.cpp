@@ -3,6 +3,7 @@
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/Random.h"
 #include "engine/files/Files.h"
+#include "engine/time/Clock.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -12,6 +13,7 @@
 #include "modes/legend/LegendMode.h"
 #include "modes/legend/LegendScenario.h"
 #include "modes/legend/LegendUnlocks.h"
+#include "modes/legend/PrematchVideos.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
@@ -33,6 +35,27 @@ protected:
         return match;
     }
 };
+
+TEST_F(Legend, AVideoBeforeAnInningsCountsForItsDay)
+{
+    constexpr std::int64_t Day   = 24 * 3600 * std::int64_t{ 10'000'000 };
+    const std::int64_t     start = Clock::Get().GetUtcTicks();
+    const int              most  = GetPrematchVideosLeft();
+    CountPrematchVideo();
+    const struct
+    {
+        const char* when;
+        int         daysLater, left;
+    } cases[] = { { "the same day", 0, most - 1 },
+                  { "the clock set back", -1, most - 1 },
+                  { "the next day", 1, most },
+                  { "the clock was a year ahead", -365, most } };
+    for (const auto& c : cases)
+    {
+        Clock::Get().SetUtcTicks(start + c.daysLater * Day);
+        EXPECT_EQ(GetPrematchVideosLeft(), c.left) << c.when;
+    }
+}
 
 TEST_F(Legend, HisChaseEndsWithTheLastRunTheLastBallOrHisWicket)
 {

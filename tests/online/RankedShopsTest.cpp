@@ -148,6 +148,7 @@ TEST_F(RankedShops, ASingleSpinCanBeBoughtOnceADay)
     EXPECT_EQ(RankedWheel::SpinOnce(MP, Now, random).status, PurchaseStatus::OK);
     EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day - 1, random).status, PurchaseStatus::NotFound);
     EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day, random).status, PurchaseStatus::OK);
+    EXPECT_EQ(RankedWheel::SpinOnce(Video, Now - 365 * Day, random).status, PurchaseStatus::OK) << "the clock was a year ahead";
 }
 
 TEST_F(RankedShops, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
@@ -160,6 +161,7 @@ TEST_F(RankedShops, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
     EXPECT_EQ(GetModel().mc, 1000 + RankedCalendar::GetGift(0).mc);
     EXPECT_FALSE(getDay(Start + Day - 1));
     EXPECT_FALSE(getDay(Start - 5 * Day)) << "the clock was set back";
+    EXPECT_EQ(getDay(Start - 365 * Day), 0) << "the clock was a year ahead";
     RankedCalendar::Collect(Start + Day);
     EXPECT_EQ(getDay(Start + 2 * Day), 2);
     EXPECT_EQ(getDay(Start + 3 * Day), 0);

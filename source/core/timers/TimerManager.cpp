@@ -52,6 +52,8 @@ std::string TimerObject::GetFormatedTime() const
 
 void TimerObject::AdjustTimeRemaining(std::int64_t utcTicks)
 {
+    // It was started while the clock was ahead: nobody waits longer than for the whole of it.
+    endTimeObject          = std::min(endTimeObject, utcTicks + ToTicks(m_timeInSeconds));
     timeRemainingInSeconds = std::max(0.0f, static_cast<float>(static_cast<double>(endTimeObject - utcTicks) / TicksPerSecond));
 }
 

@@ -31,6 +31,12 @@ std::int64_t Utility::GetTimestampNow()
     return ConvertDatetimeToTimestamp(Clock::Get().GetUtcTicks());
 }
 
+int Utility::GetToday()
+{
+    constexpr std::int64_t TicksOfADay = TicksPerSecond * 24 * 3600;
+    return static_cast<int>(Clock::Get().GetLocalTicks() / TicksOfADay);
+}
+
 std::string Utility::FormatCountdown(std::int64_t seconds)
 {
     constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;

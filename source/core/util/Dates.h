@@ -12,6 +12,11 @@ namespace Utility
 std::int64_t ConvertTimestampToDateTimeUTC(std::int64_t seconds);
 std::int64_t ConvertDatetimeToTimestamp(std::int64_t utcTicks);
 std::int64_t GetTimestampNow();
+int          GetToday();  // where the player lives, as a number of days
+
+// Whoever sets the clock back wins no second gift. But a saved day that lies further ahead comes from a clock that was wrong, and
+// would lock him out until then: it counts for nothing.
+constexpr int MostDaysAhead = 7;
 
 std::string FormatCountdown(std::int64_t seconds);  // "1 DAY, 02:03:04", or without days "02:03:04"
 

@@ -1,6 +1,7 @@
 #include "economy/gifts/DailyReward.h"
 
 #include "core/events/EventManager.h"
+#include "core/util/Dates.h"
 #include "economy/gifts/DailyRewards.h"
 #include "economy/rewards/RewardList.h"
 #include "economy/shop/BundlePurchase.h"
@@ -22,7 +23,7 @@ REFLECT(DailyReward)
 void DailyReward::OnShow()
 {
     const DailyRewardProgress&        progress = GameManager::Instance()->GetUserProfile().dailyReward;
-    const std::optional<int>          due      = DailyRewards::FindDueDay(progress, DailyRewards::GetToday());
+    const std::optional<int>          due      = DailyRewards::FindDueDay(progress, Utility::GetToday());
     const std::vector<DailyRewardDay> week     = DailyRewards::LoadWeek();
     for (std::size_t i = 0; i < m_Days.size(); ++i)
     {
@@ -43,7 +44,7 @@ void DailyReward::OnHide()
 
 void DailyReward::OnClaim()
 {
-    const std::vector<ItemAttributes> rewards = DailyRewards::Claim(DailyRewards::GetToday());
+    const std::vector<ItemAttributes> rewards = DailyRewards::Claim(Utility::GetToday());
     Close();
     if (!rewards.empty())
         ShowReceivedGoods(rewards);

@@ -1,10 +1,9 @@
 #include "economy/gifts/DailyRewards.h"
 
-#include "core/settings/StoredDates.h"
+#include "core/util/Dates.h"
 #include "data/tables/EncryptedTable.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/time/Clock.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
@@ -22,22 +21,17 @@ std::vector<DailyRewardDay> DailyRewards::LoadWeek()
     return week;
 }
 
-int DailyRewards::GetToday()
-{
-    constexpr std::int64_t TicksOfADay = TicksInASecond * 24 * 3600;
-    return static_cast<int>(Clock::Get().GetLocalTicks() / TicksOfADay);
-}
-
 std::optional<int> DailyRewards::FindDueDay(const DailyRewardProgress& progress, int today)
 {
-    if (today <= progress.lastClaimDate)
+    const int passed = today - progress.lastClaimDate;
+    if (passed <= 0 && passed >= -Utility::MostDaysAhead)
         return std::nullopt;
-    return today == progress.lastClaimDate + 1 ? std::max(progress.claimedDays, 0) % DaysOfAWeek : 0;
+    return passed == 1 ? std::max(progress.claimedDays, 0) % DaysOfAWeek : 0;
 }
 
 bool DailyRewards::GetIsDue()
 {
-    return FindDueDay(GameManager::Instance()->GetUserProfile().dailyReward, GetToday()).has_value();
+    return FindDueDay(GameManager::Instance()->GetUserProfile().dailyReward, Utility::GetToday()).has_value();
 }
 
 std::vector<ItemAttributes> DailyRewards::Claim(int today)

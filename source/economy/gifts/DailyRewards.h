@@ -18,7 +18,6 @@ namespace DailyRewards
 inline constexpr int DaysOfAWeek = 7;
 
 std::vector<DailyRewardDay> LoadWeek();
-int                         GetToday();
 
 // The day of the week (from 0) that can be claimed on that date. None if it has been, or the clock was set back.
 std::optional<int> FindDueDay(const DailyRewardProgress& progress, int today);

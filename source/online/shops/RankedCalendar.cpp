@@ -1,5 +1,6 @@
 #include "online/shops/RankedCalendar.h"
 
+#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "online/shops/RankedGoods.h"
 
@@ -27,9 +28,9 @@ std::optional<int> RankedCalendar::GetDay(const RankedUserModel& model, std::int
     if (model.MPDailyRewardStartDate == 0)
         return 0;
     const std::int64_t passed = (now - model.MPDailyRewardStartDate) / SecondsOfADay;
-    if (passed < 1)
+    if (passed < 1 && passed >= -Utility::MostDaysAhead)
         return {};
-    return passed >= 2 || model.MPDailyRewardAchivedInDay >= Days ? 0 : model.MPDailyRewardAchivedInDay;
+    return passed != 1 || model.MPDailyRewardAchivedInDay >= Days ? 0 : model.MPDailyRewardAchivedInDay;
 }
 
 RankedCalendar::Collection RankedCalendar::Collect(std::int64_t now)

@@ -1,5 +1,6 @@
 #include "online/shops/RankedWheel.h"
 
+#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -113,10 +114,16 @@ std::vector<RewardsData> RankedWheel::GenerateRewardItems(const SpinTheWheelClou
     return drawn;
 }
 
+std::int64_t RankedWheel::GetSecondsToSpin(const RankedUserModel& team, std::int64_t now)
+{
+    const std::int64_t wait = team.next_spin_dt - now;
+    return wait <= Utility::MostDaysAhead * SecondsBetweenSpins ? std::max<std::int64_t>(wait, 0) : 0;
+}
+
 RankedWheel::Result RankedWheel::SpinOnce(Purchase purchase, std::int64_t now, Random& random)
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (!team || now < team->next_spin_dt)
+    if (!team || GetSecondsToSpin(*team, now) > 0)
         return { PurchaseStatus::NotFound, {}, {} };
     const SpinWheelLotCurrency& lot = GetLot(purchase);
     Result result{ PurchaseStatus::OK, GenerateRewardItems(GetConfig(), lot.ConsumptionValue, team->prob_spin_mp, random), {} };

@@ -8,6 +8,7 @@
 #include <vector>
 
 class Random;
+struct RankedUserModel;
 enum class PurchaseStatus;
 
 // What a multiplayer purchase or a sector of the wheel is
@@ -63,7 +64,8 @@ struct Result
     RankedCards              cards;
 };
 // One spin for MP or a video; the next one can be had after a day.
-Result SpinOnce(Purchase purchase, std::int64_t now, Random& random);
+Result       SpinOnce(Purchase purchase, std::int64_t now, Random& random);
+std::int64_t GetSecondsToSpin(const RankedUserModel& team, std::int64_t now);  // 0: now
 // All that the team holds. Packs are held from the moment at which they are paid, so their number tells which odds they have.
-Result SpinHeld(Random& random);
+Result       SpinHeld(Random& random);
 }

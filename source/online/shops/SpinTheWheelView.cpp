@@ -124,7 +124,7 @@ Routine SpinTheWheelView::CountDown()
     for (;;)
     {
         const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
-        const std::int64_t     seconds = team ? team->next_spin_dt - Utility::GetTimestampNow() : 0;
+        const std::int64_t     seconds = team ? RankedWheel::GetSecondsToSpin(*team, Utility::GetTimestampNow()) : 0;
         SetWords(m_CoolDown, seconds > 0 ? "NEXT FREE SPIN AVAILABLE IN: " + Utility::FormatCountdown(seconds) : "");
         m_BuySpin.Get()->GetButton()->SetIsInteractable(seconds <= 0);
         m_WatchVideo.Get()->GetButton()->SetIsInteractable(seconds <= 0);

@@ -29,6 +29,13 @@ Protocol::Energy ToEnergy(const ChallengeEnergy::State& state)
 void ChallengeEnergy::OnCreate()
 {
     m_State = Utils::FileOperations::ReadObjectFromBinary<State>(EnergyFile).value_or(State());
+
+    // It was spent while the clock was ahead: nobody waits longer than for all of it.
+    const std::int64_t latest = Utility::GetTimestampNow() + Protocol::Energy::Most * Protocol::Energy::SecondsEach;
+    if (m_State.fullAt <= latest)
+        return;
+    m_State.fullAt = latest;
+    Save();
 }
 
 int ChallengeEnergy::GetCount() const
