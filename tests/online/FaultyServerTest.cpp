@@ -25,6 +25,8 @@ TEST(FaultyServer, CostsThePlayerNothing)
         { "a hotel's sign-in page", LocalServer::MakeAnswer("<html>Welcome to the hotel") },
         { "other JSON", LocalServer::MakeAnswer(R"({"keys":[1],"id":{},"documents":7,"revision":"x","data":null})") },
         { "empty JSON", LocalServer::MakeAnswer("{}") },
+        { "JSON without a bottom",
+          LocalServer::MakeAnswer(R"({"keys":{"a":)" + std::string(300'000, '[') + std::string(300'000, ']') + "}}") },
         { "it breaks off", "HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n{" },
     };
     constexpr int         Coins = 77;

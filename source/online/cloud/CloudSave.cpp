@@ -172,7 +172,7 @@ void CloudSave::CountDocuments()
             {
                 if (const std::string document = saves.LoadFromPrefs(name); !document.empty())
                     m_Local.CountByContent(name, GetChecksum(document));
-                else if (!std::filesystem::exists(saves.GamePrefsPath() / file))
+                else if (std::error_code ignored; !std::filesystem::exists(saves.GamePrefsPath() / file, ignored))
                     continue;  // damaged, and set aside
                 there.insert(std::move(name));
             }

@@ -71,7 +71,8 @@ void DLCFileManager::OnCreate()
 
 bool DLCFileManager::GetExists(const std::string& fileName) const
 {
-    return GetIsBareName(fileName) && std::filesystem::exists(directoryPath / fileName);
+    std::error_code ignored;
+    return GetIsBareName(fileName) && std::filesystem::exists(directoryPath / fileName, ignored);
 }
 
 bool DLCFileManager::GetIsThere(const Download& file) const

@@ -49,7 +49,10 @@ std::filesystem::path GetActivatedFile()
 // Texts as they are, everything else as JSON writes it: true, 300.
 std::optional<std::map<std::string, std::string>> ReadValues(std::string_view answer)
 {
-    const nlohmann::json json = nlohmann::json::parse(answer, nullptr, false);
+    // Writing a value calls itself for each level. What lies deeper is left out.
+    constexpr int Deepest    = 32;
+    const auto    isReadable = [](int depth, nlohmann::json::parse_event_t, const nlohmann::json&) { return depth <= Deepest; };
+    const nlohmann::json json = nlohmann::json::parse(answer, isReadable, false);
     const auto           keys = json.is_object() ? json.find("keys") : json.end();
     if (!json.is_object() || keys == json.end() || !keys->is_object())
         return std::nullopt;
