@@ -83,6 +83,15 @@ TEST_F(Buttons, AHoldIsNoTap)
         EXPECT_EQ(holds, c.holds);
         EXPECT_EQ(taps, c.taps);
     }
+
+    // A tap that begins and ends within slow frames
+    constexpr double SlowFrame = 0.9;
+    holds                      = 0;
+    Input::Get().Add(InputEvents::PointerDown{ 1, { 960, 540 } });
+    m_Engine.RunFrame(SlowFrame);
+    Input::Get().Add(InputEvents::PointerUp{ 1, { 960, 540 } });
+    m_Engine.RunFrame(SlowFrame);
+    EXPECT_EQ(holds, 0);
 }
 
 TEST_F(Buttons, AKeyHoldsToo)

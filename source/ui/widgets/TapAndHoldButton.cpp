@@ -40,6 +40,7 @@ void TapAndHoldButton::OnPointerDown(const PointerEvent& event)
     if (!isInteractable)
         return;
     m_IsPointerDown = true;
+    m_IsNewPress    = true;
     m_WasHeld       = false;
     m_MouseStartPos = event.position;
 }
@@ -50,8 +51,9 @@ void TapAndHoldButton::OnPressed(std::function<void()> act)
         return;
     if (GetIsKeyHeld())
     {
-        m_WasHeld = false;
-        m_KeyTap  = std::move(act);
+        m_WasHeld    = false;
+        m_IsNewPress = true;
+        m_KeyTap     = std::move(act);
     }
     else if (!std::exchange(m_WasHeld, false) && isSingleClickAllowed)
         act();
@@ -75,15 +77,15 @@ void TapAndHoldButton::OnFrame()
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     if (m_KeyTap)
         return WatchKeys(seconds);
+    // First of all, or a tap that ended within a slow frame would become a hold.
+    const Pointer& pointer = Input::Get().GetPointer();
+    if (m_IsPointerDown && (!pointer.isHeld || glm::distance(pointer.position, m_MouseStartPos) > m_MinDragThreshold))
+        Reset();
     if (m_IsPointerDown && isInteractable && !m_IsTapAndHold && isLongClickAllowed)
         Hold(seconds);
 
     if (m_TapCount > 0 && (m_TapCountTimer -= seconds) <= 0)
         m_TapCount = 0;
-
-    const Pointer& pointer = Input::Get().GetPointer();
-    if (m_IsPointerDown && (!pointer.isHeld || glm::distance(pointer.position, m_MouseStartPos) > m_MinDragThreshold))
-        Reset();
 }
 
 void TapAndHoldButton::WatchKeys(float seconds)
@@ -102,6 +104,9 @@ void TapAndHoldButton::WatchKeys(float seconds)
 
 void TapAndHoldButton::Hold(float seconds)
 {
+    // The time of the frame in which the press came lies before it.
+    if (std::exchange(m_IsNewPress, false))
+        return;
     m_CoolDownTimer += seconds;
     if (m_CoolDownTimer <= m_MinCoolDownHoldTimer)
         return;

@@ -37,6 +37,7 @@ private:
     float                 m_MinCoolDownHoldTimer = 0.2f;  // before a press begins to count as a hold
     float                 m_MinDragThreshold     = 40;    // pixels: a finger that moves on scrolls
     bool                  m_IsPointerDown        = false;
+    bool                  m_IsNewPress           = false;
     bool                  m_IsTapAndHold         = false;  // the hold is done
     bool                  m_WasHeld              = false;  // the last press was one, so no tap follows
     float                 m_CoolDownTimer        = 0;
