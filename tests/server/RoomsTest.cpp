@@ -335,6 +335,38 @@ TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
     EXPECT_EQ(GetVerdict(match, match.first), Verdict::Pending);
 }
 
+TEST_F(Rooms, ACodeOpensOnlyItsOwnersRooms)
+{
+    RoomHost&         host  = StartNode("a");
+    Game &            owner = SignIn(host, MakeGuest()), &stranger = SignIn(host, MakeGuest());
+    const std::string code = Get("/accounts/me", owner.player).body["code"];
+    for (const std::string& room : { code, code + "co" })
+    {
+        Say(stranger, Kind::Create, { { "room", room }, { "options", MakeOptions(4) } });
+        EXPECT_EQ(stranger.GetError(), RoomError::NameTaken) << room;
+        Say(owner, Kind::Create, { { "room", room }, { "options", MakeOptions(4) } });
+        EXPECT_EQ(owner.GetLast(Kind::Joined).Get<std::string>("room"), room);
+        Say(owner, Kind::Leave);
+    }
+}
+
+// He enters the room of the same player again and again, and leaves before play.
+TEST_F(Rooms, OnePlayersReportsTakeMeritsOnceADay)
+{
+    RoomHost& host     = StartNode("a");
+    Game &    reported = SignIn(host, MakeGuest()), &reporter = SignIn(host, MakeGuest());
+    for (int match = 0; match < 12; ++match)
+    {
+        for (Game* game : { &reported, &reporter })
+            Search(*game);
+        const Json report = { { "ReporteeId", reported.player.id }, { "Type", 1 } };
+        EXPECT_EQ(Post("/api/ReportPlayer", reporter.player, report).status, 200);
+        for (Game* game : { &reported, &reporter })
+            Say(*game, Kind::Leave);
+    }
+    EXPECT_EQ(Get("/merits", reported.player).body["lost"], 10);
+}
+
 // With several requests under way at once, so that rooms and lines vanish while the database is asked.
 TEST_F(Rooms, RandomTrafficLeavesNoRoomAndNoOpenMatchBehind)
 {

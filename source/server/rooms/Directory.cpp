@@ -59,6 +59,8 @@ void Directory::RemoveOrphans(std::int64_t seatSeconds)
     for (const Database::Row& row :
          m_Database.Query("DELETE FROM rooms WHERE orphaned > 0 AND orphaned < $1 RETURNING name", { m_Now - seatSeconds }))
         MatchBook::Abandon(m_Database, row.Text(0), m_Now);
+    // Games name their lobbies, so there is no end of names.
+    m_Database.Change("DELETE FROM lobbies WHERE name NOT IN (SELECT lobby FROM rooms)");
     transaction.Commit();
 }
 
@@ -67,6 +69,10 @@ Directory::Placement Directory::Create(const RoomState& state, const std::string
 {
     if (GetIsBannedFromMatches(m_Database, account, m_Now))
         return { .error = RoomError::InvalidAuthentication };
+    // Friends who type a player's code must not land in a stranger's room.
+    const std::string_view name(state.name), code = name.substr(0, name.size() - (name.ends_with("co") ? 2 : 0));
+    if (m_Database.GetHasRow("SELECT 1 FROM accounts WHERE code = $1 AND id <> $2", { std::string(code), account }))
+        return { .error = RoomError::NameTaken };
     Transaction transaction(m_Database);
     Placement   placement = Insert(state, account);
     transaction.Commit();
