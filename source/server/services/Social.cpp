@@ -114,8 +114,13 @@ HttpResponse ReportPlayer(Call& call)
     if (shared.empty())
         throw Refusal{ 403, "only a player of a shared match can be reported" };
     Transaction transaction(call.database);
+    // Whoever enters a room again and again, and reports the player in it each time, takes merits once a day.
+    const bool  isFirstToday = !call.database.GetHasRow(
+        "SELECT 1 FROM reports JOIN matches ON id = match_id WHERE account = $1 AND reported = $2 AND started > $3",
+        { call.account, reported, call.now - Merits::SecondsOfDay });
     if (call.database.Change("INSERT INTO reports VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
-                             { shared[0].Text(0), call.account, reported, type }) > 0)
+                             { shared[0].Text(0), call.account, reported, type }) > 0 &&
+        isFirstToday)
         TakeMerits(call.database, reported, call.now);
     transaction.Commit();
     return Reply({ { "status", 200 } });
