@@ -87,8 +87,8 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
     add(summary.outcome.result == MatchResult::Lose ? -summary.stake.trophies : reward.trophies - summary.stake.trophies,
         "trophy", "trophies");
     add(reward.xp, "star", "XP");
-    add(reward.mp, "token", "MP");
-    add(reward.mc, "coin", "MC");
+    add(reward.mp, "mp", "MP");
+    add(reward.mc, "mc", "MC");
     add(summary.leagueScore, "crown", "league points");
     add(reward.hasPack ? 1 : 0, "gift", "pack");
     return gains;

@@ -44,7 +44,7 @@ constexpr int DaysOfAWeek = 7;
 void DailyRewardRow::Show(int day, const RankedGift& gift, State state)
 {
     const bool isCard = gift.card != RankedCardType::None;
-    m_CurrencyIcon.Get()->SetIcon(isCard ? "person" : gift.spins > 0 ? "ring" : gift.mc > 0 ? "coin" : "token");
+    m_CurrencyIcon.Get()->SetIcon(isCard ? "person" : gift.spins > 0 ? "ring" : gift.mc > 0 ? "mc" : "mp");
     SetWords(m_CurrencyValue, isCard           ? ToText(gift.card) + " player"
                               : gift.spins > 0 ? fmt::format("{} spin{}", gift.spins, gift.spins == 1 ? "" : "s")
                               : gift.mc > 0    ? fmt::format("{} MC", gift.mc)

@@ -73,7 +73,7 @@ void TellToWait()
 void SpinWheelItemWidget::UpdateWidget(const RewardsData& reward)
 {
     const bool isMoney = reward.IAPItemType != RankedIAPItemType::Players;
-    m_Icon.Get()->SetIcon(!isMoney ? "person" : reward.IAPItemType == RankedIAPItemType::MC ? "coin" : "token");
+    m_Icon.Get()->SetIcon(!isMoney ? "person" : reward.IAPItemType == RankedIAPItemType::MC ? "mc" : "mp");
     SetWords(m_Name, reward.ItemName);
 }
 
