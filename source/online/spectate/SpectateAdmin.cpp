@@ -25,7 +25,9 @@ REFLECT(SpectateAdmin)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_LobbyTemplate);
     FIELD(m_RoomTemplate);
+    FIELD(m_Playing);
     FIELD(m_NoMatches);
+    FIELD(m_NoneBegun);
 }
 
 namespace
@@ -109,8 +111,9 @@ void SpectateAdmin::OnLobbyStatisticsUpdate(const std::map<std::string, int>& lo
         if (!name.empty())
             ShowEntry(m_Lobbies, m_LobbyTemplate, name, fmt::format("{} ({})", GetTitle(name), count),
                       [this, name] { ChooseLobby(name); });
+    SetShown(m_Playing, !lobbies.empty());
     SetShown(m_NoMatches, lobbies.empty());
-    if (m_Lobby.empty() && !lobbies.empty())
+    if (!lobbies.contains(m_Lobby) && !lobbies.empty())
         ChooseLobby(lobbies.begin()->first);
 }
 
@@ -133,6 +136,7 @@ void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
                       fmt::format("Match {}: {} overs", ++number,
                                   room.properties.Get<std::string>(MLEventCodes::ROOM_PROP_OVERS, "2")),
                       [this, name = room.name] { Watch(name); });
+    SetShown(m_NoneBegun, number == 0);
 }
 
 void SpectateAdmin::Watch(const std::string& room)

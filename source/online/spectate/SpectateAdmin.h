@@ -33,7 +33,9 @@ private:
 
     Handle<GameObject> m_LobbyTemplate;
     Handle<GameObject> m_RoomTemplate;
-    Handle<GameObject> m_NoMatches;
+    Handle<GameObject> m_Playing;    // both lists
+    Handle<GameObject> m_NoMatches;  // in their place
+    Handle<GameObject> m_NoneBegun;  // in the chosen lobby
 
     Entries     m_Lobbies, m_Rooms;
     std::string m_Lobby;
