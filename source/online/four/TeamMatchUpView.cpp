@@ -244,6 +244,8 @@ void TeamMatchUpView::OnTerminated(bool isWanted)
 {
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
+    if (!isWanted && MLManager::Instance().GetSearch().GetSecondsLeft() > 0)
+        return Leave("UNABLE TO REACH SERVER");
     Leave(isWanted ? "MATCHMAKING CANCELLED" : "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
 }
 

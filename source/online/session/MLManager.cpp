@@ -10,6 +10,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
 #include "online/session/MLUserData.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -388,8 +389,9 @@ void MLManager::UpdateAbsence(float seconds)
             return ForfeitFor(user);
         if (before == 0 || std::floor(before) != std::floor(remote.awaySeconds))
             Tell(MLManagerEvents::kPlayerLeftTheRoom,
-                 fmt::format("{} HAS LEFT THE GAME,\nWAITING TO REJOIN... {:.0f} SECONDS",
-                             Utf8::ToUpper(m_Seats.Find(user)->name), LongestAbsence - remote.awaySeconds));
+                 WithName(fmt::format("{{}} HAS LEFT THE GAME,\nWAITING TO REJOIN... {:.0f} SECONDS",
+                                      LongestAbsence - remote.awaySeconds),
+                          Utf8::ToUpper(m_Seats.Find(user)->name)));
     }
 }
 

@@ -53,7 +53,7 @@ public:
 
     RankBasedMatchmakingState GetState() const { return m_State; }
     bool                      GetIsSearching() const;
-    float                     GetSecondsLeft() const { return m_SecondsLeft; }
+    float                     GetSecondsLeft() const { return m_SecondsLeft; }  // above 0 at the end: the server was silent
 
     Listeners<>     onChanged;
     Listeners<bool> onTerminated;  // without an opponent; whether the player wanted it

@@ -185,7 +185,8 @@ void RankedMatchUpView::UpdateStatus()
     using enum RankBasedMatchmakingState;
     switch (MLManager::Instance().GetSearch().GetState())
     {
-    case FINDING: return SetWords(m_SyncingText, "FINDING MATCH...");
+    case FINDING:
+        return SetWords(m_SyncingText, GetIsWithFriend() && !s_Terms.opensRoom ? "FINDING ROOM..." : "FINDING MATCH...");
     case WAITING:
         return SetWords(m_SyncingText,
                         GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...");
@@ -265,12 +266,14 @@ void RankedMatchUpView::OnTerminated(bool isWanted)
                                                                              : "Join");
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
+    if (!isWanted && MLManager::Instance().GetSearch().GetSecondsLeft() > 0)
+        return Leave("UNABLE TO REACH SERVER");
     if (GetIsUnranked() && !GetIsWithFriend() && !isWanted)
         return Leave("FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
     if (!GetIsWithFriend())
         return Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
     if (isWanted)
-        return Leave("HOST CANCELLED THE CHALLENGE");
+        return Leave(s_Terms.opensRoom ? "HOST CANCELLED THE CHALLENGE" : "MATCHMAKING CANCELLED");
     Leave(s_Terms.opensRoom ? "YOUR FRIEND HASN'T COME" : "UNABLE TO FIND YOUR FRIEND'S ROOM");
 }
 
