@@ -5,7 +5,7 @@
 
 namespace
 {
-constexpr float Lane = 1.75f, End = 9.3f;
+constexpr float End = 9.3f;
 
 // What a run is reckoned to take, in seconds
 constexpr float UsersRunSeconds = 3.345833f, ComputersRunSeconds = 3.745833f, RunSecondsPastKeeper = 3.795833f;
@@ -15,7 +15,7 @@ RunTargets GetRunTargets(bool isStrikerToBowlersEnd, bool isNonStrikerOnRight)
 {
     const float side = isNonStrikerOnRight ? 1.0f : -1.0f;
     const float end  = isStrikerToBowlersEnd ? -1.0f : 1.0f;
-    return { .striker = { -side * Lane, 0, end * End }, .nonStriker = { side * Lane, 0, -end * End } };
+    return { .striker = { -side * RunningLane, 0, end * End }, .nonStriker = { side * RunningLane, 0, -end * End } };
 }
 
 RunnerPose RunTowards(RunnerPose runner, Vector3 target, float speed, float seconds)

@@ -10,6 +10,8 @@ inline constexpr float BaseRunningSpeed = 4.8f;  // the scene and the batsman's 
 // A second run can be called only on a ball that is worth more.
 inline constexpr float LeastWorthOfSecondRun = 1.8f;
 
+inline constexpr float RunningLane = 1.75f;  // metres from the middle of the pitch, on either side
+
 // Each keeps to his side of the pitch, so that they pass each other, and runs to where a bat that slides along the ground is well
 // over the line.
 struct RunTargets

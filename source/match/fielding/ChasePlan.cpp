@@ -27,6 +27,7 @@ constexpr float LatestUnderHelmet = 0.04f, LatestCloseCatch = 0.1f;
 
 constexpr float SameMeeting = 10;  // metres: a second fielder who would meet it this near to the first only backs up
 constexpr float BacksUpFrom = 12, StopsBeforeRope = 4, StopsAtMeeting = 1;
+constexpr float LeavesRopeToOther = 10;  // so that two who follow a ball to the rope don't end in the same place
 
 bool GetIsDeep(Vector3 place)
 {
@@ -225,11 +226,13 @@ private:
 
     ChasePlan::Support GetSupport(const Candidate& second, const Candidate& first) const
     {
-        const bool isBackingUp = second.gathering && glm::distance(second.meeting, first.meeting) <= SameMeeting;
-        const bool isForDeep   = first.gathering && GetIsDeep(first.meeting) && !GetIsDeep(m_Players[second.player].place);
+        const bool  isBackingUp = second.gathering && glm::distance(second.meeting, first.meeting) <= SameMeeting;
+        const bool  isForDeep   = first.gathering && GetIsDeep(first.meeting) && !GetIsDeep(m_Players[second.player].place);
+        const bool  isAlone     = second.player == first.player || first.gathering;
+        const float toRope      = isAlone ? StopsBeforeRope : LeavesRopeToOther;
         return { .player      = second.player,
                  .place       = second.meeting,
-                 .stopsWithin = !second.gathering ? StopsBeforeRope
+                 .stopsWithin = !second.gathering ? toRope
                                 : isBackingUp     ? BacksUpFrom
                                                   : StopsAtMeeting,
                  .isLeaving   = isForDeep && (isBackingUp || !second.gathering) };

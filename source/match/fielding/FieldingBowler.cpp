@@ -1,11 +1,14 @@
 #include "match/fielding/FieldingBowler.h"
 
 #include "core/util/MathUtilities.h"
+#include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Transform.h"
+#include "match/batting/Running.h"
 #include "match/fielding/FieldingManager.h"
 
 #include <array>
+#include <cmath>
 
 REFLECT(FieldingBowler)
 {
@@ -26,6 +29,20 @@ const StumpsGuard::Movements& FieldingBowler::GetMovements() const
         "TriggerIdleForBowler"
     };
     return Own;
+}
+
+// His follow-through ends on the side on which the striker runs.
+Routine FieldingBowler::LeaveRunningLane()
+{
+    constexpr float Shoulders = 0.8f, Aside = 3, Unhurried = 1.2f;  // metres, and seconds
+
+    if (!GetAnimatorController()->GetIsIn("Idle"))
+        co_await WaitForClip(1);
+    const Vector3 place = GetBody().GetPosition();
+    if (std::abs(std::abs(place.x) - RunningLane) > Shoulders)
+        co_return;
+    co_await GoTo({ std::copysign(Aside, place.x), 0, place.z }, GetBallTime() + Unhurried, Forward, false);
+    PlayTrigger(GetMovements().idle);
 }
 
 void FieldingBowler::OnBallTaken()

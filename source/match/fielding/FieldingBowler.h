@@ -12,12 +12,15 @@ public:
     void PlayAppealAnimation(BattingStatus appeal) override;
     void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
+    void MakeWay() { Begin(LeaveRunningLane()); }  // for batsmen who may run, where nobody throws to him
+
 protected:
     const Movements& GetMovements() const override;
     bool             GetIsKeeper() const override { return false; }
     void             OnBallTaken() override;
 
 private:
+    Routine LeaveRunningLane();
     Routine Hold();
     Routine Appeal(BattingStatus appeal);
     Routine Celebrate();

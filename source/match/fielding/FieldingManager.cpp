@@ -239,8 +239,11 @@ void FieldingManager::ManStumps(const ChasePlan& plan)
         else
             guard->StandDown();
     }
+    if (FieldingBowler* bowler = m_Bowler.Get();
+        bowler && !bowler->GetIsReadyForThrow() && (!m_Taker || GetIsOneOfNine(m_Taker.Get())))
+        bowler->MakeWay();
     if (UmpireController* umpires = GetPlay().GetUmpireController(); umpires && isThrown && !GetPlay().GetBallOutcome().isBye)
-        umpires->PlayAnimation(UmpireAnimation::kWalkAndTurn, UmpireController::UmpireType::kBowlingEnd);
+        umpires->GoAsideForRunOut(GetBallFielderIntersectionPoint());
 }
 
 // There is no run to the keeper or the bowler.

@@ -146,13 +146,16 @@ void UmpireController::OnTransitionToStanceAnimation()
         PlayAnimation(UmpireAnimation::kIdle_v2, UmpireType::kBowlingEnd);
 }
 
+// On the side from which no throw comes
+void UmpireController::GoAsideForRunOut(Vector3 fielded)
+{
+    mb_IsWalkAndTurnAnimActive = true;
+    SetMirrored(UmpireType::kBowlingEnd, fielded.x > 0);
+    PlayAnimation(UmpireAnimation::kWalkAndTurn, UmpireType::kBowlingEnd);
+}
+
 void UmpireController::PlayAnimation(Animationindex animation, UmpireType type)
 {
-    if (animation == UmpireAnimation::kWalkAndTurn)
-    {
-        mb_IsWalkAndTurnAnimActive = true;
-        SetMirrored(type, !GetIsBowlerRightOfStumps());
-    }
     if (Animator* animator = GetUmpireAnimator(type); animator && animation != UmpireAnimation::kNone)
         animator->SetTrigger("Trigger" + ToText(animation).substr(1));
 }

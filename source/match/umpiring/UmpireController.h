@@ -35,6 +35,7 @@ public:
 
     void OnTransitionToStanceAnimation();
     void PlayAnimation(Animationindex animation, UmpireType type);
+    void GoAsideForRunOut(Vector3 fielded);                     // a throw may come from there to the bowler's end
     void ReactOnBall(const GameObject& collider, float force);  // one of their "UmpireCollider_" boxes
 
     // Waits, then shows the signals one after the other. It ends early when they are skipped.

@@ -55,6 +55,14 @@ protected:
         return { hands.x, gathering.take.reach.y, hands.z };
     }
 
+    // Where he stops
+    Vector3 GetEnd(const ChasePlan::Support& support) const
+    {
+        const Vector3 from = m_Players[support.player].place;
+        const float   way  = glm::distance(from, support.place);
+        return MoveTowards(from, support.place, support.isLeaving ? 0 : std::max(0.0f, way - support.stopsWithin));
+    }
+
     Engine                   m_Engine{ { .resourceFolders = { GetBakedResources() } } };
     TakeBook                 m_Takes;
     FieldTable               m_Fields;
@@ -77,6 +85,8 @@ TEST_F(Chase, SomebodyEndsEveryBallAndOnlyWhereHisHandsReach)
         if (!plan.taker)
         {
             ASSERT_GT(m_Path.GetBoundaryRuns(), 0);
+            if (plan.supports.size() == 2)
+                EXPECT_GT(glm::distance(GetEnd(plan.supports[0]), GetEnd(plan.supports[1])), 1) << "they stand in each other";
             continue;
         }
 

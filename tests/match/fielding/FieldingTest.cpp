@@ -1,11 +1,14 @@
 #include "data/tables/BowlingTables.h"
 #include "engine/Random.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BatContact.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/Running.h"
 #include "match/fielding/FielderController.h"
+#include "match/fielding/FieldingBowler.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
@@ -205,6 +208,19 @@ TEST_F(Fielding, HandsMeetTheBallAndEveryBallEnds)
         EXPECT_EQ(ended.missedBy.has_value(), c.isTaken);
         EXPECT_LT(ended.missedBy.value_or(0), 0.4f);
     }
+}
+
+TEST_F(Fielding, TheBowlerMakesWayForBatsmenWhoRunWhileABallGoesForFour)
+{
+    constexpr Vector3 EndOfFollowThrough{ 1.6f, 0, -5 };
+
+    FieldingBowler& bowler = *GameObject::FindFirst<FieldingBowler>();
+    m_Play->ResetGamePlayCycle(false, false, false);
+    bowler.GetBody().SetPosition(EndOfFollowThrough);
+    bowler.GetAnimatorController()->Play("Idle");
+    m_Play->GetBallController()->Hit({ 0.1f, 0.6f, 8.2f }, Stroke{ 34, 8, 150 }.GetVelocity(Defines::BatsmanHand::kRightHand));
+    RunSeconds(3);
+    EXPECT_GT(bowler.GetBody().GetPosition().x, RunningLane + 1);
 }
 
 TEST_F(Fielding, AThrowThatIsThereFirstRunsSomebodyOut)
