@@ -6,6 +6,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
@@ -158,12 +159,31 @@ void FielderController::OnBallTaken()
         Begin(ThrowIn());
 }
 
-// He gets up, turns to a wicket and throws, unless nobody would gain by it.
+// He turns to the wickets while he comes up. After a dive he has to stand first.
+Routine FielderController::GetUp()
+{
+    constexpr float OffTheGround = 0.5f;  // of the clip
+
+    if (!GetGathering().take.GetIsDive())
+    {
+        co_await WaitForClip(OffTheGround);
+        const Animator& animator = *GetAnimatorController();
+        for (const int state = animator.GetStateHash();
+             animator.GetStateHash() == state && animator.GetStatePart() < TakenPart;)
+        {
+            Face(Zero, Clock::Get().GetStepSeconds());
+            co_await NextPass();
+        }
+    }
+    co_await WaitForClip(TakenPart);
+}
+
+// He throws to a wicket, unless nobody would gain by it.
 Routine FielderController::ThrowIn()
 {
-    constexpr float SignalDelay = 1.5f;
+    constexpr float SignalDelay = 1.5f, LooksUp = 0.25f;
 
-    co_await WaitForClip(TakenPart);
+    co_await GetUp();
     const Vector3 place  = GetBody().GetPosition();
     const auto    decide = [&] {
         if (DeveloperMode::throwType > 0)
@@ -181,6 +201,7 @@ Routine FielderController::ThrowIn()
         co_return PlayAnimation(AnimationIndex::kBallRubb);
     }
 
+    co_await Seconds(LooksUp);
     co_await DoSmoothRotate({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ });
     const ThrowAction action = ChooseThrowAction(place, GetRandomiser());
     m_IsThrowing             = true;

@@ -43,6 +43,7 @@ private:
 
     Routine RunInSupport(ChasePlan::Support support);
     Routine Shield(float ballTime);
+    Routine GetUp();
     Routine ThrowIn();
     Routine Appeal();
     Routine CelebrateCatch();

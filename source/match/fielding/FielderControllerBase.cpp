@@ -32,6 +32,7 @@ constexpr float Closing        = 0.08f;  // before the take: what the clip misse
 constexpr float MostHurry = 2;  // times the speed of a take's clip
 
 constexpr float TurnSharpness = 20;  // a second
+constexpr float FastestTurn   = 16;  // radians per second
 
 // Where a runner is after a part of his time. He begins from standing.
 float GetRunPart(float part, float startup)
@@ -194,8 +195,11 @@ Routine FielderControllerBase::WaitForClip(float part)
 void FielderControllerBase::Face(Vector3 place, float seconds)
 {
     const Vector3 way = Flatten(place - GetBody().GetPosition());
-    if (glm::length(way) > 0.01f)
-        GetBody().SetRotation(glm::slerp(GetBody().GetRotation(), LookRotation(way), 1 - std::exp(-TurnSharpness * seconds)));
+    if (glm::length(way) <= 0.01f)
+        return;
+    const float angle = std::acos(std::clamp(glm::dot(GetBody().GetForward(), glm::normalize(way)), -1.0f, 1.0f));
+    const float part  = std::min(1 - std::exp(-TurnSharpness * seconds), FastestTurn * seconds / std::max(angle, 0.01f));
+    GetBody().SetRotation(glm::slerp(GetBody().GetRotation(), LookRotation(way), part));
 }
 
 Routine FielderControllerBase::DoSmoothRotate(Vector3 toPosition)
@@ -272,7 +276,9 @@ Routine FielderControllerBase::RunUntil(Vector3 place, float within, float speed
     {
         const float step = Clock::Get().GetStepSeconds();
         Face(place, step);
-        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), place, speed * step));
+        // He comes round before he is at full speed.
+        const float turned = std::max(0.0f, glm::dot(GetBody().GetForward(), glm::normalize(place - GetBody().GetPosition())));
+        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), place, speed * turned * step));
         co_await NextPass();
     }
 }

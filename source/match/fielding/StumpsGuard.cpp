@@ -67,11 +67,20 @@ void StumpsGuard::StandDown()
 Routine StumpsGuard::RunToStumps()
 {
     constexpr float Sees = 0.2f, There = 0.01f;
+    constexpr float LastStride = 1.2f, Braking = 4;  // metres, and metres per second
 
     co_await Seconds(Sees);
     SetMirrored(false);
     PlayTrigger(GetMovements().run);
-    co_await RunUntil(m_Place, There, GuardRunningSpeed);
+    co_await RunUntil(m_Place, LastStride, GuardRunningSpeed);
+    // With that stride he turns round to the ball.
+    while (glm::distance(GetBody().GetPosition(), m_Place) > There)
+    {
+        const float step = Clock::Get().GetStepSeconds();
+        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), m_Place, Braking * step));
+        Face(GetBody().GetPosition() + m_Towards, step);
+        co_await NextPass();
+    }
     PlayTrigger(GetMovements().ready);
     co_await DoSmoothRotate(m_Place + m_Towards);
 }
