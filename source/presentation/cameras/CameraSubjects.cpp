@@ -81,6 +81,16 @@ GameObject* FindBallTaker()
     return fielders ? GetBodyOf(fielders->GetTaker()) : nullptr;
 }
 
+// Keeper and bowler never throw it on.
+GameObject* FindBallHolder()
+{
+    const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager);
+    for (const bool isAtKeepersEnd : { true, false })
+        if (const StumpsGuard* guard = fielders ? fielders->GetGuard(isAtKeepersEnd) : nullptr; guard && guard->GetBallCaught())
+            return GetBodyOf(guard);
+    return FindBallTaker();
+}
+
 GameObject* FindStumpsGuard(bool isAtKeepersEnd)
 {
     const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager);

@@ -10,6 +10,7 @@
 GameObject* FindCameraSubject(CameraSubject subject);
 GameObject* FindCameraRig(CameraWearer wearer);
 GameObject* FindBallTaker();                       // who goes for the ball that was hit
+GameObject* FindBallHolder();                      // and who has it now, once somebody does: perhaps after a throw
 GameObject* FindStumpsGuard(bool isAtKeepersEnd);  // the keeper, or whoever takes throws at the bowler's end
 
 float GetSideX(CameraSide side);  // its sign is the side

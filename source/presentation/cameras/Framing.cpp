@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
 namespace
 {
@@ -12,19 +13,31 @@ float GetTurn(float fromBearing, float toBearing)
     return std::remainder(toBearing - fromBearing, DegreesInCircle);
 }
 
-bool GetIsViewClear(Vector3 eye, Vector3 subject, std::span<const Vector3> people)
+// Whoever stands near the lens fills the picture, unless he is aside by this part of his distance.
+struct Foreground
 {
-    constexpr float BoardsRadius = 86, BodyRadius = 0.9f;
+    float metres, asidePart;
+};
+constexpr Foreground WideLens{ 3, 0.45f }, NarrowLens{ 10, 0.25f };
+
+bool GetIsHidden(Vector2 way, Vector2 person, const Foreground& foreground)
+{
+    constexpr float BodyRadius = 0.9f;
+
+    const float part  = glm::dot(person, way) / glm::dot(way, way);
+    const float ahead = std::max(part, 0.0f) * glm::length(way);
+    const float room  = ahead < foreground.metres ? BodyRadius / 2 + foreground.asidePart * ahead : 0;
+    return part < 1 && glm::distance(person, way * std::max(part, 0.0f)) < std::max(BodyRadius, room);
+}
+
+bool GetIsViewClear(Vector3 eye, Vector3 subject, std::span<const Vector3> people, const Foreground& foreground)
+{
+    constexpr float BoardsRadius = 86;
 
     const Vector2 from(eye.x, eye.z), way = Vector2(subject.x, subject.z) - from;
-    return glm::length(from) < BoardsRadius && std::ranges::none_of(
-                                                   people,
-                                                   [&](Vector3 person) {
-                                                       const Vector2 place = Vector2(person.x, person.z) - from;
-                                                       const float   part  = glm::dot(place, way) / glm::dot(way, way);
-                                                       return part < 1 &&
-                                                              glm::distance(place, way * std::max(part, 0.0f)) < BodyRadius;
-                                                   });
+    return glm::length(from) < BoardsRadius &&
+           std::ranges::none_of(
+               people, [&](Vector3 person) { return GetIsHidden(way, Vector2(person.x, person.z) - from, foreground); });
 }
 }
 
@@ -73,13 +86,20 @@ Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint)
              subject.z + std::cos(angle) * standpoint.distance };
 }
 
-float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people)
+float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also)
 {
-    constexpr float StepDegrees = 12;
+    constexpr float StepDegrees = 12, StandsThere = 4;  // metres
 
+    std::vector<Vector3> between;
+    if (also)
+        std::ranges::copy_if(people, std::back_inserter(between),
+                             [&](Vector3 person) { return glm::distance(person, *also) > StandsThere; });
     for (float turn = 0; turn <= DegreesInCircle / 2; turn += StepDegrees)
         for (const float bearing : { wanted.bearing + turn, wanted.bearing - turn })
-            if (GetIsViewClear(GetPlaceOfStandpoint(subject, { bearing, wanted.distance, wanted.height }), subject, people))
+        {
+            const Vector3 eye = GetPlaceOfStandpoint(subject, { bearing, wanted.distance, wanted.height });
+            if (GetIsViewClear(eye, subject, people, WideLens) && (!also || GetIsViewClear(eye, *also, between, NarrowLens)))
                 return bearing;
-    return wanted.bearing;
+        }
+    return also ? FindClearBearing(subject, wanted, people) : wanted.bearing;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 
+#include <optional>
 #include <span>
 
 // The geometry of a camera operator. An aim is two angles in degrees: x is the bearing (0 along +z, 90 along +x), y the
@@ -30,5 +31,5 @@ struct Standpoint
 Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint);
 
 // The bearing nearest to the wanted one that is inside the boards and has none of the people in the line of sight. If there is
-// none, the wanted one.
-float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people);
+// none, the wanted one. `also` is another place that it should see, with whoever stands there.
+float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also = {});

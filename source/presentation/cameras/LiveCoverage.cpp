@@ -205,7 +205,7 @@ void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
     constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
 
-    const Handle<GameObject> holder = FindBallTaker();
+    const Handle<GameObject> holder = FindBallHolder();
     if (ball.outEvent == BattingStatus::kBowled)
         return DropCut();
     if (m_IsHeldInField && holder && !m_IsViewSettled)

@@ -55,6 +55,6 @@ private:
     ChasePlanned              m_Chase;
     bool                      m_IsBeforeRunUp = false;
     bool                      m_IsViewSettled = false;  // by a body contact or an appeal: no fielding camera follows
-    bool                      m_IsHeldInField = false;  // by one of the nine
+    bool                      m_IsHeldInField = false;  // by anybody but the keeper
     bool                      m_HidesFieldMap = false;
 };

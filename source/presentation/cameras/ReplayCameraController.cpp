@@ -63,9 +63,7 @@ void ReplayCameraController::Listen()
         constexpr float FollowThroughSeconds = 0.55f;
         CallLater(&ReplayCameraController::LeadToChase, FollowThroughSeconds);
     });
-    events.onBallTaken.Add(*this, [this](const BallFielded& taken) {
-        SetBallSubjects(taken.isKeeper ? FindStumpsGuard(true) : FindBallTaker(), nullptr);
-    });
+    events.onBallTaken.Add(*this, [this](const BallFielded&) { SetBallSubjects(FindBallHolder(), nullptr); });
     events.onBallThrown.Add(
         *this, [this](const BallThrown& thrown) { SetBallSubjects(nullptr, FindStumpsGuard(GetIsAtKeepersEnd(thrown.type))); });
 }
@@ -220,6 +218,6 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
     const Vector3     runUp  = taker ? taker->GetTransform().GetPosition() - at : Zero;
     const float       aside  = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
     Standpoint        wanted = { GetAim(from, at).x + aside, Distance, Height };
-    wanted.bearing           = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)));
+    wanted.bearing           = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)), from);
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 }

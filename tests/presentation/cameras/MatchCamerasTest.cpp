@@ -7,6 +7,8 @@
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
 #include "match/bowling/BowlerController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
@@ -94,6 +96,12 @@ TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
                 {
                     ++frames;
                     seen += GetIsSeen(GetBall().GetPosition());
+                }
+                // A throw that the bowler has taken is his, not the thrower's.
+                if (const StumpsGuard* bowler = GetPlay().GetFieldingManager()->GetGuard(false); bowler->GetBallCaught())
+                {
+                    ++frames;
+                    seen += GetIsSeen(bowler->GetBody().GetPosition() + Up);
                 }
                 used.insert(GetCameras().CurrentCamType());
                 return GetPlay().GetIsBallDead();
