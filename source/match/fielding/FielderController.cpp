@@ -181,7 +181,7 @@ Routine FielderController::GetUp()
 // He throws to a wicket, unless nobody would gain by it.
 Routine FielderController::ThrowIn()
 {
-    constexpr float SignalDelay = 1.5f, LooksUp = 0.25f;
+    constexpr float SignalDelay = 1.5f, LooksUp = 0.2f;
 
     co_await GetUp();
     const Vector3 place  = GetBody().GetPosition();

@@ -49,7 +49,7 @@ protected:
     // Until the next ball can be bowled.
     Ended Hit(const Stroke& hit, bool theyRun = false)
     {
-        constexpr float LongestBall = 25, GetReady = 1, Hesitation = 0.9f;
+        constexpr float LongestBall = 25, GetReady = 1, Hesitation = 1.1f;
 
         Ball&            ball     = *m_Play->GetBallController();
         FieldingManager& fielders = *m_Play->GetFieldingManager();
