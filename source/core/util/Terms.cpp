@@ -9,3 +9,11 @@ std::string TranslateTerm(const std::string& term, std::string_view placeholder,
         text.replace(place, placeholder.size(), std::to_string(value));
     return text;
 }
+
+std::string WithName(std::string_view sentence, std::string_view name)
+{
+    std::string text = Language::Get().TranslateWords(sentence);
+    if (const std::size_t gap = text.find("{}"); gap != std::string::npos)
+        text.replace(gap, 2, Language::Get().TranslateWords(name));
+    return text;
+}

@@ -1,12 +1,12 @@
 #include "modes/tourmenu/ArdentiaNews.h"
 
+#include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "modes/tourmenu/SquadNames.h"
 #include "modes/tourmenu/TourHomeMenu.h"
 #include "modes/tours/TourManager.h"
 #include "modes/tours/TourPlan.h"
-#include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/teams/PlayerPreview.h"
 #include "ui/SceneParts.h"

@@ -1,8 +1,8 @@
 #include "modes/tourmenu/TourBanner.h"
 
+#include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
 #include "modes/tours/TourPrefs.h"
-#include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/LeaningSplit.h"
 

@@ -1,6 +1,7 @@
 #include "modes/tourmenu/TourHomeMenu.h"
 
 #include "core/sound/SoundManager.h"
+#include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -16,7 +17,6 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
 #include "modes/tours/TourPlan.h"
-#include "presentation/scoreboard/ScoreTexts.h"
 #include "setup/options/Grounds.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"

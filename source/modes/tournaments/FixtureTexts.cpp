@@ -1,7 +1,7 @@
 #include "modes/tournaments/FixtureTexts.h"
 
+#include "core/util/Terms.h"
 #include "modes/tournaments/Fixtures.h"
-#include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
 
 #include <fmt/format.h>

@@ -9,13 +9,6 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 
-using Defines::MatchType;
-
-bool GetHasPartners(MatchType match)
-{
-    return Has(match, MatchType::COOP | MatchType::_2PVS2P);
-}
-
 namespace
 {
 void LeaveWithoutResult()
@@ -35,7 +28,7 @@ void ShowResultWithPartners(const OnlineSummary* summary)
             .SetButton("OK", &LeaveWithoutResult)
             .SubscribeToHardwareBackBtn(false)  // there is nothing behind it
             .Show();
-    else if (Has(GameManager::Instance()->GetMatchType(), MatchType::COOP))
+    else if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::COOP))
         ResuableUIContainer::Show<MultiplayerCoOpMatchResult>()->UpdateView(*summary);
     else
         ResuableUIContainer::Show<Multiplayer2PVs2PMatchResult>()->UpdateView(*summary);

@@ -307,7 +307,7 @@ void MatchConcluder::Conclude()
     ReportConclusion(summary);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
-    if (GetHasPartners(game.GetMatchType()))
+    if (game.GetHasPartners())
         ShowResultWithPartners(m_Verdict ? &summary : nullptr);
     else
         ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);

@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
+#include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -10,7 +11,6 @@
 #include "online/shops/RankedGoods.h"
 #include "online/shops/TurnCard.h"
 #include "online/team/RankedCard.h"
-#include "presentation/scoreboard/ScoreTexts.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>

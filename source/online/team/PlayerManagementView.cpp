@@ -1,6 +1,7 @@
 #include "online/team/PlayerManagementView.h"
 
 #include "core/util/Dates.h"
+#include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/CachedData.h"
 #include "economy/offers/ContractOffers.h"
@@ -21,7 +22,6 @@
 #include "online/team/PlayerManagementPopup.h"
 #include "online/team/RentPlayerView.h"
 #include "online/team/SquadCard.h"
-#include "presentation/scoreboard/ScoreTexts.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"

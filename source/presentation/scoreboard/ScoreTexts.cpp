@@ -1,5 +1,6 @@
 #include "presentation/scoreboard/ScoreTexts.h"
 
+#include "core/util/Terms.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/gameplay/FinalResult.h"
@@ -11,14 +12,6 @@
 
 #include <fmt/format.h>
 #include <sstream>
-
-std::string WithName(std::string_view sentence, std::string_view name)
-{
-    std::string text = Language::Get().TranslateWords(sentence);
-    if (const std::size_t gap = text.find("{}"); gap != std::string::npos)
-        text.replace(gap, 2, Language::Get().TranslateWords(name));
-    return text;
-}
 
 namespace
 {

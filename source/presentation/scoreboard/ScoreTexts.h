@@ -20,9 +20,6 @@ std::string ToRate(int runs, int balls);                           // of runs an
 std::string GetLastName(const std::string& name);                  // "MIRCO"
 std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER - FIRST INNINGS"
 
-// Translates a sentence that has "{}" in place of a name, which no table could hold: "{} WON BY 12 RUNS".
-std::string WithName(std::string_view sentence, std::string_view name);
-
 int GetFieldingTeam(const MatchInfo& match, int innings);
 
 // "END OF FIRST INNINGS", "DAY 2: TEA"

@@ -1,16 +1,14 @@
 #include "user/downloads/DLCFileManager.h"
 
+#include "core/util/Terms.h"
 #include "engine/Log.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/TypeBuilder.h"
 #include "engine/resources/Bundle.h"
 #include "engine/time/Routine.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/text/Utf8.h"
 #include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
-
-#include <fmt/format.h>
 
 namespace
 {
@@ -24,11 +22,6 @@ bool GetShips(StadiumTags stadium)
 {
     const GameManager* game = GameManager::Instance();
     return !game || !game->isStadiumDlcBased(stadium);
-}
-
-std::string AddName(const char* words, const std::string& stadium)
-{
-    return fmt::format(fmt::runtime(Language::Get().TranslateWords(words)), stadium);
 }
 }
 
@@ -67,7 +60,7 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
             const std::string  name = game ? game->getStadiumName(stadium) : StadiumFiles::GetStadiumName(stadium);
             if (!IsStadiumDownloaded(stadium))
             {
-                strip.Show(AddName("DOWNLOADING {}...", Utf8::ToUpper(name)));
+                strip.Show(WithName("DOWNLOADING {}...", Utf8::ToUpper(name)));
                 Routine fetching = Fetch(GetFiles(stadium, false), &strip);
                 co_await std::move(fetching);
             }
@@ -75,9 +68,9 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
             const bool isThere = IsStadiumDownloaded(stadium);
             isComplete &= isThere;
             if (game = GameManager::Instance(); game)
-                game->showToastWithLongLength(AddName(isThere ? "{} downloaded successfully"
-                                                              : "{} downloading failed. Please check your internet connection.",
-                                                      name));
+                game->showToastWithLongLength(WithName(
+                    isThere ? "{} downloaded successfully" : "{} downloading failed. Please check your internet connection.",
+                    name));
         }
     }
     if (const Call& next = isComplete ? onDone : onFailed)

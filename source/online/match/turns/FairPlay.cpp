@@ -23,7 +23,7 @@ constexpr float SecondsToReadIt = 2;
 void FairPlay::OnCreate()
 {
     // The computer minds nothing, and no partner shall pay for it.
-    if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P))
+    if (GameManager::Instance()->GetHasPartners())
         return;
     MatchEvents& events = MatchEvents::Get();
     events.onBallScored.Add(this, &FairPlay::OnBallScored);
