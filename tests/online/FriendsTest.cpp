@@ -1,8 +1,20 @@
-#include "online/friends/GameInvite.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "online/friends/FriendsManager.h"
+#include "online/friends/GameInvites.h"
 #include "online/friends/InviteLinks.h"
+#include "online/session/MLManager.h"
+#include "tests/TestGame.h"
 
 #include <fmt/format.h>
-#include <gtest/gtest.h>
+
+namespace
+{
+std::string WriteInvite(const std::string& room, int state, int type, const std::string& invitee = "ravi")
+{
+    return fmt::format(R"({{"inviterUID":"asha","inviteeUID":"{}","gameID":"{}","currentState":{},"matchType":{}}})", invitee,
+                       room, state, type);
+}
+}
 
 TEST(Friends, OnlyPlainInvitationsOfTheSenderAreRead)
 {
@@ -26,10 +38,7 @@ TEST(Friends, OnlyPlainInvitationsOfTheSenderAreRead)
     };
     for (const Case& c : cases)
     {
-        const std::string json =
-            fmt::format(R"({{"inviterUID":"asha","inviteeUID":"ravi","gameID":"{}","currentState":{},"matchType":{}}})", c.room,
-                        c.state, c.type);
-        EXPECT_EQ(ReadGameInvite(json, c.from, c.to).has_value(), c.isRead) << c.what;
+        EXPECT_EQ(ReadGameInvite(WriteInvite(c.room, c.state, c.type), c.from, c.to).has_value(), c.isRead) << c.what;
     }
     EXPECT_FALSE(ReadGameInvite("[1, 2", "asha", "ravi"));
 }
@@ -62,4 +71,29 @@ TEST(Friends, LinksCarryOneCodeAndNothingElse)
             EXPECT_EQ(read->code, c.link->code) << c.text;
         }
     }
+}
+
+TEST(Friends, WhoFollowsAnInvitationHearsAtOnceThatItIsOff)
+{
+    TestGame game;
+    game.LoadScene("UI_Multiplayer_Home");
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
+    FriendDatum asha;
+    asha.friendUID = "asha";
+    FriendsManager::Instance().OnFriendsListUpdatedHandler({ { asha } });
+    MLManager& session = MLManager::Instance();
+    GameInvites::Instance();
+
+    const auto hear = [&](GameInviteState state) {
+        session.GetClient().onEvent.Call({ .code    = MLEventCodes::kGameInviteEvent,
+                                           .user    = "asha",
+                                           .payload = WriteInvite("k3p7wd", static_cast<int>(state), 16, "") });
+    };
+    hear(GameInviteState::SendInvite);
+    ASSERT_TRUE(game.Play("wait 1\n tap ACCEPT"));
+    hear(GameInviteState::MatchCancelled);
+    // There is no server, so the game's own search has not begun.
+    session.GetSearch().Start({ .type = Defines::MatchType::FRIENDLY, .room = "k3p7wd" });
+    game.RunFrames(3);
+    EXPECT_EQ(session.GetSearch().GetState(), RankBasedMatchmakingState::CANCELED);
 }

@@ -246,7 +246,9 @@ void TeamMatchUpView::OnTerminated(bool isWanted)
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (!isWanted && MLManager::Instance().GetSearch().GetSecondsLeft() > 0)
         return Leave("UNABLE TO REACH SERVER");
-    Leave(isWanted ? "MATCHMAKING CANCELLED" : "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
+    if (isWanted)
+        return Leave(m_IsCancelled ? "MATCHMAKING CANCELLED" : "HOST CANCELLED THE CHALLENGE");
+    Leave("FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
 }
 
 void TeamMatchUpView::OnForfeit(bool)

@@ -103,11 +103,12 @@ void GameInvites::Withdraw()
 {
     if (!m_CurrentInvitationData || !m_IsOwn)
         return;
-    GameInviteData                 invite  = *m_CurrentInvitationData;
-    const std::vector<std::string> invited = m_Invited;
+    GameInviteData           invite  = *m_CurrentInvitationData;
+    std::vector<std::string> friends = m_Invited;
+    friends.insert(friends.end(), m_Accepted.begin(), m_Accepted.end());
     Forget();
     invite.currentState = static_cast<int>(GameInviteState::MatchCancelled);
-    for (const std::string& user : invited)
+    for (const std::string& user : friends)
     {
         invite.inviteeUID = user;
         MLManager::Instance().GetClient().Tell(user, WriteJson(invite));
@@ -123,8 +124,19 @@ void GameInvites::Forget()
     FriendsManager::Instance().onChanged.Call();  // they can be invited again
 }
 
+// The search for his room may begin only after the news.
+void GameInvites::LeaveCalledOffRoom()
+{
+    MatchSearch& search = MLManager::Instance().GetSearch();
+    if (!m_IsCalledOff || !search.GetIsSearching() || search.GetRoom() != m_FollowedInvite->gameID)
+        return;
+    search.Cancel();
+    m_IsCalledOff = false;
+}
+
 void GameInvites::OnFrame()
 {
+    LeaveCalledOffRoom();
     if (!m_CurrentInvitationData || !m_IsOwn)
         return;
     m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
@@ -149,13 +161,18 @@ bool GameInvites::EnterOwnRoom()
     const GameInviteData invite = *m_CurrentInvitationData;
     const auto           type   = static_cast<MatchType>(invite.matchType);
     IUIStateMachine*     menu   = FindMenu();
+    if (!menu)  // another match has begun while the friend made up his mind
+    {
+        Withdraw();
+        Toasts::Raise("You play another match: your friends know that you can't come");
+        return true;
+    }
     Forget();
-    if (menu)
-        OpenMatch(*menu, { .type      = type,
-                           .overs     = m_Overs,
-                           .rank      = type == MatchType::_2PVS2P ? invite.RoomType2P : AnyGround,
-                           .room      = invite.gameID,
-                           .opensRoom = true });
+    OpenMatch(*menu, { .type      = type,
+                       .overs     = m_Overs,
+                       .rank      = type == MatchType::_2PVS2P ? invite.RoomType2P : AnyGround,
+                       .room      = invite.gameID,
+                       .opensRoom = true });
     return true;
 }
 
@@ -174,11 +191,15 @@ void GameInvites::OnEvent(const RoomEvent& event)
         OnInvited(*invite);
     else if (isCurrent && m_IsOwn)
         OnAnswered(*invite);
-    else if (isCurrent && invite->GetState() == GameInviteState::MatchCancelled)
+    else if (invite->GetState() != GameInviteState::MatchCancelled)
+        return;
+    else if (isCurrent)
     {
         m_CurrentInvitationData.reset();
         ResuableUIContainer::Hide<GameInviteNotificationView>();
     }
+    else if (m_FollowedInvite && m_FollowedInvite->gameID == invite->gameID && m_FollowedInvite->inviterUID == event.user)
+        m_IsCalledOff = true;
 }
 
 void GameInvites::Answer(const GameInviteData& invite, GameInviteState state)
@@ -228,6 +249,8 @@ void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer
     if (answer != Accepted || !menu)
         return Answer(invite, answer == TimedOut ? GameInviteState::InviteTimedout : GameInviteState::RejectedInvite);
     Answer(invite, GameInviteState::AcceptedInvite);
+    m_FollowedInvite = invite;
+    m_IsCalledOff    = false;
     OpenMatch(*menu, { .type = static_cast<MatchType>(invite.matchType), .rank = invite.RoomType2P, .room = invite.gameID });
 }
 

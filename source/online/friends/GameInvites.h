@@ -43,6 +43,7 @@ private:
     void Answer(const GameInviteData& invite, GameInviteState state);
     bool GetHasRoomFor(const std::string& user, Defines::MatchType type, int roomType) const;
     void Forget();
+    void LeaveCalledOffRoom();
 
     std::optional<GameInviteData> m_CurrentInvitationData;  // shown, or sent and not answered yet
     std::optional<GameInviteData> m_UnlistedInvite;         // of a friend who isn't in the list yet
@@ -51,4 +52,6 @@ private:
     float                         m_SecondsLeft = 0;  // that the friends have
     std::vector<std::string>      m_Invited;          // who hasn't answered yet
     std::vector<std::string>      m_Accepted;
+    std::optional<GameInviteData> m_FollowedInvite;       // accepted: it leads into the inviter's room
+    bool                          m_IsCalledOff = false;  // he won't come there
 };

@@ -54,6 +54,7 @@ public:
     RankBasedMatchmakingState GetState() const { return m_State; }
     bool                      GetIsSearching() const;
     float                     GetSecondsLeft() const { return m_SecondsLeft; }  // above 0 at the end: the server was silent
+    const std::string&        GetRoom() const { return m_Terms.room; }          // a friend's, if it is looked for
 
     Listeners<>     onChanged;
     Listeners<bool> onTerminated;  // without an opponent; whether the player wanted it

@@ -273,7 +273,7 @@ void RankedMatchUpView::OnTerminated(bool isWanted)
     if (!GetIsWithFriend())
         return Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
     if (isWanted)
-        return Leave(s_Terms.opensRoom ? "HOST CANCELLED THE CHALLENGE" : "MATCHMAKING CANCELLED");
+        return Leave(m_IsCancelled && !s_Terms.opensRoom ? "MATCHMAKING CANCELLED" : "HOST CANCELLED THE CHALLENGE");
     Leave(s_Terms.opensRoom ? "YOUR FRIEND HASN'T COME" : "UNABLE TO FIND YOUR FRIEND'S ROOM");
 }
 
