@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "core/util/Dates.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -39,6 +40,12 @@ std::string DescribeMoment(std::int64_t ticks)
     const hh_mm_ss       time(moment - floor<days>(moment));
     return fmt::format("{}/{}/{}   {}:{:02}", unsigned(date.day()), unsigned(date.month()), int(date.year()),
                        time.hours().count(), time.minutes().count());
+}
+
+void ShowTeam(const GameObject& crest, const std::optional<TeamInfo>& team)
+{
+    if (team)
+        ShowCrest(crest.Get<Crest>(), *team);
 }
 
 void PlayHighlights(int number)
@@ -103,12 +110,15 @@ void HighlightsMenuView::AddCell(const HighlightsSummary& match)
     GameObject& cell = cellTemplate.Get()->Clone(cellTemplate.Get()->GetParent());
     m_Cells.emplace_back(&cell);
     cell.SetActive(true);
-    ShowCrest(cell.FindBelow("UserTeamLogo")->Get<Crest>(), match.userTeam);
-    ShowCrest(cell.FindBelow("OpponentTeamLogo")->Get<Crest>(), match.opponentTeam);
+    const std::optional<TeamInfo> own = match.isLegends ? FindLegendaryTeam(match.userTeam) : FindTeam(match.userTeam);
+    const std::optional<TeamInfo> opponent =
+        match.isLegends ? FindLegendaryTeam(match.opponentTeam) : FindTeam(match.opponentTeam);
+    ShowTeam(*cell.FindBelow("UserTeamLogo"), own);
+    ShowTeam(*cell.FindBelow("OpponentTeamLogo"), opponent);
     cell.FindBelow("ResultInfo")->Get<Text>()->SetText(match.resultForUI);
     cell.FindBelow("DateInfo")
         ->Get<Text>()
-        ->SetPlainText(fmt::format("{} – {}   {}", GetTeamAbbreviation(match.userTeam), GetTeamAbbreviation(match.opponentTeam),
+        ->SetPlainText(fmt::format("{} – {}   {}", own ? own->m_Abbreviation : "", opponent ? opponent->m_Abbreviation : "",
                                    DescribeMoment(match.localTicks)));
     GameObject& sender = *cell.FindBelow("SenderName");
     sender.SetActive(!match.senderName.empty());

@@ -84,6 +84,7 @@ public:
     // The saved match, or a new one as it was set up. After the toss it is made again, now that it is known who bats.
     void InstantiateMatchInfo();
     void OnTossCompleted();
+    bool GetIsResumed() const { return m_IsResumed; }
     void OnStadiumLoaded();  // the match opens
     void RestartMatch();     // the current innings
 

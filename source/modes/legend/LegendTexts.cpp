@@ -6,7 +6,7 @@
 #include "match/cast/MatchTeams.h"
 #include "match/cast/PlayerLook.h"
 #include "match/cast/PlayerPortrait.h"
-#include "ui/Crest.h"
+#include "presentation/scoreboard/TeamSign.h"
 
 #include <fmt/format.h>
 
@@ -39,8 +39,8 @@ std::string FormatTeams(const LegendaryMatchInfo& scenario)
 
 void ShowLegendCrest(const Handle<Crest>& crest, int team)
 {
-    if (const std::optional<TeamInfo> info = FindLegendaryTeam(team); info && crest)
-        crest.Get()->Set(info->GetTeamColor(), info->JerseyStripRGB(), info->m_Sign);
+    if (const std::optional<TeamInfo> info = FindLegendaryTeam(team))
+        ShowCrest(crest, *info);
 }
 
 void ShowLegend(const Handle<PlayerPortrait>& portrait, const LegendaryMatchInfo& scenario)

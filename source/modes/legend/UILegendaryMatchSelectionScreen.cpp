@@ -57,7 +57,8 @@ void ReturnFromMatch(Orvel::UI::StateMachine& menu)
     if (game.GetGameMode() != Defines::GameMode::LEGEND_MODE)
         return;
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    UILegendaryMatchSelectionScreen::OpenFor(menu, game.legendaryCampaignID);
+    if (!game.isHighlightMatch)  // which leads back to the list of highlights
+        UILegendaryMatchSelectionScreen::OpenFor(menu, game.legendaryCampaignID);
 }
 
 const ModeEntry s_LegendCard({

@@ -26,6 +26,7 @@ REFLECT(HighlightsData)
     FIELD(replayData);
     FIELD(gameEntryPrefs);
     FIELD(matchType);
+    FIELD(legendaryMatchID);
 }
 
 REFLECT(HighlightsSummary)
@@ -36,6 +37,7 @@ REFLECT(HighlightsSummary)
     FIELD(resultForUI);
     FIELD(localTicks);
     FIELD(senderName);
+    FIELD(isLegends);
 }
 
 REFLECT(HighlightsIndex)
@@ -119,8 +121,8 @@ void SaveHighlights(const HighlightsData& highlights, const std::string& result,
         return;
 
     const GameEntryPrefs& entry = highlights.gameEntryPrefs;
-    matches.insert(matches.begin(),
-                   { number, entry.userTeam, entry.opponentTeam, result, Clock::Get().GetLocalTicks(), senderName });
+    matches.insert(matches.begin(), { number, entry.userTeam, entry.opponentTeam, result, Clock::Get().GetLocalTicks(),
+                                      senderName, highlights.legendaryMatchID > 0 });
     SaveHighlightsIndex(matches);
     if (matches.size() > MostHighlightMatches)
         DeleteHighlights(matches.back().number);

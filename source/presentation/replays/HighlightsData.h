@@ -26,7 +26,8 @@ struct HighlightsData
 {
     std::vector<HighlightBall> replayData;
     GameEntryPrefs             gameEntryPrefs;
-    Defines::MatchType         matchType = Defines::MatchType::NORMAL;
+    Defines::MatchType         matchType        = Defines::MatchType::NORMAL;
+    int                        legendaryMatchID = -1;  // on the legend's road, whose teams and looks are those of his time
 
     // When there are too many, the earliest four makes room; without one, the earliest ball.
     void AddData(HighlightBall ball);
@@ -46,7 +47,8 @@ struct HighlightsSummary
     int          opponentTeam = -1;
     std::string  resultForUI;
     std::int64_t localTicks = 0;
-    std::string  senderName;  // the friend who has sent them; empty: the player's own
+    std::string  senderName;         // the friend who has sent them; empty: the player's own
+    bool         isLegends = false;  // its teams are those of the legend's time
 };
 
 // The highlights of the latest matches stay on this device.

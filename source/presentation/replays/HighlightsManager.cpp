@@ -1,5 +1,7 @@
 #include "presentation/replays/HighlightsManager.h"
 
+#include "data/tables/GameDataReader.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -41,9 +43,15 @@ std::string DescribeResult(const Settlement& settlement, Defines::GameMode mode)
 
 void HighlightsManager::RunHighlights(HighlightsData highlights)
 {
-    // As a quick match whatever it was, so that no tournament takes it for one of its own.
-    GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    GameManager&              game    = *GameManager::Instance();
+    const LegendaryMatchInfo* legends = GameDataReader::Instance().GetLegendaryMatchInfo(highlights.legendaryMatchID - 1);
+    // Any other match is shown as a quick one, so that no tournament takes it for one of its own.
+    game.SetGameMode(legends ? Defines::GameMode::LEGEND_MODE : Defines::GameMode::QUICK_MATCH);
+    if (legends)
+    {
+        game.legendaryMatchID = highlights.legendaryMatchID;
+        game.SetElvaneModelType(legends->elvaneModelType);
+    }
     game.SetMatchType(highlights.matchType);
     game.LoadEntryPrefsFromHighlights(highlights.gameEntryPrefs);
     s_Chosen = std::move(highlights);
@@ -75,9 +83,9 @@ void HighlightsManager::OnStart()
 }
 
 // A resumed match has the highlights from before.
-void HighlightsManager::OnMatchBegun(const MatchInfo& match)
+void HighlightsManager::OnMatchBegun(const MatchInfo&)
 {
-    if (match.currentInningsIndex == 0 && match.GetInnings().TeamBallsFaced == 0)
+    if (!GamePlayController::Instance()->GetIsResumed())
         return DeleteCollectedBalls();
     std::vector<HighlightBall> balls = LoadCollectedBalls();
     m_CollectedBalls                 = static_cast<int>(balls.size());
@@ -108,8 +116,7 @@ void HighlightsManager::OnMatchEnded(const Settlement& settlement)
 {
     GameManager& game = *GameManager::Instance();
     DeleteCollectedBalls();
-    // The teams of the legend's road are those of his time, which no other mode knows.
-    if (m_Highlights.replayData.empty() || !game.IsSinglePlayer() || game.GetGameMode() == Defines::GameMode::LEGEND_MODE)
+    if (m_Highlights.replayData.empty() || !game.IsSinglePlayer())
         return;
     // A scenario's sides are not those of the player's last entry.
     const InGameDataPrefs& book              = m_Highlights.replayData.back().book;
@@ -117,6 +124,8 @@ void HighlightsManager::OnMatchEnded(const Settlement& settlement)
     m_Highlights.gameEntryPrefs.userTeam     = book.userTeam;
     m_Highlights.gameEntryPrefs.opponentTeam = book.opponentTeam;
     m_Highlights.matchType                   = game.GetMatchType();
+    if (game.GetGameMode() == Defines::GameMode::LEGEND_MODE)
+        m_Highlights.legendaryMatchID = game.legendaryMatchID;
     SaveHighlights(m_Highlights, DescribeResult(settlement, game.GetGameMode()));
 }
 

@@ -66,8 +66,14 @@ std::optional<Color> GetTeamColor(int team)
 
 void ShowCrest(const Handle<Crest>& crest, int team)
 {
-    if (const std::optional<TeamInfo> info = FindTeam(team); info && crest)
-        crest.Get()->Set(info->GetTeamColor(), info->JerseyStripRGB(), info->m_Sign);
+    if (const std::optional<TeamInfo> info = FindTeam(team))
+        ShowCrest(crest, *info);
+}
+
+void ShowCrest(const Handle<Crest>& crest, const TeamInfo& team)
+{
+    if (crest)
+        crest.Get()->Set(team.GetTeamColor(), team.JerseyStripRGB(), team.m_Sign);
 }
 
 Color GetTeamBackdrop(int team)

@@ -19,6 +19,7 @@ std::string GetTeamAbbreviation(int team);  // "NZ"
 
 std::optional<Color> GetTeamColor(int team);
 void                 ShowCrest(const Handle<Crest>& crest, int team);
+void                 ShowCrest(const Handle<Crest>& crest, const TeamInfo& team);
 
 // The team's colour, dark enough for white words.
 Color GetTeamBackdrop(int team);
