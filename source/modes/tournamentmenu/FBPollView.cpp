@@ -23,6 +23,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/InternetStatus.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 
@@ -61,7 +62,9 @@ OpenedByPoll FindOpened()
 
 void OpenPoll(Orvel::UI::StateMachine& menu)
 {
-    if (const Account* user = Accounts::Instance().GetUser(); !user || user->GetIsGuest())
+    // Where no server keeps accounts, everybody plays.
+    if (const Account* user = Accounts::Instance().GetUser();
+        (!user || user->GetIsGuest()) && RemoteConfigHandler::GetHasServerAnswered())
         return Orvel::UI::PopupBuilder::Reset()
             .SetTitle("SIGN-IN ERROR")
             .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY USER'S CHOICE TOURNAMENT.")
