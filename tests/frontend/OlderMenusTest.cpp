@@ -1,7 +1,11 @@
 #include "frontend/older/MainMenu.h"
 #include "frontend/older/MainMenuStrip.h"
 
-#include <gtest/gtest.h>
+#include "core/logging/FileUtils.h"
+#include "data/tables/AesEncryptor.h"
+#include "engine/files/Encoding.h"
+#include "engine/files/Files.h"
+#include "tests/TestGame.h"
 
 TEST(OlderMenus, AdviseAnotherDifficultyOnlyToWhomItSuits)
 {
@@ -25,4 +29,16 @@ TEST(OlderMenus, ALimitedOfferCountsDownInWholeParts)
     EXPECT_EQ(DescribeTimeLeft(Day + 5 * Minute), "01D: 05m");
     EXPECT_EQ(DescribeTimeLeft(2 * Day + 3 * Hour), "02D: 03h: ");
     EXPECT_EQ(DescribeTimeLeft(59), "");
+}
+
+TEST(OlderMenus, TheServersLimitedOfferIsShownUntilItEnds)
+{
+    TestGame                    game({ .start = TestGame::Start::Engine });
+    const std::filesystem::path answer = FileUtils::GetPersistentPath() / "RemoteConfig.json";
+    const std::string           offer =
+        ToBase64(AesEncryptor::Encrypt(AsBytes(R"({ "isActive": true, "yy": 2099, "MM": 5, "dd": 4, "hh": 12, "mm": 30 })")));
+    game.Quit();
+    ASSERT_TRUE(WriteFile(answer, R"({ "keys": { "limited_offer": ")" + offer + R"(" } })"));
+    game.Restart();
+    ASSERT_TRUE(game.Play("scene OlderStrip\n wait LimitedOffer\n tap LimitedOffer\n wait OffersSinglelPlayer"));
 }

@@ -18,8 +18,19 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/remote/RemoteTable.h"
 
 #include <fmt/format.h>
+
+REFLECT(LimitedOfferRemoteData)
+{
+    FIELD(isActive);
+    FIELD(yy);
+    FIELD(MM);
+    FIELD(dd);
+    FIELD(hh);
+    FIELD(mm);
+}
 
 REFLECT(Orvel::UI::MainMenuStrip)
 {
@@ -73,12 +84,6 @@ constexpr StripButton StripButtons[] = {
 };
 }
 
-void MainMenuStrip::SetLimitedOffer(LimitedOfferRemoteData offer)
-{
-    m_LimitedOfferData = offer;
-    SetShown(m_LimitedOffer, offer.isActive && offer.GetTimeRemaining(Clock::Get().GetUtcTicks()) > 0);
-}
-
 void MainMenuStrip::OnStart()
 {
     for (Toggle* toggle : GetGameObject().GetAllBelow<Toggle>())
@@ -86,7 +91,8 @@ void MainMenuStrip::OnStart()
             if (isOn)
                 OnClickButton(name);
         });
-    SetShown(m_LimitedOffer, false);
+    m_LimitedOfferData = ReadRemoteTable<LimitedOfferRemoteData>("limited_offer").value_or(LimitedOfferRemoteData());
+    ShowLimitedOffer();
     MainMenuStateMachine::Instance()->stateChangeObservable().Subscribe(this, &MainMenuStrip::StateChangeObserver, true);
 }
 
@@ -117,7 +123,15 @@ void MainMenuStrip::OnClickLimitedOffer()
 void MainMenuStrip::OnFrame()
 {
     if (m_LimitedOffer.Get()->GetIsActive())
-        SetWords(m_TimeLeftText, DescribeTimeLeft(m_LimitedOfferData.GetTimeRemaining(Clock::Get().GetUtcTicks())));
+        ShowLimitedOffer();
+}
+
+void MainMenuStrip::ShowLimitedOffer()
+{
+    const std::int64_t seconds =
+        m_LimitedOfferData.isActive ? m_LimitedOfferData.GetTimeRemaining(Clock::Get().GetUtcTicks()) : 0;
+    SetShown(m_LimitedOffer, seconds > 0);
+    SetWords(m_TimeLeftText, DescribeTimeLeft(seconds));
 }
 
 void MainMenuFooterView::OnClickMoreGames()

@@ -28,21 +28,19 @@ class MainMenuStrip : public Component
 {
     REFLECTED(MainMenuStrip);
 
-public:
-    void SetLimitedOffer(LimitedOfferRemoteData offer);
-
 protected:
     void OnStart() override;
     void OnFrame() override;
 
 private:
+    void ShowLimitedOffer();
     void StateChangeObserver(const Handle<IUIState>& state);
     void OnClickButton(const std::string& name);
     void OnClickLimitedOffer();
 
     Handle<GameObject>     m_LimitedOffer;
     Handle<Text>           m_TimeLeftText;
-    LimitedOfferRemoteData m_LimitedOfferData;
+    LimitedOfferRemoteData m_LimitedOfferData;  // the server's; without one there is none
 };
 
 // What lay along its foot: one upload of the progress a run, the reward multiplier explained, and signing out.
