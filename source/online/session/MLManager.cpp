@@ -2,6 +2,7 @@
 
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
+#include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
 #include "online/session/MLUserData.h"
-#include "presentation/scoreboard/ScoreTexts.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
