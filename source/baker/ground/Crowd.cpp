@@ -9,6 +9,7 @@ namespace
 {
 constexpr float CardWidth  = 1.1f;
 constexpr float EmptySeats = 0.07f;
+constexpr float InTheOpen  = 0.6f;  // how far those lean back who have no wall behind them
 
 // Supporters sit together. From across the field their blocks have a colour, where an even mixture would be grey.
 int ChoosePair(Vector3 place, Random& random)
@@ -22,10 +23,10 @@ int ChoosePair(Vector3 place, Random& random)
 }
 }
 
-void Crowd::AddPair(Vector3 place, float turnDegrees, float sun)
+void Crowd::AddPair(Vector3 place, float turnDegrees, float sun, float leansBack)
 {
     const auto byte = [&] { return static_cast<std::uint8_t>(m_Random.Int(0, 256)); };
-    m_Pairs.push_back({ place, glm::normalize(AtTurn(turnDegrees + 90, 1, 0)),
+    m_Pairs.push_back({ place, AtTurn(turnDegrees + 90, 1, 0), AtTurn(turnDegrees, leansBack, 0),
                         static_cast<std::uint8_t>(ChoosePair(place, m_Random)), byte(),
                         static_cast<std::uint8_t>(Clamp01(sun) * 255), byte() });
 }
@@ -40,7 +41,7 @@ void Crowd::AddRow(float fromDegrees, float toDegrees, float radius, float heigh
             continue;
         const float part = (static_cast<float>(i) + 0.5f + m_Random.Float(-0.08f, 0.08f)) / static_cast<float>(count);
         const float turn = glm::mix(fromDegrees, toDegrees, part);
-        AddPair(AtTurn(turn, radius, height), turn, sun);
+        AddPair(AtTurn(turn, radius, height), turn, sun, InTheOpen);
     }
 }
 
@@ -50,7 +51,7 @@ void Crowd::Scatter(int pairs, float fromDegrees, float toDegrees, Vector2 near,
     {
         const float   turn = m_Random.Float(fromDegrees, toDegrees), chance = m_Random.Part();
         const Vector2 place = glm::mix(near, far, chance * chance);  // the best places lie near the rope
-        AddPair(AtTurn(turn, place.x, place.y), turn, 0.95f);
+        AddPair(AtTurn(turn, place.x, place.y), turn, 0.95f, InTheOpen);
     }
 }
 
@@ -66,7 +67,7 @@ MeshData Crowd::Build() const
         for (const Vector2 corner : { Vector2(0, 0), Vector2(0, 1), Vector2(1, 1), Vector2(1, 0) })
         {
             MeshVertex vertex;
-            vertex.position = pair.place + pair.right * ((corner.x - 0.5f) * CardWidth);
+            vertex.position = pair.place + pair.right * ((corner.x - 0.5f) * CardWidth) + pair.toHead * corner.y;
             vertex.texture  = corner;
             vertex.surface  = { pair.look, pair.phase, pair.sun, pair.shade };
             mesh.vertices.push_back(vertex);

@@ -12,8 +12,9 @@ inline constexpr int CrowdPairs = 32, HomePairs = 12, GuestPairs = 9;
 class Crowd
 {
 public:
-    // `place` is the seat's floor; they look at the middle of the field.
-    void AddPair(Vector3 place, float turnDegrees, float sun);
+    // `place` is the seat's floor; they look at the middle of the field. How far they lean back is in metres at their heads: from
+    // above, upright cards would be too thin to see, and the stands empty.
+    void AddPair(Vector3 place, float turnDegrees, float sun, float leansBack = 0);
 
     // Seats in a row along a circle, with gaps where nobody came.
     void AddRow(float fromDegrees, float toDegrees, float radius, float height, float sun, bool hasAisle);
@@ -26,7 +27,7 @@ public:
 private:
     struct Pair
     {
-        Vector3      place, right;
+        Vector3      place, right, toHead;
         std::uint8_t look, phase, sun, shade;
     };
     std::vector<Pair> m_Pairs;

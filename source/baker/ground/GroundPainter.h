@@ -22,7 +22,9 @@ inline constexpr Vector2 PitchMetres(3.66f, 24.4f);
 ImageData PaintSky(const SkyPlan& plan, bool isNight, Vector3 toSun);
 ImageData PaintRainSky(const SkyPlan& plan, bool isNight);
 
+// A piece of a slope with SeatsAcross by SeatRows seats, most of them taken: from above the cards of Crowd.h are too thin to fill it.
 ImageData            PaintSeats(Paint seats, Paint odd);
+inline constexpr int SeatsAcross = 16, SeatRows = 4;
 ImageData            PaintFacade();
 ImageData            PaintBoards();  // eight advertisements, one above the other
 ImageData            PaintScreen();  // what the big screen shows before a match

@@ -6,20 +6,50 @@
 #include <array>
 #include <cmath>
 
+namespace
+{
+// In metres from the middle of his seat, the row before him below. Nobody wears the colours of a side, which may be any.
+void AddPersonFromAbove(Paint& paint, Vector2 place, int column, int row)
+{
+    const std::array Shirts{ Paint(0.50f),      Paint(0.42f, 0.45f, 0.52f), FromHex(0x2C3444),
+                             FromHex(0x5B6A80), FromHex(0x9C5A50),          FromHex(0x4F7F8C) };
+    const std::array Hair{ FromHex(0x1D1512), FromHex(0x3A2A20), FromHex(0x6A5238), FromHex(0x7C7C78) };
+    const auto       choose = [&](const auto& paints, int what) {
+        return paints[static_cast<std::size_t>(RandomAt(column, row, what) * static_cast<float>(paints.size()))];
+    };
+    const auto add = [&](Vector2 middle, Vector2 radii, Paint color) {
+        const float outside = glm::length((place - middle) / radii) - 1;
+        PaintOver(paint, color, Clamp01(0.5f - outside * radii.x / 0.03f));
+    };
+    const Paint shirt = choose(Shirts, 5);
+    add({ 0, 0.22f }, { 0.17f, 0.24f }, FromHex(0x27304A));
+    add({ 0, 0 }, { 0.25f, 0.15f }, shirt * 0.9f);
+    add({ 0, -0.02f }, { 0.11f, 0.12f }, choose(Hair, 6));
+}
+}
+
 ImageData PaintSeats(Paint seats, Paint odd)
 {
-    constexpr int Size = 256, SeatsAcross = 8, RowsDown = 2;
+    constexpr int     Size       = 512;
+    constexpr float   EmptySeats = 0.12f;
+    constexpr Vector2 SeatMetres(0.55f, 0.94f);
     return PaintImage(Size, Size, [&](Vector2 part) {
-        const Vector2 place = part * Vector2(SeatsAcross, RowsDown), cell = glm::floor(place), inSeat = place - cell;
+        const Vector2 place = part * Vector2(SeatsAcross, SeatRows), cell = glm::floor(place), inSeat = place - cell;
         const auto    column = static_cast<int>(cell.x), row = static_cast<int>(cell.y);
 
         const Vector2 speck    = glm::floor(part * static_cast<float>(Size) / 3.0f);
-        const Paint   concrete = Paint(0.56f) * (0.9f + 0.1f * RandomAt(static_cast<int>(speck.x), static_cast<int>(speck.y)));
+        const Paint   concrete = Paint(0.38f) * (0.9f + 0.1f * RandomAt(static_cast<int>(speck.x), static_cast<int>(speck.y)));
         const Paint   shell    = RandomAt(column, row, 4) < 0.15f ? odd : seats;
         const bool    isSeat   = inSeat.y > 0.30f && inSeat.y < 0.92f && inSeat.x > 0.10f && inSeat.x < 0.90f;
-        if (isSeat)
-            return Vector4(shell * (inSeat.y < 0.45f ? 1.1f : inSeat.y > 0.8f ? 0.55f : 0.85f), 1);
-        return Vector4(inSeat.y >= 0.92f ? concrete * 0.55f : concrete, 1);  // the step's edge lies in shade
+
+        Paint paint = isSeat             ? shell * (inSeat.y < 0.45f  ? 1.1f
+                                                    : inSeat.y > 0.8f ? 0.55f
+                                                                      : 0.85f)
+                      : inSeat.y > 0.92f ? concrete * 0.55f  // the step's edge lies in shade
+                                         : concrete;
+        if (RandomAt(column, row, 7) > EmptySeats)
+            AddPersonFromAbove(paint, (inSeat - Vector2(0.5f)) * SeatMetres, column, row);
+        return Vector4(paint, 1);
     });
 }
 

@@ -1,3 +1,4 @@
+#include "baker/ground/GroundPainter.h"
 #include "baker/ground/Site.h"
 
 #include <algorithm>
@@ -33,14 +34,14 @@ struct Tier
 
 void AddTier(Site& site, const Segment& segment, const Tier& tier)
 {
-    constexpr float SeatMetres = 0.55f, SeatsInTexture = 8, RowsInTexture = 2;
-    const float     length = (segment.to - segment.from) * RadiansPerDegree * tier.front.radius;
-    site.masonry.AddArc(segment.from, segment.to, tier.front, tier.GetBack(),
-                        { .cladding = Cladding::Seats,
-                          .texture  = { 0, 0, std::round(length / (SeatMetres * SeatsInTexture)),
-                                        static_cast<float>(tier.rows) / RowsInTexture },
-                          .sun      = (tier.sunInFront + tier.sunBehind) / 2,
-                          .sky      = 0.75f });
+    constexpr float SeatMetres = 0.55f;
+    const float     length     = (segment.to - segment.from) * RadiansPerDegree * tier.front.radius;
+    site.masonry.AddArc(
+        segment.from, segment.to, tier.front, tier.GetBack(),
+        { .cladding = Cladding::Seats,
+          .texture  = { 0, 0, std::round(length / (SeatMetres * SeatsAcross)), static_cast<float>(tier.rows) / SeatRows },
+          .sun      = (tier.sunInFront + tier.sunBehind) / 2,
+          .sky      = 0.75f });
     for (int row = 0; row < tier.rows; ++row)
     {
         constexpr float SeatInRow = 0.62f, SeatHeight = 0.12f;
