@@ -183,17 +183,42 @@ private:
     Vector2            m_Place{ 0 };
     std::array<int, 2> m_Texel{};
 };
+
+// What is transparent still bleeds into small copies. With the mean of those who sit there, the crowd keeps its colours from afar.
+void FillBetweenPeople(ImageData& image, int left, int top)
+{
+    constexpr float Shade = 0.75f;
+
+    const auto visit = [&](const auto& see) {
+        for (int y = top; y < std::min(top + CellHeight, image.height); ++y)
+            for (int x = left; x < left + CellWidth; ++x)
+                see(x, y, image.At(x, y)[3]);
+    };
+    Paint sum(0);
+    float count = 0;
+    visit([&](int x, int y, int alpha) {
+        if (alpha > 0)
+        {
+            sum += GetPixel(image, x, y);
+            ++count;
+        }
+    });
+    visit([&](int x, int y, int alpha) {
+        if (alpha == 0)
+            SetPixel(image, x, y, sum * (Shade / std::max(count, 1.0f)), 0);
+    });
+}
 }
 
 ImageData PaintCrowd(Paint home, Paint guests)
 {
-    constexpr int   Rows        = 2 * static_cast<int>(Mood::Count);
-    constexpr float StandsUp    = 0.34f;  // metres that the seat of his trousers rises
-    const Paint     betweenThem = Paint(0.22f, 0.20f, 0.22f);
+    constexpr int   Rows     = 2 * static_cast<int>(Mood::Count);
+    constexpr float StandsUp = 0.34f;  // metres that the seat of his trousers rises
 
     ImageData image(CellWidth * CellsAcross, ImageHeight);
     for (int row = 0; row < Rows; ++row)
         for (int column = 0; column < CellsAcross; ++column)
+        {
             for (int neighbour = 0; neighbour < 2; ++neighbour)
             {
                 const Mood      mood = static_cast<Mood>(row % static_cast<int>(Mood::Count));
@@ -202,12 +227,8 @@ ImageData PaintCrowd(Paint home, Paint guests)
                 const Vector2   seat(neighbour == 0 ? 0.27f : 0.83f, who.taller + (mood == Mood::Cheers ? StandsUp : 0));
                 Portrait(image, column * CellWidth, row * CellHeight, seat, who).Draw(mood);
             }
-
-    // What is transparent still bleeds into small copies, so it gets the colour of a shaded stand.
-    for (int y = 0; y < image.height; ++y)
-        for (int x = 0; x < image.width; ++x)
-            if (image.At(x, y)[3] == 0)
-                SetPixel(image, x, y, betweenThem, 0);
+            FillBetweenPeople(image, column * CellWidth, row * CellHeight);
+        }
     return image;
 }
 
