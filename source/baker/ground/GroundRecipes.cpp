@@ -121,6 +121,8 @@ void BakeBuildings(Baking& baking)
     baking.Write("Models/" + folder + "Day.mesh", WriteMesh(site.masonry.Build(GetSiteLight(false))));
     baking.Write("Models/" + folder + "Night.mesh", WriteMesh(site.masonry.Build(GetSiteLight(true))));
     baking.Write("Models/" + folder + "Crowd.mesh", WriteMesh(site.crowd.Build()));
+    baking.Write("Models/" + folder + "CountryDay.mesh", WriteMesh(MakeCountry(plan, false)));
+    baking.Write("Models/" + folder + "CountryNight.mesh", WriteMesh(MakeCountry(plan, true)));
 
     WriteTexture(baking, folder + "Seats", PaintSeats(FromColor(plan.seats), FromColor(plan.home)));
     WriteTexture(baking, folder + "Crowd", PaintCrowd(FromColor(plan.home), FromColor(plan.guests)));

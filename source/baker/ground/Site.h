@@ -21,6 +21,9 @@ void BuildPavilions(Site& site);
 void BuildEquipment(Site& site);  // big screens and floodlight towers
 void BuildTrees(Site& site);      // behind whatever is low
 
+// What lies beyond the stands. It has a mesh of its own, for cameras that see over them.
+MeshData MakeCountry(const GroundPlan& plan, bool isNight);
+
 // The same on every ground.
 MeshData MakeWhiteSightScreens();  // sheets that hang before the dark ones
 MeshData MakePlaceMark();          // a disc on the grass
