@@ -99,7 +99,8 @@ void PackGround(Baking& baking)
     {
         for (const auto& [hour, light] : { std::pair("morning", "Day"), std::pair("night", "Night") })
         {
-            Files files{ Take(baking, fmt::format("Models/{}{}.mesh", folder, light)) };
+            Files files{ Take(baking, fmt::format("Models/{}{}.mesh", folder, light)),
+                         Take(baking, fmt::format("Models/{}Country{}.mesh", folder, light)) };
             for (const std::string& sky : baking.Find(fmt::format("Textures/*{}Sky{}*", folder, light)))
                 files.push_back(
                     TakePicture(baking, sky, sky.starts_with("Textures/Low/") ? std::max(halvings - 1, 0) : halvings));
