@@ -51,6 +51,7 @@ REFLECT(UIQuizResultPanel)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_PlayerName);
     FIELD(m_Runs);
+    FIELD(m_Best);
     FIELD(m_Questions);
     FIELD(m_Sixes);
     FIELD(m_Fours);
@@ -164,6 +165,8 @@ void UIQuizQuestionPanel::ShowNextQuestion()
         option.Get<Button>()->SetIsInteractable(true);
     }
     ShowOptions(false);
+    SetWords(m_RunsOnOffer, "");
+    SetShown(m_Timer, true);
 }
 
 void UIQuizQuestionPanel::ShowOptions(bool areShown)
@@ -179,13 +182,18 @@ void UIQuizQuestionPanel::OnUpdate()
     switch (m_Phase)
     {
     case Phase::Reading:
-        if (m_Seconds < QuizInnings::GetReadingSeconds(QuizHandler::Instance().GetInnings().GetQuestion()))
+    {
+        // The bar fills until the answers come.
+        const float readingSeconds = QuizInnings::GetReadingSeconds(QuizHandler::Instance().GetInnings().GetQuestion());
+        m_TimeLeft.Get()->SetFillAmount(std::min(m_Seconds / readingSeconds, 1.0f));
+        if (m_Seconds < readingSeconds)
             return;
         m_Phase   = Phase::Answering;
         m_Seconds = 0;
         ShowOptions(true);
         ShowOffer();
         break;
+    }
     case Phase::Answering:
         ShowOffer();
         if (QuizInnings::GetRunsOffered(m_Seconds) == 0)
@@ -286,7 +294,9 @@ void UIQuizResultPanel::OnShow()
 {
     ShowPlayer(m_PlayerName);
     const QuizInnings& innings = QuizHandler::Instance().GetInnings();
+    const int          best    = QuizHandler::Instance().GetCareer().qHighscore;
     SetWords(m_Runs, fmt::format("{} RUNS", innings.GetScore()));
+    SetWords(m_Best, best > 0 && innings.GetScore() == best ? "Your best innings so far" : fmt::format("Your best: {}", best));
     SetWords(m_Questions, std::to_string(innings.GetQuestionCount()));
     SetWords(m_Sixes, std::to_string(innings.GetSixes()));
     SetWords(m_Fours, std::to_string(innings.GetFours()));

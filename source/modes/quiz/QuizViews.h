@@ -86,6 +86,7 @@ private:
 
     Handle<Text> m_PlayerName;
     Handle<Text> m_Runs;
+    Handle<Text> m_Best;
     Handle<Text> m_Questions;
     Handle<Text> m_Sixes;
     Handle<Text> m_Fours;
