@@ -141,7 +141,15 @@ void TournamentResume::OnNewTournament()
     const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->tournamentType);
     if (story && story->onNewWanted)
         return story->onNewWanted();
-    BeginAnew();
+    // One tap must not cost a league of ten matches.
+    if (GetIsFinished(run) || GetTeamRecord(run, run.userTeam).played == 0)
+        return BeginAnew();
+    PopupBuilder::Reset()
+        .SetTitle("NEW TOURNAMENT")
+        .SetDescription("THE MATCHES THAT YOU HAVE PLAYED WON'T COUNT ANY MORE. BEGIN AGAIN?")
+        .SetButton("YES", WhileAlive(*this, [this] { BeginAnew(); }))
+        .SetButton("NO")
+        .Show();
 }
 
 void TournamentResume::BeginAnew()
