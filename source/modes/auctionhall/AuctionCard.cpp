@@ -1,4 +1,5 @@
 #include "modes/auction/AuctionLeague.h"
+#include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
@@ -22,6 +23,14 @@ void OpenAuction(Orvel::UI::StateMachine&)
     AnalyticsEvent::Instance().TournamentEnter(AuctionLeague::Type, !isNew);
     GameManager::Instance()->LoadLevelAsync(league.GetHasSquads() ? Defines::SceneID::UI_TOURNAMENT_MENU
                                                                   : Defines::SceneID::AUCTION_SCENE);
+}
+
+std::string DescribeLeague()
+{
+    const TournamentProgressionData& record = Tournaments::Instance().Get(AuctionLeague::Type);
+    if (AuctionLeague::Instance().GetIsFinished() || record.tournamentPrefs->userTeam < 0)
+        return "";
+    return record.isStarted ? TournamentFactory::GetCardNote(record) : "Your auction goes on";
 }
 
 // A new league needs new squads.
@@ -60,5 +69,5 @@ void TellInjury()
 const TournamentStory
     s_AuctionLeague({ .types = { AuctionLeague::Type }, .onHomeOpened = &TellInjury, .onNewWanted = &AskForNewAuction });
 
-const ModeEntry s_Auction({ .card = "Auction", .open = &OpenAuction });
+const ModeEntry s_Auction({ .card = "Auction", .open = &OpenAuction, .getNote = &DescribeLeague });
 }

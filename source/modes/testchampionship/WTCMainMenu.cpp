@@ -3,6 +3,7 @@
 #include "core/defines/SceneDefines.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
+#include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Tournaments.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -32,7 +33,10 @@ void OpenTestChampionship(Orvel::UI::StateMachine&)
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
 }
 
-const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = &OpenTestChampionship });
+const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = &OpenTestChampionship, .getNote = [] {
+                                        return TournamentFactory::GetCardNote(
+                                            Tournaments::Instance().Get(TournamentType::TEST_CHAMPIONSHIP));
+                                    } });
 }
 
 void WTCMainMenu::OnShow()

@@ -6,6 +6,7 @@
 #include "engine/reflection/Reflect.h"
 #include "modes/tourmenu/CampaignModeSelection.h"
 #include "modes/tournamentmenu/TournamentStateManager.h"
+#include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -29,11 +30,16 @@ REFLECT(TournamentTeamSelection)
 
 namespace
 {
-const ModeEntry TourCard({ .card = "CAMPAIGN", .open = [](Orvel::UI::StateMachine&) {
-                              Tournaments::Instance().setTournamentType(TournamentType::CAMPAIGN_MODE);
-                              AnalyticsEvent::Instance().TournamentEnter(TournamentType::CAMPAIGN_MODE,
-                                                                         Tournaments::Instance().GetCurrent().GetIsWaiting());
-                              GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
+void OpenTours(Orvel::UI::StateMachine&)
+{
+    Tournaments::Instance().setTournamentType(TournamentType::CAMPAIGN_MODE);
+    AnalyticsEvent::Instance().TournamentEnter(TournamentType::CAMPAIGN_MODE,
+                                               Tournaments::Instance().GetCurrent().GetIsWaiting());
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
+}
+
+const ModeEntry TourCard({ .card = "CAMPAIGN", .open = &OpenTours, .getNote = [] {
+                              return TournamentFactory::GetCardNote(Tournaments::Instance().Get(TournamentType::CAMPAIGN_MODE));
                           } });
 
 // The tickets are paid: from here on both records remember the tour.

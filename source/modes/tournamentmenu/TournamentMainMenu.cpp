@@ -3,7 +3,6 @@
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
-#include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -79,12 +78,9 @@ void TournamentMainMenu::OnInitialize()
 void TournamentMainMenu::OnShow()
 {
     Tournaments::Instance().startTournament();
-    const TournamentPrefs& run     = GetShownRun();
-    const auto             matches = std::ranges::count_if(run.fixtures, [&](const Match& fixture) {
-        return GetIsPlaying(fixture, run.userTeam) && fixture.winner != NOT_DECIDED;
-    });
+    const TournamentPrefs& run = GetShownRun();
     SetWords(m_HeaderLabel, run.name);
-    SetWords(m_Progress, matches == 1 ? "1 match played" : fmt::format("{} matches played", matches));
+    SetWords(m_Progress, GetProgressText(run));
     Introduce();
     ShowNextMatch();
     ShowPlace();
@@ -102,7 +98,6 @@ void TournamentMainMenu::OnRevealAnimationFinish()
 void TournamentMainMenu::Introduce()
 {
     const TournamentPrefs& run  = GetShownRun();
-    const TournamentData*  row  = Tournaments::Instance().GetRow();
     const auto             last = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(), [&](const Match& fixture) {
         return GetIsPlaying(fixture, run.userTeam) && fixture.winner != NOT_DECIDED;
     });
@@ -110,7 +105,7 @@ void TournamentMainMenu::Introduce()
     if (last != run.fixtures.rend())
         m_Introduction.Get()->Show(cup, run.name, "Your last match", GetResultText(*last));
     else
-        m_Introduction.Get()->Show(cup, run.name, row ? row->config.trophyName : run.name, row ? row->config.trophyInfo : "");
+        m_Introduction.Get()->Show(cup, run.name, run.trophyName, run.trophyInfo);
 }
 
 void TournamentMainMenu::ShowNextMatch()

@@ -3,7 +3,6 @@
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
-#include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -48,11 +47,8 @@ void TournamentResult::OnShow()
     SetWords(m_TournamentHeading, run.name);
     SetWords(m_TournamentStatus, GetEndText(run));
     SetWords(m_ExitText, GetExitText(run));
-    if (const TournamentData* row = tournaments.GetRow())
-    {
-        SetWords(m_TrophyName, row->config.trophyName);
-        SetWords(m_TrophyInfo, row->config.trophyInfo);
-    }
+    SetWords(m_TrophyName, run.trophyName);
+    SetWords(m_TrophyInfo, run.trophyInfo);
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(tournaments.GetCurrent().tournamentType));
     m_Split.Get()->SetColors(GetTeamBackdrop(first), GetTeamBackdrop(first));
     m_WinnerFlag.Get()->Show(first);

@@ -2,6 +2,7 @@
 
 #include "core/util/Terms.h"
 #include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Leaders.h"
 #include "presentation/scoreboard/TeamSign.h"
 
 #include <fmt/format.h>
@@ -60,6 +61,18 @@ std::string GetResultText(const Match& match)
     return WithName(match.matchResult.empty() ? fmt::format("{{}} WON BY {} RUNS", match.winnerRuns - match.loserRuns)
                                               : match.matchResult,
                     GetTeamAbbreviation(match.winner));
+}
+
+std::string GetProgressText(const TournamentPrefs& run)
+{
+    const int matches = GetTeamRecord(run, run.userTeam).played;
+    return matches == 1 ? "1 match played" : fmt::format("{} matches played", matches);
+}
+
+std::string GetCardNote(const TournamentProgressionData& record)
+{
+    const std::optional<TournamentPrefs>& run = record.tournamentPrefs;
+    return record.isStarted && run && GetTeamRecord(*run, run->userTeam).played > 0 ? GetProgressText(*run) : "";
 }
 
 std::string GetEndText(const TournamentPrefs& run)

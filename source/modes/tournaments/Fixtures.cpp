@@ -87,7 +87,9 @@ TournamentPrefs Initialize(const TournamentConfig& config)
              .totalGroups                           = std::max(config.noOfGroups, 1),
              .fixturesFileName                      = config.fixturesFileName,
              .name                                  = config.name,
-             .trophyImageName                       = ToText(config.ID) };
+             .trophyImageName                       = ToText(config.ID),
+             .trophyName                            = config.trophyName,
+             .trophyInfo                            = config.trophyInfo };
 }
 
 void MakeFixtures(TournamentPrefs& run, std::vector<Match> given)

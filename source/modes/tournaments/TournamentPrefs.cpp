@@ -97,6 +97,8 @@ REFLECT(TournamentPrefs)
     FIELD(activeFixture);
     FIELD(name);
     FIELD(trophyImageName);
+    FIELD(trophyName);
+    FIELD(trophyInfo);
     FIELD(worldCupProbables);
     FIELD(lastMatchPlayingEleven);
     FIELD(NextMatchStartDate);
