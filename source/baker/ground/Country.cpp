@@ -18,7 +18,7 @@ struct Country
 {
     std::array<Paint, 4> land;
     std::array<Paint, 3> walls, roofs;
-    int                  houses = 200, trees = 330;
+    int                  houses = 170, trees = 220;
     bool                 hasRoads = true, hasFlatRoofs = false;
     float                beachTo = 0;  // beyond lies the sea
 };
@@ -144,7 +144,7 @@ void AddHouse(Masonry& masonry, const Country& country, float radius, Random& ra
 // A cone in soft light passes for a crown.
 void AddFarTree(Masonry& masonry, Random& random)
 {
-    constexpr int Sides  = 6;
+    constexpr int Sides  = 5;
     const float   radius = random.Float(3, 5.5f), height = random.Float(6, 10);
     const Paint   leaves = glm::mix(FromHex(0x33602F), FromHex(0x5F8C3E), random.Part());
     const Vector3 top(0, height, 0), middle(0, height * 0.2f, 0);
