@@ -100,7 +100,7 @@ void SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample
         entry.Get()->Get<Button>()->onClick.Add(*this, std::move(onTouch));
     }
     entry.Get()->SetActive(true);
-    entry.Get()->GetBelow<Text>()->SetText(words);
+    entry.Get()->GetBelow<Text>(true)->SetText(words);  // the lists are hidden while nobody plays
 }
 
 void SpectateAdmin::OnLobbyStatisticsUpdate(const std::map<std::string, int>& lobbies)
