@@ -168,6 +168,10 @@ bool TeamCreatorView::UpdateTeamName(const std::string& name)
             .Show();
         return false;
     }
+    // Whoever wants another logo needs no longer name for it.
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (s_IsEditing && team && team->name == name)
+        return true;
     if (s_IsEditing && name.size() < LeastEditedLetters)
         RefuseName(name.empty() ? "Please provide a name for the team" : "Team name should have more than 5 characters");
     else if (name.size() < LeastLetters)
