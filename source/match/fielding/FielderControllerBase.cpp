@@ -149,6 +149,7 @@ void FielderControllerBase::Reset(float randomiser)
 void FielderControllerBase::Begin(Routine task)
 {
     StopTask();
+    m_Pace = 0;
     m_Task = Scheduler::Get().Start(std::move(task),
                                     { .segment = Segment::FixedStep, .layer = Defines::FIELD, .owner = &GetGameObject() });
 }
@@ -262,23 +263,39 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
         const float part = GetRunPart(std::min(1.0f, passed / seconds), startup);
         GetBody().SetPosition(glm::mix(from, place, part));
         Face(isSteps ? GetBody().GetPosition() + facing : place + way, step);
-        if (Animator* runner = m_AnimatorController.Get(); runner && !isSteps)
-            runner->SetFloat("RunningSpeed", std::clamp((part - last) * distance / step / FullSpeed, 0.4f, 1.2f));
+        if (!isSteps)
+            SetRunningSpeed((part - last) * distance / step);
         last = part;
         co_await NextPass();
     }
 }
 
+void FielderControllerBase::SetRunningSpeed(float speed) const
+{
+    constexpr float Slowest = 0.4f, Fastest = 1.2f;
+    if (Animator* animator = m_AnimatorController.Get())
+        animator->SetFloat("RunningSpeed", std::clamp(speed / FullSpeed, Slowest, Fastest));
+}
+
+void FielderControllerBase::Stride(Vector3 place, float speed)
+{
+    GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), place, speed * Clock::Get().GetStepSeconds()));
+    SetRunningSpeed(speed);
+}
+
 Routine FielderControllerBase::RunUntil(Vector3 place, float within, float speed)
 {
+    constexpr float SecondsToFullPace = 0.35f;
+
     place = Flatten(place);
     while (glm::distance(Flatten(GetBody().GetPosition()), place) > within)
     {
         const float step = Clock::Get().GetStepSeconds();
         Face(place, step);
-        // He comes round before he is at full speed.
+        // He comes round, and gathers speed.
         const float turned = std::max(0.0f, glm::dot(GetBody().GetForward(), glm::normalize(place - GetBody().GetPosition())));
-        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), place, speed * turned * step));
+        m_Pace             = std::min(1.0f, m_Pace + step / SecondsToFullPace);
+        Stride(place, speed * turned * m_Pace);
         co_await NextPass();
     }
 }

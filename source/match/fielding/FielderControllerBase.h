@@ -81,6 +81,7 @@ protected:
     void         SetMirrored(bool isMirrored);
     virtual void PlayTake(const FielderTake& take);
     void         Face(Vector3 place, float seconds);  // a little, in every step
+    void         Stride(Vector3 place, float speed);  // the same for a run
     void         ShowBall(HandType hand);
     void         HideBall();
     void         TossBallUp();
@@ -96,6 +97,7 @@ protected:
 private:
     Routine Gather(Gathering gathering);
     void    OnPosed();
+    void    SetRunningSpeed(float speed) const;  // of his feet
 
     Handle<Animator>   m_AnimatorController;
     Handle<GameObject> m_LeftHandBallObject;
@@ -108,6 +110,7 @@ private:
     RoutineId    m_Task           = RoutineId::None;
     bool         mb_BallCaught    = false;
     bool         m_HasDropped     = false;
+    float        m_Pace           = 0;  // the part of his speed that he has gathered since his task began
     bool         m_IsWatchingBall = false;
     float        m_WatchingPart   = 0;  // how far his head has turned
 };

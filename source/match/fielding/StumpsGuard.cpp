@@ -76,9 +76,8 @@ Routine StumpsGuard::RunToStumps()
     // With that stride he turns round to the ball.
     while (glm::distance(GetBody().GetPosition(), m_Place) > There)
     {
-        const float step = Clock::Get().GetStepSeconds();
-        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), m_Place, Braking * step));
-        Face(GetBody().GetPosition() + m_Towards, step);
+        Stride(m_Place, Braking);
+        Face(GetBody().GetPosition() + m_Towards, Clock::Get().GetStepSeconds());
         co_await NextPass();
     }
     PlayTrigger(GetMovements().ready);
@@ -95,9 +94,8 @@ Routine StumpsGuard::Collect(float seconds)
 {
     for (float left = seconds - GetTimeToCollectAroundStumps(); left > 0; left -= Clock::Get().GetStepSeconds())
     {
-        const float step = Clock::Get().GetStepSeconds();
-        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), m_Place, GuardRunningSpeed * step));
-        Face(m_Place + m_Towards, step);
+        Stride(m_Place, GuardRunningSpeed);
+        Face(m_Place + m_Towards, Clock::Get().GetStepSeconds());
         co_await NextPass();
     }
     PlayTrigger("TriggerCollectAroundStump");
