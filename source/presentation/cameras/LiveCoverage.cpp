@@ -190,24 +190,28 @@ void LiveCoverage::OnAppeal(BattingStatus appeal)
 {
     constexpr float Delay = 0.45f;
 
-    if (appeal != BattingStatus::kLBW && appeal != BattingStatus::kOutEdge)
+    if (appeal != BattingStatus::kLBW && appeal != BattingStatus::kOutEdge && appeal != BattingStatus::kStumped)
         return;
     m_IsViewSettled = true;
     if (GetCameras().CurrentCamType() != LiveView::CollectionCameraAtWK)
-        PlanCut(Delay, [this] {
-            GetCameras().ActivateCamera(LiveView::FieldingCamera_FieldViewCamera_Umpire,
-                                        FindCameraSubject(CameraSubject::Striker));
-        });
+        PlanCutToStriker(Delay);
+}
+
+void LiveCoverage::PlanCutToStriker(float seconds)
+{
+    PlanCut(seconds, [this] {
+        GetCameras().ActivateCamera(LiveView::FieldingCamera_FieldViewCamera_Umpire, FindCameraSubject(CameraSubject::Striker));
+    });
 }
 
 // The fielder who has caught or kept it.
 void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
-    constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
+    constexpr float AfterCatch = 1.1f, AfterStop = 0.3f, AfterBowled = 0.3f;
 
     const Handle<GameObject> holder = FindBallHolder();
     if (ball.outEvent == BattingStatus::kBowled)
-        return DropCut();
+        return PlanCutToStriker(AfterBowled);
     if (m_IsHeldInField && holder && !m_IsViewSettled)
         PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, holder] {
             if (holder)

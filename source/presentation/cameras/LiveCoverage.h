@@ -42,6 +42,7 @@ private:
     void OnSwitched();
 
     void    PlanCloseView(float secondsSinceShot);
+    void    PlanCutToStriker(float seconds);
     void    PlanCut(float seconds, std::function<void()> cut);  // in place of the one before
     void    DropCut();
     Routine CutAfter(float seconds, std::function<void()> cut);
