@@ -23,6 +23,7 @@ using Stage = AuctionFloor::Stage;
 REFLECT(AuctionHUD)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Pool);
     FIELD(m_PoolName);
     FIELD(m_BalanceText);
     FIELD(m_PlayerInfoPanel);
@@ -167,7 +168,8 @@ void AuctionHUD::ShowFloor()
     const Stage         stage = floor.GetStage();
     const bool          isOut = stage == Stage::Sold || stage == Stage::Unsold || stage == Stage::RtmUsed;
 
-    SetWords(m_PoolName, stage == Stage::Intro ? "" : book.getPoolName());
+    SetShown(m_Pool, stage != Stage::Intro);
+    SetWords(m_PoolName, book.getPoolName());
     SetWords(m_BalanceText, "BAL: " + GetPriceText(book.getWalletBalance(book.GetUserTeam())));
 
     const bool hasPlayer = floor.GetPlayer() != -1 &&

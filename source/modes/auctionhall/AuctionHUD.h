@@ -47,6 +47,7 @@ private:
     void OnSkipIntro();
     void OnTutorialRead();
 
+    Handle<GameObject>        m_Pool;
     Handle<Text>              m_PoolName;
     Handle<Text>              m_BalanceText;
     Handle<GameObject>        m_PlayerInfoPanel;
