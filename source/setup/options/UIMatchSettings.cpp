@@ -181,6 +181,7 @@ void UIMatchSettings::LayOutTournament()
     for (const Handle<ChoiceRow>& format : { m_TestOvers, m_ODIOvers, m_T20Overs })
         format.Get()->SetChosen(format.Get()->GetCount() - 1);
     m_TeamWheel.Get()->SetTeams(m_Tournament->teams, 0);
+    m_TeamWheel.Get()->ShowArrows(m_Tournament->teams.size() > 1);
 }
 
 // Opponents agreed on length and difficulty when they met. Of two partners one still chooses them.

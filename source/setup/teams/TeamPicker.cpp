@@ -38,8 +38,6 @@ void TeamPicker::SetTeams(std::vector<int> teams, int chosen)
 
     UICircularListPositionCtrl& wheel = *m_Row.Get();
     wheel.ResetAllListBoxes();
-    for (const char* arrow : { "Left", "Right" })
-        wheel.GetGameObject().GetParent()->FindPath(arrow)->SetActive(m_Teams.size() > 1);
     for (std::size_t i = 0; i < m_Teams.size(); ++i)
     {
         GameObject& tile = m_SampleTile.Get()->Clone(wheel.GetGameObject().FindPath("Items"));
@@ -50,6 +48,12 @@ void TeamPicker::SetTeams(std::vector<int> teams, int chosen)
     }
     Choose(std::clamp(chosen, 0, static_cast<int>(m_Teams.size()) - 1));
     wheel.JumpTo(m_Index);
+}
+
+void TeamPicker::ShowArrows(bool areShown)
+{
+    for (const char* arrow : { "Left", "Right" })
+        m_Row.Get()->GetGameObject().GetParent()->FindPath(arrow)->SetActive(areShown);
 }
 
 void TeamPicker::GoTo(int index)

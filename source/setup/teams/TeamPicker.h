@@ -26,6 +26,8 @@ public:
 
     void GoTo(int index);  // one of them
 
+    void ShowArrows(bool areShown);  // not where there is nothing to choose
+
     int GetIndex() const { return m_Index; }
     int GetTeam() const { return m_Teams.empty() ? -1 : m_Teams[static_cast<std::size_t>(m_Index)]; }
 

@@ -160,10 +160,9 @@ void UITeamSelection::LayOutSharedMatch(const SharedSetup& shared)
         ShowTypes(isUser);
         if (GetChooses(isUser))
             continue;
-        GameObject& side = (isUser ? m_UserSide : m_OpponentSide).Get()->GetGameObject();
-        side.Add<OpacityGroup>().SetTakesInput(false);
-        for (const char* arrow : { "Left", "Right" })
-            side.FindBelow(arrow)->SetActive(false);
+        TeamPicker& side = *(isUser ? m_UserSide : m_OpponentSide).Get();
+        side.GetGameObject().Add<OpacityGroup>().SetTakesInput(false);
+        side.ShowArrows(false);
     }
     SetShown(m_LegendsNote, false);
 }
