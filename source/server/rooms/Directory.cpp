@@ -59,9 +59,9 @@ void Directory::RemoveOrphans(std::int64_t seatSeconds)
     for (const Database::Row& row :
          m_Database.Query("DELETE FROM rooms WHERE orphaned > 0 AND orphaned < $1 RETURNING name", { m_Now - seatSeconds }))
         MatchBook::Abandon(m_Database, row.Text(0), m_Now);
+    transaction.Commit();
     // Games name their lobbies, so there is no end of names.
     m_Database.Change("DELETE FROM lobbies WHERE name NOT IN (SELECT lobby FROM rooms)");
-    transaction.Commit();
 }
 
 // Who is banned takes no new seat. A match that had begun before is played to its end.
