@@ -39,7 +39,7 @@ void ShowOfferPicture(ShopPicture& picture, const MultiplayerOffer& offer)
     {
     case Jersey: return picture.ShowJersey(offer.uid);
     case MP: return picture.ShowGoods("Heap5", { .type = ItemType::RankedMoney, .subType = "MP" });
-    case MC: return picture.ShowGoods("Coins_5", {});
+    case MC: return picture.ShowGoods("Heap5", { .type = ItemType::RankedMoney, .subType = "MC" });
     case PlayerPack: return picture.ShowGoods("Pack" + ToText(static_cast<RankedCardType>(offer.uid)), {});
     case Player: return picture.ShowPlayer(*RankedDataUpdater::Instance().GetPlayerFromDatabase(offer.uid));
     }

@@ -63,10 +63,8 @@ void McAndMpShopView::ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, 
             { .itemID            = pack.UID,
               .itemValue         = fmt::format("{} {}", FormatAmount(pack.Value), ToText(currency)),
               .realCurrencyValue = PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(pack.IAPName) });
-        if (currency == MultiplayerCurrencyType::MC)
-            tile.GetPicture().ShowGoods(fmt::format("Coins_{}", i + 2), {});
-        else
-            tile.GetPicture().ShowGoods(fmt::format("Heap{}", i + 2), { .type = ItemType::RankedMoney, .subType = "MP" });
+        tile.GetPicture().ShowGoods(fmt::format("Heap{}", i + 2),
+                                    { .type = ItemType::RankedMoney, .subType = ToText(currency) });
     }
 }
 
