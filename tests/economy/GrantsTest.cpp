@@ -1,6 +1,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "economy/gifts/DailyRewards.h"
 #include "economy/gifts/DiscountWheel.h"
+#include "economy/gifts/LevelRewards.h"
 #include "economy/inbox/Inbox.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
@@ -101,6 +102,13 @@ TEST_F(Grants, APackOpensForNothingWhenItsHoursHavePassed)
     CardPacks::TakeAnHourOff(pack);
     EXPECT_EQ(CardPacks::GetState(pack), PackState::Ready);
     EXPECT_FALSE(packs.Open(pack).empty());
+}
+
+TEST_F(Grants, LevelsAreRewardedOnceWhateverTheSaveSays)
+{
+    GetProfile().playerLevel = std::numeric_limits<int>::max();
+    EXPECT_FALSE(GrantLevelUpRewards().empty());
+    EXPECT_TRUE(GrantLevelUpRewards().empty());
 }
 
 TEST(DailyRewards, AMissedDayStartsTheWeekAgain)

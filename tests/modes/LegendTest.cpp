@@ -133,6 +133,14 @@ TEST_F(Legend, AWinOpensTheNextInningsAndPaysItsFirstPrizeOnce)
     EXPECT_TRUE(replay.isReplay);
 }
 
+TEST_F(Legend, AMatchWithoutAPriceIsOpenWhateverTheSaveSays)
+{
+    LegendaryUserProgressionData progress        = LoadLegendProgress();
+    progress.Find(Era, FirstInnings)->isUnlocked = false;
+    SaveLegendProgress(progress);
+    EXPECT_TRUE(LoadPricedMatches(Era).Find(Era, FirstInnings)->isUnlocked);
+}
+
 TEST_F(Legend, TheEndOfAnEraHasOnePrize)
 {
     const auto&                  eras     = GameDataReader::Instance().mList_LegendaryCampaignData;

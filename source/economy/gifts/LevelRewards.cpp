@@ -1,6 +1,7 @@
 #include "economy/gifts/LevelRewards.h"
 
 #include "data/tables/GameDataReader.h"
+#include "data/tables/RewardTables.h"
 #include "economy/store/PurchaseManager.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
@@ -17,9 +18,10 @@ std::vector<ItemAttributes> GrantLevelUpRewards()
     const ProfileTransaction    transaction;
     UserProfile&                profile = GameManager::Instance()->GetUserProfile();
     std::vector<ItemAttributes> rewards;
-    while (profile.previousLevel < profile.playerLevel)
-        if (const std::vector<ItemAttributes>* ofLevel = GameDataReader::Instance().GetLevelUpReward(++profile.previousLevel))
-            rewards.insert(rewards.end(), ofLevel->begin(), ofLevel->end());
+    for (const LevelUpData& level : GameDataReader::Instance().mList_LevelUpData)
+        if (level.levelNumber > profile.previousLevel && level.levelNumber <= profile.playerLevel)
+            rewards.insert(rewards.end(), level.rewardList.begin(), level.rewardList.end());
+    profile.previousLevel = std::max(profile.previousLevel, profile.playerLevel);
 
     rewards = MergeRewards(rewards);
     PurchaseManager::Instance().GiveRewards(rewards);

@@ -89,7 +89,7 @@ LegendaryUserProgressionData LoadPricedMatches(int campaignId)
     for (auto& [id, match] : campaign->legendaryMatchProgressions)
     {
         const LegendaryMatchInfo* info = GameDataReader::Instance().GetLegendaryMatchInfo(id - 1);
-        if (!info || !match.canUnlock || match.isUnlocked)
+        if (!info || match.isUnlocked)
             continue;
         match.isUnlocked = info->unlockConditions.empty();
         hasChanged |= match.isUnlocked;
