@@ -49,7 +49,7 @@ Vector3 GetTarget(ThrowType type)
 BallThrowInfo Ball::GetBestThrowInfoFromFielder(Vector3 initialposition) const
 {
     return ChooseThrow(initialposition, { KeeperStumps, BowlerStumps, FindHands(false), FindHands(true),
-                                          FieldingManager::GetAreBatsmenRunning() });
+                                          FieldingManager::GetIsDirectHitWorthIt() });
 }
 
 Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType, bool isFlat)

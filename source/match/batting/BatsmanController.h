@@ -147,6 +147,7 @@ public:
     void  ShowRBWControls();
     bool  OnRunButtonClick(ButtonTag buttonTag);  // at once, for any driver; false if it can't be pressed now
     bool  IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
+    float GetSecondsAtRisk() const { return m_Run.GetSecondsAtRisk(); }  // of a run-out
     void  SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
     int   GetRunsTakenWhileRunning() const { return m_Run.GetRuns(); }
     float GetApplicableRun() const { return mf_ApplicableRun; }  // what the ball is worth

@@ -40,6 +40,21 @@ bool BetweenWickets::GetAreBoth(RBW_States state) const
     return m_Runners[0].state == state && m_Runners[1].state == state;
 }
 
+float BetweenWickets::GetSecondsAtRisk() const
+{
+    constexpr float WholeRun = 3;
+
+    if (!m_IsRunning)
+        return 0;
+    float seconds = 0;
+    for (const Runner& runner : m_Runners)
+        if (m_Delay > 0 || runner.state == kDoubleRun)
+            seconds = WholeRun;
+        else if (!runner.isIn)
+            seconds = std::max(seconds, glm::distance(runner.model.GetPosition(), runner.target) / m_Speed);
+    return seconds;
+}
+
 bool BetweenWickets::GetHaveCrossed() const
 {
     return m_IsRunning && ::GetHaveCrossed(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition(), m_Runs);

@@ -32,6 +32,9 @@ public:
     bool GetCanDive() const;
     bool GetTurnsForAnother() const { return m_TurnsForAnother; }
 
+    // Until both have made their ground, about. 0: they have, and only come to a stand.
+    float GetSecondsAtRisk() const;
+
     // A wicket is put down. Decided at this moment, once a ball; what they run afterwards doesn't count if one of them is out.
     void              BreakWicket(bool isAtStrikersEnd);
     bool              GetIsWicketBroken() const { return m_IsWicketBroken; }

@@ -40,6 +40,13 @@ GamePlayController& GetPlay()
     return *GamePlayController::Instance();
 }
 
+float GetSecondsAtRisk()
+{
+    const GamePlayController* play    = GamePlayController::Instance();
+    const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
+    return batsmen ? batsmen->GetSecondsAtRisk() : 0;
+}
+
 bool GetIsOneOfNine(const FielderControllerBase* player)
 {
     return player && player->GetFieldPlayer().role == FieldPlayer::Role::Fielder;
@@ -111,9 +118,13 @@ FielderAnimation FieldingManager::TakeNextIdle()
 
 bool FieldingManager::GetAreBatsmenRunning()
 {
-    const GamePlayController* play    = GamePlayController::Instance();
-    const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
-    return batsmen && batsmen->IsBatsmanRunning();
+    return GetSecondsAtRisk() > 0;
+}
+
+bool FieldingManager::GetIsDirectHitWorthIt()
+{
+    constexpr float QuickestHit = 1;  // seconds from the pick-up: who will be home by then isn't worth an appeal
+    return GetSecondsAtRisk() > QuickestHit;
 }
 
 bool FieldingManager::GetIsFreeHit()

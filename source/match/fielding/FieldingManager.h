@@ -42,7 +42,8 @@ public:
 
     FielderAnimation TakeNextIdle();  // they take their idles in turn
     const TakeBook&  GetTakes();
-    static bool      GetAreBatsmenRunning();
+    static bool      GetAreBatsmenRunning();  // and one of them could be run out
+    static bool      GetIsDirectHitWorthIt();
     static bool      GetIsFreeHit();
     static bool      GetIsOnline();
 
