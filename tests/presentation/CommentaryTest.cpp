@@ -7,6 +7,7 @@
 #include "tests/BakedResources.h"
 #include "tests/TestGame.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <regex>
 #include <set>
@@ -64,6 +65,24 @@ TEST_F(Commentary, SpeaksOneLineAtATimeAndNoneOfABallThatIsOver)
     m_Voice.PlayTossCommentry();
     m_Voice.playAudiosInSequence({ "GameOn", "Missing", "AreYouReady" });
     EXPECT_EQ(Listen(4), (Lines{ "GameOn", "AreYouReady" }));
+}
+
+TEST_F(Commentary, ALineThatIsHeardOftenHasOtherWordsThatTakeTurns)
+{
+    for (const char* name : { "comm_extracover", "comm_extracover-2", "comm_extracover" })
+    {
+        m_Voice.PlayCommentaryWithFIleName("comm_extracover");
+        EXPECT_EQ(Listen(5), Lines{ name });
+    }
+
+    const std::string folder = "GameSound/KV_2/English";
+    const std::regex  wording("(.+)-(\\d)\\.ogg");
+    std::smatch       found;
+    for (const std::string& file : ListFiles(GetBakedResources() / folder))
+        if (std::regex_match(file, found, wording))
+            EXPECT_TRUE(
+                GetHasClip(folder, found[2] == "2" ? found.str(1) : fmt::format("{}-{}", found.str(1), found.str(2)[0] - '1')))
+                << file << " is never heard.";
 }
 
 TEST_F(Commentary, AThirdWicketInARowIsAHatTrickButItsReplayIsNot)

@@ -76,11 +76,18 @@ std::string CommentaryManager::FindClip(Folder folder, std::string_view name) co
     return m_ClipPaths.contains(path) ? path : std::string();
 }
 
-// The toss call and the words of a review exist in English only, and serve both languages.
-std::string CommentaryManager::FindLine(std::string_view name) const
+// The toss call and the words of a review exist in English only, and serve both languages. Lines that are heard often have other
+// words too, in clips named "comm_slipsinplace-2" and so on, and these take turns.
+std::string CommentaryManager::FindLine(std::string_view name)
 {
-    std::string path = IsHindiCommentaryPlay() ? FindClip(Folder::Hindi, name) : std::string();
-    return path.empty() ? FindClip(Folder::English, name) : path;
+    const bool   isHindi = IsHindiCommentaryPlay() && !FindClip(Folder::Hindi, name).empty();
+    const Folder folder  = isHindi ? Folder::Hindi : Folder::English;
+    int&         wording = m_Wordings[std::string(name)];
+    std::string  next    = FindClip(folder, fmt::format("{}-{}", name, ++wording));
+    if (!next.empty())
+        return next;
+    wording = 1;
+    return FindClip(folder, name);
 }
 
 bool CommentaryManager::Play(std::string path)

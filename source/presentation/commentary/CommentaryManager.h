@@ -122,7 +122,7 @@ private:
     enum class Folder { English, Hindi, Common };
 
     std::string FindClip(Folder folder, std::string_view name) const;  // its path; empty if there is none
-    std::string FindLine(std::string_view name) const;
+    std::string FindLine(std::string_view name);
     bool        GetIsSilenced() const;
     bool        Play(std::string path);
     void        Later(float realSeconds, std::function<void()> call);
@@ -134,12 +134,13 @@ private:
     Routine PlayCommentatorSequence(std::string firstClip);
     void    TellWhyStudioStopped();
 
-    Handle<AudioSource>     m_CommentarySource;
-    std::set<std::string>   m_ClipPaths;  // all that exist
-    std::deque<std::string> m_Queue;      // of one line or chain, not yet loaded
-    bool                    m_IsPaused = false;
-    std::vector<RoutineId>  m_DelayedLines;
-    RoutineId               m_StudioRoutine = RoutineId::None;
-    std::string             m_LastRow;  // the clip last taken from the table
-    Defines::BowlerType     m_PreviousBowlerType = Defines::BowlerType::kNone;
+    Handle<AudioSource>        m_CommentarySource;
+    std::set<std::string>      m_ClipPaths;  // all that exist
+    std::map<std::string, int> m_Wordings;   // of each line, the latest that was spoken, from 1
+    std::deque<std::string>    m_Queue;      // of one line or chain, not yet loaded
+    bool                       m_IsPaused = false;
+    std::vector<RoutineId>     m_DelayedLines;
+    RoutineId                  m_StudioRoutine = RoutineId::None;
+    std::string                m_LastRow;  // the clip last taken from the table
+    Defines::BowlerType        m_PreviousBowlerType = Defines::BowlerType::kNone;
 };
