@@ -260,7 +260,7 @@ TEST_F(MatchScreens, TheStudioSpeaksBetweenTheInningsAndNotIntoTheNext)
     Begin({ 2 }, 0);
     ASSERT_TRUE(PlayUntil([] { return GamePlayUIController::Instance()->CheckIsCurrentState<UIInningsSummary>(); }));
     Run(SettlingFrames);
-    EXPECT_EQ(line.find("Sounds/Script_"), 0u) << line;
+    EXPECT_EQ(line, "Sounds/LorissaIntro");  // what she says next waits in the queue
     EXPECT_TRUE(voice.GetIsSpeaking());
     EXPECT_TRUE(Press("Next"));
     EXPECT_FALSE(voice.GetIsSpeaking());

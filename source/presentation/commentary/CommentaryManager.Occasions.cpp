@@ -118,8 +118,9 @@ void CommentaryManager::PlayLunchLine()
 void CommentaryManager::PlayStudioScript()
 {
     StopSound();
-    PlayCommentaryWithCommonFolder(now.innings == 1 ? clips.GetStudioSecondHalfCommentary()
-                                                    : clips.GetStudioFirstHalfCommentary());
+    if (PlayCommentaryWithCommonFolder(DefineSoundFile::IntroTransition))
+        Play(FindClip(Folder::Common,
+                      now.innings == 1 ? clips.GetStudioSecondHalfCommentary() : clips.GetStudioFirstHalfCommentary()));
 }
 
 void CommentaryManager::PlayWinnersWords(Defines::Nationality home)

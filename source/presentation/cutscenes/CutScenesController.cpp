@@ -11,7 +11,6 @@
 #include "match/ball/Stumps.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
-#include "match/gameplay/MatchInfo.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "presentation/cutscenes/TimeLineManager.h"
 #include "presentation/cutscenes/TimelineObjects.h"
@@ -61,11 +60,8 @@ GameObject* FindFireworks()
 
 TransitionId GetLeadingTransition(SceneCue cue)
 {
-    const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
     switch (cue)
     {
-    case SceneCue::InningsStart:
-        return match && match->currentInningsIndex > 0 ? TransitionId::ExtraInnings : TransitionId::None;
     case SceneCue::Drinks: return TransitionId::DrinksBreak;
     case SceneCue::Presentation: return TransitionId::PostMatchPresentation;
     default: return TransitionId::None;

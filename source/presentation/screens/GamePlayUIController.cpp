@@ -6,6 +6,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "presentation/screens/InGameState.h"
 #include "presentation/screens/RevivePopup.h"
@@ -15,6 +16,7 @@
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "presentation/screens/UIStrategicTimeOut.h"
+#include "presentation/transitions/TransitionController.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
 
@@ -70,8 +72,13 @@ void GamePlayUIController::ShowScoreCard(ScoreCardEvent, Resume done)
 
 void GamePlayUIController::ShowSummary(Resume done)
 {
-    m_Done = done;
-    SwitchScreen<UIInningsSummary>();
+    // Online the next innings comes too soon for a wipe.
+    const bool leadsToStudio =
+        UIInningsSummary::GetIsFromStudio() && !GamePlayController::Instance()->GetMatchInfo()->laws.isOnline;
+    TransitionController::showTransition(leadsToStudio ? TransitionId::ExtraInnings : TransitionId::None, [this, done] {
+        m_Done = done;
+        SwitchScreen<UIInningsSummary>();
+    });
 }
 
 void GamePlayUIController::ShowSelection(Resume done)

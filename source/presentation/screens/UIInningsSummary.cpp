@@ -37,6 +37,13 @@ bool GetExplainsRain(const MatchInfo& match, Stoppage stoppage)
 }
 }
 
+bool UIInningsSummary::GetIsFromStudio()
+{
+    const MatchInfo* match = FindMatch();
+    return match && match->currentInningsIndex < 2 &&
+           GamePlayController::Instance()->GetFlow().GetStoppage() == Stoppage::Innings;
+}
+
 void UIInningsSummary::HideNext()
 {
     SetShown(m_Next, false);
@@ -52,7 +59,7 @@ void UIInningsSummary::Fill(MatchInfo& match)
     SetWords(m_HeaderText, title);
     if (title.ends_with("LUNCH"))
         CommentaryManager::Instance().PlayLunchLine();
-    else if (stoppage == Stoppage::Innings && match.currentInningsIndex < 2)
+    else if (GetIsFromStudio())
         CommentaryManager::Instance().PlayStudioScript();
     if (stoppage >= Stoppage::Innings)
         ReportScoreCards(match);

@@ -11,6 +11,9 @@ class UIInningsSummary : public MatchScreen
     REFLECTED(UIInningsSummary);
 
 public:
+    // Whether it stands between two innings: the studio speaks then.
+    static bool GetIsFromStudio();
+
     void HideNext();       // online it goes on by itself
     void OnButtonClick();  // on: to the result, or to the next innings
 

@@ -11,8 +11,6 @@
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchVisibility.h"
-#include "presentation/commentary/CommentaryManager.h"
-#include "presentation/commentary/DefineSoundFile.h"
 
 REFLECT(TransitionController)
 {
@@ -114,8 +112,6 @@ void TransitionController::Begin(TransitionId id)
         play->GetVisibility().Hide(*this, Sight::PauseButton);
     if (look.sound != SoundEventID::None)
         SoundManager::Instance().PlayGameSFX(look.sound);
-    if (id == TransitionId::ExtraInnings)
-        CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::IntroTransition);
 }
 
 void TransitionController::OnFrame()
