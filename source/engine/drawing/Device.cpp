@@ -8,14 +8,32 @@
 #include <GLES2/gl2ext.h>
 #include <SDL.h>
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 namespace
 {
-// Software drawing allocates some hundred megabytes a second. Handing them back to the system after every frame, only to
-// ask for them again, costs two thirds of the speed.
-constexpr int KeptMemoryBytes = 512 << 20;
-// What is larger is a picture, and would leave a hole of its size in the heap when it goes.
-constexpr int OwnPagesFromBytes = 512 << 10;
+// Software drawing allocates some hundred megabytes a second, and pictures come and go. The system is slow to hand out memory,
+// above all in small pages and on virtual machines: it took two thirds of the speed and half of the time until a match. So
+// everything comes from one heap, which keeps what it has, in large pages.
+void KeepMemory()
+{
+    constexpr int           HeapBytes    = 640 << 20;  // of addresses: memory is only taken as far as it is used
+    constexpr int           LargestBytes = 32 << 20;   // glibc takes larger pieces from the system in any case
+    constexpr std::uint64_t PageBytes    = 2 << 20;
+
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+    mallopt(M_MMAP_THRESHOLD, LargestBytes);
+    mallopt(M_TOP_PAD, HeapBytes);
+    void* const first = std::malloc(LargestBytes - 1);  // now the heap grows
+    const auto  start = (reinterpret_cast<std::uintptr_t>(first) + PageBytes - 1) / PageBytes * PageBytes;
+    const auto  end   = reinterpret_cast<std::uintptr_t>(sbrk(0));
+    if (first && start < end)
+        madvise(reinterpret_cast<void*>(start), end - start, MADV_HUGEPAGE);
+    std::free(first);
+    mallopt(M_TOP_PAD, LargestBytes);
+}
 
 constexpr GLuint64 LongestFrameNanoseconds = 1'000'000'000;  // a driver that hangs must not stop the game
 
@@ -61,10 +79,7 @@ Device::Device(SDL_Window* window, int width, int height)
     m_DriverName = ReadDriverText(GL_RENDERER) + ", " + ReadDriverText(GL_VERSION);
     m_IsSoftware = GetIsSoftwareDriver(m_DriverName);
     if (m_IsSoftware)
-    {
-        mallopt(M_TRIM_THRESHOLD, KeptMemoryBytes);
-        mallopt(M_MMAP_THRESHOLD, OwnPagesFromBytes);
-    }
+        KeepMemory();
     else if (SDL_GL_ExtensionSupported("GL_EXT_texture_filter_anisotropic"))
         glGetIntegerv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &m_MostAnisotropy);
     SetWaitsForScreen(true);
