@@ -26,6 +26,7 @@ std::shared_ptr<void> ParseTexture(const Bytes& bytes, std::string_view path)
     if (!picture)
         return nullptr;
     auto texture = std::make_shared<Texture>(std::move(*picture));
+    texture->MakeMipmaps();
     texture->SetName(path.substr(path.rfind('/') + 1));
     return texture;
 }

@@ -13,6 +13,43 @@ GLenum ToCard(Texture::Format format)
 {
     return format == Texture::Format::Color ? GL_RGBA : GL_RED;
 }
+
+// The mean of four pixels, two channels at a time.
+std::uint32_t Mix(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d)
+{
+    constexpr std::uint32_t Channels = 0x00FF00FF;
+    constexpr std::uint32_t Rounding = 0x00020002;
+    const std::uint32_t     even     = (a & Channels) + (b & Channels) + (c & Channels) + (d & Channels) + Rounding;
+    const std::uint32_t odd = (a >> 8 & Channels) + (b >> 8 & Channels) + (c >> 8 & Channels) + (d >> 8 & Channels) + Rounding;
+    return (even >> 2 & Channels) | (odd >> 2 & Channels) << 8;
+}
+
+int HalveSize(int size)
+{
+    return std::max(size / 2, 1);
+}
+
+std::vector<std::uint8_t> Halve(const std::vector<std::uint8_t>& pixels, int width, int height)
+{
+    constexpr std::size_t      PixelBytes = sizeof(std::uint32_t);
+    const auto                 rowLength  = static_cast<std::size_t>(width);
+    const auto                 halfLength = static_cast<std::size_t>(HalveSize(width));
+    std::vector<std::uint8_t>  half(halfLength * static_cast<std::size_t>(HalveSize(height)) * PixelBytes);
+    std::vector<std::uint32_t> upper(rowLength + 1), lower(rowLength + 1), mixed(halfLength);
+    for (int y = 0; y < HalveSize(height); ++y)
+    {
+        for (auto* const row : { &upper, &lower })
+        {
+            const int at = std::min(2 * y + (row == &lower ? 1 : 0), height - 1);
+            std::memcpy(row->data(), &pixels[static_cast<std::size_t>(at) * rowLength * PixelBytes], rowLength * PixelBytes);
+            row->back() = row->front();  // for a picture one pixel wide
+        }
+        for (std::size_t x = 0; x < halfLength; ++x)
+            mixed[x] = Mix(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
+        std::memcpy(&half[static_cast<std::size_t>(y) * halfLength * PixelBytes], mixed.data(), halfLength * PixelBytes);
+    }
+    return half;
+}
 }
 
 Texture::Texture(ImageData image, TextureOptions options)
@@ -63,6 +100,7 @@ void Texture::Write(int x, int y, int width, int height, const std::uint8_t* pix
     };
     if (!m_CardId)
     {
+        m_Mipmaps.clear();
         for (int row = top; row < bottom; ++row)
             std::memcpy(&m_Pixels[at(left, row, m_Width)], pixels + at(left - x, row - y, width),
                         static_cast<std::size_t>(right - left) * pixelBytes);
@@ -108,16 +146,40 @@ unsigned Texture::GetCardId() const
     return m_CardId;
 }
 
+void Texture::MakeMipmaps() const
+{
+    if (!m_Options.hasMipmaps || m_Format != Format::Color || !m_Mipmaps.empty())
+        return;
+    int width  = m_Width;
+    int height = m_Height;
+    while (width > 1 || height > 1)
+    {
+        m_Mipmaps.push_back(Halve(m_Mipmaps.empty() ? m_Pixels : m_Mipmaps.back(), width, height));
+        width  = HalveSize(width);
+        height = HalveSize(height);
+    }
+}
+
 void Texture::Upload() const
 {
     const SlowFrames::Work work("texture", m_Name);
+    MakeMipmaps();  // the driver would draw them, with shaders that it translates first
     glGenTextures(1, &m_CardId);
     glBindTexture(GL_TEXTURE_2D, m_CardId);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, m_Format == Format::Color ? GL_RGBA8 : GL_R8, m_Width, m_Height, 0, ToCard(m_Format),
                  GL_UNSIGNED_BYTE, m_Pixels.data());
     std::vector<std::uint8_t>().swap(m_Pixels);
-    if (m_Options.hasMipmaps)
+    int width  = m_Width;
+    int height = m_Height;
+    int level  = 0;
+    for (const std::vector<std::uint8_t>& pixels : std::exchange(m_Mipmaps, {}))
+    {
+        width  = HalveSize(width);
+        height = HalveSize(height);
+        glTexImage2D(GL_TEXTURE_2D, ++level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    }
+    if (m_Options.hasMipmaps && m_Format != Format::Color)
         glGenerateMipmap(GL_TEXTURE_2D);
     ApplyOptions();
     if (m_Format == Format::Coverage)

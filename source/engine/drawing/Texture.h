@@ -43,6 +43,9 @@ public:
     // Brings it back from the GPU if it is no longer in memory.
     virtual ImageData Read() const;
 
+    // Makes the smaller copies, on any thread, so that the main thread only has to hand them over.
+    void MakeMipmaps() const;
+
     // OpenGL's number of it; 0 without a GPU.
     unsigned GetCardId() const;
 
@@ -60,4 +63,6 @@ private:
     Format                            m_Format = Format::Color;
     TextureOptions                    m_Options;
     mutable std::vector<std::uint8_t> m_Pixels;  // until the GPU has them
+
+    mutable std::vector<std::vector<std::uint8_t>> m_Mipmaps;  // from half the size down to one pixel
 };

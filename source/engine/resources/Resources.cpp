@@ -8,6 +8,7 @@
 #include "engine/time/MainThread.h"
 #include "engine/time/SlowFrames.h"
 
+#include <chrono>
 #include <fmt/format.h>
 
 thread_local Resources::Batch* Resources::s_Batch = nullptr;
@@ -32,6 +33,11 @@ std::shared_ptr<void> Resources::Load(std::type_index type, std::string_view pat
     const Key         key{ type, bundle ? bundle->GetNumber() : 0, path };
     if (std::shared_ptr<void> loaded = FindLoaded(key))
         return loaded;
+
+    // The pieces of a player share their material.
+    if (s_Batch)
+        if (const auto read = std::ranges::find(*s_Batch, key, &Unfinished::key); read != s_Batch->end())
+            return read->asset;
 
     std::shared_ptr<void> asset = Parse(*kind, path);
     if (!asset)
@@ -83,24 +89,53 @@ std::shared_ptr<void> Resources::Finish(const Unfinished& loaded)
 void Resources::LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer)
 {
     m_Workers.Run([this, type, path = std::string(path), answer = std::move(answer), isAlive = std::weak_ptr(m_IsAlive)] {
-        Batch batch;
-        s_Batch                     = &batch;
-        std::shared_ptr<void> asset = Load(type, path);
-        s_Batch                     = nullptr;
-
-        MainThread::Post([this, batch = std::move(batch), asset = std::move(asset), answer, isAlive]() mutable {
-            if (isAlive.expired())
-                return;
-            // What the asset refers to comes before it.
-            for (const Unfinished& loaded : batch)
-            {
-                std::shared_ptr<void> finished = Finish(loaded);
-                if (loaded.asset == asset)
-                    asset = std::move(finished);
-            }
-            answer(std::move(asset));
+        const auto arrival = std::make_shared<Arrival>();
+        s_Batch            = &arrival->batch;
+        arrival->asset     = Load(type, path);
+        arrival->answer    = answer;
+        s_Batch            = nullptr;
+        MainThread::Post([this, arrival, isAlive] {
+            if (!isAlive.expired())
+                Receive(arrival);
         });
     });
+}
+
+void Resources::Receive(const std::shared_ptr<Arrival>& arrival)
+{
+    m_Arrivals.push_back(arrival);
+    if (m_Arrivals.size() == 1)
+        MainThread::Post([this, isAlive = std::weak_ptr(m_IsAlive)] {
+            if (!isAlive.expired())
+                FinishArrivals();
+        });
+}
+
+// Textures take their time on the way to the GPU, so much that arrives at once is spread over several frames.
+void Resources::FinishArrivals()
+{
+    constexpr std::chrono::milliseconds LongestWork{ 4 };
+
+    const auto start = std::chrono::steady_clock::now();
+    while (!m_Arrivals.empty())
+    {
+        if (std::chrono::steady_clock::now() - start > LongestWork)
+            return MainThread::Post([this, isAlive = std::weak_ptr(m_IsAlive)] {
+                if (!isAlive.expired())
+                    FinishArrivals();
+            });
+        const std::shared_ptr<Arrival> arrival = m_Arrivals.front();
+        if (arrival->finishedCount < arrival->batch.size())
+        {
+            const Unfinished&     loaded   = arrival->batch[arrival->finishedCount++];
+            std::shared_ptr<void> finished = Finish(loaded);
+            if (loaded.asset == arrival->asset)
+                arrival->asset = std::move(finished);
+            continue;
+        }
+        m_Arrivals.pop_front();
+        Attempt([&] { arrival->answer(std::move(arrival->asset)); }, "What waited for a resource");
+    }
 }
 
 bool Resources::GetExists(std::string_view path) const

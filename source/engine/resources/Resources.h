@@ -4,6 +4,7 @@
 #include "engine/files/Bytes.h"
 #include "engine/resources/Workers.h"
 
+#include <deque>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -47,6 +48,21 @@ public:
     }
     void LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer);
 
+    // The same for who looks each frame whether it has come.
+    template <class T>
+    struct Loading
+    {
+        bool               isDone = false;
+        std::shared_ptr<T> asset;  // still none if it is missing or damaged
+    };
+    template <class T>
+    std::shared_ptr<const Loading<T>> StartLoading(std::string_view path)
+    {
+        const auto loading = std::make_shared<Loading<T>>();
+        LoadLater<T>(path, [loading](std::shared_ptr<T> asset) { *loading = { true, std::move(asset) }; });
+        return loading;
+    }
+
     bool                     GetExists(std::string_view path) const;                              // with its ending
     std::optional<Bytes>     ReadBytes(std::string_view path) const;                              // with its ending
     std::vector<std::string> GetPathsIn(std::string_view folder, std::string_view ending) const;  // sorted, with endings
@@ -81,11 +97,22 @@ private:
     };
     using Batch = std::vector<Unfinished>;
 
+    // An asset that another thread has read, with all that it refers to; that comes before it.
+    struct Arrival
+    {
+        Batch                                      batch;
+        std::size_t                                finishedCount = 0;
+        std::shared_ptr<void>                      asset;
+        std::function<void(std::shared_ptr<void>)> answer;
+    };
+
     const Kind*                   FindKind(std::type_index type);
     std::shared_ptr<const Bundle> FindBundle(std::string_view path) const;
     std::shared_ptr<void>         FindLoaded(const Key& key) const;
     std::shared_ptr<void>         Parse(const Kind& kind, std::string_view path);
     std::shared_ptr<void>         Finish(const Unfinished& loaded);
+    void                          Receive(const std::shared_ptr<Arrival>& arrival);
+    void                          FinishArrivals();
     void                          Open(const std::shared_ptr<const Bundle>& bundle);
 
     static thread_local Batch* s_Batch;  // none on the main thread
@@ -98,6 +125,8 @@ private:
     std::size_t                               m_CleanUpAt = 100;
     std::vector<std::weak_ptr<const Bundle>>  m_Bundles;
     std::set<std::string>                     m_Missing;  // each is reported once
+
+    std::deque<std::shared_ptr<Arrival>> m_Arrivals;  // only the main thread uses them
 
     std::shared_ptr<bool> m_IsAlive = std::make_shared<bool>(true);  // for answers that come too late
     Workers               m_Workers{ 2 };                            // last, so that they end first
