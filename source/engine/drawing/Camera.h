@@ -2,10 +2,12 @@
 
 #include "engine/Listeners.h"
 #include "engine/Math.h"
+#include "engine/drawing/Patience.h"
 #include "engine/drawing/View.h"
 #include "engine/scenes/Component.h"
 
 #include <memory>
+#include <optional>
 
 class RenderTexture;
 
@@ -48,6 +50,12 @@ public:
     // Into its target, without waiting for its turn: for portraits and tests.
     void DrawNow();
 
+    // The picture may stay incomplete for some frames, so that the game goes on while the driver translates shaders.
+    void SetIsPatient(bool isPatient) { m_Patience = isPatient ? std::optional<Patience>(Patience()) : std::nullopt; }
+    bool GetIsComplete() const { return !m_Patience || m_Patience->hasAll; }
+
+    Patience* GetPatience() { return m_Patience ? &*m_Patience : nullptr; }  // for the renderer
+
     Vector3 WorldToScreen(Vector3 place) const;
     Vector3 ScreenToWorld(Vector3 screen) const;
     Vector3 WorldToViewport(Vector3 place) const;
@@ -81,4 +89,5 @@ private:
     std::shared_ptr<RenderTexture> m_Target;
     float                          m_FocusMetres = 0;
     float                          m_BlurPixels  = 9;
+    std::optional<Patience>        m_Patience;
 };

@@ -15,7 +15,8 @@ struct Lighting
 
     Vector3 keyDirection{ -0.6610f, 0.6209f, -0.4206f };  // towards the sun
     Vector3 keyColor{ 3.05f, 2.66f, 2.10f };
-    float   keyOnGround = 1;  // less where the key stands for lamps that light people more than the ground
+    float   keyOnGround      = 1;  // less where the key stands for lamps that light people more than the ground
+    float   groundBrightness = 1;
     Vector3 skyColor{ 0.46f, 0.61f, 0.86f };
     Vector3 groundColor{ 0.27f, 0.31f, 0.15f };
     Vector3 rimColor{ 0.9f, 1.0f, 1.15f };

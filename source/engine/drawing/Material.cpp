@@ -119,3 +119,15 @@ void Material::SetKeyword(std::string_view keyword, bool isOn)
         m_Keywords.erase(found);
     SetShader(*m_Shader);
 }
+
+std::shared_ptr<Material> Material::MakeSeeThrough(float alpha) const
+{
+    if (m_Shader->GetPlan().blending == Shader::Blending::Transparent)
+        return nullptr;
+    auto  copy  = std::make_shared<Material>(*this);
+    Color color = copy->GetColor("_BaseColor");
+    color.alpha = alpha;
+    copy->SetShader("SeeThrough");
+    copy->SetColor("_BaseColor", color);
+    return copy;
+}

@@ -53,6 +53,9 @@ public:
 
     unsigned GetFeatures() const { return m_Features; }  // of its keywords, as its shader numbers them
 
+    // A copy that lets through what lies behind. None of what does so already: lettering, shadows.
+    std::shared_ptr<Material> MakeSeeThrough(float alpha) const;
+
 private:
     struct Value
     {

@@ -3,6 +3,7 @@
 #include "engine/drawing/Device.h"
 #include "engine/drawing/Lighting.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Patience.h"
 #include "engine/drawing/Program.h"
 #include "engine/drawing/SunShadows.h"
 #include "engine/drawing/Texture.h"
@@ -10,11 +11,14 @@
 #include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
+#include <chrono>
 
 namespace
 {
 constexpr int   ShadowUnit  = 7;      // the textures of materials lie below
 constexpr float SkyOnGround = 0.95f;  // blades shade each other a little
+
+constexpr std::chrono::milliseconds TimeOfTranslation{ 5 };  // at least; a piece of a picture is drawn in less than one
 
 // A cameraman's fill light on skin: without it, a dark face in the shade has no features. At night, with a longer exposure,
 // as much of it would make pale ones white.
@@ -176,9 +180,10 @@ void Painter::Begin(const View& view, const Lighting& lighting, float seconds, F
         .hazeColor   = lighting.hazeColor,
         .fadeFrom    = fade.from,
         .floodlights = {},
-        .keyOnGround = lighting.keyColor * (lighting.keyOnGround * std::max(lighting.keyDirection.y, 0.0f)),
+        .keyOnGround =
+            lighting.keyColor * (lighting.keyOnGround * lighting.groundBrightness * std::max(lighting.keyDirection.y, 0.0f)),
         .fadeTo      = fade.to,
-        .skyOnGround = lighting.skyColor * SkyOnGround,
+        .skyOnGround = lighting.skyColor * (lighting.groundBrightness * SkyOnGround),
         .unused      = 0,
     };
     const Vector3 middle = view.eye + view.forward * 10.0f;
@@ -193,8 +198,10 @@ void Painter::Begin(const View& view, const Lighting& lighting, float seconds, F
     }
 }
 
-void Painter::Draw(const DrawList& list)
+void Painter::Draw(const DrawList& list, Patience* patience)
 {
+    if (patience)
+        patience->hasAll = true;
     m_InUse         = nullptr;
     m_MaterialInUse = nullptr;
     if (!list.GetSprites().empty())
@@ -222,7 +229,8 @@ void Painter::Draw(const DrawList& list)
         const bool            isGround = item.material->GetShader().GetPlan().isGround;
         if (std::exchange(wasGround, isGround) && !isGround)
             Device::Get().StartDrawing();
-        const SlowFrames::Work work("draw", item.material->GetShader().GetPlan().name);
+        const SlowFrames::Work work("draw", item.material->GetName());
+        const auto             start = patience ? std::chrono::steady_clock::now() : std::chrono::steady_clock::time_point();
         Use(*item.material, item.features);
         const Geometry& wanted = item.geometry ? *item.geometry : m_Sprites;
         if (geometry != &wanted)
@@ -237,6 +245,12 @@ void Painter::Draw(const DrawList& list)
         }
         else
             wanted.DrawVertices(item.first, item.count);
+        if (patience && i >= patience->drawnCount && i + 1 < list.GetCount() &&
+            std::chrono::steady_clock::now() - start > TimeOfTranslation)
+        {
+            *patience = { .drawnCount = i + 1, .hasAll = false };
+            break;
+        }
     }
 
     glDisable(GL_STENCIL_TEST);

@@ -10,6 +10,7 @@
 
 class Material;
 class Program;
+struct Patience;
 struct Lighting;
 
 // Draws lists with the fewest changes of the GPU's state. Compiles shaders when they are first needed.
@@ -32,7 +33,8 @@ public:
     };
     void Begin(const View& view, const Lighting& lighting, float seconds, Fade fade);
     void Begin(const View& view, const Lighting& lighting, float seconds) { Begin(view, lighting, seconds, Fade{}); }
-    void Draw(const DrawList& list);
+    // With patience it leaves out the rest once a shader was translated, and gets further each time.
+    void Draw(const DrawList& list, Patience* patience = nullptr);
 
     // Distances alone, without materials.
     void DrawDepths(const DrawList& list, const View& view);

@@ -46,7 +46,7 @@ REFLECT(ColorAdjustments)
 void PictureEffect::OnCreate()
 {
     if (Camera* camera = GetComponent<Camera>())
-        camera->onAfterDraw.Add(this, &PictureEffect::Change);
+        camera->onAfterDraw.Add(this, &PictureEffect::OnPictureDrawn);
 }
 
 void PictureEffect::OnDisable()
@@ -54,13 +54,23 @@ void PictureEffect::OnDisable()
     m_Seen.reset();
 }
 
+void PictureEffect::Rehearse()
+{
+    Change();
+    if (!GetIsActiveAndEnabled())
+        m_Seen.reset();
+}
+
+void PictureEffect::OnPictureDrawn()
+{
+    if (GetIsActiveAndEnabled() && Device::Get().GetCanDraw())
+        Change();
+}
+
 void PictureEffect::Change()
 {
     Device&             device = Device::Get();
     const DrawingTarget target = device.GetTarget();
-    if (!GetIsActiveAndEnabled() || !device.GetCanDraw())
-        return;
-
     if (!m_Seen || m_Seen->GetWidth() != target.width || m_Seen->GetHeight() != target.height)
         m_Seen = std::make_shared<RenderTexture>(target.width, target.height);
     const unsigned seen = m_Seen->GetTarget().frameId;

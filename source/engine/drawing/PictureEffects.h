@@ -10,6 +10,9 @@ class RenderTexture;
 // Beside a camera that fills its whole target: changes each of its pictures while it is enabled. Several work one after the other.
 class PictureEffect : public Component
 {
+public:
+    void Rehearse();  // changes the target in use, also while it is disabled: see Rehearsal.h
+
 protected:
     void OnCreate() override;
     void OnDisable() override;
@@ -19,6 +22,7 @@ protected:
 private:
     REFLECTED(PictureEffect);
 
+    void OnPictureDrawn();
     void Change();
 
     std::shared_ptr<RenderTexture> m_Seen;

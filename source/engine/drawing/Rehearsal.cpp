@@ -2,10 +2,12 @@
 
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/PictureEffects.h"
 #include "engine/drawing/SkinnedMeshRenderer.h"
 #include "engine/drawing/shaders/Common.h"
 #include "engine/scenes/GameObject.h"
 
+#include <GLES3/gl3.h>
 #include <set>
 
 namespace
@@ -50,12 +52,30 @@ void Rehearsal::DrawCanvas()
     m_Canvas.Draw(Matrix4(0));
 }
 
+void Rehearsal::DrawEffects()
+{
+    // One pixel is enough.
+    glScissor(0, 0, 1, 1);
+    glEnable(GL_SCISSOR_TEST);
+    for (PictureEffect* effect : GameObject::FindAll<PictureEffect>(true))
+        effect->Rehearse();
+    glDisable(GL_SCISSOR_TEST);
+}
+
 void Rehearsal::FillList(DrawList& list, bool hasShadows, bool hasDetail)
 {
     using Way = std::pair<const Material*, unsigned>;
     std::set<Way>  known;
     const unsigned shadowed = hasShadows ? ShaderFeature::Shadowed : 0;
     const unsigned closeUp  = hasDetail ? ShaderFeature::CloseUp : 0;
+    const auto     add      = [&](const Material& material, unsigned features) {
+        list.Add({ .geometry = &m_Triangle.GetGeometry(),
+                            .material = &material,
+                            .pose     = { .toWorld = &m_Place },
+                            .count    = Corners,
+                            .features = features });
+    };
+    m_SeeThrough.clear();
     for (const auto& sprite : m_Sprites)
         list.AddSprites(*sprite, Corners, 1);
     for (const Drawable* drawable : GameObject::FindAll<Drawable>(true))
@@ -70,13 +90,12 @@ void Rehearsal::FillList(DrawList& list, bool hasShadows, bool hasDetail)
             for (const unsigned way : { shadowed, shadowed | closeUp, 0u, closeUp })
             {
                 const unsigned features = skinned | shader.KeepUsedFeatures(way);
-                if ((way & shadowed) == shadowed || shader.GetPlan().isGround)
-                    if (known.emplace(material.get(), features).second)
-                        list.Add({ .geometry = &m_Triangle.GetGeometry(),
-                                   .material = material.get(),
-                                   .pose     = { .toWorld = &m_Place },
-                                   .count    = Corners,
-                                   .features = features });
+                const bool     isSeen   = (way & shadowed) == shadowed || shader.GetPlan().isGround;
+                if (!isSeen || !known.emplace(material.get(), features).second)
+                    continue;
+                add(*material, features);
+                if (std::shared_ptr<Material> seeThrough = skinned ? material->MakeSeeThrough(1) : nullptr)
+                    add(*m_SeeThrough.emplace_back(std::move(seeThrough)), features);
             }
         }
     }

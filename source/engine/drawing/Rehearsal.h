@@ -19,17 +19,19 @@ public:
     ~Rehearsal();
 
     // A triangle without a size for every material of all loaded scenes, of hidden objects too, in each way in which it may
-    // be seen.
+    // be seen. Cameras may also look through people.
     void FillList(DrawList& list, bool hasShadows, bool hasDetail);
 
-    // The same for pieces of screens that stand in the scene. The camera's target must be in use.
+    // The same for pieces of screens, and for effects that change finished pictures. The target must be in use.
     void DrawCanvas();
+    void DrawEffects();
 
 private:
     Mesh                                   m_Triangle;
     Matrix4                                m_Place{ 1 };
     Canvas2D                               m_Canvas;
     Texture                                m_Picture{ ImageData(1, 1) };
-    Texture                                m_Letter{ 1, 1, Texture::Format::Coverage };
-    std::vector<std::unique_ptr<Material>> m_Sprites;  // of shaders whose shapes are made while playing
+    Texture                                m_Letter{ 1, 1, Texture::Format::Coverage, { .hasMipmaps = false } };
+    std::vector<std::unique_ptr<Material>> m_Sprites;     // of shaders whose shapes are made while playing
+    std::vector<std::shared_ptr<Material>> m_SeeThrough;  // of the list that was filled last
 };

@@ -13,6 +13,7 @@
 #include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
+#include <chrono>
 
 namespace
 {
@@ -139,19 +140,41 @@ void Renderer::DrawNow(Camera& camera)
     Device::Get().SetTarget(before);
 }
 
+double Renderer::MeasureDrawing()
+{
+    constexpr int Tries = 3;  // the first may translate shaders, and other programs may disturb one
+
+    Device& device = Device::Get();
+    if (skipsScreen || !device.GetCanDraw())
+        return 0;
+    double shortest = std::numeric_limits<double>::infinity();
+    for (int i = 0; i < Tries; ++i)
+    {
+        device.Finish();
+        const auto start = std::chrono::steady_clock::now();
+        Draw();
+        device.Finish();
+        shortest = std::min(shortest, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    return shortest;
+}
+
 void Renderer::Rehearse()
 {
-    const auto camera = std::ranges::find(m_Cameras, nullptr, &Camera::GetTarget);
-    if (skipsScreen || !Device::Get().GetCanDraw() || camera == m_Cameras.end() || m_Painter.GetBonePoses().GetPoses().empty())
+    if (skipsScreen || !Device::Get().GetCanDraw())
         return;
-
     const SlowFrames::Work work("all", "rehearsal");
-    const DrawingLevel&    level      = m_Settings.GetLevel();
-    const DrawingTarget    scene      = m_Scene.GetTarget();
-    View                   view       = (*camera)->MakeView(scene.width, scene.height);
-    const bool             hasShadows = m_Lighting.hasSunShadows && level.hasSunShadows && m_Settings.shadowDistance > 0;
     if (!m_Rehearsal)
         m_Rehearsal.emplace();
+    m_Rehearsal->DrawCanvas();
+    const auto camera = std::ranges::find(m_Cameras, nullptr, &Camera::GetTarget);
+    if (camera == m_Cameras.end() || m_Painter.GetBonePoses().GetPoses().empty())
+        return;
+
+    const DrawingLevel& level      = m_Settings.GetLevel();
+    const DrawingTarget scene      = m_Scene.GetTarget();
+    View                view       = (*camera)->MakeView(scene.width, scene.height);
+    const bool          hasShadows = m_Lighting.hasSunShadows && level.hasSunShadows && m_Settings.shadowDistance > 0;
     m_List.Clear();
     m_Rehearsal->FillList(m_List, hasShadows, !level.isSimple);
     m_List.Sort();
@@ -168,6 +191,7 @@ void Renderer::Rehearse()
     };
     draw(scene, {});
     m_Rehearsal->DrawCanvas();
+    m_Rehearsal->DrawEffects();
     if (level.hasBlur)
     {
         draw(m_BackgroundBlur.Begin(scene.width, scene.height), {});
@@ -195,15 +219,16 @@ void Renderer::FindLighting()
     m_Sky      = nullptr;
     if (!m_Surroundings.empty())
     {
-        const Surroundings& air = *m_Surroundings.back();
-        m_Lighting.skyColor     = air.m_SkyColor;
-        m_Lighting.groundColor  = air.m_GroundColor;
-        m_Lighting.rimColor     = air.m_RimColor;
-        m_Lighting.hazeColor    = air.m_HazeColor;
-        m_Lighting.hazePerMetre = air.m_HazePerMetre;
-        m_Lighting.exposure     = air.m_Exposure;
-        m_Lighting.keyOnGround  = air.m_KeyOnGround;
-        m_Sky                   = air.GetSky();
+        const Surroundings& air     = *m_Surroundings.back();
+        m_Lighting.skyColor         = air.m_SkyColor;
+        m_Lighting.groundColor      = air.m_GroundColor;
+        m_Lighting.rimColor         = air.m_RimColor;
+        m_Lighting.hazeColor        = air.m_HazeColor;
+        m_Lighting.hazePerMetre     = air.m_HazePerMetre;
+        m_Lighting.exposure         = air.m_Exposure;
+        m_Lighting.keyOnGround      = air.m_KeyOnGround;
+        m_Lighting.groundBrightness = air.m_GroundBrightness;
+        m_Sky                       = air.GetSky();
     }
 
     const Light* onlyLight = m_Surroundings.empty() ? nullptr : m_Surroundings.back()->m_OnlyLight.Get();
@@ -267,7 +292,7 @@ void Renderer::DrawCamera(Camera& camera, const DrawingTarget& target)
         view.toMetres = camera.GetFocus();
         view.SetReach(fade.to);
     }
-    DrawView(view, fade, camera.GetClearing() == Camera::Clearing::Sky && !hasFocus);
+    DrawView(view, fade, camera.GetClearing() == Camera::Clearing::Sky && !hasFocus, camera.GetPatience());
     glDisable(GL_SCISSOR_TEST);
 
     camera.onAfterDraw.Call();
@@ -302,7 +327,7 @@ void Renderer::Clear(const Camera& camera) const
     glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (clearsColor ? GL_COLOR_BUFFER_BIT : 0u));
 }
 
-void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky)
+void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky, Patience* patience)
 {
     m_List.Clear();
     Bounds ground;
@@ -328,7 +353,7 @@ void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky)
 
     m_List.Sort();
     m_Painter.Begin(view, m_Lighting, static_cast<float>(Clock::Get().GetRealSeconds()), fade);
-    m_Painter.Draw(m_List);
+    m_Painter.Draw(m_List, patience);
     if (drawInScene)
         drawInScene(view);
 }

@@ -34,6 +34,9 @@ public:
     void Draw();
     void DrawNow(Camera& camera);
 
+    // How many seconds a picture takes of what cameras see now, up to its last pixel. It draws several. 0 if nothing is drawn.
+    double MeasureDrawing();
+
     // After Draw, while something covers the screen: see Rehearsal.h.
     void Rehearse();
 
@@ -60,7 +63,7 @@ private:
     void FindLighting();
     void DrawCamera(Camera& camera, const DrawingTarget& target);
     void Clear(const Camera& camera) const;
-    void DrawView(const View& view, Painter::Fade fade, bool hasSky);
+    void DrawView(const View& view, Painter::Fade fade, bool hasSky, Patience* patience = nullptr);
     void DrawFarThings(const Camera& camera, const View& view, const Rectangle& area);
 
     DrawingSettings m_Settings;

@@ -25,6 +25,8 @@ public:
     float   m_Exposure     = 0.54f;
     float   m_KeyOnGround  = 1;  // less where the key light stands for lamps that light people more than the ground
 
+    float m_GroundBrightness = 1;  // of the turf and the pitch alone, for cameras that look for something else
+
     Handle<Light> m_OnlyLight;  // indoors: the sun and the floodlights outside don't count
 
     std::shared_ptr<Material> GetSky() const { return m_Sky; }

@@ -4,22 +4,6 @@
 #include "engine/drawing/Material.h"
 #include "engine/scenes/GameObject.h"
 
-namespace
-{
-// Lettering and shadows stay as they are.
-std::shared_ptr<Material> MakeSeeThroughCopy(const std::shared_ptr<Material>& material, float alpha)
-{
-    if (!material || material->GetShader().GetPlan().blending == Shader::Blending::Transparent)
-        return material;
-    auto  copy  = std::make_shared<Material>(*material);
-    Color color = copy->GetColor("_BaseColor");
-    color.alpha = alpha;
-    copy->SetShader("SeeThrough");
-    copy->SetColor("_BaseColor", color);
-    return copy;
-}
-}
-
 void SeeThrough::Apply(GameObject& model, float alpha)
 {
     Restore();
@@ -28,7 +12,8 @@ void SeeThrough::Apply(GameObject& model, float alpha)
         std::vector<std::shared_ptr<Material>> materials = drawable->GetSharedMaterials();
         m_Worn.push_back({ drawable, materials });
         for (std::shared_ptr<Material>& material : materials)
-            material = MakeSeeThroughCopy(material, alpha);
+            if (std::shared_ptr<Material> copy = material ? material->MakeSeeThrough(alpha) : nullptr)
+                material = std::move(copy);
         drawable->SetSharedMaterials(std::move(materials));
     }
 }

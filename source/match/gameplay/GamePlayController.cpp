@@ -90,6 +90,7 @@ void GamePlayController::OnStart()
         bowler->onBallReleased.Add(this, &GamePlayController::OnBallReleased);
     }
     GetMode().Join(*this);
+    m_Parts->cast.Prepare(*this);
 }
 
 void GamePlayController::OnStep()

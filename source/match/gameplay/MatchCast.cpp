@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "engine/drawing/Material.h"
 #include "engine/scenes/GameObject.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
@@ -53,6 +54,18 @@ std::string GetBat(bool isUsersSide)
     return bat && !bat->materialName.empty() ? bat->materialName : "BatA";
 }
 
+std::shared_ptr<Texture> GetPicture(const std::shared_ptr<Material>& jersey)
+{
+    return jersey ? jersey->GetTexture("_BaseMap") : nullptr;
+}
+
+// Kits are costly to load, and a scene of screens alone has nobody to wear them.
+bool GetHasActors(const GamePlayController& play)
+{
+    return play.GetBatsmanController() || play.GetBowlerController() || play.GetKeeperController() ||
+           play.GetFieldingManager() || play.GetUmpireController();
+}
+
 const PlayerDetails* FindPlayer(const std::vector<PlayerDetails>& eleven, int id)
 {
     const auto found = std::ranges::find(eleven, id, &PlayerDetails::ID);
@@ -60,18 +73,23 @@ const PlayerDetails* FindPlayer(const std::vector<PlayerDetails>& eleven, int id
 }
 }
 
+void MatchCast::Prepare(const GamePlayController& play)
+{
+    if (GetHasActors(play) && play.GetMatchInfo())
+        ChangeKits(play);
+}
+
 void MatchCast::Update(const GamePlayController& play)
 {
-    // Kits are costly to load, and a scene of screens alone has nobody to wear them.
-    if (!play.GetBatsmanController() && !play.GetBowlerController() && !play.GetKeeperController() &&
-        !play.GetFieldingManager() && !play.GetUmpireController())
-        return;
     const MatchInfo* match = play.GetMatchInfo();
-    if (!match)
+    if (!match || !GetHasActors(play))
         return;
     if (m_Innings != match->currentInningsIndex)
     {
-        *this = {};
+        m_Batsmen  = {};
+        m_Fielders = {};
+        m_Bowler   = 0;
+        m_Keeper   = 0;
         ChangeKits(play);
     }
     m_Innings = match->currentInningsIndex;
@@ -87,6 +105,7 @@ void MatchCast::ChangeKits(const GamePlayController& play)
     m_Batting                    = TeamLook::Make(GetTeam(batting), TeamLook::Role::Batting, match.laws.GetIsInWhites());
     m_Bowling = TeamLook::Make(GetTeam(isUsersSide ? match.opponentTeam : match.userTeam), TeamLook::Role::Bowling,
                                match.laws.GetIsInWhites());
+    m_Jerseys = { GetPicture(m_Batting.jersey), GetPicture(m_Bowling.jersey) };
     DressUmpires(match.laws.GetIsInWhites());
 
     // Spare models too, or they would keep a third kit in memory.

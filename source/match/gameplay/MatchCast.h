@@ -3,13 +3,18 @@
 #include "match/cast/PlayerLook.h"
 
 #include <array>
+#include <memory>
 
 class GamePlayController;
+class Texture;
 
 // Who of the two elevens stands where on the field. Everybody there wears his own face, name and number, and his side's kit.
 class MatchCast
 {
 public:
+    // While a loading screen covers the match: reads both kits and dresses the umpires. The toss may still swap the sides.
+    void Prepare(const GamePlayController& play);
+
     // Before every ball: a player who has come in since steps into his model.
     void Update(const GamePlayController& play);
 
@@ -22,6 +27,9 @@ private:
     void UpdateFielders(const GamePlayController& play);
 
     TeamLook m_Batting, m_Bowling;
+
+    // Both jerseys stay in memory while the sides swap.
+    std::array<std::shared_ptr<Texture>, 2> m_Jerseys;
 
     // By their ids; 0: nobody yet
     std::array<int, 2> m_Batsmen{};

@@ -4,11 +4,9 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/animation/Animator.h"
-#include "engine/drawing/Drawable.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Particles.h"
 #include "engine/drawing/Surroundings.h"
-#include "engine/drawing/Texture.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -27,7 +25,6 @@ REFLECT(Stadium)
 {
     FIELD(stadiumTag);
     FIELD(m_MaterialFolder);
-    FIELD(m_Surfaces);
     FIELD(m_Modes);
     FIELD(m_SideScreenCanvas);
     FIELD(m_SideScreenCamera);
@@ -113,20 +110,12 @@ void Stadium::HideSideScreenCam()
     SetShown(m_SideScreenCamera, false);
 }
 
-// The ground's shaders multiply its colour by twice their detail map.
+// Heat shows on the ball and the bat, so the ground must be dark.
 void Stadium::SetTextureColorForHotspot(bool isOn)
 {
-    constexpr std::uint8_t HalfTint = 0x49 / 2;
-
-    ImageData texel(1, 1);
-    texel.pixels    = { HalfTint, HalfTint, HalfTint, 0xFF };
-    const auto tint = std::make_shared<Texture>(std::move(texel));
-    for (const Handle<Drawable>& surface : m_Surfaces)
-        if (Material* look = surface ? surface.Get()->GetMaterial() : nullptr)
-        {
-            look->SetTexture("_DetailAlbedoMap", isOn ? tint : nullptr);
-            look->SetKeyword("_DETAIL", isOn);
-        }
+    constexpr float DarkGround = 0.08f;
+    for (Surroundings* air : GetGameObject().GetAllBelow<Surroundings>(true))
+        air->m_GroundBrightness = isOn ? DarkGround : 1;
 }
 
 void Stadium::ShowWeather(Weather weather)

@@ -10,7 +10,6 @@
 #include <vector>
 
 class BigScreen;
-class Drawable;
 class MatchInfo;
 class Material;
 class Particles;
@@ -65,7 +64,6 @@ private:
     std::string m_MaterialFolder = "Materials";
     bool        m_IsOvercast     = false;
 
-    std::vector<Handle<Drawable>>  m_Surfaces;  // turf and pitch
     Handle<StadiumModes>           m_Modes;
     Handle<BigScreen>              m_SideScreenCanvas;
     Handle<GameObject>             m_SideScreenCamera;

@@ -25,9 +25,7 @@ const Shader s_Turf({
                   { "_BandOffset", Vector4(0.25f, 0.02f, 0, 0) },
                   { "_BandStrength", Vector4(0.16f, 0, 0, 0), true } },
     .textures = { { "_BaseMap", { 0.30f, 0.47f, 0.13f, 1 } },  // the whole field's colours
-                  { "_BladeMap", { 0.5f, 0.5f, 0.5f, 1 } },    // repeats; grey is neutral
-                  { "_DetailAlbedoMap", { 0.5f, 0.5f, 0.5f, 1 } } },
-    .keywords = { "_DETAIL" },
+                  { "_BladeMap", { 0.5f, 0.5f, 0.5f, 1 } } },  // repeats; grey is neutral
     .vertex   = GroundVertex,
     .fragment = R"(
 void main()
@@ -43,9 +41,6 @@ void main()
     float near = clamp(1.15 - square * byDistance * 0.010, 0.40, 0.95);
     color *= 1.0 - near + 2.0 * near * texture(_BladeMap, vPlace.xz * 0.5, -0.8).rgb;
 #endif
-#endif
-#ifdef _DETAIL
-    color *= texture(_DetailAlbedoMap, vTexture).rgb * 2.0;
 #endif
     color *= color;
 
@@ -76,10 +71,7 @@ void main()
 const Shader s_MarkedGround({
     .name     = "MarkedGround",
     .values   = { { "_Line1", Vector4(0) }, { "_Line2", Vector4(0) }, { "_Line3", Vector4(0) }, { "_Wear", Vector4(0), true } },
-    .textures = { { "_BaseMap", { 0.70f, 0.62f, 0.45f, 1 } },
-                  { "_BladeMap", { 0.5f, 0.5f, 0.5f, 1 } },
-                  { "_DetailAlbedoMap", { 0.5f, 0.5f, 0.5f, 1 } } },
-    .keywords = { "_DETAIL" },
+    .textures = { { "_BaseMap", { 0.70f, 0.62f, 0.45f, 1 } }, { "_BladeMap", { 0.5f, 0.5f, 0.5f, 1 } } },
     .vertex   = GroundVertex,
     .fragment = R"(
 float FindLine(vec2 place, vec4 line, vec2 pixel)
@@ -103,9 +95,6 @@ void main()
     float trod  = max(1.0 - dot(heavy, heavy), 0.6 - 0.6 * dot(light, light));
     float scuff = clamp(trod * _Wear * (texture(_BladeMap, vPlace.xz * vec2(0.11, 0.05)).g * 7.0 - 2.2), 0.0, 1.0);
     color *= mix(vec3(1.0), vec3(0.70, 0.63, 0.56), scuff);
-#ifdef _DETAIL
-    color *= texture(_DetailAlbedoMap, vTexture).rgb * 2.0;
-#endif
     color *= color;
     color *= keyOnGround * FindSun(vec4(0.00055, 0.00022, -0.00022, 0.00055)) + skyOnGround;
 
