@@ -65,12 +65,17 @@ Routine ModelPicture::Take()
 {
     while (s_AtWork)
         co_await NextPass();
-    const std::shared_ptr<Template> models = Resources::Get().Load<Template>(m_Models);
-    if (!models)
+    s_AtWork          = this;
+    const auto models = Resources::Get().StartLoading<Template>(m_Models);
+    while (!models->isDone)
+        co_await NextPass();
+    if (!models->asset)
+    {
+        s_AtWork = nullptr;
         co_return;
+    }
 
-    s_AtWork       = this;
-    m_Studio       = &models->Instantiate();
+    m_Studio       = &models->asset->Instantiate();
     Camera* camera = m_Studio.Get()->GetBelow<Camera>();
     if (camera)
     {
@@ -81,8 +86,11 @@ Routine ModelPicture::Take()
         const Vector2 pixels  = UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * m_Detail;
         const auto    texture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         camera->SetTarget(texture);
+        camera->SetIsPatient(true);
         camera->SetEnabled(true);
-        co_await EndOfFrame();
+        do
+            co_await EndOfFrame();
+        while (!camera->GetIsComplete());
 
         RawImage& image = GetGameObject().GetOrAdd<RawImage>();
         m_IsTaken       = true;

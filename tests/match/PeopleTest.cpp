@@ -23,8 +23,8 @@ TEST(People, TheBoothTakesOnePhotoAFrameAndForgetsTheOldest)
         return booth.GetPhoto(sitter);
     };
 
-    const std::weak_ptr<Texture> first = ask(0);
-    EXPECT_FALSE(first.expired());
+    std::weak_ptr<Texture> first;
+    ASSERT_TRUE(game.WaitFor([&] { return !(first = ask(0)).expired(); })) << "the studio is read on another thread";
     EXPECT_EQ(ask(0, 2), nullptr) << "another haircut is another photo";
     game.RunFrames();
     const std::weak_ptr<Texture> second = ask(0, 2);

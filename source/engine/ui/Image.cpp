@@ -1,16 +1,28 @@
 #include "engine/ui/Image.h"
 
+#include "engine/WhileAlive.h"
 #include "engine/drawing/Canvas2D.h"
 #include "engine/drawing/Texture.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/ui/Look.h"
 
 void Image::SetSprite(std::shared_ptr<Sprite> sprite)
 {
+    m_AwaitedSprite.clear();
     if (m_Sprite == sprite)
         return;
     m_Sprite = std::move(sprite);
     MarkChanged();
+}
+
+void Image::LoadSprite(const std::string& path)
+{
+    m_AwaitedSprite = path;
+    Resources::Get().LoadLater<Sprite>(path, WhileAlive(*this, [this, path](std::shared_ptr<Sprite> sprite) {
+                                           if (m_AwaitedSprite == path)
+                                               SetSprite(std::move(sprite));
+                                       }));
 }
 
 void Image::SetLook(std::string_view name)
@@ -73,7 +85,7 @@ void Image::Draw(Canvas2D& canvas, Vector2 size)
         DrawBorders(canvas, *m_Sprite, size);
     else if (m_Sprite)
         DrawSprite(canvas, *m_Sprite, size);
-    else if (m_Look.empty())
+    else if (m_Look.empty() && m_AwaitedSprite.empty())
     {
         CanvasShape shape{ .place = FindFilled({ 0, 0, size.x, size.y }) };
         shape.SetFill(m_Color);

@@ -13,6 +13,8 @@ public:
 
     const std::shared_ptr<Sprite>& GetSprite() const { return m_Sprite; }
     void                           SetSprite(std::shared_ptr<Sprite> sprite);
+    // Reads a large picture on another thread. Until it has come, the one before stays, or nothing shows.
+    void                           LoadSprite(const std::string& path);
     void                           SetLook(std::string_view name);
 
     // How much of it is seen, 0 to 1.
@@ -40,6 +42,7 @@ private:
     std::string             m_Look;
     Rectangle               m_Crop;  // where the whole picture lies, from the top left corner; no width: the rect itself
     std::shared_ptr<Sprite> m_Sprite;
+    std::string             m_AwaitedSprite;  // the path of one that is being read
     FillFrom                m_FillFrom    = FillFrom::Left;
     float                   m_FillAmount  = 1;
     bool                    m_KeepsAspect = false;

@@ -10,15 +10,11 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
-#include "match/cast/PlayerLook.h"
 
 #include <fmt/format.h>
 
 REFLECT(PlayerPhotoBooth)
-{
-    FIELD(m_Studio);
-    FIELD(m_Sitter);
-}
+{}
 
 namespace
 {
@@ -37,7 +33,7 @@ std::string GetPhotoKey(const PlayerPhotoBooth::Sitter& sitter)
 PlayerPhotoBooth& PlayerPhotoBooth::Get()
 {
     if (!s_Booth)
-        s_Booth = Resources::Get().Load<Template>("UI/Pictures/PhotoBooth")->Instantiate().Get<PlayerPhotoBooth>();
+        s_Booth = &GameObject::Create("PhotoBooth").Add<PlayerPhotoBooth>();
     return *s_Booth.Get();
 }
 
@@ -49,13 +45,29 @@ std::shared_ptr<Texture> PlayerPhotoBooth::GetPhoto(const Sitter& sitter)
         m_Photos.splice(m_Photos.begin(), m_Photos, kept);
         return kept->picture;
     }
-    if (std::exchange(m_IsBusy, true))
+    if (std::exchange(m_IsBusy, true) || !OpenStudio())
         return nullptr;
 
-    m_Photos.push_front({ key, TakePhoto(sitter) });
+    std::shared_ptr<Texture> photo = TakePhoto(sitter);
+    if (!photo)
+        return nullptr;
+    m_Photos.push_front({ key, std::move(photo) });
     if (m_Photos.size() > KeptPhotos)
         m_Photos.pop_back();
     return m_Photos.front().picture;
+}
+
+bool PlayerPhotoBooth::OpenStudio()
+{
+    if (m_Studio)
+        return true;
+    if (!m_Loading)
+        m_Loading = Resources::Get().StartLoading<Template>("UI/Pictures/PhotoBooth");
+    if (!m_Loading->asset)
+        return false;
+    m_Studio = &m_Loading->asset->Instantiate(&GetGameObject());
+    m_Loading.reset();
+    return true;
 }
 
 std::shared_ptr<Texture> PlayerPhotoBooth::TakePhoto(const Sitter& sitter)
@@ -65,21 +77,26 @@ std::shared_ptr<Texture> PlayerPhotoBooth::TakePhoto(const Sitter& sitter)
         return photo;
 
     GameObject& studio = *m_Studio.Get();
-    GameObject& model  = *m_Sitter.Get();
+    GameObject& model  = *studio.FindPath("Sitter");
     Camera&     camera = *studio.GetBelow<Camera>(true);
     studio.SetActive(true);
     if (!m_Negative)
     {
         m_Negative = std::make_shared<RenderTexture>(2 * Width, 2 * Height);
         camera.SetTarget(m_Negative);
+        camera.SetIsPatient(true);
         Rig(model).Show(Resources::Get().Load<Clip>("Clips/Portraits/Headshot"), 0, false);
     }
 
-    Dress(model, sitter.player, TeamLook::MakeOwn(sitter.team, sitter.isInWhites));
+    TeamLook look = TeamLook::MakeOwn(sitter.team, sitter.isInWhites);
+    Dress(model, sitter.player, look);
+    m_Look = std::move(look);
     for (SkinnedMeshRenderer* piece : model.GetAllBelow<SkinnedMeshRenderer>())
         piece->SetFarMesh(nullptr);  // a portrait has all its detail at the lowest quality too
     camera.DrawNow();
-    photo->CopyFrom(*m_Negative);
     studio.SetActive(false);
+    if (!camera.GetIsComplete())
+        return nullptr;
+    photo->CopyFrom(*m_Negative);
     return photo;
 }

@@ -3,12 +3,15 @@
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Handle.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/Component.h"
+#include "match/cast/PlayerLook.h"
 
 #include <list>
 #include <memory>
 
 class RenderTexture;
+class Template;
 class Texture;
 
 // Takes head-and-shoulders portraits with one posed model, and keeps the latest. Cards use PlayerPortrait, which asks here.
@@ -30,7 +33,7 @@ public:
     // Made when first needed. It goes with its scene, and so do the portraits that no card shows.
     static PlayerPhotoBooth& Get();
 
-    // None if it has not been taken and another has in this frame: ask again in the next.
+    // None if it has not been taken yet, as a frame has time for one, or less: ask again in the next.
     std::shared_ptr<Texture> GetPhoto(const Sitter& sitter);
 
 protected:
@@ -43,10 +46,13 @@ private:
         std::shared_ptr<Texture> picture;
     };
 
+    bool                     OpenStudio();
     std::shared_ptr<Texture> TakePhoto(const Sitter& sitter);
 
-    Handle<GameObject>             m_Studio;  // active only for the moment of a photo
-    Handle<GameObject>             m_Sitter;
+    std::shared_ptr<const Resources::Loading<Template>> m_Loading;  // of the studio
+
+    Handle<GameObject>             m_Studio;    // active only for the moment of a photo
+    TeamLook                       m_Look;      // of the last sitter: the next one's pictures are in memory then
     std::shared_ptr<RenderTexture> m_Negative;  // twice the size, for smooth edges
     std::list<Photo>               m_Photos;    // the last one asked for comes first
     bool                           m_IsBusy = false;

@@ -5,7 +5,6 @@
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -76,8 +75,7 @@ void ChallengeTierButtonController::InitializeButton(const TierData& tier, const
     const Match_Settings match = GameDataReader::Instance()
                                      .GetChallengeMatchSettingsWithNo(isComing ? 1 : tier.challengeStartNo)
                                      .value_or(Match_Settings());
-    m_Ground.Get()->SetSprite(Resources::Get().Load<Sprite>(
-        "UI/Grounds/" + GetStadiumSceneName(match.stadium, MemoryTier::MemoryTier1, match.stadiumMode)));
+    m_Ground.Get()->LoadSprite("UI/Grounds/" + GetStadiumSceneName(match.stadium, MemoryTier::MemoryTier1, match.stadiumMode));
 }
 
 void ChallengeTierButtonController::OnClick()

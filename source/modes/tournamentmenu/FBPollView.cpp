@@ -7,7 +7,6 @@
 #include "data/tables/TournamentData.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -98,7 +97,7 @@ void PollCard::Show(TournamentType type)
 {
     m_Type                    = type;
     const TournamentData& row = *GameDataReader::Instance().GetTournamentData(type);
-    m_Picture.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + row.config.imageName));
+    m_Picture.Get()->LoadSprite("UI/Grounds/" + row.config.imageName);
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(type));
     SetWords(m_Name, row.config.name);
     SetWords(m_Info, row.config.trophyInfo);

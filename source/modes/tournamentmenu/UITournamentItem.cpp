@@ -9,7 +9,6 @@
 #include "engine/WhileAlive.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -96,7 +95,7 @@ void UITournamentItem::InIt(TournamentType type)
     const TournamentConfig& config = GetRow().config;
     SetWords(m_TitleText, config.name);
     SetWords(m_FormatText, DescribeFormat(config));
-    m_IconImage.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + config.imageName));
+    m_IconImage.Get()->LoadSprite("UI/Grounds/" + config.imageName);
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(type));
 
     const bool isNew = !GameManager::Instance()->isFTUEPlaying && WhatsNew::GetIsUnseen(ToText(type));

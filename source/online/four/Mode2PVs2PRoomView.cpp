@@ -2,10 +2,8 @@
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "online/four/RoomReward.h"
@@ -35,7 +33,7 @@ void Mode2PVs2PRoomView::OnInitialize()
         const GameObject& card    = *m_Rooms[i].Get();
         const auto        stadium = static_cast<StadiumTags>(room.stadium);
         const std::string scene   = GetStadiumSceneName(stadium, MemoryTier::MemoryTier1, StadiumMode::Morning);
-        card.FindPath("Ground")->Get<Image>()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + scene));
+        card.FindPath("Ground")->Get<Image>()->LoadSprite("UI/Grounds/" + scene);
         card.FindPath("Name")->Get<Text>()->SetText(GameManager::Instance()->getStadiumName(stadium));
         card.FindPath("Prize/Value")->Get<Text>()->SetText(FormatAmount(room.prize));
         card.FindPath("Fee/Value")->Get<Text>()->SetText(FormatAmount(GetRoomFee(room.type)));

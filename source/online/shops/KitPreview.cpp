@@ -1,16 +1,13 @@
 #include "online/shops/KitPreview.h"
 
-#include "engine/drawing/Camera.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/scenes/Template.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/RawImage.h"
 #include "online/shops/RankedKit.h"
-#include "ui/LivePicture.h"
 #include "ui/widgets/UIDraggable.h"
 
 REFLECT(KitPreview)
@@ -37,8 +34,8 @@ void KitPreview::ShowBat(int sticker)
 void KitPreview::Show(std::function<void(GameObject& turned)> dress)
 {
     m_Dress = std::move(dress);
-    if (GameObject* studio = m_Studio.Get())
-        m_Dress(*studio->FindPath("Turned"));
+    if (GameObject* models = m_Picture.GetModels())
+        m_Dress(*models->FindPath("Turned"));
 }
 
 void KitPreview::OnEnable()
@@ -52,25 +49,24 @@ void KitPreview::OnEnable()
 
 void KitPreview::OnDisable()
 {
-    if (GameObject* studio = m_Studio.Get())
-        studio->Destroy();
+    m_Picture.Close();
 }
 
 void KitPreview::OnLateFrame()
 {
     if (!m_Dress)
         return;
-    if (!m_Studio)
+    if (!m_Picture.GetModels())
     {
-        m_Studio = &Resources::Get().Load<Template>(m_Models)->Instantiate();
-        m_Studio.Get()->GetBelow<Camera>()->SetEnabled(false);  // until the models have taken their poses
-        m_Dress(*m_Studio.Get()->FindPath("Turned"));
+        if (GameObject* models = m_Picture.Open(m_Models))
+            m_Dress(*models->FindPath("Turned"));
         return;
     }
     const UIDraggable* drag = GetComponent<UIDraggable>();
     m_Angle +=
         (m_Turn + (drag ? drag->GetValue() : 0) - m_Angle) * Clamp01(Clock::Get().GetUnscaledFrameSeconds() * m_SlerpSpeed);
-    m_Studio.Get()->FindPath("Turned")->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, m_FirstAngle - m_Angle, 0 }));
+    m_Picture.GetModels()->FindPath("Turned")->GetTransform().SetLocalRotation(
+        FromEulerDegrees({ 0, m_FirstAngle - m_Angle, 0 }));
 
-    ShowLivePicture(*m_Studio.Get()->GetBelow<Camera>(), *GetComponent<RawImage>());
+    m_Picture.Show(*GetComponent<RawImage>());
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "ui/LivePicture.h"
 
 #include <functional>
 #include <string>
@@ -33,7 +33,7 @@ private:
     float       m_SlerpSpeed = 8;
 
     std::function<void(GameObject&)> m_Dress;
-    Handle<GameObject>               m_Studio;     // only while it is seen
+    LivePicture                      m_Picture;    // only while it is seen
     float                            m_Turn  = 0;  // by buttons
     float                            m_Angle = 0;
 };

@@ -3,12 +3,10 @@
 #include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "online/buffs/MatchBuffs.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
@@ -148,7 +146,7 @@ void RankedMatchUpView::ShowTerms()
     {
         const std::string scene =
             GetStadiumSceneName(static_cast<StadiumTags>(stadium), MemoryTier::MemoryTier1, StadiumMode::Morning);
-        m_StadiumImage.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + scene));
+        m_StadiumImage.Get()->LoadSprite("UI/Grounds/" + scene);
     }
     SetWords(m_StadiumName, stadium >= 0 ? GetGroundName(stadium) : "");
     SetWords(m_OversText, m_Terms || !GetIsWithFriend() || s_Terms.opensRoom ? fmt::format("{} OVERS MATCH", overs) : "");

@@ -2,11 +2,9 @@
 
 #include "core/defines/ManagerTypes.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "online/tours/ToursData.h"
 #include "ui/SceneParts.h"
@@ -34,7 +32,7 @@ void MultiplayerTourView::SetData(const TourData& tour, bool isLocked)
 
     const std::string scene =
         GetStadiumSceneName(static_cast<StadiumTags>(tour.stadiumIndex), MemoryTier::MemoryTier1, StadiumMode::Morning);
-    m_StadiumImage.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + scene));
+    m_StadiumImage.Get()->LoadSprite("UI/Grounds/" + scene);
     m_StadiumImage.Get()->SetColor(isLocked ? Closed : Open);
     SetWords(m_NameLabel, tour.name);
     SetShown(m_EntryFeePanel, tour.wager > 0);

@@ -2,11 +2,9 @@
 
 #include "data/tables/PlaceTables.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "setup/options/Costs.h"
 #include "setup/options/Grounds.h"
@@ -31,7 +29,7 @@ void StadiumInfo::UpdateUI(const StadiumData& ground, StadiumMode time, const Gr
     constexpr Color Frames[] = { { 0.80f, 0.52f, 0.29f, 1 }, { 0.78f, 0.83f, 0.88f, 1 }, { 1, 0.77f, 0.24f, 1 } };
 
     const std::string scene = GetStadiumSceneName(ground.stadiumName, MemoryTier::MemoryTier1, time);
-    m_StadiumIcon.Get()->SetSprite(Resources::Get().Load<Sprite>("UI/Grounds/" + scene));
+    m_StadiumIcon.Get()->LoadSprite("UI/Grounds/" + scene);
     m_Frame.Get()->SetColor(Frames[static_cast<int>(ground.category)]);
     SetWords(m_StadiumName, ground.stadiumDescription);
     SetWords(m_City, GetGroundCity(ground.stadiumName));

@@ -4,15 +4,11 @@
 #include "core/defines/MatchDefines.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/TeamInfo.h"
-#include "engine/drawing/Camera.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/scenes/Template.h"
 #include "engine/ui/RawImage.h"
 #include "match/cast/PlayerLook.h"
 #include "match/gameplay/MatchSetup.h"
-#include "ui/LivePicture.h"
 #include "user/manager/GameManager.h"
 
 #include <map>
@@ -25,7 +21,7 @@ REFLECT(PlayerPreview)
 void PlayerPreview::Show(int model, int team)
 {
     m_Teams[model] = team;
-    if (m_Studio)
+    if (m_Picture.GetModels())
         DressModel(model, team);
 }
 
@@ -39,22 +35,16 @@ void PlayerPreview::OnLateFrame()
 {
     if (m_Teams.empty())
         return;
-    if (!m_Studio)
-    {
-        m_Studio = &Resources::Get().Load<Template>(m_Models)->Instantiate();
-        m_Studio.Get()->GetBelow<Camera>()->SetEnabled(false);  // until the models have taken their poses
+    if (m_Picture.GetModels())
+        return m_Picture.Show(*GetComponent<RawImage>());
+    if (m_Picture.Open(m_Models))
         for (const auto& [model, team] : m_Teams)
             DressModel(model, team);
-        return;
-    }
-
-    ShowLivePicture(*m_Studio.Get()->GetBelow<Camera>(), *GetComponent<RawImage>());
 }
 
 void PlayerPreview::OnDisable()
 {
-    if (GameObject* studio = m_Studio.Get())
-        studio->Destroy();
+    m_Picture.Close();
 }
 
 void PlayerPreview::DressModel(int model, int team)
@@ -69,6 +59,6 @@ void PlayerPreview::DressModel(int model, int team)
     // Each role has materials of its own, so two models can wear different kits.
     const TeamLook::Role role   = model == 0 ? TeamLook::Role::Batting : TeamLook::Role::Bowling;
     const bool           isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    Dress(*m_Studio.Get()->FindPath("Players")->GetChild(static_cast<std::size_t>(model)),
+    Dress(*m_Picture.GetModels()->FindPath("Players")->GetChild(static_cast<std::size_t>(model)),
           *std::ranges::min_element(squad, {}, &PlayerDetails::CaptainPriority), TeamLook::Make(*info, role, isTest));
 }

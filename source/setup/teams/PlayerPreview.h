@@ -1,12 +1,10 @@
 #pragma once
 
-#include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "ui/LivePicture.h"
 
 #include <map>
 #include <string>
-
-class GameObject;
 
 // Captains in their teams' kits, alive on a canvas. The models stand in a template with a camera, below its child "Players".
 class PlayerPreview : public Component
@@ -24,7 +22,7 @@ protected:
 private:
     void DressModel(int model, int team);
 
-    std::string        m_Models;  // the template: "UI/Pictures/Captains"
-    std::map<int, int> m_Teams;   // by model
-    Handle<GameObject> m_Studio;  // only while it is seen
+    std::string        m_Models;   // the template: "UI/Pictures/Captains"
+    std::map<int, int> m_Teams;    // by model
+    LivePicture        m_Picture;  // only while it is seen
 };
