@@ -89,7 +89,8 @@ void DrawMatch(benchmark::State& state, Picture sight, DrawingQuality quality, c
     if (!way.empty())
         if (const std::optional<std::string> problem = RunScript(way, folder.GetPath()))
             return state.SkipWithError(problem->c_str());
-    Renderer::Get().GetSettings().quality = quality;
+    Renderer::Get().GetSettings().quality    = quality;
+    Renderer::Get().GetSettings().resolution = 1;  // whatever this machine was found to hold
     engine.RunFrame();
 
     // Every frame is counted until its last pixel is drawn.

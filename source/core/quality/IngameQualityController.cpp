@@ -8,6 +8,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Routine.h"
 
 using namespace QualityControl;
 
@@ -32,6 +33,13 @@ void Hide(const std::vector<Handle<GameObject>>& objects)
         if (object)
             object.Get()->SetActive(false);
 }
+
+// In the second frame everybody is dressed, and the loading screen still covers them.
+Routine MeasureDrawing()
+{
+    co_await NextPass();
+    QualitySetting::Instance().Measure();
+}
 }
 
 void IngameQualityController::OnStart()
@@ -47,7 +55,10 @@ void IngameQualityController::OnStart()
     }
 
     if (!QualityIdentifier::GetIsMobile(Device::Get().GetDriverName()))
+    {
+        StartRoutine(MeasureDrawing());
         return;
+    }
     m_ResolutionBefore = Renderer::Get().GetSettings().resolution;
     const int memory   = Machine::Get().GetInfo().memoryMegabytes;
     ResolutionManager::SetCustomResolution(memory < MegabytesOf2GbPhone   ? m_resolutionForBelow2Gb

@@ -3,8 +3,12 @@
 #include "core/quality/QualityIdentifier.h"
 #include "core/quality/QualitySettingHandler.h"
 #include "core/settings/Settings.h"
+#include "engine/Log.h"
+#include "engine/drawing/Device.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/reflection/Reflect.h"
+
+#include <fmt/format.h>
 
 REFLECT(QualityControl::QualitySetting)
 {}
@@ -17,21 +21,29 @@ struct Preset
 {
     DrawingQuality quality;
     float          resolution;
+    float          work;  // for a match's picture, as a part of the best one's
 };
 // By QualityLevel
-constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f },
-                               { DrawingQuality::Middle, 0.85f },
-                               { DrawingQuality::Middle, 1 },
-                               { DrawingQuality::Full, 0.85f },
-                               { DrawingQuality::Full, 1 } };
+constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f, 0.25f },
+                               { DrawingQuality::Middle, 0.85f, 0.50f },
+                               { DrawingQuality::Middle, 1, 0.62f },
+                               { DrawingQuality::Full, 0.85f, 0.80f },
+                               { DrawingQuality::Full, 1, 1 } };
 
-QualityLevel GetDrawnLevel()
+// Of the 16.7 ms of a frame; the rest is for the screens, the match itself, and pictures with more people in them.
+constexpr double SecondsForPicture = 0.014;
+
+QualityLevel GuessLevel()
 {
-    if (const QualityLevel chosen = Settings::GetChosenQuality(); chosen != QualityLevel::None)
-        return chosen;
     if (QualityIdentifier::QualityLevel <= eQuality::Level_1)
         return QualityLevel::Low;
     return QualityIdentifier::QualityLevel <= eQuality::Level_3 ? QualityLevel::Balanced : QualityLevel::Ultra;
+}
+
+QualityLevel GetDrawnLevel()
+{
+    const QualityLevel chosen = Settings::GetChosenQuality();
+    return chosen == QualityLevel::None ? QualitySetting::GetDeviceLevel() : chosen;
 }
 }
 
@@ -48,6 +60,34 @@ void QualitySetting::OnCreate()
     QualityIdentifier::Initialize();
     QualitySettingHandler::Apply();
     Apply();
+}
+
+QualityLevel QualitySetting::GetDeviceLevel()
+{
+    return IsIntanceCreated() ? Instance().m_Measured.value_or(GuessLevel()) : GuessLevel();
+}
+
+void QualitySetting::Measure()
+{
+    const std::pair    size(Device::Get().GetWidth(), Device::Get().GetHeight());
+    const QualityLevel drawn = GetDrawnLevel();
+    // A device that was busy then gets another chance in the next match.
+    if (m_Measured >= GuessLevel() && m_MeasuredSize == size)
+        return;
+    const double seconds = Renderer::Get().MeasureDrawing();
+    if (seconds == 0)
+        return;
+
+    const double secondsOfBest = seconds / Presets[static_cast<int>(drawn)].work;
+    auto         level         = QualityLevel::Ultra;
+    while (level > QualityLevel::Low && secondsOfBest * Presets[static_cast<int>(level)].work > SecondsForPicture)
+        level = static_cast<QualityLevel>(static_cast<int>(level) - 1);
+    Log::Info(fmt::format("A match's picture takes {:.1f} ms at quality {} of 4: this device draws quality {}.", seconds * 1000,
+                          static_cast<int>(drawn), static_cast<int>(level)));
+    m_Measured     = level;
+    m_MeasuredSize = size;
+    if (GetDrawnLevel() != drawn)
+        Apply();
 }
 
 void QualitySetting::Apply()

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "core/defines/ManagerTypes.h"
 #include "core/singletons/MonoSingleton.h"
 #include "engine/Listeners.h"
+
+#include <optional>
+#include <utility>
 
 namespace QualityControl
 {
@@ -21,7 +25,18 @@ public:
 
     void Apply();  // after the player's choice has changed
 
+    // What this device can draw. A guess by its kind, until a match was measured.
+    static QualityLevel GetDeviceLevel();
+
+    // In a match that a loading screen still covers: finds the best level that holds 60 frames a second in this window, and
+    // applies it unless the player has chosen another.
+    void Measure();
+
 protected:
     void OnCreate() override;
+
+private:
+    std::optional<QualityLevel> m_Measured;
+    std::pair<int, int>         m_MeasuredSize;  // of the window then
 };
 }

@@ -1,8 +1,10 @@
 #include "user/manager/ActiveQuality.h"
 
 #include "core/defines/ManagerTypes.h"
+#include "core/quality/QualityIdentifier.h"
 #include "core/quality/QualitySetting.h"
 #include "core/settings/Settings.h"
+#include "engine/drawing/Device.h"
 #include "user/manager/GameManager.h"
 
 void ApplyQualityLevel(GameManager& game)
@@ -24,6 +26,9 @@ void ApplyQualityLevel(GameManager& game)
 
 QualityLevel GetRecommendedQualityLevel()
 {
+    // The tables know phones. How fast a computer draws is measured.
+    if (!QualityControl::QualityIdentifier::GetIsMobile(Device::Get().GetDriverName()))
+        return QualityControl::QualitySetting::GetDeviceLevel();
     return GetRecommendedQualityLevel(DetectTiersOfThisDevice().shader);
 }
 
