@@ -175,6 +175,9 @@ void Engine::RunFrame(double realSeconds)
     m_CoveredFrames -= isCovered ? 1 : 0;
 
     // 3. What other threads have finished
+    SlowFrames::BeginPart("arrivals");
+    if (m_Options.frameSeconds)
+        parts.resources.WaitForScreen();
     MainThread::RunPosted();
     parts.http.GiveAnswers();
     parts.network.Update(parts.clock.GetUnscaledFrameSeconds());
@@ -183,6 +186,7 @@ void Engine::RunFrame(double realSeconds)
     parts.hooks.RunStarts();
 
     // 5. Pointers and controls
+    SlowFrames::BeginPart("controls");
     parts.ui.RunEvents();
 
     // 6. Fixed steps

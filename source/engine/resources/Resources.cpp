@@ -86,19 +86,33 @@ std::shared_ptr<void> Resources::Finish(const Unfinished& loaded)
     return loaded.asset;
 }
 
-void Resources::LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer)
+void Resources::WaitForScreen() const
 {
-    m_Workers.Run([this, type, path = std::string(path), answer = std::move(answer), isAlive = std::weak_ptr(m_IsAlive)] {
-        const auto arrival = std::make_shared<Arrival>();
-        s_Batch            = &arrival->batch;
-        arrival->asset     = Load(type, path);
-        arrival->answer    = answer;
-        s_Batch            = nullptr;
-        MainThread::Post([this, arrival, isAlive] {
-            if (!isAlive.expired())
-                Receive(arrival);
+    for (int left = m_ReadForScreen; left > 0; left = m_ReadForScreen)
+        m_ReadForScreen.wait(left);
+}
+
+void Resources::LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer,
+                          bool isForScreen)
+{
+    m_ReadForScreen += isForScreen ? 1 : 0;
+    m_Workers.Run(
+        [this, type, path = std::string(path), answer = std::move(answer), isForScreen, isAlive = std::weak_ptr(m_IsAlive)] {
+            const auto arrival = std::make_shared<Arrival>();
+            s_Batch            = &arrival->batch;
+            arrival->asset     = Load(type, path);
+            arrival->answer    = answer;
+            s_Batch            = nullptr;
+            MainThread::Post([this, arrival, isAlive] {
+                if (!isAlive.expired())
+                    Receive(arrival);
+            });
+            if (isForScreen)
+            {
+                --m_ReadForScreen;
+                m_ReadForScreen.notify_all();
+            }
         });
-    });
 }
 
 void Resources::Receive(const std::shared_ptr<Arrival>& arrival)

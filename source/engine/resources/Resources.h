@@ -4,6 +4,7 @@
 #include "engine/files/Bytes.h"
 #include "engine/resources/Workers.h"
 
+#include <atomic>
 #include <deque>
 #include <filesystem>
 #include <functional>
@@ -40,15 +41,23 @@ public:
 
     // Read on another thread; the answer comes on the main thread, also when it is none.
     template <class T>
-    void LoadLater(std::string_view path, std::function<void(std::shared_ptr<T>)> answer)
+    void LoadLater(std::string_view path, std::function<void(std::shared_ptr<T>)> answer, bool isForScreen = false)
     {
-        LoadLater(typeid(T), path, [answer = std::move(answer)](std::shared_ptr<void> asset) {
-            answer(std::static_pointer_cast<T>(std::move(asset)));
-        });
+        LoadLater(
+            typeid(T), path,
+            [answer = std::move(answer)](std::shared_ptr<void> asset) {
+                answer(std::static_pointer_cast<T>(std::move(asset)));
+            },
+            isForScreen);
     }
-    void LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer);
+    void LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer,
+                   bool isForScreen = false);
 
-    // The same for who looks each frame whether it has come.
+    // Until everything is read that was asked for to be seen. In simulated time each frame waits for it, so that pictures
+    // don't depend on the machine.
+    void WaitForScreen() const;
+
+    // The same for something on the screen that looks each frame whether it has come.
     template <class T>
     struct Loading
     {
@@ -59,7 +68,7 @@ public:
     std::shared_ptr<const Loading<T>> StartLoading(std::string_view path)
     {
         const auto loading = std::make_shared<Loading<T>>();
-        LoadLater<T>(path, [loading](std::shared_ptr<T> asset) { *loading = { true, std::move(asset) }; });
+        LoadLater<T>(path, [loading](std::shared_ptr<T> asset) { *loading = { true, std::move(asset) }; }, true);
         return loading;
     }
 
@@ -128,6 +137,7 @@ private:
 
     std::deque<std::shared_ptr<Arrival>> m_Arrivals;  // only the main thread uses them
 
-    std::shared_ptr<bool> m_IsAlive = std::make_shared<bool>(true);  // for answers that come too late
-    Workers               m_Workers{ 2 };                            // last, so that they end first
+    std::atomic<int>      m_ReadForScreen = 0;                             // what other threads still have to read for it
+    std::shared_ptr<bool> m_IsAlive       = std::make_shared<bool>(true);  // for answers that come too late
+    Workers               m_Workers{ 2 };                                  // last, so that they end first
 };

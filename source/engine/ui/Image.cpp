@@ -19,10 +19,11 @@ void Image::SetSprite(std::shared_ptr<Sprite> sprite)
 void Image::LoadSprite(const std::string& path)
 {
     m_AwaitedSprite = path;
-    Resources::Get().LoadLater<Sprite>(path, WhileAlive(*this, [this, path](std::shared_ptr<Sprite> sprite) {
-                                           if (m_AwaitedSprite == path)
-                                               SetSprite(std::move(sprite));
-                                       }));
+    const auto show = [this, path](std::shared_ptr<Sprite> sprite) {
+        if (m_AwaitedSprite == path)
+            SetSprite(std::move(sprite));
+    };
+    Resources::Get().LoadLater<Sprite>(path, WhileAlive(*this, show), true);
 }
 
 void Image::SetLook(std::string_view name)
@@ -76,7 +77,7 @@ Rectangle Image::FindFilled(Rectangle whole) const
 
 void Image::Draw(Canvas2D& canvas, Vector2 size)
 {
-    if (m_FillAmount <= 0 || m_Color.alpha <= 0)
+    if (m_FillAmount <= 0 || m_Color.alpha <= 0 || (!m_Sprite && !m_AwaitedSprite.empty()))
         return;
     if (!m_Look.empty())
         FindLook(m_Look).Draw(canvas, { FindFilled({ 0, 0, size.x, size.y }), m_Color, m_IsPressed });
@@ -85,7 +86,7 @@ void Image::Draw(Canvas2D& canvas, Vector2 size)
         DrawBorders(canvas, *m_Sprite, size);
     else if (m_Sprite)
         DrawSprite(canvas, *m_Sprite, size);
-    else if (m_Look.empty() && m_AwaitedSprite.empty())
+    else if (m_Look.empty())
     {
         CanvasShape shape{ .place = FindFilled({ 0, 0, size.x, size.y }) };
         shape.SetFill(m_Color);
