@@ -1,8 +1,11 @@
 #include "engine/drawing/Rehearsal.h"
 
+#include "engine/drawing/Device.h"
 #include "engine/drawing/DrawList.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/PictureEffects.h"
+#include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/SkinnedMeshRenderer.h"
 #include "engine/drawing/shaders/Common.h"
 #include "engine/scenes/GameObject.h"
@@ -50,6 +53,34 @@ void Rehearsal::DrawCanvas()
     }
     m_Canvas.AddGlyph({ .texture = &m_Letter });
     m_Canvas.Draw(Matrix4(0));
+}
+
+void Rehearsal::DrawModels(Painter& painter, const Lighting& lighting)
+{
+    if (std::exchange(m_Model, std::make_unique<RenderTexture>(1, 1)))
+        return;
+    const Material                             cloth("Lit", "Rehearsal");
+    const Material                             letters("Lettering", "Rehearsal");
+    constexpr unsigned                         CloseUp = ShaderFeature::CloseUp;
+    const std::pair<const Material*, unsigned> ways[]  = { { &cloth, CloseUp },
+                                                           { &cloth, CloseUp | ShaderFeature::Skinned },
+                                                           { &letters, CloseUp | ShaderFeature::Skinned } };
+    DrawList                                   list;
+    for (const auto& [material, features] : ways)
+        list.Add({ .geometry = &m_Triangle.GetGeometry(),
+                   .material = material,
+                   .pose     = { .toWorld = &m_Place },
+                   .count    = Corners,
+                   .features = features });
+    list.Sort();
+
+    painter.GetBonePoses().Add(1);
+    painter.GetBonePoses().Upload();
+    const DrawingTarget before = Device::Get().GetTarget();
+    Device::Get().SetTarget(m_Model->GetTarget());
+    painter.Begin({}, lighting, 0);
+    painter.Draw(list);
+    Device::Get().SetTarget(before);
 }
 
 void Rehearsal::DrawEffects()

@@ -169,7 +169,7 @@ void Renderer::Rehearse()
     m_Rehearsal->DrawCanvas();
     const auto camera = std::ranges::find(m_Cameras, nullptr, &Camera::GetTarget);
     if (camera == m_Cameras.end() || m_Painter.GetBonePoses().GetPoses().empty())
-        return;
+        return m_Rehearsal->DrawModels(m_Painter, m_Lighting);
 
     const DrawingLevel& level      = m_Settings.GetLevel();
     const DrawingTarget scene      = m_Scene.GetTarget();

@@ -11,6 +11,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 
+#include <chrono>
 #include <fmt/format.h>
 
 REFLECT(PlayerPhotoBooth)
@@ -18,6 +19,8 @@ REFLECT(PlayerPhotoBooth)
 
 namespace
 {
+constexpr std::chrono::milliseconds LongestWork{ 8 };
+
 Handle<PlayerPhotoBooth> s_Booth;
 
 // Everything that shows in a portrait. A player's id won't do: his look can be edited.
@@ -48,7 +51,7 @@ std::shared_ptr<Texture> PlayerPhotoBooth::GetPhoto(const Sitter& sitter)
     if (std::exchange(m_IsBusy, true) || !OpenStudio())
         return nullptr;
 
-    std::shared_ptr<Texture> photo = TakePhoto(sitter);
+    std::shared_ptr<Texture> photo = TakePhoto(sitter, key);
     if (!photo)
         return nullptr;
     m_Photos.push_front({ key, std::move(photo) });
@@ -70,7 +73,7 @@ bool PlayerPhotoBooth::OpenStudio()
     return true;
 }
 
-std::shared_ptr<Texture> PlayerPhotoBooth::TakePhoto(const Sitter& sitter)
+std::shared_ptr<Texture> PlayerPhotoBooth::TakePhoto(const Sitter& sitter, const std::string& key)
 {
     const auto photo = std::make_shared<RenderTexture>(Width, Height, true);
     if (!Device::Get().GetCanDraw())
@@ -88,9 +91,16 @@ std::shared_ptr<Texture> PlayerPhotoBooth::TakePhoto(const Sitter& sitter)
         Rig(model).Show(Resources::Get().Load<Clip>("Clips/Portraits/Headshot"), 0, false);
     }
 
-    TeamLook look = TeamLook::MakeOwn(sitter.team, sitter.isInWhites);
+    const auto start = std::chrono::steady_clock::now();
+    TeamLook   look  = TeamLook::MakeOwn(sitter.team, sitter.isInWhites);
     Dress(model, sitter.player, look);
     m_Look = std::move(look);
+    // His kit had to be read: that is enough for one frame.
+    if (std::exchange(m_LastKey, key) != key && std::chrono::steady_clock::now() - start > LongestWork)
+    {
+        studio.SetActive(false);
+        return nullptr;
+    }
     for (SkinnedMeshRenderer* piece : model.GetAllBelow<SkinnedMeshRenderer>())
         piece->SetFarMesh(nullptr);  // a portrait has all its detail at the lowest quality too
     camera.DrawNow();

@@ -47,13 +47,14 @@ private:
     };
 
     bool                     OpenStudio();
-    std::shared_ptr<Texture> TakePhoto(const Sitter& sitter);
+    std::shared_ptr<Texture> TakePhoto(const Sitter& sitter, const std::string& key);
 
     std::shared_ptr<const Resources::Loading<Template>> m_Loading;  // of the studio
 
     Handle<GameObject>             m_Studio;    // active only for the moment of a photo
     TeamLook                       m_Look;      // of the last sitter: the next one's pictures are in memory then
     std::shared_ptr<RenderTexture> m_Negative;  // twice the size, for smooth edges
+    std::string                    m_LastKey;   // of the sitter who was dressed last
     std::list<Photo>               m_Photos;    // the last one asked for comes first
     bool                           m_IsBusy = false;
 };
