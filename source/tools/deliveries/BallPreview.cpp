@@ -23,14 +23,12 @@ REFLECT(BallPreview)
     FIELD(m_Ball);
     FIELD(m_Bowler);
     FIELD(m_Batsman);
-    FIELD(m_Views);
     FIELD(m_Delivery);
     FIELD(m_Shot);
     FIELD(m_NumbersText);
     FIELD(m_ResultText);
     FIELD(m_Way);
     METHOD(OnBowl);
-    METHOD(OnNextView);
     METHOD(Release);
     METHOD(PlayShot);
 }
@@ -173,16 +171,6 @@ void BallPreview::PlayShot()
     Animator* batsman = m_Batsman.Get();
     batsman->SetClip("PlayShot", Resources::Get().Load<Clip>("Clips/Shots/" + m_Played->ClipName));
     batsman->Play("PlayShot", 0, 0.05f);
-}
-
-void BallPreview::OnNextView()
-{
-    const std::vector<GameObject*> views = m_Views ? m_Views.Get()->GetChildren() : std::vector<GameObject*>();
-    if (views.empty())
-        return;
-    m_View = (m_View + 1) % views.size();
-    for (std::size_t i = 0; i < views.size(); ++i)
-        views[i]->SetActive(i == m_View);
 }
 
 void BallPreview::OnStep()

@@ -19,7 +19,6 @@ class BallPreview : public Component
 
 public:
     void OnBowl();
-    void OnNextView();  // from the bowling end, from the side, from above
 
 protected:
     void OnStart() override;
@@ -37,7 +36,6 @@ private:
     Handle<Ball>         m_Ball;
     Handle<Animator>     m_Bowler;
     Handle<Animator>     m_Batsman;
-    Handle<GameObject>   m_Views;  // each child is one
     Handle<InputField>   m_Delivery;
     Handle<InputField>   m_Shot;
     Handle<Text>         m_NumbersText;
@@ -49,5 +47,4 @@ private:
     float                                                m_Length  = 5;
     float                                                m_Line    = -0.2f;
     float                                                m_IsEarly = 0;  // seconds
-    std::size_t                                          m_View    = 0;
 };

@@ -31,7 +31,6 @@ REFLECT(FieldingTrial)
     FIELD(m_Fielders);
     FIELD(m_Field);
     FIELD(m_Bowler);
-    FIELD(m_Views);
     FIELD(m_Close);
     FIELD(m_HitInput);
     FIELD(m_FieldInput);
@@ -42,7 +41,6 @@ REFLECT(FieldingTrial)
     METHOD(OnStopsChanged);
     METHOD(OnGoOn);
     METHOD(Hit);
-    METHOD(OnNextView);
 }
 
 namespace
@@ -170,16 +168,6 @@ void FieldingTrial::OnRun()
 void FieldingTrial::OnGoOn()
 {
     Clock::Get().SetScale(1);
-}
-
-void FieldingTrial::OnNextView()
-{
-    const std::vector<GameObject*> views = m_Views ? m_Views.Get()->GetChildren() : std::vector<GameObject*>();
-    if (views.empty())
-        return;
-    m_View = (m_View + 1) % views.size();
-    for (std::size_t i = 0; i < views.size(); ++i)
-        views[i]->SetActive(i == m_View);
 }
 
 void FieldingTrial::OnFrame()

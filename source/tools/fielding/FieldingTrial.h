@@ -25,7 +25,6 @@ public:
     void OnRun();                                         // the batsmen set off
     void OnStopsChanged(bool stops) { m_Stops = stops; }  // time, at each moment that is worth a look
     void OnGoOn();
-    void OnNextView();  // close to the ball, from the stand, from above
 
 protected:
     void OnStart() override;
@@ -44,7 +43,6 @@ private:
     Handle<FieldingManager>           m_Fielders;
     Handle<PresetFieldingArrangement> m_Field;
     Handle<FieldingBowler>            m_Bowler;
-    Handle<GameObject>                m_Views;  // each child is one
     Handle<GameObject>                m_Close;
     Handle<InputField>                m_HitInput;
     Handle<InputField>                m_FieldInput;
@@ -52,7 +50,6 @@ private:
     Handle<Text>                      m_FieldText;
 
     Vector3     m_BowlerPlace = Zero;
-    std::size_t m_View        = 0;
     std::string m_Moment;
     bool        m_Stops = false;
 };
