@@ -145,8 +145,7 @@ const GameDataReader::CutSceneData* GameDataReader::getNewCusceneDataOf(int cutS
 
 bool GameDataReader::LoadLettering()
 {
-    const bool hasShirts = LoadTable("Data/JerseyTextUVMapping", m_JerseyTextUVMapping);
-    return LoadTable("Data/StumpsUVMapping", m_StumpsUVMapping) && hasShirts;
+    return LoadTable("Data/JerseyTextUVMapping", m_JerseyTextUVMapping);
 }
 
 const std::vector<Vector2>& GameDataReader::GetJerseyTextUVMapping(std::string_view letter)
@@ -155,13 +154,6 @@ const std::vector<Vector2>& GameDataReader::GetJerseyTextUVMapping(std::string_v
     if (m_JerseyTextUVMapping.empty())
         LoadLettering();
     return FindLetter(m_JerseyTextUVMapping, letter);
-}
-
-const std::vector<Vector2>& GameDataReader::GetStumpsUVMapping(std::string_view letter)
-{
-    if (m_StumpsUVMapping.empty())
-        LoadLettering();
-    return FindLetter(m_StumpsUVMapping, letter);
 }
 
 GameDataReader::FaceMap GameDataReader::GetFaceMapInfo(int id)

@@ -9,12 +9,6 @@ REFLECT(PlayersContractDataBasedOnRarity)
     FIELD(noOfContractsPerAD);
 }
 
-REFLECT(MPDuplicatePlayerRewardsBasedOnRarity)
-{
-    FIELD(rankedCardType);
-    FIELD(itemAttribute);
-}
-
 REFLECT(AIBatKitBagItemProbability)
 {
     FIELD(KitBagItem);
@@ -23,7 +17,8 @@ REFLECT(AIBatKitBagItemProbability)
 
 REFLECT(MiscellaneousDataHolder)
 {
-    Base<GlobalData>();
+    FIELD(_RewardAmountAfterWatchAdLegendary);
+    FIELD(_WatchAdLimitInADayLegendary);
     FIELD(_CooldownTimerShowInterstitialAds);
     FIELD(_NoOfOversToPlayBeforeShowInterstitialAdsToNewUser);
     FIELD(NoOfGamePlaySessionPlayedToShowNoAdsPopup);
@@ -32,7 +27,6 @@ REFLECT(MiscellaneousDataHolder)
     FIELD(defaultAngleDeviation);
     FIELD(batsmanNewShotsAnimIndex);
     FIELD(playersContractsDataBasedOnRarities);
-    FIELD(mpDuplicatePlayerRewardsBasedOnRarity);
     FIELD(listOfAIBats);
 }
 

@@ -2,16 +2,6 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT(StadiumTemperatureData)
-{
-    FIELD(mode);
-    FIELD(RainProb_0);
-    FIELD(RainProb_25);
-    FIELD(RainProb_50);
-    FIELD(RainProb_75);
-    FIELD(RainProb_100);
-}
-
 REFLECT(MaterialData)
 {
     FIELD(mode);
@@ -26,13 +16,10 @@ REFLECT(StadiumData)
     FIELD(category);
     FIELD(unlockCondition);
     FIELD(displayPriority);
-    FIELD(stadiumDisplayProbability);
-    FIELD(temperatureData);
     FIELD(skyBoxData);
     FIELD(availablePitchType);
     FIELD(pitchDescriptionText);
     FIELD(enableForAndroid);
-    FIELD(enableForiOS);
 }
 
 REFLECT(WeatherImageData)

@@ -48,6 +48,4 @@ struct GameDataReader::CutSceneData
     int     isbokeh               = 0;
     int     isRuntime             = 0;
     int     canSkipBy             = 0;
-
-    bool isBokehAvailable() const { return isbokeh == 1; }
 };

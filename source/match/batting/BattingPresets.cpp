@@ -6,11 +6,7 @@
 REFLECT(BattingPresets)
 {
     FIELD(currentPreset);
-    FIELD(otherBatsManCurrPresetIndex);
-    FIELD(elvaneCurrPresetIndex);
     FIELD(lstQzProShots);
-    FIELD(otherBatsmanPresets);
-    FIELD(elvanePresets);
 }
 
 namespace

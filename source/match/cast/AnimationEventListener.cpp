@@ -9,10 +9,6 @@ REFLECT(AnimationEventListener)
     METHOD(OnAnimationEvent);
     METHOD(OnAnimationEventWithParam);
     METHOD(PlaySFX);
-    METHOD(DisableObject);
-    METHOD(EnableBatCollider);
-    METHOD(DisableBatCollider);
-    METHOD(StopFielderAnimAtPerfectFrame);
 }
 
 void AnimationEventListener::OnAnimationEvent()
@@ -28,9 +24,4 @@ void AnimationEventListener::OnAnimationEventWithParam(int what)
 void AnimationEventListener::PlaySFX(const std::string& sound)
 {
     GetGameObject().SendUpwards("PlaySFXParent", sound);
-}
-
-void AnimationEventListener::DisableObject()
-{
-    GetGameObject().SetActive(false);
 }

@@ -42,7 +42,6 @@ REFLECT(InningsData)
     FIELD(TotalSixes);
     FIELD(FallOfWicket);
     FIELD(RunsInAOver);
-    FIELD(isSimulationUsed);
     FIELD(isDeclared);
     FIELD(iBattingTeamDRSReview);
     FIELD(iBowllngTeamDRSReview);
@@ -96,7 +95,6 @@ REFLECT(InGameDataPrefs)
     FIELD(batsmenInTheMiddle);
     FIELD(bowlerInTheMiddle);
     FIELD(previousBowlerID);
-    FIELD(lastSelectedBowlerID);
     FIELD(currentPartnerShip);
     FIELD(partnershipCutSceneLevel);
     FIELD(sessionCount);

@@ -9,7 +9,6 @@ REFLECT(partnerShipData)
     FIELD(firstPlayerRuns);
     FIELD(firstPlayerBalls);
     FIELD(secondPlayerName);
-    FIELD(secondPlayerIndex);
     FIELD(secondPlayerRuns);
     FIELD(secondPlayerBalls);
     FIELD(partnershipRuns);
@@ -29,7 +28,6 @@ REFLECT(WagonWheelData)
     FIELD(ballNumber);
     FIELD(runsScored);
     FIELD(battingPlayerID);
-    FIELD(battingPosition);
     FIELD(isBoundary);
     FIELD(ballInitialPosition);
     FIELD(ballInitialVelocity);

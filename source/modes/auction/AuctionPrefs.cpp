@@ -35,8 +35,6 @@ REFLECT(AuctionManager::Auction_TeamData)
     FIELD(playersBaught);
     FIELD(attractivityData);
     FIELD(squadCompositionData);
-    FIELD(probableEleven);
-    FIELD(moneySpent);
     FIELD(batsman);
     FIELD(allRounder);
     FIELD(wicketKeeper);
@@ -64,7 +62,6 @@ REFLECT(AuctionPrefs)
     FIELD(currentPoolType);
     FIELD(isUncappedPool);
     FIELD(gameState);
-    FIELD(isRetentionAndRtmAvailable);
     FIELD(UnsoldPlayersList);
     FIELD(injuredList);
     FIELD(matchesPassed);

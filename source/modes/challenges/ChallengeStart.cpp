@@ -123,8 +123,7 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
     if (how == ChallengeStart::Anew || !game.isMatchActive)
     {
         MakeEntry(game, match);
-        SaveChallengeProgress(challengeNo, { .isChallengeInProgress = true,
-                                             .highestStarsScored    = LoadChallengeProgress(challengeNo).highestStarsScored });
+        SaveChallengeProgress(challengeNo, { .isChallengeInProgress = true });
         if (how == ChallengeStart::Anew)
         {
             CountChallengeAttempt(challengeNo);

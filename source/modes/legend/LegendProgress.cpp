@@ -29,7 +29,6 @@ REFLECT(LegendaryMatchProgression)
 REFLECT(LegendaryCampaignProgressionData)
 {
     FIELD(legendaryMatchProgressions);
-    FIELD(lastPlayedMatchID);
     FIELD(noOfUnlockAdWatched);
     FIELD(totalNoOfUnlockAd);
     FIELD(isUnlocked);

@@ -21,8 +21,6 @@ REFLECT(TournamentFactory::Match)
     FIELD(loserWickets);
     FIELD(loserBallsPlayed);
     FIELD(winnerInnings);
-    FIELD(loserInnings);
-    FIELD(isOutOfGamePlay);
     FIELD(overs);
     FIELD(iMatchCategory);
     FIELD(matchResult);
@@ -36,7 +34,6 @@ REFLECT(TournamentFactory::TeamPerformance)
     FIELD(loses);
     FIELD(tie);
     FIELD(points);
-    FIELD(ballsPlayed);
     FIELD(runsScored);
     FIELD(NetRunRate);
     FIELD(group);
@@ -64,7 +61,6 @@ REFLECT(TournamentFactory::PlayerStat)
 REFLECT(TournamentFactory::partnerShipDataByWicket)
 {
     FIELD(partnerShipRuns);
-    FIELD(partnerShipBalls);
 }
 
 REFLECT(TournamentPrefs)

@@ -24,8 +24,6 @@ REFLECT(GameplayTutorial)
 
 namespace
 {
-constexpr const char* IsNewUserKey = "IsNewUser";
-
 // After this lesson the player bowls, and the shots of a later match begin with the stick.
 constexpr std::size_t LastBattingLesson = 3;
 
@@ -54,7 +52,6 @@ bool GameplayTutorial::Begin()
     s_Instance                 = &tutorial;
     Scenes::Get().onLoaded.Add(&tutorial, &GameplayTutorial::OnSceneLoaded);
 
-    Preferences::Get().SetInt(IsNewUserKey, 1);
     Settings::SetIsOn(Settings::Switch::Commentary, false);  // the coach speaks
 
     GameManager& game = *GameManager::Instance();

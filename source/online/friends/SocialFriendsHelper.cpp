@@ -4,8 +4,6 @@
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
 
-#include <stdexcept>
-
 namespace
 {
 struct FriendPicture
@@ -94,18 +92,7 @@ void SocialFriendsHelper::TakeFriends(const BackendAnswer& answer)
             listener->OnFriendsListUpdatedHandler(*friends);
 }
 
-void SocialFriendsHelper::UpdateFriendsList(const FriendsData&)
-{
-    throw std::logic_error("the server keeps the list of friends");
-}
-
 void SocialFriendsHelper::AddFriendListUpdatedListener(IFriendDataUpdatedListener& listener)
 {
     m_Listeners.push_back(&listener);
-}
-
-void SocialFriendsHelper::RemoveFriendListUpdatedListener(IFriendDataUpdatedListener& listener)
-{
-    if (const auto found = std::ranges::find(m_Listeners, &listener); found != m_Listeners.end())
-        m_Listeners.erase(found);
 }

@@ -30,8 +30,6 @@ REFLECT(TourSavedData)
 {
     FIELD(Name);
     FIELD(MatchesWon);
-    FIELD(ReceivedRewards);
-    FIELD(LastMatchWonReward);
     FIELD(CollectedTrophies);
 }
 REFLECT(ToursSavedData)

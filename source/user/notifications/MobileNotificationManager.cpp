@@ -13,7 +13,6 @@ REFLECT(PendingNotification)
     FIELD(title);
     FIELD(body);
     FIELD(deliveryTicks);
-    FIELD(badgeNumber);
     FIELD(channel);
 }
 REFLECT(MobileNotificationManager)

@@ -1,6 +1,0 @@
-#include "core/singletons/DoNotDestroyOnLoad.h"
-
-#include "engine/reflection/Reflect.h"
-
-REFLECT(DoNotDestroyOnLoad)
-{}
