@@ -93,3 +93,14 @@ TEST(HomeEntries, ChallengesAskGuestsToSignInOnlyWhereAServerAnswers)
         EXPECT_TRUE(game.Play(fmt::format("scroll Modes Challenges\n tap Challenges\n wait {} 20", c.shown)));
     }
 }
+
+TEST(HomeEntries, FansChoiceAsksGuestsToSignInOnlyWhereTheyCan)
+{
+    TestGame game;
+    game.LoadScene("Main_Menu");
+    Network::Get().Pretend(Reachability::Local);
+    Preferences::Get().SetInt("HasServerAnswered", 1);
+    ASSERT_TRUE(game.Play("scroll Modes FBPOLL\n tap FBPOLL\n wait \"SIGN-IN ERROR\"\n tap OK"));
+    Preferences::Get().SetInt("HasServerAnswered", 0);
+    ASSERT_TRUE(game.Play("tap FBPOLL\n wait FBPollView"));
+}
