@@ -273,6 +273,14 @@ Vector3 FielderController::FindPlaceInHuddle(Vector3 host) const
     return glm::angleAxis(angle, Up) * back * (InnerRadius + RowsApart * static_cast<float>(number / InARow));
 }
 
+std::vector<Obstacle> FielderController::GetObstacles() const
+{
+    std::vector<Obstacle> obstacles = FielderControllerBase::GetObstacles();
+    for (const Vector3 place : GetManager()->GetPlacesInTheMiddle())
+        obstacles.push_back({ place });
+    return obstacles;
+}
+
 // He cheers where he stands, then runs to whoever took the wicket.
 Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
 {
@@ -289,13 +297,12 @@ Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
 
     const auto    getHost    = [&] { return host.Get()->GetBody().GetPosition(); };
     const Vector3 offset     = FindPlaceInHuddle(getHost());
-    const auto    getWayLeft = [&] {
-        return MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), getHost() + offset);
-    };
+    const auto    getPlace   = [&] { return FindRoomAt(getHost() + offset, GetObstacles()); };
+    const auto    getWayLeft = [&] { return MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), getPlace()); };
     PlayAnimation(AnimationIndex::kRunFromIdle);
     // The host runs about too: aim anew after every stride.
     while (host && getWayLeft() > NearEnough)
-        co_await RunUntil(getHost() + offset, std::max(NearEnough / 2, getWayLeft() - Stride), Speed);
+        co_await RunUntil(getPlace(), std::max(NearEnough / 2, getWayLeft() - Stride), Speed);
     if (host)
         co_await DoSmoothRotate(getHost());
     // One of the cheers is made on the run, and would carry him through the huddle.

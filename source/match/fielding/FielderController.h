@@ -35,6 +35,8 @@ protected:
     bool GetHoldsCatch() const override;
     void OnBallTaken() override;
 
+    std::vector<Obstacle> GetObstacles() const override;  // with everybody who stands in the middle
+
 private:
     void OnTransitionToStanceAnimation();
     void PlayReadyAnimation();

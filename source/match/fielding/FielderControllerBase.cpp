@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
 #include "match/gameplay/GamePlayController.h"
 
 #include <cmath>
@@ -283,6 +284,17 @@ void FielderControllerBase::Stride(Vector3 place, float speed)
     SetRunningSpeed(speed);
 }
 
+std::vector<Obstacle> FielderControllerBase::GetObstacles() const
+{
+    constexpr float Wicket = 0.45f;  // with room for his shoulder
+    return { { { 0, 0, StumpsZ }, Wicket }, { { 0, 0, -StumpsZ }, Wicket } };
+}
+
+Vector3 FielderControllerBase::GetNextOnWayTo(Vector3 place) const
+{
+    return FindWayAround(GetBody().GetPosition(), place, GetObstacles());
+}
+
 Routine FielderControllerBase::RunUntil(Vector3 place, float within, float speed)
 {
     constexpr float SecondsToFullPace = 0.35f;
@@ -290,12 +302,13 @@ Routine FielderControllerBase::RunUntil(Vector3 place, float within, float speed
     place = Flatten(place);
     while (glm::distance(Flatten(GetBody().GetPosition()), place) > within)
     {
-        const float step = Clock::Get().GetStepSeconds();
-        Face(place, step);
+        const float   step = Clock::Get().GetStepSeconds();
+        const Vector3 next = GetNextOnWayTo(place);
+        Face(next, step);
         // He comes round, and gathers speed.
-        const float turned = std::max(0.0f, glm::dot(GetBody().GetForward(), glm::normalize(place - GetBody().GetPosition())));
+        const float turned = std::max(0.0f, glm::dot(GetBody().GetForward(), glm::normalize(next - GetBody().GetPosition())));
         m_Pace             = std::min(1.0f, m_Pace + step / SecondsToFullPace);
-        Stride(place, speed * turned * m_Pace);
+        Stride(next, speed * turned * m_Pace);
         co_await NextPass();
     }
 }

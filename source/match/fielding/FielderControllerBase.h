@@ -9,9 +9,11 @@
 #include "match/batting/BattingStatus.h"
 #include "match/fielding/ChasePlan.h"
 #include "match/fielding/FielderStats.h"
+#include "match/fielding/WayAround.h"
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 class Animator;
 class Ball;
@@ -70,6 +72,9 @@ protected:
     Routine Reach(Gathering gathering);  // until the moment before the take
     Routine RunUntil(Vector3 place, float within, float speed);
     Routine WaitForClip(float part);  // until so much of it is over, or another one plays
+
+    virtual std::vector<Obstacle> GetObstacles() const;                 // what he runs round: the wickets
+    Vector3                       GetNextOnWayTo(Vector3 place) const;  // to be asked in every step
 
     virtual bool GetIsHeldBack() const { return false; }  // from starting a take
     virtual bool GetCanTake() const { return true; }      // now that its moment has come

@@ -102,6 +102,29 @@ StumpsGuard* FieldingManager::GetGuard(bool isAtKeepersEnd) const
     return isAtKeepersEnd ? static_cast<StumpsGuard*>(m_Keeper.Get()) : m_Bowler.Get();
 }
 
+std::vector<Vector3> FieldingManager::GetPlacesInTheMiddle() const
+{
+    std::vector<Vector3> places;
+    const auto           add = [&](const GameObject* person) {
+        if (person)
+            places.push_back(person->GetTransform().GetPosition());
+    };
+    if (const BatsmanController* batsmen = GetPlay().GetBatsmanController())
+    {
+        add(batsmen->GetOnStrikeBatsmanGameobject());
+        add(batsmen->GetOnNonStrikeBatsmanGameobject());
+    }
+    if (const UmpireController* umpires = GetPlay().GetUmpireController())
+    {
+        add(umpires->GetUmpireObject(UmpireType::kBowlingEnd));
+        add(umpires->GetUmpireObject(UmpireType::kSquareLeg));
+    }
+    for (const bool isAtKeepersEnd : { true, false })
+        if (const StumpsGuard* guard = GetGuard(isAtKeepersEnd))
+            add(&guard->GetBody().GetOwner());
+    return places;
+}
+
 const TakeBook& FieldingManager::GetTakes()
 {
     if (!std::exchange(m_HasTakes, true))

@@ -28,6 +28,7 @@ public:
 
     std::vector<FielderController*> GetFielders() const;  // the nine
     StumpsGuard*                    GetGuard(bool isAtKeepersEnd) const;
+    std::vector<Vector3>            GetPlacesInTheMiddle() const;  // of batsmen, umpires, keeper and bowler
 
     void OnBowlingStarted();
     void SetBallData();  // the ball has met something, and its path is known

@@ -76,7 +76,7 @@ Routine StumpsGuard::RunToStumps()
     // With that stride he turns round to the ball.
     while (glm::distance(GetBody().GetPosition(), m_Place) > There)
     {
-        Stride(m_Place, Braking);
+        Stride(GetNextOnWayTo(m_Place), Braking);
         Face(GetBody().GetPosition() + m_Towards, Clock::Get().GetStepSeconds());
         co_await NextPass();
     }
@@ -94,7 +94,7 @@ Routine StumpsGuard::Collect(float seconds)
 {
     for (float left = seconds - GetTimeToCollectAroundStumps(); left > 0; left -= Clock::Get().GetStepSeconds())
     {
-        Stride(m_Place, GuardRunningSpeed);
+        Stride(GetNextOnWayTo(m_Place), GuardRunningSpeed);
         Face(m_Place + m_Towards, Clock::Get().GetStepSeconds());
         co_await NextPass();
     }

@@ -12,6 +12,7 @@
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
+#include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
@@ -221,6 +222,33 @@ TEST_F(Fielding, TheBowlerMakesWayForBatsmenWhoRunWhileABallGoesForFour)
     m_Play->GetBallController()->Hit({ 0.1f, 0.6f, 8.2f }, Stroke{ 34, 8, 150 }.GetVelocity(Defines::BatsmanHand::kRightHand));
     RunSeconds(3);
     EXPECT_GT(bowler.GetBody().GetPosition().x, RunningLane + 1);
+}
+
+TEST_F(Fielding, NobodyRunsThroughAnotherToCelebrateAWicket)
+{
+    constexpr float CelebrationSeconds = 6, Shoulders = 0.5f, InTheHuddle = 4;
+
+    const FieldingManager& side = *m_Play->GetFieldingManager();
+    m_Play->ResetGamePlayCycle(false, false, false);
+    RunSeconds(0.1f);
+    ASSERT_EQ(side.GetPlacesInTheMiddle().size(), 4u) << "two batsmen, the keeper and the bowler";
+    m_Play->GetFieldingManager()->PlayWicketCelebrationAnim(nullptr);
+
+    float nearest = InTheHuddle;
+    for (float passed = 0; passed < CelebrationSeconds; passed += Frame)
+    {
+        RunFrames();
+        for (const FielderController* fielder : side.GetFielders())
+            for (const Vector3 place : side.GetPlacesInTheMiddle())
+                nearest = std::min(nearest, glm::distance(fielder->GetBody().GetPosition(), place));
+    }
+    EXPECT_GT(nearest, Shoulders);
+    const Vector3 bowler = side.GetGuard(false)->GetBody().GetPosition();
+    EXPECT_GT(std::ranges::count_if(side.GetFielders(),
+                                    [&](const FielderController* fielder) {
+                                        return glm::distance(fielder->GetBody().GetPosition(), bowler) < InTheHuddle;
+                                    }),
+              2);
 }
 
 TEST_F(Fielding, AThrowThatIsThereFirstRunsSomebodyOut)
