@@ -1,6 +1,7 @@
 #include "match/fielding/FieldLaws.h"
 
 #include "match/ball/Stumps.h"
+#include "match/batting/Crease.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,7 +14,6 @@ bool GetIsInCircle(Vector3 place)
 
 bool GetIsBehindSquare(Vector3 place)
 {
-    constexpr float PoppingCrease = 8.84f;
     return place.x > 0 && place.z > PoppingCrease;
 }
 
@@ -60,12 +60,12 @@ FieldFault FindMoveFault(std::span<const Vector3> places, std::size_t fielder, V
     const Vector3 from          = places[fielder];
     const auto    isOnHisSide   = [&](Vector3 place) { return (place.x > 0) == (from.x > 0); };
     const auto    outsideCircle = std::ranges::count_if(places, std::not_fn(&GetIsInCircle));
-    if (!GetIsInCircle(target) && GetIsInCircle(from) && outsideCircle >= mostOutsideCircle)
-        return FieldFault::OutsideCircle;
     if (GetIsBehindSquare(target) && !GetIsBehindSquare(from) &&
         std::ranges::count_if(places, &GetIsBehindSquare) >= MostBehindSquare)
         return FieldFault::BehindSquare;
     if (!isOnHisSide(target) && std::ranges::count_if(places, isOnHisSide) <= LeastOnEachSide)
         return FieldFault::OneSided;
+    if (!GetIsInCircle(target) && GetIsInCircle(from) && outsideCircle >= mostOutsideCircle)
+        return FieldFault::OutsideCircle;
     return FieldFault::None;
 }

@@ -20,6 +20,6 @@ int                  GetMostOutsideCircle(PowerPlay part);  // 9 without restric
 enum class FieldFault { None, OutsideCircle, OneSided, BehindSquare };
 FieldFault FindFieldFault(std::span<const Vector3> places, int mostOutsideCircle);
 
-// The law that one fielder's move would break. A field that breaks a law already may be changed in any way that doesn't make it
-// worse.
+// The law that one fielder's move would break; of several, that of the leg side, then that of the two sides. A field that breaks a
+// law already may be changed in any way that doesn't make it worse.
 FieldFault FindMoveFault(std::span<const Vector3> places, std::size_t fielder, Vector3 target, int mostOutsideCircle);

@@ -95,6 +95,7 @@ TEST(Field, AMoveThatBreaksALawIsRefusedWithItsReason)
         { "outside in a Test", { PowerPlay::None, true }, 8, LongOff2, "" },
         { "one left on the leg side", { PowerPlay::Last }, 1, ExtraCover2, "MINIMUM OF 2" },
         { "a third behind square", { PowerPlay::Last }, 3, LegSlip1, "NO MORE THAN TWO" },
+        { "a third behind square and outside", { PowerPlay::First }, 3, LongLeg2, "NO MORE THAN TWO" },
         { "the same for a left-hander", { PowerPlay::Last, false, BatsmanHand::kLeftHand }, 3, LegSlip1, "NO MORE THAN TWO" },
         { "within the two behind square", { PowerPlay::Last }, 1, LegSlip1, "" },
     };
