@@ -102,8 +102,8 @@ void BeginInnings(MatchInfo& match, int team, Random& random)
     InningsData& innings          = match.GetInnings();
     innings                       = {};
     innings.teamId_Batting        = team;
-    innings.iBattingTeamDRSReview = ReviewsInAnInnings;
-    innings.iBowllngTeamDRSReview = ReviewsInAnInnings;
+    innings.iBattingTeamDRSReview = match.isSuperOverInProgress ? 0 : ReviewsInAnInnings;
+    innings.iBowllngTeamDRSReview = innings.iBattingTeamDRSReview;
 
     const int          overs  = match.isSuperOverInProgress ? 1 : match.laws.overs;
     const FieldChoice& choice = *std::ranges::find_if(
