@@ -28,6 +28,12 @@ const Material& GetSoftShadow()
 }
 }
 
+BlobShadow::BlobShadow()
+{
+    // Its bounds are many metres wide: the sun's shadow map, and the ground that looks it up, would have to be as large.
+    SetCastsShadow(false);
+}
+
 Bounds BlobShadow::GetBounds() const
 {
     return { GetTransform().GetPosition(), Vector3(LongestShadow, 0.1f, LongestShadow) };

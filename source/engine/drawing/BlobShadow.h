@@ -12,6 +12,8 @@ class BlobShadow : public Drawable
     REFLECTED(BlobShadow);
 
 public:
+    BlobShadow();
+
     void SetFeet(std::vector<Handle<GameObject>> feet) { m_Feet = std::move(feet); }
     void SetHeight(float metres) { m_Height = metres; }
 
