@@ -25,16 +25,7 @@ DocumentOptions GetDocument()
 
 TournamentConfig GetConfig(const AuctionTables& tables)
 {
-    TournamentConfig config{ .ID                           = League,
-                             .name                         = "Auction League",
-                             .format                       = TournamentFormat::LeagueAndKnockuot,
-                             .knockType                    = KnockoutType::Qualifier,
-                             .noOfGroups                   = 1,
-                             .teamsFromEachGrouptoKnockout = 4,
-                             .knockoutMatches              = 4,
-                             .imageName                    = "IPL_2023",
-                             .trophyName                   = "The Golden Gavel",
-                             .trophyInfo                   = "Won with the players that you bought." };
+    TournamentConfig config = AuctionLeague::GetCup();
     for (const AuctionManager::TeamPlan& plan : tables.plans)
         config.teams.push_back(plan.teamId);
     config.noOfTeams = static_cast<int>(config.teams.size());
@@ -64,6 +55,21 @@ bool GetFits(const AuctionPrefs& saved, const std::vector<int>& teams)
 }
 
 const bool AreSquadsRegistered = RegisterSquads(&FindBoughtSquad);
+}
+
+const TournamentConfig& AuctionLeague::GetCup()
+{
+    static const TournamentConfig cup{ .ID                           = League,
+                                       .name                         = "Auction League",
+                                       .format                       = TournamentFormat::LeagueAndKnockuot,
+                                       .knockType                    = KnockoutType::Qualifier,
+                                       .noOfGroups                   = 1,
+                                       .teamsFromEachGrouptoKnockout = 4,
+                                       .knockoutMatches              = 4,
+                                       .imageName                    = "IPL_2023",
+                                       .trophyName                   = "The Golden Gavel",
+                                       .trophyInfo                   = "Won with the players that you bought." };
+    return cup;
 }
 
 bool AuctionLeague::Begin()

@@ -4,6 +4,8 @@
 #include "core/singletons/Manager.h"
 #include "modes/auction/AuctionBook.h"
 
+struct TournamentConfig;
+
 // Keeps the auction of the league that the player is in. Its matches are played by the squads that it made.
 class AuctionLeague : public Manager<AuctionLeague>
 {
@@ -11,6 +13,8 @@ class AuctionLeague : public Manager<AuctionLeague>
 
 public:
     static constexpr TournamentType Type = TournamentType::CUSTOM;
+
+    static const TournamentConfig& GetCup();  // without its teams: they come with the auction's tables
 
     // A new league of the eight clubs. The old one is gone, with its auction. False, with a message in the log, without its tables.
     [[nodiscard]] bool Begin();

@@ -3,9 +3,11 @@
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
+#include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
+#include "modes/tournamentmenu/Cups.h"
 #include "modes/tournamentmenu/NextFixture.h"
 #include "modes/tournamentmenu/PlayerFigure.h"
 #include "modes/tournamentmenu/TournamentMenuAnim.h"
@@ -97,15 +99,16 @@ void TournamentMainMenu::OnRevealAnimationFinish()
 // The player's last result is the news, and before it what the cup is.
 void TournamentMainMenu::Introduce()
 {
-    const TournamentPrefs& run  = GetShownRun();
-    const auto             last = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(), [&](const Match& fixture) {
+    const TournamentPrefs&  run     = GetShownRun();
+    const auto              last    = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(), [&](const Match& fixture) {
         return GetIsPlaying(fixture, run.userTeam) && fixture.winner != NOT_DECIDED;
     });
-    const auto             cup  = GameDataReader::GetTrophySprite(Tournaments::Instance().GetCurrent().tournamentType);
+    const TournamentConfig& cup     = GetCup(Tournaments::Instance().GetCurrent().tournamentType);
+    const auto              picture = GameDataReader::GetTrophySprite(cup.ID);
     if (last != run.fixtures.rend())
-        m_Introduction.Get()->Show(cup, run.name, "Your last match", GetResultText(*last));
+        m_Introduction.Get()->Show(picture, run.name, "Your last match", GetResultText(*last));
     else
-        m_Introduction.Get()->Show(cup, run.name, run.trophyName, run.trophyInfo);
+        m_Introduction.Get()->Show(picture, run.name, cup.trophyName, cup.trophyInfo);
 }
 
 void TournamentMainMenu::ShowNextMatch()

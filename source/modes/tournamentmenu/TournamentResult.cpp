@@ -3,10 +3,12 @@
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "modes/tournamentmenu/Cups.h"
 #include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -37,19 +39,20 @@ REFLECT(TournamentResult)
 
 void TournamentResult::OnShow()
 {
-    Tournaments&           tournaments = Tournaments::Instance();
-    const TournamentPrefs& run         = GetShownRun();
-    const bool             isDrawn     = run.tournamentWinner == MATCH_TIE;
-    const bool             isWon       = run.tournamentWinner == run.userTeam;
+    Tournaments&            tournaments = Tournaments::Instance();
+    const TournamentPrefs&  run         = GetShownRun();
+    const TournamentConfig& cup         = GetCup(tournaments.GetCurrent().tournamentType);
+    const bool              isDrawn     = run.tournamentWinner == MATCH_TIE;
+    const bool              isWon       = run.tournamentWinner == run.userTeam;
     const int first  = isDrawn ? run.teamsInTournament[0] : run.tournamentWinner >= 0 ? run.tournamentWinner : run.userTeam;
     const int second = isDrawn ? run.teamsInTournament[1] : run.tournamentRunnerUp;
 
     SetWords(m_TournamentHeading, run.name);
     SetWords(m_TournamentStatus, GetEndText(run));
     SetWords(m_ExitText, GetExitText(run));
-    SetWords(m_TrophyName, run.trophyName);
-    SetWords(m_TrophyInfo, run.trophyInfo);
-    m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(tournaments.GetCurrent().tournamentType));
+    SetWords(m_TrophyName, cup.trophyName);
+    SetWords(m_TrophyInfo, cup.trophyInfo);
+    m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(cup.ID));
     m_Split.Get()->SetColors(GetTeamBackdrop(first), GetTeamBackdrop(first));
     m_WinnerFlag.Get()->Show(first);
     SetShown(m_RunnerUp, second >= 0);
@@ -58,7 +61,7 @@ void TournamentResult::OnShow()
     SetShown(m_Celebration, isWon);
     if (isWon)
         SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_StadiumFireworkTournamentWin);
-    m_Prize = tournaments.ClaimPrize(tournaments.GetCurrent().tournamentType);
+    m_Prize = tournaments.ClaimPrize(cup.ID);
 }
 
 void TournamentResult::OnRevealAnimationFinish()

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "modes/tournamentmenu/Cups.h"
 #include "modes/tournaments/Tournaments.h"
 #include "ui/SceneParts.h"
 
@@ -32,13 +33,12 @@ constexpr Color Won{ 1, 1, 1, 1 }, NotWon{ 0.62f, 0.68f, 0.74f, 0.7f };
 void TrophyCollection::UpdateTrophyCollectionPanel()
 {
     std::size_t count = 0;
-    for (const TournamentData& row : GameDataReader::Instance().GetTournamentData())
+    for (const TournamentConfig* cup : GetCups())
     {
-        Trophy&    trophy = count < m_Trophies.size() ? m_Trophies[count] : AddTrophy(row.config.isInternational);
-        const bool isWon  = Tournaments::Instance().Get(row.config.ID).isTrophyUnlocked;
-        trophy.type       = row.config.ID;
-        Image& icon       = *trophy.object.Get()->FindBelow("Icon")->Get<Image>();
-        icon.SetSprite(GameDataReader::GetTrophySprite(row.config.ID));
+        Trophy&    trophy = count < m_Trophies.size() ? m_Trophies[count] : AddTrophy(*cup);
+        const bool isWon  = Tournaments::Instance().Get(trophy.type).isTrophyUnlocked;
+        Image&     icon   = *trophy.object.Get()->FindBelow("Icon")->Get<Image>();
+        icon.SetSprite(GameDataReader::GetTrophySprite(trophy.type));
         icon.SetIsGrey(!isWon);
         icon.SetColor(isWon ? Won : NotWon);
         trophy.object.Get()->FindBelow("Light")->SetActive(isWon);
@@ -52,21 +52,22 @@ void TrophyCollection::UpdateTrophyCollectionPanel()
     OnTrophyItemClicked(first.type);
 }
 
-TrophyCollection::Trophy& TrophyCollection::AddTrophy(bool isInternational)
+TrophyCollection::Trophy& TrophyCollection::AddTrophy(const TournamentConfig& cup)
 {
-    GameObject& object = m_SampleTrophy.Get()->Clone((isInternational ? m_International : m_Domestic).Get());
+    GameObject& object = m_SampleTrophy.Get()->Clone((cup.isInternational ? m_International : m_Domestic).Get());
+    object.SetName("Trophy_" + ToText(cup.ID));
     object.SetActive(true);
     const std::size_t index = m_Trophies.size();
     object.Get<Toggle>()->onChanged.Add(*this, [this, index](bool isOn) {
         if (isOn)
             OnTrophyItemClicked(m_Trophies[index].type);
     });
-    return m_Trophies.emplace_back(TournamentType::NONE, &object);
+    return m_Trophies.emplace_back(cup.ID, &object);
 }
 
 void TrophyCollection::OnTrophyItemClicked(TournamentType type)
 {
-    const TournamentConfig&          config = GameDataReader::Instance().GetTournamentData(type)->config;
+    const TournamentConfig&          config = GetCup(type);
     const TournamentProgressionData& record = Tournaments::Instance().Get(type);
     Image&                           icon   = *m_TrophyIcon.Get();
     icon.SetSprite(GameDataReader::GetTrophySprite(type));

@@ -9,6 +9,7 @@
 class GameObject;
 class Image;
 class Text;
+struct TournamentConfig;
 
 // The shelves: a trophy for each tournament, grey until it is won, and the story of the chosen one.
 class TrophyCollection : public Component
@@ -25,7 +26,7 @@ private:
         Handle<GameObject> object;
     };
 
-    Trophy& AddTrophy(bool isInternational);
+    Trophy& AddTrophy(const TournamentConfig& cup);
     void    OnTrophyItemClicked(TournamentType type);
 
     Handle<GameObject> m_SampleTrophy;

@@ -87,9 +87,7 @@ TournamentPrefs Initialize(const TournamentConfig& config)
              .totalGroups                           = std::max(config.noOfGroups, 1),
              .fixturesFileName                      = config.fixturesFileName,
              .name                                  = config.name,
-             .trophyImageName                       = ToText(config.ID),
-             .trophyName                            = config.trophyName,
-             .trophyInfo                            = config.trophyInfo };
+             .trophyImageName                       = ToText(config.ID) };
 }
 
 void MakeFixtures(TournamentPrefs& run, std::vector<Match> given)

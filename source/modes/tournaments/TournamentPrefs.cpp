@@ -93,8 +93,6 @@ REFLECT(TournamentPrefs)
     FIELD(activeFixture);
     FIELD(name);
     FIELD(trophyImageName);
-    FIELD(trophyName);
-    FIELD(trophyInfo);
     FIELD(worldCupProbables);
     FIELD(lastMatchPlayingEleven);
     FIELD(NextMatchStartDate);

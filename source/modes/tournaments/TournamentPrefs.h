@@ -116,8 +116,6 @@ struct TournamentPrefs
     int              activeFixture  = -1;  // whose match has been set up, and is saved
     std::string      name;
     std::string      trophyImageName;
-    std::string      trophyName;
-    std::string      trophyInfo;
     std::vector<int> worldCupProbables;
     std::vector<int> lastMatchPlayingEleven;
     std::string      NextMatchStartDate;

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/defines/TournamentType.h"
+
+#include <vector>
+
+struct TournamentConfig;
+
+// What is played for, with its name and story: the tournaments of the table, and the auction league.
+std::vector<const TournamentConfig*> GetCups();
+const TournamentConfig&              GetCup(TournamentType type);
