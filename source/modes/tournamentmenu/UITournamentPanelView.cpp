@@ -48,7 +48,7 @@ void UITournamentPanelView::OnInitialize()
 
 void UITournamentPanelView::OnShow()
 {
-    OnTournamentTabsClicked(m_Tab);
+    OnTournamentTabsClicked(Tab::eWhatsHot);
 }
 
 void UITournamentPanelView::OnTournamentTabsClicked(Tab tab)
