@@ -54,7 +54,9 @@ std::map<std::string, std::string> TakeRecords(TournamentType tournament)
         records["tournament"] = WriteJson(record);
     if (tournament == TournamentType::CAMPAIGN_MODE && records.contains("tournament"))
         records["tour"] = WriteJson(TourManager::Instance().GetTour());
-    if (const AuctionBook* book = tournament == AuctionLeague::Type ? AuctionLeague::Instance().GetBook() : nullptr)
+    // Whom the player retains is his choice until he confirms it.
+    const AuctionBook* book = tournament == AuctionLeague::Type ? AuctionLeague::Instance().GetBook() : nullptr;
+    if (book && book->GetPrefs().gameState != AuctionManager::Auction_State::Retentions)
         records["auction"] = WriteJson(book->GetPrefs());
     return records;
 }
