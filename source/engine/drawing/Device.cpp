@@ -13,26 +13,29 @@
 
 namespace
 {
-// Software drawing allocates some hundred megabytes a second, and pictures come and go. The system is slow to hand out memory,
-// above all in small pages and on virtual machines: it took two thirds of the speed and half of the time until a match. So
-// everything comes from one heap, which keeps what it has, in large pages.
+// Software drawing allocates some hundred megabytes a second. The system is slow to hand out memory, above all in small pages
+// and on virtual machines, and asking anew for every frame costs two thirds of the speed. So there is one heap, which keeps what
+// it has, in large pages.
 void KeepMemory()
 {
-    constexpr int           HeapBytes    = 640 << 20;  // of addresses: memory is only taken as far as it is used
-    constexpr int           LargestBytes = 32 << 20;   // glibc takes larger pieces from the system in any case
-    constexpr std::uint64_t PageBytes    = 2 << 20;
+    constexpr int           HeapBytes  = 640 << 20;  // of addresses: memory is only taken as far as it is used
+    constexpr int           FirstBytes = 16 << 20;   // more than is free now, so that the heap grows
+    constexpr std::uint64_t PageBytes  = 2 << 20;
+    // What is larger is a picture, and would leave a hole of its size in the heap when it goes.
+    constexpr int           OwnPagesFromBytes = 512 << 10;
 
     mallopt(M_ARENA_MAX, 1);
     mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
-    mallopt(M_MMAP_THRESHOLD, LargestBytes);
+    mallopt(M_MMAP_THRESHOLD, 2 * FirstBytes);
     mallopt(M_TOP_PAD, HeapBytes);
-    void* const first = std::malloc(LargestBytes - 1);  // now the heap grows
+    void* const first = std::malloc(FirstBytes);
     const auto  start = (reinterpret_cast<std::uintptr_t>(first) + PageBytes - 1) / PageBytes * PageBytes;
     const auto  end   = reinterpret_cast<std::uintptr_t>(sbrk(0));
     if (first && start < end)
         madvise(reinterpret_cast<void*>(start), end - start, MADV_HUGEPAGE);
     std::free(first);
-    mallopt(M_TOP_PAD, LargestBytes);
+    mallopt(M_TOP_PAD, 0);
+    mallopt(M_MMAP_THRESHOLD, OwnPagesFromBytes);
 }
 
 constexpr GLuint64 LongestFrameNanoseconds = 1'000'000'000;  // a driver that hangs must not stop the game

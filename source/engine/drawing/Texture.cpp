@@ -166,6 +166,7 @@ void Texture::Upload() const
     MakeMipmaps();  // the driver would draw them, with shaders that it translates first
     glGenTextures(1, &m_CardId);
     glBindTexture(GL_TEXTURE_2D, m_CardId);
+    ApplyOptions();  // first, or drivers reserve no room for the smaller copies and move everything later
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, m_Format == Format::Color ? GL_RGBA8 : GL_R8, m_Width, m_Height, 0, ToCard(m_Format),
                  GL_UNSIGNED_BYTE, m_Pixels.data());
@@ -181,7 +182,6 @@ void Texture::Upload() const
     }
     if (m_Options.hasMipmaps && m_Format != Format::Color)
         glGenerateMipmap(GL_TEXTURE_2D);
-    ApplyOptions();
     if (m_Format == Format::Coverage)
     {
         // Reads as white that covers so much.
