@@ -40,7 +40,26 @@ TEST(MathUtilities, AChoiceOfTheMatchIsTheSameOnEveryDevice)
     EXPECT_EQ(getRandomFromRange(0.7f, 0.9f, 0.88f), 0.9f);
 }
 
+TEST(MathUtilities, FieldersRunTheShortestWayOnTheGround)
+{
+    EXPECT_FLOAT_EQ(GetTimeTakenToTravel(Vector3(0), Vector3(10, 3, 0), 5, 2, 0.5f), 2.1f);
+    EXPECT_EQ(getPosToMove({ 0, 1, 0 }, { 10, 1, 0 }, 4), Vector3(6, 0, 0));
+    EXPECT_EQ(getPosToMove({ 0, 1, 0 }, { 10, 1, 0 }, 12), Vector3(0));
+    EXPECT_EQ(getPosToMove({ 2, 1, 3 }, { 2, 0, 3 }, 0), Vector3(2, 0, 3));
+
+    const DoubleVector3 from(0), to(10, 0, 0);
+    EXPECT_EQ(ProjectPointOnLineSegment(from, to, { 5, 0, 3 }), DoubleVector3(5, 0, 0));
+    EXPECT_EQ(ProjectPointOnLineSegment(from, to, { -2, 0, 1 }), from);
+    EXPECT_EQ(ProjectPointOnLineSegment(from, to, { 12, 0, 1 }), to);
+}
+
 TEST(MathUtilities, TurnsHaveTheirShorterSide)
 {
+    const auto turn = [](float degrees) { return FromEulerDegrees({ 0, degrees, 0 }); };
+    EXPECT_NEAR(GetSignedAngleOfRotation(turn(20), turn(110), Up), 90, 1e-3);
+    EXPECT_NEAR(GetSignedAngleOfRotation(turn(20), turn(110), -Up), -90, 1e-3);
+    EXPECT_NEAR(GetSignedAngleOfRotation(turn(0), turn(270), Up), -90, 1e-3);
     EXPECT_NEAR(GetSignedAngleBetweenVectors({ 0, 0, 9 }, { 5, 0, 9 }), -90, 1e-3);
+    EXPECT_TRUE(IsObjectFacingEachOther({ 0, 0, 5 }, turn(180), Vector3(0)));
+    EXPECT_FALSE(IsObjectFacingEachOther({ 0, 0, 5 }, turn(0), Vector3(0)));
 }

@@ -10,8 +10,12 @@ TEST(Texts, ReadAsOnScreens)
     EXPECT_EQ(Extensions::Extended("ABCDEFGHIJ", 6), "ABCD..");
     EXPECT_TRUE(Extensions::Contains("Stadium Kolkata", "kolkata"));
     EXPECT_FALSE(Extensions::Contains("Kolkata", "kolkatta"));
+    EXPECT_EQ(Extensions::Abbreviate("Indigo", 3), "IND");
+    EXPECT_EQ(Extensions::ShortenToSixChar("4f8a91c2"), "4f81c2");
 
     // Characters are counted, not bytes.
     EXPECT_EQ(Extensions::Extended("हिन्दी टीम", 8), "हिन्दी..");
     EXPECT_EQ(Extensions::Extended("हिन्दी टीम", 10), "हिन्दी टीम");
+    EXPECT_EQ(Extensions::Abbreviate("भारत", 3), "भार");
+    EXPECT_EQ(Extensions::ShortenToSixChar("कमल और नमन"), "कमलनमन");
 }

@@ -1,7 +1,10 @@
 #include "core/timers/TimerManager.h"
 
+#include "core/timers/TimerUtil.h"
 #include "core/util/Dates.h"
+#include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 
 #include <gtest/gtest.h>
 
@@ -34,6 +37,34 @@ TEST(TimerManager, AClockThatWasAYearAheadLocksNobodyOut)
     TimerManager(Year, profile, [] {}).RegisterTimeEvent("Pack", nullptr, TimerManager::eUnitType::MINUTES, 90);
     for (const int minutes : { 0, 30, 60 })
         EXPECT_FLOAT_EQ(TimerManager(minutes * Minute, profile, [] {}).GetTimeRemainingInMinutes("Pack"), 90.0f - minutes);
+}
+
+TEST(TimerUtil, CountsOnWhileTheGameIsPausedUnlessItBelongsToTheGame)
+{
+    struct Case
+    {
+        const char* whose;
+        bool        isDeltaTime;
+        int         expired;
+    };
+    for (const Case& c : { Case{ "a turn online", false, 1 }, Case{ "a scene of the game", true, 0 } })
+    {
+        SCOPED_TRACE(c.whose);
+        Engine      engine({});
+        GameObject& object  = GameObject::Create("Countdown");
+        int         expired = 0;
+        float       left    = 0;
+        object.Add<TimerUtil>().StartTimer(2, [&](float seconds) { left = seconds; }, [&] { ++expired; }, true, c.isDeltaTime);
+        engine.RunFrame(0.5);
+        EXPECT_FLOAT_EQ(left, 1.5f);
+
+        const Handle<GameObject> handle(&object);
+        Clock::Get().SetScale(0);
+        for (int frame = 0; frame < 4; ++frame)
+            engine.RunFrame(0.5);
+        EXPECT_EQ(expired, c.expired);
+        EXPECT_EQ(handle.Get() == nullptr, c.expired == 1);
+    }
 }
 
 TEST(Dates, ServersWriteThemInSeveralWays)

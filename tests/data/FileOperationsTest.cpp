@@ -1,5 +1,5 @@
-#include "data/saves/FileOperations.h"
 #include "core/logging/FileUtils.h"
+#include "data/saves/SavedData.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
@@ -31,10 +31,13 @@ TEST_F(FileOperationsTest, NothingBesideTheMeantFilesIsDeletedOrWritten)
     {
         SCOPED_TRACE(path);
         EXPECT_FALSE(DeleteFolder(path));
-        EXPECT_FALSE(SaveObjectToBinary(std::string(path) + "/evil", std::vector<int>{ 1 }));
+        EXPECT_FALSE(DeleteFiles(path, {}));
+        EXPECT_FALSE(SaveDataInBinary(std::string(path) + "/evil", { 1 }));
     }
     EXPECT_EQ(ListFiles(m_Folder / "Saved", Subfolders::Include).size(), 4u);
 
+    EXPECT_TRUE(DeleteFiles("CMS", { "Prices" }));
+    EXPECT_EQ(ListFiles(own, Subfolders::Include), (std::vector<std::string>{ "CMS/Old/Prices", "CMS/Prices", "Profile.dat" }));
     EXPECT_TRUE(DeleteFolder("CMS"));
     EXPECT_EQ(ListFiles(own, Subfolders::Include), std::vector<std::string>{ "Profile.dat" });
 }
@@ -43,10 +46,13 @@ TEST_F(FileOperationsTest, DamagedRecordsReadAsNone)
 {
     const ExpectedError damaged("can't be used");
 
-    const std::vector<int> numbers{ 1, -2, 300000 };
-    ASSERT_TRUE(SaveObjectToBinary("Numbers", numbers));
-    EXPECT_EQ(ReadObjectFromBinary<std::vector<int>>("Numbers"), numbers);
-    ASSERT_TRUE(WriteFile(FileUtils::GetPersistentPath() / "Numbers.bin", "no record"));
-    EXPECT_FALSE(ReadObjectFromBinary<std::vector<int>>("Numbers"));
-    EXPECT_FALSE(ReadObjectFromBinary<std::vector<int>>("NeverWritten"));
+    using SavedData::LOCAL_DISK_DATA;
+    constexpr LOCAL_DISK_DATA Key = LOCAL_DISK_DATA::LOCAL_PROFILE_INVENTORY;
+    const std::vector<int>    numbers{ 1, -2, 300000 };
+    ASSERT_TRUE(SavedData::StoreData(Key, numbers));
+    EXPECT_EQ(SavedData::GetData<std::vector<int>>(Key), numbers);
+    ASSERT_TRUE(SaveDataInBinary(ToText(Key), numbers));
+    EXPECT_EQ(ReadDataFromBinary(ToText(Key)), numbers);
+    EXPECT_FALSE(SavedData::GetData<std::vector<int>>(Key)) << "bare numbers are no record";
+    EXPECT_FALSE(ReadDataFromBinary("NeverWritten"));
 }

@@ -244,6 +244,7 @@ TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)
            "Player_New/Facemaps_Standard/FacemapKeeper", "Player_New/Jersey_Batting_Transparent_F", "Umpire/BodyTransparent",
            "Umpire/Umpire1Transparent", "PlanarShadowUniDirectionalMat" })
         EXPECT_TRUE(Resources::Get().Load<Material>(std::string("Materials/") + material));
+    EXPECT_TRUE(Make("Prefabs/place holder").Get<Drawable>());
     for (const char* picture : { "Umpire/T1/Umpire_Normal", "Umpire/T2/Umpire_White", "Umpire/T3/Umpire_Black",
                                  "Player/FaceMaps/512_N/Face23", "FaceMaps/Elvane" })
         EXPECT_TRUE(Resources::Get().Load<Texture>(std::string("Textures/") + picture));

@@ -57,6 +57,7 @@ void ExpectBooksAddUp(const AuctionBook& book)
             spent += sale.soldAt;
             overseas += book.GetPlayer(sale.playerID)->GetIsOverseas() ? 1 : 0;
         }
+        EXPECT_EQ(team.moneySpent, spent);
         EXPECT_EQ(team.moneyInPurse, MAX_Cash - spent);
         EXPECT_EQ(team.overseasPlayers, overseas);
         EXPECT_EQ(team.totalPlayersBaught, static_cast<int>(team.playersBaught.size()));

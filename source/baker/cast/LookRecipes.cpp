@@ -281,6 +281,7 @@ void BakeRoleMaterials(Baking& baking)
 void BakeGlyphs(Baking& baking)
 {
     WriteTable(baking, "Data/JerseyTextUVMapping", ShirtText::GetGlyphs());
+    WriteTable(baking, "Data/StumpsUVMapping", GetStumpLights());
 }
 
 constexpr Color CreamLeather{ 0.96f, 0.90f, 0.72f, 1 }, YellowLeather{ 0.98f, 0.90f, 0.25f, 1 },

@@ -127,3 +127,14 @@ ImageData PaintStumps(Color bandOuter, Color bandInner)
             SetPixel(picture, x + picture.width / 2, y, GetPixel(lit, x, y));
     return picture;
 }
+
+std::vector<GameDataReader::UVMapping> GetStumpLights()
+{
+    std::vector<GameDataReader::UVMapping> lights{ { "stumps1", {} }, { "stumps2", {} } };
+    for (const MeshVertex& vertex : Gear::SculptStump(Detail::Near).mesh.vertices)
+    {
+        lights[0]._uv.push_back(vertex.texture);
+        lights[1]._uv.push_back(vertex.texture + Vector2(0.5f, 0));
+    }
+    return lights;
+}

@@ -136,5 +136,7 @@ void BakeKeeper(Baking& baking)
 
 const Recipe s_Fielders({ .files = "Data/GamePlay/Fielders.json", .stage = 1, .bake = &BakeFielders });
 const Recipe s_Running({ .files = "Data/GamePlay/FielderRunningAnimLayout.json", .bake = &BakeRunning });
+const Recipe s_KeeperRunning({ .files = "Data/GamePlay/KeeperFieldingAnimLayout.json",
+                               .bake  = &PackRows<std::vector<GameDataReader::KeeperFieldingAnimLayout>> });
 const Recipe s_Keeper({ .files = "Data/GamePlay/Keeper.json", .stage = 1, .bake = &BakeKeeper });
 }

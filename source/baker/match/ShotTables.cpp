@@ -406,6 +406,7 @@ std::vector<int> ShotBaker::FindShots(const DirectionPlan& direction, ShotType f
 void ShotBaker::WriteDirections()
 {
     std::vector<GameDataReader::BatsmanShotIndices> directions;
+    std::vector<GameDataReader::NoobControls>       controls;
     for (const DirectionPlan& plan : m_File.directions)
     {
         GameDataReader::BatsmanShotIndices& row = directions.emplace_back();
@@ -413,15 +414,26 @@ void ShotBaker::WriteDirections()
         row.angleMin                            = plan.from;
         row.angleMax                            = plan.to;
 
-        const auto add = [&](ShotType family, std::vector<int>& shots) {
-            for (const ProShotType foot : { ProShotType::Frontfoot, ProShotType::BackFrontFoot, ProShotType::Backfoot })
-                std::ranges::copy(FindShots(plan, family, foot), std::back_inserter(shots));
+        GameDataReader::NoobControls& control = controls.emplace_back();
+        control.Direction                     = static_cast<int>(plan.stick);
+        const auto add = [&](ShotType family, std::vector<int>& all, std::vector<int>& shortBall, std::vector<int>& good,
+                             std::vector<int>& full) {
+            full      = FindShots(plan, family, ProShotType::Frontfoot);
+            good      = FindShots(plan, family, ProShotType::BackFrontFoot);
+            shortBall = FindShots(plan, family, ProShotType::Backfoot);
+            for (const std::vector<int>* shots : { &full, &good, &shortBall })
+                all.insert(all.end(), shots->begin(), shots->end());
         };
-        add(ShotType::Push, row.pushShots);
-        add(ShotType::Stroke, row.strokeShots);
-        add(ShotType::Loft, row.loftShots);
+        add(ShotType::Push, row.pushShots, control.ShortBallPushAnims, control.GoodBallPushAnims,
+            control.OverPitchBallPushAnims);
+        add(ShotType::Stroke, row.strokeShots, control.ShortBallStrokeAnims, control.GoodBallStrokeAnims,
+            control.OverPitchBallStrokeAnims);
+        add(ShotType::Loft, row.loftShots, control.ShortBallLoftAnims, control.GoodBallLoftAnims,
+            control.OverPitchBallLoftAnims);
     }
     WriteTable(m_Baking, "Data/GamePlay/Shot_Selection_User", directions);
+    WriteTable(m_Baking, "Data/GamePlay/NOOB_Controls", controls);
+    WriteTable(m_Baking, "Data/GamePlay/JoyStick_Controls", controls);
 }
 
 void BakeShots(Baking& baking)

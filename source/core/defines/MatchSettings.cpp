@@ -18,6 +18,8 @@ REFLECT(MatchSettings)
     FIELD(difficulty_bowling);
     FIELD(hideAdsForCurrentStadium);
     FIELD(weatherCondition);
+    FIELD(userTeamType);
+    FIELD(opponentTeamType);
     FIELD(SelectedBat);
     FIELD(SelectedBall);
     FIELD(SelectedGlove);

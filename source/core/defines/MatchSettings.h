@@ -31,6 +31,8 @@ struct MatchSettings
     std::string difficulty_bowling;
     bool        hideAdsForCurrentStadium = false;
     int         weatherCondition         = 0;  // 1 to 4: quarters of certainty that it rains
+    int         userTeamType             = 0;
+    int         opponentTeamType         = 0;
     KitBagItems SelectedBat              = KitBagItems::None;
     KitBagItems SelectedBall             = KitBagItems::None;
     KitBagItems SelectedGlove            = KitBagItems::None;

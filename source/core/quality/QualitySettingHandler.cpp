@@ -4,13 +4,15 @@
 #include "engine/app/Engine.h"
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
+#include "engine/files/Preferences.h"
 
 namespace
 {
-constexpr int LevelOfFullFrameRate = 3;
-constexpr int LowFramesPerSecond   = 30;
-constexpr int PhoneFramesPerSecond = 60;
-constexpr int AsManyAsTheScreen    = 0;
+constexpr const char* AutoLevelKey         = "KEY_AUTO_QUALITY_LEVEL";
+constexpr int         LevelOfFullFrameRate = 3;
+constexpr int         LowFramesPerSecond   = 30;
+constexpr int         PhoneFramesPerSecond = 60;
+constexpr int         AsManyAsTheScreen    = 0;
 
 // OpenGL ES doesn't tell it. A GPU that shares the system's memory gets about a quarter.
 int EstimateGraphicsMegabytes()
@@ -28,9 +30,17 @@ int QualitySettingHandler::GetAutoLevel(int graphicsMegabytes, int systemMegabyt
 
 void QualitySettingHandler::Apply()
 {
+    const int level = GetAutoLevel(EstimateGraphicsMegabytes(), Machine::Get().GetInfo().memoryMegabytes);
+    Preferences::Get().SetInt(AutoLevelKey, level);
+
     // A computer's memory says little about its GPU, and a limit of 60 would stutter on a faster screen.
     if (!QualityControl::QualityIdentifier::GetIsMobile(Device::Get().GetDriverName()))
         return Engine::Get().SetFramesPerSecond(AsManyAsTheScreen);
-    const int level = GetAutoLevel(EstimateGraphicsMegabytes(), Machine::Get().GetInfo().memoryMegabytes);
     Engine::Get().SetFramesPerSecond(level < LevelOfFullFrameRate ? LowFramesPerSecond : PhoneFramesPerSecond);
+}
+
+int QualitySettingHandler::CostumeLevel()
+{
+    const int megabytes = EstimateGraphicsMegabytes();
+    return megabytes < 512 ? 0 : megabytes < 1024 ? 1 : megabytes < 2048 ? 2 : 3;
 }

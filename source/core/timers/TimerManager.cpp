@@ -35,6 +35,7 @@ REFLECT(TimerObject)
     FIELD(m_timeInSeconds);
     FIELD(timeRemainingInSeconds);
     FIELD(isTimerOver);
+    FIELD(startTimeObject);
     FIELD(endTimeObject);
 }
 
@@ -89,6 +90,7 @@ void TimerManager::RegisterTimeEvent(std::string_view key, std::function<void()>
            .key                    = std::string(key),
            .m_timeInSeconds        = seconds,
            .timeRemainingInSeconds = seconds,
+           .startTimeObject        = m_CurrentTicks,
            .endTimeObject          = m_CurrentTicks + ToTicks(seconds),
            .onTimerOver            = onTimeOver,
     });

@@ -11,6 +11,7 @@ struct TimerObject
     float        m_timeInSeconds        = 0;  // its whole length
     float        timeRemainingInSeconds = 0;
     bool         isTimerOver            = false;
+    std::int64_t startTimeObject        = 0;  // UTC, in ticks of 100 nanoseconds since year 1
     std::int64_t endTimeObject          = 0;
 
     // Not saved

@@ -20,6 +20,12 @@ constexpr int MostDaysAhead = 7;
 
 std::string FormatCountdown(std::int64_t seconds);  // "1 DAY, 02:03:04", or without days "02:03:04"
 
+// Both ends belong to it.
+constexpr bool IsDateTimeInRange(std::int64_t time, std::int64_t start, std::int64_t end)
+{
+    return start <= time && time <= end;
+}
+
 // "12/31/2024 11:59:59 PM", the same with 24 hours, or "2024-12-31T23:59:59Z"; the time may be missing. None for anything else.
 std::optional<std::int64_t> StringToDateTime(std::string_view text);
 }

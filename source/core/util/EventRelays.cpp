@@ -4,10 +4,23 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 
+REFLECT(OnAnimationEvent)
+{
+    METHOD(OnAnimationEventTriggered);
+    METHOD(RelayAnimEvent);
+}
+
 REFLECT(AnimationTrigger)
 {
     FIELD(m_Animator);
     FIELD(m_TriggerName);
+}
+
+REFLECT(CheckStatus)
+{
+    FIELD(m_Done);
+    METHOD(SetDoneStatus);
+    METHOD(ResetDoneStatus);
 }
 
 REFLECT(CollisionEventListener)

@@ -26,11 +26,58 @@ double MathUtilities::GetDistanceExcludingYAxis(DoubleVector3 a, DoubleVector3 b
     return glm::length(glm::dvec2(b.x - a.x, b.z - a.z));
 }
 
+float MathUtilities::GetTimeTakenToTravel(Vector3 from, Vector3 to, float speed, float distanceOffset, float timeOffset)
+{
+    return (GetDistanceExcludingYAxis(from, to) - distanceOffset) / speed + timeOffset;
+}
+
+double MathUtilities::GetTimeTakenToTravel(DoubleVector3 from, DoubleVector3 to, double speed, double distanceOffset,
+                                           double timeOffset)
+{
+    return (GetDistanceExcludingYAxis(from, to) - distanceOffset) / speed + timeOffset;
+}
+
+Vector3 MathUtilities::getPosToMove(Vector3 from, Vector3 target, float distanceOffset)
+{
+    const float distance = GetDistanceExcludingYAxis(from, target);
+    const float part     = distance > 0 ? Clamp01(1 - distanceOffset / distance) : 0;
+    return { from.x + (target.x - from.x) * part, 0, from.z + (target.z - from.z) * part };
+}
+
+DoubleVector3 MathUtilities::ProjectPointOnLine(DoubleVector3 linePoint, DoubleVector3 direction, DoubleVector3 point)
+{
+    return linePoint + direction * glm::dot(point - linePoint, direction);
+}
+
+DoubleVector3 MathUtilities::ProjectPointOnLineSegment(DoubleVector3 from, DoubleVector3 to, DoubleVector3 point)
+{
+    const DoubleVector3 line    = to - from;
+    const double        squared = glm::dot(line, line);
+    return squared > 0 ? from + line * std::clamp(glm::dot(point - from, line) / squared, 0.0, 1.0) : from;
+}
+
+float MathUtilities::GetSignedAngleOfRotation(Quaternion from, Quaternion to, Vector3 axis)
+{
+    const Quaternion turn        = to * glm::inverse(from);
+    const Vector3    turnsBy     = { turn.x, turn.y, turn.z };  // its axis, as long as half the angle's sine
+    const float      angle       = 2 * std::atan2(glm::length(turnsBy), turn.w) * DegreesPerRadian;
+    const float      signedAngle = GetAngleBetween(axis, turnsBy) > 90 ? -angle : angle;
+
+    const float turned = signedAngle - std::floor(signedAngle / 360) * 360;
+    return turned > 180 ? turned - 360 : turned;
+}
+
 float MathUtilities::GetSignedAngleBetweenVectors(Vector3 from, Vector3 to)
 {
     const Vector3 direction = to - from;
     const float   angle     = GetAngleBetween(from, direction);
     return glm::cross(from, direction).y > 0 ? -angle : angle;
+}
+
+bool MathUtilities::IsObjectFacingEachOther(Vector3 from, Quaternion rotation, Vector3 place)
+{
+    const Vector3 away = from - place;
+    return glm::length(away) <= 1e-5f || glm::dot(away, rotation * Forward) <= 0;
 }
 
 int MathUtilities::getRandomFromRange(float randomiser, int start, int end)

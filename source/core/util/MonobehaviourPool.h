@@ -49,6 +49,11 @@ public:
         if (std::erase(m_ItemsOutFromPool, Handle<T>(&item)) > 0)
             PutBack(item);
     }
+    void ReturnItemAtIndex(int index)
+    {
+        if (T* item = GetItemAtIndex(index))
+            ReturnItemToPool(*item);
+    }
     void ReturnAllItemsToPool()
     {
         for (const Handle<T>& item : std::exchange(m_ItemsOutFromPool, {}))

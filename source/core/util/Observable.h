@@ -28,6 +28,11 @@ public:
         if (getCurrentValue)
             (owner->*method)(m_Value);
     }
+    template <class Owner, class Base>
+    void Unsubscribe(Owner* owner, void (Base::*method)(const T&))
+    {
+        m_Subscribers.Remove(owner, method);
+    }
 
     // Drops every subscriber; the value stays.
     void Dispose() { m_Subscribers.Clear(); }

@@ -14,4 +14,9 @@ std::string Extended(std::string_view text, std::size_t longest);
 // Whether a search finds it. Small or capital letters don't matter.
 bool Contains(std::string_view text, std::string_view wanted);
 
+// "IND": the first letters as capitals; "NULL" for who has no name.
+std::string Abbreviate(std::string_view text, std::size_t length);
+
+// How players read their ids to each other: the first three characters and the last three.
+std::string ShortenToSixChar(std::string_view text);
 }

@@ -26,6 +26,9 @@ public:
     // The name of its file is the usual id of a picture.
     static std::string GetIdOf(const std::string& address) { return address.substr(address.rfind('/') + 1); }
 
+    // From memory; the device keeps them.
+    void ClearCache() { m_imageCollection.clear(); }
+
 private:
     std::shared_ptr<Texture> LoadTexture(const std::string& id);
     void                     OnDownloaded(const std::string& id, const Bytes& content);

@@ -41,6 +41,14 @@ void CachedData::SetAny(std::string_view key, std::any value)
     Save();
 }
 
+bool CachedData::DeleteKey(std::string_view key)
+{
+    if (GetTable().erase(std::string(key)) == 0)
+        return false;
+    Save();
+    return true;
+}
+
 void CachedData::Save()
 {
     GamePrefsManager::Instance().Save(GetTable(), CacheDocument);

@@ -29,6 +29,7 @@ public:
     }
 
     static bool HasKey(std::string_view key) { return Find(key) != nullptr; }
+    static bool DeleteKey(std::string_view key);  // false if there was none
     static void Save();
 
     // The next operation reads the document again: another player may have signed in.

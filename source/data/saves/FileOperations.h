@@ -2,8 +2,11 @@
 
 #include "engine/reflection/TypeBuilder.h"
 
+#include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
 // Small records in files of their own, in the one folder that the game keeps. A key is the bare name of its file. What the
 // player earned belongs in a document of GamePrefsManager.
@@ -29,6 +32,20 @@ template <class T>
     return object;
 }
 
+// Bare numbers: four bytes each, the lowest first.
+[[nodiscard]] bool SaveDataInBinary(std::string_view key, const std::vector<std::int32_t>& numbers);
+[[nodiscard]] std::optional<std::vector<std::int32_t>> ReadDataFromBinary(std::string_view key);
+
+bool DeleteDataFromBinary(std::string_view key);
+
+struct FileInfo
+{
+    std::string    fileName;
+    std::uintmax_t fileSizeInBytes = 0;
+};
+
 // Of a folder inside the game's own one, such as "CMS/Textures".
-bool DeleteFolder(std::string_view folder);
+std::vector<FileInfo> GetFiles(std::string_view folder);
+bool                  DeleteFolder(std::string_view folder);
+bool                  DeleteFiles(std::string_view folder, const std::vector<std::string>& keptNames);
 }

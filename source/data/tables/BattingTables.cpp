@@ -55,6 +55,20 @@ REFLECT(GameDataReader::BatsmanAIGridLayout)
     Field("Defensive", &Self::shotsDefensive);
 }
 
+REFLECT(GameDataReader::NoobControls)
+{
+    FIELD(Direction);
+    Field("Push-short", &Self::ShortBallPushAnims);
+    Field("Push-good", &Self::GoodBallPushAnims);
+    Field("Push-OverPitched", &Self::OverPitchBallPushAnims);
+    Field("Stroke-short", &Self::ShortBallStrokeAnims);
+    Field("Stroke-good", &Self::GoodBallStrokeAnims);
+    Field("Stroke-OverPitched", &Self::OverPitchBallStrokeAnims);
+    Field("Loft-short", &Self::ShortBallLoftAnims);
+    Field("Loft-good", &Self::GoodBallLoftAnims);
+    Field("Loft-OverPitched", &Self::OverPitchBallLoftAnims);
+}
+
 REFLECT(GameDataReader::EdgesProbabilityPercenatge)
 {
     Field("RatingMin", &Self::MinRating);

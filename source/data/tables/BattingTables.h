@@ -64,6 +64,21 @@ struct GameDataReader::BatsmanAIGridLayout
     std::vector<int> shotsDefensive;
 };
 
+// The shots of one direction for those who choose nothing but that, by where the ball pitches.
+struct GameDataReader::NoobControls
+{
+    int              Direction = 0;
+    std::vector<int> ShortBallPushAnims;
+    std::vector<int> GoodBallPushAnims;
+    std::vector<int> OverPitchBallPushAnims;
+    std::vector<int> ShortBallStrokeAnims;
+    std::vector<int> GoodBallStrokeAnims;
+    std::vector<int> OverPitchBallStrokeAnims;
+    std::vector<int> ShortBallLoftAnims;
+    std::vector<int> GoodBallLoftAnims;
+    std::vector<int> OverPitchBallLoftAnims;
+};
+
 // How many percent of the shots of a batsman with this technique get an edge, by their family.
 struct GameDataReader::EdgesProbabilityPercenatge
 {

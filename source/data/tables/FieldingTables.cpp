@@ -42,6 +42,16 @@ REFLECT(GameDataReader::BowlerFieldingAnimLayout)
     Field("SWaitAnim", &Self::waitStraightAnimations);
 }
 
+REFLECT(GameDataReader::KeeperFieldingAnimLayout)
+{
+    Field("Type", &Self::heightType);
+    Field("MinHeight", &Self::minHeight);
+    Field("MaxHeight", &Self::maxHeight);
+    Field("RLPickAnim", &Self::pickRightOrLeftAnimations);
+    Field("SPickAnim", &Self::pickStraightAnimations);
+    Field("SWaitAnim", &Self::waitStraightAnimations);
+}
+
 REFLECT(GameDataReader::KeeperAnimationLayout)
 {
     Field("GridID", &Self::gridId);

@@ -48,6 +48,16 @@ struct GameDataReader::BowlerFieldingAnimLayout
     std::vector<FielderAnimation> waitStraightAnimations;
 };
 
+struct GameDataReader::KeeperFieldingAnimLayout
+{
+    std::string                  heightType;
+    float                        minHeight = 0;
+    float                        maxHeight = 0;
+    std::vector<KeeperAnimation> pickRightOrLeftAnimations;
+    std::vector<KeeperAnimation> pickStraightAnimations;
+    std::vector<KeeperAnimation> waitStraightAnimations;
+};
+
 // How the keeper takes a ball in one cell of his grid. Row n - 1 is cell n.
 struct GameDataReader::KeeperAnimationLayout
 {

@@ -12,6 +12,11 @@ const GameDataReader::FielderStaticGridAnimLayout& GameDataReader::GetFielderSta
     return m_FielderStaticGridAnimLayout.at(static_cast<std::size_t>(cell - 1));
 }
 
+int GameDataReader::getFielderStaticGridLayoutCount() const
+{
+    return static_cast<int>(m_FielderStaticGridAnimLayout.size());
+}
+
 const GameDataReader::FielderAnimationData& GameDataReader::GetFielderAnimationData(FielderAnimation animation) const
 {
     return m_FielderAnimationData.at(static_cast<std::size_t>(animation));

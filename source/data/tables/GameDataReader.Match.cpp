@@ -16,6 +16,8 @@ bool GameDataReader::LoadPlayTables()
     isComplete &= LoadTable("Data/GamePlay/AIShot_Loft", m_BatsmanAIShot_Loft);
     isComplete &= LoadTable("Data/GamePlay/AIShot_Leave", m_BatsmanAIShot_Leave);
     isComplete &= LoadTable("Data/GamePlay/AIShot_Move", m_BatsmanAI_Move);
+    isComplete &= LoadTable("Data/GamePlay/NOOB_Controls", noobShotdata);
+    isComplete &= LoadTable("Data/GamePlay/JoyStick_Controls", joyStickShotData);
 
     isComplete &= LoadTable("Data/GamePlay/BowlingAIInfo", m_BowlerAIInfo);
     isComplete &= LoadTable("Data/GamePlay/BowlerAnimTransformData", m_BowlerAnimTransformData);
@@ -33,6 +35,7 @@ bool GameDataReader::UpdateFielderData()
     isComplete &= LoadTable("Data/GamePlay/FielderRunningAnimLayout", m_FielderRunningAnimLayout);
     isComplete &= LoadTable("Data/GamePlay/BowlerFieldingAnimationData", m_BowlerFieldingAnimationData);
     isComplete &= LoadTable("Data/GamePlay/BowlerFieldingAnimLayout", m_BowlerFieldingAnimLayout);
+    isComplete &= LoadTable("Data/GamePlay/KeeperFieldingAnimLayout", m_KeeperFieldingAnimLayout);
     return isComplete;
 }
 

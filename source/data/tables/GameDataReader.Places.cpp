@@ -145,7 +145,8 @@ const GameDataReader::CutSceneData* GameDataReader::getNewCusceneDataOf(int cutS
 
 bool GameDataReader::LoadLettering()
 {
-    return LoadTable("Data/JerseyTextUVMapping", m_JerseyTextUVMapping);
+    const bool hasShirts = LoadTable("Data/JerseyTextUVMapping", m_JerseyTextUVMapping);
+    return LoadTable("Data/StumpsUVMapping", m_StumpsUVMapping) && hasShirts;
 }
 
 const std::vector<Vector2>& GameDataReader::GetJerseyTextUVMapping(std::string_view letter)
@@ -154,6 +155,13 @@ const std::vector<Vector2>& GameDataReader::GetJerseyTextUVMapping(std::string_v
     if (m_JerseyTextUVMapping.empty())
         LoadLettering();
     return FindLetter(m_JerseyTextUVMapping, letter);
+}
+
+const std::vector<Vector2>& GameDataReader::GetStumpsUVMapping(std::string_view letter)
+{
+    if (m_StumpsUVMapping.empty())
+        LoadLettering();
+    return FindLetter(m_StumpsUVMapping, letter);
 }
 
 GameDataReader::FaceMap GameDataReader::GetFaceMapInfo(int id)

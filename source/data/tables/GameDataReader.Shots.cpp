@@ -36,6 +36,16 @@ const GameDataReader::BatsmanShotIndices* GameDataReader::GetJoyStick(Defines::J
     return Find(m_BatsmanShotIndices, &BatsmanShotIndices::joystickDirection, direction);
 }
 
+const GameDataReader::NoobControls* GameDataReader::getNoobShotDataForDirection(int direction) const
+{
+    return Find(noobShotdata, &NoobControls::Direction, direction);
+}
+
+const GameDataReader::NoobControls* GameDataReader::getJoyStickShotDataForDirection(int direction) const
+{
+    return Find(joyStickShotData, &NoobControls::Direction, direction);
+}
+
 const std::vector<GameDataReader::BatsmanAIGridLayout>* GameDataReader::GetCells(ShotType shotType) const
 {
     switch (shotType)

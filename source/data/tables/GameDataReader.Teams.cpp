@@ -113,6 +113,11 @@ const LegendaryMatchInfo* GameDataReader::GetLegendaryMatchInfo(int index) const
     return index >= 0 && index < std::ssize(mList_LegendaryMatchInfo) ? &mList_LegendaryMatchInfo[index] : nullptr;
 }
 
+const LegendaryMatchInfo* GameDataReader::GetNextLegendaryMatchInfo(int campaignId, int currentMatchId) const
+{
+    return GetLegendaryMatchInfo(GetNextLegendaryMatchID(campaignId, currentMatchId) - 1);
+}
+
 int GameDataReader::GetNextLegendaryMatchID(int campaignId, int currentMatchId) const
 {
     if (campaignId < 1 || campaignId > std::ssize(mList_LegendaryCampaignData))
@@ -128,4 +133,9 @@ int GameDataReader::GetNextLegendaryMatchID(int campaignId, int currentMatchId) 
 Color GameDataReader::GetColorFromHex(std::string_view hex)
 {
     return ReadColor(hex, Color(1));
+}
+
+Color GameDataReader::GetArmColorFromHex(std::string_view hex)
+{
+    return ReadColor(hex, ArmColor);
 }

@@ -76,6 +76,7 @@ bool GameDataReader::LoadMenuTables()
     isComplete &= FetchLegendaryData();
 
     isComplete &= LoadTable("Data/MiscellaneousData", *m_GlobalData);
+    m_GlobalData->FillGlobalData();
     isComplete &= LoadTable("Data/LevelUpData", mList_LevelUpData);
     std::ranges::stable_sort(mList_LevelUpData, {}, &LevelUpData::levelNumber);
     isComplete &= LoadTable("Data/Economy/KitBagItemData", *m_kitBagItemDataHolder);

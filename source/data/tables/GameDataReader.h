@@ -76,6 +76,7 @@ public:
     struct BatsmanShotIndices;
     struct EdgesProbabilityPercenatge;
     struct GridInfo;
+    struct NoobControls;
     struct ShotGridInfo;
 
     // Bowling (BowlingTables.h)
@@ -94,6 +95,7 @@ public:
     struct FielderRunningAnimLayout;
     struct FielderStaticGridAnimLayout;
     struct KeeperAnimationLayout;
+    struct KeeperFieldingAnimLayout;
     using BowlerFieldingAnimationData = FielderAnimationData;
 
     // Difficulty (DifficultyTables.h)
@@ -133,10 +135,12 @@ public:
     const LegendaryTeamInfo*   GetLegendaryTeamInfo(int teamId) const;
     TeamInfo                   ConvertLegendaryTeamInfo(int teamId) const;
     const LegendaryMatchInfo*  GetLegendaryMatchInfo(int index) const;
-    int                        GetNextLegendaryMatchID(int campaignId, int currentMatchId) const;  // -1 after the last
+    const LegendaryMatchInfo*  GetNextLegendaryMatchInfo(int campaignId, int currentMatchId) const;  // none after the last
+    int                        GetNextLegendaryMatchID(int campaignId, int currentMatchId) const;    // -1 after the last
 
     // "61281C", without a sign. White for anything else, or an arm's cloth.
     static Color GetColorFromHex(std::string_view hex);
+    static Color GetArmColorFromHex(std::string_view hex);
 
     std::map<std::string, std::vector<PlayerDetails>, std::less<>> m_allPlayersDetailsDict;  // by the squad's name
     std::vector<LegendaryCampaignData>                             mList_LegendaryCampaignData;
@@ -158,6 +162,7 @@ public:
     // What the gear that the user chose for this match makes of his strength: a factor from 1 to 1.2, or to 2 for no-balls;
     // for AngleDeviation degrees. Online and in nets nobody gains by it.
     float GetKitBagItemAttribute(StoreBundleType kitBagItemType, KitBagItemAttributeType attribute) const;
+    float GetAIKitBagItemAttribute(StoreBundleType, KitBagItemAttributeType) const { return 1; }
     std::vector<const KitBagItemData*> GetKitBagItemsList(StoreBundleType kitBagItemType) const;
     const KitBagItemData*              GetKitBagItem(KitBagItems item) const;
     const MultiplayerBuffItem*         GetMultipleyrBuffItem(MultiplayerBuffItemID item) const;
@@ -227,6 +232,7 @@ public:
     // Where in their pictures shirts and stumps find a letter, for each corner of its piece of cloth or wood. Shirts know "A",
     // "-", " " and digits by their place: "S7" alone, "DL7" and "DR7" of two. Stumps are "stumps1" dark and "stumps2" lit.
     const std::vector<Vector2>& GetJerseyTextUVMapping(std::string_view letter);
+    const std::vector<Vector2>& GetStumpsUVMapping(std::string_view letter);
 
     static FaceMap GetFaceMapInfo(int id);  // of PlayerDetails::FaceMap
 
@@ -246,6 +252,8 @@ public:
     const std::vector<BatsmanShotIndices>& GetBatsmanShotIndices() const { return m_BatsmanShotIndices; }
 
     const BatsmanShotIndices* GetJoyStick(Defines::JoystickDirection direction) const;
+    const NoobControls*       getNoobShotDataForDirection(int direction) const;
+    const NoobControls*       getJoyStickShotDataForDirection(int direction) const;
 
     // The shots of a family that reach a ball in a cell of the batting grid. `cellIndex` counts from 0.
     const std::vector<int>& GetShotIndices_BaseOnShotType(int cellIndex, Defines::ShotType shotType) const;
@@ -306,10 +314,12 @@ public:
 
     const KeeperAnimationLayout&       GetKeeperAnimationData(int cell) const;
     const FielderStaticGridAnimLayout& GetFielderStaticGridAnimLayout(int cell) const;
+    int                                getFielderStaticGridLayoutCount() const;
     const FielderAnimationData&        GetFielderAnimationData(FielderAnimation animation) const;
     const BowlerFieldingAnimationData& GetBowlerFieldingAnimationData(FielderAnimation animation) const;
 
     const std::vector<FielderRunningAnimLayout>& GetFielderRunningAnimLayout() const { return m_FielderRunningAnimLayout; }
+    const std::vector<KeeperFieldingAnimLayout>& GetKeeperFieldingAnimLayout() const { return m_KeeperFieldingAnimLayout; }
 
     // Reads these tables again, for tuning them while the game runs.
     bool UpdateFielderData();
@@ -333,6 +343,8 @@ public:
     std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Loft;
     std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Leave;
     std::vector<BatsmanAIGridLayout>      m_BatsmanAI_Move;
+    std::vector<NoobControls>             noobShotdata;
+    std::vector<NoobControls>             joyStickShotData;
     std::unique_ptr<AIShotPickDataHolder> aIShotPickDataHolder;
 
     std::vector<BatsmanShotData>        m_BatsmanShotDatas;
@@ -358,6 +370,7 @@ public:
     std::vector<KeeperAnimationLayout>       m_KeeperAnimationLayout;
     std::vector<BowlerFieldingAnimationData> m_BowlerFieldingAnimationData;
     std::vector<BowlerFieldingAnimLayout>    m_BowlerFieldingAnimLayout;
+    std::vector<KeeperFieldingAnimLayout>    m_KeeperFieldingAnimLayout;
 
     // Difficulty: the first two at the start of the game
 
@@ -396,6 +409,7 @@ private:
     std::vector<CommentaryData>                   m_CommentaryData;
     std::vector<CutSceneData>                     m_CutSceneData_New;
     std::vector<UVMapping>                        m_JerseyTextUVMapping;
+    std::vector<UVMapping>                        m_StumpsUVMapping;
     std::vector<BatsmanShotIndices>               m_BatsmanShotIndices;
     std::vector<BowlingAIInfo>                    m_BowlerAIInfo;
     std::vector<FielderRunningAnimLayout>         m_FielderRunningAnimLayout;

@@ -9,6 +9,12 @@ REFLECT(PlayersContractDataBasedOnRarity)
     FIELD(noOfContractsPerAD);
 }
 
+REFLECT(MPDuplicatePlayerRewardsBasedOnRarity)
+{
+    FIELD(rankedCardType);
+    FIELD(itemAttribute);
+}
+
 REFLECT(AIBatKitBagItemProbability)
 {
     FIELD(KitBagItem);
@@ -17,8 +23,7 @@ REFLECT(AIBatKitBagItemProbability)
 
 REFLECT(MiscellaneousDataHolder)
 {
-    FIELD(_RewardAmountAfterWatchAdLegendary);
-    FIELD(_WatchAdLimitInADayLegendary);
+    Base<GlobalData>();
     FIELD(_CooldownTimerShowInterstitialAds);
     FIELD(_NoOfOversToPlayBeforeShowInterstitialAdsToNewUser);
     FIELD(NoOfGamePlaySessionPlayedToShowNoAdsPopup);
@@ -27,6 +32,7 @@ REFLECT(MiscellaneousDataHolder)
     FIELD(defaultAngleDeviation);
     FIELD(batsmanNewShotsAnimIndex);
     FIELD(playersContractsDataBasedOnRarities);
+    FIELD(mpDuplicatePlayerRewardsBasedOnRarity);
     FIELD(listOfAIBats);
 }
 

@@ -3,6 +3,7 @@
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/KitBagItems.h"
 #include "core/defines/RankedTypes.h"
+#include "core/singletons/GlobalData.h"
 
 #include <vector>
 
@@ -13,6 +14,12 @@ struct PlayersContractDataBasedOnRarity
     int            noOfContractsPerAD = 0;
 };
 
+struct MPDuplicatePlayerRewardsBasedOnRarity
+{
+    RankedCardType rankedCardType = RankedCardType::None;
+    ItemAttributes itemAttribute;
+};
+
 struct AIBatKitBagItemProbability
 {
     KitBagItems KitBagItem  = KitBagItems::Bat_1;
@@ -20,10 +27,8 @@ struct AIBatKitBagItemProbability
 };
 
 // Numbers that belong to no other table.
-struct MiscellaneousDataHolder
+struct MiscellaneousDataHolder : GlobalData
 {
-    int _RewardAmountAfterWatchAdLegendary                 = 0;  // gems, for a video before one of the legend's matches
-    int _WatchAdLimitInADayLegendary                       = 0;
     int _CooldownTimerShowInterstitialAds                  = 0;  // seconds
     int _NoOfOversToPlayBeforeShowInterstitialAdsToNewUser = 0;
     int NoOfGamePlaySessionPlayedToShowNoAdsPopup          = 0;
@@ -33,8 +38,9 @@ struct MiscellaneousDataHolder
     int              defaultAngleDeviation             = 0;  // degrees, without gloves
     std::vector<int> batsmanNewShotsAnimIndex;
 
-    std::vector<PlayersContractDataBasedOnRarity> playersContractsDataBasedOnRarities;
-    std::vector<AIBatKitBagItemProbability>       listOfAIBats;
+    std::vector<PlayersContractDataBasedOnRarity>      playersContractsDataBasedOnRarities;
+    std::vector<MPDuplicatePlayerRewardsBasedOnRarity> mpDuplicatePlayerRewardsBasedOnRarity;
+    std::vector<AIBatKitBagItemProbability>            listOfAIBats;
 };
 
 // Which notices the game leaves with the device.

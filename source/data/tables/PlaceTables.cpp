@@ -2,6 +2,16 @@
 
 #include "engine/reflection/Reflect.h"
 
+REFLECT(StadiumTemperatureData)
+{
+    FIELD(mode);
+    FIELD(RainProb_0);
+    FIELD(RainProb_25);
+    FIELD(RainProb_50);
+    FIELD(RainProb_75);
+    FIELD(RainProb_100);
+}
+
 REFLECT(MaterialData)
 {
     FIELD(mode);
@@ -16,10 +26,13 @@ REFLECT(StadiumData)
     FIELD(category);
     FIELD(unlockCondition);
     FIELD(displayPriority);
+    FIELD(stadiumDisplayProbability);
+    FIELD(temperatureData);
     FIELD(skyBoxData);
     FIELD(availablePitchType);
     FIELD(pitchDescriptionText);
     FIELD(enableForAndroid);
+    FIELD(enableForiOS);
 }
 
 REFLECT(WeatherImageData)

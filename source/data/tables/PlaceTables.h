@@ -7,6 +7,17 @@
 #include <string>
 #include <vector>
 
+// How likely each amount of rain is.
+struct StadiumTemperatureData
+{
+    StadiumMode mode         = StadiumMode::None;
+    float       RainProb_0   = 0;
+    float       RainProb_25  = 0;
+    float       RainProb_50  = 0;
+    float       RainProb_75  = 0;
+    float       RainProb_100 = 0;
+};
+
 struct MaterialData
 {
     StadiumMode mode = StadiumMode::None;
@@ -16,15 +27,18 @@ struct MaterialData
 
 struct StadiumData
 {
-    StadiumTags                 stadiumName = StadiumTags::KV_Stadium_Merrowind;
-    std::string                 stadiumDescription;
-    StadiumCategory             category = StadiumCategory::FREE;
-    std::vector<ItemAttributes> unlockCondition;
-    int                         displayPriority = 0;  // the lowest comes first
-    std::vector<MaterialData>   skyBoxData;
-    std::vector<PitchType>      availablePitchType;
-    std::string                 pitchDescriptionText;
-    bool                        enableForAndroid = false;
+    StadiumTags                         stadiumName = StadiumTags::KV_Stadium_Merrowind;
+    std::string                         stadiumDescription;
+    StadiumCategory                     category = StadiumCategory::FREE;
+    std::vector<ItemAttributes>         unlockCondition;
+    int                                 displayPriority           = 0;  // the lowest comes first
+    int                                 stadiumDisplayProbability = 0;
+    std::vector<StadiumTemperatureData> temperatureData;
+    std::vector<MaterialData>           skyBoxData;
+    std::vector<PitchType>              availablePitchType;
+    std::string                         pitchDescriptionText;
+    bool                                enableForAndroid = false;
+    bool                                enableForiOS     = false;
 };
 
 struct WeatherImageData

@@ -48,4 +48,6 @@ struct GameDataReader::CutSceneData
     int     isbokeh               = 0;
     int     isRuntime             = 0;
     int     canSkipBy             = 0;
+
+    bool isBokehAvailable() const { return isbokeh == 1; }
 };

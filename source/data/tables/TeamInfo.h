@@ -49,10 +49,12 @@ struct TeamInfo
     std::string      batMaterial;  // of a ranked team; empty: as the kit bag has it
 
     bool  isTestEligible() const { return testEligible == 1; }
+    bool  IsWCEventEligible() const { return _WCEventEligible == 1; }
     Color GetTeamColor() const { return ToColor(m_JerseyRGB); }
     Color JerseyTextRGB() const { return ToColor(m_JerseyTextRGB); }
     Color JerseyTextRGB_Test() const { return ToColor(m_JerseyTextRGB_Test); }
     Color JerseyStripRGB() const { return ToColor(m_JerseyStripRGB); }
+    Color TabRGBColor() const { return ToColor(m_TabColor); }
 
 private:
     static Color ToColor(Vector3 rgb) { return { rgb.x / 255, rgb.y / 255, rgb.z / 255, 1 }; }

@@ -129,6 +129,12 @@ int StoreTransactionHandler::GetProductType(const std::string& sku)
     return item && *item != KitBagItems::None && *item < KitBagItems::KitBag_1 ? static_cast<int>(*item) / GearInAType + 1 : 0;
 }
 
+bool StoreTransactionHandler::IsAdBundleBought() const
+{
+    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    return profile.isNoAdsIAPPurchase || profile.isTimeBaseNoAdsIAPPurchase;
+}
+
 void StoreTransactionHandler::SetKitbagSelectedItem(KitBagItems item)
 {
     if (const int type = GetProductType(ToText(item)))

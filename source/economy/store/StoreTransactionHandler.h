@@ -38,6 +38,7 @@ public:
         ChallengeKit_1 = 200  // a kit for each tier of challenges
     };
     enum class TransactionResult { None, InitializationSuccess, InitializationFailed, PurchaseSuccess, PurchaseFailed };
+    enum class IAPType { Tickets = 0, Coins = 9 };
 
     struct ProductData
     {
@@ -58,10 +59,14 @@ public:
     ProductData        GetProductData(ProductID product) const;
     std::string        GetPrice(ProductID product) const { return GetProductData(product).Price; }
     static int         GetProductType(const std::string& sku);  // 1 bat, 2 ball, 3 gloves, 4 shoes; 0 for all else
+    bool               IsAdBundleBought() const;                // for ever or for some days
 
     // The gear that the match settings begin with, one of each type.
     static void        SetKitbagSelectedItem(KitBagItems item);
     static KitBagItems GetKitbagSelectedItem(int type);
+
+    // Nothing is recommended after a purchase.
+    ProductID GetAlsoBoughtProductID() const { return ProductID::None; }
 
 private:
     void Report(TransactionResult result, const std::string& sku) const;

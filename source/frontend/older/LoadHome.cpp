@@ -1,5 +1,6 @@
 #include "frontend/older/LoadHome.h"
 
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Routine.h"
@@ -19,6 +20,8 @@ REFLECT(LoadHome)
 
 void LoadHome::OnStart()
 {
+    Preferences::Get().SetInt("KEY_IS_GAME_LAUNCHED", 1);
+    Preferences::Get().SetInt("KEY_IS_HOME_SCREEN_LOADED", 0);
     StartRoutine(Run());
 }
 

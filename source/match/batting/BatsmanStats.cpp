@@ -37,6 +37,12 @@ REFLECT(BatsmanStats)
     FIELD(gaurdTakingCutScenePlayed);
     FIELD(FiedlingMode);
     FIELD(FieldingType);
+    FIELD(facemapID);
+    FIELD(hairBlendIndex);
+    FIELD(faceBlendIndex);
+    FIELD(hairType);
+    FIELD(beardType);
+    FIELD(armSleeveID);
     FIELD(ID_CoopML);
 }
 
@@ -51,5 +57,11 @@ BatsmanStats MakeBatsmanStats(const PlayerDetails& player)
     stats.battingTechnique  = static_cast<float>(player.BattingTechnique);
     stats.battingTiming     = static_cast<float>(player.BattingTiming);
     stats.battingAggression = static_cast<float>(player.BattingAggression);
+    stats.facemapID         = player.FaceMap;
+    stats.hairBlendIndex    = player.HairBlendIndex;
+    stats.faceBlendIndex    = player.FaceBlendIndex;
+    stats.hairType          = player.HairType;
+    stats.beardType         = player.BeardType;
+    stats.armSleeveID       = player.ArmSleeveID;
     return stats;
 }

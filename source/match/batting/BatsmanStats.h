@@ -49,6 +49,13 @@ struct BatsmanStats
     int FiedlingMode = -1;
     int FieldingType = -1;
 
+    int facemapID      = 0;
+    int hairBlendIndex = 0;
+    int faceBlendIndex = 0;
+    int hairType       = 0;
+    int beardType      = 0;
+    int armSleeveID    = 0;
+
     std::string ID_CoopML = "NA";  // who plays him where two play together
 
     float GetSkill() const { return (battingTechnique + battingTiming + battingAggression) / 300; }  // from 0 to 1

@@ -6,7 +6,11 @@
 REFLECT(BattingPresets)
 {
     FIELD(currentPreset);
+    FIELD(otherBatsManCurrPresetIndex);
+    FIELD(elvaneCurrPresetIndex);
     FIELD(lstQzProShots);
+    FIELD(otherBatsmanPresets);
+    FIELD(elvanePresets);
 }
 
 namespace

@@ -10,8 +10,12 @@ struct BattingPresets
 {
     using ProShotMatrix = std::vector<std::vector<std::vector<int>>>;  // shots by foot, shot type and direction
 
-    int                        currentPreset = 0;
+    int                        currentPreset               = 0;
+    int                        otherBatsManCurrPresetIndex = 0;
+    int                        elvaneCurrPresetIndex       = 0;
     std::vector<ProShotMatrix> lstQzProShots;  // by preset
+    std::vector<int>           otherBatsmanPresets{ 0, 2, 3, 4 };
+    std::vector<int>           elvanePresets{ 1, 2, 3, 4 };
 
     static BattingPresets Initialize();  // as they were saved; the first call saves the defaults
     void                  SaveData() const;

@@ -28,6 +28,11 @@ REFLECT(BowlerStats)
     FIELD(lastOverBowled);
     FIELD(oversBowledInSpell);
     FIELD(isAIBowlerSideChanged);
+    FIELD(facemapID);
+    FIELD(hairBlendIndex);
+    FIELD(faceBlendIndex);
+    FIELD(hairType);
+    FIELD(beardType);
     FIELD(ArmSleeve);
     FIELD(ID_CoopML);
 }
@@ -63,6 +68,11 @@ BowlerStats MakeBowlerStats(const PlayerDetails& player)
     stats.bowlingAIType   = player.BowlingAIType;
     stats.bowlingSkill    = player.BowlingSkill;
     stats.bowlingMovement = player.BowlingMovement;
+    stats.facemapID       = player.FaceMap;
+    stats.hairBlendIndex  = player.HairBlendIndex;
+    stats.faceBlendIndex  = player.FaceBlendIndex;
+    stats.hairType        = player.HairType;
+    stats.beardType       = player.BeardType;
     stats.ArmSleeve       = player.ArmSleeveID;
     if (stats.bowlingAnimType == Defines::BowlingAnimType::None)
         stats.bowlingAnimType = GetUsualAction(stats.type);

@@ -35,7 +35,12 @@ struct BowlerStats
 
     bool isAIBowlerSideChanged = false;  // in this over, because it went badly
 
-    int ArmSleeve = 0;
+    int facemapID      = 0;
+    int hairBlendIndex = 0;
+    int faceBlendIndex = 0;
+    int hairType       = 0;
+    int beardType      = 0;
+    int ArmSleeve      = 0;
 
     std::string ID_CoopML = "NA";  // who plays him where two play together
 

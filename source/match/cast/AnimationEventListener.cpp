@@ -9,6 +9,10 @@ REFLECT(AnimationEventListener)
     METHOD(OnAnimationEvent);
     METHOD(OnAnimationEventWithParam);
     METHOD(PlaySFX);
+    METHOD(DisableObject);
+    METHOD(EnableBatCollider);
+    METHOD(DisableBatCollider);
+    METHOD(StopFielderAnimAtPerfectFrame);
 }
 
 void AnimationEventListener::OnAnimationEvent()
@@ -24,4 +28,9 @@ void AnimationEventListener::OnAnimationEventWithParam(int what)
 void AnimationEventListener::PlaySFX(const std::string& sound)
 {
     GetGameObject().SendUpwards("PlaySFXParent", sound);
+}
+
+void AnimationEventListener::DisableObject()
+{
+    GetGameObject().SetActive(false);
 }

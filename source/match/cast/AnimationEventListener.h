@@ -13,4 +13,10 @@ public:
     void OnAnimationEvent();                   // "OnAnimationFinished"
     void OnAnimationEventWithParam(int what);  // "OnAnimationFinishedWithParam"
     void PlaySFX(const std::string& sound);    // "PlaySFXParent", with "SoundEvent,volume,lowest pitch,highest pitch"
+    void DisableObject();
+
+    // Clips of several kinds of players share these calls; nothing needs them.
+    void EnableBatCollider() {}
+    void DisableBatCollider() {}
+    void StopFielderAnimAtPerfectFrame() {}
 };

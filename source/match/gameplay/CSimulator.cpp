@@ -27,7 +27,8 @@ int GetRatingEdge(const MatchInfo& match)
 // Nobody celebrates what he didn't play.
 void SkipCelebrations(MatchInfo& match)
 {
-    match.partnershipCutSceneLevel = match.currentPartnerShip / Milestone;
+    match.GetInnings().isSimulationUsed = true;
+    match.partnershipCutSceneLevel      = match.currentPartnerShip / Milestone;
     for (const int slot : { 0, 1 })
         if (BatsmanStats* batsman = match.GetCurrentBatsman(slot))
         {

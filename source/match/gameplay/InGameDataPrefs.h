@@ -57,8 +57,9 @@ struct InGameDataPrefs
 
     // Places of who is in the middle; -1: nobody yet. Who got out keeps his until the next one comes in.
     std::array<int, 2> batsmenInTheMiddle{ -1, -1 };
-    int                bowlerInTheMiddle = -1;
-    int                previousBowlerID  = -1;
+    int                bowlerInTheMiddle    = -1;
+    int                previousBowlerID     = -1;
+    int                lastSelectedBowlerID = -1;  // by the user
 
     int currentPartnerShip       = 0;  // runs off the bat
     int partnershipCutSceneLevel = 0;

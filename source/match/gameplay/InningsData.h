@@ -18,7 +18,8 @@ struct InningsData
     int                 TotalSixes     = 0;
     std::array<int, 10> FallOfWicket{ -1, -1, -1, -1, -1, -1, -1, -1, -1, -1 };  // the total at each; -1: stands yet
     std::string         RunsInAOver;  // "1 W 4 Wd ": what the score bar shows of the latest balls
-    bool                isDeclared = false;
+    bool                isSimulationUsed = false;
+    bool                isDeclared       = false;
 
     int iBattingTeamDRSReview = 0;  // reviews left
     int iBowllngTeamDRSReview = 0;

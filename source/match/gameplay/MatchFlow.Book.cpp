@@ -190,6 +190,7 @@ bool MatchFlow::OnSelectBowler(const SelectBowlerCommand& command)
     if (!isAllowed)
         return false;
     BringOnBowler(*match, command.place);
+    match->lastSelectedBowlerID = match->GetCurrentBowler()->ID;
     return true;
 }
 

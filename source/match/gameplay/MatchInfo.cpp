@@ -42,6 +42,7 @@ REFLECT(InningsData)
     FIELD(TotalSixes);
     FIELD(FallOfWicket);
     FIELD(RunsInAOver);
+    FIELD(isSimulationUsed);
     FIELD(isDeclared);
     FIELD(iBattingTeamDRSReview);
     FIELD(iBowllngTeamDRSReview);
@@ -95,6 +96,7 @@ REFLECT(InGameDataPrefs)
     FIELD(batsmenInTheMiddle);
     FIELD(bowlerInTheMiddle);
     FIELD(previousBowlerID);
+    FIELD(lastSelectedBowlerID);
     FIELD(currentPartnerShip);
     FIELD(partnershipCutSceneLevel);
     FIELD(sessionCount);

@@ -119,6 +119,7 @@ void ClearTheMiddle(MatchInfo& match)
     match.batsmenInTheMiddle       = { -1, -1 };
     match.bowlerInTheMiddle        = -1;
     match.previousBowlerID         = -1;
+    match.lastSelectedBowlerID     = -1;
     match.currentBattingOrderIndex = 0;
     match.isOpenerSelected         = false;
     match.isBatsmanSelected        = false;

@@ -19,7 +19,10 @@ partnerShipData BeginPartnership(const BatsmanStats& one, const BatsmanStats& ot
 {
     const BatsmanStats& first  = one.battingOrder < other.battingOrder ? one : other;
     const BatsmanStats& second = &first == &one ? other : one;
-    return { .firstPlayerName = first.name, .firstPlayerIndex = first.battingOrder, .secondPlayerName = second.name };
+    return { .firstPlayerName   = first.name,
+             .firstPlayerIndex  = first.battingOrder,
+             .secondPlayerName  = second.name,
+             .secondPlayerIndex = second.battingOrder };
 }
 
 void AddUp(partnerShipData& pair)
@@ -59,6 +62,7 @@ std::vector<WagonWheelData> MakeUpShots(const std::vector<BatsmanStats>& batsmen
             shots.push_back(MakeUpShot(runs, random));
             shots.back().ballNumber      = static_cast<int>(shots.size());
             shots.back().battingPlayerID = batsman.ID;
+            shots.back().battingPosition = batsman.battingOrder;
         }
     return shots;
 }

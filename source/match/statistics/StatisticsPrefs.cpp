@@ -9,6 +9,7 @@ REFLECT(partnerShipData)
     FIELD(firstPlayerRuns);
     FIELD(firstPlayerBalls);
     FIELD(secondPlayerName);
+    FIELD(secondPlayerIndex);
     FIELD(secondPlayerRuns);
     FIELD(secondPlayerBalls);
     FIELD(partnershipRuns);
@@ -28,6 +29,7 @@ REFLECT(WagonWheelData)
     FIELD(ballNumber);
     FIELD(runsScored);
     FIELD(battingPlayerID);
+    FIELD(battingPosition);
     FIELD(isBoundary);
     FIELD(ballInitialPosition);
     FIELD(ballInitialVelocity);

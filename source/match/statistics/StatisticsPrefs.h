@@ -16,6 +16,7 @@ struct partnerShipData
     int         firstPlayerRuns  = 0;
     int         firstPlayerBalls = 0;
     std::string secondPlayerName;
+    int         secondPlayerIndex = 0;
     int         secondPlayerRuns  = 0;
     int         secondPlayerBalls = 0;
     int         partnershipRuns   = 0;  // extras among them
@@ -37,6 +38,7 @@ struct WagonWheelData
     int     ballNumber                 = 0;  // of the innings, from 1
     int     runsScored                 = 0;
     int     battingPlayerID            = 0;
+    int     battingPosition            = 0;
     bool    isBoundary                 = false;
     Vector3 ballInitialPosition        = Vector3(0);
     Vector3 ballInitialVelocity        = Vector3(0);

@@ -146,6 +146,9 @@ void StatsManager::setWagonWheelDataScore(const BallScored& ball)
     shot.runsScored      = ball.runsOffBat;
     shot.isBoundary      = ball.outcome.isBoundary;
     shot.battingPlayerID = ball.strikerId;
+    for (const BatsmanStats& batsman : ball.match.GetBatsmen(ball.match.currentInningsIndex))
+        if (batsman.ID == ball.strikerId)
+            shot.battingPosition = batsman.battingOrder;
     GetInnings(ball.match.currentInningsIndex).wagonWheel.push_back(shot);
 }
 

@@ -161,6 +161,13 @@ std::vector<int> AuctionBook::GenerateProbableEleven(int team) const
     return ids;
 }
 
+void AuctionBook::createAllProbableElevens()
+{
+    for (const int team : m_Teams)
+        if (Team* data = FindTeam(team))
+            data->probableEleven = GenerateProbableEleven(team);
+}
+
 std::vector<PlayerDetails> AuctionBook::getSquadFromAuction(int team) const
 {
     std::vector<int>       order = GenerateProbableEleven(team);

@@ -209,6 +209,7 @@ void AuctionBook::setPlayerSold(int id, int teamId, int amount, SaleType type)
     team->playersBaught.push_back({ .playerID = id, .soldAt = amount, .soldType = type });
     team->rtmsAvailable -= type == SaleType::RTM ? 1 : 0;
     team->moneyInPurse -= amount;
+    team->moneySpent += amount;
     team->overseasPlayers += player->GetIsOverseas() ? 1 : 0;
     ++team->totalPlayersBaught;
     ++GetCounter(*team, player->category);

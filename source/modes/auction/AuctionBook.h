@@ -85,6 +85,7 @@ public:
     bool hasTeamMetMinimumRequirements(int team) const;
     bool isSquadFull(int team) const { return getPlayerBaughtCount(team) >= AuctionManager::MAX_PLAYERS_IN_TEAM; }
     void finaliseSquads(Random& random);  // every team gets the keeper and the bowlers that it lacks
+    void createAllProbableElevens();
 
     // What the league's matches ask
     std::vector<PlayerDetails> getSquadFromAuction(int team) const;  // the eleven first

@@ -133,6 +133,7 @@ void AuctionFloor::SkipStep()
 void AuctionFloor::Finish()
 {
     m_Book.finaliseSquads(m_Random);
+    m_Book.createAllProbableElevens();
     m_Book.setAuctionState(Auction_State::TournamentStarted);
     m_Stage     = Stage::Finished;
     m_IsAutoBuy = false;

@@ -35,6 +35,8 @@ REFLECT(AuctionManager::Auction_TeamData)
     FIELD(playersBaught);
     FIELD(attractivityData);
     FIELD(squadCompositionData);
+    FIELD(probableEleven);
+    FIELD(moneySpent);
     FIELD(batsman);
     FIELD(allRounder);
     FIELD(wicketKeeper);
@@ -62,6 +64,7 @@ REFLECT(AuctionPrefs)
     FIELD(currentPoolType);
     FIELD(isUncappedPool);
     FIELD(gameState);
+    FIELD(isRetentionAndRtmAvailable);
     FIELD(UnsoldPlayersList);
     FIELD(injuredList);
     FIELD(matchesPassed);

@@ -63,6 +63,8 @@ struct Auction_TeamData
     std::vector<PlayerSoldData>       playersBaught;
     std::vector<Attractivity_Data>    attractivityData;
     std::vector<SquadCompositionData> squadCompositionData;
+    std::vector<int>                  probableEleven;
+    int                               moneySpent         = 0;
     int                               batsman            = 0;
     int                               allRounder         = 0;
     int                               wicketKeeper       = 0;
@@ -92,6 +94,7 @@ struct AuctionPrefs
     AuctionManager::Player_Category               currentPoolType = AuctionManager::Player_Category::BATSMAN;
     bool                                          isUncappedPool  = false;
     AuctionManager::Auction_State                 gameState       = AuctionManager::Auction_State::Retentions;
+    bool                                          isRetentionAndRtmAvailable = false;
     std::vector<int>                              UnsoldPlayersList;
     std::vector<AuctionManager::InjuredPlayer>    injuredList;
     int                                           matchesPassed = 0;  // of the league, that the injured have missed or played

@@ -90,13 +90,14 @@ std::string FindFaultInGoals(const ChallengeData& challenge, const ChallengeMatc
 
 void PlaceInnings(MatchInfo& match, const Match_Innings_Data& row, const Side& batting, const Side& bowling)
 {
-    InningsData& innings   = match.GetInnings();
-    innings.TotalRuns      = row.TotalRuns;
-    innings.TeamWickets    = row.TeamWickets;
-    innings.TeamBallsFaced = row.TeamBallsFaced;
-    innings.Extras         = row.Extras;
-    innings.TotalFours     = row.TotalFours;
-    innings.TotalSixes     = row.TotalSixes;
+    InningsData& innings     = match.GetInnings();
+    innings.TotalRuns        = row.TotalRuns;
+    innings.TeamWickets      = row.TeamWickets;
+    innings.TeamBallsFaced   = row.TeamBallsFaced;
+    innings.Extras           = row.Extras;
+    innings.TotalFours       = row.TotalFours;
+    innings.TotalSixes       = row.TotalSixes;
+    innings.isSimulationUsed = true;
     for (std::size_t i = 0; i < std::min(row.FallOfWicket.size(), innings.FallOfWicket.size()); ++i)
         innings.FallOfWicket[i] = row.FallOfWicket[i];
 

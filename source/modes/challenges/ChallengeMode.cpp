@@ -154,7 +154,9 @@ void ChallengeMode::Settle(const MatchInfo& match, Settlement& settlement)
     m_Stars = 0;
     if (settlement.userResult == MatchResult::Won)
         OnWon(settlement);
+    m_Progress.isChallengeCompleted  = settlement.userResult == MatchResult::Won;
     m_Progress.isChallengeInProgress = false;
+    m_Progress.highestStarsScored    = std::max(m_Progress.highestStarsScored, m_Stars);
     SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
 }
 

@@ -71,7 +71,7 @@ std::vector<ChallengeObjectiveTracker::Player> ChallengeObjectiveTracker::GetPla
 
 void ChallengeObjectiveTracker::Begin()
 {
-    m_Progress                       = {};
+    m_Progress                       = { .highestStarsScored = m_Progress.highestStarsScored };
     m_Progress.isChallengeInProgress = true;
     Set(m_Progress.teamStatus, TeamStatus::kAchievedWicketsLimit, m_Challenge.wicketsLoseLimit >= 0);
     for (const Player& player : GetPlayers())

@@ -11,10 +11,12 @@ REFLECT_ENUM(ChallengeProgress::TeamStatus, None, kPlaying, kAchievedRuns, kAchi
 REFLECT(ChallengeProgress)
 {
     FIELD(isChallengeInProgress);
+    FIELD(isChallengeCompleted);
     FIELD(teamRunsSinceChallengeStart);
     FIELD(ballsSinceChallengeStart);
     FIELD(foursSinceChallengeStart);
     FIELD(sixSinceChallengeStart);
+    FIELD(wicketsTakenSinceChallengeStart);
     FIELD(wicketsFallenSinceChallengeStart);
     FIELD(partnershipRunsSinceChallengeStart);
     FIELD(partnershipBallsSinceChallengeStart);
@@ -29,6 +31,7 @@ REFLECT(ChallengeProgress)
     FIELD(player1Status);
     FIELD(player2Status);
     FIELD(teamStatus);
+    FIELD(highestStarsScored);
 }
 
 namespace

@@ -32,11 +32,13 @@ struct ChallengeProgress
     };
 
     bool isChallengeInProgress = false;  // it can be gone on with
+    bool isChallengeCompleted  = false;  // the last run reached its goals
 
     int teamRunsSinceChallengeStart         = 0;
     int ballsSinceChallengeStart            = 0;
     int foursSinceChallengeStart            = 0;
     int sixSinceChallengeStart              = 0;
+    int wicketsTakenSinceChallengeStart     = 0;
     int wicketsFallenSinceChallengeStart    = 0;
     int partnershipRunsSinceChallengeStart  = 0;
     int partnershipBallsSinceChallengeStart = 0;
@@ -49,9 +51,10 @@ struct ChallengeProgress
     int player2_FoursSinceChallengeStart    = 0;
     int player2_SixesSinceChallengeStart    = 0;
 
-    PlayerStatus player1Status = PlayerStatus::None;
-    PlayerStatus player2Status = PlayerStatus::None;
-    TeamStatus   teamStatus    = TeamStatus::None;
+    PlayerStatus player1Status      = PlayerStatus::None;
+    PlayerStatus player2Status      = PlayerStatus::None;
+    TeamStatus   teamStatus         = TeamStatus::None;
+    int          highestStarsScored = 0;
 };
 
 template <>

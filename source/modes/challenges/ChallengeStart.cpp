@@ -123,7 +123,8 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
     if (how == ChallengeStart::Anew || !game.isMatchActive)
     {
         MakeEntry(game, match);
-        SaveChallengeProgress(challengeNo, { .isChallengeInProgress = true });
+        SaveChallengeProgress(challengeNo, { .isChallengeInProgress = true,
+                                             .highestStarsScored    = LoadChallengeProgress(challengeNo).highestStarsScored });
         if (how == ChallengeStart::Anew)
         {
             CountChallengeAttempt(challengeNo);

@@ -52,7 +52,8 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
         entry->totalRevivesDone = entry->currentDifficultySlotBaseofProgression = 0;
         entry->isAdShownAfterOverComplete = entry->isCompleted = false;  // what was won has to be won again
     }
-    entry->isEntered = entry->isUnlocked = true;
+    entry->isEntered = entry->isUnlocked         = true;
+    progress.Find(campaignId)->lastPlayedMatchID = matchId;
     SaveLegendProgress(progress);
     RememberMatch(campaignId, matchId);
     game.SaveUserProfileData();

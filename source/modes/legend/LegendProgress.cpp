@@ -29,6 +29,7 @@ REFLECT(LegendaryMatchProgression)
 REFLECT(LegendaryCampaignProgressionData)
 {
     FIELD(legendaryMatchProgressions);
+    FIELD(lastPlayedMatchID);
     FIELD(noOfUnlockAdWatched);
     FIELD(totalNoOfUnlockAd);
     FIELD(isUnlocked);

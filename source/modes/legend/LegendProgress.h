@@ -34,6 +34,7 @@ struct LegendaryMatchProgression
 struct LegendaryCampaignProgressionData
 {
     std::map<int, LegendaryMatchProgression> legendaryMatchProgressions;
+    int                                      lastPlayedMatchID   = 0;
     int                                      noOfUnlockAdWatched = 0;
     int                                      totalNoOfUnlockAd   = 0;
     bool                                     isUnlocked          = false;

@@ -55,11 +55,12 @@ int ChooseBowler(const std::vector<BowlerStats>& bowlers)
 // What the opponents have made, shared out evenly.
 void PlaceFirstInnings(MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
-    InningsData& innings   = match.GetInnings();
-    innings.TotalRuns      = scenario.opponentScore();
-    innings.TeamWickets    = scenario.opponentWickets();
-    innings.TeamBallsFaced = match.laws.overs * BallsPerOver;
-    innings.Extras         = scenario.opponentScore() % PlayersInTeam;
+    InningsData& innings     = match.GetInnings();
+    innings.TotalRuns        = scenario.opponentScore();
+    innings.TeamWickets      = scenario.opponentWickets();
+    innings.TeamBallsFaced   = match.laws.overs * BallsPerOver;
+    innings.Extras           = scenario.opponentScore() % PlayersInTeam;
+    innings.isSimulationUsed = true;
     for (BatsmanStats& batsman : match.GetBatsmen(match.currentInningsIndex))
     {
         batsman.runScored = scenario.opponentScore() / PlayersInTeam;

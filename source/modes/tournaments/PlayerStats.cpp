@@ -83,7 +83,7 @@ void setPartnerShipData(TournamentPrefs& run, std::size_t fixture, const Partner
     {
         if (pair.partnershipBalls < 1)
             break;
-        run.partnershipData[fixture].push_back({ pair.partnershipRuns });
+        run.partnershipData[fixture].push_back({ pair.partnershipRuns, pair.partnershipBalls });
     }
 }
 

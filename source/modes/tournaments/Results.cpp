@@ -29,6 +29,7 @@ void WriteResult(Match& fixture, FixtureResult result)
     fixture.loserRuns         = result.loser.runs;
     fixture.loserWickets      = result.loser.wickets;
     fixture.loserBallsPlayed  = result.loser.balls;
+    fixture.loserInnings      = result.loser.innings;
 }
 
 void CountInTable(TournamentPrefs& run, TournamentStage stage, const FixtureResult& result)
@@ -41,6 +42,7 @@ void CountInTable(TournamentPrefs& run, TournamentStage stage, const FixtureResu
         ++(row->*(result.isTie ? &TeamPerformance::tie : outcome));
         row->points += result.isTie ? PointsForTie : points;
         row->runsScored += side.runs;
+        row->ballsPlayed += side.balls;
     };
     count(result.winner, &TeamPerformance::wins, PointsForWin);
     count(result.loser, &TeamPerformance::loses, 0);
@@ -112,6 +114,7 @@ bool setMatchWinner(TournamentPrefs& run, std::size_t fixtureIndex, FixtureResul
     if (result.isTie && isKnockout && GetLeagueRunRate(run, result.winner.team) < GetLeagueRunRate(run, result.loser.team))
         std::swap(result.winner, result.loser);
     WriteResult(fixture, result);
+    fixture.isOutOfGamePlay = !GetIsPlaying(fixture, run.userTeam);
 
     if (isKnockout)
         AdvanceKnockouts(run, fixture, result.winner.team, result.loser.team);

@@ -21,6 +21,8 @@ REFLECT(TournamentFactory::Match)
     FIELD(loserWickets);
     FIELD(loserBallsPlayed);
     FIELD(winnerInnings);
+    FIELD(loserInnings);
+    FIELD(isOutOfGamePlay);
     FIELD(overs);
     FIELD(iMatchCategory);
     FIELD(matchResult);
@@ -34,6 +36,7 @@ REFLECT(TournamentFactory::TeamPerformance)
     FIELD(loses);
     FIELD(tie);
     FIELD(points);
+    FIELD(ballsPlayed);
     FIELD(runsScored);
     FIELD(NetRunRate);
     FIELD(group);
@@ -61,6 +64,7 @@ REFLECT(TournamentFactory::PlayerStat)
 REFLECT(TournamentFactory::partnerShipDataByWicket)
 {
     FIELD(partnerShipRuns);
+    FIELD(partnerShipBalls);
 }
 
 REFLECT(TournamentPrefs)

@@ -32,6 +32,8 @@ struct Match
     int                loserWickets      = -1;
     int                loserBallsPlayed  = -1;
     int                winnerInnings     = -1;  // 0 batted first
+    int                loserInnings      = -1;
+    bool               isOutOfGamePlay   = false;  // it no longer waits for the player
 
     // On a tour
     int         overs          = 0;
@@ -48,6 +50,7 @@ struct TeamPerformance
     int   loses         = 0;
     int   tie           = 0;
     int   points        = 0;
+    int   ballsPlayed   = 0;
     int   runsScored    = 0;
     float NetRunRate    = 0;
     int   group         = 0;
@@ -75,7 +78,8 @@ struct PlayerStat
 
 struct partnerShipDataByWicket
 {
-    int partnerShipRuns = 0;
+    int partnerShipRuns  = 0;
+    int partnerShipBalls = 0;
 };
 }
 

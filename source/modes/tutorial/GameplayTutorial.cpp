@@ -24,6 +24,8 @@ REFLECT(GameplayTutorial)
 
 namespace
 {
+constexpr const char* IsNewUserKey = "IsNewUser";
+
 // After this lesson the player bowls, and the shots of a later match begin with the stick.
 constexpr std::size_t LastBattingLesson = 3;
 
@@ -52,6 +54,7 @@ bool GameplayTutorial::Begin()
     s_Instance                 = &tutorial;
     Scenes::Get().onLoaded.Add(&tutorial, &GameplayTutorial::OnSceneLoaded);
 
+    Preferences::Get().SetInt(IsNewUserKey, 1);
     Settings::SetIsOn(Settings::Switch::Commentary, false);  // the coach speaks
 
     GameManager& game = *GameManager::Instance();

@@ -40,7 +40,8 @@ public:
     // As if this device had never met the cloud.
     void ClearProgressIndicators();
 
-    void UpdateLocalProgress(const std::string& document, DocumentOperationType operation);
+    void                             UpdateLocalProgress(const std::string& document, DocumentOperationType operation);
+    const UserProgressIndicatorData& GetLocalProgress() const { return m_Local; }
 
 protected:
     void OnCreate() override;

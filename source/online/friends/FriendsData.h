@@ -1,12 +1,22 @@
 #pragma once
 
+#include "engine/Listeners.h"
+
 #include <string>
 #include <vector>
 
 enum class FriendStatus { OFFLINE = 0, ONLINE = 1, INMATCH = 2 };
 
+struct FriendStatusChangeEventArgs
+{
+    FriendStatus oldStatus = FriendStatus::OFFLINE;
+    FriendStatus newStatus = FriendStatus::OFFLINE;
+};
+
 struct FriendDatum
 {
+    Listeners<const FriendStatusChangeEventArgs&> OnFriendStatusChanged;  // before the change
+
     std::string  friendUID;  // the account's id
     std::string  profilePicURL;
     std::string  friendName;
@@ -15,13 +25,18 @@ struct FriendDatum
     int          leaderboardPosition = 0;
     FriendStatus status              = FriendStatus::OFFLINE;
     std::string  currentRoomName;  // none outside a match
+
+    void         SetFriendStatus(FriendStatus newStatus, const std::string& roomName);
+    FriendStatus GetFriendStatus() const { return status; }
+    void         UpdateProfilePicURL(const std::string& address) { profilePicURL = address; }
 };
 
 struct FriendsData
 {
     std::vector<FriendDatum> datumList;
 
-    void sort();  // by status; the order within one stays
+    void ConcatWithoutDuplicates(const FriendsData& others);  // theirs replace those of the same id
+    void sort();                                              // by status; the order within one stays
 };
 
 class IFriendDataUpdatedListener
@@ -29,4 +44,14 @@ class IFriendDataUpdatedListener
 public:
     virtual ~IFriendDataUpdatedListener()                                    = default;
     virtual void OnFriendsListUpdatedHandler(const FriendsData& friendsData) = 0;
+};
+
+class IFriendsListUpdater
+{
+public:
+    virtual ~IFriendsListUpdater()                                                     = default;
+    virtual void FetchFriendsList()                                                    = 0;
+    virtual void UpdateFriendsList(const FriendsData& friendsData)                     = 0;
+    virtual void AddFriendListUpdatedListener(IFriendDataUpdatedListener& listener)    = 0;
+    virtual void RemoveFriendListUpdatedListener(IFriendDataUpdatedListener& listener) = 0;
 };

@@ -39,7 +39,7 @@ Presence Describe(const FriendDatum& datum, bool isWaiting)
 {
     if (isWaiting)
         return { "Waiting for you", Color(0.95f, 0.74f, 0.2f, 1) };
-    switch (datum.status)
+    switch (datum.GetFriendStatus())
     {
     case FriendStatus::ONLINE: return { "Online", Color(0.2f, 0.83f, 0.45f, 1) };
     case FriendStatus::INMATCH: return { "In a match", Color(0.95f, 0.36f, 0.3f, 1) };
@@ -69,7 +69,7 @@ void MultiplayerFriendEntry::Set(const FriendDatum& datum)
     SetWords(m_FriendStatusLabel, isInvited ? "Invited" : presence.words);
     m_Lamp.Get()->SetColor(presence.lamp);
     SetShown(m_JoinButton, isWaiting);
-    SetShown(m_InviteButton, datum.status == FriendStatus::ONLINE && !isInvited);
+    SetShown(m_InviteButton, datum.GetFriendStatus() == FriendStatus::ONLINE && !isInvited);
     SetShown(m_AcceptButton, false);
 }
 

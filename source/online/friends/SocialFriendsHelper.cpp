@@ -4,6 +4,8 @@
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
 
+#include <stdexcept>
+
 namespace
 {
 struct FriendPicture
@@ -92,7 +94,18 @@ void SocialFriendsHelper::TakeFriends(const BackendAnswer& answer)
             listener->OnFriendsListUpdatedHandler(*friends);
 }
 
+void SocialFriendsHelper::UpdateFriendsList(const FriendsData&)
+{
+    throw std::logic_error("the server keeps the list of friends");
+}
+
 void SocialFriendsHelper::AddFriendListUpdatedListener(IFriendDataUpdatedListener& listener)
 {
     m_Listeners.push_back(&listener);
+}
+
+void SocialFriendsHelper::RemoveFriendListUpdatedListener(IFriendDataUpdatedListener& listener)
+{
+    if (const auto found = std::ranges::find(m_Listeners, &listener); found != m_Listeners.end())
+        m_Listeners.erase(found);
 }

@@ -8,11 +8,13 @@ struct BackendAnswer;
 
 // Reads the player's friends from the server, with where they are, and hands them to everybody who listens. Two players are
 // friends once each has asked the other, or after a friendly match.
-class SocialFriendsHelper
+class SocialFriendsHelper : public IFriendsListUpdater
 {
 public:
-    void FetchFriendsList();
-    void AddFriendListUpdatedListener(IFriendDataUpdatedListener& listener);
+    void FetchFriendsList() override;
+    void UpdateFriendsList(const FriendsData& friendsData) override;  // refused: the server keeps the list
+    void AddFriendListUpdatedListener(IFriendDataUpdatedListener& listener) override;
+    void RemoveFriendListUpdatedListener(IFriendDataUpdatedListener& listener) override;
 
     const FriendsData* GetFriends() const { return m_FriendsData.get(); }  // none before the first answer
 

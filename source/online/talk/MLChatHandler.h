@@ -21,7 +21,8 @@ class MLChatHandler : public Component
 public:
     enum class ChatWindowType { Team = 0, All = 1 };
 
-    void SetChatWindowType(ChatWindowType type) { m_ChatWindowType = type; }
+    void           SetChatWindowType(ChatWindowType type) { m_ChatWindowType = type; }
+    ChatWindowType GetChatWindowType() const { return m_ChatWindowType; }
 
     void OnInitialize();
     void OnConnected();  // the players of a new match are known

@@ -30,6 +30,8 @@ REFLECT(TourSavedData)
 {
     FIELD(Name);
     FIELD(MatchesWon);
+    FIELD(ReceivedRewards);
+    FIELD(LastMatchWonReward);
     FIELD(CollectedTrophies);
 }
 REFLECT(ToursSavedData)

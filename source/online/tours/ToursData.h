@@ -35,8 +35,10 @@ struct TourTable
 struct TourSavedData
 {
     std::string Name;
-    int         MatchesWon        = 0;
-    int         CollectedTrophies = 0;
+    int         MatchesWon         = 0;
+    int         ReceivedRewards    = 0;
+    int         LastMatchWonReward = 0;
+    int         CollectedTrophies  = 0;
 };
 
 struct ToursSavedData

@@ -4,6 +4,7 @@
 #include "core/defines/SceneDefines.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/MatchSetup.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -125,6 +126,8 @@ void MenuController::LoadGamePlay()
         s_Fixture.onMatchStart(m_Draft.user.GetElevenIds());
     game.SaveUserProfileData();
 
+    if (game.GetGameMode() == Defines::GameMode::QUICK_MATCH)
+        Preferences::Get().SetInt("GameSettingOneTime", 1);
     if (!s_Fixture.onLeaving || !s_Fixture.onLeaving())
         game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }

@@ -18,9 +18,11 @@ struct GameEntryPrefs
     Defines::TossResult          tossResult    = Defines::TossResult::kNone;
     std::vector<int>             userSelectedSquad;      // places in the squad
     std::vector<int>             opponentSelectedSquad;  // empty in old saves: the first eleven
-    bool                         isTossScreenShown    = false;
-    bool                         isUserWonTheToss     = false;
-    PitchType                    pitchType            = PitchType::Hard;
+    bool                         isTossScreenShown = false;
+    bool                         isUserWonTheToss  = false;
+    PitchType                    pitchType         = PitchType::Hard;
+    std::string                  highlightFileName;
+    bool                         isHighlightSaved     = false;
     bool                         isElvaneAddedToSquad = false;
     int                          numOfAutoplayDone    = 0;
     int                          currentMatchNumber   = 0;

@@ -42,6 +42,8 @@ REFLECT(GameEntryPrefs)
     FIELD(isTossScreenShown);
     FIELD(isUserWonTheToss);
     FIELD(pitchType);
+    FIELD(highlightFileName);
+    FIELD(isHighlightSaved);
     FIELD(isElvaneAddedToSquad);
     FIELD(numOfAutoplayDone);
     FIELD(currentMatchNumber);

@@ -13,6 +13,7 @@ REFLECT(PendingNotification)
     FIELD(title);
     FIELD(body);
     FIELD(deliveryTicks);
+    FIELD(badgeNumber);
     FIELD(channel);
 }
 REFLECT(MobileNotificationManager)

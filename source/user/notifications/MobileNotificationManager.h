@@ -14,6 +14,7 @@ struct PendingNotification
     std::string        title;
     std::string        body;
     std::int64_t       deliveryTicks = 0;  // UTC
+    int                badgeNumber   = 0;
     std::string        channel       = "game_channel0";
 };
 
@@ -30,6 +31,8 @@ public:
     void CancelNotification(int id);
     // The usual case.
     void RemindLater(int id, std::string words, double seconds);
+
+    const std::vector<PendingNotification>& GetPendingNotifications() const { return m_Pending; }
 
 protected:
     void OnCreate() override;

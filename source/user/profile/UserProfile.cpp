@@ -40,6 +40,7 @@ REFLECT_ENUM(MatchResult, None, Won, Lose, Draw, Autoplay)
 REFLECT_ENUM(BattingCam, Normal, Nets, Helmet, TOTAL)
 REFLECT_ENUM(QualityLevel, None, Low, Medium, Balanced, High, Ultra)
 REFLECT_ENUM(BowlingCam, Normal, Nets, TOTAL)
+REFLECT_ENUM(userLoginType, None, GPGS, GameCenter, Email, Guest)
 REFLECT_ENUM(SpinType, Free, Ads, IAP)
 REFLECT_ENUM(MessageStatus, New, Read, Delete)
 REFLECT_ENUM(MPPlayerRank, Gully, Beginner3, Beginner2, Beginner1, Amateur3, Amateur2, Amateur1, Veteran3, Veteran2, Veteran1,
@@ -69,6 +70,7 @@ REFLECT(OnlineStake)
 REFLECT(StadiumUnlockedInfo)
 {
     FIELD(isUnlocked);
+    FIELD(hideAds);
 }
 
 REFLECT(StructKitBagInvetoryData)
@@ -87,6 +89,7 @@ REFLECT(StructNoAdsPopupSaveData)
 {
     FIELD(isShownOnFreshLaunch);
     FIELD(currentOngoingSessionNumber);
+    FIELD(isDontShowAgainOptionClick);
     FIELD(showPopupOnTimerExpire);
 }
 
@@ -119,6 +122,7 @@ REFLECT(UserProfile)
     FIELD(singleplayerBuffFTUEState);
     FIELD(isRenewContractsFTUECompleted);
     FIELD(isStarterPackReceived);
+    FIELD(isGachaFTUECompleted);
     FIELD(isTournamentUnlocked);
     FIELD(isTestMatchUnlocked);
     FIELD(isMultiplayerUnlocked);
@@ -135,6 +139,7 @@ REFLECT(UserProfile)
     FIELD(isNoAdsIAPPurchase);
     FIELD(isTimeBaseNoAdsIAPPurchase);
     FIELD(NoAdsPopupSaveData);
+    FIELD(loginType);
     FIELD(GachaIdCreater);
     FIELD(lastUpdatedTrophies);
     FIELD(userMessageStatuses);

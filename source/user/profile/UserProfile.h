@@ -17,12 +17,14 @@
 #include <string>
 #include <vector>
 
+enum class userLoginType { None = 0, GPGS = 1, GameCenter = 2, Email = 3, Guest = 4 };
 enum class SpinType { Free = 0, Ads = 1, IAP = 2 };
 enum class MessageStatus { New = 0, Read = 1, Delete = 2 };
 
 struct StadiumUnlockedInfo
 {
     bool isUnlocked = false;
+    bool hideAds    = false;
 };
 
 struct StructKitBagInvetoryData
@@ -41,6 +43,7 @@ struct StructNoAdsPopupSaveData
 {
     bool isShownOnFreshLaunch        = false;
     int  currentOngoingSessionNumber = 0;
+    bool isDontShowAgainOptionClick  = false;
     bool showPopupOnTimerExpire      = false;
 };
 
@@ -78,6 +81,7 @@ struct UserProfile
     FTUEState                                       singleplayerBuffFTUEState     = FTUEState::None;
     bool                                            isRenewContractsFTUECompleted = false;
     bool                                            isStarterPackReceived         = false;
+    bool                                            isGachaFTUECompleted          = false;
     bool                                            isTournamentUnlocked          = false;
     bool                                            isTestMatchUnlocked           = false;
     bool                                            isMultiplayerUnlocked         = false;
@@ -94,6 +98,7 @@ struct UserProfile
     bool                                            isNoAdsIAPPurchase           = false;
     bool                                            isTimeBaseNoAdsIAPPurchase   = false;
     StructNoAdsPopupSaveData                        NoAdsPopupSaveData;
+    userLoginType                                   loginType           = userLoginType::None;
     int                                             GachaIdCreater      = -2;  // not taken yet
     int                                             lastUpdatedTrophies = 0;
     std::vector<UserMessageStatus>                  userMessageStatuses;

@@ -18,18 +18,28 @@ REFLECT(UserBaseStats)
     FIELD(winRate);
     FIELD(totalMatchesPlayed);
     FIELD(totalMatchesWon);
+    FIELD(mostPickedBatsman);
+    FIELD(mostPickedBowler);
     FIELD(totalRunsMade);
     FIELD(totalWicketsTaken);
+    FIELD(averageStrikeRate);
     FIELD(bestStrikeRate);
+    FIELD(averageEconomy);
+    FIELD(bestEconomy);
     FIELD(totalBallsFaced);
     FIELD(lastBestStrikeRate);
     FIELD(totalRunsConceded);
     FIELD(totalBallsBowled);
+    FIELD(lastBestEconomy);
 }
 
 REFLECT(SinglePlayerStats)
 {
     Base<UserBaseStats>();
+    FIELD(tournamentsPlayed);
+    FIELD(tournamentsWon);
+    FIELD(mostPlayedTournament);
+    FIELD(legendsJourneyProgress);
     FIELD(totalEasyModeMatchesWon);
     FIELD(totalEasyModeMatchesPlayed);
     FIELD(totalMediumModeMatchesWon);
@@ -111,6 +121,21 @@ float UserStatsManager::GetBestStrikeRate(bool isSinglePlayer)
 {
     float& best = Get(isSinglePlayer).lastBestStrikeRate;
     return best = std::max(best, GetAverageStrikeRate(isSinglePlayer));
+}
+
+float UserStatsManager::GetAverageEconomy(bool isSinglePlayer) const
+{
+    const UserBaseStats& stats = Get(isSinglePlayer);
+    const int            overs = stats.totalBallsBowled / BallsPerOver;
+    return overs < 1 ? 0 : static_cast<float>(stats.totalRunsConceded) / static_cast<float>(overs);
+}
+
+float UserStatsManager::GetBestEconomy(bool isSinglePlayer)
+{
+    float&      best    = Get(isSinglePlayer).lastBestEconomy;
+    const float average = GetAverageEconomy(isSinglePlayer);
+    // Without a first value the best would stay 0 for ever.
+    return best = best == 0 ? average : std::min(best, average);
 }
 
 bool UserStatsManager::GetThreeConsecutiveMatchesWon() const

@@ -6,25 +6,35 @@
 
 struct UserBaseStats
 {
-    float winRate            = 0;
-    int   totalMatchesPlayed = 0;
-    int   totalMatchesWon    = 0;
-    int   totalRunsMade      = 0;
-    int   totalWicketsTaken  = 0;
-    float bestStrikeRate     = 0;
-    int   totalBallsFaced    = 0;
-    float lastBestStrikeRate = 0;
-    int   totalRunsConceded  = 0;
-    int   totalBallsBowled   = 0;
+    float       winRate            = 0;
+    int         totalMatchesPlayed = 0;
+    int         totalMatchesWon    = 0;
+    std::string mostPickedBatsman;
+    std::string mostPickedBowler;
+    int         totalRunsMade      = 0;
+    int         totalWicketsTaken  = 0;
+    float       averageStrikeRate  = 0;
+    float       bestStrikeRate     = 0;
+    float       averageEconomy     = 0;
+    float       bestEconomy        = 0;
+    int         totalBallsFaced    = 0;
+    float       lastBestStrikeRate = 0;
+    int         totalRunsConceded  = 0;
+    int         totalBallsBowled   = 0;
+    float       lastBestEconomy    = 0;
 };
 
 struct SinglePlayerStats : UserBaseStats
 {
-    int totalEasyModeMatchesWon         = 0;
-    int totalEasyModeMatchesPlayed      = 0;
-    int totalMediumModeMatchesWon       = 0;
-    int totalMediumModeMatchesPlayed    = 0;
-    int threeConsecutiveMatchesWonCount = 0;
+    int         tournamentsPlayed = 0;
+    int         tournamentsWon    = 0;
+    std::string mostPlayedTournament;
+    int         legendsJourneyProgress          = 0;
+    int         totalEasyModeMatchesWon         = 0;
+    int         totalEasyModeMatchesPlayed      = 0;
+    int         totalMediumModeMatchesWon       = 0;
+    int         totalMediumModeMatchesPlayed    = 0;
+    int         threeConsecutiveMatchesWonCount = 0;
 };
 
 enum class UserStatType {
@@ -53,6 +63,8 @@ public:
     int   GetTotalWicketsTaken(bool isSinglePlayer) const { return Get(isSinglePlayer).totalWicketsTaken; }
     float GetAverageStrikeRate(bool isSinglePlayer) const;  // runs per hundred balls
     float GetBestStrikeRate(bool isSinglePlayer);
+    float GetAverageEconomy(bool isSinglePlayer) const;  // runs a completed over
+    float GetBestEconomy(bool isSinglePlayer);
     // Exactly three: after a fourth win the player has heard it.
     bool  GetThreeConsecutiveMatchesWon() const;
     void  EndWinningStreak();  // the player has lost to the computer

@@ -1,0 +1,6 @@
+#include "core/singletons/DoNotDestroyOnLoad.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(DoNotDestroyOnLoad)
+{}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <vector>
+
+// Makes copies of an object with its scene, before play needs them. Rows of lists come and go with MonobehaviourPool.
+class ObjectPool : public Component
+{
+    REFLECTED(ObjectPool);
+
+public:
+    void AddAmount(int amount);
+
+protected:
+    void OnStart() override { AddAmount(m_PreloadAmount); }
+
+private:
+    Handle<GameObject>              m_Prefab;
+    int                             m_PreloadAmount = 5;
+    std::vector<Handle<GameObject>> m_PooledObjects;
+};

@@ -1,0 +1,26 @@
+#include "ui/notices/FullScreenClickView.h"
+
+#include "engine/input/Input.h"
+#include "engine/reflection/Reflect.h"
+
+REFLECT(Orvel::UI::FullScreenClickView)
+{
+    Base<AbstractResuableUI>();
+}
+
+namespace Orvel::UI
+{
+void FullScreenClickView::OnHide()
+{
+    m_ClickListener = nullptr;
+    AbstractResuableUI::OnHide();
+}
+
+void FullScreenClickView::OnFrame()
+{
+    // A copy: the listener may hide this view.
+    const std::function<void()> listener = m_ClickListener;
+    if (listener && Input::Get().GetPointer().wentDown)
+        listener();
+}
+}
