@@ -30,8 +30,9 @@ constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f, 0.25f },
                                { DrawingQuality::Full, 0.85f, 0.80f },
                                { DrawingQuality::Full, 1, 1 } };
 
-// Of the 16.7 ms of a frame; the rest is for the screens, the match itself, and pictures with more people in them.
-constexpr double SecondsForPicture = 0.014;
+// The picture while a match loads is an easy one: frames of its opening scenes take 1.9 times as long, with all that belongs to
+// them. So this leaves a seventh of a frame's 16.7 ms free.
+constexpr double SecondsForPicture = 0.0075;
 
 QualityLevel GuessLevel()
 {
