@@ -37,6 +37,7 @@ void Mode2PVs2PRoomView::OnInitialize()
         card.FindPath("Name")->Get<Text>()->SetText(GameManager::Instance()->getStadiumName(stadium));
         card.FindPath("Prize/Value")->Get<Text>()->SetText(FormatAmount(room.prize));
         card.FindPath("Fee/Value")->Get<Text>()->SetText(FormatAmount(GetRoomFee(room.type)));
+        card.FindPath("Objective/Header")->Get<Text>()->SetText(room.objective);
     }
 }
 
@@ -47,7 +48,7 @@ void Mode2PVs2PRoomView::OnShow()
     for (std::size_t i = 0; i < TeamRooms.size(); ++i)
         m_Rooms[i]
             .Get()
-            ->FindPath("Objective")
+            ->FindPath("Objective/Info")
             ->Get<Text>()
             ->SetText(team ? fmt::format("{}/{} COMPLETED", team->mchPlyd2p[i], MaxMatchesForRewards) : "");
 }
