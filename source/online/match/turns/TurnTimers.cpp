@@ -162,6 +162,7 @@ void TurnTimers::ShowTimes()
     panel.SetAnimationState(m_OwnTurn == Turn::Batsman || m_OwnTurn == Turn::Bowler ? 1.0f : 0.0f);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
         panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
-    if (m_Cards.size() > 2)
+    // A bowler reads there what to do next.
+    if (m_Cards.size() > 2 && !GetIsAiming(m_OwnTurn))
         ShowPartners(panel);
 }
