@@ -255,6 +255,12 @@ bool OnlineSetup::GetChoosesLength() const
     return s_Match->type == Defines::MatchType::COOP && GetChoosesTeam(true);
 }
 
+std::string OnlineSetup::GetGroundChooser() const
+{
+    const SeatedPlayer& chooser = GetSeats().GetPlayers().front();
+    return &chooser == GetOwnPlayer() ? "" : chooser.name;
+}
+
 void OnlineSetup::Join(UITeamSelection& screen)
 {
     m_Teams         = &screen;

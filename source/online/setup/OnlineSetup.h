@@ -41,6 +41,7 @@ public:
     bool                       GetHasOnlyCardTeams() const override;
     bool                       GetChoosesTeam(bool isUser) const override;
     bool                       GetChoosesLength() const override;
+    std::string                GetGroundChooser() const override;
 
     void Join(UITeamSelection& screen) override;
     void Join(UIMatchSettings& screen) override;

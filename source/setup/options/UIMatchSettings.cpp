@@ -5,6 +5,7 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/MatchSettings.h"
 #include "core/defines/Wallet.h"
+#include "core/util/Terms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/RewardTables.h"
 #include "economy/items/MatchRewards.h"
@@ -229,7 +230,10 @@ void UIMatchSettings::ShowPage(bool isGroundPage)
 {
     const SharedSetup* shared     = MenuController::GetShared();
     const bool         hasOnePage = m_Tournament && m_Tournament->isCampaign;
-    if (shared && !shared->GetChoosesLength())
+    if (const std::string chooser = shared ? shared->GetGroundChooser() : ""; !chooser.empty())
+        m_StepText.Get()->SetPlainText(
+            WithName(shared->GetFixedGround() ? "{} chooses the time of day" : "{} chooses the ground", chooser));
+    else if (shared && !shared->GetChoosesLength())
         SetWords(m_StepText, shared->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
     else
         SetWords(m_StepText, hasOnePage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");

@@ -26,6 +26,7 @@ public:
     virtual bool                       GetHasOnlyCardTeams() const       = 0;
     virtual bool                       GetChoosesTeam(bool isUser) const = 0;  // the player at this device, for that side
     virtual bool                       GetChoosesLength() const          = 0;  // and the difficulty
+    virtual std::string                GetGroundChooser() const          = 0;  // his name; none: the player at this device
 
     // A screen is shown.
     virtual void Join(UITeamSelection& screen) = 0;
