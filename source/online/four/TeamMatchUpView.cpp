@@ -9,10 +9,11 @@
 #include "engine/ui/Text.h"
 #include "online/four/SeatCard.h"
 #include "online/four/TeamRooms.h"
-#include "online/friends/GameInvite.h"
+#include "online/friends/InviteFriendPanel.h"
 #include "online/session/MLManager.h"
 #include "online/setup/OnlineSetup.h"
 #include "online/tours/ToursData.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>
@@ -28,7 +29,6 @@ REFLECT(TeamMatchUpView)
     FIELD(m_Status);
     FIELD(m_TimerText);
     FIELD(m_InviteFriendPanel);
-    FIELD(m_InviteFriendRoomCode);
 }
 REFLECT(CoopMatchUpRandomView)
 {
@@ -73,7 +73,9 @@ void TeamMatchUpView::OnShow()
     m_SecondsAlone   = 0;
     backBtn.Get()->GetGameObject().SetActive(true);
     SetShown(m_InviteFriendPanel, s_Terms.opensRoom);
-    m_InviteFriendRoomCode.Get()->SetPlainText(s_Terms.room.substr(0, LettersOfRoomCode));
+    m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
+    AnalyticsEvent::Instance().isFriendsMode     = !s_Terms.room.empty();
+    AnalyticsEvent::Instance().isJoinFriendsRoom = !s_Terms.room.empty() && !s_Terms.opensRoom;
 
     MLManager& session = MLManager::Instance();
     session.onMLEvent.Add(this, &TeamMatchUpView::OnMLEvent);
@@ -183,9 +185,12 @@ void TeamMatchUpView::OnUpdate()
         return;
     MLManager& session = MLManager::Instance();
     if (session.GetSearch().GetIsSearching())
-        if (const std::size_t players = session.GetClient().GetRoom().players.size();
-            players != std::exchange(m_ShownPlayers, players))
+    {
+        const RoomClient& client  = session.GetClient();
+        const std::size_t players = client.GetState() == RoomClient::State::InRoom ? client.GetRoom().players.size() : 0;
+        if (players != std::exchange(m_ShownPlayers, players))
             ShowSeats();
+    }
     LetOthersIn();
     if (m_SecondsToAgree >= 0 && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
         return Leave("A PLAYER HAS LEFT");
@@ -248,7 +253,10 @@ void TeamMatchUpView::OnTerminated(bool isWanted)
         return Leave("UNABLE TO REACH SERVER");
     if (isWanted)
         return Leave(m_IsCancelled ? "MATCHMAKING CANCELLED" : "HOST CANCELLED THE CHALLENGE");
-    Leave("FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
+    const bool isAlone = m_ShownPlayers < 2;
+    Leave(s_Terms.room.empty() || !isAlone ? "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!"
+          : s_Terms.opensRoom              ? "YOUR FRIEND HASN'T COME"
+                                           : "UNABLE TO FIND YOUR FRIEND'S ROOM");
 }
 
 void TeamMatchUpView::OnForfeit(bool)

@@ -46,10 +46,9 @@ private:
     Handle<Text>                  m_Status;
     Handle<Text>                  m_TimerText;
     Handle<GameObject>            m_InviteFriendPanel;
-    Handle<Text>                  m_InviteFriendRoomCode;
 
-    std::map<std::string, SharedTeam> m_Teams;  // of each player, by user
-    std::size_t                       m_ShownPlayers   = 0;
+    std::map<std::string, SharedTeam> m_Teams;                // of each player, by user
+    std::size_t                       m_ShownPlayers   = 0;   // 0: he hasn't come into a room
     float                             m_SecondsToAgree = -1;  // below 0: somebody is still missing
     float                             m_SecondsToSetUp = -1;  // below 0: not all teams are known yet
     float                             m_SecondsAlone   = 0;   // that a friends' room has waited for the last ones

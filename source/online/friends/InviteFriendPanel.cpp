@@ -4,7 +4,7 @@
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
-#include "online/friends/FriendsManager.h"
+#include "online/friends/GameInvite.h"
 #include "online/friends/InviteLinks.h"
 #include "telemetry/AnalyticsEvent.h"
 
@@ -15,21 +15,27 @@ REFLECT(InviteFriendPanel)
     METHOD(OnShare);
 }
 
-void InviteFriendPanel::OnEnable()
+void InviteFriendPanel::SetRoom(const std::string& room)
 {
-    m_InviteFriendRoomCode.Get()->SetPlainText(GetOwnCode());
+    m_Room = room;
+    m_InviteFriendRoomCode.Get()->SetPlainText(GetCode());
+}
+
+std::string InviteFriendPanel::GetCode() const
+{
+    return m_Room.substr(0, LettersOfRoomCode);
 }
 
 void InviteFriendPanel::OnCopy()
 {
-    Machine::Get().SetClipboard(GetOwnCode());
+    Machine::Get().SetClipboard(GetCode());
     Toasts::Raise("Code copied to clipboard");
-    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(true, GetOwnCode());
+    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(true, GetCode());
 }
 
 void InviteFriendPanel::OnShare()
 {
-    Machine::Get().SetClipboard(InviteLinks::GetInvitation(GetOwnCode()));
+    Machine::Get().SetClipboard(InviteLinks::GetInvitation(m_Room));
     Toasts::Raise("Invitation copied: send it to your friend");
-    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(false, GetOwnCode());
+    AnalyticsEvent::Instance().OnMultiplayerInviteCopyCode(false, GetCode());
 }

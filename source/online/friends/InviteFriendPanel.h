@@ -3,19 +3,23 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <string>
+
 class Text;
 
-// The code of the player's own room, while he waits there for a friend.
+// The way into the room in which the player waits for his friends: a code to type, or a link.
 class InviteFriendPanel : public Component
 {
     REFLECTED(InviteFriendPanel);
 
-protected:
-    void OnEnable() override;
+public:
+    void SetRoom(const std::string& room);
 
 private:
-    void OnCopy();
-    void OnShare();
+    std::string GetCode() const;
+    void        OnCopy();
+    void        OnShare();
 
     Handle<Text> m_InviteFriendRoomCode;
+    std::string  m_Room;
 };

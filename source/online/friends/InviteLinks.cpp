@@ -56,8 +56,9 @@ std::optional<InviteLinks::Link> InviteLinks::Read(std::string_view text)
 
 std::string InviteLinks::GetInvitation(const std::string& roomCode)
 {
-    return fmt::format(
-        "Hi, join me for a match in Ardentia Cricket!\nCopy this code: {} and join in the 'Play with friends' panel."
-        " Or click on this link:\n{}",
-        roomCode, GetInviteLink(roomCode));
+    const bool isCoop = GetIsRoomCode(roomCode, true);
+    return fmt::format("Hi, join me for a {} in Ardentia Cricket!\nCopy this code: {} and join in the '{}' panel."
+                       " Or click on this link:\n{}",
+                       isCoop ? "co-op match" : "match", roomCode.substr(0, LettersOfRoomCode),
+                       isCoop ? "Co-op" : "Play with friends", GetInviteLink(roomCode));
 }

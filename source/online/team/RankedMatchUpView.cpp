@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/buffs/MatchBuffs.h"
+#include "online/friends/InviteFriendPanel.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/leagues/Leagues.h"
 #include "online/match/AgreedMatch.h"
@@ -102,6 +103,7 @@ void RankedMatchUpView::OnShow()
     const Account* user       = Accounts::Instance().GetUser();
     const bool     isInviting = s_Terms.opensRoom && user && user->code == s_Terms.room;
     SetShown(m_InviteFriendPanel, isInviting);
+    m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
     m_OpponentWidgetView.Get()->ShowFindingOpponent(!isInviting);  // the code stands in its place
 
     MLManager& session = MLManager::Instance();
