@@ -172,7 +172,10 @@ void TeamMatchUpView::UpdateStatus()
     switch (MLManager::Instance().GetSearch().GetState())
     {
     case FINDING: return SetStatus("FINDING MATCH");
-    case WAITING: return SetStatus(s_Terms.room.empty() ? "WAITING FOR PLAYERS TO JOIN..." : "WAITING FOR YOUR FRIENDS...");
+    case WAITING:
+        return SetStatus(s_Terms.room.empty()              ? "WAITING FOR PLAYERS TO JOIN..."
+                         : s_Terms.type == MatchType::COOP ? "WAITING FOR YOUR PARTNER..."
+                                                           : "WAITING FOR YOUR FRIENDS...");
     case CANCELED: return SetStatus("CANCELING...");
     default: return;
     }
