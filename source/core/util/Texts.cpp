@@ -4,14 +4,6 @@
 
 #include <fmt/format.h>
 
-namespace
-{
-std::string_view GetFirstCharacters(std::string_view text, std::size_t count)
-{
-    return text.substr(0, Utf8::FindByte(text, count));
-}
-}
-
 std::string Extensions::ToRoman(int number)
 {
     constexpr std::pair<int, std::string_view> Signs[] = { { 1000, "M" }, { 900, "CM" }, { 500, "D" }, { 400, "CD" },
@@ -31,7 +23,12 @@ std::string Extensions::ToRoman(int number)
 std::string Extensions::Extended(std::string_view text, std::size_t longest)
 {
     return Utf8::Count(text) <= longest || longest < 2 ? std::string(text)
-                                                       : fmt::format("{}..", GetFirstCharacters(text, longest - 2));
+                                                       : fmt::format("{}..", NormalizeLength(text, longest - 2));
+}
+
+std::string Extensions::NormalizeLength(std::string_view text, std::size_t longest)
+{
+    return std::string(text.substr(0, Utf8::FindByte(text, longest)));
 }
 
 bool Extensions::Contains(std::string_view text, std::string_view wanted)
@@ -41,12 +38,12 @@ bool Extensions::Contains(std::string_view text, std::string_view wanted)
 
 std::string Extensions::Abbreviate(std::string_view text, std::size_t length)
 {
-    return text.empty() ? "NULL" : Utf8::ToUpper(GetFirstCharacters(text, length));
+    return text.empty() ? "NULL" : Utf8::ToUpper(NormalizeLength(text, length));
 }
 
 std::string Extensions::ShortenToSixChar(std::string_view text)
 {
     const std::size_t count = Utf8::Count(text);
     return count <= 6 ? std::string(text)
-                      : fmt::format("{}{}", GetFirstCharacters(text, 3), text.substr(Utf8::FindByte(text, count - 3)));
+                      : fmt::format("{}{}", NormalizeLength(text, 3), text.substr(Utf8::FindByte(text, count - 3)));
 }

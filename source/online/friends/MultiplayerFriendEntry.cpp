@@ -1,5 +1,6 @@
 #include "online/friends/MultiplayerFriendEntry.h"
 
+#include "core/util/Texts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -27,8 +28,6 @@ REFLECT(MultiplayerFriendEntry)
 
 namespace
 {
-constexpr std::size_t ShownLetters = 3;  // at each end of an id
-
 struct Presence
 {
     const char* words;
@@ -51,11 +50,8 @@ Presence Describe(const FriendDatum& datum, bool isWaiting)
 void MultiplayerFriendEntry::ShowName(const std::string& user, const std::string& name)
 {
     m_FriendId = user;
-    // Whoever has no team has no name yet.
-    const bool isLong = user.size() > 2 * ShownLetters;
-    m_FriendName.Get()->SetPlainText(!name.empty() ? name
-                                     : isLong      ? user.substr(0, ShownLetters) + user.substr(user.size() - ShownLetters)
-                                                   : user);
+    // A friend without a team has no name yet.
+    m_FriendName.Get()->SetPlainText(name.empty() ? Extensions::ShortenToSixChar(user) : name);
 }
 
 void MultiplayerFriendEntry::Set(const FriendDatum& datum)

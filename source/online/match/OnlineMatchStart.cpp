@@ -3,13 +3,13 @@
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchLaws.h"
 #include "core/events/EventManager.h"
+#include "core/util/Texts.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "engine/time/Clock.h"
-#include "engine/ui/text/Utf8.h"
 #include "match/gameplay/MatchSetup.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/results/MultiplayerStatsData.h"
@@ -197,7 +197,7 @@ std::optional<SharedTeam> ReadTeam(const Table& data)
     std::string name = data.Get<std::string>("TN");
     std::erase_if(name,
                   [](char letter) { return letter == '<' || letter == '>' || letter == '\n'; });  // the score bar reads tags
-    SharedTeam team{ .name       = name.substr(0, Utf8::FindByte(name, LongestName)),
+    SharedTeam team{ .name       = Extensions::NormalizeLength(name, LongestName),
                      .logo       = get("LG", 0),
                      .jersey     = get("JR", -1),
                      .batSticker = get("BAT", -1),

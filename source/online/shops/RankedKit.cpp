@@ -1,5 +1,6 @@
 #include "online/shops/RankedKit.h"
 
+#include "core/util/Texts.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
@@ -17,10 +18,9 @@ TeamInfo MakeRankedTeam(const std::string& name, int jersey)
     constexpr int LettersOfShortName = 3;
 
     TeamInfo team;
-    team.m_TeamType    = Defines::TeamType::RANKED;
-    team.m_DisplayName = Utf8::ToUpper(name);
-    team.m_Abbreviation =
-        name.empty() ? "NA" : team.m_DisplayName.substr(0, Utf8::FindByte(team.m_DisplayName, LettersOfShortName));
+    team.m_TeamType     = Defines::TeamType::RANKED;
+    team.m_DisplayName  = Utf8::ToUpper(name);
+    team.m_Abbreviation = name.empty() ? "NA" : Extensions::Abbreviate(name, LettersOfShortName);
 
     const auto& jerseys = GameDataReader::Instance().jerseyData;
     if (jerseys.empty())

@@ -1,5 +1,6 @@
 #include "online/talk/MLChatHandler.h"
 
+#include "core/util/Texts.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/TipData.h"
 #include "engine/input/Input.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
-#include "engine/ui/text/Utf8.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
 
@@ -142,7 +142,7 @@ bool MLChatHandler::Take(const RoomEvent& event)
         (isTeam && !MLManager::Instance().GetSeats().GetIsOnOwnSide(sender->user)))
         return false;
     m_LastMsgId = std::clamp(data->Get<std::int32_t>(MessageId), 0, 1'000'000'000);
-    Add(sender->name, text->substr(0, Utf8::FindByte(*text, LongestMessage)), isOwn);
+    Add(sender->name, Extensions::NormalizeLength(*text, LongestMessage), isOwn);
     return true;
 }
 

@@ -1,9 +1,9 @@
 #include "presentation/stadium/ScoreLayout.h"
 
+#include "core/util/Texts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/text/Utf8.h"
 #include "match/gameplay/MatchInfo.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -51,11 +51,6 @@ std::string InGold(std::string words)
     return fmt::format("<color=#DFB322FF>{0}</color>", words);
 }
 
-std::string ToCapitals(const std::string& name)
-{
-    return Utf8::ToUpper(std::string_view(name).substr(0, Utf8::FindByte(name, LongestName)));
-}
-
 std::string ToRunsAndWickets(const InningsData& innings)
 {
     return fmt::format("<color=#FFFFFF>{0}/{1}</color>", innings.TotalRuns, innings.TeamWickets);
@@ -65,7 +60,7 @@ ScoreRow::Player Describe(const BatsmanStats* batsman, const char* mark = "")
 {
     if (!batsman || batsman->name.empty())
         return {};
-    const std::string name = ToCapitals(batsman->name);
+    const std::string name = Extensions::Abbreviate(batsman->name, LongestName);
     return { InGold((name == "ELVANE VORREL" ? "VORREL" : name) + mark),
              fmt::format("{}      ( {} )", batsman->runScored, batsman->ballFaced) };
 }
@@ -74,7 +69,7 @@ ScoreRow::Player Describe(const BowlerStats* bowler, const char* mark = "")
 {
     if (!bowler || bowler->name.empty())
         return {};
-    return { InGold(ToCapitals(bowler->name) + mark),
+    return { InGold(Extensions::Abbreviate(bowler->name, LongestName) + mark),
              fmt::format("{}  ( {} )", ToFigures(*bowler), ToOvers(bowler->ballsBowled)) };
 }
 
