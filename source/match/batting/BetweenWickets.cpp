@@ -1,6 +1,7 @@
 #include "match/batting/BetweenWickets.h"
 
 #include "core/defines/BatsmanAnimation.h"
+#include "core/util/MathUtilities.h"
 #include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Stumps.h"
@@ -51,7 +52,8 @@ float BetweenWickets::GetSecondsAtRisk() const
         if (m_Delay > 0 || runner.state == kDoubleRun)
             seconds = WholeRun;
         else if (!runner.isIn)
-            seconds = std::max(seconds, glm::distance(runner.model.GetPosition(), runner.target) / m_Speed);
+            seconds =
+                std::max(seconds, MathUtilities::GetTimeTakenToTravel(runner.model.GetPosition(), runner.target, m_Speed));
     return seconds;
 }
 

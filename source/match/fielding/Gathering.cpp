@@ -223,8 +223,8 @@ std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& pat
     // It lies somewhere and waits for him.
     constexpr float   Unhurried = 1.5f;
     SimulatedBallData resting   = points.back();
-    const float       distance  = MathUtilities::GetDistanceExcludingYAxis(chaser.place, Vector3(resting.pos));
-    resting.time                = std::max(resting.time, chaser.reaction + distance / chaser.speed + Unhurried);
+    resting.time = std::max(resting.time, MathUtilities::GetTimeTakenToTravel(chaser.place, Vector3(resting.pos), chaser.speed,
+                                                                              0, chaser.reaction + Unhurried));
     consider(resting, points.size() - 1, false);
     return best;
 }

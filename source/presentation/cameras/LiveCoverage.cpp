@@ -179,7 +179,7 @@ void LiveCoverage::OnBallThrown(const BallThrown& thrown)
 
     m_IsHeldInField = false;
     const Vector3 stumps(0, 0, GetIsAtKeepersEnd(thrown.type) ? StumpsZ : -StumpsZ);
-    const float   wait = (glm::distance(thrown.from, stumps) - MetMetres) / ThrowSpeed;
+    const float   wait = MathUtilities::GetTimeTakenToTravel(thrown.from, stumps, ThrowSpeed, MetMetres);
     if (wait > 0 && FieldingManager::GetAreBatsmenRunning())
         PlanCut(wait, [this, from = thrown.from, stumps] {
             GetCameras().ShowBallArriving(LiveView::CollectionCameraAtWK, from, stumps);
