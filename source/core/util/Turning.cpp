@@ -19,7 +19,7 @@ REFLECT(LockRotation)
 void AxisRotator::OnFrame()
 {
     const Vector3 turned = m_Axis * (RadiansPerDegree * Clock::Get().GetFrameSeconds());
-    GetTransform().SetLocalRotation(GetTransform().GetLocalRotation() * Quaternion(turned));
+    GetTransform().SetLocalRotation(glm::normalize(GetTransform().GetLocalRotation() * Quaternion(turned)));
 }
 
 void LockRotation::OnCreate()

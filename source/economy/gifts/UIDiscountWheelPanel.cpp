@@ -149,13 +149,10 @@ void UIDiscountWheelPanel::Spin()
                         { .ease = Ease::OutQuart, .target = this, .group = this, .onEnd = stop });
 }
 
-// The prizes stay upright, like the cabins of a big wheel.
 void UIDiscountWheelPanel::TurnTo(float degrees)
 {
     m_Degrees = degrees;
     m_Disc.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, degrees }));
-    for (const Handle<UIRewardItem>& prize : m_Prizes)
-        prize.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, -degrees }));
 }
 
 void UIDiscountWheelPanel::OnBuyClick()

@@ -61,10 +61,9 @@ namespace
 {
 using Orvel::UI::PopupBuilder;
 
-constexpr float SecondsPerLetter    = 0.03f;
-constexpr float FocusDegreesASecond = 30;
-constexpr int   ClaimStep           = 3;
-constexpr int   LastStep            = 5;
+constexpr float SecondsPerLetter = 0.03f;
+constexpr int   ClaimStep        = 3;
+constexpr int   LastStep         = 5;
 
 struct TourStep
 {
@@ -119,6 +118,8 @@ void MuseumMenu::SwitchTo(View view)
     SetShown(m_FocusView, view == View::Focus);
     SetShown(m_InteractButton, false);
     m_FocusCamera.Get()->GetGameObject().SetActive(view == View::Focus);
+    if (m_Showcase)
+        m_Showcase.Get()->SetIsTurning(view == View::Focus);
 
     FPSController& visitor = m_Items.Get()->GetVisitor();
     visitor.SetCanMove(view == View::Walking);
@@ -129,9 +130,8 @@ void MuseumMenu::OnUpdate()
 {
     if (m_FtueState == -1)
         CheckFTUE();
-    const float seconds = Clock::Get().GetFrameSeconds();
     // On the tour he might walk to an exhibit that he can't pay, and there is no way back before the tour's end.
-    const bool  walks = m_View == View::Walking && !PopupBuilder::IsPopupShown() && !GameManager::Instance()->isFTUEPlaying;
+    const bool walks = m_View == View::Walking && !PopupBuilder::IsPopupShown() && !GameManager::Instance()->isFTUEPlaying;
     m_Items.Get()->GetVisitor().SetCanMove(walks);
     Ui::Get().focus.SetTakesKeys(true, !walks);  // one walks with the arrows
     if (m_View == View::Walking)
@@ -140,9 +140,7 @@ void MuseumMenu::OnUpdate()
         SetShown(m_InteractButton, static_cast<bool>(m_Showcase));
     }
     else if (m_View == View::Reading)
-        WriteDescription(seconds);
-    else
-        TurnItem(seconds);
+        WriteDescription(Clock::Get().GetFrameSeconds());
 }
 
 void MuseumMenu::OnDispose()
@@ -223,15 +221,8 @@ void MuseumMenu::OnView()
     UpdateFTUEState(ClaimStep + 2);
 }
 
-void MuseumMenu::TurnItem(float seconds)
-{
-    Transform& item = m_Showcase.Get()->GetItem().GetTransform();
-    item.SetLocalRotation(FromEulerDegrees({ 0, FocusDegreesASecond * seconds, 0 }) * item.GetLocalRotation());
-}
-
 void MuseumMenu::OnLeaveFocus()
 {
-    m_Showcase.Get()->GetItem().GetTransform().SetLocalRotation(NoRotation);
     SwitchTo(View::Walking);
     ResetFTUE();
 }

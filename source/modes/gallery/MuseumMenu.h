@@ -42,7 +42,6 @@ private:
     void ShowCoins();
     void ShowItem();
     void WriteDescription(float seconds);
-    void TurnItem(float seconds);
 
     void CheckFTUE();
     void UpdateFTUEState(int step);
@@ -74,7 +73,6 @@ private:
     Handle<MuseumClickableShowcase> m_Showcase;
     std::string                     m_LastItem;
     float                           m_WrittenSeconds = 0;
-    float                           m_FocusDegrees   = 0;
     int                             m_FtueState      = -1;
     double                          m_StepSeconds    = 0;  // of the clock, when the tour's step began
 };

@@ -1,5 +1,6 @@
 #include "modes/gallery/Showcase.h"
 
+#include "core/util/Turning.h"
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
@@ -35,4 +36,11 @@ void MuseumClickableShowcase::SetItem(const MuseumItem& item, bool isLocked)
     for (const Look& look : m_OwnLook)
         if (Drawable* part = look.part.Get())
             part->SetSharedMaterials(isLocked ? std::vector(look.materials.size(), m_LockedTexture) : look.materials);
+}
+
+void MuseumClickableShowcase::SetIsTurning(bool isTurning)
+{
+    m_Item.Get()->Get<AxisRotator>()->SetEnabled(isTurning);
+    if (!isTurning)
+        m_Item.Get()->GetTransform().SetLocalRotation(NoRotation);
 }

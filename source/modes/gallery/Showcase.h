@@ -18,6 +18,7 @@ class MuseumClickableShowcase : public Component
 
 public:
     void SetItem(const MuseumItem& item, bool isLocked);
+    void SetIsTurning(bool isTurning);  // slowly; it ends as it stood before
 
     const MuseumItem& GetMuseumItem() const { return m_MuseumItem; }
     bool              GetIsLocked() const { return m_IsLocked; }

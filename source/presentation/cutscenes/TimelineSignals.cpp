@@ -1,11 +1,11 @@
 #include "presentation/cutscenes/TimelineSignals.h"
 
 #include "core/sound/SoundManager.h"
+#include "core/util/Turning.h"
 #include "engine/animation/Director.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
 #include "match/ball/Stumps.h"
 #include "match/cast/PlayerLook.h"
 #include "match/gameplay/GamePlayController.h"
@@ -95,16 +95,15 @@ void TimelineSignals::PutBack()
 
 void TimelineSignals::OnFrame()
 {
-    constexpr float DegreesPerSecond = 700, InTheAirMetres = 1;
+    constexpr float InTheAirMetres = 1;
 
     const Director&   director = *GetComponent<Director>();
     const GameObject* coin     = director.GetBound("coin");
-    GameObject*       spinner  = coin ? coin->FindPath("Spinner") : nullptr;
+    AxisRotator*      spinner  = coin ? coin->GetBelow<AxisRotator>() : nullptr;
     if (!spinner)
         return;
 
-    Transform&       turn    = spinner->GetTransform();
-    const bool       isInAir = director.GetIsPaused() && turn.GetPosition().y > InTheAirMetres;
-    const Quaternion step    = FromEulerDegrees({ DegreesPerSecond * Clock::Get().GetFrameSeconds(), 0, 0 });
-    turn.SetLocalRotation(isInAir ? glm::normalize(step * turn.GetLocalRotation()) : NoRotation);
+    spinner->SetEnabled(director.GetIsPaused() && spinner->GetTransform().GetPosition().y > InTheAirMetres);
+    if (!spinner->GetIsEnabled())
+        spinner->GetTransform().SetLocalRotation(NoRotation);
 }
