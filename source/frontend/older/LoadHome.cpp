@@ -1,10 +1,11 @@
 #include "frontend/older/LoadHome.h"
 
+#include "core/util/EventRelays.h"
+#include "engine/animation/Animator.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Routine.h"
-#include "engine/time/Tweens.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/loading/LoadingBar.h"
@@ -22,25 +23,24 @@ void LoadHome::OnStart()
 {
     Preferences::Get().SetInt("KEY_IS_GAME_LAUNCHED", 1);
     Preferences::Get().SetInt("KEY_IS_HOME_SCREEN_LOADED", 0);
+    m_Stumps.Get()->onAnimationFinishedEvent.Add(this, &LoadHome::OnStumpAnimFinished);
     StartRoutine(Run());
 }
 
 Routine LoadHome::Run()
 {
-    constexpr float StepSeconds = 0.2f, FallSeconds = 0.5f, FallDegrees = -70;
+    constexpr float StepSeconds = 0.2f;
 
     m_ProgressBar.Get()->SetValue(0.8f);
     VYIronSourceManager::Instance().Init();
     co_await RealSeconds(StepSeconds);
     m_ProgressBar.Get()->SetValue(1);
-    Tweens::Get().Start({ m_Stumps.Get()->GetTransform(),
-                          &Transform::GetLocalRotation,
-                          &Transform::SetLocalRotation,
-                          FromEulerDegrees({ 0, 0, FallDegrees }),
-                          FallSeconds,
-                          { .delaySeconds = StepSeconds, .ease = Ease::OutBounce } });
-    co_await RealSeconds(StepSeconds + FallSeconds);
+    co_await RealSeconds(StepSeconds);
+    m_Stumps.Get()->GetComponent<Animator>()->SetTrigger("Fall");
+}
 
+void LoadHome::OnStumpAnimFinished()
+{
     SetShown(m_ProgressiveAnim, false);
     SetShown(m_Loader, true);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU, true);
