@@ -19,11 +19,6 @@ REFLECT(WayBack)
     METHOD(Leave);
 }
 
-namespace
-{
-Handle<GameObject> s_WayBack;
-}
-
 void ToolsMenu::Open(const std::string& scene)
 {
     WayBack::Show();
@@ -32,11 +27,8 @@ void ToolsMenu::Open(const std::string& scene)
 
 void WayBack::Show()
 {
-    const auto tab = s_WayBack ? nullptr : Resources::Get().Load<Template>("UI/Tools/WayBack");
-    if (!tab)
-        return;
-    s_WayBack = &tab->Instantiate();
-    s_WayBack.Get()->KeepAcrossScenes();
+    if (const std::shared_ptr<Template> tab = Resources::Get().Load<Template>("UI/Tools/WayBack"))
+        tab->Instantiate();
 }
 
 void WayBack::OnFrame()
