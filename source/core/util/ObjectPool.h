@@ -13,6 +13,8 @@ class ObjectPool : public Component
 public:
     void AddAmount(int amount);
 
+    const std::vector<Handle<GameObject>>& GetPooledObjects() const { return m_PooledObjects; }
+
 protected:
     void OnStart() override { AddAmount(m_PreloadAmount); }
 

@@ -1,5 +1,6 @@
 #include "tools/prototypes/SwipeTrajectory.h"
 
+#include "core/util/ObjectPool.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/physics/Body.h"
 #include "engine/reflection/Reflect.h"
@@ -12,6 +13,7 @@ REFLECT(SwipeTrajectory)
 {
     FIELD(m_Swipes);
     FIELD(m_BallObj);
+    FIELD(m_Balls);
     FIELD(m_FollowCamera);
     FIELD(m_BallForce);
     FIELD(m_WindForce);
@@ -30,24 +32,22 @@ void SwipeTrajectory::OnFrame()
 
 void SwipeTrajectory::Launch(Vector2 swipe)
 {
-    constexpr float UnitsPerDegree = 10, SecondsToLive = 12;
+    constexpr float UnitsPerDegree = 10;
 
     const float up    = glm::length(swipe) / UnitsPerDegree;
     const float angle = std::atan2(swipe.y, swipe.x) / RadiansPerDegree;
-    GameObject& ball  = m_BallObj.Get()->Clone();
+    const auto& balls = m_Balls.Get()->GetPooledObjects();
+    GameObject& ball  = *balls[m_Throws++ % balls.size()].Get();
+    ball.SetActive(false);  // its last flight leaves no trail
+    ball.GetTransform().SetPose(m_BallObj.Get()->GetTransform().GetPosition(), FromEulerDegrees({ -up, 90 - angle, 0 }));
     ball.SetActive(true);
-    ball.GetTransform().SetRotation(FromEulerDegrees({ -up, 90 - angle, 0 }));
-    Body& body = *ball.Get<Body>();
-    body.SetKinematic(false);
-    body.AddImpulse(ball.GetTransform().GetRotation() * Forward * m_BallForce);
-    ball.DestroyAfter(SecondsToLive);
+    ball.Get<Body>()->SetVelocity(ball.GetTransform().GetForward() * m_BallForce);
     m_FollowCamera.Get()->SetLookAt(&ball);
-    m_Thrown.emplace_back(&ball);
 }
 
 void SwipeTrajectory::OnStep()
 {
-    std::erase_if(m_Thrown, [](const Handle<GameObject>& ball) { return !ball; });
-    for (const Handle<GameObject>& ball : m_Thrown)
-        ball.Get()->Get<Body>()->AddForce({ m_WindForce, 0, 0 });
+    for (const Handle<GameObject>& ball : m_Balls.Get()->GetPooledObjects())
+        if (ball.Get()->GetIsActive())
+            ball.Get()->Get<Body>()->AddForce({ m_WindForce, 0, 0 });
 }

@@ -4,8 +4,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-#include <vector>
-
+class ObjectPool;
 class SwipeArea;
 class VirtualCamera;
 
@@ -22,12 +21,13 @@ private:
     void Launch(Vector2 swipe);
 
     Handle<SwipeArea>     m_Swipes;
-    Handle<GameObject>    m_BallObj;  // waits; the thrown ones are its copies
+    Handle<GameObject>    m_BallObj;  // waits where the others start
+    Handle<ObjectPool>    m_Balls;    // thrown in turn
     Handle<VirtualCamera> m_FollowCamera;
     float                 m_BallForce = 25;
     float                 m_WindForce = 4;
 
-    std::vector<Handle<GameObject>> m_Thrown;
-    Vector2                         m_Way{ 0, 0 };
-    bool                            m_WasHeld = false;
+    std::size_t m_Throws = 0;
+    Vector2     m_Way{ 0, 0 };
+    bool        m_WasHeld = false;
 };
