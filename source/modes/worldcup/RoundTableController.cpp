@@ -10,6 +10,7 @@
 #include "modes/worldcup/StoryCast.h"
 #include "modes/worldcup/WorldCupLotSelectionView.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/OptionButton.h"
 
 REFLECT(RoundTableController)
 {
@@ -22,7 +23,6 @@ REFLECT(RoundTableController)
     METHOD(SetDialog);
     METHOD(SetOptions);
     METHOD(OnAnimationEnded);
-    METHOD(OnOptionSelected);
     METHOD(OnSkip);
 }
 
@@ -45,6 +45,8 @@ void RoundTableController::OnStart()
     DressCaptain(*director.GetBound("captain"), team);
     DressCoach(*director.GetBound("coach"), team);
     m_SquadSelectionView.Get()->Initialize(team, [this] { OnSquadSelected(); });
+    for (OptionButton* option : m_OptionsPanel.Get()->GetAllBelow<OptionButton>(true))
+        option->AddToggleSelectedListener(this, &RoundTableController::OnOptionSelected);
     SetShown(m_OptionsPanel, false);
     SetDialog("");
     JumpTo("Start");
@@ -72,7 +74,7 @@ void RoundTableController::SetOptions(const std::string& line)
     SetShown(m_OptionsPanel, true);
 }
 
-void RoundTableController::OnOptionSelected(const std::string& id)
+void RoundTableController::OnOptionSelected(int /*index*/, const std::string& id)
 {
     if (std::exchange(m_Phase, Phase::Answered) != Phase::Asked)
         return;

@@ -27,7 +27,7 @@ protected:
 private:
     enum class Phase { Talking, Asked, Answered, Choosing };
 
-    void OnOptionSelected(const std::string& id);  // "Yes" or "No"
+    void OnOptionSelected(int index, const std::string& id);  // "Yes" or "No"
     void OnSkip();
     void OnSquadSelected();
     void JumpTo(const std::string& mark);
