@@ -2,7 +2,6 @@
 
 #include "app/startup/SaveTroubleNotice.h"
 #include "core/defines/SceneDefines.h"
-#include "engine/device/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
@@ -10,6 +9,7 @@
 #include "modes/tutorial/GameplayTutorial.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/loading/LoadingBar.h"
+#include "ui/notices/ShowToast.h"
 #include "user/manager/GameManager.h"
 
 using Defines::SceneID;
@@ -56,5 +56,5 @@ void LoadStartupScene::LoadNextScene()
 void LoadStartupScene::OnFrame()
 {
     if (Input::Get().GetBackWentDown())
-        Machine::Get().ShowToast("Back key functionality is not available here");
+        ShowToast::ShowToastOnUiThread("Back key functionality is not available here");
 }

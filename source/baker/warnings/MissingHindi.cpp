@@ -14,8 +14,8 @@ constexpr std::string_view UntranslatedFolders[] = { "engine/", "tools/", "baker
 
 // Functions whose literal arguments are shown to the player.
 constexpr std::string_view ShowingFunctions[] = {
-    "SetText",     "SetWords",      "SetTitle",   "SetDescription",          "SetButton",          "ShowToast",
-    "ShowMessage", "UpdateMessage", "UpdateView", "showToastWithLongLength", "showToastOnUiThread"
+    "SetText",     "SetWords",      "SetTitle",   "SetDescription",          "SetButton",           "ShowToast",
+    "ShowMessage", "UpdateMessage", "UpdateView", "showToastWithLongLength", "showToastOnUiThread", "ShowToastOnUiThread"
 };
 
 // Two letters in a row, outside of tags such as <b>: "4/2" and "x" need no translation.

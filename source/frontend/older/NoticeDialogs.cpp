@@ -1,18 +1,18 @@
 #include "frontend/older/NoticeDialogs.h"
 
-#include "engine/device/Machine.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/OpacityGroup.h"
 #include "ui/kv/NotCurrencyPopup.h"
 #include "ui/kv/UiScreenManager.h"
+#include "ui/notices/ShowToast.h"
 
 namespace
 {
 void RefuseBackKey(int button)
 {
     if (button == kv::UiDialog::BTN_BACK)
-        Machine::Get().ShowToast("Back key functionality is not available here");
+        ShowToast::ShowToastOnUiThread("Back key functionality is not available here");
 }
 
 void ShowFadingDialog(const std::string& name)

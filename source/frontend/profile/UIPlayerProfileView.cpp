@@ -8,7 +8,6 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "frontend/login/AccountFormView.h"
 #include "online/accounts/AccountLinkHandler.h"
@@ -17,6 +16,7 @@
 #include "online/team/MultiplayerLeaderboards.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/notices/ShowToast.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -188,7 +188,5 @@ void UIPlayerProfileView::ShowStats(bool isSinglePlayer)
 
 void UIPlayerProfileView::OnUIDCopyClick()
 {
-    const std::string uid = m_UIDText.Get()->GetText();
-    Machine::Get().SetClipboard(uid);
-    Machine::Get().ShowToast(Language::Get().TranslateWords("Copied to clipboard") + " " + uid);
+    ShowToast::ToAndroidClipBoard(m_UIDText.Get()->GetText());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/device/Machine.h"
 #include "engine/time/Scheduler.h"
+#include "engine/ui/Language.h"
 
 namespace
 {
@@ -21,5 +22,5 @@ void ShowToast::ShowToastOnUiThread(const std::string& text)
 void ShowToast::ToAndroidClipBoard(const std::string& text)
 {
     Machine::Get().SetClipboard(text);
-    ShowToastOnUiThread("Copied to clipboard: " + text);
+    ShowToastOnUiThread(Language::Get().TranslateWords("Copied to clipboard") + ": " + text);
 }
