@@ -6,8 +6,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/RawImage.h"
 #include "match/ball/BallContact.h"
+#include "ui/widgets/RawImageLayer.h"
 
 REFLECT(DRSCameras)
 {
@@ -38,15 +38,16 @@ void DRSCameras::ShowCamera(DRSCameraTypes type, const BallContact& contact, boo
 
     for (std::size_t side = 0; side < m_PaneCameras.size(); ++side)
     {
-        Camera&   camera  = *m_PaneCameras[side].Get();
-        RawImage& picture = *m_Panes.at(side).Get()->GetBelow<RawImage>(true);
+        Camera&        camera  = *m_PaneCameras[side].Get();
+        RawImageLayer& picture = *m_Panes.at(side).Get()->GetBelow<RawImageLayer>(true);
         if (!camera.GetTarget())
         {
-            const glm::ivec2 pixels = glm::max(picture.GetRect().GetSize() * Canvas::GetPixelsPerUnit(), 1.f);
+            const Vector2    size   = UiRect::Of(picture.GetGameObject()).GetSize();
+            const glm::ivec2 pixels = glm::max(size * Canvas::GetPixelsPerUnit(), 1.f);
             camera.SetTarget(std::make_shared<RenderTexture>(pixels.x, pixels.y));
         }
         camera.GetGameObject().SetActive(true);
-        picture.SetTexture(camera.GetTarget());
+        picture.SetTargetCamera(&camera);
         camera.GetComponent<ThermalVision>()->SetEnabled(type == DRSCameraTypes::HotSpot);
     }
     ShowHeat({});

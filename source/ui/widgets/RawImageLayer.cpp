@@ -8,7 +8,7 @@
 
 REFLECT(RawImageLayer)
 {
-    FIELD(m_TargetCamera);
+    OPTIONAL_FIELD(m_TargetCamera);
 }
 
 void RawImageLayer::SetTargetCamera(Camera* camera)
