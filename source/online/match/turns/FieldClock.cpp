@@ -1,6 +1,7 @@
 #include "online/match/turns/FieldClock.h"
 
 #include "core/defines/MatchDefines.h"
+#include "core/timers/TimerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/fielding/FieldSettingScreen.h"
@@ -42,6 +43,7 @@ std::string DescribeWait(float seconds)
 void FieldClock::OnCreate()
 {
     m_FieldChangeTimerPerOver = kMaxFieldChangeTime;
+    m_Wait                    = &GetGameObject().Add<TimerUtil>();
     MatchEvents::Get().onInningsBegun.Add(this, &FieldClock::Refill);
     MatchEvents::Get().onOverEnded.Add(this, &FieldClock::Refill);
     MLManager::Instance().GetEvents().onEvent.Add(this, &FieldClock::OnEvent);
@@ -60,13 +62,10 @@ void FieldClock::Refill(const MatchInfo&)
 
 void FieldClock::OnFrame()
 {
-    const float seconds = MLManager::Instance().GetRealSeconds();
     if (!m_Screen)
         m_Screen = GameObject::FindFirst<FieldSettingScreen>();
     if (m_Screen)
-        UpdateScreen(seconds);
-    if (m_WaitSeconds > 0)
-        UpdateWait(seconds);
+        UpdateScreen(MLManager::Instance().GetRealSeconds());
 }
 
 void FieldClock::UpdateScreen(float seconds)
@@ -91,12 +90,6 @@ void FieldClock::UpdateScreen(float seconds)
         field->isOutOfTime = m_FieldChangeTimerPerOver <= LeastToOpen;
 }
 
-void FieldClock::UpdateWait(float seconds)
-{
-    m_WaitSeconds -= seconds;
-    CommonUIHandler::Instance().SetMLInfoActive(m_WaitSeconds > 0, DescribeWait(m_WaitSeconds));
-}
-
 void FieldClock::OnEvent(const RoomEvent& event)
 {
     const Table*        data   = std::get_if<Table>(&event.payload);
@@ -108,7 +101,11 @@ void FieldClock::OnEvent(const RoomEvent& event)
     if (opens && GetRoleOwners(*match, MLManager::Instance().GetSeats()).bowler != sender)
         return;  // it isn't his field
     const float left = opens ? data->Get<float>(Params[1]) : 0;
-    if (m_WaitSeconds > 0 && left <= 0)
-        CommonUIHandler::Instance().SetMLInfoActive(false);
-    m_WaitSeconds = std::isfinite(left) ? std::min(left, kMaxFieldChangeTime) : 0;
+    const auto  end  = [] { CommonUIHandler::Instance().SetMLInfoActive(false); };
+    if (std::exchange(m_Wait.Get()->IsTimerRunning, false))
+        end();
+    if (std::isfinite(left) && left > 0)
+        m_Wait.Get()->StartTimer(
+            std::min(left, kMaxFieldChangeTime),
+            [](float seconds) { CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds)); }, end);
 }

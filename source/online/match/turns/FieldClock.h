@@ -7,6 +7,7 @@
 
 class FieldSettingScreen;
 class MatchInfo;
+class TimerUtil;
 struct RoomEvent;
 
 // The fielding player has a minute an over to change his field. The others see how much of it is left.
@@ -25,11 +26,10 @@ protected:
 private:
     void Refill(const MatchInfo&);
     void UpdateScreen(float seconds);
-    void UpdateWait(float seconds);
     void OnEvent(const RoomEvent& event);
 
     Handle<FieldSettingScreen> m_Screen;
+    Handle<TimerUtil>          m_Wait;                         // runs while another player changes his field
     float                      m_FieldChangeTimerPerOver = 0;  // seconds that are left
-    float                      m_WaitSeconds             = 0;  // that another player may still take
     bool                       m_IsOpen                  = false;
 };
