@@ -47,13 +47,19 @@ void PingStatusView::OnInitialize()
 {
     ShowPing(-1);
     MoveLeft();
+    MLManager::Instance().SpectateCount.Subscribe(this, &PingStatusView::ShowWatchers, true);
+}
+
+void PingStatusView::OnDispose()
+{
+    if (MLManager::IsIntanceCreated())
+        MLManager::Instance().SpectateCount.Unsubscribe(this, &PingStatusView::ShowWatchers);
 }
 
 void PingStatusView::OnFrame()
 {
     const RoomClient& line = MLManager::Instance().GetClient();
     ShowPing(line.GetIsConnected() ? static_cast<int>(std::lround(line.GetRoundTripSeconds() * 1000)) : -1);
-    ShowWatchers();
 }
 
 void PingStatusView::ShowPing(int milliseconds)
@@ -67,13 +73,8 @@ void PingStatusView::ShowPing(int milliseconds)
         m_WifiImages[static_cast<std::size_t>(i)].Get()->SetColor(i < bars ? color : NoBar);
 }
 
-void PingStatusView::ShowWatchers() const
+void PingStatusView::ShowWatchers(const int& count)
 {
-    const RoomClient& line  = MLManager::Instance().GetClient();
-    const auto&       there = line.GetRoom().players;
-    const auto        count = line.GetState() != RoomClient::State::InRoom
-                                  ? 0
-                                  : std::ranges::count_if(there, [](const auto& player) { return player.second.isSpectator; });
     SetShown(m_Spectate, count > 0);
     SetWords(m_SpectateCount, std::to_string(count));
 }

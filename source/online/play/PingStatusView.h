@@ -22,11 +22,12 @@ public:
 protected:
     void OnInitialize() override;
     void OnFrame() override;
+    void OnDispose() override;
 
 private:
     void Place(float side);
     void ShowPing(int milliseconds);  // -1: there is no line
-    void ShowWatchers() const;
+    void ShowWatchers(const int& count);
 
     std::vector<Handle<Image>> m_WifiImages;  // from the weakest
     Handle<Text>               m_PingText;

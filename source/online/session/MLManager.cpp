@@ -264,6 +264,7 @@ void MLManager::OnFrame()
     {
         m_TimeElapsedServiceCall = 0;
         m_Client.Service();
+        CountSpectators();
     }
     m_Search.Update(seconds);
     m_Events.Update(seconds);
@@ -271,6 +272,16 @@ void MLManager::OnFrame()
     UpdateAbsence(seconds);
     UpdateOwnAbsence(seconds);
     UpdatePenalty(seconds);
+}
+
+void MLManager::CountSpectators()
+{
+    const auto& there = m_Client.GetRoom().players;
+    const auto  count = m_Client.GetState() != RoomClient::State::InRoom
+                            ? 0
+                            : std::ranges::count_if(there, [](const auto& player) { return player.second.isSpectator; });
+    if (count != SpectateCount.Get())
+        SpectateCount.Set(static_cast<int>(count));
 }
 
 void MLManager::OnSearchChanged()

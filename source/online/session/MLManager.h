@@ -2,6 +2,7 @@
 
 #include "core/defines/MLEventData.h"
 #include "core/singletons/Manager.h"
+#include "core/util/Observable.h"
 #include "online/session/EventChannel.h"
 #include "online/session/MLEventCodes.h"
 #include "online/session/MatchSearch.h"
@@ -83,6 +84,8 @@ public:
     // One of the players, and the same one on all devices: he chooses where they need one choice.
     bool              GetIsMasterClient() const { return m_Client.GetIsMaster(); }
 
+    Observable<int> SpectateCount;  // how many people watch the match
+
     Listeners<const MLEventData&>                          onMLEvent;
     Listeners<const SeatedPlayer&, const Protocol::Table&> onMLEnterState;  // another player has reached another state
     Listeners<bool>                                        onForfeit;  // a side has given up; true if the own one has won by it
@@ -102,6 +105,7 @@ private:
     bool GetIsDecided() const;
     bool Connect();
     void OnAccount(bool isKnown);
+    void CountSpectators();
     void Tell(MLManagerEvents event, std::string text = {});
     void OnSearchChanged();
     void OnConnected();
