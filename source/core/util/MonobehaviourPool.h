@@ -25,7 +25,7 @@ public:
                 PutBack(*copy);
     }
 
-    // The one that has waited longest, switched on, or a new one. None once sample or parent are gone.
+    // The one that has waited longest, or a new one; behind those that are out. None once sample or parent are gone.
     T* GetItemFromPool()
     {
         T* item = nullptr;
@@ -38,6 +38,7 @@ public:
             item = MakeCopy();
         if (!item)
             return nullptr;
+        item->GetGameObject().SetAsLastSibling();
         item->GetGameObject().SetActive(true);
         m_ItemsOutFromPool.emplace_back(item);
         return item;

@@ -8,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -43,6 +44,8 @@ void MLChatHandler::OnInitialize()
 {
     m_InputField.Get()->SetLimit(LongestMessage);
     m_InputField.Get()->onSubmitted.Add(this, &MLChatHandler::OnSubmitted);
+    GameObject& sample = m_SampleMessage.Get()->GetGameObject();
+    m_Messages.emplace(*m_SampleMessage.Get(), *sample.GetParent());
     FillQuickMessages();
 }
 
@@ -64,8 +67,7 @@ void MLChatHandler::FillQuickMessages()
 
 void MLChatHandler::OnConnected()
 {
-    for (const Handle<GameObject>& message : std::exchange(m_Messages, {}))
-        message.Get()->Destroy();
+    m_Messages->ReturnAllItemsToPool();
     m_LastMsgId = 0;
     m_MuteChatToggle.Get()->SetIsOn(false);
 
@@ -148,20 +150,13 @@ bool MLChatHandler::Take(const RoomEvent& event)
 
 void MLChatHandler::Add(const std::string& name, const std::string& message, bool isOwn)
 {
-    GameObject& sample = *m_SampleMessage.Get();
-    GameObject& row    = sample.Clone(sample.GetParent());
-    row.SetActive(true);
+    if (m_Messages->GetAllExtractedItems().size() == MessageLimit)
+        m_Messages->ReturnItemAtIndex(0);
+    const GameObject& row = m_Messages->GetItemFromPool()->GetGameObject();
     row.FindBelow("Name")->Get<Text>()->SetPlainText(name);
     row.FindBelow("Name")->Get<Text>()->SetColor(isOwn ? Color(0.45f, 0.89f, 0.95f, 1) : Color(0.875f, 0.7f, 0.135f, 1));
     // The game's own words appear in the reader's language, all others as they were typed.
     Text& words = *row.FindBelow("Message")->Get<Text>();
     std::ranges::count(m_QuickMessages, message) > 0 ? words.SetText(message) : words.SetPlainText(message);
-
-    m_Messages.emplace_back(&row);
-    if (m_Messages.size() > MessageLimit)
-    {
-        m_Messages.front().Get()->Destroy();
-        m_Messages.pop_front();
-    }
     m_Transcript.Get()->SetPosition({ 0, 1 });
 }

@@ -1,14 +1,16 @@
 #pragma once
 
+#include "core/util/MonobehaviourPool.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-#include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
 class InputField;
 class ScrollView;
+class StackLayout;
 class Text;
 class Toggle;
 struct RoomEvent;
@@ -39,16 +41,16 @@ private:
     void Add(const std::string& name, const std::string& message, bool isOwn);
     void FillQuickMessages();
 
-    Handle<Text>       m_GreetedNames;
-    Handle<Text>       m_Greeting;
-    Handle<ScrollView> m_Transcript;
-    Handle<GameObject> m_SampleMessage;
-    Handle<InputField> m_InputField;
-    Handle<GameObject> m_SampleQuickMessage;
-    Handle<Toggle>     m_MuteChatToggle;
+    Handle<Text>        m_GreetedNames;
+    Handle<Text>        m_Greeting;
+    Handle<ScrollView>  m_Transcript;
+    Handle<StackLayout> m_SampleMessage;
+    Handle<InputField>  m_InputField;
+    Handle<GameObject>  m_SampleQuickMessage;
+    Handle<Toggle>      m_MuteChatToggle;
 
-    ChatWindowType                 m_ChatWindowType = ChatWindowType::All;
-    std::deque<Handle<GameObject>> m_Messages;
-    std::vector<std::string>       m_QuickMessages;
-    int                            m_LastMsgId = 0;
+    ChatWindowType                                      m_ChatWindowType = ChatWindowType::All;
+    std::optional<Pool::MonobehaviourPool<StackLayout>> m_Messages;
+    std::vector<std::string>                            m_QuickMessages;
+    int                                                 m_LastMsgId = 0;
 };
