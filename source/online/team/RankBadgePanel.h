@@ -4,7 +4,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-class Crest;
+class Image;
 class Text;
 
 std::string GetLevelName(const RankedProgressionLevelData& level);  // "GOLD 3"
@@ -18,6 +18,6 @@ public:
     void Initialize(PlayerRank rank, int level);
 
 private:
-    Handle<Crest> m_Shield;
+    Handle<Image> m_Shield;
     Handle<Text>  m_Level;
 };
