@@ -1,11 +1,11 @@
 #include "ui/loading/LoadingScreens.h"
 
+#include "core/util/EventRelays.h"
+#include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Routine.h"
-#include "engine/time/Tweens.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/UiRect.h"
 #include "ui/loading/LoadingBar.h"
 
 #include <fmt/format.h>
@@ -19,10 +19,7 @@ REFLECT(Orvel::UI::DefaultLoadingBehaviour)
 
 REFLECT(Orvel::UI::CloudLoadingBehaviour)
 {
-    FIELD(m_LeftClouds);
-    FIELD(m_RightClouds);
     FIELD(m_ProgressText);
-    FIELD(m_MoveSeconds);
 }
 
 namespace Orvel::UI
@@ -96,6 +93,11 @@ void DefaultLoadingBehaviour::Hide()
     GetGameObject().SetActive(false);
 }
 
+void CloudLoadingBehaviour::OnCreate()
+{
+    GetComponent<OnAnimationEvent>()->onAnimEvent.Add(this, &CloudLoadingBehaviour::OnAnimEvent);
+}
+
 void CloudLoadingBehaviour::SetProgress(float progress)
 {
     if (Text* text = m_ProgressText.Get())
@@ -104,46 +106,30 @@ void CloudLoadingBehaviour::SetProgress(float progress)
 
 void CloudLoadingBehaviour::Show(Loads loads, std::function<void()> done)
 {
+    m_Loads = std::move(loads);
+    m_Done  = std::move(done);
+    Hide();  // whatever it still covers: the clouds begin anew
     GetGameObject().SetActive(true);
-    MoveClouds(0);
     SetProgress(0);
-    StopAllRoutines();
-    StartRoutine(FollowLoads(std::move(loads), std::move(done)));
+    GetComponent<Animator>()->SetBool("isCovered", true);
 }
 
-Routine CloudLoadingBehaviour::FollowLoads(Loads loads, std::function<void()> done)
+void CloudLoadingBehaviour::OnAnimEvent(const std::string& event)
 {
-    const auto move = [this](float covered) {
-        Tweens::Get().Start({ *this,
-                              &CloudLoadingBehaviour::GetCovered,
-                              &CloudLoadingBehaviour::MoveClouds,
-                              covered,
-                              m_MoveSeconds,
-                              { .ease = Ease::InOutQuad } });
-    };
-    move(1);
-    while (m_Covered < 1)
-        co_await NextPass();
-    co_await Follow(this, std::move(loads));
-    move(0);
-    while (m_Covered > 0)
-        co_await NextPass();
-
+    if (event == "Covered")
+    {
+        StartRoutine(FollowLoads());
+        return;
+    }
     Hide();
-    if (done)
+    if (const auto done = std::exchange(m_Done, nullptr))
         done();
 }
 
-void CloudLoadingBehaviour::MoveClouds(float covered)
+Routine CloudLoadingBehaviour::FollowLoads()
 {
-    m_Covered         = covered;
-    const float aside = (1 - covered) * Canvas::GetScreenUnits().x;
-    if (UiRect* clouds = m_LeftClouds.Get())
-        clouds->SetPosition({ -aside, 0 });
-    if (UiRect* clouds = m_RightClouds.Get())
-        clouds->SetPosition({ aside, 0 });
-    if (Text* text = m_ProgressText.Get())
-        text->SetColor({ 1, 1, 1, covered < 1 ? 0.f : 1.f });
+    co_await Follow(this, std::exchange(m_Loads, {}));
+    GetComponent<Animator>()->SetBool("isCovered", false);
 }
 
 void CloudLoadingBehaviour::Hide()

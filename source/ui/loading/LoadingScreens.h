@@ -4,7 +4,6 @@
 
 class LoadingBar;
 class Text;
-class UiRect;
 
 namespace Orvel::UI
 {
@@ -26,6 +25,7 @@ private:
     Handle<Text>       m_Tip;
 };
 
+// Clouds close over the screen before the scenes are let in, and open again.
 class CloudLoadingBehaviour : public Component, public ILoadingScreen
 {
     REFLECTED(CloudLoadingBehaviour);
@@ -36,15 +36,15 @@ public:
     void Show(Loads loads, std::function<void()> done) override;
     void Hide() override;
 
-private:
-    Routine FollowLoads(Loads loads, std::function<void()> done);
-    void    MoveClouds(float covered);
-    float   GetCovered() const { return m_Covered; }
+protected:
+    void OnCreate() override;
 
-    Handle<UiRect> m_LeftClouds;  // at their places they cover the screen
-    Handle<UiRect> m_RightClouds;
-    Handle<Text>   m_ProgressText;
-    float          m_MoveSeconds = 0.5f;
-    float          m_Covered     = 0;  // 1: nothing else is seen
+private:
+    void    OnAnimEvent(const std::string& event);  // of the clouds
+    Routine FollowLoads();
+
+    Handle<Text>          m_ProgressText;
+    Loads                 m_Loads;
+    std::function<void()> m_Done;
 };
 }
