@@ -5,6 +5,7 @@
 #include "baker/painting/Noise.h"
 #include "baker/painting/Painting.h"
 #include "baker/painting/StrokeFont.h"
+#include "match/ball/Stumps.h"
 
 #include <algorithm>
 #include <cmath>
@@ -109,19 +110,20 @@ ImageData PaintStumps(Color bandOuter, Color bandInner)
 {
     constexpr float BandMiddle = 0.50f, Top = 0.680f;
 
-    const auto paint = [&](const Paint& outer, const Paint& inner) {
+    const auto paint = [&](const Paint& outer, float halfBand, const Paint& inner, float light) {
         return AtlasMap::Get(Atlas::Stumps).Paint([&](const Texel& texel) {
             const Vector3 place = texel.place;
             Paint         wood =
                 Paint(0.93f, 0.78f, 0.52f) * (0.90f + 0.16f * CloudNoise({ place.x * 200, place.y * 8, place.z * 200 }, 2));
+            wood                 = (place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : wood) * light;
             const float fromBand = std::abs(place.y - BandMiddle);
-            PaintOver(wood, outer, Cover(fromBand - 0.070f, ThingEdge));
+            PaintOver(wood, outer, Cover(fromBand - halfBand, ThingEdge));
             PaintOver(wood, inner, Cover(fromBand - 0.045f, ThingEdge));
-            return place.y > Top ? Paint(0.75f, 0.10f, 0.08f) : wood;
+            return wood;
         });
     };
-    ImageData       picture = paint(FromColor(bandOuter), FromColor(bandInner));
-    const ImageData lit     = paint(Paint(1, 0.25f, 0.10f), Paint(1, 0.93f, 0.75f));
+    ImageData       picture = paint(FromColor(bandOuter), 0.070f, FromColor(bandInner), 1);
+    const ImageData lit     = paint(Paint(1, 0.17f, 0.07f), 0.165f, Paint(1, 0.55f, 0.30f), 1 / StumpsGlow);
     for (int y = 0; y < picture.height; ++y)
         for (int x = 0; x < picture.width / 2; ++x)
             SetPixel(picture, x + picture.width / 2, y, GetPixel(lit, x, y));

@@ -1,7 +1,9 @@
 #include "match/ball/Stumps.h"
 
+#include "data/tables/GameDataReader.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -18,7 +20,7 @@ namespace
 {
 constexpr float MiddleHalfWidth = 0.05f;
 constexpr float BlinkSeconds    = 0.25f;
-constexpr Color Lit{ 3.5f, 1.1f, 0.7f, 1 };
+constexpr Color LitStump{ StumpsGlow, StumpsGlow, StumpsGlow, 1 }, LitBail{ 3.5f, 1.1f, 0.7f, 1 };
 
 // By AnimationIndex
 constexpr std::array Triggers{ "TriggerIdle",
@@ -79,9 +81,18 @@ void Stumps::ShowLit(bool isLit)
     if (isLit == m_IsLit)
         return;
     m_IsLit = isLit;
+    // Their picture has them twice: dark, and with a shining band.
+    const std::vector<Vector2>& places = GameDataReader::Instance().GetStumpsUVMapping(isLit ? "stumps2" : "stumps1");
     for (MeshRenderer* renderer : GetGameObject().GetAllBelow<MeshRenderer>())
+    {
+        // A copy of its own: the other end has the same mesh, and stays dark. Bails shine as a whole.
+        const std::shared_ptr<Mesh> own     = renderer->GetMesh() ? renderer->GetMesh()->Copy() : nullptr;
+        const bool                  isStump = own && own->SetTexturePlaces(places);
+        if (isStump)
+            renderer->SetMesh(own);
         if (Material* material = renderer->GetMaterial())
-            material->SetColor("_BaseColor", isLit ? Lit : Color());
+            material->SetColor("_BaseColor", !isLit ? Color() : isStump ? LitStump : LitBail);
+    }
 }
 
 void Stumps::Reset()

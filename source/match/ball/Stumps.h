@@ -2,7 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-inline constexpr float StumpsZ = 10.06f;  // from the middle of the pitch, at both ends
+inline constexpr float StumpsZ    = 10.06f;  // from the middle of the pitch, at both ends
+inline constexpr float StumpsGlow = 3;       // how much brighter lit ones are drawn; their wood is painted darker for it
 
 // Three stumps with their bails, at one end. Hit, they light up, and the animator beside this lets them fly apart.
 class Stumps : public Component
