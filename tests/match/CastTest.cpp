@@ -245,12 +245,16 @@ TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)
            "Umpire/Umpire1Transparent", "PlanarShadowUniDirectionalMat" })
         EXPECT_TRUE(Resources::Get().Load<Material>(std::string("Materials/") + material));
     EXPECT_TRUE(Make("Prefabs/place holder").Get<Drawable>());
+    for (const char* light : { "stumps1", "stumps2" })
+        EXPECT_EQ(GameDataReader::Instance().GetStumpsUVMapping(light).size(),
+                  Resources::Get().Load<Mesh>("Models/Cast/Stump")->GetData().vertices.size());
     for (const char* picture : { "Umpire/T1/Umpire_Normal", "Umpire/T2/Umpire_White", "Umpire/T3/Umpire_Black",
                                  "Player/FaceMaps/512_N/Face23", "FaceMaps/Elvane" })
         EXPECT_TRUE(Resources::Get().Load<Texture>(std::string("Textures/") + picture));
 
     // Beyond what the checks of the squads allow at both ends: saves and opponents may send anything.
-    const TeamLook team = TeamLook::Make(game.GetTeams().front(), TeamLook::Role::Bowling, false);
+    const TeamLook team    = TeamLook::Make(game.GetTeams().front(), TeamLook::Role::Bowling, false);
+    const Color    sleeves = GameDataReader::GetColorFromHex(game.GetTeams().front().m_ArmHex);
     for (const char* path : { "Prefabs/kv_Bowler_508", "Prefabs/kv_WKepper_508", "Prefabs/New Folder/kv_Batsman_508" })
     {
         GameObject& model = Make(path);
@@ -271,6 +275,7 @@ TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)
                     << piece->GetGameObject().GetName();
             EXPECT_EQ(GetPiece(model, "Beard").GetIsEnabled(), number > 0);
             EXPECT_EQ(model.FindBelow("ArmSleeves")->GetIsActive(), number % 3 == 1);
+            EXPECT_EQ(GetPiece(model, "ArmSleeves").GetSharedMaterial()->GetColor("_BaseColor"), sleeves);
             EXPECT_EQ(GetPicture(model, "kv_fielder_hand").starts_with("Tattoo"), number % 3 == 2);
         }
     }

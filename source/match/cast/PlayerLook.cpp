@@ -62,7 +62,7 @@ REFLECT(PlayerLooks)
 
 namespace
 {
-enum class Colors { Face, Arms, Hair, Beard, Lettering, Jersey, JerseyInSecondSlot };
+enum class Colors { Face, Arms, Hair, Beard, Lettering, Jersey, JerseyInSecondSlot, Sleeves };
 
 // The pieces of all models, by their names. Their meshes are those of Models/Cast; without one it fits everybody.
 struct Piece
@@ -84,7 +84,7 @@ constexpr Piece Pieces[] = {
     { "Sponsor_Namecard", Colors::Lettering, "{build}/SponsorCard" },
     { "kv_fielder_Cloth", Colors::Jersey, "{build}/Clothes" },
     { "Batsman_Body", Colors::Jersey, "{build}/Clothes" },
-    { "ArmSleeves", Colors::Jersey, "{build}/ArmSleeves" },
+    { "ArmSleeves", Colors::Sleeves, "{build}/ArmSleeves" },
     { "Pads", Colors::Jersey, "{build}/{role}Pads" },
     { "Gloves", Colors::Jersey, "{build}/{role}Gloves" },
     { "Elbow_Pad_L", Colors::Jersey, "{build}/LeftElbowPad" },
@@ -259,7 +259,12 @@ TeamLook GiveTeamColors(TeamLook look, const TeamInfo& team, bool isTest)
     look.abbreviation       = team.m_Abbreviation;
     look.hasNameCards       = !isTest && game && GetHasSponsors(*game);
     if (look.jersey)
+    {
         look.jersey->SetTexture("_BaseMap", isTest ? ResourcesUtil::GetWhitesTexture(team.m_JerseyFileName) : LoadJersey(team));
+        look.sleeves = std::make_shared<Material>(*look.jersey);
+        look.sleeves->SetTexture("_BaseMap", nullptr);
+        look.sleeves->SetColor("_BaseColor", GameDataReader::GetArmColorFromHex(team.m_ArmHex));
+    }
     if (look.lettering)
         look.lettering->SetColor("_BaseColor", isTest ? team.JerseyTextRGB_Test() : team.JerseyTextRGB());
     return look;
@@ -297,6 +302,8 @@ void ChangeKit(GameObject& models, const TeamLook& team)
     ForEachPiece(models, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
         if (piece.colors == Colors::Lettering)
             drawn.SetSharedMaterial(team.lettering);
+        else if (piece.colors == Colors::Sleeves)
+            drawn.SetSharedMaterial(team.sleeves);
         else if (piece.colors == Colors::Jersey || piece.colors == Colors::JerseyInSecondSlot)
             drawn.SetSharedMaterial(team.jersey, piece.colors == Colors::Jersey ? 0 : 1);
     });

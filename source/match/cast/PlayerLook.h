@@ -23,6 +23,7 @@ struct TeamLook
     static TeamLook MakeOwn(const TeamInfo& team, bool isTest);
 
     std::shared_ptr<Material> jersey;
+    std::shared_ptr<Material> sleeves;  // over bare arms
     std::shared_ptr<Material> lettering;
     std::string               abbreviation;
     bool                      hasNameCards = false;  // the team's letters and the sponsor's name

@@ -111,11 +111,14 @@ void ClipStage::ChangePlayer()
     if (players.empty())
         return;
 
-    const auto load = [&](std::string_view folder) { return Resources::Get().Load<Material>(std::string(folder) + m_Kit); };
+    const auto     load = [&](std::string_view folder) { return Resources::Get().Load<Material>(std::string(folder) + m_Kit); };
+    const TeamLook look{ .jersey    = load(KitMaterials[0]),
+                         .sleeves   = load(KitMaterials[0]),
+                         .lettering = load(KitMaterials[1]) };
     const PlayerDetails& next = *players[m_Player++ % players.size()];
     for (ClipRole* role : GameObject::FindAll<ClipRole>(true))
         if (role->GetGameObject().GetBelow<ShirtName>(true))  // umpires and stumps stay who they are
-            Dress(role->GetGameObject(), next, { .jersey = load(KitMaterials[0]), .lettering = load(KitMaterials[1]) });
+            Dress(role->GetGameObject(), next, look);
 }
 
 void ClipStage::OnFrame()
