@@ -65,6 +65,7 @@ void CaptionView::ShowTeam(const Caption& caption)
 
 void CaptionView::ShowNumbers(const Caption& caption)
 {
+    const bool hasRatings = std::ranges::any_of(caption.numbers, [](const auto& number) { return number.rating >= 0; });
     for (std::size_t i = 0; i < m_Numbers.size(); ++i)
     {
         SetShown(m_Numbers[i], i < caption.numbers.size());
@@ -74,7 +75,9 @@ void CaptionView::ShowNumbers(const Caption& caption)
         GameObject&            cell   = *m_Numbers[i].Get();
         cell.FindBelow("Label")->Get<Text>()->SetText(number.label);
         cell.FindBelow("Value")->Get<Text>()->SetText(number.value);
-        cell.FindBelow("Bar")->SetActive(number.rating >= 0);
+        // A number without a bar keeps its place free, or it would stand lower than the others.
+        cell.FindBelow("Bar")->SetActive(hasRatings);
+        cell.FindBelow("Bar")->Get<Image>()->SetEnabled(number.rating >= 0);
         cell.FindBelow("Fill")->Get<Image>()->SetFillAmount(std::max(number.rating, 0.0f));
     }
 }

@@ -87,11 +87,13 @@ Caption DescribeInnings(const MatchInfo& match, int playerId, bool isOut)
 void AddCareer(Caption& caption, bool isUsersPlayer, bool asBowler)
 {
     const PlayerStatData career = PlayerStatsManager::Instance().GetPlayerStat(caption.playerId, isUsersPlayer);
-    if (career.MatchesPlayed > 0)
-        caption.lines.push_back({ fmt::format("{} MATCHES", career.MatchesPlayed),
-                                  asBowler
-                                      ? fmt::format("{} wickets, average {:.2f}", career.TotalWickets, career.BowlingAverage())
-                                      : fmt::format("{} runs, average {:.2f}", career.TotalRuns, career.BattingAverage()) });
+    if (career.MatchesPlayed < 1)
+        return;
+    caption.lines.push_back({ fmt::format("{} MATCHES", career.MatchesPlayed),
+                              asBowler ? fmt::format("{} wickets, average {:.2f}", career.TotalWickets, career.BowlingAverage())
+                                       : fmt::format("{} runs, average {:.2f}", career.TotalRuns, career.BattingAverage()) });
+    if (asBowler ? career.TotalBowlingInnings > 0 : career.TotalBattingInnings > 0)
+        caption.numbers.push_back({ "Career best", asBowler ? career.BestBowling : career.Highscore });
 }
 
 Caption IntroduceBatsman(const MatchInfo& match, int playerId)
