@@ -1,7 +1,9 @@
 #include "presentation/scoreboard/ShowInfoOnGround.h"
 
+#include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -10,13 +12,16 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(ShowInfoOnGround)
 {
     FIELD(m_View);
-    FIELD(m_Team);
+    FIELD(m_Crest);
+    FIELD(m_Band);
+    FIELD(m_Strip);
     FIELD(m_HeaderText);
     FIELD(m_InfoText);
 }
@@ -38,17 +43,31 @@ void ShowInfoOnGround::ShowScoreOnGround(Resume done)
         return done();
     const std::optional<GroundText> text =
         GetGroundText(*play.GetMatchInfo(), mode.hasToss ? std::optional(game->isUserWonTheToss) : std::nullopt);
-    if (!text || !m_Team)
+    if (!text)
         return done();
 
     m_IsShownThisOver = true;
     m_Done            = done;
-    m_Team.Get()->Show(text->team);
+    TakeColors(text->team);
     SetWords(m_HeaderText, text->header);
     SetWords(m_InfoText, text->value);
     SetShown(m_View, true);
     play.GetVisibility().Hide(*this, Sight::ForFillUpCams);
     CallLater(&ShowInfoOnGround::HideScoreOnGround, SecondsShown);
+}
+
+// Each team's table row says on which of its two colours words have to be dark.
+void ShowInfoOnGround::TakeColors(int team)
+{
+    constexpr Color               White, Black{ 0, 0, 0, 1 };
+    const std::optional<TeamInfo> info = FindTeam(team);
+    if (!info)
+        return;
+    ShowCrest(m_Crest, *info);
+    m_Band.Get()->SetColor(info->GetTeamColor());
+    m_Strip.Get()->SetColor(info->JerseyStripRGB());
+    m_HeaderText.Get()->SetColor(info->m_MainText != 0 ? Black : White);
+    m_InfoText.Get()->SetColor(info->m_StripText != 0 ? Black : White);
 }
 
 void ShowInfoOnGround::HideScoreOnGround()

@@ -4,8 +4,8 @@
 #include "engine/scenes/Component.h"
 #include "match/gameplay/Stages.h"
 
+class Crest;
 class Image;
-class TeamSign;
 class Text;
 
 // A banner painted on the outfield, with a camera of its own, for two seconds before a ball: the toss before the first ball of
@@ -20,9 +20,12 @@ protected:
 private:
     void ShowScoreOnGround(Resume done);
     void HideScoreOnGround();
+    void TakeColors(int team);
 
     Handle<GameObject> m_View;  // banner and camera
-    Handle<TeamSign>   m_Team;
+    Handle<Crest>      m_Crest;
+    Handle<Image>      m_Band;
+    Handle<Image>      m_Strip;
     Handle<Text>       m_HeaderText;
     Handle<Text>       m_InfoText;
 
