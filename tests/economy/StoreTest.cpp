@@ -73,9 +73,10 @@ TEST_F(Store, DaysWithoutAdvertsEndAfterARestartToo)
     const float week = 7 * 24 * 3600;
     GetManager().GetTimerManager().Update(week - 60);
     EXPECT_TRUE(GetProfile().isTimeBaseNoAdsIAPPurchase);
+    EXPECT_TRUE(StoreTransactionHandler::Instance().IsAdBundleBought());
     GetManager().GetTimerManager().Update(120);
     EXPECT_FALSE(GetProfile().isTimeBaseNoAdsIAPPurchase);
-    EXPECT_FALSE(GetProfile().isNoAdsIAPPurchase);
+    EXPECT_FALSE(StoreTransactionHandler::Instance().IsAdBundleBought());
 }
 
 // A screen that waits for the answer would stay blocked without it.

@@ -6,6 +6,7 @@
 #include "engine/device/Machine.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
+#include "telemetry/ads/AdPolicy.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
@@ -131,8 +132,7 @@ int StoreTransactionHandler::GetProductType(const std::string& sku)
 
 bool StoreTransactionHandler::IsAdBundleBought() const
 {
-    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
-    return profile.isNoAdsIAPPurchase || profile.isTimeBaseNoAdsIAPPurchase;
+    return AdPolicy::GetHasBoughtNoAds(GameManager::Instance()->GetUserProfile());
 }
 
 void StoreTransactionHandler::SetKitbagSelectedItem(KitBagItems item)

@@ -153,7 +153,7 @@ void HomePanelView::OnUpdate()
     const TimerManager& timers  = game.GetTimerManager();
     const UserProfile&  profile = game.GetUserProfile();
     SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerKey) ? timers.GetFormatedTime(FreePrizeTimerKey) : "Ready");
-    SetShown(m_NoAdsButton, !profile.isNoAdsIAPPurchase && !profile.isTimeBaseNoAdsIAPPurchase);
+    SetShown(m_NoAdsButton, !AdPolicy::GetHasBoughtNoAds(profile));
 }
 
 void HomePanelView::OnClickButton(const std::string& card)

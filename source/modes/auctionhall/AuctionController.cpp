@@ -1,6 +1,7 @@
 #include "modes/auctionhall/AuctionController.h"
 
 #include "core/sound/SoundManager.h"
+#include "economy/store/StoreTransactionHandler.h"
 #include "engine/Random.h"
 #include "engine/WhileAlive.h"
 #include "engine/app/Application.h"
@@ -210,7 +211,7 @@ void AuctionController::AfterVideo(std::function<void()> act)
         PopupBuilder::Hide();  // it stays for who leaves the video
         act();
     };
-    if (GameManager::Instance()->GetUserProfile().isNoAdsIAPPurchase)
+    if (StoreTransactionHandler::Instance().IsAdBundleBought())
         actNow();
     else
         WatchVideoThen(*this, "Auction", actNow);

@@ -133,7 +133,7 @@ void UIChallengeResultScreen::BuyProduct()
 void UIChallengeResultScreen::OnNextButtonClicked()
 {
     const MatchInfo* match = FindMatch();
-    if (match && match->numOfAutoplayDone == 0 && !GameManager::Instance()->GetUserProfile().isNoAdsIAPPurchase)
+    if (match && match->numOfAutoplayDone == 0 && !StoreTransactionHandler::Instance().IsAdBundleBought())
         AnalyticsEvent::Instance().AddEvent("INTERSTITIAL_ADS_AfterMatch");
     SoundManager::Instance().StopAllSound();
     GamePlayController::Instance()->GetFlow().LeaveMatch();

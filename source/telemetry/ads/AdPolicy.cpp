@@ -1,5 +1,6 @@
 #include "telemetry/ads/AdPolicy.h"
 
+#include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "engine/reflection/Type.h"
@@ -9,8 +10,6 @@
 
 namespace
 {
-constexpr const char* InterstitialCoolDownKey = "InterstitialAdsCoolDownTimer";
-
 bool s_IsComingFromIngame = false;
 
 struct ModePlacements
@@ -40,11 +39,6 @@ bool GetIsSparedAdverts(const AdSituation& situation)
            situation.oversPlayed <= situation.oversOfNewPlayer;
 }
 
-bool GetHasBoughtNoAds(const UserProfile& profile)
-{
-    return profile.isNoAdsIAPPurchase || profile.isTimeBaseNoAdsIAPPurchase;
-}
-
 bool GetIsPastFirstSteps(GameManager& game)
 {
     return !game.isFTUEPlaying && game.GetUserProfile().currentFTUEState >= FTUEState::Legend_Complete;
@@ -56,12 +50,17 @@ AdSituation GetAdSituation(GameManager& game)
              .isTest         = game.GetMatchType() == Defines::MatchType::TEST_MATCH,
              .isMultiplayer  = !game.IsSinglePlayer(),
              .isGroundAdFree = game.matchSettings && game.matchSettings->hideAdsForCurrentStadium,
-             .hasBoughtNoAds = GetHasBoughtNoAds(game.GetUserProfile()),
-             .isCoolingDown  = game.GetTimerManager().IsTimerRunning(InterstitialCoolDownKey),
+             .hasBoughtNoAds = AdPolicy::GetHasBoughtNoAds(game.GetUserProfile()),
+             .isCoolingDown  = game.GetTimerManager().IsTimerRunning(Defines::InterstitialAdsCoolDownTimer),
              .oversPlayed    = game.GetUserProfile().noOfOveruserPlayed,
              .oversOfNewPlayer =
                  GameDataReader::Instance().GetGlobalData()._NoOfOversToPlayBeforeShowInterstitialAdsToNewUser };
 }
+}
+
+bool AdPolicy::GetHasBoughtNoAds(const UserProfile& profile)
+{
+    return profile.isNoAdsIAPPurchase || profile.isTimeBaseNoAdsIAPPurchase;
 }
 
 std::optional<AdPlacement> AdPolicy::ChooseInterstitial(ADTriggerLocation location, const AdSituation& situation)
@@ -93,8 +92,8 @@ void AdPolicy::ShowInterstitialAds(ADTriggerLocation location, std::function<voi
 void AdPolicy::SetCoolDownTimerForShoWingAds()
 {
     const auto seconds = static_cast<float>(GameDataReader::Instance().GetGlobalData()._CooldownTimerShowInterstitialAds);
-    GameManager::Instance()->GetTimerManager().RegisterTimeEvent(InterstitialCoolDownKey, {}, TimerManager::eUnitType::SECONDS,
-                                                                 seconds, true);
+    GameManager::Instance()->GetTimerManager().RegisterTimeEvent(Defines::InterstitialAdsCoolDownTimer, {},
+                                                                 TimerManager::eUnitType::SECONDS, seconds, true);
 }
 
 void AdPolicy::UpdateGameplaySessionFromNoAdsPOpup()

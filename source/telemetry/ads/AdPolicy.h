@@ -26,6 +26,8 @@ struct AdSituation
 // When the game interrupts play with an advert, and when it offers to sell their absence.
 namespace AdPolicy
 {
+bool GetHasBoughtNoAds(const UserProfile& profile);  // for ever, or for days that still run
+
 std::optional<AdPlacement> ChooseInterstitial(ADTriggerLocation location, const AdSituation& situation);
 
 // `onAdClose` is always called: at once if no advert is due.
