@@ -1,10 +1,10 @@
 #include "baker/downloads/DownloadRecipes.h"
 
 #include "baker/TableFile.h"
-#include "baker/painting/Halving.h"
 #include "data/content/StadiumFiles.h"
 #include "data/tables/ChallengeData.h"
 #include "engine/Words.h"
+#include "engine/drawing/Halving.h"
 #include "engine/files/Archive.h"
 #include "engine/files/Pictures.h"
 #include "engine/ui/text/Utf8.h"

@@ -1,7 +1,7 @@
 #include "baker/Records.h"
 #include "baker/ground/GroundPainter.h"
 #include "baker/ground/Site.h"
-#include "baker/painting/Halving.h"
+#include "engine/drawing/Halving.h"
 #include "engine/drawing/MaterialFile.h"
 #include "engine/drawing/MeshFile.h"
 #include "engine/files/Pictures.h"

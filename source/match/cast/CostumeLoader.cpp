@@ -1,6 +1,8 @@
 #include "match/cast/CostumeLoader.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/quality/QualitySettingHandler.h"
+#include "engine/drawing/Halving.h"
 #include "engine/drawing/Texture.h"
 #include "engine/files/Files.h"
 #include "engine/files/Pictures.h"
@@ -23,6 +25,15 @@ ImageData ReadPart(const std::string& path)
 ImageData ReadLayer(const char* name)
 {
     return ReadPart(fmt::format("Textures/TeamCostume/{}", name));
+}
+
+// These jerseys aren't compressed, so a device with little memory gets smaller ones.
+ImageData FitDevice(ImageData costume)
+{
+    constexpr std::array WidestByLevel{ 256, 512, 1024, 1024 };
+    while (costume.width > WidestByLevel[static_cast<std::size_t>(QualitySettingHandler::CostumeLevel())])
+        costume = Halve(costume);
+    return costume;
 }
 }
 
@@ -55,7 +66,7 @@ std::shared_ptr<Texture> CostumeLoader::LoadTexture(std::string_view jerseyId, c
         if (std::optional<ImageData> picture = ReadPicture(*kept))
             return std::make_shared<Texture>(std::move(*picture));
 
-    ImageData costume = MixCostume(colors);
+    ImageData costume = FitDevice(MixCostume(colors));
     if (costume.pixels.empty())
         return nullptr;
     // A full disk costs time at the next start, no more.
@@ -94,5 +105,5 @@ std::shared_ptr<Texture> CostumeLoader::PrintCrest(const std::shared_ptr<Texture
                 std::clamp(std::lerp(static_cast<float>(costume.pixels[i + channel]), ink, share), 0.0f, 255.0f));
         }
     }
-    return std::make_shared<Texture>(std::move(costume));
+    return std::make_shared<Texture>(FitDevice(std::move(costume)));
 }
