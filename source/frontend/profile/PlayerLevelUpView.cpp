@@ -1,7 +1,9 @@
 #include "frontend/profile/PlayerLevelUpView.h"
 
+#include "core/defines/Constants.h"
 #include "economy/gifts/LevelRewards.h"
 #include "economy/rewards/RewardList.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -18,6 +20,17 @@ REFLECT(PlayerLevelUpView)
     FIELD(m_LevelNumber);
     FIELD(m_RewardContentPanel);
     METHOD(HidePopup);
+}
+
+namespace
+{
+void ReportFirstLevelUp()
+{
+    if (Preferences::Get().GetInt(Defines::kFTUEFirstLevelUpPrefsKey) != 0)
+        return;
+    Preferences::Get().SetInt(Defines::kFTUEFirstLevelUpPrefsKey, 1);
+    AnalyticsEvent::Instance().FTUEEvents("step_33", "FTUE", false, "", "");
+}
 }
 
 void PlayerLevelUpView::ShowLevelUpPopup(std::function<void()> onClosed)
@@ -40,5 +53,6 @@ void PlayerLevelUpView::HidePopup()
     m_RewardContentPanel.Get()->PlayAnimationEffects();
     if (const std::function<void()> onClosed = std::exchange(m_OnClosed, {}))
         onClosed();
+    ReportFirstLevelUp();
     Close();
 }
