@@ -1,5 +1,6 @@
 #include "economy/gifts/DiscountWheel.h"
 
+#include "core/defines/Constants.h"
 #include "core/util/RandomPicker.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
@@ -32,8 +33,8 @@ DiscountWheel::DiscountWheel()
 SpinType DiscountWheel::GetNextSpin()
 {
     GameManager& game = *GameManager::Instance();
-    return game.GetTimerManager().IsTimerRunning(FreeSpinTimerKey) ? game.GetUserProfile().discountWheelSpinType
-                                                                   : SpinType::Free;
+    return game.GetTimerManager().IsTimerRunning(Defines::FreeSinCoolDownTimerKey) ? game.GetUserProfile().discountWheelSpinType
+                                                                                   : SpinType::Free;
 }
 
 std::optional<std::size_t> DiscountWheel::Spin()
@@ -51,7 +52,8 @@ std::optional<std::size_t> DiscountWheel::Spin()
     GameManager& game = *GameManager::Instance();
     if (spin == SpinType::Free)
     {
-        game.GetTimerManager().RegisterTimeEvent(FreeSpinTimerKey, {}, TimerManager::eUnitType::HOURS, FreeSpinHours, true);
+        game.GetTimerManager().RegisterTimeEvent(Defines::FreeSinCoolDownTimerKey, {}, TimerManager::eUnitType::HOURS,
+                                                 FreeSpinHours, true);
         if (RemoteConfigHandler::Instance().GetMobileNotificationKeys().isSuperDiscount)
             MobileNotificationManager::Instance().RemindLater(FreeSpinReminder, "Your free spin of the discount wheel is back!",
                                                               FreeSpinHours * SecondsInAnHour);

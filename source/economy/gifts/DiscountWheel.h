@@ -24,8 +24,6 @@ struct DiscountWheelData
 class DiscountWheel
 {
 public:
-    static constexpr const char* FreeSpinTimerKey = "FreeSinCoolDownTimer";
-
     DiscountWheel();
 
     const std::vector<StoreBundle>& GetItems() const { return m_Data.items; }

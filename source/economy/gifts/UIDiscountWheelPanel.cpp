@@ -1,5 +1,6 @@
 #include "economy/gifts/UIDiscountWheelPanel.h"
 
+#include "core/defines/Constants.h"
 #include "economy/gifts/WheelFace.h"
 #include "economy/rewards/UIRewardItem.h"
 #include "economy/shop/BundlePurchase.h"
@@ -79,7 +80,7 @@ void UIDiscountWheelPanel::OnUpdate()
     const bool isWaiting = DiscountWheel::GetNextSpin() != SpinType::Free;
     if (m_NextFreeSpin.Get()->GetIsActive() != isWaiting)
         Refresh();
-    SetWords(m_TimerText, GameManager::Instance()->GetTimerManager().GetFormatedTime(DiscountWheel::FreeSpinTimerKey));
+    SetWords(m_TimerText, GameManager::Instance()->GetTimerManager().GetFormatedTime(Defines::FreeSinCoolDownTimerKey));
 }
 
 void UIDiscountWheelPanel::Refresh()

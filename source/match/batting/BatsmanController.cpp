@@ -87,7 +87,7 @@ Routine BatsmanController::LoadShots()
 {
     for (int number = 0; number < Defines::kAnimChunkCount; ++number)
     {
-        const auto list = Resources::Get().Load<BatsmanAnimData>(fmt::format("BatsmanAnimData/BatsmanAnimDataNew{}", number));
+        const auto list = Resources::Get().Load<BatsmanAnimData>(fmt::format(Defines::ANIM_CLIP_PATH, number));
         for (const std::string& clip : list ? list->Clips : std::vector<std::string>())
             m_ShotClips.push_back(Resources::Get().Load<Clip>(clip));
         co_await NextPass();

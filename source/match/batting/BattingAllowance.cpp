@@ -1,11 +1,10 @@
 #include "match/batting/BattingAllowance.h"
 
+#include "core/defines/Constants.h"
 #include "data/tables/DifficultyTables.h"
 
 BattingAllowance GetBattingAllowance(const GameDataReader& tables, const BattingConditions& conditions)
 {
-    constexpr float HelmetFactor = 1.2f;
-
     if (const auto* rated = conditions.isOnline ? tables.GetStatsBaseDifficultyData_ML(conditions.technique) : nullptr)
         return { rated->BatTimingManipulation, tables.GetGameDifficulty(conditions.difficulty, 0).CollisionScaleReduction,
                  rated->RangeReduction };
@@ -21,6 +20,6 @@ BattingAllowance GetBattingAllowance(const GameDataReader& tables, const Batting
                  .batScale     = forced.CollisionScaleReduction,
                  .fixedSeconds = forced.RangeReduction };
     }
-    const float factor = conditions.batTiming * (conditions.isHelmetView ? HelmetFactor : 1);
+    const float factor = conditions.batTiming * (conditions.isHelmetView ? Defines::kHelmetCamEaseInDifficulty : 1);
     return { row.BatTimingManipulation * factor, row.CollisionScaleReduction, row.RangeReduction * factor };
 }

@@ -224,8 +224,6 @@ void FieldingManager::SetBallData()
 
 void FieldingManager::NoteMeeting(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players)
 {
-    constexpr float CloseIn = 16;  // metres from the striker's stumps
-
     const std::vector<SimulatedBallData>& points = GetPlay().GetBallController()->GetPath().GetPoints();
     m_Taker                                      = plan.taker ? players.at(*plan.taker) : nullptr;
     m_Marked                                     = m_Taker;
@@ -233,10 +231,10 @@ void FieldingManager::NoteMeeting(const ChasePlan& plan, const std::vector<Field
     m_SimulatedBallData.time = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
 
     // Only a person runs for a ball that is fielded so close, and then both wickets need their guards.
-    isCloseInFielderActivated =
-        GetIsOneOfNine(m_Taker.Get()) && GetPlay().GetMatchInfo() &&
-        (!GetPlay().GetMatchInfo()->GetIsUserBatting() || GetPlay().isPlayedByComputer) &&
-        MathUtilities::GetDistanceExcludingYAxis(GetBallFielderIntersectionPoint(), { 0, 0, StumpsZ }) < CloseIn;
+    isCloseInFielderActivated = GetIsOneOfNine(m_Taker.Get()) && GetPlay().GetMatchInfo() &&
+                                (!GetPlay().GetMatchInfo()->GetIsUserBatting() || GetPlay().isPlayedByComputer) &&
+                                MathUtilities::GetDistanceExcludingYAxis(GetBallFielderIntersectionPoint(), { 0, 0, StumpsZ }) <
+                                    Defines::kCloseInFielderDistance;
 }
 
 void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players)

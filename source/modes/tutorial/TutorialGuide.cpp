@@ -1,5 +1,6 @@
 #include "modes/tutorial/TutorialGuide.h"
 
+#include "core/defines/Constants.h"
 #include "engine/WhileAlive.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
@@ -46,8 +47,6 @@ REFLECT(TutorialGuide)
 
 namespace
 {
-constexpr int LiftedOrder = 601;  // above the dark, below the hint
-
 constexpr float SwipeLength  = 420;
 constexpr float SwipeSeconds = 0.75f, SwipePause = 0.35f;
 
@@ -110,7 +109,7 @@ void TutorialGuide::Lift(const std::string& control)
     GameObject*      object    = controls ? controls->GetGameObject().FindBelow(control) : nullptr;
     if (!object)
         return;
-    Extensions::AddCanvasComponent(*object, LiftedOrder);
+    Extensions::AddCanvasComponent(*object, Defines::ftueReusablePopupDefaultSortingOrder);
     m_Lifted.emplace_back(object);
 }
 

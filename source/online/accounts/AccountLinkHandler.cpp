@@ -1,5 +1,6 @@
 #include "online/accounts/AccountLinkHandler.h"
 
+#include "core/defines/Constants.h"
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
 #include "data/saves/CachedData.h"
@@ -59,7 +60,8 @@ void AccountLinkHandler::OnStart()
 void AccountLinkHandler::DeleteLocalData()
 {
     GamePrefsManager::Instance().DeleteAll();
-    for (const char* key : { "FTUEFirstLevelUp", "FTUEFirstMatchLose", "FTUEFirstModeUnlock" })
+    for (const std::string_view key :
+         { Defines::kFTUEFirstLevelUpPrefsKey, Defines::kFTUEFirstMatchLoseKey, Defines::kFTUEFirstModeUnlockPrefsKey })
         Preferences::Get().Delete(key);
     CloudSave::Instance().ClearProgressIndicators();
     Leave(true);

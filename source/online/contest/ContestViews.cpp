@@ -1,5 +1,6 @@
 #include "online/contest/ContestViews.h"
 
+#include "core/defines/Constants.h"
 #include "core/events/Toasts.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
@@ -76,6 +77,11 @@ std::string GetFeeWords()
 }
 
 // Week 0 stands for the grand prize.
+std::string_view GetPackName(int week)
+{
+    return week != 0 ? Defines::weeklyPrize : Defines::grandPrize;
+}
+
 bool GetIsPrizeTaken(const RankedUserModel& model, int week)
 {
     return week != 0 ? model.contestReward >= week : model.grandPrizeTaken >= ContestTimes::Get().end;
@@ -222,7 +228,7 @@ void WCEventWinnersView::UpdateView(const WCEventWinners& winner)
     SetShown(m_Card1, winner.rank == 1);
     SetShown(m_Card2, winner.rank != 1);
     m_Header.Get()->SetPlainText(winner.name);
-    SetWords(m_Prize, winner.week != 0 ? "HERO PACK" : "LEGEND PACK");
+    SetWords(m_Prize, GetPackName(winner.week));
     SetWords(m_ScoreInfo, winner.week != 0 ? fmt::format("IN WEEKLY CONTEST WITH {} WINS", winner.score)
                                            : fmt::format("FOR WINNING THE GRAND PRIZE WITH {} WINS", winner.score));
 }
@@ -241,5 +247,5 @@ void WCEventWinnersView::Collect()
     });
     Close();
     if (!cards.empty())
-        GeneratedCardsView::Open(*GetStateMachine(), std::move(cards), m_Week != 0 ? "HERO PACK" : "LEGEND PACK");
+        GeneratedCardsView::Open(*GetStateMachine(), std::move(cards), std::string(GetPackName(m_Week)));
 }

@@ -1,5 +1,6 @@
 #include "online/leagues/Leagues.h"
 
+#include "core/defines/Constants.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
@@ -23,20 +24,19 @@
 
 namespace
 {
-constexpr int          MostBoardEntries = 50;
-constexpr std::int64_t ClosingSeconds   = 6 * 60;  // the last points must arrive before the league is settled
-constexpr int          NotFound         = 404;
-constexpr const char*  TakenStatusKey   = "TakenLeagueStatus";
+constexpr std::int64_t ClosingSeconds = 6 * 60;  // the last points must arrive before the league is settled
+constexpr int          NotFound       = 404;
+constexpr const char*  TakenStatusKey = "TakenLeagueStatus";
 
 struct BoardRequest
 {
-    int maxEntries = MostBoardEntries;
+    int maxEntries = Defines::Max_Multiplayer_Leaderboard_Fetch_count;
     int board      = static_cast<int>(Leagues::Board::AllTime);
 };
 
 struct TrophyUpdate
 {
-    int         maxEntries = MostBoardEntries;
+    int         maxEntries = Defines::Max_Multiplayer_Leaderboard_Fetch_count;
     std::string displayName;
     int         Trophies = 0;
 };

@@ -1,5 +1,6 @@
 #include "user/manager/GameManager.h"
 
+#include "core/defines/Constants.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
 #include "ui/popup/PopupBuilder.h"
@@ -8,14 +9,14 @@
 void GameManager::SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier)
 {
     m_SelectedTiers = { shaderTier, memoryTier };
-    Preferences::Get().SetInt("DeviceShaderTiers", static_cast<int>(shaderTier));
-    Preferences::Get().SetInt("DeviceMemoryTiers", static_cast<int>(memoryTier));
+    Preferences::Get().SetInt(Defines::kGameQualityShaderTierPrefsKey, static_cast<int>(shaderTier));
+    Preferences::Get().SetInt(Defines::kGameQualityMemoryTierPrefsKey, static_cast<int>(memoryTier));
 }
 
 void GameManager::OnApplyDeviceConfiguration()
 {
     qualityLevel = GetRecommendedQualityLevel(m_DetectedTiers.shader);
-    Preferences::Get().SetInt("AutoConfigs", static_cast<int>(qualityLevel));
+    Preferences::Get().SetInt(Defines::kGameQualityAutoPrefsKey, static_cast<int>(qualityLevel));
     SetQualityTier(m_DetectedTiers.shader, m_DetectedTiers.memory);
 }
 

@@ -1,4 +1,5 @@
 #include "user/manager/GameManager.h"
+#include "core/defines/Constants.h"
 #include "core/settings/Settings.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/reflection/Reflect.h"
@@ -10,8 +11,7 @@
 
 namespace
 {
-constexpr int TestOversInADay = 90;
-constexpr int PlayersInATeam  = 11;
+constexpr int PlayersInATeam = 11;
 
 struct NewBallRule
 {
@@ -20,7 +20,7 @@ struct NewBallRule
 };
 
 // A shorter Test day has its new ball earlier.
-constexpr NewBallRule NewBallRules[]{ { 84, 80 }, { 54, 52 }, { 24, 25 } };
+constexpr NewBallRule NewBallRules[]{ { 84, Defines::oversForEveryNewBall }, { 54, 52 }, { 24, 25 } };
 
 bool GetIsUserBatting(Defines::TossResult toss)
 {
@@ -201,7 +201,7 @@ void GameManager::Reset()
 
 int GameManager::TestNumOfOversInADay() const
 {
-    return matchSettings && matchSettings->overs > 0 ? matchSettings->overs : TestOversInADay;
+    return matchSettings && matchSettings->overs > 0 ? matchSettings->overs : Defines::testNumOfOversInADay;
 }
 
 int GameManager::OversForEveryNewBall() const

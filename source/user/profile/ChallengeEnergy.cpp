@@ -1,9 +1,14 @@
 #include "user/profile/ChallengeEnergy.h"
 
+#include "core/defines/Constants.h"
 #include "core/util/Dates.h"
 #include "data/saves/FileOperations.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
+
+// The server counts by the protocol's numbers, as it doesn't know those of the game.
+static_assert(Protocol::Energy::Most == Defines::kMaxChallengeEnergy);
+static_assert(Protocol::Energy::SecondsEach == Defines::kEnergyRechargeTimer_Mins * 60);
 
 REFLECT(ChallengeEnergy::State)
 {
