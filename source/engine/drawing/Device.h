@@ -21,6 +21,7 @@ struct DrawingTarget
     int      height  = 0;
     // OpenGL's pictures begin below, ours at the top: what will be a texture is drawn upside down.
     bool     isUpsideDown = false;
+    int      samples      = 0;  // a pixel; 0: one
 };
 
 // The GPU: OpenGL ES 3.0 on a window, which may be offscreen. Without a window, or with a driver that can't do

@@ -298,17 +298,22 @@ void Painter::Use(const Material& material, unsigned features)
 
 void Painter::UseBlending(const Material& material)
 {
-    const Shader::Plan&    plan     = material.GetShader().GetPlan();
-    const Shader::Blending blending = plan.blending;
-    const bool             isBlended =
-        blending == Shader::Blending::Transparent || blending == Shader::Blending::Additive || (plan.isGround && m_IsFading);
+    const Shader::Plan&    plan       = material.GetShader().GetPlan();
+    const Shader::Blending blending   = plan.blending;
+    const bool             isCovering = blending == Shader::Blending::Covering;
+    // With one sample there are no steps: then it is mixed with whatever has been drawn there.
+    const bool             isMixed = isCovering && Device::Get().GetTarget().samples == 0;
+    const bool isBlended = isMixed || blending == Shader::Blending::Transparent || blending == Shader::Blending::Additive ||
+                           (plan.isGround && m_IsFading);
     SetOn(GL_BLEND, isBlended);
     SetOn(GL_CULL_FACE, !plan.isTwoSided);
-    SetOn(GL_SAMPLE_ALPHA_TO_COVERAGE, blending == Shader::Blending::Covering);
+    SetOn(GL_SAMPLE_ALPHA_TO_COVERAGE, isCovering && !isMixed);
     SetOn(GL_STENCIL_TEST, plan.isFlatShadow);
     // Ground that lets other ground through still hides the sky.
     glDepthMask(material.GetQueue() < FirstSortedQueue && plan.vertex != SpriteVertexText);
-    if (blending == Shader::Blending::Additive)
+    if (isMixed)
+        glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    else if (blending == Shader::Blending::Additive)
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR);
     else
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

@@ -53,7 +53,7 @@ public:
     enum class Blending {
         None,         // covers what lies behind
         Transparent,  // by its alpha, which the colour is already multiplied with
-        Covering,     // by its alpha, in the steps that anti-aliasing has; needs no sorting
+        Covering,     // by its alpha, in the steps that several samples a pixel have; needs no sorting
         Additive,
     };
 

@@ -15,7 +15,7 @@ public:
     // is one sample.
     void SetUp(int width, int height, int samples, unsigned textureId = 0);
 
-    DrawingTarget GetTarget(bool isUpsideDown = false) const { return { m_Frame, m_Width, m_Height, isUpsideDown }; }
+    DrawingTarget GetTarget(bool isUpsideDown = false) const { return { m_Frame, m_Width, m_Height, isUpsideDown, m_Samples }; }
 
     // Copies the colours, each pixel's samples mixed. Only between equal sizes if there are several samples.
     void CopyTo(const DrawingTarget& target) const;
