@@ -120,6 +120,9 @@ BENCHMARK_CAPTURE(DrawMatch, Full, Picture::Field, DrawingQuality::Full, "19 ms"
 BENCHMARK_CAPTURE(DrawMatch, PlayedLow, Picture::FirstBall, DrawingQuality::Low, "5 ms")
     ->Name("frame of a match with its controls, low quality")
     ->Apply(AsFrames);
+BENCHMARK_CAPTURE(DrawMatch, PlayedHigh, Picture::FirstBall, DrawingQuality::High, "")
+    ->Name("frame of a match with its controls, high quality")
+    ->Apply(AsFrames);
 BENCHMARK_CAPTURE(DrawMatch, PlayedFull, Picture::FirstBall, DrawingQuality::Full, "")
     ->Name("frame of a match with its controls, full quality")
     ->Apply(AsFrames);

@@ -50,7 +50,7 @@ TEST(Picture, EveryQualityShowsTheSameMatch)
     const Vector3   grass = GetColor(full, { 0, 0.6f, 0.2f, 0.2f });
     EXPECT_GT(grass.y, std::max(grass.x, grass.z) + 0.1f);
 
-    for (const DrawingQuality quality : { DrawingQuality::Low, DrawingQuality::Middle })
+    for (const DrawingQuality quality : { DrawingQuality::Low, DrawingQuality::Middle, DrawingQuality::High })
     {
         const ImageData cheaper = draw(quality);
         for (int row = 0; row < 5; ++row)

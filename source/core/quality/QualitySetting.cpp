@@ -27,7 +27,7 @@ struct Preset
 constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f, 0.25f },
                                { DrawingQuality::Middle, 0.85f, 0.50f },
                                { DrawingQuality::Middle, 1, 0.62f },
-                               { DrawingQuality::Full, 0.85f, 0.80f },
+                               { DrawingQuality::High, 1, 0.73f },
                                { DrawingQuality::Full, 1, 1 } };
 
 // The picture while a match loads is an easy one: frames of its opening scenes take 1.9 times as long, with all that belongs to

@@ -109,25 +109,38 @@ void Renderer::Draw()
         if (!camera->GetTarget())
         {
             // Not before: it takes 30 MB, and menus have no camera.
-            m_Scene.SetUp(width, height, level.samples);
+            m_Scene.SetUp(width, height, level.samples, level.isSmoothed ? m_EdgeSmoothing.GetPicture(width, height) : 0);
             DrawCamera(*camera, m_Scene.GetTarget());
             hasPicture = true;
         }
 
+    if (hasPicture)
+        ShowScene(window);
     device.SetTarget(window);
     if (!hasPicture)
     {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    else if (level.samples > 0 && resolution < 1)
-    {
-        m_Resolved.SetUp(width, height, 0);
-        m_Scene.CopyTo(m_Resolved.GetTarget());
-        m_Resolved.CopyTo(window);
-    }
+}
+
+void Renderer::ShowScene(const DrawingTarget& window)
+{
+    const DrawingLevel& level    = m_Settings.GetLevel();
+    const DrawingTarget scene    = m_Scene.GetTarget();
+    const bool          isScaled = scene.width != window.width || scene.height != window.height;
+    // Samples are mixed, and edges smoothed, at the scene's own size.
+    const bool          isInTwoSteps = isScaled && (level.samples > 0 || level.isSmoothed);
+    if (isInTwoSteps)
+        m_Resolved.SetUp(scene.width, scene.height, 0);
+
+    const DrawingTarget target = isInTwoSteps ? m_Resolved.GetTarget() : window;
+    if (level.isSmoothed)
+        m_EdgeSmoothing.Put(target);
     else
-        m_Scene.CopyTo(window);
+        m_Scene.CopyTo(target);
+    if (isInTwoSteps)
+        m_Resolved.CopyTo(window);
 }
 
 void Renderer::DrawNow(Camera& camera)

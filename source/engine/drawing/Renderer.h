@@ -4,6 +4,7 @@
 #include "engine/drawing/BackgroundBlur.h"
 #include "engine/drawing/Crowd.h"
 #include "engine/drawing/DrawList.h"
+#include "engine/drawing/EdgeSmoothing.h"
 #include "engine/drawing/Lighting.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Quality.h"
@@ -64,6 +65,7 @@ private:
     void DrawCamera(Camera& camera, const DrawingTarget& target);
     void Clear(const Camera& camera) const;
     void DrawView(const View& view, Painter::Fade fade, bool hasSky, Patience* patience = nullptr);
+    void ShowScene(const DrawingTarget& window);
     void DrawFarThings(const Camera& camera, const View& view, const Rectangle& area);
 
     DrawingSettings m_Settings;
@@ -78,10 +80,11 @@ private:
     Crowd                     m_Crowd;
     SunShadows                m_SunShadows;
     BackgroundBlur            m_BackgroundBlur;
+    EdgeSmoothing             m_EdgeSmoothing;
     Lighting                  m_Lighting;
     std::shared_ptr<Material> m_Sky;
     std::unique_ptr<Mesh>     m_SkyDome;
     std::optional<Rehearsal>  m_Rehearsal;
-    Surface                   m_Scene;     // with several samples a pixel
+    Surface                   m_Scene;
     Surface                   m_Resolved;  // between a scene of lower resolution and the screen
 };
