@@ -57,8 +57,10 @@ void Rehearsal::DrawCanvas()
 
 void Rehearsal::DrawModels(Painter& painter, const Lighting& lighting)
 {
-    if (std::exchange(m_Model, std::make_unique<RenderTexture>(1, 1)))
+    if (m_Model)
         return;
+    m_Model = std::make_unique<RenderTexture>(1, 1);
+
     const Material                             cloth("Lit", "Rehearsal");
     const Material                             letters("Lettering", "Rehearsal");
     constexpr unsigned                         CloseUp = ShaderFeature::CloseUp;
