@@ -18,6 +18,12 @@ int          GetToday();  // where the player lives, as a number of days
 // would lock him out until then: it counts for nothing.
 constexpr int MostDaysAhead = 7;
 
+// Whether a gift that was taken so many days ago is still the one of today.
+constexpr bool GetCountsForToday(std::int64_t daysAgo)
+{
+    return daysAgo <= 0 && daysAgo >= -MostDaysAhead;
+}
+
 std::string FormatCountdown(std::int64_t seconds);  // "1 DAY, 02:03:04", or without days "02:03:04"
 
 // Both ends belong to it.

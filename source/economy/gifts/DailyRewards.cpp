@@ -24,7 +24,7 @@ std::vector<DailyRewardDay> DailyRewards::LoadWeek()
 std::optional<int> DailyRewards::FindDueDay(const DailyRewardProgress& progress, int today)
 {
     const int passed = today - progress.lastClaimDate;
-    if (passed <= 0 && passed >= -Utility::MostDaysAhead)
+    if (Utility::GetCountsForToday(passed))
         return std::nullopt;
     return passed == 1 ? std::max(progress.claimedDays, 0) % DaysOfAWeek : 0;
 }

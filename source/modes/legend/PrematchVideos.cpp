@@ -14,7 +14,7 @@ int GetCountOfToday()
 {
     const Preferences& kept   = Preferences::Get();
     const int          passed = Utility::GetToday() - kept.GetInt(DayKey);
-    return passed <= 0 && passed >= -Utility::MostDaysAhead ? kept.GetInt(CountKey) : 0;
+    return Utility::GetCountsForToday(passed) ? kept.GetInt(CountKey) : 0;
 }
 }
 

@@ -28,7 +28,7 @@ std::optional<int> RankedCalendar::GetDay(const RankedUserModel& model, std::int
     if (model.MPDailyRewardStartDate == 0)
         return 0;
     const std::int64_t passed = (now - model.MPDailyRewardStartDate) / SecondsOfADay;
-    if (passed < 1 && passed >= -Utility::MostDaysAhead)
+    if (Utility::GetCountsForToday(passed))
         return {};
     return passed != 1 || model.MPDailyRewardAchivedInDay >= Days ? 0 : model.MPDailyRewardAchivedInDay;
 }
