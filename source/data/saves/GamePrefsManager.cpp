@@ -4,6 +4,7 @@
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/saves/DocumentFile.h"
+#include "data/saves/FileOperations.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/files/Encoding.h"
@@ -163,13 +164,9 @@ void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
 
 void GamePrefsManager::DeleteAll()
 {
-    const std::filesystem::path folder = GamePrefsPath();
     WaitUntilSaved();
-    m_Queue.Forget(folder);
-    std::error_code error;
-    std::filesystem::remove_all(folder, error);
-    if (error)
-        Log::Error("Some of the deleted progress is still in " + folder.string() + ": " + error.message() + ".");
+    m_Queue.Forget(GamePrefsPath());
+    Utils::FileOperations::DeleteFolder(Folder);
 }
 
 std::string GamePrefsManager::SerializeObject(const Type& type, const void* record)
