@@ -7,16 +7,6 @@
 #include "engine/files/Preferences.h"
 #include "user/profile/UserStatsManager.h"
 
-namespace
-{
-constexpr const char* OversKey = "OverIndex";
-
-std::string_view GetDifficultyKey(bool isTest)
-{
-    return isTest ? Defines::kDifficultyPrefsTestKey : Defines::kDifficultyPrefsKey;
-}
-}
-
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground)
 {
     const CustomDifficulty sides = choices.custom.value_or(CustomDifficulty{ choices.difficulty, choices.difficulty });
@@ -51,22 +41,14 @@ std::optional<GameDifficulty> SuggestDifficulty(const UserStatsManager& stats)
 void RememberMatchSettings(const MatchSettings& match, bool isTest)
 {
     Preferences& preferences = Preferences::Get();
-    if (std::ranges::count(OverOptions, match.overs, &OverOption::overs) > 0)  // neither a Test nor a super over
-        preferences.SetInt(OversKey, match.overs);
-    preferences.SetInt(GetDifficultyKey(isTest), match.getDifficultyIndex());
+    preferences.SetInt("StadiumMode", match.stadiumMode);
+    preferences.SetInt("PitchIndex", static_cast<int>(match.pitchType));
+    preferences.SetInt("OverIndex", match.overs);
+    const std::string key(isTest ? Defines::kDifficultyPrefsTestKey : Defines::kDifficultyPrefsKey);
+    preferences.SetInt(key, match.getDifficultyIndex());
+    preferences.SetInt(key + "_bat", MatchSettings{ .difficulty = match.difficulty_batting }.getDifficultyIndex());
+    preferences.SetInt(key + "_bowl", MatchSettings{ .difficulty = match.difficulty_bowling }.getDifficultyIndex());
     if (match.difficulty_batting != match.difficulty_bowling)
         Settings::SetIsOn(Settings::Switch::GreenBar, false);  // it belongs to one difficulty
     preferences.SaveNow();
-}
-
-int RecallOverOption()
-{
-    const auto last = std::ranges::find(OverOptions, Preferences::Get().GetInt(OversKey), &OverOption::overs);
-    return last == OverOptions.end() ? 0 : static_cast<int>(last - OverOptions.begin());
-}
-
-GameDifficulty RecallDifficulty(bool isTest)
-{
-    const int last = Preferences::Get().GetInt(GetDifficultyKey(isTest));
-    return static_cast<GameDifficulty>(std::clamp(last, 0, static_cast<int>(GameDifficulty::HARD)));
 }

@@ -59,7 +59,4 @@ MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& 
 std::optional<GameDifficulty> SuggestDifficulty(const UserStatsManager& stats);
 
 // Writes the last set-up into the preferences.
-// The next set-up offers the length and difficulty of the last one.
-void           RememberMatchSettings(const MatchSettings& match, bool isTest);
-int            RecallOverOption();  // of OverOptions
-GameDifficulty RecallDifficulty(bool isTest);
+void RememberMatchSettings(const MatchSettings& match, bool isTest);

@@ -111,7 +111,7 @@ void UIMatchSettings::OnInitialize()
         if (SharedSetup* shared = MenuController::GetShared())
             shared->OnChanged();
     });
-    m_Overs.Get()->SetChosen(MenuController::GetShared() ? TwoOversOption : RecallOverOption());
+    m_Overs.Get()->SetChosen(TwoOversOption);
     ResetDifficulty();
 
     m_Overs.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
@@ -134,7 +134,7 @@ void UIMatchSettings::ResetDifficulty()
     std::optional<GameDifficulty> harder;
     if (game.GetGameMode() == Defines::GameMode::QUICK_MATCH)
         harder = SuggestDifficulty(game.GetUserProfile().userStatsManager);
-    m_DifficultyPanel.Get()->SetDifficulty(harder.value_or(RecallDifficulty(GetIsTest())));
+    m_DifficultyPanel.Get()->SetDifficulty(harder.value_or(GameDifficulty::EASY));
 }
 
 void UIMatchSettings::OnShow()
