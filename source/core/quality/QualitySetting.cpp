@@ -30,9 +30,15 @@ constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f, 0.25f },
                                { DrawingQuality::High, 1, 0.73f },
                                { DrawingQuality::Full, 1, 1 } };
 
-// The picture while a match loads is an easy one: frames of its opening scenes take 1.9 times as long, with all that belongs to
-// them. So this leaves a seventh of a frame's 16.7 ms free.
-constexpr double SecondsForPicture = 0.0075;
+// Of a frame's 16.7 ms. Frames of a match take about as long as the picture that is measured while it loads; the rest is for those
+// that show more.
+constexpr double SecondsForPicture = 0.0125;
+
+// The lowest level looks coarse. Before it comes to that, half as many frames a second will do.
+double GetMostSeconds(QualityLevel level)
+{
+    return level == QualityLevel::Medium ? 2 * SecondsForPicture : SecondsForPicture;
+}
 
 QualityLevel GuessLevel()
 {
@@ -81,7 +87,7 @@ void QualitySetting::Measure()
 
     const double secondsOfBest = seconds / Presets[static_cast<int>(drawn)].work;
     auto         level         = QualityLevel::Ultra;
-    while (level > QualityLevel::Low && secondsOfBest * Presets[static_cast<int>(level)].work > SecondsForPicture)
+    while (level > QualityLevel::Low && secondsOfBest * Presets[static_cast<int>(level)].work > GetMostSeconds(level))
         level = static_cast<QualityLevel>(static_cast<int>(level) - 1);
     Log::Info(fmt::format("A match's picture takes {:.1f} ms at quality {} of 4: this device draws quality {}.", seconds * 1000,
                           static_cast<int>(drawn), static_cast<int>(level)));

@@ -28,8 +28,8 @@ public:
     // What this device can draw. A guess by its kind, until a match was measured.
     static QualityLevel GetDeviceLevel();
 
-    // In a match that a loading screen still covers: finds the best level that holds 60 frames a second in this window, and
-    // applies it unless the player has chosen another.
+    // In a match that a loading screen still covers: finds the best level that holds 60 frames a second in this window, or 30
+    // before it comes to the lowest, and applies it unless the player has chosen another.
     void Measure();
 
 protected:
