@@ -15,6 +15,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
@@ -91,6 +92,15 @@ std::vector<const StadiumData*> ListGrounds()
         if (const StadiumData* ground = GameManager::Instance()->GetStadimData(*fixed))
             return { ground };
     return ListOnlineGrounds();
+}
+
+// For a player who doesn't choose it himself; otherwise empty.
+std::string DescribeGroundChooser(const SharedSetup& shared)
+{
+    const std::string chooser = shared.GetGroundChooser();
+    return chooser.empty()
+               ? ""
+               : WithName(shared.GetFixedGround() ? "{} chooses the time of day" : "{} chooses the ground", chooser);
 }
 }
 
@@ -208,8 +218,13 @@ void UIMatchSettings::ShowLength(int overs, GameDifficulty difficulty)
         m_Overs.Get()->SetChosen(static_cast<int>(option - OverOptions.begin()));
     m_DifficultyPanel.Get()->SetDifficulty(difficulty);
     m_MatchSettingPart2.Get()->SetAllowsRain(GetAllowsRain(overs));
-    if (!MenuController::GetShared()->GetChoosesLength())
-        SetWords(m_StepText, fmt::format(fmt::runtime(Words[static_cast<int>(difficulty)]), overs));
+    const SharedSetup& shared = *MenuController::GetShared();
+    if (shared.GetChoosesLength())
+        return;
+    const std::string length =
+        Language::Get().TranslateWords(fmt::format(fmt::runtime(Words[static_cast<int>(difficulty)]), overs));
+    const std::string chooser = DescribeGroundChooser(shared);
+    m_StepText.Get()->SetPlainText(chooser.empty() ? length : length + ". " + chooser);
 }
 
 void UIMatchSettings::OnRevealAnimationFinish()
@@ -230,9 +245,8 @@ void UIMatchSettings::ShowPage(bool isGroundPage)
 {
     const SharedSetup* shared     = MenuController::GetShared();
     const bool         hasOnePage = m_Tournament && m_Tournament->isCampaign;
-    if (const std::string chooser = shared ? shared->GetGroundChooser() : ""; !chooser.empty())
-        m_StepText.Get()->SetPlainText(
-            WithName(shared->GetFixedGround() ? "{} chooses the time of day" : "{} chooses the ground", chooser));
+    if (const std::string chooser = shared ? DescribeGroundChooser(*shared) : ""; !chooser.empty())
+        m_StepText.Get()->SetPlainText(chooser);
     else if (shared && !shared->GetChoosesLength())
         SetWords(m_StepText, shared->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
     else
