@@ -86,7 +86,8 @@ void PlayerProgressionSimulator::SimulateProgression(Random& random)
         counts.Add(match.matchResult);
         if (after != before)
         {
-            ReportPanel::Write(fmt::format("Match {}: from tier {} to {}", counts.played, before, after));
+            ReportPanel::Write(
+                fmt::format("Match {}: Ranked {} from {} to {}", counts.played, after > before ? "up" : "down", before, after));
             (after > before ? OnRankedUp : OnRankedDown).Call();
         }
     }
