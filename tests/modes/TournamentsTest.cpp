@@ -142,6 +142,20 @@ TEST_F(TournamentRuns, TheChampionsPrizeIsPaidOnceWheneverTheGameIsClosed)
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), before + due);
 }
 
+TEST_F(TournamentRuns, TheFirstWinPaysMostHoweverOftenTheCupWasLost)
+{
+    const auto finish = [&](int userRuns) {
+        Enter(TournamentType::ASIA_CUP_2023);
+        const TournamentProgressionData& record = Tournaments::Instance().GetCurrent();
+        while (!record.isTournamentFinished)
+            Play(userRuns, 150);
+        return std::ranges::count(record.duePrize, "Gems", &ItemAttributes::subType);
+    };
+    EXPECT_EQ(finish(100), 0);
+    EXPECT_EQ(finish(200), 1);
+    EXPECT_EQ(finish(200), 0);
+}
+
 TEST_F(TournamentRuns, AMatchThatIsReportedAgainAfterAKillCountsOnce)
 {
     const TournamentPrefs& run   = Enter(TournamentType::LEGENDS_CUP);

@@ -105,7 +105,7 @@ void UITournamentItem::InIt(TournamentType type)
     m_UnlockConditionButton.Get()->GetGameObject().SetName("Enter_" + ToText(type));
     UpdateButtonUI();
 
-    const std::vector<ItemAttributes> prize = GetChampionsPrize(GetRow(), GetRecord().isReplay);
+    const std::vector<ItemAttributes> prize = GetChampionsPrize(GetRow(), GetRecord().isTrophyUnlocked);
     const auto                        best  = std::ranges::find(prize, true, &ItemAttributes::isAspirational);
     m_RewardsButton.Get()->SetUIButtonType("REWARDS", best == prize.end() ? nullptr : &*best);
     m_RewardsButton.Get()->UpdateButtonTypeUI(ButtonType::LIGHTBLUE);
@@ -232,5 +232,5 @@ void UITournamentItem::GotoTournament()
 
 void UITournamentItem::OnRewardButtonClicked()
 {
-    PopupBuilder::ShowRewardsPopup("REWARDS", GetChampionsPrize(GetRow(), GetRecord().isReplay), "OK", true, false);
+    PopupBuilder::ShowRewardsPopup("REWARDS", GetChampionsPrize(GetRow(), GetRecord().isTrophyUnlocked), "OK", true, false);
 }

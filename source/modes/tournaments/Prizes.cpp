@@ -25,11 +25,11 @@ MatchResult GetLastResult(const TournamentPrefs& run)
 }
 }
 
-std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool isReplay)
+std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool hasWonBefore)
 {
     constexpr int HotPercent = 50;
 
-    std::vector<ItemAttributes> prize = isReplay ? row.replayRewardList : row.oneTimeRewardList;
+    std::vector<ItemAttributes> prize = hasWonBefore ? row.replayRewardList : row.oneTimeRewardList;
     const auto                  coins = std::ranges::find(prize, "VQTCoins", &ItemAttributes::subType);
     if (row.isWhatsHot && coins != prize.end())
         coins->value += coins->value * HotPercent / 100;
@@ -48,7 +48,7 @@ std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& recor
          GetRewardsForSingleMatch(table, GetLastResult(run), run.tournamentSettings.overs, difficulty, result))
         AddReward(prize, item);
     if (row && result == MatchResult::Won)
-        for (const ItemAttributes& item : GetChampionsPrize(*row, record.isReplay))
+        for (const ItemAttributes& item : GetChampionsPrize(*row, record.isTrophyUnlocked))
             AddReward(prize, item);
     return prize;
 }

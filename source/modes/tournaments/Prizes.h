@@ -8,8 +8,9 @@ struct SingleMatchRewardData;
 struct TournamentData;
 struct TournamentProgressionData;
 
-// What the champion is promised: less for a replay, and half as much again of the gallery's coins for a tournament that is hot.
-std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool isReplay);
+// What the champion is promised: less if he has won it before, and half as much again of the gallery's coins for a tournament that is
+// hot.
+std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool hasWonBefore);
 
 // Of a run that has just ended: a share for everybody who took part, by the last match, and the champion's prize. Needs the record as it
 // was during the run. `row` is null for a league without one.

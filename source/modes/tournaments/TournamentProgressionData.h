@@ -24,7 +24,7 @@ struct TournamentProgressionData
     bool isUnlocked          = false;
     bool isEntered           = false;
     bool isStarted           = false;  // the run is under way
-    bool isReplay            = false;  // a run has ended, so the next one costs and earns what a replay does
+    bool isReplay            = false;  // a run has ended, so the next one costs what a replay does
     int  noOfUnlockAdWatched = 0;
 
     // A finished run's prize, until it is in the inventory. Tournaments::ClaimPrize pays each key once, whenever the game was closed.
