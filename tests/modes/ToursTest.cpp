@@ -1,6 +1,8 @@
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSetup.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
@@ -100,6 +102,16 @@ TEST_F(TourRuns, ASeriesGoesToWhoWinsMoreOfIt)
         EXPECT_EQ(Play(winners[2]), expected);
         EXPECT_EQ(GetCurrentMatchFormate(), T20);
     }
+}
+
+TEST_F(TourRuns, ASquadPickedByHandBatsInOrder)
+{
+    _Tour_Prefs                tour  = PlanTour(0, 1, 0);
+    std::vector<PlayerDetails> squad = GameDataReader::Instance().LoadPlayerDetails(tour.userTeam, false);
+    std::ranges::sort(squad, std::greater(), &PlayerDetails::ODIBattingPosition);
+    tour.Get(ODI).squad = squad;
+    Begin(std::move(tour));
+    EXPECT_TRUE(std::ranges::is_sorted(GetSquad(GetManager(), 1, true), {}, &PlayerDetails::ODIBattingPosition));
 }
 
 TEST_F(TourRuns, ATourWaitsBeforeItsTestWhenTheGameIsClosed)

@@ -144,9 +144,7 @@ std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUs
 {
     std::vector<PlayerDetails> squad  = FindSquad(game, team, isUserTeam);
     const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    // A touring side keeps the order of its table.
-    if (!isUserTeam || !game.isTournament() || game.tournamentType != TournamentType::CAMPAIGN_MODE)
-        std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
+    std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
     if (isUserTeam && game.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
         squad.insert(squad.begin(), GameDataReader::Instance().m_ElvaneData->m_StatsData);
     return squad;
