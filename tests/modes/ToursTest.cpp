@@ -75,16 +75,19 @@ TEST(TourPlan, DatesAndFixturesFollowTheChosenOrder)
     EXPECT_EQ(fixtures[0].matchType, Defines::MatchType::TEST_MATCH);
 }
 
-TEST(TourPlan, OnlyATourThatCanBePlayedBegins)
+TEST(TourPlan, WhenAFormatIsRemovedTheOthersKeepTheirOrder)
 {
-    _Tour_Prefs tour = PlanTour(1, 1, 1);
-    EXPECT_FALSE(FindFault(tour));
-    RemoveMatch(tour, ODI);
-    EXPECT_EQ(FindFault(tour), "PLEASE CHANGE SERIES SEQUENCE.");
-    RemoveMatch(tour, T20);
-    AddMatch(tour, T20);
-    EXPECT_FALSE(FindFault(tour));
-    EXPECT_TRUE(FindFault(PlanTour(0, 0, 0)));
+    for (const SeriesSequence removed : AllSeries)
+    {
+        SCOPED_TRACE(GetLabel(removed));
+        _Tour_Prefs                 tour  = PlanTour(1, 1, 1);
+        std::vector<SeriesSequence> order = GetPlayingOrder(tour);
+        RemoveMatch(tour, removed);
+        std::erase(order, removed);
+        EXPECT_EQ(GetPlayingOrder(tour), order);
+        ChoosePosition(tour, order.back(), 0);
+        EXPECT_EQ(GetPlayingOrder(tour).front(), order.back()) << "each has a place of its own";
+    }
 }
 
 TEST_F(TourRuns, ASeriesGoesToWhoWinsMoreOfIt)

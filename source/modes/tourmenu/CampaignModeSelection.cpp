@@ -130,8 +130,8 @@ void CampaignModeSelection::OnClickRemoveMatch(int format)
 
 void CampaignModeSelection::OnNext()
 {
-    if (const std::optional<std::string> fault = FindFault(TourManager::Instance().GetTour()))
-        return Toasts::Raise(*fault);
+    if (GetPlayingOrder(TourManager::Instance().GetTour()).empty())
+        return Toasts::Raise("PLEASE SELECT AT LEAST ONE MATCH.");
     GetStateMachine()->SwitchState<TourPlaying16Selection>();
 }
 

@@ -69,7 +69,7 @@ void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format)
         return;
     if (--series.matches == 0)
         for (TourSeries& other : tour.series)
-            --other.position;
+            other.position -= other.position > series.position ? 1 : 0;
     SettlePositions(tour);
 }
 
@@ -77,18 +77,6 @@ void ChoosePosition(_Tour_Prefs& tour, SeriesSequence format, int position)
 {
     if (TourSeries* holder = FindAt(tour, position); holder && tour.Get(format).matches > 0)
         std::swap(holder->position, tour.Get(format).position);
-}
-
-std::optional<std::string> FindFault(const _Tour_Prefs& tour)
-{
-    const std::vector<SeriesSequence> played = ListPlayed(tour);
-    if (played.empty())
-        return "PLEASE SELECT AT LEAST ONE MATCH.";
-    const std::vector<SeriesSequence> order = GetPlayingOrder(tour);
-    for (std::size_t i = 1; i < order.size(); ++i)
-        if (tour.Get(order[i]).position == tour.Get(order[i - 1]).position)
-            return "PLEASE CHANGE SERIES SEQUENCE.";
-    return std::nullopt;
 }
 
 std::vector<SeriesSequence> GetPlayingOrder(const _Tour_Prefs& tour)

@@ -4,7 +4,6 @@
 #include "modes/tours/TourPrefs.h"
 
 #include <chrono>
-#include <optional>
 
 // The rules of a tour: what is played where, when and in which order, and who wins a series.
 
@@ -17,9 +16,6 @@ void AddMatch(_Tour_Prefs& tour, SeriesSequence format);
 void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format);  // its last one
 // The format that stands there takes the old place in exchange.
 void ChoosePosition(_Tour_Prefs& tour, SeriesSequence format, int position);
-
-// What keeps the tour from being played. None: it may begin.
-std::optional<std::string> FindFault(const _Tour_Prefs& tour);
 
 std::vector<SeriesSequence> GetPlayingOrder(const _Tour_Prefs& tour);
 
