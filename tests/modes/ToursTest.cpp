@@ -107,6 +107,34 @@ TEST_F(TourRuns, ASeriesGoesToWhoWinsMoreOfIt)
     }
 }
 
+TEST_F(TourRuns, ALongerTourEarnsMore)
+{
+    struct
+    {
+        const char* tour;
+        int         tests, oneDays, twenties, overs;
+    } const Cases[]{ { "one match of five overs", 0, 0, 1, 5 },
+                     { "one of twenty", 0, 0, 1, 20 },
+                     { "three of twenty", 0, 0, 3, 20 },
+                     { "three Tests", 3, 0, 0, 90 } };
+    int least = 0;
+    for (const auto& [name, tests, oneDays, twenties, overs] : Cases)
+    {
+        _Tour_Prefs tour = PlanTour(tests, oneDays, twenties);
+        for (TourSeries& series : tour.series)
+            series.overs = overs;
+        Begin(std::move(tour));
+        Tournaments::Instance().GetCurrent().isTrophyUnlocked = false;
+        for (int match = 0; match < tests + oneDays + twenties; ++match)
+            Play(1);
+        const std::vector<ItemAttributes>& prize = Tournaments::Instance().GetCurrent().duePrize;
+        const auto                         coins = std::ranges::find(prize, "Coins", &ItemAttributes::subType);
+        ASSERT_NE(coins, prize.end()) << name;
+        EXPECT_GT(coins->value, least) << name;
+        least = coins->value;
+    }
+}
+
 TEST_F(TourRuns, ASquadPickedByHandBatsInOrder)
 {
     _Tour_Prefs                tour  = PlanTour(0, 1, 0);

@@ -18,7 +18,7 @@ std::vector<ItemAttributes> GetRewardsForSingleMatch(const SingleMatchRewardData
                                                      GameDifficulty difficulty, MatchResult tournament)
 {
     const auto scale = [&](ItemAttributes item, const RewardMultipliers& factors) {
-        const float factor = FindFactor(factors.matchResultData, result) * FindFactor(factors.oversData, overs) *
+        const float factor = FindFactor(factors.matchResultData, result) * GetLengthFactor(factors, overs) *
                              FindFactor(factors.gameDifficultyData, difficulty) *
                              FindFactor(factors.tournamentResultData, tournament);
         item.value = static_cast<int>(std::lround(static_cast<float>(item.value) * factor));
@@ -30,6 +30,11 @@ std::vector<ItemAttributes> GetRewardsForSingleMatch(const SingleMatchRewardData
     if (table.singleMatchXPData.xpBaseValue.type != ItemType::None)
         rewards.push_back(scale(table.singleMatchXPData.xpBaseValue, table.singleMatchXPData));
     return rewards;
+}
+
+float GetLengthFactor(const RewardMultipliers& table, int overs)
+{
+    return FindFactor(table.oversData, overs);
 }
 
 void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& item)

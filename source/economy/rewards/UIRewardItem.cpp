@@ -18,13 +18,18 @@ REFLECT(UIRewardItem)
 
 void UIRewardItem::Init(const ItemAttributes& item)
 {
+    Init(item, GetItemName(item));
+}
+
+void UIRewardItem::Init(const ItemAttributes& item, const std::string& note)
+{
     m_Item = item;
     if (Icon* sign = icon.Get())
         sign->SetIcon(GameDataReader::Instance().GetItemSprite(item.type, item.subType));
     if (Text* amount = value.Get())
         amount->SetText(FormatAmount(item.value));
-    if (Text* note = m_Note.Get())
-        note->SetText(GetItemName(item));
+    if (Text* label = m_Note.Get())
+        label->SetText(note);
 }
 
 void UIRewardItem::PlayAnimationEffects()

@@ -4,6 +4,8 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+#include <string>
+
 class Icon;
 class Text;
 
@@ -14,6 +16,7 @@ class UIRewardItem : public Component
 
 public:
     void Init(const ItemAttributes& item);
+    void Init(const ItemAttributes& item, const std::string& note);  // in place of its name
 
     // Some of it flies to the counter of its currency, if one is in sight.
     void PlayAnimationEffects();

@@ -232,5 +232,7 @@ void UITournamentItem::GotoTournament()
 
 void UITournamentItem::OnRewardButtonClicked()
 {
-    PopupBuilder::ShowRewardsPopup("REWARDS", GetChampionsPrize(GetRow(), GetRecord().isTrophyUnlocked), "OK", true, false);
+    const bool isTour = GetRow().config.format == TournamentFormat::Tour;  // a short one earns less
+    PopupBuilder::ShowRewardsPopup(isTour ? "REWARDS OF A LONG TOUR" : "REWARDS",
+                                   GetChampionsPrize(GetRow(), GetRecord().isTrophyUnlocked), "OK", true, false);
 }

@@ -7,9 +7,13 @@
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentProgressionData.h"
 
+#include <cmath>
+
 namespace
 {
 using namespace TournamentFactory;
+
+constexpr int OneDayOvers = 50;
 
 MatchResult GetResultFor(int winner, int team)
 {
@@ -22,6 +26,18 @@ MatchResult GetLastResult(const TournamentPrefs& run)
         if (match->winner != NOT_DECIDED && GetIsPlaying(*match, run.userTeam))
             return GetResultFor(match->winner, run.userTeam);
     return MatchResult::Lose;
+}
+
+// The player plans his tours himself: whole prizes are for those that take as long as six one-day matches.
+float GetPartOfPrize(const TournamentPrefs& run, const RewardMultipliers& table)
+{
+    constexpr int MatchesOfWholeTour = 6;
+    if (run.tournamentFormat != TournamentFormat::Tour)
+        return 1;
+    float length = 0;
+    for (const Match& match : run.fixtures)
+        length += GetLengthFactor(table, match.matchType == Defines::MatchType::TEST_MATCH ? 0 : match.overs);
+    return std::min(length / (MatchesOfWholeTour * GetLengthFactor(table, OneDayOvers)), 1.0f);
 }
 }
 
@@ -42,13 +58,18 @@ std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& recor
     const TournamentPrefs& run        = *record.tournamentPrefs;
     const MatchResult      result     = GetResultFor(run.tournamentWinner, run.userTeam);
     const auto             difficulty = static_cast<GameDifficulty>(run.tournamentSettings.getDifficultyIndex());
+    const bool             isTour     = run.tournamentFormat == TournamentFormat::Tour;
+    const int              overs      = isTour ? OneDayOvers : run.tournamentSettings.overs;
+    const float            part       = GetPartOfPrize(run, table);
 
     std::vector<ItemAttributes> prize;
-    for (const ItemAttributes& item :
-         GetRewardsForSingleMatch(table, GetLastResult(run), run.tournamentSettings.overs, difficulty, result))
+    for (const ItemAttributes& item : GetRewardsForSingleMatch(table, GetLastResult(run), overs, difficulty, result))
         AddReward(prize, item);
     if (row && result == MatchResult::Won)
         for (const ItemAttributes& item : GetChampionsPrize(*row, record.isTrophyUnlocked))
             AddReward(prize, item);
+    for (ItemAttributes& item : prize)
+        item.value = static_cast<int>(std::lround(static_cast<float>(item.value) * part));
+    std::erase_if(prize, [](const ItemAttributes& item) { return item.value <= 0; });
     return prize;
 }

@@ -12,7 +12,7 @@ struct TournamentProgressionData;
 // hot.
 std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool hasWonBefore);
 
-// Of a run that has just ended: a share for everybody who took part, by the last match, and the champion's prize. Needs the record as it
-// was during the run. `row` is null for a league without one.
+// Of a run that has just ended: a share for everybody who took part, by the last match, and the champion's prize. A short tour earns only a
+// part of them. Needs the record as it was during the run. `row` is null for a league without one.
 std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& record, const TournamentData* row,
                                           const SingleMatchRewardData& table);

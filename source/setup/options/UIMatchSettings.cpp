@@ -124,7 +124,8 @@ void UIMatchSettings::OnInitialize()
     m_Overs.Get()->SetChosen(TwoOversOption);
     ResetDifficulty();
 
-    m_Overs.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
+    for (const Handle<ChoiceRow>& overs : { m_Overs, m_TestOvers, m_ODIOvers, m_T20Overs })
+        overs.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
     m_DifficultyPanel.Get()->onChanged.Add(this, &UIMatchSettings::ShowChoices);
     m_TeamWheel.Get()->onChanged.Add(*this, [this] {
         const int team = m_TeamWheel.Get()->GetTeam();
@@ -275,6 +276,8 @@ void UIMatchSettings::ShowChoices()
 
 void UIMatchSettings::ShowRewards()
 {
+    if (m_Tournament && m_Tournament->isCampaign)
+        return ShowTourRewards();
     const MatchChoices          choices = GetChoices();
     std::vector<ItemAttributes> rewards =
         GetRewardsForSingleMatch(*GameDataReader::Instance().mSingleMatchRewardData, MatchResult::Won,
@@ -285,6 +288,22 @@ void UIMatchSettings::ShowRewards()
         m_Rewards[i].Get()->GetGameObject().SetActive(i < rewards.size());
         if (i < rewards.size())
             m_Rewards[i].Get()->Init(rewards[i]);
+    }
+}
+
+// The coins of a match in each of its formats
+void UIMatchSettings::ShowTourRewards()
+{
+    const CampaignOvers               overs = GetCampaignOvers();
+    const std::pair<const char*, int> formats[]{ { "Test", 0 }, { "ODI", overs.oneDay }, { "T20", overs.t20 } };
+    for (std::size_t i = 0; i < m_Rewards.size(); ++i)
+    {
+        const auto& [format, length] = formats[i];
+        m_Rewards[i].Get()->GetGameObject().SetActive(true);
+        m_Rewards[i].Get()->Init(GetRewardsForSingleMatch(*GameDataReader::Instance().mSingleMatchRewardData, MatchResult::Won,
+                                                          length, GetChoices().difficulty, MatchResult::None)
+                                     .front(),
+                                 format);
     }
 }
 

@@ -75,6 +75,7 @@ private:
     void ShowPage(bool isGroundPage);
     void ShowChoices();
     void ShowRewards();
+    void ShowTourRewards();
     void ShowEntryCost();
     void OfferGuestStar();
     void OnStoreButtonClick();
