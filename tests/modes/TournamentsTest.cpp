@@ -180,7 +180,8 @@ TEST_F(TournamentRuns, ANewRunKeepsWhatWasWon)
     while (!Tournaments::Instance().GetCurrent().isTournamentFinished)
         Play(200, 100);
     GetManager().SetMatchType(Defines::MatchType::TEST_MATCH);  // left over from a tour
-    Enter(TournamentType::ASIA_CUP_2023);
+    Tournaments::Instance().GetRun()->IsActiveInFBPoll = true;
+    EXPECT_FALSE(Enter(TournamentType::ASIA_CUP_2023).IsActiveInFBPoll) << "its pauses were for the run that the poll opened";
     Restart();
     const TournamentProgressionData& record = Tournaments::Instance().Get(TournamentType::ASIA_CUP_2023);
     EXPECT_TRUE(record.isTrophyUnlocked && record.isReplay && record.isStarted);

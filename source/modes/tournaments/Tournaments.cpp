@@ -84,12 +84,10 @@ void Tournaments::ResetTournamentPrefs(const TournamentConfig* config)
         return Log::Error(fmt::format("No tournament begins: {} has no row in TournamentData.", ToText(record.tournamentType)));
 
     ClaimPrize(record.tournamentType);
-    const bool isByPoll                      = record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll;
-    record.tournamentPrefs                   = TournamentFactory::Initialize(*config);
-    record.tournamentPrefs->startTicks       = Clock::Get().GetUtcTicks();
-    record.tournamentPrefs->IsActiveInFBPoll = isByPoll;
-    record.isTournamentFinished              = false;
-    record.isStarted                         = false;
+    record.tournamentPrefs             = TournamentFactory::Initialize(*config);
+    record.tournamentPrefs->startTicks = Clock::Get().GetUtcTicks();
+    record.isTournamentFinished        = false;
+    record.isStarted                   = false;
     GameManager::Instance()->Reset();
 }
 
