@@ -1,6 +1,5 @@
 #include "modes/testchampionship/TourTeamSelection.h"
 
-#include "core/defines/SceneDefines.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/UiRect.h"
@@ -10,7 +9,6 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/teams/TeamPicker.h"
 #include "ui/Crest.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(TourTeamSelection)
 {
@@ -51,11 +49,10 @@ void TourTeamSelection::OnUpdate()
 
 void TourTeamSelection::OnNext()
 {
-    Tournaments::Instance().GetRun()->userTeam = m_Picker.Get()->GetTeam();
-    TournamentStateManager::Instance()->OpenEntry();
+    TournamentStateManager::Instance()->OpenEntry(m_Picker.Get()->GetTeam());
 }
 
 void TourTeamSelection::OnClickBack()
 {
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+    TournamentStateManager::Instance()->LeaveEntry();
 }

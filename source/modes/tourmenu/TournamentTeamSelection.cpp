@@ -43,8 +43,11 @@ const ModeEntry TourCard({ .card = "CAMPAIGN", .open = &OpenTours, .getNote = []
                           } });
 
 // The tickets are paid: from here on both records remember the tour.
-void EnterTour(const TournamentChoice& choice)
+void EnterTour(const TournamentChoice& choice, int opponent)
 {
+    if (Tournaments::Instance().hasTournamentStarted())
+        Tournaments::Instance().ResetTournamentPrefs();
+    TourManager::Instance().Begin(choice.team, opponent);
     _Tour_Prefs& tour                    = TourManager::Instance().GetTour();
     tour.Get(SeriesSequence::Test).overs = choice.campaignOvers.test;
     tour.Get(SeriesSequence::ODI).overs  = choice.campaignOvers.oneDay;
@@ -87,14 +90,14 @@ void TournamentTeamSelection::OnNext()
     const int user = m_UserSide.Get()->GetTeam(), opponent = m_OpponentSide.Get()->GetTeam();
     if (user == opponent)
         return Toasts::Raise("CAN'T SELECT SAME TEAM.");
-    TourManager::Instance().Begin(user, opponent);
     TournamentStateManager::Instance()->OpenSettings(
-        { .teams = { user }, .isCampaign = true, .onEntered = &EnterTour, .onBack = [] {
-             TournamentStateManager::Instance()->OpenEntry();
-         } });
+        { .teams      = { user },
+          .isCampaign = true,
+          .onEntered  = [opponent](const TournamentChoice& choice) { EnterTour(choice, opponent); },
+          .onBack     = [] { TournamentStateManager::Instance()->OpenEntry(); } });
 }
 
 void TournamentTeamSelection::OnClickBack()
 {
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
+    TournamentStateManager::Instance()->LeaveEntry();
 }

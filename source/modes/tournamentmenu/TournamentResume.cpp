@@ -122,7 +122,7 @@ void TournamentResume::ShowFigures()
 
 void TournamentResume::OnResume()
 {
-    TournamentStateManager::Instance()->OpenHome();
+    TournamentStateManager::Instance()->GoOn();
 }
 
 void TournamentResume::OnNewTournament()
@@ -141,22 +141,15 @@ void TournamentResume::OnNewTournament()
     const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->tournamentType);
     if (story && story->onNewWanted)
         return story->onNewWanted();
-    // One tap must not cost a league of ten matches.
-    if (GetIsFinished(run) || GetTeamRecord(run, run.userTeam).played == 0)
-        return BeginAnew();
+    const auto beginAnew = [] { TournamentStateManager::Instance()->OpenEntry(); };
+    if (GetIsFinished(run))
+        return beginAnew();
     PopupBuilder::Reset()
         .SetTitle("NEW TOURNAMENT")
-        .SetDescription("THE MATCHES THAT YOU HAVE PLAYED WON'T COUNT ANY MORE. BEGIN AGAIN?")
-        .SetButton("YES", WhileAlive(*this, [this] { BeginAnew(); }))
+        .SetDescription("THIS TOURNAMENT ENDS AS SOON AS YOU ENTER A NEW ONE. BEGIN AGAIN?")
+        .SetButton("YES", WhileAlive(*this, beginAnew))
         .SetButton("NO")
         .Show();
-}
-
-void TournamentResume::BeginAnew()
-{
-    Tournaments::Instance().ResetTournamentPrefs();
-    Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
-    TournamentStateManager::Instance()->OpenEntry();
 }
 
 void TournamentResume::OnClickBack()

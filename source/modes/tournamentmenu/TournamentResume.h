@@ -25,7 +25,6 @@ private:
     void ShowFigures();
     void OnResume();
     void OnNewTournament();
-    void BeginAnew();
 
     Handle<Text>            m_HeadingTxt;
     Handle<Text>            m_Note;

@@ -43,25 +43,16 @@ void LoadMainMenu()
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
 }
 
-void ChooseAnotherTeam()
-{
-    Tournaments::Instance().GetRun()->userTeam = TournamentFactory::NOT_DECIDED;
-    TournamentStateManager::Instance()->OpenEntry();
-}
-
 void Enter(const TournamentChoice& choice)
 {
-    Tournaments&     tournaments = Tournaments::Instance();
-    TournamentPrefs& run         = *tournaments.GetRun();
-    run.userTeam                 = choice.team;
-    run.tournamentSettings       = choice.settings;
+    Tournaments& tournaments = Tournaments::Instance();
+    if (tournaments.hasTournamentStarted())
+        tournaments.ResetTournamentPrefs();
+    TournamentPrefs& run   = *tournaments.GetRun();
+    run.userTeam           = choice.team;
+    run.tournamentSettings = choice.settings;
     tournaments.startTournament();
-
-    // A story comes back to this scene, which then opens on the home.
-    const TournamentStory::Plan* story = TournamentStory::Find(tournaments.GetCurrent().tournamentType);
-    tournaments.isLastGameSeen         = story && story->onEntered && story->onEntered(Defines::SceneID::UI_TOURNAMENT_MENU);
-    if (!tournaments.isLastGameSeen)
-        TournamentStateManager::Instance()->OpenHome();
+    TournamentStateManager::Instance()->GoOn();
 }
 }
 
@@ -85,28 +76,37 @@ void TournamentStateManager::SwitchScreen()
     if (!tournaments.hasTournamentStarted())
         OpenEntry();
     else if (isFromMatch || !tournaments.GetCurrent().duePrize.empty())
-        OpenHome();
+        GoOn();
     else
         SwitchState<TournamentResume>();
 }
 
-void TournamentStateManager::OpenEntry()
+void TournamentStateManager::OpenEntry(int team)
 {
+    // Some have a team already: who has bought a squad, and who has paid for a tour, but not planned it yet.
     const TournamentPrefs& run = *Tournaments::Instance().GetRun();
-    // A tour that is paid for, but not planned yet, needs no teams.
+    if (team < 0 && !Tournaments::Instance().hasTournamentStarted())
+        team = run.userTeam;
     if (run.tournamentFormat == TournamentFormat::Tour)
-        return Open(run.userTeam >= 0 ? "CampaignModeSelection" : "TournamentTeamSelection");
+        return Open(team >= 0 ? "CampaignModeSelection" : "TournamentTeamSelection");
 
-    // Who has bought a squad has a team already.
     const bool isOfTests = GameManager::Instance()->tournamentType == TournamentType::TEST_CHAMPIONSHIP;
-    if (isOfTests && run.userTeam < 0)
+    if (isOfTests && team < 0)
         return Open("TourTeamSelection");
     if (isOfTests)
         GameManager::Instance()->SetMatchType(Defines::MatchType::TEST_MATCH);
-    OpenSettings({ .teams            = run.userTeam >= 0 ? std::vector{ run.userTeam } : run.teamsInTournament,
+    OpenSettings({ .teams            = team >= 0 ? std::vector{ team } : run.teamsInTournament,
                    .offersFiftyOvers = GetOffersFiftyOvers(GameManager::Instance()->tournamentType),
                    .onEntered        = &Enter,
-                   .onBack           = isOfTests ? &ChooseAnotherTeam : &LoadMainMenu });
+                   .onBack           = [this, isOfTests] { isOfTests ? OpenEntry() : LeaveEntry(); } });
+}
+
+void TournamentStateManager::LeaveEntry()
+{
+    if (Tournaments::Instance().hasTournamentStarted())
+        SwitchState<TournamentResume>();
+    else
+        LoadMainMenu();
 }
 
 void TournamentStateManager::OpenSettings(TournamentEntry entry)
@@ -114,6 +114,16 @@ void TournamentStateManager::OpenSettings(TournamentEntry entry)
     entry.tickets = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
     GetStateOfType<UIMatchSettings>()->SetTournament(std::move(entry));
     SwitchState<UIMatchSettings>();
+}
+
+void TournamentStateManager::GoOn()
+{
+    // A story comes back to this scene, which then opens on the home.
+    Tournaments&                 tournaments = Tournaments::Instance();
+    const TournamentStory::Plan* story       = TournamentStory::Find(tournaments.GetCurrent().tournamentType);
+    tournaments.isLastGameSeen = story && story->onEntered && story->onEntered(Defines::SceneID::UI_TOURNAMENT_MENU);
+    if (!tournaments.isLastGameSeen)
+        OpenHome();
 }
 
 void TournamentStateManager::OpenHome()

@@ -13,8 +13,11 @@ class TournamentStateManager : public Orvel::UI::StateMachine
 public:
     static TournamentStateManager* Instance() { return s_Instance.Get(); }
 
-    void OpenEntry();                          // a new run: team, settings and tickets
+    // A new run: team, settings and tickets. One that is under way ends when they are paid, not before. -1: no team is chosen yet.
+    void OpenEntry(int team = -1);
+    void LeaveEntry();
     void OpenSettings(TournamentEntry entry);  // asks for the tickets of the run besides
+    void GoOn();                               // to its home, or to the story before it if that hasn't been told to its end
     void OpenHome();
     void AskToLeave();
 
