@@ -42,6 +42,18 @@ TEST(WorldCupSquad, OnlyItsFifteenCanPlay)
     EXPECT_GT(GetSquad(match, run.teamsInTournament.back(), false).size(), 15u);
 }
 
+TEST(WorldCupStory, AGameThatWasClosedAtTheRoundTableGoesBackToIt)
+{
+    TestGame     game;
+    Tournaments& cups = Tournaments::Instance();
+    cups.setTournamentType(TournamentType::WORLD_CUP_2023);
+    TournamentPrefs& run = *cups.GetRun();
+    run.userTeam         = run.teamsInTournament.front();
+    ASSERT_TRUE(cups.startTournament());
+    EXPECT_TRUE(game.Play("scene UI_TournamentMenuScene\ntap ResumeButton\n"
+                          "wait \"Fifteen seats on the plane, and twenty people who deserve one.\" 30"));
+}
+
 TEST(WorldCupStory, ATripEndsWithThePressAlsoWithoutARouteOrWhenItIsSkipped)
 {
     const auto getIsPressThere = [] { return GameObject::FindAll<PrematchConfHandler>().size() == 1; };

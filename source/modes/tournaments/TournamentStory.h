@@ -23,7 +23,7 @@ public:
     {
         std::vector<TournamentType> types;
 
-        Tell onEntered;      // team and settings are chosen and paid; the tournament's home comes next
+        Tell onEntered;  // team and settings are chosen and paid; the tournament's home comes next. Asked again on each return
         Tell onSquadChosen;  // the match comes next
 
         std::function<void()> onHomeOpened;  // between two matches

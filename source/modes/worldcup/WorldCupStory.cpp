@@ -4,6 +4,7 @@
 #include "engine/reflection/Type.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchSetup.h"
+#include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/PostmatchConfHandler.h"
@@ -18,7 +19,12 @@ using Orvel::UI::SceneLoader;
 
 bool GoToRoundTable(Defines::SceneID)
 {
-    Preferences::Get().SetInt("WorldCupTeam", Tournaments::Instance().GetRun()->userTeam);
+    // Once the fifteen are named, or a match is set up without them, there is nothing left to decide at the table.
+    const TournamentPrefs& run = GetShownRun();
+    if (!run.worldCupProbables.empty() || run.activeFixture >= 0 ||
+        TournamentFactory::GetTeamRecord(run, run.userTeam).played > 0)
+        return false;
+    Preferences::Get().SetInt("WorldCupTeam", run.userTeam);
     SceneLoader::Instance().LoadScene(Defines::SceneID::UI_WC19_ROUNDTABLE, LoadingScreenType::Default);
     return true;
 }
