@@ -155,6 +155,35 @@ TEST_F(Auction, KeepingPlayersCostsMoneyAndCards)
     }
 }
 
+TEST_F(Auction, ASquadCanBeCompletedWhileItHasPlacesForWhoIsMissing)
+{
+    struct
+    {
+        int  keepers, bowlers, others;
+        bool canComplete;
+    } const Cases[]{ { 1, 0, 17, true }, { 0, 0, 18, false }, { 0, 1, 17, true }, { 1, 6, 18, false }, { 1, 7, 17, true } };
+    for (const auto& [keepers, bowlers, others, canComplete] : Cases)
+    {
+        SCOPED_TRACE(testing::Message() << keepers << " keepers, " << bowlers << " bowlers, " << others << " others");
+        AuctionBook book(m_Tables, Teams, User);
+        const auto  buy = [&book](int count, auto isWanted) {
+            for (const PlayerInAuction& player : book.GetPlayers())
+                if (count > 0 && player.soldTo == -1 && !player.GetIsOverseas() && isWanted(player))
+                {
+                    book.setPlayerSold(player.ID, User, player.basePrice, AuctionBook::SaleType::NORMAL);
+                    --count;
+                }
+            EXPECT_EQ(count, 0);
+        };
+        const auto bowls = [](const PlayerInAuction& player) { return player.BowlingSkill > 0; };
+        const auto keeps = [](const PlayerInAuction& player) { return player.KeepingSkill > 0; };
+        buy(keepers, [&](const auto& player) { return keeps(player) && !bowls(player); });
+        buy(bowlers, [&](const auto& player) { return bowls(player) && !keeps(player); });
+        buy(others, [&](const auto& player) { return !bowls(player) && !keeps(player); });
+        EXPECT_EQ(book.GetCanComplete(User), canComplete);
+    }
+}
+
 // A live auction in which the user outbids everybody for a while: the hall alone must carry it from player to player, and whatever is
 // seen of it has been kept.
 TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)

@@ -70,11 +70,18 @@ int AuctionBook::canKeepCount(int team) const
     return CountFit(team, [](const Player& player) { return player.KeepingSkill != 0; });
 }
 
-bool AuctionBook::hasTeamMetMinimumRequirements(int teamId) const
+int AuctionBook::GetFewestToBuy(int teamId) const
 {
     const Team* team = getTeamData(teamId);
-    return team && getPlayerBaughtCount(teamId) >= MIN_PLAYER_IN_TEAM && team->canKeep >= 1 && team->canBowl >= FewestBowlers &&
-           canBowlCountIndian(teamId) >= FewestHomeBowlers;
+    if (!team)
+        return MIN_PLAYER_IN_TEAM;
+    const int bowlers = std::max({ FewestBowlers - team->canBowl, FewestHomeBowlers - canBowlCountIndian(teamId), 0 });
+    return std::max(bowlers + (team->canKeep < 1 ? 1 : 0), MIN_PLAYER_IN_TEAM - getPlayerBaughtCount(teamId));
+}
+
+bool AuctionBook::GetCanComplete(int team) const
+{
+    return GetFewestToBuy(team) <= MAX_PLAYERS_IN_TEAM - getPlayerBaughtCount(team);
 }
 
 void AuctionBook::AddAtBasePrice(int team, int count, Counted isWanted, Random& random)

@@ -82,7 +82,9 @@ public:
     int  canBowlCount(int team, bool isOverseasOnly) const;
     int  canBowlCountIndian(int team) const;
     int  canKeepCount(int team) const;
-    bool hasTeamMetMinimumRequirements(int team) const;
+    int  GetFewestToBuy(int team) const;  // until its squad can play a league
+    bool hasTeamMetMinimumRequirements(int team) const { return GetFewestToBuy(team) <= 0; }
+    bool GetCanComplete(int team) const;  // there are places left for all of them
     bool isSquadFull(int team) const { return getPlayerBaughtCount(team) >= AuctionManager::MAX_PLAYERS_IN_TEAM; }
     void finaliseSquads(Random& random);  // every team gets the keeper and the bowlers that it lacks
     void createAllProbableElevens();

@@ -26,7 +26,7 @@ public:
         RtmUsed,
         Transition,
         SquadWarning,  // too few bowlers or no keeper; waits
-        SquadWrong,    // and now there is no more room to mend it
+        SquadWrong,    // as many players as it takes, and still not those who are needed; waits
         SquadComplete,
         CycleEnd,  // all have been under the hammer; waits for loadUnsoldPlayers, skipToTournament or autoBuy
         SkippingPool,

@@ -157,7 +157,8 @@ void AuctionController::OnStageChanged()
     case SquadWarning:
         PopupBuilder::Reset()
             .SetTitle("YOUR SQUAD")
-            .SetDescription("YOU NEED MORE BOWLERS, OR A WICKET-KEEPER. ONLY TEN PLACES ARE LEFT.")
+            .SetDescription(
+                "ONLY TEN PLACES ARE LEFT. A SQUAD NEEDS A WICKET-KEEPER AND SEVEN BOWLERS, THREE OF THEM FROM HOME.")
             .SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays)
             .SetButton("CONTINUE", WhileAlive(*this, [this] { m_Floor->announcePlayer(); }))
             .SubscribeToHardwareBackBtn(false)
@@ -168,9 +169,10 @@ void AuctionController::OnStageChanged()
             .SetTitle("YOUR SQUAD")
             .SetDescription("A SQUAD NEEDS A WICKET-KEEPER AND SEVEN BOWLERS, THREE OF THEM FROM HOME.")
             .SetButton("RESTART", WhileAlive(*this, [this] { AskForRestart(); }), PopupBuilder::AfterClick::Stays)
-            .SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays)
-            .SubscribeToHardwareBackBtn(false)
-            .Show();
+            .SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays);
+        if (m_Book->GetCanComplete(m_Book->GetUserTeam()))
+            PopupBuilder::SetButton("CONTINUE", WhileAlive(*this, [this] { m_Floor->announcePlayer(); }));
+        PopupBuilder::SubscribeToHardwareBackBtn(false).Show();
         break;
     case SquadComplete: OnSquadComplete(); break;
     default: break;
