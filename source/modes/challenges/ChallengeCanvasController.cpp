@@ -44,7 +44,10 @@ void ChallengeCanvasController::OnStart()
     if (marked > 0 && hasNext && prefs.currentChallengeNo == marked + 1 && prefs.currentTierNumber == tier)
         OpenTier(tier);
     else
+    {
+        SetMarkedChallenge(0);  // the walk to the next one is only shown right after a win
         SwitchState<TierListScreen>();
+    }
     if (!prefs.isWelcomeScreenShown)
         ShowWelcome();
 }
