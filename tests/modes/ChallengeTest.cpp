@@ -44,6 +44,11 @@ public:
 
     void Hit(int runs, bool isBoundary = false) { Bowl({ .isHit = true, .runs = runs, .isBoundary = isBoundary }); }
     void GetOut() { Bowl({ .outEvent = BattingStatus::kBowled }); }
+    void GetAllOut()
+    {
+        for (GetOut(); GetNextBatsman(match) >= 0; GetOut())
+            BringInBatsman(match, GetNextBatsman(match));
+    }
     void Bowl(const BallOutcome& ball)
     {
         ScoreBall(match, ball);
@@ -94,7 +99,9 @@ TEST_F(Challenges, EndWhenTheyAreDecided)
     };
     const Case cases[]{
         { "runs without the four", [](ChallengeData& goals) { goals.teamFours = 1; },
-          [](TestRun& run) { run.Hit(6, true), run.Hit(3); }, false, false },
+          [](TestRun& run) { run.Hit(6, true), run.Hit(2); }, false, false },
+        { "won without the four", [](ChallengeData& goals) { goals.teamFours = 1; },
+          [](TestRun& run) { run.Hit(6, true), run.Hit(3); }, false, true },
         { "runs and the four", [](ChallengeData& goals) { goals.teamFours = 1; },
           [](TestRun& run) { run.Hit(4, true), run.Hit(6, true); }, true, true },
         { "no ball left", [](ChallengeData& goals) { goals.inBalls = 2; }, [](TestRun& run) { run.Hit(0), run.Hit(2); }, false,
@@ -102,6 +109,17 @@ TEST_F(Challenges, EndWhenTheyAreDecided)
         { "the last wicket allowed", [](ChallengeData& goals) { goals.wicketsLoseLimit = 1; }, &TestRun::GetOut, false, false },
         { "a wicket too many", [](ChallengeData& goals) { goals.wicketsLoseLimit       = 0; }, &TestRun::GetOut, false, true },
         { "a batsman out before he has his runs", [](ChallengeData& goals) { goals.player1_Runs = 5; }, &TestRun::GetOut, false,
+          true },
+        { "a batsman's last ball", [](ChallengeData& goals) { goals.player1_Runs = 5, goals.player1_Balls = 1; },
+          [](TestRun& run) { run.Hit(4, true); }, false, true },
+        { "a stand that is broken", [](ChallengeData& goals) { goals.partnershipRuns = 5; }, &TestRun::GetOut, false, true },
+        { "a stand without balls", [](ChallengeData& goals) { goals.partnershipRuns = 5, goals.partnershipBalls = 1; },
+          [](TestRun& run) { run.Hit(1); }, false, true },
+        { "two sixes in a chase of nine", [](ChallengeData& goals) { goals.teamSix = 2; }, [](TestRun& run) { run.Hit(1); },
+          false, false },
+        { "two sixes in a chase of five", [](ChallengeData& goals) { goals.teamSix = 2; },
+          [](TestRun& run) { run.Hit(4, true); }, false, true },
+        { "all out in the first innings", [](ChallengeData& goals) { goals = GetChallenge(6); }, &TestRun::GetAllOut, false,
           true },
     };
     for (const Case& c : cases)

@@ -108,6 +108,12 @@ void ChallengeMode::PrepareMatch(MatchInfo& match)
 
 void ChallengeMode::PrepareRestart(MatchInfo& match)
 {
+    // Older versions went on into the opponents' innings, and saved it.
+    if (!match.GetIsUserBatting())
+    {
+        match.currentInningsIndex = static_cast<int>(m_Start.innings.size()) - 1;
+        RestartInnings(match, Random::Play());
+    }
     PlaceCurrentInnings(match, m_Start);
     m_Tracker.Begin();
     SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);

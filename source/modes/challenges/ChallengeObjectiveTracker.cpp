@@ -1,6 +1,7 @@
 #include "modes/challenges/ChallengeObjectiveTracker.h"
 
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
 
 using PlayerStatus = ChallengeProgress::PlayerStatus;
 using TeamStatus   = ChallengeProgress::TeamStatus;
@@ -73,6 +74,7 @@ void ChallengeObjectiveTracker::Begin()
 {
     m_Progress                       = { .highestStarsScored = m_Progress.highestStarsScored };
     m_Progress.isChallengeInProgress = true;
+    m_IsInningsOver                  = false;
     Set(m_Progress.teamStatus, TeamStatus::kAchievedWicketsLimit, m_Challenge.wicketsLoseLimit >= 0);
     for (const Player& player : GetPlayers())
         Set(player.status, PlayerStatus::kPlaying, std::ranges::count(m_Start.currPlayingBatsmenIDs, player.id) > 0);
@@ -80,6 +82,7 @@ void ChallengeObjectiveTracker::Begin()
 
 void ChallengeObjectiveTracker::OnBallScored(const MatchInfo& match)
 {
+    m_IsInningsOver = !match.GetIsUserBatting() || isInningsCompleted(match);
     if (!match.GetIsUserBatting())
         return;
     CountPlayers(match);
@@ -177,9 +180,42 @@ bool ChallengeObjectiveTracker::isPlayer1Or2OutWithoutAchieving() const
            !std::ranges::all_of(players, &Player::GetHasAchieved);
 }
 
+// A chase ends with the winning run. Only the last ball can bring more than is needed, and that is one boundary.
+bool ChallengeObjectiveTracker::GetIsWonTooEarly() const
+{
+    constexpr int Four = 4, Six = 6;
+    if (!m_Start.GetIsChase())
+        return false;
+    const int toWin =
+        m_Start.innings.front().TotalRuns + 1 - m_Start.GetCurrentInnings().TotalRuns - m_Progress.teamRunsSinceChallengeStart;
+    const int fours = std::max(m_Challenge.teamFours - m_Progress.foursSinceChallengeStart, 0);
+    const int sixes = std::max(m_Challenge.teamSix - m_Progress.sixSinceChallengeStart, 0);
+    const int stand = m_Challenge.partnershipRuns - m_Progress.partnershipRunsSinceChallengeStart;
+    int       owned = 0;
+    for (const Player& player : GetPlayers())
+        owned += std::max(player.neededRuns - player.runs, 0);
+    return std::max({ fours * Four + sixes * Six - (sixes > 0 ? Six : Four), stand - Six, owned - Six }) >= toWin;
+}
+
+bool ChallengeObjectiveTracker::GetIsOutOfReach() const
+{
+    const std::vector<Player> players = GetPlayers();
+    const auto                isLate  = [](const Player& player) {
+        return player.allowedBalls > 0 && player.balls >= player.allowedBalls &&
+               !Has(player.status, PlayerStatus::kAchievedRuns);
+    };
+    if (GetIsWonTooEarly() || std::ranges::any_of(players, isLate))
+        return true;
+    if (m_Challenge.partnershipRuns <= 0 || Has(m_Progress.teamStatus, TeamStatus::kAchievedPartnershipRuns))
+        return false;
+    return std::ranges::any_of(players, [](const Player& player) { return Has(player.status, PlayerStatus::kGotOut); }) ||
+           (m_Challenge.partnershipBalls > 0 && m_Progress.partnershipBallsSinceChallengeStart >= m_Challenge.partnershipBalls);
+}
+
 bool ChallengeObjectiveTracker::GetIsDecided() const
 {
-    return IsChallengeMatchCompleted() || isCurrentObjectivesAchieved() || isPlayer1Or2OutWithoutAchieving();
+    return m_IsInningsOver || IsChallengeMatchCompleted() || isCurrentObjectivesAchieved() ||
+           isPlayer1Or2OutWithoutAchieving() || GetIsOutOfReach();
 }
 
 int ChallengeObjectiveTracker::GetStarsScoredInCurrChallenge(const ChallengePointsCalcReference& points) const

@@ -41,6 +41,7 @@ public:
     bool IsChallengeMatchCompleted() const;  // all balls are bowled, or too many wickets are lost
     bool isCurrentObjectivesAchieved() const;
     bool isPlayer1Or2OutWithoutAchieving() const;
+    bool GetIsOutOfReach() const;  // an open objective that nobody can reach any more
     bool GetIsDecided() const;
 
     int                         GetStarsScoredInCurrChallenge(const ChallengePointsCalcReference& points) const;  // 0 to 3
@@ -53,8 +54,10 @@ private:
     void CountTeam(const MatchInfo& match);
     void CountPlayers(const MatchInfo& match);
     bool GetHasLostTooMany() const;
+    bool GetIsWonTooEarly() const;
 
     const ChallengeData&      m_Challenge;
     const ChallengeMatchData& m_Start;
     ChallengeProgress&        m_Progress;
+    bool                      m_IsInningsOver = false;
 };
