@@ -1,0 +1,97 @@
+#include "baker/tables/SourceTable.h"
+#include "economy/gifts/DiscountWheel.h"
+#include "economy/packs/CardPacks.h"
+#include "economy/store/StoreBundle.h"
+#include "engine/reflection/Type.h"
+
+#include <fmt/format.h>
+#include <functional>
+#include <map>
+
+// Currencies that buy each other must never make a player richer, however he trades them.
+namespace
+{
+struct Trade
+{
+    std::string                                   product;
+    Wallet                                        currency;
+    double                                        price;
+    std::vector<std::pair<Wallet, double>>        goods;
+    std::function<void(std::string_view problem)> fail;
+};
+
+// With the best discount that there is for it.
+template <class Table>
+void AddTrade(std::vector<Trade>& trades, Baking& baking, const Table& table, StoreBundle bundle, int mostDiscount)
+{
+    if (bundle.purchaseCost.type != ItemType::Wallet)
+        return;
+    bundle.discountPercentage = std::max({ bundle.discountPercentage, bundle.twinDiscount, mostDiscount });
+    bundle.SetData(StoreBundleType::NoStoreIAP);
+
+    Trade trade{ bundle.productID, bundle.currencyType, static_cast<double>(bundle.currentPrice), {}, {} };
+    for (const ItemAttributes& item : bundle.GetAllItems())
+        if (const std::optional<Wallet> currency = FromText<Wallet>(item.subType); item.type == ItemType::Wallet && currency)
+            trade.goods.emplace_back(*currency, item.value);
+    trade.fail = [&baking, &table, product = '"' + bundle.productID + '"'](std::string_view problem) {
+        table.Fail(baking, product, problem);
+    };
+    if (!trade.goods.empty())
+        trades.push_back(std::move(trade));
+}
+
+// `worth`: how much of the first currency each one can be turned into, over any number of trades.
+void CheckTradesFrom(Wallet first, const std::vector<Trade>& trades)
+{
+    std::map<Wallet, double> worth{ { first, 1 } };
+    for (std::size_t round = 0; round < trades.size(); ++round)
+        for (const Trade& trade : trades)
+        {
+            double gain = 0;
+            for (const auto& [currency, amount] : trade.goods)
+                gain += amount * worth[currency] / trade.price;
+            if (trade.currency == first && gain > 1)
+                return trade.fail(
+                    fmt::format("{}: who trades on what it gives has {:.2f} {} for each one that it costs. Ask for more.",
+                                trade.product, gain, ToText(first)));
+            worth[trade.currency] = std::max(worth[trade.currency], gain);
+        }
+}
+
+void CheckTrades(Baking& baking)
+{
+    const SourceTable<std::vector<StoreDataContainerCategory>> store(baking, "Data/Economy/StoreData.json");
+    const SourceTable<DiscountWheelData>                       wheel(baking, "Data/Economy/DiscountWheelData.json");
+    std::vector<Trade>                                         trades;
+    for (const StoreDataContainerCategory& shelf : store.content)
+        for (const StoreBundle& bundle : shelf.itemList)
+            AddTrade(trades, baking, store, bundle, 0);
+    int mostDiscount = 0;
+    for (const DiscountData& discount : wheel.content.discounts)
+        mostDiscount = std::max(mostDiscount, discount.discountPercentage);
+    for (const StoreBundle& bundle : wheel.content.items)
+        AddTrade(trades, baking, wheel, bundle, mostDiscount);
+    for (const Wallet currency : { Wallet::Coins, Wallet::Gems })
+        CheckTradesFrom(currency, trades);
+}
+
+// Who opens a pack at once pays for not waiting, so he must not get the gems back.
+void CheckPacksToOpen(Baking& baking)
+{
+    const SourceTable<GachasData> packs(baking, "Data/Economy/GachasData.json");
+    for (const GachaData& pack : packs.content.gachas)
+    {
+        const auto gems = std::ranges::find(pack.rewardList, "Gems", &ItemAttributes::subType);
+        const int  cost = pack.coolDownTimeAfterUnlock * packs.content.gemsPerHour;
+        if (gems != pack.rewardList.end() && gems->value >= cost)
+            packs.Fail(baking, '"' + pack.name + '"',
+                       fmt::format("{}: it holds {} gems and costs {} to open at once, so nobody waits for it.", pack.name,
+                                   gems->value, cost));
+    }
+}
+
+const Recipe s_Trades({ .names = { "trade checks" }, .bake = [](Baking& baking) {
+                           CheckTrades(baking);
+                           CheckPacksToOpen(baking);
+                       } });
+}
