@@ -110,6 +110,13 @@ std::string FindWhyNobodyCanWin(const LegendaryMatchInfo& match)
     return "";
 }
 
+// Of a whole innings. A Test has no such end.
+int GetMostBalls(const LegendaryMatchInfo& match)
+{
+    constexpr int OneDay = 300, Twenty20 = 120;
+    return match.matchType == "One-day" ? OneDay : match.matchType == "Twenty20" ? Twenty20 : std::numeric_limits<int>::max();
+}
+
 void CheckLegend(Baking& baking)
 {
     const std::string                       folder = "Data/ElvaneLegendaryData/";
@@ -137,6 +144,9 @@ void CheckLegend(Baking& baking)
         if (match.matchStartScore() + match.targetScore() != match.opponentScore() + 1)
             fail(fmt::format("from {} he has to score {} to win. Change ElvaneScored.", match.startScore,
                              match.opponentScore() + 1 - match.matchStartScore()));
+        if (const int balls = match.totalBallsPlayedByTeam + match.ballsToPlay(); balls > GetMostBalls(match))
+            fail(fmt::format("with his balls the innings has {}, and this format {}. Change TotalBallsPlayedByTeam.", balls,
+                             GetMostBalls(match)));
         if (const std::string problem = FindWhyNobodyCanWin(match); !problem.empty())
             fail(problem);
     }
