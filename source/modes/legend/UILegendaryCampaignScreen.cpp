@@ -23,14 +23,11 @@ REFLECT(UILegendaryCampaignScreen)
 
 void UILegendaryCampaignScreen::OnShow()
 {
-    // The prize of an era waits until the player comes back from a look at the others.
-    const bool isFirstVisit = m_Cards.empty();
     ShowCards();
     const int last = std::clamp(GameManager::Instance()->legendaryCampaignID, 1, std::max(static_cast<int>(m_Cards.size()), 1));
     if (!m_Cards.empty())
         Ui::Get().focus.Set(&m_Cards[static_cast<std::size_t>(last - 1)].Get()->GetButton());
-    if (!isFirstVisit)
-        ShowLegendaryEraEndPopup();
+    ShowLegendaryEraEndPopup();
     if (LegendGuide* guide = GetComponent<LegendGuide>(); guide && !m_Cards.empty())
         guide->OnErasShown(m_Cards.front().Get()->GetButton());
 }
