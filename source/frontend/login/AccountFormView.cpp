@@ -59,6 +59,7 @@ void AccountFormView::OnInitialize()
 
 void AccountFormView::OnShow()
 {
+    m_NameField.Get()->SetText("");  // another player may sign in next
     m_PasswordField.Get()->SetText("");
     SetWords(m_ProblemText, "");
     SetIsWaiting(false);

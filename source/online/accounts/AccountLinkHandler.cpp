@@ -53,6 +53,8 @@ void AccountLinkHandler::OnStart()
     ForceDestroyInstances();
     if (s_Choice == Choice::Nothing)
         return DeleteLocalData();
+    if (s_Choice == Choice::SignOut)
+        return AccountManager::Instance().SignOut(WhileAlive(*this, [this] { Leave(true); }));
     AccountManager::Instance().SignInAfterAll(
         WhileAlive(*this, [this](bool isSignedIn) { isSignedIn ? Move() : Leave(false); }));
 }

@@ -2,8 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-// Puts another progress in the place of the one that is played: the account's, or none at all. The game's own records of it are let
-// go first, so this has a scene of its own; from there the game starts anew.
+// Every way in which another player or another progress takes the place of the one that is played. The game's own records of it
+// are let go first, before anything else is saved or sent, so this has a scene of its own; from there the game starts anew.
 class AccountLinkHandler : public Component
 {
     REFLECTED(AccountLinkHandler);
@@ -13,6 +13,7 @@ public:
         CloudProgress,   // after a link that was refused with CredentialAlreadyInUse:
         DeviceProgress,  // signs in to that account, and keeps one of the two
         Nothing,         // the account is deleted, and all that was played here with it
+        SignOut,         // the progress stays here, for whoever signs in next
     };
 
     static void Begin(Choice choice);

@@ -1,16 +1,14 @@
 #include "online/accounts/AccountManager.h"
 
-#include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
-#include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
+#include "online/accounts/AccountLinkHandler.h"
 #include "online/backend/AppService.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 
 namespace
@@ -228,8 +226,5 @@ void AccountManager::SignOutToLogin()
 {
     if (const Account* user = Accounts::Instance().GetUser())
         AnalyticsEvent::Instance().userSignOut(user->GetIsGuest() ? "Guest" : "Account", user->id);
-    Instance().SignOut([] {
-        SoundManager::Instance().StopMainMenuSound();
-        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::LOGIN_SCREEN);
-    });
+    AccountLinkHandler::Begin(AccountLinkHandler::Choice::SignOut);
 }

@@ -53,9 +53,9 @@ public:
     // With everything that the server has of it. A named account needs its password.
     using Handler = std::function<void(const std::string& problem)>;  // empty if it is done
     void        DeleteUser(const std::string& password, Handler onDone);
-    // Sends the last progress first. The progress on this device stays.
+    // Sends the last progress first. The progress on this device stays. For screens there is SignOutToLogin: the game must not
+    // go on with the old player's records.
     void        SignOut(std::function<void()> onDone);
-    // The same for any screen: the login scene follows.
     static void SignOutToLogin();
 
     const std::string& GetProblem() const { return m_Problem; }  // why the last request was refused, in words for the player
