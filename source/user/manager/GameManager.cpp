@@ -13,6 +13,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "user/loading/UILoadingScreen.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
@@ -65,6 +66,8 @@ void GameManager::OnDestroy()
     // The next one begins anew. Those that stayed idle have no profile.
     if (m_UserProfile)
         _IsInitialized = false;
+    if (UILoadingScreen* screen = m_UILoadingScreen.Get())
+        screen->GetGameObject().Destroy();
 }
 
 void GameManager::DestroyInstance()
