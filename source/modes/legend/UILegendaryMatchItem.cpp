@@ -76,11 +76,16 @@ void UILegendaryMatchItem::Init(int campaignId, const LegendaryMatchInfo& match,
 void UILegendaryMatchItem::UpdateItemUI(const LegendaryMatchProgression* progress)
 {
     constexpr Color Won{ 0.18f, 0.722f, 0.447f, 1 }, Open{ 0.663f, 0.729f, 0.784f, 1 };
+    constexpr Color Title{ 1, 1, 1, 1 }, Note{ 0.824f, 0.839f, 0.878f, 1 }, OnGold{ 0.13f, 0.09f, 0.02f, 1 };
 
-    const bool isOpen = progress && progress->isUnlocked;
+    const bool isOpen = progress && progress->isUnlocked, isGold = m_Match->isPremium;
     m_ImageStatus.Get()->SetIcon(isOpen ? "check" : "lock");
-    m_ImageStatus.Get()->SetColor(isOpen && progress->isCompleted ? Won : Open);
-    m_PanelImage.Get()->SetLook(m_Match->isPremium ? "CardGold" : isOpen ? "CardBlue" : "CardSlate");
+    m_ImageStatus.Get()->SetColor(isGold ? OnGold : isOpen && progress->isCompleted ? Won : Open);
+    m_PanelImage.Get()->SetLook(isGold ? "CardGold" : isOpen ? "CardBlue" : "CardSlate");
+    for (const Handle<Text>& words : { m_NumberText, m_TeamsNameText, m_NameText })
+        words.Get()->SetColor(isGold ? OnGold : Title);
+    for (const Handle<Text>& words : { m_DateText, m_LocationText })
+        words.Get()->SetColor(isGold ? OnGold : Note);
     m_RewardsButton.Get()->SetUIButtonType("Rewards", ButtonType::LIGHTBLUE);
     SetShown(m_LockedText, !progress);
     m_UnlockConditionButton.Get()->GetGameObject().SetActive(progress != nullptr);
