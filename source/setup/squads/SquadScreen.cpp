@@ -221,7 +221,7 @@ void SquadScreen::OnAutoSelectSquad()
     const auto pick = [this] {
         MenuController& setup = *MenuController::Instance();
         setup.GetDraft().isAutoSelected |= GetIsUser();
-        setup.PickDefault(GetLineup());
+        PickDefaultEleven(GetLineup(), setup.GetRules(GetIsUser()));  // not the last match's
         ClearSelection();
     };
     Orvel::UI::PopupBuilder::Reset()
