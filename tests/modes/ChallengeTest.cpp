@@ -134,6 +134,25 @@ TEST_F(Challenges, EndWhenTheyAreDecided)
     }
 }
 
+// Older versions went on after the player's innings, and saved that.
+TEST_F(Challenges, BeginAgainWhenTheOpponentsHaveComeIn)
+{
+    GetManager().SetGameMode(Defines::GameMode::CHALLENGE_MODE);
+    GetManager().currentChallengeNumber = 6;
+    ChallengeMode mode;
+    Random        random;
+    MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
+    mode.PrepareMatch(match);
+    const int runs = match.GetInnings().TotalRuns;
+    ChangeInnings(match, false, random);
+    EXPECT_NE(mode.Judge(match).verdict, Verdict::Undecided);
+    RestartInnings(match, random);
+    mode.PrepareRestart(match);
+    EXPECT_TRUE(match.GetIsUserBatting() && match.GetStriker());
+    EXPECT_EQ(match.GetInnings().TotalRuns, runs);
+    EXPECT_EQ(mode.Judge(match).verdict, Verdict::Undecided);
+}
+
 TEST_F(Challenges, ThatDontAddUpAreRefused)
 {
     const ChallengeData      good  = GetChallenge(1);
