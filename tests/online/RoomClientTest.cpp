@@ -91,6 +91,23 @@ TEST_F(RoomLine, AMoveToAnotherNodeIsNotNoticed)
     EXPECT_TRUE(causes.empty());
 }
 
+TEST_F(RoomLine, ARoomThatIsLeftOnTheWayThereIsNeverEntered)
+{
+    int joined = 0, left = 0;
+    client.onJoined.Add(this, [&](bool) { ++joined; });
+    client.onLeft.Add(this, [&] { ++left; });
+    ASSERT_TRUE(client.Connect("token", "Asha", {}));
+    Hear(Kind::Welcome);
+    ASSERT_TRUE(client.Join("room"));
+    ASSERT_TRUE(client.Leave());
+    EXPECT_FALSE(client.Join("another"));
+    Hear(Kind::Joined, MakeRoom());
+    Hear(Kind::Left);
+    EXPECT_EQ(joined, 0);
+    EXPECT_EQ(left, 1);
+    EXPECT_TRUE(client.Join("another"));
+}
+
 TEST_F(RoomLine, OnlyTheServerEndsASession)
 {
     EnterRoom();

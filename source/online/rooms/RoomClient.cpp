@@ -168,7 +168,11 @@ bool RoomClient::JoinRandom(const RoomSearch& search)
 
 bool RoomClient::Leave(bool keepsSeat)
 {
-    return m_State == State::InRoom && Send(Kind::Leave, { { "keepsSeat", keepsSeat } });
+    if ((m_State != State::InRoom && m_State != State::Joining) || !Send(Kind::Leave, { { "keepsSeat", keepsSeat } }))
+        return false;
+    m_State = State::Leaving;
+    m_Entry.reset();
+    return true;
 }
 
 bool RoomClient::RaiseEvent(std::uint8_t code, Protocol::Value payload, Receivers receivers, bool mayBeLost)
@@ -237,10 +241,7 @@ void RoomClient::Take(const Protocol::Message& message, double arrivedAt)
     case Kind::Joined: return TakeJoined(fields);
     case Kind::Moved: return Move(fields);
     case Kind::Refused: return TakeRefusal(fields);
-    case Kind::Left:
-        if (m_State == State::InRoom)
-            m_State = State::Ready;
-        return onLeft.Call();
+    case Kind::Left: return TakeLeave();
     case Kind::PlayerEntered:
         if (const int number = fields.Get<std::int32_t>("number"); number > 0)
         {
@@ -297,6 +298,8 @@ void RoomClient::Move(const Table& fields)
 
 void RoomClient::TakeJoined(const Table& fields)
 {
+    if (m_State == State::Leaving)
+        return;
     m_Room              = { .name         = fields.Get<std::string>("room"),
                             .ownNumber    = fields.Get<std::int32_t>("number"),
                             .masterNumber = fields.Get<std::int32_t>("master"),
@@ -326,15 +329,28 @@ void RoomClient::TakeRefusal(const Table& fields)
 {
     const auto request = static_cast<Kind>(fields.Get<std::uint8_t>("request"));
     const auto error   = static_cast<RoomError>(fields.Get<std::int32_t>("error"));
+    const bool isEntry = request == Kind::Create || request == Kind::Join || request == Kind::JoinRandom;
     // A server without its database refuses too; that is worth another try.
     if (request == Kind::Hello)
         return End(error == RoomError::Unavailable ? Cause::Lost : Cause::Refused);
-    if (m_State == State::Joining && (request == Kind::Create || request == Kind::Join || request == Kind::JoinRandom))
+    if (m_State == State::Leaving && request == Kind::Leave)
+        return TakeLeave();  // there was no room to leave
+    if (m_State == State::Leaving && isEntry)
+        return;
+    if (m_State == State::Joining && isEntry)
     {
         m_State = State::Ready;
         m_Entry.reset();
     }
     onRefused.Call(request, error);
+}
+
+void RoomClient::TakeLeave()
+{
+    if (m_State != State::InRoom && m_State != State::Leaving)
+        return;
+    m_State = State::Ready;
+    onLeft.Call();
 }
 
 void RoomClient::TakeDeparture(const Table& fields)

@@ -80,6 +80,7 @@ public:
         Ready,  // connected, and in no room
         Joining,
         InRoom,
+        Leaving,  // also a room that the player was still on his way into: nobody hears that he has come there
     };
 
     // Hung up by the game, refused for good (never try again with this account's token), or lost.
@@ -119,6 +120,7 @@ public:
     const RoomView&    GetRoom() const { return m_Room; }  // the last one, while in none
     bool               GetIsMaster() const { return m_State == State::InRoom && m_Room.ownNumber == m_Room.masterNumber; }
     const std::string& GetUser() const { return m_User; }
+    const std::string& GetName() const { return m_Name; }                          // as others see it: of the last Connect
     float              GetRoundTripSeconds() const { return m_RoundTripSeconds; }  // of the line alone
     float              GetRoundTripVariance() const { return m_RoundTripVariance; }
 
@@ -150,6 +152,7 @@ private:
     void TakeWelcome(const Protocol::Table& fields);
     void TakeJoined(const Protocol::Table& fields);
     void TakeRefusal(const Protocol::Table& fields);
+    void TakeLeave();
     void TakePlayer(int number, const Protocol::Table& described);
     void TakeDeparture(const Protocol::Table& fields);
     void TakeEvent(const Protocol::Table& fields);

@@ -14,9 +14,11 @@ namespace
 {
 constexpr std::size_t LongestInvite = 2048, LongestUserId = 64, MostWaitingRequests = 8;
 
-bool GetNeedsDatabase(Kind kind)
+// Requests to the database, and what is about a room that the player may only be on his way into.
+bool GetKeepsOrder(Kind kind)
 {
-    constexpr Kind Requests[] = { Kind::ListLobbies, Kind::ListRooms, Kind::Create, Kind::Join, Kind::JoinRandom, Kind::Tell };
+    constexpr Kind Requests[] = { Kind::ListLobbies, Kind::ListRooms, Kind::Create, Kind::Join,
+                                  Kind::JoinRandom,  Kind::Leave,     Kind::Tell };
     return std::ranges::count(Requests, kind) > 0;
 }
 }
@@ -57,7 +59,7 @@ void RoomHost::Dispatch(Session& session, const Message& message)
 {
     const Table& fields = message.fields;
     const LineId id     = session.id;
-    if (session.isWaiting && GetNeedsDatabase(message.kind) && session.waiting.size() < MostWaitingRequests)
+    if (session.isWaiting && GetKeepsOrder(message.kind) && session.waiting.size() < MostWaitingRequests)
         return session.waiting.push_back(message);
     switch (message.kind)
     {
