@@ -350,6 +350,28 @@ TEST_F(Rooms, ACodeOpensOnlyItsOwnersRooms)
     }
 }
 
+// Friends play again under the same code. The first match's verdict must not be the second one's.
+TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
+{
+    RoomHost& host  = StartNode("a");
+    Game &    first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    for (int match = 0; match < 2; ++match)
+    {
+        Say(first, Kind::Create, { { "room", "again" }, { "options", MakeOptions(4) } });
+        ASSERT_TRUE(first.GetLast(Kind::Joined).Get("created", false)) << match;
+        Say(second, Kind::Join, { { "room", "again" } });
+        for (Game* game : { &first, &second })
+            Set(*game, "PA", 9);
+        Claim(first, 2);
+        Claim(second, 3);
+        Say(first, Kind::Leave);
+        Say(first, Kind::Join, { { "room", "again" } });
+        EXPECT_EQ(first.GetError(), RoomError::NoSuchRoom) << "the other one is still there";
+        Cut(second);
+        second = SignIn(host, second.player);
+    }
+}
+
 // He enters the room of the same player again and again, and leaves before play.
 TEST_F(Rooms, OnePlayersReportsTakeMeritsOnceADay)
 {

@@ -135,6 +135,7 @@ void MatchSearch::Start(const SearchTerms& terms)
     m_SecondsLeft       = GetLongestSearch(terms);
     m_SecondsUntilTry   = 0;
     m_IsCancelRequested = false;
+    m_HasSeat           = false;
     SetState(RankBasedMatchmakingState::FINDING);
 }
 
@@ -163,6 +164,8 @@ bool MatchSearch::Ask(const RoomSearch& search)
 {
     if (m_Terms.room.empty())
         return m_Client.JoinRandom(search);
+    if (m_HasSeat)
+        return m_Client.Rejoin(m_Terms.room);
     return m_Terms.opensRoom ? m_Client.Create(m_Terms.room, GetRoomOptions(m_Terms)) : m_Client.Join(m_Terms.room);
 }
 
@@ -187,13 +190,11 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
     using enum Protocol::Kind;
     if (request != JoinRandom && request != Join && request != Create)
         return;
-    m_LeavesNextRoom = false;
     // One that waited in a room, and finds it gone, looks for another.
     if (m_State != RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE && m_State != RankBasedMatchmakingState::WAITING)
         return;
-    // The friend was quicker, or the player's last room isn't closed yet.
-    if (request == Create && error == Protocol::RoomError::NameTaken)
-        m_Terms.opensRoom = false;
+    // A lost line or a killed game has left the player's own room behind, and the friend may wait there.
+    m_HasSeat = error == Protocol::RoomError::NameTaken || error == Protocol::RoomError::SeatedButAbsent;
     SetState(RankBasedMatchmakingState::FINDING);
 }
 
@@ -206,15 +207,29 @@ bool MatchSearch::GetIsFull() const
 
 void MatchSearch::OnJoined(bool)
 {
-    if (std::exchange(m_LeavesNextRoom, false))
-        m_Client.Leave();
-    else if (const bool isBack = m_State == RankBasedMatchmakingState::WAITING;
-             isBack || m_State == RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE)
+    using enum RankBasedMatchmakingState;
+    if (m_State != WAITING && m_State != WAITING_FOR_SERVER_RESPONSE)
+        return;
+    if (m_HasSeat && m_State == WAITING_FOR_SERVER_RESPONSE && !TakeOver())
+        return;
+    if (m_Terms.type == MatchType::_2PVS2P && m_State == WAITING_FOR_SERVER_RESPONSE)
+        m_SecondsLeft = LongestWaitForFour;
+    SetState(GetIsFull() ? MATCHED : WAITING);
+}
+
+// The player is back in a room from before this search. A match that had begun there is given up: this one is another.
+bool MatchSearch::TakeOver()
+{
+    m_HasSeat = false;
+    if (m_Client.GetRoom().properties.Find(Protocol::Property::MatchId))
     {
-        if (m_Terms.type == MatchType::_2PVS2P && !isBack)
-            m_SecondsLeft = LongestWaitForFour;
-        SetState(GetIsFull() ? RankBasedMatchmakingState::MATCHED : RankBasedMatchmakingState::WAITING);
+        m_Client.Leave();
+        SetState(RankBasedMatchmakingState::FINDING);
+        return false;
     }
+    if (m_Terms.opensRoom)
+        m_Client.SetRoomProperties(GetRoomOptions(m_Terms).properties);
+    return true;
 }
 
 void MatchSearch::OnPlayerEntered(const RoomPlayer&)
@@ -225,12 +240,8 @@ void MatchSearch::OnPlayerEntered(const RoomPlayer&)
 
 void MatchSearch::End(bool isWanted)
 {
-    m_LeavesNextRoom = m_Client.GetState() == RoomClient::State::Joining;
-    if (m_Client.GetState() == RoomClient::State::InRoom)
-    {
-        m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" } });
-        m_Client.Leave();
-    }
+    m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" } });
+    m_Client.Leave();
     SetState(RankBasedMatchmakingState::CANCELED);
     onTerminated.Call(isWanted);
 }

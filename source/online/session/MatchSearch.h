@@ -73,6 +73,7 @@ private:
     void Try();
     bool Ask(const RoomSearch& search);
     void OnJoined(bool isNew);
+    bool TakeOver();
     void OnRefused(Protocol::Kind request, Protocol::RoomError error);
     void OnPlayerEntered(const RoomPlayer& player);
     void SetState(RankBasedMatchmakingState state);
@@ -89,5 +90,5 @@ private:
     float                     m_SecondsUntilTry   = 0;
     float                     m_AnswerSeconds     = 0;  // that the server still has
     bool                      m_IsCancelRequested = false;
-    bool                      m_LeavesNextRoom    = false;  // its answer came after the search had ended
+    bool                      m_HasSeat           = false;  // in the friend's room, since before this search
 };

@@ -155,6 +155,9 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
 
     m_Database.Change("DELETE FROM seats WHERE room = $1 AND reserved_until < $2", { request.room, m_Now });
     LoadPlayers(placement.room);
+    // A second match there would get the first one's result.
+    if (placement.room.match.stage == RoomMatch::Stage::Judged)
+        return { .error = RoomError::NoSuchRoom };
     if (request.spectates)
         return placement;
 

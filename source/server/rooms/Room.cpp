@@ -67,6 +67,11 @@ bool Room::GetIsAnyonePresent() const
                        [](const auto& seat) { return seat.second.line != 0; });
 }
 
+bool Room::GetIsOver() const
+{
+    return CountSeated() == 0 || (match.stage == RoomMatch::Stage::Judged && !GetIsAnyonePresent());
+}
+
 // By the order in which they have come, as the games seat them. What a game says of its own seat could put it on the winner's side.
 int Room::GetSide(int number) const
 {

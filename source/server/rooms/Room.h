@@ -45,6 +45,8 @@ struct Room
     int  CountSeated() const;
     int  CountSpectators() const { return static_cast<int>(players.size()) - CountSeated(); }
     bool GetIsAnyonePresent() const;
+    // No player is left, or none to whom the result of the match still has to be told.
+    bool GetIsOver() const;
     int  GetSide(int number) const;
 
     Protocol::Table Describe(int number) const;

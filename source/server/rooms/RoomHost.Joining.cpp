@@ -148,6 +148,8 @@ void RoomHost::Leave(Session& session, bool keepsSeat)
     Room::Player& player = room.players.at(number);
     player.line          = 0;
     player.absentSince   = m_Now;
+    if (room.GetIsOver())
+        return CloseRoom(room.state.name);
     Broadcast(room, { Kind::PlayerLeft, { { "number", number }, { "keepsSeat", true }, { "master", room.state.master } } });
 }
 
@@ -159,11 +161,8 @@ void RoomHost::RemovePlayer(Room& room, int number)
     room.players.erase(number);
     if (endsMatch)
         StoreMatch(room);
-    if (room.CountSeated() == 0)
-    {
-        Write([name](Database&, Directory& directory) { return directory.Remove(name), Then(); });
+    if (room.GetIsOver())
         return CloseRoom(name);
-    }
 
     if (room.state.master == number)
     {
@@ -185,18 +184,18 @@ void RoomHost::ExpireSeats()
             if (player.line == 0 && m_Now - player.absentSince > m_Config->limits.seatSeconds)
                 expired.emplace_back(name, number);
     for (const auto& [name, number] : expired)
-        RemovePlayer(m_Rooms.at(name), number);
+        if (const auto room = m_Rooms.find(name); room != m_Rooms.end())
+            RemovePlayer(room->second, number);
 }
 
-void RoomHost::CloseRoom(const std::string& name)
+void RoomHost::CloseRoom(std::string name)
 {
     const auto closed = m_Rooms.extract(name);
-    if (closed.empty())
-        return;
     for (const auto& [number, player] : closed.mapped().players)
         if (Session* session = FindSession(player.line))
         {
             session->room.clear();
             Send(player.line, { Kind::Left });
         }
+    Write([name = std::move(name)](Database&, Directory& directory) { return directory.Remove(name), Then(); });
 }

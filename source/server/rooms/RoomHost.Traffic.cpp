@@ -195,9 +195,11 @@ void RoomHost::StoreMatch(Room& room)
                 Broadcast(found->second, MakeServerEvent(EventCode::MatchResult, verdict));
         };
     });
+    if (!isVoid)
+        return;
     // The room may fill again.
-    if (isVoid)
-        room.match = {};
+    room.match = {};
+    ChangeRoomProperties(room, { { Protocol::Property::MatchId, Protocol::Value() } });
 }
 
 // They are sent on inside other tables, which must stay within the limits too.

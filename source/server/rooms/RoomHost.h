@@ -100,7 +100,7 @@ private:
     void Leave(Session& session, bool keepsSeat);
     void RemovePlayer(Room& room, int number);
     void ExpireSeats();
-    void CloseRoom(const std::string& name);
+    void CloseRoom(std::string name);
 
     // Inside a room
     void RaiseEvent(const Session& session, Room& room, const Table& fields);
