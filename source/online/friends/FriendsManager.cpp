@@ -63,9 +63,7 @@ void FriendsManager::Forget()
 
 void FriendsManager::GoOnline()
 {
-    MLManager& session = MLManager::Instance();
-    if (session.GetClient().GetState() == RoomClient::State::Disconnected)
-        session.EstablishConnection();
+    MLManager::Instance().EstablishConnection();
     ShareName();
 }
 

@@ -30,17 +30,27 @@ EventChannel::~EventChannel()
     m_Client.onEvent.RemoveAll(this);
 }
 
-// Two matches in a row with one opponent must not mix up their numbers.
 void EventChannel::OnJoined(bool)
 {
-    const RoomView& room = m_Client.GetRoom();
-    if (m_Room != room.name)
-    {
-        m_Room = room.name;
-        m_Peers.clear();
-        m_Sent.clear();
-        m_EventSentCount = 0;
-    }
+    BeginRoom(m_Client.GetRoom().name);
+}
+
+void EventChannel::BeginLate(const std::string& room)
+{
+    BeginRoom(room);
+    m_IsLate = true;
+}
+
+// Two matches in a row with one opponent must not mix up their numbers.
+void EventChannel::BeginRoom(const std::string& room)
+{
+    if (m_Room == room)
+        return;
+    m_Room   = room;
+    m_IsLate = false;
+    m_Peers.clear();
+    m_Sent.clear();
+    m_EventSentCount = 0;
 }
 
 void EventChannel::RaiseEvent(std::uint8_t code, Table content)

@@ -26,16 +26,12 @@ public:
 
     void RequestBuffer();  // the others send again what this device has missed
     // This device enters a match under way, and begins with whatever comes next.
-    void BeginLate() { m_IsLate = true; }
+    void BeginLate(const std::string& room);
     // The number of the last event from a player that was taken here. After a restart of his game he goes on behind it.
     int  GetLastId(const std::string& user) const;
     void GoOnBehind(int lastId) { m_EventSentCount = std::max(m_EventSentCount, lastId + MarginOfRestart); }
     // The match is over, or given up. A friend's next room may have the same name.
-    void Forget()
-    {
-        m_Room.clear();
-        m_IsLate = false;
-    }
+    void Forget() { m_Room.clear(); }
     void Update(float seconds);
 
 private:
@@ -55,6 +51,7 @@ private:
     };
 
     void  OnJoined(bool isNew);
+    void  BeginRoom(const std::string& room);
     void  Take(const RoomEvent& event);
     bool  IsValidEvent(Peer& peer, const RoomEvent& event, const Protocol::Table& data);
     void  Request(Peer& peer, int number);

@@ -47,6 +47,7 @@ void MLManager::OnCreate()
     m_Client.onConnected.Add(this, &MLManager::OnConnected);
     m_Client.onDisconnected.Add(this, &MLManager::OnDisconnected);
     m_Client.onJoined.Add(this, &MLManager::OnJoined);
+    m_Client.onLeft.Add(this, &MLManager::OnLeft);
     m_Client.onRefused.Add(this, &MLManager::OnRefused);
     m_Client.onPlayerEntered.Add(this, &MLManager::OnPlayerEntered);
     m_Client.onPlayerLeft.Add(this, &MLManager::OnPlayerLeft);
@@ -63,19 +64,30 @@ void MLManager::OnCreate()
 void MLManager::OnDestroy()
 {
     m_Client.onDisconnected.Clear();
+    // The seat in a match waits for the next start of the game. Nobody comes back to a search.
+    if (m_Search.GetIsSearching())
+        m_Client.Leave();
     m_Client.Disconnect();
 }
 
 void MLManager::EstablishConnection()
 {
+    // The line tells the others the name that the player's team had when it was opened.
+    if (m_Client.GetState() == RoomClient::State::Ready && m_Client.GetName() != GetOwnName())
+        m_Client.Disconnect();
     if (m_Client.GetState() != RoomClient::State::Disconnected)
         return;
     m_LocalUserState           = MLState::kConnectingToMasterServer;
     m_ConnectionAttemptCounter = 0;
     m_SecondsToAttempt         = -1;
+    OpenLine();
+}
+
+void MLManager::OpenLine()
+{
     if (!Accounts::Instance().GetUser())
         Accounts::Instance().SignInAsGuest();
-    if (!Accounts::Instance().GetUser()->token.empty())
+    if (const std::string& token = Accounts::Instance().GetUser()->token; !token.empty() && token != m_RefusedToken)
         return OnAccount(true);
     m_WaitsForAccount = true;
     AccountManager::Instance().Connect();
@@ -88,11 +100,17 @@ void MLManager::OnAccount(bool isKnown)
         Tell(MLManagerEvents::kMasterServerAuthFailed, "AUTHENTICATION FAILED...");
 }
 
-bool MLManager::Connect()
+std::string MLManager::GetOwnName()
 {
     const Account*         user = Accounts::Instance().GetUser();
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    return user && m_Client.Connect(user->token, team ? team->name : user->name, {});
+    return team ? team->name : user ? user->name : "";
+}
+
+bool MLManager::Connect()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user && m_Client.Connect(user->token, GetOwnName(), {});
 }
 
 void MLManager::Disconnect()
@@ -143,9 +161,8 @@ void MLManager::ReturnToMatch(const MLUserData& session)
     m_SearchedType    = session.matchType;
     m_LocalUserState  = MLState::KRestartingGame;
     m_CurrentRoomName = session.roomID;
-    m_Events.BeginLate();
-    if (m_Client.GetIsConnected())
-        OnConnected();
+    m_Events.BeginLate(session.roomID);
+    EnterCurrentRoom();
 }
 
 void MLManager::SpectateRoom(const std::string& room)
@@ -157,9 +174,8 @@ void MLManager::SpectateRoom(const std::string& room)
     m_Seats           = {};
     m_LocalUserState  = MLState::kMatchMaking;
     m_CurrentRoomName = room;
-    m_Events.BeginLate();
-    if (m_Client.GetIsConnected())
-        OnConnected();
+    m_Events.BeginLate(room);
+    EnterCurrentRoom();
 }
 
 void MLManager::AskForMatch()
@@ -286,6 +302,8 @@ void MLManager::CountSpectators()
 
 void MLManager::OnSearchChanged()
 {
+    if (m_Search.GetState() == RankBasedMatchmakingState::FINDING || m_Search.GetState() == RankBasedMatchmakingState::CANCELED)
+        m_CurrentRoomName.clear();
     EventManager::TriggerEvent(GameEvents::ON_MATCHMAKING_STATE_CHANGE);
     if (m_Search.GetState() == RankBasedMatchmakingState::MATCHED)
     {
@@ -306,18 +324,33 @@ void MLManager::OnSearchChanged()
 void MLManager::OnConnected()
 {
     m_ConnectionAttemptCounter = 0;
-    if (GetIsReturning())
-        m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, true } });
+    if (m_CurrentRoomName.empty())
+        Tell(MLManagerEvents::kConnectedToMasterServer, "ConnectedToMasterServer");
+    else
+        EnterCurrentRoom();
+}
+
+void MLManager::OnLeft()
+{
+    if (m_Client.GetRoom().name != m_CurrentRoomName)
+        EnterCurrentRoom();
+}
+
+// After a lost line, or once another room is left. The others must hear each time whether this game still has the match.
+void MLManager::EnterCurrentRoom()
+{
+    if (m_CurrentRoomName.empty() || m_Client.GetState() != RoomClient::State::Ready)
+        return;
     if (m_IsSpectating)
         m_Client.Join(m_CurrentRoomName, true);
-    else if (!m_CurrentRoomName.empty())
+    else if (m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, GetIsReturning() } }))
         m_Client.Rejoin(m_CurrentRoomName);
-    else
-        Tell(MLManagerEvents::kConnectedToMasterServer, "ConnectedToMasterServer");
 }
 
 void MLManager::OnJoined(bool)
 {
+    if (m_Client.GetState() != RoomClient::State::InRoom)
+        return;  // the search wants another
     const bool isBack = m_CurrentRoomName == m_Client.GetRoom().name;
     m_CurrentRoomName = m_Client.GetRoom().name;
     if (!isBack)
@@ -347,6 +380,7 @@ void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
     {
         const bool isGone = error == Protocol::RoomError::NoSuchRoom || error == Protocol::RoomError::UnknownReturner;
         m_CurrentRoomName.clear();
+        m_Events.Forget();
         m_LocalUserState = MLState::kConnectingToMasterServer;
         return Tell(MLManagerEvents::kReJoinRoomOpFailed, isGone ? "" : "Room Join Failed");
     }
@@ -417,6 +451,11 @@ void MLManager::UpdateOwnAbsence(float seconds)
 
 void MLManager::OnDisconnected(RoomClient::Cause cause)
 {
+    // The server may have a new database, or the account another password: then there is a new token to be had.
+    if (const Account* user = Accounts::Instance().GetUser(); cause == RoomClient::Cause::Refused && user &&
+                                                              std::exchange(m_RefusedToken, user->token) != user->token &&
+                                                              !m_IsInGamePlay)
+        return OpenLine();
     if (cause == RoomClient::Cause::Refused || cause == RoomClient::Cause::SignedInElsewhere)
     {
         m_ConnectionAttemptCounter = kMaxConnectionAttempts;

@@ -102,27 +102,32 @@ protected:
 
 private:
     // One device has the last ball in its book: the others get it too, and nobody can forfeit any more.
-    bool GetIsDecided() const;
-    bool Connect();
-    void OnAccount(bool isKnown);
-    void CountSpectators();
-    void Tell(MLManagerEvents event, std::string text = {});
-    void OnSearchChanged();
-    void OnConnected();
-    void OnDisconnected(RoomClient::Cause cause);
-    void OnPauseChanged(bool isPaused);
-    void WarnOfDisconnections();
-    void UpdatePenalty(float seconds);
-    void OnJoined(bool isNew);
-    void OnRefused(Protocol::Kind request, Protocol::RoomError error);
-    void OnPlayerEntered(const RoomPlayer& player);
-    void OnPlayerLeft(const RoomPlayer& player);
-    void OnEvent(const RoomEvent& event);
-    void UpdateReconnection(float seconds);
-    void UpdateAbsence(float seconds);
-    void UpdateOwnAbsence(float seconds);
-    void ForfeitFor(const std::string& user);
-    void Claim(Protocol::Verdict verdict);
+    bool               GetIsDecided() const;
+    void               OpenLine();
+    bool               Connect();
+    void               OnAccount(bool isKnown);
+    // Others see the team's name, once there is one.
+    static std::string GetOwnName();
+    void               CountSpectators();
+    void               Tell(MLManagerEvents event, std::string text = {});
+    void               OnSearchChanged();
+    void               OnConnected();
+    void               EnterCurrentRoom();
+    void               OnLeft();
+    void               OnDisconnected(RoomClient::Cause cause);
+    void               OnPauseChanged(bool isPaused);
+    void               WarnOfDisconnections();
+    void               UpdatePenalty(float seconds);
+    void               OnJoined(bool isNew);
+    void               OnRefused(Protocol::Kind request, Protocol::RoomError error);
+    void               OnPlayerEntered(const RoomPlayer& player);
+    void               OnPlayerLeft(const RoomPlayer& player);
+    void               OnEvent(const RoomEvent& event);
+    void               UpdateReconnection(float seconds);
+    void               UpdateAbsence(float seconds);
+    void               UpdateOwnAbsence(float seconds);
+    void               ForfeitFor(const std::string& user);
+    void               Claim(Protocol::Verdict verdict);
 
     RoomClient   m_Client;
     EventChannel m_Events{ m_Client };
@@ -135,6 +140,7 @@ private:
     std::string                         m_CurrentRoomName;  // to which a lost line returns
     bool                                m_IsInGamePlay    = false;
     bool                                m_HasWonByForfeit = false;
+    std::string                         m_RefusedToken;  // the server is asked for the account before the next try
     bool                                m_WaitsForAccount = false;
     bool                                m_IsQuitting      = false;
     bool                                m_IsSpectating    = false;

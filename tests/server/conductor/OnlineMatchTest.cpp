@@ -219,6 +219,25 @@ TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
     duel.ExpectOneMatch();
 }
 
+// Nothing of a match that was given up after its game was killed spoils the next one.
+TEST(OnlineMatch, SurvivesALostLineAlsoAfterAnotherWasGivenUp)
+{
+    const std::string script = ReadMatchScript();
+    Conductor         conductor(8);
+    ConductedGame&    first  = conductor.Start(ReadMatchScript("YOU WON"));
+    ConductedGame&    second = conductor.Start(script);
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
+    conductor.Kill(second);
+    const std::size_t before = GetBalls(second).size();
+    conductor.StartAgain(second, "scene UI_Multiplayer_Home\ntap CancelBtn\n" + script.substr(script.find("wait ONLINE")));
+    ConductedGame& third = conductor.Start(script);
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(second).size() >= before + 2; })) << GetLastWords(second);
+    conductor.Cut(second, 25);
+    ASSERT_TRUE(conductor.Run(LongestMatch)) << GetLastWords(second) << GetLastWords(third);
+    for (const ConductedGame* game : { &first, &second, &third })
+        EXPECT_EQ(game->exitCode, 0) << GetLastWords(*game);
+}
+
 TEST(OnlineMatch, IsLostByWhoeverStaysAwayForAMinute)
 {
     Conductor      conductor(3);
