@@ -666,5 +666,6 @@ void OnlineSetup::Leave(std::string_view message)
     TellToWait("");
     Toasts::Raise(message);
     MLManager::Instance().Disconnect();
+    GameManager::Instance()->SetMatchType(Defines::MatchType::NORMAL);  // the main menu would think that one was played
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
 }
