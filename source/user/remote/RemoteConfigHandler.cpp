@@ -37,6 +37,7 @@ REFLECT(MPOversLimitedTimeData)
 namespace
 {
 constexpr const char*   HasAnsweredKey       = "HasServerAnswered";
+constexpr const char*   ActivatedServerKey   = "RemoteConfigServer";  // whose the activated file is
 constexpr float         LongestFetchSeconds  = 5;
 constexpr std::uint64_t LargestConfiguration = 4u << 20;
 constexpr std::int64_t  SecondsADay          = 24 * 3600;
@@ -86,9 +87,11 @@ bool LimitedTimeData::GetIsOpen(std::int64_t now) const
     return getTimeOfDay(startDateTimeStamp) <= getTimeOfDay(now) && getTimeOfDay(now) <= getTimeOfDay(endDateTimeStamp);
 }
 
-// What was activated in an earlier run counts until the server says otherwise.
+// What was activated in an earlier run counts until the same server says otherwise.
 void RemoteConfigHandler::OnCreate()
 {
+    if (Preferences::Get().GetText(ActivatedServerKey) != ServerAddress::Load().address)
+        return;
     if (const std::optional<std::string> last = ReadTextFile(GetActivatedFile()); last && Activate(*last))
         UpdateData();
 }
@@ -121,6 +124,7 @@ void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
     LoggerUtil::Log("RemoteConfig Fetch completed successfully!");
     if (m_Values != last && !WriteFile(GetActivatedFile(), answer.body))
         Log::Warning("The server's configuration is not kept for a start without it.");
+    Preferences::Get().SetText(ActivatedServerKey, ServerAddress::Load().address);
     UpdateData();
     OnDataDownloadedFromServer.Call(JudgeVersion());
 }
