@@ -9,12 +9,26 @@
 #include "match/batting/Running.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
+#include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/Appeal.h"
+
+namespace
+{
+// Who threw the ball in, or else who broke the wicket.
+int GetFielderOfRunOut(bool isAtKeepersEnd)
+{
+    const FieldingManager* fielders = GamePlayController::Instance()->GetFieldingManager();
+    if (!fielders)
+        return 0;
+    const FielderControllerBase* fielder = fielders->GetTaker() ? fielders->GetTaker() : fielders->GetGuard(isAtKeepersEnd);
+    return fielder ? fielder->GetFielderStats().ID : 0;
+}
+}
 
 void BatsmanController::OnBallHit(bool isBoundary, bool)
 {
@@ -212,7 +226,10 @@ Routine BatsmanController::CheckIfRunOut(bool isKeeper)
                               .isReallyOut = call.isOut,
                               .isReferred  = isClose && GetHasThirdUmpire() };
     if (RaiseAppeal(GetOutcome(), appeal, false))
+    {
         GetOutcome().runOutId = GetBatsmanIDRBW();
+        GetOutcome().runOutBy = GetFielderOfRunOut(isKeeper);
+    }
     GamePlayController::Instance()->ShowUmpireSignalOnBallCollection(SignalDelay, !isKeeper);
 }
 

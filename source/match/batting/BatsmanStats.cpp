@@ -26,6 +26,7 @@ REFLECT(BatsmanStats)
     FIELD(bowledBy);
     FIELD(caughtBy);
     FIELD(stumpedBy);
+    FIELD(runOutBy);
     FIELD(battingOrder);
     FIELD(totalShotsPlayed);
     FIELD(earlyShotsPlayed);

@@ -31,6 +31,7 @@ struct BatsmanStats
     int           bowledBy     = 0;  // ids of who got him out; a run-out has the bowler of that ball too
     int           caughtBy     = 0;
     int           stumpedBy    = 0;
+    int           runOutBy     = 0;
     int           battingOrder = 0;  // 0 and 1 are the openers
 
     // What the computer's batsmen go by when they time their next shot

@@ -25,6 +25,7 @@ struct BallOutcome
 
     BattingStatus outEvent  = BattingStatus::kNone;
     int           runOutId  = -1;  // of the batsman
+    int           runOutBy  = 0;   // of the fielder who threw, or who broke the wicket by himself
     int           caughtBy  = 0;   // the same of the fielder, the keeper or the bowler
     int           stumpedBy = 0;
 

@@ -134,6 +134,7 @@ void GetOut(BallOutcome& ball, const MatchInfo& match, Random& random)
     {
         ball.runs       = random.Int(0, 2);
         ball.hasCrossed = random.Int(0, 2) == 1;
+        ball.runOutBy   = std::exchange(ball.caughtBy, 0);
         ball.runOutId   = (random.Int(0, 2) == 0 ? match.GetStriker() : match.GetNonStriker())->ID;
     }
 }

@@ -115,6 +115,8 @@ void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
         batsman->caughtBy = batsman->bowledBy;
     if (how == BattingStatus::kStumped)
         batsman->stumpedBy = ball.stumpedBy;
+    if (how == BattingStatus::kRunOut)
+        batsman->runOutBy = ball.runOutBy;
 
     InningsData& innings = match.GetInnings();
     if (innings.TeamWickets < Defines::MAX_FALL_OF_WICKETS)

@@ -126,18 +126,6 @@ std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
     return player != eleven.end() ? player->Name.substr(player->Name.rfind(' ') + 1) : "";
 }
 
-// The book doesn't record who threw: the card names the first or the last fielder in turn.
-std::string GetRunOutFielder(const MatchInfo& match, int innings, const BatsmanStats& batsman)
-{
-    std::vector<PlayerDetails> fielders = match.GetFieldingEleven(innings);
-    std::erase_if(fielders,
-                  [&](const PlayerDetails& one) { return one.ID == batsman.bowledBy || one.WicketkeeperPriority > 0; });
-    const auto earlier = std::ranges::count_if(match.GetBatsmen(innings), [&](const BatsmanStats& other) {
-        return other.batStatus == BattingStatus::kRunOut && other.battingOrder < batsman.battingOrder;
-    });
-    return fielders.empty() ? "" : GetPlayer(fielders, (earlier % 2 == 0 ? fielders.front() : fielders.back()).ID);
-}
-
 // Under lights the sessions end later.
 std::string GetSessionTitle(int session)
 {
@@ -222,7 +210,8 @@ std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanS
     case BattingStatus::kCaughtAndBowled: return "c & " + bowler;
     case BattingStatus::kStumped: return "st " + GetPlayer(fielders, batsman.stumpedBy) + " " + bowler;
     case BattingStatus::kLBW: return "lbw " + bowler;
-    case BattingStatus::kRunOut: return WithName("run out ({})", GetRunOutFielder(match, innings, batsman));
+    case BattingStatus::kRunOut:
+        return batsman.runOutBy == 0 ? "run out" : WithName("run out ({})", GetPlayer(fielders, batsman.runOutBy));
     case BattingStatus::kBowled: return bowler;
     default: return "not out";
     }
