@@ -132,8 +132,8 @@ void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
 // The batsmen stay at the ends to which they have run, and the end of the over turns the strike round.
 bool GetChangesStrike(const BallOutcome& ball, const Entry& entry, bool isOverComplete)
 {
-    // A run that was under way at a catch is finished if they had crossed. If not, the new batsman doesn't face.
-    if (ball.outEvent == BattingStatus::kCatchOut && (ball.wereRunning || ball.runs > 0))
+    // A run that was under way at a catch is finished if they had crossed. After a completed one the new batsman doesn't face.
+    if (ball.outEvent == BattingStatus::kCatchOut && (ball.hasCrossed || ball.runs > 0))
         return !ball.hasCrossed || (ball.runs % 2 == 0) != isOverComplete;
 
     // After a run-out they are at the ends to which they were nearer.
