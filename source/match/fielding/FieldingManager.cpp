@@ -278,7 +278,7 @@ void FieldingManager::ManStumps(const ChasePlan& plan)
         umpires->GoAsideForRunOut(GetBallFielderIntersectionPoint());
 }
 
-// There is no run to the keeper or the bowler.
+// There is no run to the keeper or the bowler. If nobody can stop the ball, the batsmen don't know that yet.
 Routine FieldingManager::TellBatsmen()
 {
     constexpr float UnfieldedSeconds = 2, SecondsToPads = 0.1f;
@@ -295,7 +295,7 @@ Routine FieldingManager::TellBatsmen()
     if (!batsmen)
         co_return;
     batsmen->OnBallHit(!m_Taker, ball.GetIsThinEdge());
-    if (!GetIsOneOfNine(m_Taker.Get()))
+    if (m_Taker && !GetIsOneOfNine(m_Taker.Get()))
         co_return batsmen->HideUIRBWControls();
 
     // Off a thin edge the batsmen first see it beat the keeper.

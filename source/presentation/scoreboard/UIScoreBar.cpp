@@ -79,10 +79,9 @@ void UIScoreBar::OnStart()
             ShowSpeedOfBall();
     });
     // A six has the whole picture to itself.
-    MatchEvents::Get().onChasePlanned.Add(*this, [this](const ChasePlanned& chase) {
-        const GamePlayController& match = *GamePlayController::Instance();
-        if (chase.fielderId == 0 && match.GetBallController()->GetPath().GetBoundaryRuns() == 6)
-            match.GetVisibility().Hide(*this, Sight::ScoreBar);
+    MatchEvents::Get().onBoundary.Add(*this, [this](int runs) {
+        if (runs == 6)
+            GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ScoreBar);
     });
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Attach(Sight::ScoreBar, GetGameObject());
