@@ -16,6 +16,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/Appeal.h"
+#include "match/umpiring/Review.h"
 #include "match/umpiring/UmpireController.h"
 
 namespace
@@ -85,10 +86,12 @@ void Ball::OnTriggerEnter(const Contact* contact)
         return;
     decided->place    = GetPosition();
     decided->stepLeft = (1 - contact->flownPart) * Clock::Get().GetStepSeconds();
-    if (play)
-        play->GetRecorder().Commit(*decided);
-    else
-        ApplyContact(*decided);
+    if (!play)
+        return ApplyContact(*decided);
+    // His only mistake about a catch behind is to miss the edge.
+    const bool isGivenOut  = decided->kind == BallContact::Kind::Pad && JudgeLegBefore().isOut;
+    decided->isUmpireRight = !GetIsMistakePossible(*play, isGivenOut);
+    play->GetRecorder().Commit(*decided);
 }
 
 std::optional<BallContact> Ball::DecideContact(const Contact& contact) const
@@ -175,6 +178,11 @@ void Ball::ResolveBatCollision(const BallContact& contact)
     Deflect(contact, CurrentBallState::InFielderView);
 }
 
+LegBeforeCall Ball::JudgeLegBefore() const
+{
+    return ::JudgeLegBefore(m_Delivery.pitchPoint, m_PredictedPositionAtStumps, m_StrikerHand);
+}
+
 void Ball::ResolvePadCollision(const BallContact& contact)
 {
     m_Contacts.hasHitPad = true;
@@ -184,12 +192,15 @@ void Ball::ResolvePadCollision(const BallContact& contact)
         return EndBallAfter(FreeHitSignalDelay);
     }
 
-    // The umpire doesn't see an inside edge; a review does.
-    const LegBeforeCall call = JudgeLegBefore(m_Delivery.pitchPoint, m_PredictedPositionAtStumps, m_StrikerHand);
+    // The umpire may not see an inside edge; a review does.
+    const LegBeforeCall call = JudgeLegBefore();
     const bool          isPlumb =
         !m_Contacts.hasHitBat && GetIsReallyLegBefore(m_Delivery.pitchPoint, contact.place, m_PredictedPositionAtStumps,
                                                       m_StrikerHand, GetIsStrokeOffered());
-    const Appeal appeal{ .kind = BattingStatus::kLBW, .isGivenOut = call.isOut, .isReallyOut = isPlumb, .isReviewable = true };
+    const Appeal appeal{ .kind         = BattingStatus::kLBW,
+                         .isGivenOut   = contact.isUmpireRight ? isPlumb : call.isOut,
+                         .isReallyOut  = isPlumb,
+                         .isReviewable = true };
     if (!call.isAppealed || !RaiseAppeal(GetOutcome(), appeal, false))
         return DropOffBatsman(contact);
 

@@ -21,6 +21,7 @@ class Body;
 class MeshRenderer;
 class TrailRenderer;
 struct Contact;
+struct LegBeforeCall;
 
 // The ball of a match. From its release it knows where it will pitch, and where and when it will reach the batsman, the stumps
 // and the keeper. After a contact its whole path is computed again, and the fielders plan by that.
@@ -153,6 +154,7 @@ private:
     std::optional<BallContact> DecideContact(const Contact& contact) const;
     BallContact                DecideBatContact(Vector3 placeInBat) const;
     void                       ResolveBatCollision(const BallContact& contact);
+    LegBeforeCall              JudgeLegBefore() const;  // as the umpire sees it
     void                       ResolvePadCollision(const BallContact& contact);
     void                       ResolveBodyCollision(const BallContact& contact);
     void                       ResolveStumpsBatsmanCollsion(const BallContact& contact);

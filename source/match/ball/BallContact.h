@@ -34,6 +34,8 @@ struct BallContact
     Vector3 onPad     = Zero;  // in the world
     bool    isLeftPad = false;
 
+    bool isUmpireRight = false;  // of a leg before or a thin edge: a wrong call couldn't be reviewed
+
     bool GetIsEdge() const { return batSide == BatCollisionType::INSIDE_EDGE || batSide == BatCollisionType::OUTSIDE_EDGE; }
 };
 

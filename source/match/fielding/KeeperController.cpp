@@ -214,10 +214,10 @@ bool KeeperController::AppealForEdge()
     GetManager()->PlayAppealAnimation(BattingStatus::kOutEdge);
     MatchEvents::Get().onAppeal.Call(BattingStatus::kOutEdge);
 
-    const Ball&  ball = *GetBall();
-    const Appeal appeal{ .kind = BattingStatus::kOutEdge,
-                         .isGivenOut =
-                             !ball.GetIsThinEdge() || MakeRoleStream(ball.GetRandomiser(), ThinEdgeDraw).Part() > 0.5f,
+    const Ball&  ball    = *GetBall();
+    const bool   isHeard = !ball.GetIsThinEdge() || ball.GetBatContact().isUmpireRight;
+    const Appeal appeal{ .kind         = BattingStatus::kOutEdge,
+                         .isGivenOut   = isHeard || MakeRoleStream(ball.GetRandomiser(), ThinEdgeDraw).Part() > 0.5f,
                          .isReallyOut  = true,
                          .isReviewable = ball.GetIsThinEdge() };
     if (!RaiseAppeal(outcome, appeal, isFreeHit))

@@ -2,9 +2,12 @@
 
 #include "match/batting/Crease.h"
 #include "match/gameplay/BallOutcome.h"
-#include "match/gameplay/InningsData.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/umpiring/AfterSignals.h"
 #include "match/umpiring/SignalChoice.h"
+#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -33,6 +36,20 @@ ReviewVerdict MakeVerdict(bool isOut, const Appeal& appeal)
 {
     return { .isOut = isOut, .isRetained = isOut != appeal.isGivenOut };
 }
+}
+
+bool GetHasReviews(const GamePlayController& play)
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->IsSinglePlayer() && game->GetGameMode() != Defines::GameMode::LEGEND_MODE &&
+           game->GetGameMode() != Defines::GameMode::SUPER_OVER && play.GetMode().GetFeatures().hasReplays &&
+           play.GetMatchInfo();
+}
+
+bool GetIsMistakePossible(const GamePlayController& play, bool isGivenOut)
+{
+    return GetHasReviews(play) &&
+           GetReviewsLeft(play.GetMatchInfo()->GetInnings(), isGivenOut ? ReviewSide::Batting : ReviewSide::Bowling) > 0;
 }
 
 std::optional<ReviewSide> FindReviewingSide(const BallOutcome& ball, const InningsData& innings)

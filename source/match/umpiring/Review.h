@@ -5,6 +5,7 @@
 
 #include <optional>
 
+class GamePlayController;
 struct Appeal;
 struct BallOutcome;
 struct InningsData;
@@ -12,6 +13,11 @@ struct InningsData;
 // The rules of player reviews: who may ask for one, what ball tracking finds, and what that decides.
 
 enum class ReviewSide { Batting, Bowling };
+
+bool GetHasReviews(const GamePlayController& play);
+
+// An umpire's mistake stands only where the side that it hurts could have it reviewed.
+bool GetIsMistakePossible(const GamePlayController& play, bool isGivenOut);
 
 // The side that has lost a call which can be reviewed, if it has a review left.
 std::optional<ReviewSide> FindReviewingSide(const BallOutcome& ball, const InningsData& innings);

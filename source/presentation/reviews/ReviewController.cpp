@@ -50,14 +50,6 @@ constexpr float PastBatMetres  = 0.7f;
 
 constexpr float ContactHeldSeconds = 1, ResultSeconds = 1.8f, ChangeSeconds = 3;
 
-bool GetHasReviews(const GamePlayController& play)
-{
-    const GameManager* game = GameManager::Instance();
-    return game && game->IsSinglePlayer() && game->GetGameMode() != Defines::GameMode::LEGEND_MODE &&
-           game->GetGameMode() != Defines::GameMode::SUPER_OVER && play.GetMode().GetFeatures().hasReplays &&
-           play.GetMatchInfo() && play.GetBallController() && play.GetBatsmanController() && play.GetBowlerController();
-}
-
 bool GetIsPlayerGoingOn()
 {
     return Input::Get().GetConfirmWentDown() || Input::Get().GetPointer().wentDown;
@@ -81,9 +73,11 @@ void ReviewController::OnStart()
 
 void ReviewController::OnDecision(Resume resume)
 {
-    GamePlayController&             play = *GamePlayController::Instance();
-    const std::optional<ReviewSide> side =
-        GetHasReviews(play) ? FindReviewingSide(play.GetBallOutcome(), play.GetMatchInfo()->GetInnings()) : std::nullopt;
+    GamePlayController& play      = *GamePlayController::Instance();
+    const bool          hasActors = play.GetBallController() && play.GetBatsmanController() && play.GetBowlerController();
+    const std::optional<ReviewSide> side = GetHasReviews(play) && hasActors
+                                               ? FindReviewingSide(play.GetBallOutcome(), play.GetMatchInfo()->GetInnings())
+                                               : std::nullopt;
     if (side)
         StartRoutine(Run(*side, resume));
     else

@@ -93,7 +93,7 @@ protected:
 class Keeping : public Fielding
 {
 protected:
-    enum class Plan { Bowled, BowledOffNoBall, Wide, LegBefore, CaughtBehind, RunOut, DownThePitch, StaysHome };
+    enum class Plan { Bowled, BowledOffNoBall, Wide, LegBefore, EdgedOntoPad, CaughtBehind, RunOut, DownThePitch, StaysHome };
 
     Keeping()
     {
@@ -103,6 +103,7 @@ protected:
         m_Play->InstantiateMatchInfo();
         CSimulator::SendInWhoIsMissing(*m_Play->GetMatchInfo(), m_Random);
         MatchEvents::Get().onBallDead.Add(this, &Keeping::OnBallDead);
+        MatchEvents::Get().onBallThrown.Add(*m_Play, [this](const BallThrown& thrown) { m_Thrower = thrown.fielderId; });
     }
     ~Keeping() override { MatchEvents::Get().onBallDead.RemoveAll(this); }
 
@@ -118,7 +119,7 @@ protected:
         Ball& ball                        = *m_Play->GetBallController();
         m_Leg                             = ball.GetStrikerHand() == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
         m_Play->GetBallOutcome().isNoBall = plan == Plan::BowledOffNoBall;
-        Bowl(bowler, plan == Plan::Wide ? -1.6f : plan <= Plan::LegBefore ? 0 : -0.4f);
+        Bowl(bowler, plan == Plan::Wide ? -1.6f : plan <= Plan::EdgedOntoPad ? 0 : -0.4f);
         if (plan == Plan::DownThePitch)
             m_Play->GetCommands().Push(ShotCommand{ .type = Defines::ShotType::Loft, .foot = Defines::ProShotType::Advanced });
 
@@ -135,6 +136,8 @@ protected:
         RunSeconds(0.6f);
         return m_Dead.value_or(BallOutcome{});
     }
+
+    int m_Thrower = -1;
 
 private:
     static constexpr Vector3 Release{ -0.3f, 2.1f, -8.7f };
@@ -165,10 +168,17 @@ private:
         Ball&       ball    = *m_Play->GetBallController();
         GameObject& striker = *m_Play->GetBatsmanController()->GetOnStrikeBatsmanGameobject();
         Transform&  body    = striker.GetTransform();
-        if (plan == Plan::LegBefore)
+        if (plan == Plan::LegBefore || plan == Plan::EdgedOntoPad)
         {
             const Vector3 shin = striker.FindBelow("bn_L_shin")->GetTransform().GetPosition();
-            return body.SetPosition(body.GetPosition() + Right * (ball.GetDelivery().GetPlaceAt(shin.z).x - shin.x));
+            body.SetPosition(body.GetPosition() + Right * (ball.GetDelivery().GetPlaceAt(shin.z).x - shin.x));
+            if (plan == Plan::EdgedOntoPad && ball.GetPosition().z > shin.z - 0.8f)
+                m_Play->GetRecorder().Commit(
+                    BallContact{ .place      = ball.GetPosition(),
+                                 .velocity   = ball.GetDelivery().GetVelocity(ball.GetTimeSinceRelease()),
+                                 .batSide    = BatCollisionType::INSIDE_EDGE,
+                                 .isThinEdge = true });
+            return;
         }
         body.SetPosition({ 1.5f * m_Leg, 0, plan == Plan::DownThePitch ? 6.5f : 9.2f });
         if (ball.GetPosition().z < 8.2f)
@@ -220,7 +230,9 @@ TEST_F(Fielding, TheBowlerMakesWayForBatsmenWhoRunWhileABallGoesForFour)
     bowler.GetBody().SetPosition(EndOfFollowThrough);
     bowler.GetAnimatorController()->Play("Idle");
     m_Play->GetBallController()->Hit({ 0.1f, 0.6f, 8.2f }, Stroke{ 34, 8, 150 }.GetVelocity(Defines::BatsmanHand::kRightHand));
-    RunSeconds(3);
+    RunSeconds(0.5f);
+    EXPECT_EQ(m_Play->GetBatsmanController()->GetPhase(), BatsmanController::Phase::Running);
+    RunSeconds(2.5f);
     EXPECT_GT(bowler.GetBody().GetPosition().x, RunningLane + 1);
 }
 
@@ -322,9 +334,22 @@ TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
             EXPECT_EQ(asked == kRunOutByKeeper ? kRunOut : asked,
                       bowler == BowlerType::kOffSpin || bowler == BowlerType::kLegSpin ? c.offSpin : c.offPace);
             EXPECT_TRUE(!ball.appeal.GetIsRaised() || ball.appeal.isReallyOut);
+            EXPECT_EQ(ball.runOutBy, c.plan == Plan::RunOut ? m_Thrower : 0);
             EXPECT_EQ(ball.isWideBall, c.plan == Plan::Wide);
             EXPECT_TRUE(m_Play->GetKeeperController()->GetBallCaught() == c.isKeepers || c.plan == Plan::RunOut);
         }
+}
+
+TEST_F(Keeping, AWrongLegBeforeIsOnlyGivenToWhoCanHaveItReviewed)
+{
+    for (const int reviews : { 1, 0 })
+    {
+        m_Play->GetMatchInfo()->GetInnings().iBattingTeamDRSReview = reviews;
+        const Appeal appeal = Play(Defines::BowlerType::kFast, Plan::EdgedOntoPad).appeal;
+        EXPECT_EQ(appeal.kind, BattingStatus::kLBW);
+        EXPECT_FALSE(appeal.isReallyOut);
+        EXPECT_EQ(appeal.isGivenOut, reviews > 0);
+    }
 }
 
 using FieldInMatch = Keeping;
