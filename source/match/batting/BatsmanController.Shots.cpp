@@ -37,8 +37,8 @@ std::shared_ptr<Clip> LoadShotClip(const GameDataReader::BatsmanShotData& shot)
 
 bool BatsmanController::GetCanStep() const
 {
-    const Ball* ball = GetBall();
-    return m_Phase == Phase::Shot && mf_BatsmanMoveTimeCounter <= 0 && ball && !ball->GetIsBallReleased();
+    const Moment moment = GetShotMoment();
+    return m_Phase == Phase::Shot && mf_BatsmanMoveTimeCounter <= 0 && (moment == Moment::TooEarly || moment == Moment::Open);
 }
 
 bool BatsmanController::OnStepCommand(const StepCommand& command)

@@ -56,9 +56,10 @@ void UIBattingControl::OnFrame()
     if (isHeld)
         ReadInput();
 
-    ShowShotButtons(isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() != BatsmanController::Moment::Played);
-    ShowPart(m_MoveButtons,
-             isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() == BatsmanController::Moment::TooEarly);
+    const bool isChoosing =
+        isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() != BatsmanController::Moment::Played;
+    ShowShotButtons(isChoosing);
+    ShowMoveButtons(*batsmen, isChoosing);
     ShowRunButtons(*batsmen, isBatting && batsmen->GetTakesRunCalls());
     ShowMeter(*batsmen, isInSight, isBatting);
     ShowConfidence(*batsmen, isInSight);

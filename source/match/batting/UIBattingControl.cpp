@@ -27,6 +27,7 @@ REFLECT(UIBattingControl)
     FIELD(m_ShotButtons);
     FIELD(m_Stick);
     FIELD(m_MoveButtons);
+    FIELD(m_StrikerHand);
     FIELD(m_Shots);
     FIELD(m_Feet);
     FIELD(m_StartRun);
@@ -195,6 +196,16 @@ void UIBattingControl::ChooseFoot(Defines::ProShotType foot)
 void UIBattingControl::OnMoveButtonClick(int index)
 {
     Ask(StepCommand{ (index == 0) == GetIsSeenFromBehind() ? OneStep : -OneStep });
+}
+
+// The picture beside them faces the way the striker does on the screen.
+void UIBattingControl::ShowMoveButtons(const BatsmanController& batsmen, bool isShown)
+{
+    if (GameObject* buttons = m_MoveButtons.Get())
+        buttons->SetActive(isShown);
+    const bool isLeftHanded = batsmen.GetBatsmanOnStrikeHandType() == Defines::BatsmanHand::kLeftHand;
+    if (GameObject* picture = m_StrikerHand.Get())
+        picture->GetTransform().SetLocalScale({ isLeftHanded == GetIsSeenFromBehind() ? -1 : 1, 1, 1 });
 }
 
 void UIBattingControl::OnRunButtonClick(int button)

@@ -53,13 +53,14 @@ private:
     void  PlayShot(float screenDegrees, bool isFootButton = false);
 
     void             ShowShotButtons(bool isShown);
+    void             ShowMoveButtons(const BatsmanController& batsmen, bool isShown);
     void             ShowRunButtons(const BatsmanController& batsmen, bool isShown);
     void             ShowMeter(const BatsmanController& batsmen, bool isInSight, bool isBatting);
     void             ShowTiming(const BatsmanController& batsmen, const Ball& ball, TimingMeter& meter) const;
     void             ShowConfidence(const BatsmanController& batsmen, bool isInSight);
     std::string_view GetAdvice(const BatsmanController& batsmen) const;
 
-    Handle<GameObject>         m_ShotButtons, m_Stick, m_MoveButtons;
+    Handle<GameObject>         m_ShotButtons, m_Stick, m_MoveButtons, m_StrikerHand;
     std::vector<Handle<Image>> m_Shots;  // by ShotType
     std::vector<Handle<Image>> m_Feet;   // by ProShotType
     Handle<GameObject>         m_StartRun, m_CancelRun, m_Dive;
