@@ -302,6 +302,7 @@ void BowlerController::ShowControls()
         return controls->ShowToBowler(m_Input, { .armAndSide   = m_BowlerArmAndSide,
                                                  .isSpinner    = !IsFastBowler(),
                                                  .isNewBallDue = match && GetIsNewBallDue(*match),
+                                                 .isInNets     = !match,
                                                  .ball         = FindBallLook(match) });
     if (m_WaitsForTap)
         return controls->ShowTapToContinue();

@@ -100,12 +100,12 @@ void UIBowlingControl::Open(Page page)
     ShowOn(m_Anywhere.Get(), { FieldView, TapToContinue });
     ShowOn(m_Prompt.Get(), { Aim, Delivery, Movement, Speed, RunUp });
     ShowOn(m_Stick.Get(), { Aim });
-    ShowOn(m_SidePanel.Get(), { Aim });
     ShowOn(m_SwipeArea.Get(), { Aim, Movement });
     ShowOn(m_Deliveries.Get(), { Delivery });
     ShowOn(m_SwingOrSpin.Get(), { Movement, Speed });
     ShowOn(m_SpeedBar.Get(), { Speed, RunUp });
     ShowOn(m_ButtonOk.Get(), { Aim, Movement, Speed });
+    SetShown(m_SidePanel.Get(), false);
     SetShown(m_NewBall.Get(), false);
     SetShown(m_OpponentsBall.Get(), false);
     SetShown(m_OpponentsSpeed.Get(), false);
@@ -167,6 +167,7 @@ void UIBowlingControl::ShowToBowler(const DeliveryInput& input, const ForBowler&
         }
         Open(page);
     }
+    SetShown(m_SidePanel.Get(), m_Page == Page::Aim && !how.isInNets);
     SetShown(m_NewBall.Get(), m_Page == Page::Aim && how.isNewBallDue);
     if (ChangeBowlerSideUI* side = m_SidePanel.Get())
         side->UpdateBowlingSideChangeHighlight(how.armAndSide);
@@ -210,10 +211,11 @@ void UIBowlingControl::OnFrame()
         TakeFocus();  // a swipe took it away
     if (m_Page != Page::Aim)
         return;
-    const Input& input = Input::Get();
-    if (input.GetWentDown(Key::Q) || input.GetWentDown(PadButton::LeftShoulder))
+    const Input& input         = Input::Get();
+    const bool   canChangeSide = m_SidePanel && m_SidePanel.Get()->GetIsActiveAndEnabled();
+    if (canChangeSide && (input.GetWentDown(Key::Q) || input.GetWentDown(PadButton::LeftShoulder)))
         OnLeft();
-    if (input.GetWentDown(Key::E) || input.GetWentDown(PadButton::RightShoulder))
+    if (canChangeSide && (input.GetWentDown(Key::E) || input.GetWentDown(PadButton::RightShoulder)))
         OnRight();
     if (input.GetWentDown(Key::N) || input.GetWentDown(PadButton::X))
         OnNewBall();

@@ -26,6 +26,7 @@ public:
         BowlerArmAndSide armAndSide   = BowlerArmAndSide::RightArmOverTheWicket;
         bool             isSpinner    = false;
         bool             isNewBallDue = false;
+        bool             isInNets     = false;  // where he keeps to the side that was chosen before
         BallLook         ball;
     };
     struct ForBatsman
