@@ -198,3 +198,12 @@ bool StatsManager::canShowHawkEye() const
     return std::ranges::all_of(std::span(GetHawkEyeOver()).first(BallsPerOver),
                                [](const HawkEyeData& ball) { return ball.ballNumber > 0 && ball.bowlerType != 0; });
 }
+
+partnerShipData GetCurrentStand(const MatchInfo& match)
+{
+    StatsManager* statistics = StatsManager::Instance();
+    if (!statistics)
+        return {};
+    const Partnerships& stands = statistics->GetPartnerships(match.currentInningsIndex);
+    return stands[std::min(static_cast<std::size_t>(match.GetInnings().TeamWickets), stands.size() - 1)];
+}

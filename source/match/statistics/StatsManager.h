@@ -69,3 +69,6 @@ private:
     HawkEyeData                   HawkEyeCellInfoLocal;
     std::optional<WagonWheelData> m_Shot;
 };
+
+// The pair that is in, with its extras. Empty outside a match scene.
+partnerShipData GetCurrentStand(const MatchInfo& match);

@@ -144,7 +144,7 @@ Caption DescribePartnership(const MatchInfo& match, const partnerShipData& stand
              .lines   = { { GetLastName(stand.firstPlayerName), ToRunsAndBalls(stand.firstPlayerRuns, stand.firstPlayerBalls) },
                           { GetLastName(stand.secondPlayerName),
                             ToRunsAndBalls(stand.secondPlayerRuns, stand.secondPlayerBalls) } },
-             .numbers = { { "RUNS", std::to_string(match.currentPartnerShip) },
+             .numbers = { { "RUNS", std::to_string(stand.partnershipRuns) },
                           { "BALLS", std::to_string(stand.firstPlayerBalls + stand.secondPlayerBalls) } },
              .showsDifficulty = true };
 }

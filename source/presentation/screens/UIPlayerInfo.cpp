@@ -25,15 +25,6 @@ namespace
 {
 constexpr float SecondsOfOpeners = 3.2f;
 constexpr float SecondsOfDuck    = 3.3f;
-
-partnerShipData GetCurrentStand(const MatchInfo& match)
-{
-    StatsManager* statistics = StatsManager::Instance();
-    if (!statistics)
-        return {};
-    const Partnerships& stands = statistics->GetPartnerships(match.currentInningsIndex);
-    return stands[std::min(static_cast<std::size_t>(match.GetInnings().TeamWickets), stands.size() - 1)];
-}
 }
 
 void UIPlayerInfo::OnCreate()

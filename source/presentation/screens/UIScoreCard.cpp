@@ -7,6 +7,7 @@
 #include "engine/ui/Toggle.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/statistics/StatsManager.h"
 #include "presentation/scoreboard/ScoreCardRows.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -185,7 +186,7 @@ void UIScoreCard::FillFallOfWickets(const MatchInfo& match)
     if (!areIn)
         return;
     SetWords(m_Partners, GetLastName(striker->name) + " & " + GetLastName(other->name));
-    SetWords(m_Partnership, fmt::format("{} together", match.currentPartnerShip));
+    SetWords(m_Partnership, fmt::format("{} together", GetCurrentStand(match).partnershipRuns));
 }
 
 void UIScoreCard::OnNext()
