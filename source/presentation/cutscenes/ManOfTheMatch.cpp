@@ -37,25 +37,23 @@ void AddValue(std::vector<PlayerValue>& candidates, int playerId, float value)
         found->playerValue += value;
 }
 
-// Batsmen come first, so that one of them wins against a bowler of the same value.
+// All innings count, those of a super over too. Batsmen come first, so that one of them wins against a bowler of the same value.
 std::vector<PlayerValue> FindCandidates(const MatchInfo& match, bool withUsers, bool withOpponents)
 {
-    const bool isTest = match.laws.isTest;
-    using Batting     = std::vector<const std::vector<BatsmanStats>*>;
-    using Bowling     = std::vector<const std::vector<BowlerStats>*>;
-    Batting batting{ withUsers ? &match.UserBatsmenStats() : &match.OpponentBatsmenStats() };
-    Bowling bowling{ withUsers ? &match.UserBowlerStats() : &match.OpponentBowlerStats() };
-    if (isTest)
+    std::vector<const std::vector<BatsmanStats>*> batting;
+    std::vector<const std::vector<BowlerStats>*>  bowling;
+    if (withUsers)
     {
-        batting = withUsers ? Batting{ &match.userBatsmenStats, &match.userBatsmenStats2ndInnings } : Batting{};
-        bowling = withUsers ? Bowling{ &match.userBowlerStats, &match.userBowlerStats2ndInnings } : Bowling{};
+        batting = { &match.userBatsmenStats, &match.userBatsmenStats2ndInnings };
+        bowling = { &match.userBowlerStats, &match.userBowlerStats2ndInnings };
     }
-    if (isTest && withOpponents)
+    if (withOpponents)
     {
         batting.insert(batting.end(), { &match.opponentBatsmenStats, &match.opponentBatsmenStats2ndInnings });
         bowling.insert(bowling.end(), { &match.opponentBowlerStats, &match.opponentBowlerStats2ndInnings });
     }
 
+    const bool               isTest = match.laws.isTest;
     std::vector<PlayerValue> candidates;
     for (const auto* innings : batting)
         for (const BatsmanStats& batsman : *innings)

@@ -203,7 +203,7 @@ Caption MakePlayerOfTheMatchCaption(const MatchInfo& match)
     const PlayerDetails* namesake = FindById(match.userPlayerDetails, player->ID);
     const bool           isUsers  = namesake && namesake->Name == player->Name;
     int                  runs = 0, balls = 0, wickets = 0, conceded = 0, bowled = 0;
-    for (int innings = 0; innings <= (match.laws.isTest ? match.currentInningsIndex : 1); ++innings)
+    for (int innings = 0; innings <= match.currentInningsIndex; ++innings)
     {
         const bool isBatting = match.GetIsUserBatting(innings) == isUsers;
         if (const BatsmanStats* batsman = isBatting ? FindById(match.GetBatsmen(innings), player->ID) : nullptr)

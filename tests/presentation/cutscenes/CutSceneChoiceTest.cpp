@@ -109,3 +109,13 @@ TEST(ManOfTheMatch, ComesFromTheSideThatHasWon)
     match.inningsData[1].TotalRuns = 37;
     EXPECT_EQ(getManOfTheMatch(match), &match.opponentPlayerDetails[0]);
 }
+    // The figures of a tied match count for more than those of its super over.
+    MatchInfo tied                  = match;
+    tied.inningsData[1].TotalRuns   = 36;
+    tied.isSuperOverInProgress      = true;
+    tied.currentInningsIndex        = 3;
+    tied.userBatsmenStats2ndInnings = { { .ID = 11, .runScored = 12 }, { .ID = 12 } };
+    tied.inningsData[2]             = { .teamId_Batting = 2, .TotalRuns = 8, .TeamBallsFaced = 6 };
+    tied.inningsData[3]             = { .teamId_Batting = 1, .TotalRuns = 12, .TeamBallsFaced = 5 };
+    EXPECT_EQ(getManOfTheMatch(tied), &tied.userPlayerDetails[1]);
+
