@@ -16,7 +16,7 @@ struct PlayerDetails;
 struct CastCall
 {
     int   subjectId  = -1;  // a batsman who plays "striker", or the player of the match
-    int   fielderId  = -1;  // plays "fielder1": he took the catch
+    int   fielderId  = -1;  // plays "fielder1": he took the catch, or ran somebody out
     int   winnerTeam = -1;
     Sight hidden     = Sight::None;
 };

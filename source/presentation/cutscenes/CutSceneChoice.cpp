@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "core/util/MathUtilities.h"
+#include "match/batting/Dismissals.h"
 #include "match/gameplay/Presenters.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 
@@ -39,26 +40,33 @@ CutSceneID GetTakingGuard(const BatsmanStats& striker)
     return GetBatsRightHanded(striker) ? CutSceneID::KBatsmanTapping : CutSceneID::KBatsmanTapping_R;
 }
 
-std::vector<CutSceneID> GetCelebrations(BattingStatus dismissal, bool isLegendBowling)
+// After a run-out, the man who did it is thanked.
+CutSceneID GetRunOutScene(const CutSceneFacts& facts)
+{
+    const int id = facts.lastBall.runOutBy;
+    return id == facts.bowler.ID  ? CutSceneID::KFallOfWicketDuck3
+           : id == facts.keeperId ? CutSceneID::KFallOfWicketDuck4
+                                  : CutSceneID::KFallOfWicket1;
+}
+
+std::vector<CutSceneID> GetCelebrations(const CutSceneFacts& facts)
 {
     using enum CutSceneID;
-    switch (dismissal)
-    {
-    case BattingStatus::kCatchOut:
-    case BattingStatus::kCaughtAndBowled: return { KFallOfWicket1, KFallOfWicket2, KFallOfWicket3, KFallOfWicketDuck3 };
-    case BattingStatus::kRunOut: return { KFallOfWicket1 };
-    case BattingStatus::kStumped:
-    case BattingStatus::kOutAfterLBWDRS:
-    case BattingStatus::kOutAfterEdgeDRS: return { KFallOfWicketDuck4 };
-    default: break;
-    }
-    if (isLegendBowling)
+    const DismissalRule* rule      = FindDismissal(facts.lastBall.outEvent);
+    const BattingStatus  dismissal = rule ? rule->inTheBook : BattingStatus::kNone;
+    if (facts.isAfterReview || dismissal == BattingStatus::kStumped)
+        return { KFallOfWicketDuck4 };
+    if (dismissal == BattingStatus::kCatchOut)
+        return { KFallOfWicket1, KFallOfWicket2, KFallOfWicket3, KFallOfWicketDuck3 };
+    if (dismissal == BattingStatus::kRunOut)
+        return { GetRunOutScene(facts) };
+    if (facts.bowler.ID == Defines::elvaneeID && dismissal != BattingStatus::kCaughtAndBowled)
         return { kWicketCelebrationElvane };
     if (dismissal == BattingStatus::kBowled)
         return { KHatTrick3, KHatTrick4, KHatTrick5 };
     if (dismissal == BattingStatus::kOutEdge)
         return { KHatTrick4 };
-    return { KFallOfWicket1, KFallOfWicket2, KFallOfWicket3, KHatTrick3, KHatTrick4, KHatTrick5, KFallOfWicketDuck3 };
+    return { KHatTrick3, KHatTrick4, KHatTrick5, KFallOfWicketDuck3 };  // all his own work
 }
 }
 
@@ -143,8 +151,7 @@ CutSceneID CutSceneChoice::GetFillUp(const CutSceneFacts& facts)
 
 CutSceneID CutSceneChoice::GetFallOfWicket(const CutSceneFacts& facts)
 {
-    const BattingStatus dismissal = facts.isAfterReview ? BattingStatus::kOutAfterLBWDRS : facts.lastBall.outEvent;
-    return TakeVariant(lastFallOfWicketCutScene, GetCelebrations(dismissal, facts.bowler.ID == Defines::elvaneeID), facts);
+    return TakeVariant(lastFallOfWicketCutScene, GetCelebrations(facts), facts);
 }
 
 CutSceneID CutSceneChoice::GetWalkOff(const CutSceneFacts& facts)

@@ -30,6 +30,7 @@ struct CutSceneFacts
     int partnershipsShown = 0;  // of its fifties
 
     BallOutcome  lastBall;
+    int          keeperId = -1;
     BowlerStats  bowler;
     BatsmanStats striker;  // of the next ball
     BatsmanStats lastStriker, dismissed, incoming;

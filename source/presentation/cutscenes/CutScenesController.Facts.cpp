@@ -79,6 +79,8 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.partnershipRuns   = match->currentPartnerShip;
     facts.partnershipsShown = match->partnershipCutSceneLevel;
 
+    if (const PlayerDetails* keeper = match->GetKeeper())
+        facts.keeperId = keeper->ID;
     const BatsmanStats nonStriker = OrNobody(match->GetNonStriker());
     facts.bowler                  = OrNobody(match->GetCurrentBowler());
     facts.striker                 = OrNobody(match->GetStriker());
@@ -131,6 +133,10 @@ std::string CutScenesController::TakeTimelineName(const CutSceneEntry& scene)
         m_FillUpCamera = m_FillUpCamera % FillUpCameras + 1;
         return fmt::format("FillUp{}", m_FillUpCamera);
     }
+    if (scene.id == CutSceneID::KFallOfWicket1 && m_LastBall.runOutBy != 0)
+        return "FallOfWicketRunOut";
+    if (scene.id == CutSceneID::KFallOfWicketDuck4 && m_LastBall.outEvent == BattingStatus::kLBW)
+        return "FallOfWicketLegBefore";
     if (scene.id == CutSceneID::KStartOfInning_New && !m_IsTrophyOnShow)
         return "StartOfInningTeams";
     const bool hasCeremony = GetIsTournament(TournamentType::IPL_2023) || GetIsTournament(TournamentType::WORLD_CUP_2023);

@@ -145,9 +145,10 @@ bool CutScenesController::Begin(CutSceneID id, const CutSceneFacts& facts)
         return false;
 
     CountMilestone(id);
-    const bool     isWicket = GetIsWicketCelebration(id);
+    const bool     isWicket  = GetIsWicketCelebration(id);
+    const int      fielderId = m_LastBall.runOutBy != 0 ? m_LastBall.runOutBy : m_LastBall.caughtBy;
     const CastCall call{ .subjectId  = GetSubjectId(*scene, facts),
-                         .fielderId  = isWicket ? m_LastBall.caughtBy : -1,
+                         .fielderId  = isWicket ? fielderId : -1,
                          .winnerTeam = m_TrophyWinner,
                          .hidden     = scene->family.hidden };
     if (!manager->PlayTimeLineAnimation(name, GetIsMirrored(*scene, facts), call))

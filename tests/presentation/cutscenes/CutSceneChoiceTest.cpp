@@ -36,6 +36,18 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
         { "a spell goes on", SceneCue::BowlingChange, { .isInSpell = true }, { 33, 34, 71, 33 } },
         { "back after a rest", SceneCue::BowlingChange, { .bowler = {} }, { 47 } },
         { "catches", SceneCue::Wicket, { .lastBall = caught, .bowler = legend }, { 9, 10, 11, 14, 9 } },
+        { "a leg before has no catcher",
+          SceneCue::Wicket,
+          { .lastBall = { .outEvent = BattingStatus::kLBW }, .bowler = pacer },
+          { 16, 17, 18, 14 } },
+        { "run out from the deep",
+          SceneCue::Wicket,
+          { .lastBall = { .outEvent = BattingStatus::kRunOut, .runOutBy = 7 }, .keeperId = 4 },
+          { 9 } },
+        { "run out by the keeper alone",
+          SceneCue::Wicket,
+          { .lastBall = { .outEvent = BattingStatus::kRunOutByKeeper, .runOutBy = 4 }, .keeperId = 4 },
+          { 15 } },
         { "the legend bowls him", SceneCue::Wicket, { .lastBall = bowled, .bowler = legend }, { 76 } },
         { "given out by a review",
           SceneCue::Wicket,
@@ -106,9 +118,6 @@ TEST(ManOfTheMatch, ComesFromTheSideThatHasWon)
     match.userBowlerStats[0].wicketTaken = 3;
     EXPECT_EQ(getManOfTheMatch(match), &match.userPlayerDetails[1]);
 
-    match.inningsData[1].TotalRuns = 37;
-    EXPECT_EQ(getManOfTheMatch(match), &match.opponentPlayerDetails[0]);
-}
     // The figures of a tied match count for more than those of its super over.
     MatchInfo tied                  = match;
     tied.inningsData[1].TotalRuns   = 36;
@@ -119,3 +128,6 @@ TEST(ManOfTheMatch, ComesFromTheSideThatHasWon)
     tied.inningsData[3]             = { .teamId_Batting = 1, .TotalRuns = 12, .TeamBallsFaced = 5 };
     EXPECT_EQ(getManOfTheMatch(tied), &tied.userPlayerDetails[1]);
 
+    match.inningsData[1].TotalRuns = 37;
+    EXPECT_EQ(getManOfTheMatch(match), &match.opponentPlayerDetails[0]);
+}
