@@ -326,7 +326,7 @@ private:
             Say(Names::MatchEnding);
         else if (isPastHalf && m_Now.innings == 0 && Once(innings.bScoreInMind))
             Say(Names::scoreInMind);
-        else if (m_Now.innings == 1 && std::nearbyint(GetAskingRate()) < firstRate)
+        else if (m_Now.innings == 1 && std::nearbyint(GetAskingRate()) < firstRate && Once(over.hasPraisedChase))
             Say(Names::WellManageReqRunRate);
     }
 

@@ -55,6 +55,7 @@ struct OverMemory
     bool m_bInTheAirBoundary        = false;
     bool hasWarnedOfSlowerBall      = false;
     bool hasPraisedField            = false;
+    bool hasPraisedChase            = false;
 };
 
 // The same for the innings.

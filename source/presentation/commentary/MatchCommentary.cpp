@@ -75,6 +75,9 @@ void MatchCommentary::OnCreate()
     events.onMatchEnded.Add(*this, [](const Settlement&) { GetCommentator().stopCommentaryAfterMatchFinish = true; });
     events.onActorsPlaced.Add(*this, [this] {
         m_Seen = {};
+        // A ball that was taken back, after a revive or a lost line, was never bowled.
+        if (!GetCommentatedPlay().GetIsReplay() && std::exchange(m_HasUnscoredBall, false))
+            GetCommentator().memory.ball = {};
         CancelAllCalls();
         GetCommentator().CancelDelayedLines();
     });
@@ -125,6 +128,7 @@ void MatchCommentary::OnBallArmed()
 
 void MatchCommentary::OnBallReleased()
 {
+    m_HasUnscoredBall                     = m_HasUnscoredBall || !GetCommentatedPlay().GetIsReplay();
     GetCommentator().memory.ball.isNoBall = GetCommentatedPlay().GetBallOutcome().isNoBall;
 }
 
@@ -331,6 +335,7 @@ void MatchCommentary::OnBallScored(const BallScored& scored)
 {
     CommentaryManager& commentator = GetCommentator();
     BallMemory&        ball        = commentator.memory.ball;
+    m_HasUnscoredBall              = false;
     if (scored.isSimulated)
     {
         ball = {};

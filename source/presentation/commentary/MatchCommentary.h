@@ -54,4 +54,5 @@ private:
         ThrowType lastThrow       = ThrowType::kNone;
     };
     Seen m_Seen;
+    bool m_HasUnscoredBall = false;  // the book doesn't know the latest live one
 };
