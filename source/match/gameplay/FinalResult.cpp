@@ -3,6 +3,8 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 
+#include <fmt/format.h>
+
 namespace
 {
 int GetOther(const MatchInfo& match, int team)
@@ -57,12 +59,14 @@ FinalResult GetFinalResult(const MatchInfo& match)
 std::string ToText(const FinalResult& result, std::string_view winnerName)
 {
     const std::string winner = std::string(winnerName) + " WON BY ";
-    const std::string margin = std::to_string(result.margin);
+    const auto        count  = [margin = result.margin](std::string_view unit) {
+        return fmt::format("{} {}{}", margin, unit, margin == 1 ? "" : "S");
+    };
     switch (result.verdict)
     {
-    case Verdict::WonByWickets: return winner + margin + " WICKETS";
-    case Verdict::WonByRuns: return winner + margin + " RUNS";
-    case Verdict::WonByInnings: return winner + "AN INNINGS AND " + margin + " RUNS";
+    case Verdict::WonByWickets: return winner + count("WICKET");
+    case Verdict::WonByRuns: return winner + count("RUN");
+    case Verdict::WonByInnings: return winner + "AN INNINGS AND " + count("RUN");
     case Verdict::WonBySuperOver: return winner + "SUPER OVER";
     case Verdict::Tied: return "MATCH TIED";
     case Verdict::Drawn: return "MATCH DRAWN";

@@ -1,6 +1,7 @@
 #include "modes/tournaments/FixtureTexts.h"
 
 #include "core/util/Terms.h"
+#include "match/gameplay/FinalResult.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -58,9 +59,8 @@ std::string GetResultText(const Match& match)
     if (match.winner == MATCH_TIE)
         return match.matchResult.empty() ? "MATCH TIED" : match.matchResult;
     // Only a match that was played knows how it was won.
-    return WithName(match.matchResult.empty() ? fmt::format("{{}} WON BY {} RUNS", match.winnerRuns - match.loserRuns)
-                                              : match.matchResult,
-                    GetTeamAbbreviation(match.winner));
+    const FinalResult byRuns{ Verdict::WonByRuns, match.winner, match.winnerRuns - match.loserRuns };
+    return WithName(match.matchResult.empty() ? ToText(byRuns, "{}") : match.matchResult, GetTeamAbbreviation(match.winner));
 }
 
 std::string GetProgressText(const TournamentPrefs& run)
