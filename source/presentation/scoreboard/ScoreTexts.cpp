@@ -25,10 +25,15 @@ std::string Count(int number, std::string_view one, std::string_view several)
     return fmt::format("{} {}", number, number == 1 ? one : several);
 }
 
+bool GetIsSuperOver(const MatchInfo& match)
+{
+    return match.laws.isSuperOver || match.isSuperOverInProgress;
+}
+
 std::string GetModeTitle(const MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
-    if (match.laws.isSuperOver || match.isSuperOverInProgress)
+    if (GetIsSuperOver(match))
         return "SUPER OVER";
     if (game && game->GetGameMode() == Defines::GameMode::TOURNAMENT)
         return game->tournamentType == TournamentType::CAMPAIGN_MODE ? "TOUR" : "TOURNAMENT";
@@ -69,7 +74,7 @@ std::string GetCurrentRate(const MatchInfo& match)
 
 std::string GetChaseNote(const MatchInfo& match, float draw)
 {
-    if (match.laws.isSuperOver || match.isSuperOverInProgress)
+    if (GetIsSuperOver(match))
         return "SUPER OVER";
     if (draw >= TargetPart)
         return GetRatesText(match);
@@ -85,6 +90,8 @@ Situation GetFirstInnings(const MatchInfo& match, float draw)
     const InningsData& innings = match.GetInnings();
     const int          overs   = GetOversOfInnings(match, match.currentInningsIndex);
     const std::string  rate    = GetCurrentRate(match);
+    if (GetIsSuperOver(match))
+        return { "CUR RR " + rate, GetRest(match) + " to go", "SUPER OVER" };
     if (draw < ProjectedPart && innings.TeamBallsFaced > overs * BallsPerOver / 2)
         return { fmt::format("PROJ SCORE {}", innings.TotalRuns * overs * BallsPerOver / innings.TeamBallsFaced),
                  "at " + rate + " an over" };
@@ -271,7 +278,7 @@ std::string GetStandingText(const MatchInfo& match)
         if (result.verdict == Verdict::Tied && match.isSuperOverInProgress)
             return "SUPER OVER TIED";
         const char* superOver = match.laws.isSuperOver ? "{} WON SUPER OVER" : "{} WON THE SUPER OVER";
-        const bool  isSuper   = result.winner >= 0 && (match.laws.isSuperOver || match.isSuperOverInProgress);
+        const bool  isSuper   = result.winner >= 0 && GetIsSuperOver(match);
         return WithName(isSuper ? superOver : ToText(result, "{}"), GetTeamTitle(result.winner)) + method;
     }
 
@@ -282,8 +289,7 @@ std::string GetStandingText(const MatchInfo& match)
         return "SCORES LEVEL: THERE WILL BE A SUPER OVER";
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
     {
-        const bool isSuperOver = match.laws.isSuperOver || match.isSuperOverInProgress;
-        return WithName("{} NEED " + Count(*target, "RUN", "RUNS") + (isSuperOver ? " TO WIN IN 6 BALLS" : " TO WIN"),
+        return WithName("{} NEED " + Count(*target, "RUN", "RUNS") + (GetIsSuperOver(match) ? " TO WIN IN 6 BALLS" : " TO WIN"),
                         GetTeamTitle(GetOther(match, batting)));
     }
     if (GetIsChase(match))
