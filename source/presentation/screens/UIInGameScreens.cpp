@@ -97,7 +97,8 @@ void UIInGameScreens::OnPause()
 bool UIInGameScreens::GetCanPause() const
 {
     const GamePlayController* play = GamePlayController::Instance();
-    return play && !play->GetIsReplay() && m_PauseButton && m_PauseButton.Get()->GetIsActive();
+    return play && !play->GetIsReplay() && m_PauseButton && m_PauseButton.Get()->GetIsActive() &&
+           !ResuableUIContainer::GetIsShown<RevivePopup>();
 }
 
 void UIInGameScreens::OnBackKey()
