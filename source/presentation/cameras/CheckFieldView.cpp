@@ -70,7 +70,10 @@ void CheckFieldView::OnFrame()
     const bool isWaiting = GetIsWaitingInHelmetView();
     if (m_IsOpen && !isWaiting)
         setCheckField(false);
-    SetShown(m_CheckField, isWaiting);
+    // Its canvas lies above the pause menu.
+    const bool isPaused = isWaiting && GamePlayController::Instance()->GetIsGamePaused();
+    SetShown(m_CheckField, isWaiting && !isPaused);
+    m_TurnArea.Get()->GetGameObject().SetActive(m_IsOpen && !isPaused);
 }
 
 void CheckFieldView::setCheckField(bool checkField)
@@ -83,7 +86,6 @@ void CheckFieldView::setCheckField(bool checkField)
     m_Yaw     = AheadDegrees;
     m_WasHeld = false;
     SetWords(m_CheckFieldText, checkField ? "RESUME GAME" : "CHECK FIELD");
-    m_TurnArea.Get()->GetGameObject().SetActive(checkField);
     SetShown(m_Places, checkField);
 
     // The bowler waits while the controls are hidden.
@@ -102,7 +104,7 @@ void CheckFieldView::OnLateFrame()
     const ReplayCameraController* cameras = ReplayCameraController::Instance();
     VirtualCamera*                view    = cameras ? cameras->CurrentCamera() : nullptr;
     const SwipeArea*              area    = m_TurnArea.Get();
-    if (!m_IsOpen || !view || !area)
+    if (!m_IsOpen || !view || !area || GamePlayController::Instance()->GetIsGamePaused())
         return;
 
     const Input& input = Input::Get();
