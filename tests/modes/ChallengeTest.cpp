@@ -220,6 +220,20 @@ TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
     EXPECT_EQ(prefs.totalStarsEarned, 3);
 }
 
+TEST_F(Challenges, AFinishedTierStaysOpenWhenItIsLookedAtAgain)
+{
+    constexpr int      LastOfTier = 10;
+    UserChallengePrefs prefs;
+    for (int number = 1; number <= LastOfTier; ++number)
+    {
+        prefs.SetStarsAchieved(number, 3);
+        prefs.OnChallengeWon(number);
+    }
+    SaveChallengePrefs(prefs);
+    SetMarkedChallenge(LastOfTier);  // as the match leaves it
+    EXPECT_TRUE(Play("scene UI_ChallengeMode\ntap OK\ntap Tier1\nwait C1\nwait 4\nexpect C1"));
+}
+
 TEST_F(Challenges, AFreeRestartComesOnceHoweverOftenTheMatchIsLeft)
 {
     Random     random;
