@@ -65,7 +65,7 @@ void BallRenderer::Collect(const View& view, DrawList& list)
 void BallRenderer::AddRim(const View& view, DrawList& list, Vector3 center, float radius) const
 {
     constexpr int   Corners = 14;
-    constexpr float Width = 1.34f, Darkness = 0.85f;
+    constexpr float Width = 1.15f, Darkness = 0.45f;
 
     const float alpha = Darkness * Clamp01((radius / BallRadius - 1) * 4);
     if (alpha <= 0)
@@ -84,8 +84,8 @@ void BallRenderer::AddRim(const View& view, DrawList& list, Vector3 center, floa
 
 void BallRenderer::AddGroundSpot(const View& view, DrawList& list, float radius) const
 {
-    constexpr float       AboveGround = 0.016f, FadeMetres = 40, LongestStretch = 5;
-    static const Material softShadow("SoftShadow");
+    constexpr float       AboveGround = 0.016f, FadeMetres = 40, LongestStretch = 5, Darkness = 0.5f;
+    static const Material softSpot("SoftSpot");
 
     const Vector3 ball = GetTransform().GetPosition();
     const Vector3 middle(ball.x, AboveGround, ball.z);
@@ -98,7 +98,7 @@ void BallRenderer::AddGroundSpot(const View& view, DrawList& list, float radius)
     const Vector3 along   = glm::normalize(away) * (2.2f * radius);
     const Vector3 side(along.z, 0, -along.x);
     const Vector3 ahead = along * stretch;
-    const float   alpha = 0.9f * Clamp01(1 - ball.y / FadeMetres);
-    list.AddSprite(softShadow, { middle - ahead - side, middle - ahead + side, middle + ahead + side, middle + ahead - side },
+    const float   alpha = Darkness * Clamp01(1 - ball.y / FadeMetres);
+    list.AddSprite(softSpot, { middle - ahead - side, middle - ahead + side, middle + ahead + side, middle + ahead - side },
                    Vector4(Vector3(0.01f, 0.02f, 0.03f) * alpha, alpha), view.GetDistance(middle));
 }

@@ -40,18 +40,31 @@ const Shader s_SoftShadow({
     .isTwoSided = true,
 });
 
-// A round spark that fades towards its edge. Trails stretch it.
-const Shader s_Spark({
-    .name       = "Spark",
-    .vertex     = SpriteVertexText,
-    .fragment   = R"(
+// Round, and fading towards its edge
+constexpr std::string_view SoftSpotFragment = R"(
 void main()
 {
     vec2  place = vTexture * 2.0 - 1.0;
     float part  = max(1.0 - dot(place, place), 0.0);
     result      = vColor * (part * part);
 }
-)",
+)";
+
+// The shadow of what is in the air: it lies on the ground too.
+const Shader s_SoftSpot({
+    .name       = "SoftSpot",
+    .vertex     = SpriteVertexText,
+    .fragment   = SoftSpotFragment,
+    .blending   = Shader::Blending::Transparent,
+    .queue      = 2300,
+    .isTwoSided = true,
+});
+
+// Trails stretch it.
+const Shader s_Spark({
+    .name       = "Spark",
+    .vertex     = SpriteVertexText,
+    .fragment   = SoftSpotFragment,
     .blending   = Shader::Blending::Transparent,
     .queue      = 3000,
     .isTwoSided = true,
