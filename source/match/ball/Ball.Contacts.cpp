@@ -48,6 +48,13 @@ float GetEdgeFrom(float across, bool isForced)
     return (1 - Clamp01(isForced ? edge * ForcedEdgeFactor : edge)) / 2;
 }
 
+// It goes on past the stumps, to the side on which it has hit them.
+Vector3 GlanceOff(Vector3 velocity, float x)
+{
+    constexpr float Kept = 1 / 3.0f, MostAside = 0.6f, HalfWicket = 0.115f;
+    return Kept * (velocity + Right * (MostAside * glm::length(velocity) * std::clamp(x / HalfWicket, -1.0f, 1.0f)));
+}
+
 Vector3 SendBack(Vector3 velocity, float part)
 {
     return velocity * Vector3(part, part, -part);
@@ -106,7 +113,7 @@ std::optional<BallContact> Ball::DecideContact(const Contact& contact) const
     const std::string& name     = contact.other.GetGameObject().GetName();
     const Vector3      velocity = isInField ? GetVelocityOfBallInFV() : m_Delivery.GetVelocity(mf_ElapsedTime);
     if (name == "Stumps_Batsman")
-        return BallContact{ .kind = Stumps, .velocity = isInField ? SendBack(velocity, Deadened) : velocity * Deadened };
+        return BallContact{ .kind = Stumps, .velocity = GlanceOff(velocity, GetPosition().x) };
 
     if (GetPosition().z <= 0 || m_Contacts.hasPassed || m_Contacts.hasHitBody || m_Contacts.hasHitPad)
         return {};
