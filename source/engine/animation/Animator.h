@@ -40,6 +40,7 @@ public:
     const std::string& GetStateName() const;  // empty without a controller
     int                GetStateHash() const;
     float              GetStatePart() const { return static_cast<float>(m_Part); }  // grows past 1, and falls below 0
+    float              GetClipSeconds() const;                                      // of the state's clip, at its own speed
     bool               GetIsIn(std::string_view state) const { return GetStateName() == state; }
     bool               GetIsBlendingInto(std::string_view state) const;  // a state counts from the first moment of its blend
     bool               GetIsInFirstState() const { return m_State == 0; }
@@ -85,7 +86,6 @@ private:
     bool  GetIsMirrored() const;
     void  SendEvents(double lastPart, bool hasJustBegun);
     float GetStateSpeed() const;
-    float GetClipSeconds() const;
 
     const State& GetState() const { return m_Controller->GetStates()[m_State]; }
     Parameter&   GetParameter(std::string_view name);

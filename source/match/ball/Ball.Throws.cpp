@@ -55,25 +55,11 @@ BallThrowInfo Ball::GetBestThrowInfoFromFielder(Vector3 initialposition) const
 Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType, bool isFlat)
 {
     const BallThrow way(startPosition, GetTarget(throwType), throwType, isFlat);
-    m_ThrowType        = throwType;
-    m_CurrentBallState = CurrentBallState::FielderThrow;
-    m_Spin             = ThrowSpin;
-    Show(startPosition);
+    m_ThrowType = throwType;
     ShowTrailRenderer(true);
     if (StumpsGuard* guard = GetGuard(GetIsAtKeepersEnd(throwType)); guard && !GetIsAimedAtStumps(throwType))
         guard->ExpectThrow(way.GetSeconds());
-    for (float seconds = 0; seconds < way.GetSeconds();)
-    {
-        co_await NextPass();
-        if (m_CurrentBallState != CurrentBallState::FielderThrow)
-            co_return;
-        const float step = Clock::Get().GetStepSeconds();
-        seconds += step;
-        Turn(step);
-        if (Body* body = m_RigidBody.Get())
-            body->MoveTo(way.GetPlace(seconds));
-    }
-    co_await NextPass();  // it may still touch something on its last metres
+    co_await Fly(way);
     if (m_CurrentBallState != CurrentBallState::FielderThrow)
         co_return;
 
@@ -88,6 +74,39 @@ Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType,
     OnBallPickUpByFielder(GetIsAtKeepersEnd(throwType));
     if (guard)
         guard->TakeThrow();
+}
+
+Routine Ball::LobBack(Vector3 startPosition, bool isToKeeper)
+{
+    const ThrowType type = isToKeeper ? ThrowType::kDirectThrowAtKeeperHands : ThrowType::kDirectThrowAtBowlerHands;
+    const BallThrow way(startPosition, GetTarget(type), type, false);
+    if (StumpsGuard* guard = GetGuard(isToKeeper))
+        guard->ExpectThrow(way.GetSeconds());
+    co_await Fly(way);
+    if (m_CurrentBallState != CurrentBallState::FielderThrow)
+        co_return;
+    OnBallPickUpByFielder(isToKeeper);
+    if (StumpsGuard* guard = GetGuard(isToKeeper))
+        guard->TakeLob();
+}
+
+Routine Ball::Fly(BallThrow way)
+{
+    m_CurrentBallState = CurrentBallState::FielderThrow;
+    m_Spin             = ThrowSpin;
+    Show(way.GetPlace(0));
+    for (float seconds = 0; seconds < way.GetSeconds();)
+    {
+        co_await NextPass();
+        if (m_CurrentBallState != CurrentBallState::FielderThrow)
+            co_return;
+        const float step = Clock::Get().GetStepSeconds();
+        seconds += step;
+        Turn(step);
+        if (Body* body = m_RigidBody.Get())
+            body->MoveTo(way.GetPlace(seconds));
+    }
+    co_await NextPass();  // it may still touch something on its last metres
 }
 
 void Ball::OnBallPickUpByFielder(bool bIskeeper)

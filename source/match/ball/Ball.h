@@ -17,6 +17,7 @@
 #include <optional>
 #include <vector>
 
+class BallThrow;
 class Body;
 class MeshRenderer;
 class TrailRenderer;
@@ -126,6 +127,7 @@ public:
     BallThrowInfo GetBestThrowInfoFromFielder(Vector3 initialposition) const;
     // For the fixed-step segment.
     Routine       ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType, bool isFlat = true);
+    Routine       LobBack(Vector3 startPosition, bool isToKeeper);  // a dead ball, to the keeper or the bowler
     ThrowType     GetThrowType() const { return m_ThrowType; }
     void          OnBallPickUpByFielder(bool bIskeeper);
     void          EnableRigidBodyComponentForDropCatch();
@@ -172,6 +174,8 @@ private:
     void FlyOn(const Launch& launch, CurrentBallState state);
     void FlyFromBat();
     void DecideBoundary();
+
+    Routine Fly(BallThrow way);  // until it arrives, or something else has taken hold of the ball
 
     void Show(Vector3 place);
     void Turn(float step);

@@ -32,6 +32,7 @@ constexpr float ToStance = 4, ToReady = 0.2f, ToCheer = 0.2f;  // seconds
 constexpr float WalksInFrom = 50;                              // metres from the middle: farther out they stay as they are
 constexpr float AppealsFrom = 40;
 constexpr float TakenPart   = 0.8f;  // of the clip of a take: then he is on his feet again
+constexpr float CheersRound = 0.5f;  // seconds: joy and appeals begin with two steps, and he turns on those
 
 // The draws that a fielder makes from his value for the ball
 enum FielderDraw { CatchDraw = 1, ThrowDraw };
@@ -159,68 +160,87 @@ void FielderController::OnBallTaken()
         Begin(ThrowIn());
 }
 
-// He turns to the wickets while he comes up. After a dive he has to stand first.
-Routine FielderController::GetUp()
-{
-    constexpr float OffTheGround = 0.5f;  // of the clip
-
-    if (!GetGathering().take.GetIsDive())
-    {
-        co_await WaitForClip(OffTheGround);
-        const Animator& animator = *GetAnimatorController();
-        for (const int state = animator.GetStateHash();
-             animator.GetStateHash() == state && animator.GetStatePart() < TakenPart;)
-        {
-            Face(Zero, Clock::Get().GetStepSeconds());
-            co_await NextPass();
-        }
-    }
-    co_await WaitForClip(TakenPart);
-}
-
-// He throws to a wicket, unless nobody would gain by it.
+// He throws to a wicket, unless nobody would gain by it. He knows that only when he would stand again, and by then he is on his
+// way there.
 Routine FielderController::ThrowIn()
 {
-    constexpr float SignalDelay = 1.5f, LooksUp = 0.2f;
+    constexpr float TakesAim = 0.35f, SignalDelay = 1.5f;
 
-    co_await GetUp();
+    const auto getIsThrown = [this](Vector3 place) {
+        return GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), FieldingManager::GetIsOnline(),
+                           MakeRoleStream(GetRandomiser(), ThrowDraw).Part());
+    };
+    const Animator& animator = *GetAnimatorController();
+    co_await ComeUp();
+    const float secondsToDecide = std::max(0.0f, (TakenPart - animator.GetStatePart()) * animator.GetClipSeconds());
+    const bool  isHurried       = getIsThrown(GetBody().GetPosition());
+    StepTowardsWickets(isHurried ? "StepsToThrow" : "StepsWithBall", secondsToDecide + TakesAim);
+    co_await TurnTo(Zero, secondsToDecide);
+
     const Vector3 place  = GetBody().GetPosition();
     const auto    decide = [&] {
         if (DeveloperMode::throwType > 0)
             return ThrowPlan{ static_cast<ThrowType>(DeveloperMode::throwType) };
-        const bool isThrown = GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), FieldingManager::GetIsOnline(),
-                                             MakeRoleStream(GetRandomiser(), ThrowDraw).Part());
-        return ThrowPlan{ isThrown ? GetBall()->GetBestThrowInfoFromFielder(GetBallInHandPosition()).throwType
-                                      : ThrowType::kNone };
+        return ThrowPlan{ getIsThrown(place) ? GetBall()->GetBestThrowInfoFromFielder(GetBallInHandPosition()).throwType
+                                                : ThrowType::kNone };
     };
     m_ThrowType = GetRecorder().Decide(decide).type;
     if (m_ThrowType == ThrowType::kNone)
     {
         EndBall(SignalDelay);
-        co_await WaitForClip(1);
-        co_return PlayAnimation(AnimationIndex::kBallRubb);
+        GetManager()->OnBallKept();
+        co_return co_await LobBack();
     }
 
-    co_await Seconds(LooksUp);
-    co_await DoSmoothRotate({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ });
+    co_await TurnTo({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ }, TakesAim);
     const ThrowAction action = ChooseThrowAction(place, GetRandomiser());
     m_IsThrowing             = true;
     m_IsThrowFlat            = action.isFlat;
-    SetMirrored(false);
     GetAnimatorController()->SetFloat("ThrowSpeedMultiplier", action.speed);
     PlayTrigger(action.trigger);
+}
+
+// The ball goes into his right hand, whichever took it. The steps last a little longer than they are needed.
+void FielderController::StepTowardsWickets(std::string_view steps, float seconds)
+{
+    constexpr float OutOfTake = 0.25f, Spare = 0.1f;
+
+    Animator& animator = *GetAnimatorController();
+    SetMirrored(false);
+    HideBall();
+    ShowBall(HandType::kRight);
+    animator.Play(steps, 0, OutOfTake);
+    animator.SetFloat("ThrowSpeedMultiplier", animator.GetClipSeconds() / (seconds + Spare));
+}
+
+// The ball is dead, so it goes back to whoever is at the nearer stumps.
+Routine FielderController::LobBack()
+{
+    constexpr float LooksUp = 0.2f;
+
+    const StumpsGuard* guard = GetManager()->GetGuard(GetIsNearKeeper());
+    if (!guard || !guard->GetIsReadyForThrow())
+        co_return PlayAnimation(AnimationIndex::kBallRubb);
+    co_await TurnTo(guard->GetBody().GetPosition(), LooksUp);
+    m_IsThrowing = true;
+    PlayTrigger("TriggerLobBack");
 }
 
 void FielderController::OnAnimationFinishedWithParam(int)
 {
     if (!std::exchange(m_IsThrowing, false))
         return;
-    const Vector3 hand = GetBallInHandPosition();
-    Ball&         ball = *GetBall();
+    const Vector3        hand = GetBallInHandPosition();
+    Ball&                ball = *GetBall();
+    const RoutineOptions options{ .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball.GetGameObject() };
     HideBall();
+    if (m_ThrowType == ThrowType::kNone)
+    {
+        Scheduler::Get().Start(ball.LobBack(hand, GetIsNearKeeper()), options);
+        return;
+    }
     GetManager()->OnThrow(hand, m_ThrowType);
-    Scheduler::Get().Start(ball.ThrowBallTowardsWicket(hand, m_ThrowType, m_IsThrowFlat),
-                           { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &ball.GetGameObject() });
+    Scheduler::Get().Start(ball.ThrowBallTowardsWicket(hand, m_ThrowType, m_IsThrowFlat), options);
     MatchEvents::Get().onBallThrown.Call({ .fielderId = GetFielderStats().ID, .from = hand, .type = m_ThrowType });
 }
 
@@ -237,7 +257,7 @@ Routine FielderController::Appeal()
 {
     co_await Seconds(ToCheer);
     PlayAnimation(PickAnimation(AnimationIndex::kAppeal_v3, AnimationIndex::kAppeal_v6));
-    co_await DoSmoothRotate({ 0, 0, -StumpsZ });
+    co_await TurnTo({ 0, 0, -StumpsZ }, CheersRound);
 }
 
 void FielderController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
@@ -250,11 +270,11 @@ void FielderController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 
 Routine FielderController::CelebrateCatch()
 {
-    co_await WaitForClip(TakenPart);
-    co_await DoSmoothRotate({ 0, 0, StumpsZ });
+    co_await ComeUp();
     PlayAnimation(
         PickAnimation(isCloseFielder() ? AnimationIndex::kWicketCelebration_v7 : AnimationIndex::kWicketCelebration_v5,
                       AnimationIndex::kWicketCelebration_v8));
+    co_await TurnTo({ 0, 0, StumpsZ }, CheersRound);
 }
 
 // Relative to the host. They form a horseshoe that is open towards the striker, where the camera is, each on the side that he
@@ -289,8 +309,7 @@ Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
     const AnimationIndex cheer = PickAnimation(AnimationIndex::kWicketCelebration_v1, AnimationIndex::kWicketCelebration_v4);
     co_await Seconds(ToCheer);
     PlayAnimation(cheer);
-    co_await DoSmoothRotate({ 0, 0, StumpsZ });
-    co_await NextPass();
+    co_await TurnTo({ 0, 0, StumpsZ }, CheersRound);
     co_await WaitForClip(CheeredPart);
     if (!host)
         co_return;

@@ -45,12 +45,15 @@ private:
 
     Routine RunInSupport(ChasePlan::Support support);
     Routine Shield(float ballTime);
-    Routine GetUp();
     Routine ThrowIn();
+    Routine LobBack();
+    void    StepTowardsWickets(std::string_view steps, float seconds);
     Routine Appeal();
     Routine CelebrateCatch();
     Routine JoinCelebration(Handle<FielderControllerBase> host);
     Vector3 FindPlaceInHuddle(Vector3 host) const;
+
+    bool GetIsNearKeeper() const { return GetBody().GetPosition().z > 0; }  // or the bowler
 
     AnimationIndex PickAnimation(AnimationIndex first, AnimationIndex last) const;
 

@@ -193,6 +193,28 @@ Routine FielderControllerBase::WaitForClip(float part)
         co_await NextPass();
 }
 
+// However he takes the ball, the last of the clip only brings him to a stand.
+Routine FielderControllerBase::ComeUp()
+{
+    constexpr float SecondsToStand = 0.8f;
+    if (const Animator* animator = m_AnimatorController.Get())
+        co_await WaitForClip(1 - SecondsToStand / animator->GetClipSeconds());
+}
+
+Routine FielderControllerBase::TurnTo(Vector3 place, float seconds)
+{
+    for (float passed = 0; passed < seconds;)
+    {
+        const float before = glm::smoothstep(0.0f, seconds, passed);
+        passed += Clock::Get().GetStepSeconds();
+        const float   turned = glm::smoothstep(0.0f, seconds, passed);
+        const Vector3 way    = Flatten(place - GetBody().GetPosition());
+        if (glm::length(way) > 0.01f)
+            GetBody().SetRotation(glm::slerp(GetBody().GetRotation(), LookRotation(way), (turned - before) / (1 - before)));
+        co_await NextPass();
+    }
+}
+
 // To be called in every step.
 void FielderControllerBase::Face(Vector3 place, float seconds)
 {

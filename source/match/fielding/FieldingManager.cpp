@@ -351,6 +351,11 @@ void FieldingManager::OnThrow(Vector3 from, ThrowType type)
         guard->fielderPositionWhoHasThrownTheBallTowardsWicket = from;
 }
 
+void FieldingManager::OnBallKept()
+{
+    m_Marked = nullptr;
+}
+
 bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingStatus how)
 {
     constexpr float SignalDelay = 3.5f;

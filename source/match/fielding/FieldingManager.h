@@ -37,6 +37,7 @@ public:
 
     void OnBallCollection(const FielderControllerBase& sender, bool isCatch);  // the others stop
     void OnThrow(Vector3 from, ThrowType type);
+    void OnBallKept();  // nobody throws
 
     // False if nobody can be out off this ball; the catcher then plays on.
     bool ClaimCatch(const FielderControllerBase& catcher, BattingStatus how);

@@ -169,11 +169,7 @@ Routine StumpsGuard::AppealToUmpire(BattingStatus appeal)
     const UmpireController* umpires = GamePlayController::Instance()->GetUmpireController();
     const GameObject*       umpire  = umpires ? umpires->GetUmpireObject(GetIsKeeper() ? kSquareLeg : kBowlingEnd) : nullptr;
     const Vector3           towards = umpire ? umpire->GetTransform().GetPosition() : Zero;
-    for (float seconds = FollowsThrough; seconds < Answered; seconds += Clock::Get().GetStepSeconds())
-    {
-        Face(towards, Clock::Get().GetStepSeconds());
-        co_await NextPass();
-    }
+    co_await TurnTo(towards, Answered - FollowsThrough);
 }
 
 Routine StumpsGuard::AppealForRunOut()
