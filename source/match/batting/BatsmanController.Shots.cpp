@@ -245,7 +245,7 @@ void BatsmanController::OnBallContact(const BallContact& contact)
     case BallContact::Kind::Body: return React(AnimationIndex::kHitByBall, 0);
     case BallContact::Kind::Pad: return React(AnimationIndex::kHitByBall, GetBall()->GetIsStrokeOffered() ? AfterStroke : 0.1f);
     case BallContact::Kind::Stumps:
-        React(AnimationIndex::kLookBackOnBallMiss, AfterStroke / 2);
+        React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);
         if (GetIsOut())
             CallLater("WalkOff", AfterBowled);
         return;
@@ -254,11 +254,15 @@ void BatsmanController::OnBallContact(const BallContact& contact)
 
 void BatsmanController::OnBallPassed(const BallPassed& passed)
 {
-    constexpr float AfterStroke = 0.4f;
+    constexpr float AfterStroke = 0.4f, Unplayed = 0.05f;
 
     FollowThrough();
     if (m_Phase == Phase::Shot)
         m_Phase = Phase::Missed;
+    // It is past him before his bat is out of the way.
+    if (m_Stroke && m_Stroke->foot == ProShotType::Leave && m_Stroke->startSeconds == 0 &&
+        m_Stroke->shot.shotIndex != static_cast<int>(AnimationIndex::kDuck))
+        return React(AnimationIndex::kLookBackOnBallMiss, Unplayed);
     if (passed.isStrokeOffered && GetCurrentFootType() != ProShotType::Advanced)
         React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);
 }

@@ -111,7 +111,10 @@ void BowlerController::OnAnimationFinishedWithParam(int eventId)
     case BowlingEvents::kHideBowlingControls:
         m_HasLeapt = true;
         if (BatsmanController* batsmen = FindFacingBatsmen())
+        {
             batsmen->playReady();
+            batsmen->PlayBatsmanAnim(BatsmanAnimation::kRunnerReady, 0, false);
+        }
         return;
     case BowlingEvents::kSetRandomBowlingSpeed: return ResolveBallParameters();
     case BowlingEvents::kReleaseBall: return ReleaseBall();
@@ -177,8 +180,6 @@ void BowlerController::ReleaseBall()
 
     if (GameManager* game = GameManager::Instance())
         game->SetTimeScale(m_Bowled->timeScale);
-    if (BatsmanController* batsmen = FindFacingBatsmen())
-        batsmen->PlayBatsmanAnim(BatsmanAnimation::kRunnerReady, 0, false);
     ShowBallInHand(false);
     ball->Activate(true, true);
     onBallReleased.Call();
