@@ -23,7 +23,7 @@ REFLECT(BallTracking)
 namespace
 {
 constexpr float TrackingSpeed = 0.3f, ShortestLegSeconds = 1, FindingSeconds = 1.2f;
-constexpr float TrackedRadius = 0.05f;  // the ball with the margin of the measurement
+constexpr float TrackedRadius = 0.0625f;  // with the margin of the measurement: what counts as touching is seen to touch
 constexpr float GhostAlpha    = 0.45f;
 
 constexpr Color FlownTrack{ 0.89f, 0.16f, 0.14f, 0.88f };
