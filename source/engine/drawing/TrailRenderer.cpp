@@ -62,12 +62,16 @@ Bounds TrailRenderer::GetBounds() const
 
 void TrailRenderer::Collect(const View& view, DrawList& list)
 {
+    if (m_Trail.empty())
+        return;
     std::vector<StripPoint> points;
-    const double            now = Clock::Get().GetGameSeconds();
+    const double            now  = Clock::Get().GetGameSeconds();
+    const float             away = view.GetDistance(m_Trail.front().place);
     for (const Place& place : m_Trail)
     {
-        const float part = static_cast<float>(now - place.at) / std::max(m_Seconds, 1e-3f);
-        points.push_back({ place.place, Lerp(m_StartWidth, m_EndWidth, part), Lerp(m_StartColor, m_EndColor, part) });
+        const float part   = static_cast<float>(now - place.at) / std::max(m_Seconds, 1e-3f);
+        const float nearer = view.isFlat ? 1 : std::min(1.0f, view.GetDistance(place.place) / std::max(away, 1e-3f));
+        points.push_back({ place.place, Lerp(m_StartWidth, m_EndWidth, part) * nearer, Lerp(m_StartColor, m_EndColor, part) });
     }
     AddStrip(list, view, GetMaterialOr(GetPlainStripMaterial()), points);
 }

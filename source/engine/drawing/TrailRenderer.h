@@ -4,7 +4,8 @@
 
 #include <deque>
 
-// The band that a moving object draws behind itself, for as long as it lasts.
+// The band that a moving object draws behind itself, for as long as it lasts. Where it began close to the camera, it is seen no wider
+// than at the object.
 class TrailRenderer : public Drawable
 {
     REFLECTED(TrailRenderer);
