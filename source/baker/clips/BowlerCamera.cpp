@@ -19,11 +19,13 @@ REFLECT(BowlerCameraPlan::RunUp)
 {
     FIELD(atMark);
     FIELD(atCrease);
+    FIELD(onStriker);
 }
 
 REFLECT(BowlerCameraPlan)
 {
     FIELD(aimingSeconds);
+    FIELD(closingSeconds);
     FIELD(aiming);
     FIELD(bowling);
     FIELD(batting);
@@ -33,12 +35,10 @@ namespace
 {
 using View = BowlerCameraPlan::View;
 
-// A way from one view to another.
 struct Move
 {
-    View                        from, to;
-    float                       seconds = 0;
-    std::function<float(float)> getPart;  // of the way, after so many seconds
+    float                      seconds = 0;
+    std::function<View(float)> getView;  // after so many seconds
 };
 
 View Blend(const View& from, const View& to, float part)
@@ -78,15 +78,16 @@ Clip Film(const Move& move, bool isMirrored)
                     .curves        = { { .method = "SetFieldOfView" } } };
     for (int key = 0; key <= keys; ++key)
     {
-        View view  = Blend(move.from, move.to, move.getPart(clip.secondsPerKey * static_cast<float>(key)));
+        View view  = move.getView(clip.secondsPerKey * static_cast<float>(key));
         view.place = isMirrored ? MirrorX(view.place) : view.place;
         AddKey(clip, view);
     }
     return clip;
 }
 
-// It goes by the bowler's way, not by the clock: so he stays in the picture, however he runs.
-Move Follow(const BowlerCameraPlan::RunUp& plan, const MadeClip& action, Vector3 mark)
+// It goes by the bowler's way, not by the clock: so he stays in the picture, however he runs. Once the ball has left him, it closes
+// in on the striker.
+Move Follow(const BowlerCameraPlan::RunUp& plan, float closingSeconds, const MadeClip& action, Vector3 mark)
 {
     const auto getWay = [&action](float seconds) {
         const std::vector<Vector3>& places = action.clip.tracks.front().positions;
@@ -95,19 +96,24 @@ Move Follow(const BowlerCameraPlan::RunUp& plan, const MadeClip& action, Vector3
         return Lerp(places[key].z, places[key + 1].z, keys - static_cast<float>(key));
     };
     const float release = action.facts.contactSeconds, whole = getWay(release);
-    return { GetAtMark(plan.atMark, mark), plan.atCrease, release,
-             [=](float seconds) { return SmoothStep(0, whole, getWay(seconds)); } };
+    return { release + closingSeconds, [=](float seconds) {
+                return seconds < release
+                           ? Blend(GetAtMark(plan.atMark, mark), plan.atCrease, SmoothStep(0, whole, getWay(seconds)))
+                           : Blend(plan.atCrease, plan.onStriker, SmoothStep(0, closingSeconds, seconds - release));
+            } };
 }
 }
 
 std::map<std::string, Clip> FilmBowlingAction(const BowlerCameraPlan& plan, const MadeClip& action, Vector3 mark)
 {
-    const Move follow = Follow(plan.bowling, action, mark);
-    const Move aim{ follow.from, plan.aiming, plan.aimingSeconds,
-                    [&](float seconds) { return SmoothStep(0, plan.aimingSeconds, seconds); } };
+    const Move follow = Follow(plan.bowling, plan.closingSeconds, action, mark);
+    const Move aim{ plan.aimingSeconds, [&](float seconds) {
+                       return Blend(GetAtMark(plan.bowling.atMark, mark), plan.aiming,
+                                    SmoothStep(0, plan.aimingSeconds, seconds));
+                   } };
     return { { "Idle_RO_LR", Film(aim, false) },
              { "Idle_RR_LO", Film(aim, true) },
              { "Follow_RO_LR", Film(follow, false) },
              { "Follow_RR_LO", Film(follow, true) },
-             { "BattingCam", Film(Follow(plan.batting, action, mark), false) } };
+             { "BattingCam", Film(Follow(plan.batting, plan.closingSeconds, action, mark), false) } };
 }

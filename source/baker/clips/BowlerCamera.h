@@ -13,10 +13,11 @@ struct BowlerCameraPlan
 
     struct RunUp
     {
-        View atMark, atCrease;
+        View atMark, atCrease, onStriker;
     };
 
-    float aimingSeconds = 1;
+    float aimingSeconds  = 1;
+    float closingSeconds = 1;
     View  aiming;
     RunUp bowling, batting;
 };

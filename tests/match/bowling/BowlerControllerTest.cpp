@@ -152,11 +152,15 @@ TEST_F(Bowlers, TheBallLeavesTheHandWithAllThatWasDecided)
 // However far he comes from, and on whichever side.
 TEST_F(Bowlers, TheCameraKeepsHimAndTheStrikerInItsPicture)
 {
-    const auto isSeen = [](Vector3 place) {
+    // From the middle of the picture, in half heights
+    const auto getSeen = [](Vector3 place) {
         const Camera& camera = *Camera::GetMain();
         const Vector3 seen = glm::inverse(camera.GetTransform().GetRotation()) * (place - camera.GetTransform().GetPosition());
-        const float   half = seen.z * std::tan(camera.GetFieldOfView() * RadiansPerDegree / 2);
-        return std::abs(seen.y) < half && std::abs(seen.x) < half;
+        return Vector2(seen.x, seen.y) / (seen.z * std::tan(camera.GetFieldOfView() * RadiansPerDegree / 2));
+    };
+    const auto isSeen = [&](Vector3 place) {
+        const Vector2 seen = getSeen(place);
+        return std::abs(seen.y) < 1 && std::abs(seen.x) < 1;
     };
     Animator&   view  = *GameObject::Find("BowlingViewWithAnim")->Get<Animator>();
     std::size_t count = 0;
@@ -179,7 +183,15 @@ TEST_F(Bowlers, TheCameraKeepsHimAndTheStrikerInItsPicture)
             m_Engine.RunFrame(0.04);
             ASSERT_TRUE(isSeen(m_Bowler->GetTransform().GetPosition()) && isSeen({ 0, 2, 9 })) << view.GetStatePart();
         }
-        EXPECT_NEAR(view.GetStatePart(), 1, 0.04f) << "its clip is as long as the run-up";
+
+        // Then it closes in on the striker, who fills a fifth of it when the ball reaches him.
+        EXPECT_LT(getSeen({ 0, 1.8f, 9 }).y - getSeen({ 0, 0, 9 }).y, 0.35f);
+        RunSeconds(m_Engine, 0.35);
+        EXPECT_LT(view.GetStatePart(), 1);
+        RunSeconds(m_Engine, 0.15);
+        EXPECT_GE(view.GetStatePart(), 1);
+        EXPECT_GT(getSeen({ 0, 1.8f, 9 }).y - getSeen({ 0, 0, 9 }).y, 0.4f);
+        EXPECT_TRUE(isSeen({ 0, 0, 2 })) << "where a good length pitches";
     }
 }
 
