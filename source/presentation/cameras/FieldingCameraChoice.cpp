@@ -47,12 +47,13 @@ Defines::ReplayCameraType GetViewOfTaker(const FieldingCameraDataHolder& rules, 
 }
 
 const SingleCameraData* FindSpecialCase(const FieldingCameraDataHolder& rules, const FieldedBall& ball, float degrees,
-                                        Random& random)
+                                        const DirectionTest& keepsDirection, Random& random)
 {
     const bool isInside = ball.takenAt < rules.innerCircleRadious;
     const auto found    = std::ranges::find_if(rules.m_SpecialCaseCameraDataList, [&](const SpecialCaseCameraData& special) {
         return degrees >= special.MinShotAngle && degrees <= special.MaxShotAngle &&
-               special.isBallFieldInInnerCircle == isInside && special.isForLoftShot == ball.isLofted;
+               special.isBallFieldInInnerCircle == isInside && special.isForLoftShot == ball.isLofted &&
+               keepsDirection(special.m_CameraData.cameraType);
     });
     if (found == rules.m_SpecialCaseCameraDataList.end() || random.Float(0, 100) >= found->Probability)
         return nullptr;
@@ -60,7 +61,7 @@ const SingleCameraData* FindSpecialCase(const FieldingCameraDataHolder& rules, c
 }
 
 const SingleCameraData* DrawByRegion(const FieldingCameraDataHolder& rules, const FieldedBall& ball, float degrees,
-                                     Random& random)
+                                     const DirectionTest& keepsDirection, Random& random)
 {
     const auto region = static_cast<Defines::FieldingRegion>(degrees / RegionDegree);
     const auto row    = std::ranges::find(rules.fieldingCameraDataList, region, &FieldingCameraDataRegionWise::fieldingRegion);
@@ -73,7 +74,7 @@ const SingleCameraData* DrawByRegion(const FieldingCameraDataHolder& rules, cons
 
     std::vector<const SingleCameraData*> possible;
     for (const SingleCameraData& camera : cameras)
-        if (!(isFar && !(ball.isLofted && ball.isClean) && GetIsInTheWay(camera, region)))
+        if (!(isFar && !(ball.isLofted && ball.isClean) && GetIsInTheWay(camera, region)) && keepsDirection(camera.cameraType))
             possible.push_back(&camera);
     float draw = random.Part() * std::accumulate(possible.begin(), possible.end(), 0.0f,
                                                  [](float sum, const auto* camera) { return sum + camera->probability; });
@@ -84,7 +85,8 @@ const SingleCameraData* DrawByRegion(const FieldingCameraDataHolder& rules, cons
 }
 }
 
-FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const FieldedBall& ball, Random& random)
+FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const FieldedBall& ball,
+                                    const DirectionTest& keepsDirection, Random& random)
 {
     const float degrees = std::fmod(std::fmod(ball.degrees, FullCircle) + FullCircle, FullCircle);
     const float usual   = GetUsualDelay(rules, ball);
@@ -92,19 +94,19 @@ FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const
         return { rules.m_BodyCollsionCamera, usual };
     if (ball.ballOfTour >= 0 && ball.ballOfTour < std::ssize(rules.FTUE_UserBattingCameraList))
         return { rules.FTUE_UserBattingCameraList[static_cast<std::size_t>(ball.ballOfTour)], usual };
-    if (const Defines::ReplayCameraType view = GetViewOfTaker(rules, ball); view != None)
+    if (const Defines::ReplayCameraType view = GetViewOfTaker(rules, ball); view != None && keepsDirection(view))
         return { view, usual };
 
-    const SingleCameraData* camera = FindSpecialCase(rules, ball, degrees, random);
+    const SingleCameraData* camera = FindSpecialCase(rules, ball, degrees, keepsDirection, random);
     if (!camera)
-        camera = DrawByRegion(rules, ball, degrees, random);
+        camera = DrawByRegion(rules, ball, degrees, keepsDirection, random);
     if (!camera)
         return { .delay = usual };
 
     FieldingCamera chosen{ camera->cameraType, camera->cameraStartDelay > 0 ? camera->cameraStartDelay : usual };
     if (!ball.isLofted && ball.takenAt < rules.innerCircleRadious)
         for (const auto& [view, closer] : CloserViews)
-            if (chosen.view == view)
+            if (chosen.view == view && keepsDirection(closer))
                 return { closer, chosen.delay };
     return chosen;
 }

@@ -4,6 +4,8 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/PlayDefines.h"
 
+#include <functional>
+
 class Random;
 struct FieldingCameraDataHolder;
 
@@ -27,4 +29,8 @@ struct FieldingCamera
     float                     delay = 0;
 };
 
-FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const FieldedBall& ball, Random& random);
+// Says of a camera whether the ball runs to the same side in its picture as in the last one: no other is cut to.
+using DirectionTest = std::function<bool(Defines::ReplayCameraType)>;
+
+FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const FieldedBall& ball,
+                                    const DirectionTest& keepsDirection, Random& random);

@@ -79,6 +79,19 @@ Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect)
              std::clamp(wanted.y, subject.y - Above * lens, subject.y + Below * lens) };
 }
 
+bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way)
+{
+    constexpr float NearlyStraight = 0.08f;
+
+    // The sine of the angle from the line of sight. Its sign stays for as long as the way is straight.
+    const auto getToRight = [&](Vector3 from) {
+        const Vector2 sight(place.x - from.x, place.z - from.z), ground(way.x, way.z);
+        return (sight.y * ground.x - sight.x * ground.y) / std::max(glm::length(sight) * glm::length(ground), 1e-3f);
+    };
+    const float one = getToRight(eye), other = getToRight(otherEye);
+    return one * other >= 0 || std::min(std::abs(one), std::abs(other)) < NearlyStraight;
+}
+
 Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint)
 {
     const float angle = standpoint.bearing * RadiansPerDegree;

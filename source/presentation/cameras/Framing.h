@@ -22,6 +22,10 @@ Framing FramePlaces(Vector3 eye, std::span<const Vector3> places, float aspect);
 // The aim nearest to the wanted one that has the subject well inside the picture, and below the score bar.
 Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect);
 
+// Whether something that runs along the ground crosses both eyes' pictures in the same direction. What comes or goes nearly straight
+// does so in any.
+bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way);
+
 struct Standpoint
 {
     float bearing  = 0;  // of the camera, seen from its subject

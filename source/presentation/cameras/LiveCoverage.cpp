@@ -146,7 +146,10 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
         .isTakenClosely = m_Chase.isCloseIn,
         .ballOfTour     = GetBallOfTour(*GamePlayController::Instance()),
     };
-    const FieldingCamera next = ChooseFieldingCamera(rules, fielded, Random::Other());
+    const auto keepsDirection = [this, &flying = *GamePlayController::Instance()->GetBallController()](LiveView view) {
+        return GetCameras().GetKeepsDirection(view, flying.GetPosition(), flying.GetVelocityOfBallInFV());
+    };
+    const FieldingCamera next = ChooseFieldingCamera(rules, fielded, keepsDirection, Random::Other());
 
     // The chosen delay is in real seconds, however much the game is slowed down.
     const float delay = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();

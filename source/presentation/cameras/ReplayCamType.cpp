@@ -28,16 +28,22 @@ bool ReplayCamType::GetShows(Defines::ReplayCameraType view) const
 
 void ReplayCamType::GoHome(float sideX)
 {
-    VirtualCamera& camera = *GetComponent<VirtualCamera>();
+    const Home home = GetHome(sideX);
     if (!m_Home)
-        m_Home = Home{ GetTransform().GetPosition(), GetTransform().GetRotation(), camera.GetFieldOfView() };
+        m_Home = GetHome(0);
+    GetTransform().SetPose(home.position, home.rotation);
+    GetComponent<VirtualCamera>()->SetFieldOfView(home.lens);
+}
 
-    auto [position, rotation, lens] = *m_Home;
-    if (position.x * sideX < 0)
+ReplayCamType::Home ReplayCamType::GetHome(float sideX) const
+{
+    Home home = m_Home ? *m_Home
+                       : Home{ GetTransform().GetPosition(), GetTransform().GetRotation(),
+                               GetComponent<VirtualCamera>()->GetFieldOfView() };
+    if (home.position.x * sideX < 0)
     {
-        position.x = -position.x;
-        rotation   = Quaternion(rotation.w, rotation.x, -rotation.y, -rotation.z);
+        home.position.x = -home.position.x;
+        home.rotation   = Quaternion(home.rotation.w, home.rotation.x, -home.rotation.y, -home.rotation.z);
     }
-    GetTransform().SetPose(position, rotation);
-    camera.SetFieldOfView(lens);
+    return home;
 }

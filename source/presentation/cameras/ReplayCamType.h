@@ -26,8 +26,9 @@ class ReplayCamType : public Component
 public:
     bool GetShows(Defines::ReplayCameraType view) const;
 
-    // Back to the place and lens of its scene, on the side of the pitch that has the sign of `sideX`. 0: as placed.
-    void GoHome(float sideX);
+    // The place and lens of its scene, on the side of the pitch that has the sign of `sideX`. 0: as placed.
+    void    GoHome(float sideX);
+    Vector3 GetHomePlace(float sideX) const { return GetHome(sideX).position; }
 
     CameraSubject subject      = CameraSubject::Nobody;
     CameraSide    side         = CameraSide::AsPlaced;
@@ -43,6 +44,8 @@ private:
         Quaternion rotation;
         float      lens;
     };
+
+    Home GetHome(float sideX) const;
 
     std::vector<Defines::ReplayCameraType> m_Views;
     std::optional<Home>                    m_Home;

@@ -68,15 +68,21 @@ void ReplayCameraController::Listen()
         *this, [this](const BallThrown& thrown) { SetBallSubjects(nullptr, FindStumpsGuard(GetIsAtKeepersEnd(thrown.type))); });
 }
 
-void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
+ReplayCamType* ReplayCameraController::FindCamera(CameraType type) const
 {
     const auto found = std::ranges::find_if(
         cameras, [&](const Handle<ReplayCamType>& camera) { return camera && camera.Get()->GetShows(type); });
-    if (found == cameras.end())
+    return found != cameras.end() ? found->Get() : nullptr;
+}
+
+void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
+{
+    ReplayCamType* found = FindCamera(type);
+    if (!found)
         return Log::Warning("No camera shows " + ToText(type) + ". The last one goes on.");
 
     // The bowling view is moved by its clips, which go on where they are.
-    ReplayCamType& camera     = *found->Get();
+    ReplayCamType& camera     = *found;
     const bool     isAnimated = camera.GetComponent<BowlerCameraController>() != nullptr;
     if (!isAnimated || currentCamera != &camera)
         SwitchOff();
@@ -104,6 +110,14 @@ void ReplayCameraController::SwitchOff()
         SetSeenThrough(camera->seesThrough, false);
         camera->GetGameObject().SetActive(false);
     }
+}
+
+bool ReplayCameraController::GetKeepsDirection(CameraType next, Vector3 place, Vector3 way) const
+{
+    const ReplayCamType* camera = FindCamera(next);
+    return !camera || !currentCamera ||
+           GetRunsTheSameWay(currentCamera.Get()->GetTransform().GetPosition(), camera->GetHomePlace(GetSideX(camera->side)),
+                             place, way);
 }
 
 VirtualCamera* ReplayCameraController::CurrentCamera() const

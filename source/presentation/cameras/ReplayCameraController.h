@@ -30,9 +30,14 @@ public:
     VirtualCamera*            CurrentCamera() const;                             // none while nothing films
     Defines::ReplayCameraType CurrentCamType() const { return currentCamType; }  // the latest, also when it is off again
 
+    // Whether a cut there would leave something running to the same side of the picture.
+    bool GetKeepsDirection(Defines::ReplayCameraType next, Vector3 place, Vector3 way) const;
+
     // Close views, each from where nobody is in the way.
     void showCameraFacingTransform(GameObject& person);
     void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind whoever takes it there
+    void ShowWicket(Vector3 foot);  // low beside the stumps, with room for the bails to fly
+    void ShowAppeal();              // the bowler's, as the umpire sees it
 
     Listeners<> onSwitched;
 
@@ -41,6 +46,8 @@ protected:
     void OnStep() override;
 
 private:
+    ReplayCamType* FindCamera(Defines::ReplayCameraType type) const;
+
     void Listen();
     void SwitchOff();
     void PlaceSpider();

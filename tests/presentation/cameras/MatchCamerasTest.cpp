@@ -1,5 +1,8 @@
 #include "tests/TestGame.h"
 
+#include "data/tables/EncryptedTable.h"
+#include "data/tables/ShowAssets.h"
+#include "engine/Random.h"
 #include "engine/animation/CameraBrain.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/drawing/Camera.h"
@@ -12,12 +15,14 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "presentation/cameras/FieldingCameraChoice.h"
 #include "presentation/cameras/Framing.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/stadium/CrowdMood.h"
 #include "tools/matches/UnattendedMatch.h"
 #include "user/manager/GameManager.h"
 
+#include <map>
 #include <set>
 
 namespace
@@ -110,6 +115,60 @@ TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
     }
     EXPECT_GE(seen * 100, frames * 95) << seen << " of " << frames;
     EXPECT_TRUE(used.contains(FieldThrowCam)) << "no pick-up was filmed from close by";
+}
+
+// Off the bat it runs to the left or to the right, and so it must in the next picture.
+TEST_F(MatchCameras, NoCutTurnsTheBallRound)
+{
+    constexpr Vector3 Bat{ 0, 0.5f, 8.8f };
+    constexpr int     Directions = 72, Draws = 12;
+    constexpr float   Straight = 0.09f;  // the sine of 5 degrees
+
+    const auto getDegrees = [](int direction) { return 360.0f / Directions * static_cast<float>(direction); };
+    const auto getWay     = [&](int direction) { return FromEulerDegrees({ 0, getDegrees(direction), 0 }) * Forward; };
+    // How far to the right it goes for a camera that looks at the bat
+    const auto measure = [&](Defines::ReplayCameraType view) {
+        GetCameras().ActivateCamera(view);
+        RunFrames();
+        const Vector3      toRight = LookRotation(Bat - GetLive()->GetTransform().GetPosition()) * Right;
+        std::vector<float> ways;
+        for (int direction = 0; direction < Directions; ++direction)
+            ways.push_back(glm::dot(getWay(direction), toRight));
+        return ways;
+    };
+    for (const auto& [start, path] : { std::pair(BowlingViewWithAnim, "Data/GamePlay/FieldingCameras"),
+                                       std::pair(BowlingViewFromKeeper, "Data/GamePlay/FieldingCamerasPro") })
+    {
+        FieldingCameraDataHolder rules;
+        ASSERT_TRUE(LoadTable(path, rules));
+        std::map<Defines::ReplayCameraType, std::set<int>> chosen;
+        const std::vector<float>                           before = measure(start);
+        for (int direction = 0; direction < Directions; ++direction)
+            for (int draw = 0; draw < Draws; ++draw)
+            {
+                const FieldedBall ball{ .degrees  = getDegrees(direction),
+                                        .isLofted = draw % 2 == 0,
+                                        .isClean  = draw % 4 == 0,
+                                        .takenAt  = draw % 3 == 0 ? 20.0f : 60.0f,
+                                        .taker    = draw == 1 ? Defines::PlayerType::KEEPER : Defines::PlayerType::FIELDER };
+                chosen[ChooseFieldingCamera(
+                           rules, ball,
+                           [&](Defines::ReplayCameraType view) {
+                               return GetCameras().GetKeepsDirection(view, Bat, getWay(direction));
+                           },
+                           Random::Other())
+                           .view]
+                    .insert(direction);
+            }
+        for (const auto& [view, directions] : chosen)
+        {
+            const std::vector<float> after = measure(view);
+            for (const int direction : directions)
+                EXPECT_TRUE(before[direction] * after[direction] >= 0 ||
+                            std::min(std::abs(before[direction]), std::abs(after[direction])) < Straight)
+                    << ToText(view) << " after " << ToText(start) << " at " << getDegrees(direction) << " degrees";
+        }
+    }
 }
 
 TEST_F(MatchCameras, APlannedCutDoesNotBreakIntoAnotherView)
