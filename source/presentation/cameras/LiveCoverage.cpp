@@ -10,7 +10,9 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
+#include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
@@ -29,7 +31,9 @@ namespace
 {
 using LiveView = Defines::ReplayCameraType;
 
-constexpr float ShortestShot = 0.7f;  // seconds: quicker cuts confuse
+// Seconds
+constexpr float ShortestShot    = 0.7f;  // quicker cuts confuse
+constexpr float ShortestArrival = 0.4f, SeenInHands = 0.2f;
 
 std::unique_ptr<FieldingCameraDataHolder> LoadFieldingCameras(const std::string& path)
 {
@@ -101,7 +105,9 @@ void LiveCoverage::OnCreate()
     events.onChasePlanned.Add(*this, [this](const ChasePlanned& chase) { m_Chase = chase; });
     events.onBallTaken.Add(*this, [this](const BallFielded& taken) { m_IsHeldInField = !taken.isKeeper; });
     ListenLive(events.onActorsPlaced, &LiveCoverage::setStartCamera);
+    ListenLive(events.onBallContact, &LiveCoverage::OnBallContact);
     ListenLive(events.onBallPlayed, &LiveCoverage::OnBallPlayed);
+    ListenLive(events.onBallTaken, &LiveCoverage::OnBallTaken);
     ListenLive(events.onBallThrown, &LiveCoverage::OnBallThrown);
     ListenLive(events.onAppeal, &LiveCoverage::OnAppeal);
     ListenLive(events.onBallDead, &LiveCoverage::OnBallDead);
@@ -128,6 +134,33 @@ void LiveCoverage::OnFrame()
         setStartCamera();
 }
 
+// The stumps are seen to be hit, and then to fly.
+void LiveCoverage::OnBallContact(const BallContact& contact)
+{
+    constexpr float AfterHit = 0.1f;
+
+    if (contact.kind == BallContact::Kind::Stumps)
+        PlanCutToStumps(AfterHit);
+}
+
+// A stumping is decided within half a second.
+void LiveCoverage::OnBallTaken(const BallFielded& taken)
+{
+    constexpr float KeeperUpZ = StumpsZ + 2.5f;
+
+    GamePlayController&      play    = *GamePlayController::Instance();
+    const BatsmanController* batsmen = play.GetBatsmanController();
+    if (taken.isKeeper && taken.place.z < KeeperUpZ && !play.GetBallOutcome().isHit && batsmen &&
+        batsmen->GetCurrentFootType() == Defines::ProShotType::Advanced)
+        PlanCutToStumps(0);
+}
+
+void LiveCoverage::PlanCutToStumps(float seconds)
+{
+    m_IsViewSettled = true;
+    PlanCut(seconds, [this] { GetCameras().ShowWicket({ 0, 0, StumpsZ }); });
+}
+
 void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
 {
     if (m_IsViewSettled)
@@ -152,7 +185,10 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
     const FieldingCamera next = ChooseFieldingCamera(rules, fielded, keepsDirection, Random::Other());
 
     // The chosen delay is in real seconds, however much the game is slowed down.
-    const float delay = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
+    const float usual = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
+    // A ball that is taken at once is seen into the hands.
+    const bool  isTakenAtOnce = m_Chase.fielderId != 0 && m_Chase.seconds < usual + ShortestArrival;
+    const float delay         = isTakenAtOnce ? std::max(usual, m_Chase.seconds + SeenInHands) : usual;
     PlanCut(delay, [this, view = next.view, delay] {
         GetCameras().ActivateCamera(view);
         PlanCloseView(delay);
@@ -193,28 +229,21 @@ void LiveCoverage::OnAppeal(BattingStatus appeal)
 {
     constexpr float Delay = 0.45f;
 
-    if (appeal != BattingStatus::kLBW && appeal != BattingStatus::kOutEdge && appeal != BattingStatus::kStumped)
+    if (appeal != BattingStatus::kLBW && appeal != BattingStatus::kOutEdge)
         return;
     m_IsViewSettled = true;
-    if (GetCameras().CurrentCamType() != LiveView::CollectionCameraAtWK)
-        PlanCutToStriker(Delay);
-}
-
-void LiveCoverage::PlanCutToStriker(float seconds)
-{
-    PlanCut(seconds, [this] {
-        GetCameras().ActivateCamera(LiveView::FieldingCamera_FieldViewCamera_Umpire, FindCameraSubject(CameraSubject::Striker));
-    });
+    if (appeal == BattingStatus::kLBW)
+        PlanCut(Delay, [this] { GetCameras().ShowAppeal(); });
+    else if (GetCameras().CurrentCamType() != LiveView::CollectionCameraAtWK)
+        PlanCut(Delay, [this] { GetCameras().ActivateCamera(LiveView::CollectionCameraAtWK); });
 }
 
 // The fielder who has caught or kept it.
 void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
-    constexpr float AfterCatch = 1.1f, AfterStop = 0.3f, AfterBowled = 0.3f;
+    constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
 
     const Handle<GameObject> holder = FindBallHolder();
-    if (ball.outEvent == BattingStatus::kBowled)
-        return PlanCutToStriker(AfterBowled);
     if (m_IsHeldInField && holder && !m_IsViewSettled)
         PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, holder] {
             if (holder)
@@ -227,10 +256,12 @@ void LiveCoverage::OnSwitched()
     DropCut();
     m_IsBeforeRunUp = false;
 
-    const bool isCloseUp = GetCameras().CurrentCamera() && GetCameras().CurrentCamType() == LiveView::TransformBased;
-    if (GamePlayController* play = GamePlayController::Instance();
-        play && std::exchange(m_HidesFieldMap, isCloseUp) != isCloseUp)
-        play->GetVisibility().Hide(*this, isCloseUp ? Sight::FieldMap : Sight::None);
+    // Close-ups of a dead ball
+    const LiveView view      = GetCameras().CurrentCamera() ? GetCameras().CurrentCamType() : LiveView::None;
+    const bool     isCloseUp = view == LiveView::TransformBased || view == LiveView::FieldStumpView ||
+                           view == LiveView::FieldingCamera_FieldViewCamera_Umpire;
+    if (GamePlayController* play = GamePlayController::Instance(); play && std::exchange(m_HidesHud, isCloseUp) != isCloseUp)
+        play->GetVisibility().Hide(*this, isCloseUp ? Sight::FieldMap | Sight::Controls : Sight::None);
 }
 
 void LiveCoverage::PlanCut(float seconds, std::function<void()> cut)

@@ -35,14 +35,16 @@ private:
     void ListenLive(Listeners<Arguments...>& event, void (LiveCoverage::*method)(Arguments...));
 
     void setStartCamera();
+    void OnBallContact(const BallContact& contact);
     void OnBallPlayed(const BallPlayed& ball);
+    void OnBallTaken(const BallFielded& taken);
     void OnBallThrown(const BallThrown& thrown);
     void OnAppeal(BattingStatus appeal);
     void OnBallDead(const BallOutcome& ball);
     void OnSwitched();
 
     void    PlanCloseView(float secondsSinceShot);
-    void    PlanCutToStriker(float seconds);
+    void    PlanCutToStumps(float seconds);
     void    PlanCut(float seconds, std::function<void()> cut);  // in place of the one before
     void    DropCut();
     Routine CutAfter(float seconds, std::function<void()> cut);
@@ -57,5 +59,5 @@ private:
     bool                      m_IsBeforeRunUp = false;
     bool                      m_IsViewSettled = false;  // by a body contact or an appeal: no fielding camera follows
     bool                      m_IsHeldInField = false;  // by anybody but the keeper
-    bool                      m_HidesFieldMap = false;
+    bool                      m_HidesHud      = false;
 };

@@ -220,6 +220,28 @@ void ReplayCameraController::showCameraFacingTransform(GameObject& person)
                      FindPeopleOtherThan(&person));
 }
 
+void ReplayCameraController::ShowWicket(Vector3 foot)
+{
+    constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f;  // so that the three stumps don't hide each other
+    constexpr Vector3 Middle{ 0, 0.95f, 0 };                            // of what flies up
+
+    ActivateCamera(CameraType::FieldStumpView);
+    if (!currentCamera)
+        return;
+    Standpoint wanted = { std::copysign(FromBehind, GetSideX(CameraSide::OffSide)), Distance, Height };
+    wanted.bearing    = FindClearBearing(foot, wanted, GetPlacesOf(FindPeopleOtherThan(nullptr)));
+    Transform& camera = currentCamera.Get()->GetTransform();
+    camera.SetPosition(GetPlaceOfStandpoint(foot, wanted));
+    camera.LookAt(foot + Middle);
+}
+
+void ReplayCameraController::ShowAppeal()
+{
+    ActivateCamera(CameraType::FieldingCamera_FieldViewCamera_Umpire);
+    if (CameraLookat* look = currentCamera ? currentCamera.Get()->GetComponent<CameraLookat>() : nullptr)
+        look->SetTarget(FindCameraSubject(CameraSubject::Bowler), FindCameraSubject(CameraSubject::Striker));
+}
+
 void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vector3 at)
 {
     constexpr float AsideDegrees = 32, Distance = 10, Height = 1.7f;
