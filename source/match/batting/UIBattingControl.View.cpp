@@ -28,7 +28,7 @@ using BattingPhase = BatsmanController::Phase;
 // By ShotTiming
 constexpr std::string_view TimingWords[] = { "Early", "A little early", "Perfect timing", "A little late", "Late" };
 
-constexpr float VerdictSeconds = 2.5f;  // after the ball has left the bat
+constexpr float VerdictSeconds = 1.4f;  // after the ball has left the bat: a second of the next view
 
 void ShowPart(const Handle<GameObject>& part, bool isShown)
 {

@@ -13,7 +13,8 @@ REFLECT(CamAutoZoom)
 
 float CamAutoZoom::GetLens(float now, float needed, float distance, std::optional<float> seconds) const
 {
-    constexpr float Margin = 1.6f, OpensFaster = 2.5f;
+    constexpr float Margin      = 1.8f;  // so that the field map, a fifth of the picture from its edge, covers none of them
+    constexpr float OpensFaster = 2.5f;
 
     const float forSize = 2 * std::atan2(m_BoundSize / 2, distance) * DegreesPerRadian;
     const float wanted  = std::min(std::max(forSize, needed * Margin), m_OnlyNarrows ? now : m_Widest);

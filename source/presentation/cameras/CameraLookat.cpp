@@ -41,7 +41,7 @@ std::optional<Vector3> CameraLookat::GetTargetPlace() const
 
 Framing CameraLookat::FrameSubjects(Vector3 target, float aspect) const
 {
-    constexpr float LongestLead = 20;  // metres of room towards a companion who is further away
+    constexpr float LongestLead = 45;  // metres of room towards a companion who is further away
 
     const Vector3 ground(target.x, 0, target.z);
     const Vector3 top    = m_Target.isPerson ? target + HalfPerson : target;

@@ -8,11 +8,6 @@ namespace
 {
 constexpr float DegreesInCircle = 360;
 
-float GetTurn(float fromBearing, float toBearing)
-{
-    return std::remainder(toBearing - fromBearing, DegreesInCircle);
-}
-
 // Whoever stands near the lens fills the picture, unless he is aside by this part of his distance.
 struct Foreground
 {
@@ -52,6 +47,11 @@ Quaternion GetRotationOfAim(Vector2 aim)
     return FromEulerDegrees({ -aim.y, aim.x, 0 });
 }
 
+float GetTurn(float fromBearing, float toBearing)
+{
+    return std::remainder(toBearing - fromBearing, DegreesInCircle);
+}
+
 Vector2 TurnAim(Vector2 from, Vector2 to, float part)
 {
     return from + Vector2(GetTurn(from.x, to.x), to.y - from.y) * part;
@@ -72,7 +72,7 @@ Framing FramePlaces(Vector3 eye, std::span<const Vector3> places, float aspect)
 
 Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect)
 {
-    constexpr float Above = 0.28f, Below = 0.36f, Aside = 0.33f;  // of the picture's size, from its middle
+    constexpr float Above = 0.28f, Below = 0.36f, Aside = 0.3f;  // of the picture's size, from its middle
 
     const float aside = Aside * lens * aspect;
     return { subject.x + std::clamp(GetTurn(subject.x, wanted.x), -aside, aside),

@@ -10,7 +10,8 @@
 
 Vector2    GetAim(Vector3 eye, Vector3 place);
 Quaternion GetRotationOfAim(Vector2 aim);
-Vector2    TurnAim(Vector2 from, Vector2 to, float part);  // the shorter way round
+float      GetTurn(float fromBearing, float toBearing);  // the shorter way round, as TurnAim goes
+Vector2    TurnAim(Vector2 from, Vector2 to, float part);
 
 struct Framing
 {

@@ -13,6 +13,7 @@
 #include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/Dismissals.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
@@ -158,7 +159,7 @@ void LiveCoverage::OnBallTaken(const BallFielded& taken)
 void LiveCoverage::PlanCutToStumps(float seconds)
 {
     m_IsViewSettled = true;
-    PlanCut(seconds, [this] { GetCameras().ShowWicket({ 0, 0, StumpsZ }); });
+    PlanCut(seconds, [this] { GetCameras().ActivateCamera(LiveView::FieldStumpView); });
 }
 
 void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
@@ -211,16 +212,15 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
         PlanCut(wait, [this, place] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, place); });
 }
 
-// A long throw at running batsmen is met at the stumps.
+// A throw is seen to leave the hand, and then to come in at the stumps.
 void LiveCoverage::OnBallThrown(const BallThrown& thrown)
 {
-    constexpr float MetMetres = 25, ThrowSpeed = 28;
+    constexpr float LongMetres = 15, SeenLeaving = 0.4f;
 
     m_IsHeldInField = false;
     const Vector3 stumps(0, 0, GetIsAtKeepersEnd(thrown.type) ? StumpsZ : -StumpsZ);
-    const float   wait = MathUtilities::GetTimeTakenToTravel(thrown.from, stumps, ThrowSpeed, MetMetres);
-    if (wait > 0 && FieldingManager::GetAreBatsmenRunning())
-        PlanCut(wait, [this, from = thrown.from, stumps] {
+    if (MathUtilities::GetDistanceExcludingYAxis(thrown.from, stumps) > LongMetres)
+        PlanCut(SeenLeaving, [this, from = thrown.from, stumps] {
             GetCameras().ShowBallArriving(LiveView::CollectionCameraAtWK, from, stumps);
         });
 }
@@ -238,16 +238,17 @@ void LiveCoverage::OnAppeal(BattingStatus appeal)
         PlanCut(Delay, [this] { GetCameras().ActivateCamera(LiveView::CollectionCameraAtWK); });
 }
 
-// The fielder who has caught or kept it.
+// Who has caught or kept it; after a run, who has hit it.
 void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
     constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
 
-    const Handle<GameObject> holder = FindBallHolder();
-    if (m_IsHeldInField && holder && !m_IsViewSettled)
-        PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, holder] {
-            if (holder)
-                GetCameras().showCameraFacingTransform(*holder.Get());
+    const bool hasRun = ball.runs > 0 && !ball.isBoundary && !FindDismissal(ball.outEvent) && !ball.appeal.isReferred;
+    const Handle<GameObject> hero = hasRun ? FindCameraSubject(CameraSubject::Striker) : FindBallHolder();
+    if ((m_IsHeldInField || hasRun) && hero && !m_IsViewSettled)
+        PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, hero] {
+            if (hero)
+                GetCameras().showCameraFacingTransform(*hero.Get());
         });
 }
 

@@ -3,9 +3,11 @@
 #include "core/util/MathUtilities.h"
 #include "engine/Log.h"
 #include "engine/animation/VirtualCamera.h"
+#include "engine/drawing/Light.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
+#include "match/ball/Stumps.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -35,6 +37,15 @@ BattingStatus GetReplayedWicket()
 {
     const GamePlayController* play = GamePlayController::Instance();
     return play && play->GetIsReplay() ? play->GetRecorder().GetRecord().outcome.outEvent : BattingStatus::kNone;
+}
+
+// None at night: the towers light everybody from all sides.
+const Light* FindSun()
+{
+    const std::vector<Light*> lights = GameObject::FindAll<Light>();
+    const auto                sun    = std::ranges::find_if(
+        lights, [](const Light* light) { return light->GetKind() == Light::Kind::Sun && light->GetHasShadows(); });
+    return sun != lights.end() ? *sun : nullptr;
 }
 
 float GetDistanceOut(Vector3 place)
@@ -93,6 +104,8 @@ void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
 
     if (type == CameraType::SpiderCam)
         PlaceSpider();
+    if (type == CameraType::FieldStumpView)
+        PlaceBesideWicket();
     if (RigController* rig = camera.GetComponent<RigController>())
         rig->setRig(FindCameraRig(camera.wornBy));
     SetSeenThrough(camera.seesThrough, true);
@@ -212,27 +225,30 @@ void ReplayCameraController::PlaceSpider()
 
 void ReplayCameraController::showCameraFacingTransform(GameObject& person)
 {
-    constexpr float AsideDegrees = 20, Distance = 6, Height = 1.5f;
+    constexpr float AsideDegrees = 20, Distance = 6, Height = 1.5f, MostAside = 50;
 
+    // From the side on which the sun lights his face
+    const float  ahead = GetAim(Zero, person.GetTransform().GetForward()).x;
+    const Light* sun   = FindSun();
+    const float  aside =
+        sun ? std::clamp(GetTurn(ahead, GetAim(sun->GetTransform().GetForward(), Zero).x), -MostAside, MostAside)
+             : AsideDegrees;
     ActivateCamera(CameraType::TransformBased, &person);
     if (CloseUpDolly* dolly = currentCamera ? currentCamera.Get()->GetComponent<CloseUpDolly>() : nullptr)
-        dolly->Begin({ GetAim(Zero, person.GetTransform().GetForward()).x + AsideDegrees, Distance, Height },
-                     FindPeopleOtherThan(&person));
+        dolly->Begin({ ahead + aside, Distance, Height }, FindPeopleOtherThan(&person));
 }
 
-void ReplayCameraController::ShowWicket(Vector3 foot)
+// Low, on the off side, and a little behind the striker's stumps, so that the three don't hide each other.
+void ReplayCameraController::PlaceBesideWicket()
 {
-    constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f;  // so that the three stumps don't hide each other
-    constexpr Vector3 Middle{ 0, 0.95f, 0 };                            // of what flies up
+    constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f;
+    constexpr Vector3 Foot{ 0, 0, StumpsZ }, Flight{ 0, 0.95f, StumpsZ };  // the middle of where the bails fly
 
-    ActivateCamera(CameraType::FieldStumpView);
-    if (!currentCamera)
-        return;
     Standpoint wanted = { std::copysign(FromBehind, GetSideX(CameraSide::OffSide)), Distance, Height };
-    wanted.bearing    = FindClearBearing(foot, wanted, GetPlacesOf(FindPeopleOtherThan(nullptr)));
+    wanted.bearing    = FindClearBearing(Foot, wanted, GetPlacesOf(FindPeopleOtherThan(nullptr)));
     Transform& camera = currentCamera.Get()->GetTransform();
-    camera.SetPosition(GetPlaceOfStandpoint(foot, wanted));
-    camera.LookAt(foot + Middle);
+    camera.SetPosition(GetPlaceOfStandpoint(Foot, wanted));
+    camera.LookAt(Flight);
 }
 
 void ReplayCameraController::ShowAppeal()
@@ -246,14 +262,21 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
 {
     constexpr float AsideDegrees = 32, Distance = 10, Height = 1.7f;
 
+    const std::optional<Vector3> lastEye =
+        currentCamera ? std::optional(currentCamera.Get()->GetTransform().GetPosition()) : std::nullopt;
     ActivateCamera(type);
     if (!currentCamera)
         return;
-    // On the side that he doesn't come running from, so that he runs into the picture and not through the camera.
-    const GameObject* taker  = m_BallCompanion.Get();
-    const Vector3     runUp  = taker ? taker->GetTransform().GetPosition() - at : Zero;
-    const float       aside  = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
-    Standpoint        wanted = { GetAim(from, at).x + aside, Distance, Height };
-    wanted.bearing           = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)), from);
+    // On the side from which the ball goes on as in the last picture. If it went straight there: on the one that he doesn't come
+    // running from, so that he runs into the picture and not through the camera.
+    const GameObject* taker    = m_BallCompanion.Get();
+    const Vector3     runUp    = taker ? taker->GetTransform().GetPosition() - at : Zero;
+    const float       behind   = GetAim(from, at).x;
+    const auto        getPlace = [&](float aside) { return GetPlaceOfStandpoint(at, { behind + aside, Distance, Height }); };
+    float             aside    = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
+    if (lastEye && !GetRunsTheSameWay(*lastEye, getPlace(aside), at, at - from))
+        aside = -aside;
+    Standpoint wanted = { behind + aside, Distance, Height };
+    wanted.bearing    = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)), from);
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 }

@@ -36,8 +36,7 @@ public:
     // Close views, each from where nobody is in the way.
     void showCameraFacingTransform(GameObject& person);
     void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind whoever takes it there
-    void ShowWicket(Vector3 foot);  // low beside the stumps, with room for the bails to fly
-    void ShowAppeal();              // the bowler's, as the umpire sees it
+    void ShowAppeal();                                                                // the bowler's, as the umpire sees it
 
     Listeners<> onSwitched;
 
@@ -51,6 +50,7 @@ private:
     void Listen();
     void SwitchOff();
     void PlaceSpider();
+    void PlaceBesideWicket();
     void OnBallReleased();
     void SetBallSubjects(GameObject* carrier, GameObject* companion);
     void LeadToChase();
