@@ -99,6 +99,18 @@ ReplayShot ChooseReplayShot(const ReplayData& record)
     }
 }
 
+Defines::ReplayCameraType ChooseWicketView(const BallOutcome& ball)
+{
+    switch (ball.outEvent)
+    {
+    case BattingStatus::kBowled:
+    case BattingStatus::kStumped: return ReplayView::FieldStumpView;
+    case BattingStatus::kRunOut: return ReplayView::ReplayCamThirdUmpireBowlerEnd;
+    case BattingStatus::kRunOutByKeeper: return ReplayView::ReplayCamThirdUmpireKeeperEnd;
+    default: return ReplayView::None;
+    }
+}
+
 bool GetLingersOnHit(Defines::ReplayCameraType camera, const BallOutcome& ball)
 {
     const DismissalRule* dismissal = FindDismissal(ball.outEvent);

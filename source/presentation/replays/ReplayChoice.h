@@ -20,5 +20,8 @@ struct ReplayShot
 // By the outcome and the direction of the shot. The same record always gets the same camera.
 ReplayShot ChooseReplayShot(const ReplayData& record);
 
+// The camera beside the wicket that was broken: it takes over for the last half second. None for other balls.
+Defines::ReplayCameraType ChooseWicketView(const BallOutcome& ball);
+
 // Cameras that look at the striker linger on the moment in which he hits the ball, unless the wicket comes of something else.
 bool GetLingersOnHit(Defines::ReplayCameraType camera, const BallOutcome& ball);

@@ -1,9 +1,12 @@
 #include "presentation/replays/ReplayManager.h"
 
 #include "core/sound/SoundManager.h"
+#include "core/util/MathUtilities.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/ball/Ball.h"
 #include "match/ball/BallContact.h"
+#include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
@@ -33,6 +36,7 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
         return;
     const ReplayShot shot = ChooseReplayShot(record);
     m_LingersOnHit        = !isHighlight && GetLingersOnHit(shot.camera, record.outcome);
+    m_WicketView          = ChooseWicketView(record.outcome);
     enableReplayCamera(shot);
 }
 
@@ -43,6 +47,7 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
         return;
     SetIsReplay(true);
     m_SlowsAtRelease = m_LingersOnHit = false;
+    m_WicketView                      = Defines::ReplayCameraType::None;
     m_Speed                           = 1;
     CancelCalls(&ReplayManager::LeaveHit);
     play->PlayRecord(record, {});
@@ -79,6 +84,30 @@ void ReplayManager::FollowMatch()
     game->SetPlaybackSpeed(1);
     if (play)
         play->GetVisibility().Restore(*this);
+}
+
+void ReplayManager::OnStep()
+{
+    FollowMatch();
+    if (isReplay && m_WicketView != Defines::ReplayCameraType::None)
+        MeetBallAtWicket();
+}
+
+// A delivery on its last metres, or the ball that comes back from the field
+void ReplayManager::MeetBallAtWicket()
+{
+    using enum Defines::ReplayCameraType;
+    constexpr float DeliveryMetres = 8, ThrowMetres = 13;  // half a second
+
+    const Ball& ball     = *GamePlayController::Instance()->GetBallController();
+    const bool  isRunOut = m_WicketView != FieldStumpView;
+    const float stumps   = m_WicketView == ReplayCamThirdUmpireBowlerEnd ? -StumpsZ : StumpsZ;
+    const bool  isComing = isRunOut ? !ball.GetIsOnWayToBatsman() && ball.GetBallState() != CurrentBallState::InFielderView
+                                    : ball.GetIsOnWayToBatsman();
+    if (isComing && ball.GetIsBallReleased() &&
+        MathUtilities::GetDistanceExcludingYAxis(ball.GetPosition(), { 0, 0, stumps }) <
+            (isRunOut ? ThrowMetres : DeliveryMetres))
+        ShowCamera(std::exchange(m_WicketView, None));
 }
 
 void ReplayManager::SetIsReplay(bool isOn)

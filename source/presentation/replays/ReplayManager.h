@@ -28,7 +28,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnStep() override { FollowMatch(); }
+    void OnStep() override;
     void OnFrame() override { FollowMatch(); }
 
 private:
@@ -37,7 +37,10 @@ private:
     void OnBallContact(const BallContact& contact);
     void LeaveHit();
     void FollowMatch();
+    void MeetBallAtWicket();
     void SetIsReplay(bool isOn);
+
+    Defines::ReplayCameraType m_WicketView = Defines::ReplayCameraType::None;  // still to come
 
     float m_Speed          = 1;
     bool  m_SlowsAtRelease = false;
