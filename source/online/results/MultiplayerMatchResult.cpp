@@ -12,7 +12,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "online/backend/AppService.h"
 #include "online/session/MLManager.h"
-#include "online/tours/ToursData.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -37,10 +36,8 @@ REFLECT(MultiplayerMatchResult)
     FIELD(m_RewardText);
     FIELD(m_RewardIsToCome);
     FIELD(m_Gains);
-    FIELD(m_PlayAgainButton);
     FIELD(m_ReportButton);
     METHOD(OnNextButtonClick);
-    METHOD(OnPlayAgain);
     METHOD(OnClickReport);
 }
 
@@ -109,7 +106,6 @@ void MultiplayerMatchResult::UpdateView(const OnlineSummary& summary)
     ShowSides();
     ShowGains(ListGains(summary));
     SetShown(m_RewardIsToCome, !summary.isJudged);
-    SetShown(m_PlayAgainButton, summary.stake.tour >= 0 && !summary.stake.isFriendly);
     canReportOpponent = MLManager::Instance().GetSeats().GetPlayers().size() > 1;
     SetShown(m_ReportButton, canReportOpponent);
     if (isWon)
@@ -162,13 +158,6 @@ void MultiplayerMatchResult::OnNextButtonClick()
     Close();
     if (GamePlayController* play = GamePlayController::Instance())
         play->GetFlow().LeaveMatch();
-}
-
-// The menu then opens the same tour, which asks for the stake again.
-void MultiplayerMatchResult::OnPlayAgain()
-{
-    ToursData::Instance().playsAgain = true;
-    OnNextButtonClick();
 }
 
 void MultiplayerMatchResult::OnClickReport()

@@ -37,7 +37,6 @@ private:
 
     void ShowSides();
     void ShowGains(const std::vector<Gain>& gains);
-    void OnPlayAgain();
     void OnSubmitReport();
 
     Handle<Text>                    m_UserResultText;
@@ -50,7 +49,6 @@ private:
     Handle<GameObject>              m_RewardText;
     Handle<GameObject>              m_RewardIsToCome;
     std::vector<Handle<GameObject>> m_Gains;  // places for them
-    Handle<GameObject>              m_PlayAgainButton;
     Handle<GameObject>              m_ReportButton;
 
     bool canReportOpponent = true;

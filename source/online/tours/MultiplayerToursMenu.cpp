@@ -113,11 +113,6 @@ void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends, Ranked
     menu.SwitchState<MultiplayerToursMenu>();
 }
 
-void MultiplayerToursMenu::PlayAgain()
-{
-    OnPlayNowButtonClicked();
-}
-
 void MultiplayerToursMenu::OnUpdate()
 {
     SetWords(m_Coins, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));  // a buff costs some
@@ -231,12 +226,6 @@ void MultiplayerToursMenu::OnUnranked()
 
 void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)
 {
-    if (!Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::MULTIPLAYER))
-        return;
-    menu.SwitchState<MultiplayerMainMenuView>();
-    if (std::exchange(ToursData::Instance().playsAgain, false))
-    {
-        MultiplayerToursMenu::Open(menu, false, ToursData::Instance().team);
-        menu.GetStateOfType<MultiplayerToursMenu>()->PlayAgain();
-    }
+    if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::MULTIPLAYER))
+        menu.SwitchState<MultiplayerMainMenuView>();
 }

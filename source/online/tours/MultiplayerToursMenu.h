@@ -20,7 +20,6 @@ class MultiplayerToursMenu : public Orvel::UI::AnimatableState
     REFLECTED(MultiplayerToursMenu);
 
 public:
-    void        PlayAgain();  // on the tour that was played last
     // Only among friends, who play for experience and pay nothing: the button opens a room for one of them.
     static void Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team = {});
 

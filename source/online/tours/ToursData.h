@@ -53,7 +53,6 @@ class ToursData : public Manager<ToursData>
 
 public:
     bool isFriendsMode = false;
-    bool playsAgain    = false;  // the player comes back from a match, and wants the next one on the same tour
     int  overs         = 2;      // chosen last
 
     RankedTeamType team{};  // that plays
