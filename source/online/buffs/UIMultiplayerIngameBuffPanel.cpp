@@ -39,6 +39,8 @@ REFLECT(UIMultiplayerIngameBuffPanel)
 
 namespace
 {
+// The icons are white, which has no grey.
+constexpr Color Lit{ 1, 1, 1, 1 }, Unlit{ 1, 1, 1, 0.3f };
 constexpr Color UsedNow{ 0.18f, 0.72f, 0.45f, 1 };
 constexpr Color UsedUp{ 0.78f, 0.21f, 0.18f, 1 };
 
@@ -75,8 +77,7 @@ void UIMultiplayerBuffItem::Update(bool canBeUsed)
         m_Item->buffActivationType != MultiplayerBuffItemActivationType::ActiveOnCondtion)
         return;
     const BowlerController* bowler    = GamePlayController::Instance()->GetBowlerController();
-    const bool              isItsStep = bowler && static_cast<int>(bowler->GetDeliveryState()) == m_Item->buffActivationState &&
-                           !bowler->GetInput().GetHasAimed();
+    const bool              isItsStep = bowler && static_cast<int>(bowler->GetDeliveryState()) == m_Item->buffActivationState;
     SetState(canBeUsed && isItsStep ? BuffState::Active : BuffState::Disable);
 }
 
@@ -100,7 +101,8 @@ void UIMultiplayerBuffItem::SetState(BuffState state)
         return;
     const bool isLit = state == BuffState::Active || state == BuffState::Inprogress;
     m_Button.Get()->SetIsInteractable(state == BuffState::Active);
-    m_BuffIcon.Get()->SetIsGrey(!isLit);
+    m_BuffIcon.Get()->SetColor(isLit ? Lit : Unlit);
+    m_StatusText.Get()->SetColor(isLit ? Lit : Unlit);
     SetShown(&m_BuffIconBg.Get()->GetGameObject(), state == BuffState::Inprogress || state == BuffState::Consume);
     m_BuffIconBg.Get()->SetColor(state == BuffState::Consume ? UsedUp : UsedNow);
 }
@@ -171,14 +173,14 @@ void UIMultiplayerIngameBuffPanel::OnFrame()
         return;
     const GamePlayController& play   = *GamePlayController::Instance();
     const BowlerController*   bowler = play.GetBowlerController();
-    const bool isBowling             = bowler && play.GetDrivers().bowler == Driver::Local && bowler->GetInput().GetIsBegun() &&
-                           !bowler->GetIsBowlingStarted() && !play.GetIsGamePaused() &&
+    // Behind the buttons is the bar on which the speed is chosen next, so they go once the ball is aimed.
+    const bool isBowling = bowler && play.GetDrivers().bowler == Driver::Local && bowler->GetInput().GetIsBegun() &&
+                           !bowler->GetInput().GetHasAimed() && !bowler->GetIsBowlingStarted() && !play.GetIsGamePaused() &&
                            !play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Panels);
     SetShown(m_BuffParent, isBowling);
     for (std::size_t i = 0; i < std::min(m_BuffItems.size(), MatchBuffs::Instance().GetEquipped().size()); ++i)
         m_BuffItems[i].Get()->Update(isBowling && !m_IsMultiplayerBuffInProgress);
-    if (GameObject* zone = m_Zone.Get();
-        zone && !(isBowling && m_IsMultiplayerBuffInProgress && !bowler->GetInput().GetHasAimed()))
+    if (GameObject* zone = m_Zone.Get(); zone && !(isBowling && m_IsMultiplayerBuffInProgress))
         zone->Destroy();
 
     SetShown(&m_BuffFeedBackObject.Get()->GetGameObject(), m_FeedBackSeconds > 0);
