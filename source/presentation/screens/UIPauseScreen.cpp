@@ -101,16 +101,13 @@ const char* GetForfeitQuestion(Defines::MatchType type)
 
 void ShowForfeitPopup()
 {
-    const GameManager& game = *GameManager::Instance();
-    // Partners would lose with him: the first answer, which has the focus, harms nobody.
-    const bool         hasPartners = game.GetHasPartners();
-    PopupBuilder::Reset().SetTitle("FORFEIT").SetDescription(GetForfeitQuestion(game.GetMatchType()));
-    if (hasPartners)
-        PopupBuilder::SetButton("NO");
-    PopupBuilder::SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); });
-    if (!hasPartners)
-        PopupBuilder::SetButton("NO");
-    PopupBuilder::Show();
+    // The last answer has the focus: Enter must not give up the match, for partners neither.
+    PopupBuilder::Reset()
+        .SetTitle("FORFEIT")
+        .SetDescription(GetForfeitQuestion(GameManager::Instance()->GetMatchType()))
+        .SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); })
+        .SetButton("NO")
+        .Show();
 }
 
 AdPlacement GetPlacementName(const MatchInfo& match)
