@@ -13,7 +13,7 @@ using Protocol::Verdict;
 class StakesTest : public GameTest
 {
 protected:
-    static constexpr int Park = 0;  // 100 coins and 4 trophies; a win brings 200 (300 after 5 overs) and 8
+    static constexpr int Park = 0;  // 100 coins and 4 trophies; a win brings 200 and 8
 };
 
 TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
@@ -27,7 +27,7 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
     };
     const Case cases[] = {
         { "a win", Verdict::WonByRuns, 2, 10, 1100, 18, 30 },
-        { "a win after five overs", Verdict::WonByWickets, 5, 10, 1200, 18, 30 },
+        { "a win after five overs, where friends could take turns", Verdict::WonByWickets, 5, 10, 1100, 18, 30 },
         { "the opponent has left", Verdict::OpponentDisconnected, 2, 10, 1100, 18, 30 },
         { "a tie", Verdict::Tie, 2, 10, 1000, 10, 20 },
         { "a loss", Verdict::LostByRuns, 2, 10, 900, 6, 10 },
