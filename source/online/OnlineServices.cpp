@@ -55,6 +55,7 @@ void OnlineServices::OnPlayerReady()
     InboxSync::Instance().GetAllPersonalMessages();
     EnergySync::Instance().Synchronise();
     Leagues::Instance().FetchMPLeagueResult();
+    Leagues::Instance().GetMultiplayerLeaderBoardData({});
     TimeWork::GlobalTimer::Instance().SetTimeSource([](TimeWork::GlobalTimer& timer) {
         AppService::GetServerDateTime([asked = Handle<TimeWork::GlobalTimer>(&timer)](std::int64_t utcTicks) {
             if (asked)

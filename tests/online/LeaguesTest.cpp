@@ -1,4 +1,6 @@
 #include "online/leagues/Leagues.h"
+#include "data/ranked/RankedDataUpdater.h"
+#include "online/ranked/RankedSeason.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "user/profile/Accounts.h"
@@ -47,4 +49,26 @@ TEST(LeagueScore, ThatNoServerHasTakenGoesOutOnceItIsBack)
     game.RunFrames(20);
     ASSERT_EQ(scores.size(), 1u);
     EXPECT_NE(scores[0].find("40"), std::string::npos) << scores[0];
+}
+
+TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)
+{
+    const LocalServer server([](const std::string& request) -> std::optional<std::string> {
+        if (request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer(R"({"keys":{"globalSeason":"2"}})");
+        if (request.starts_with("POST /trophies/read"))
+            return LocalServer::MakeAnswer(R"({"success":true,"data":{"player":{"Id":"1","Rank":7}}})");
+        return LocalServer::MakeAnswer("{}", "404 Not Found");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().SignInAsGuest();
+    RemoteConfigHandler::Instance().FetchData();
+    ASSERT_TRUE(game.WaitFor([] { return GetRankedSeason() == 2; }));
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    team.CreateNewRankedModel({ .name = "Testers", .exp = team.GetLadder().levels.back().MaxValue + 1.0, .curSeason = 1 });
+
+    EXPECT_FALSE(GetRankedSeasonChange());
+    Leagues::Instance().GetMultiplayerLeaderBoardData({});
+    ASSERT_TRUE(game.WaitFor([] { return GetRankedSeasonChange().has_value(); }));
+    EXPECT_EQ(GetRankedSeasonChange()->gift.rank, PlayerRank::Legend);
 }

@@ -145,8 +145,8 @@ void RankedPlayMenuView::OnShow()
     SetWords(m_Rating, fmt::format("{:.0f}", GetTeamPoints(GetSelectedSquad(s_Team))));
     m_Progress.Get()->Initialize(GameDataReader::Instance().GetPlayerTierData());
     if (const RankedUserModel* model = RankedDataUpdater::Instance().GetModel())
-        m_Progress.Get()->SetRankProgress({ .exp  = model->teamExp[static_cast<std::size_t>(s_Team)],
-                                            .rank = Leagues::Instance().GetTrophyBoard().data.player.Rank });
+        m_Progress.Get()->SetRankProgress(
+            { .exp = model->teamExp[static_cast<std::size_t>(s_Team)], .rank = Leagues::Instance().GetPlace().value_or(0) });
 }
 
 void RankedPlayMenuView::Play()

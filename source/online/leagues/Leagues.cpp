@@ -454,6 +454,12 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
 void Leagues::TakeTrophyBoard(const BackendAnswer& answer)
 {
     m_MultiplayerLeaderBoardData = answer.Read<LeaderBoardData>().value_or(LeaderBoardData{ .errorMessage = answer.problem });
+    if (!m_MultiplayerLeaderBoardData.success)
+        return;
+    const PlayerData&        player = m_MultiplayerLeaderBoardData.data.player;
+    const std::optional<int> place  = player.Id.empty() ? 0 : player.Rank;
+    if (std::exchange(m_Place, place) != place)
+        onPlaceChanged.Call();
 }
 
 void Leagues::GetMultiplayerLeaderBoardData(Handler onDone)

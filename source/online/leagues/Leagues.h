@@ -51,6 +51,10 @@ public:
     void                   UpdateMultiplayerLeaderBoardData(Handler onDone = {});
     const LeaderBoardData& GetTrophyBoard() const { return m_MultiplayerLeaderBoardData; }
 
+    // The player's own on that board: 0 on none, nothing before the server has said it. A legend's rank depends on it.
+    std::optional<int>        GetPlace() const { return m_Place; }
+    static inline Listeners<> onPlaceChanged;
+
     void GetAllLiveEventData(std::function<void(const std::vector<LiveEventData>& events)> onDone);
 
 protected:
@@ -67,5 +71,6 @@ private:
     MPLegueScoreDataHolder        m_Points;
     LeagueLBData                  m_leagueLBData;
     LeaderBoardData               m_MultiplayerLeaderBoardData;
+    std::optional<int>            m_Place;
     std::optional<MPLeagueStatus> m_StatusToShow;
 };

@@ -9,13 +9,6 @@
 
 namespace
 {
-// The player's place on the leaderboard; 0 while nobody knows it.
-int GetPlace()
-{
-    const PlayerData& player = Leagues::Instance().GetTrophyBoard().data.player;
-    return player.Id.empty() ? 0 : player.Rank;
-}
-
 // An item of the set that isn't owned yet. -1 if they all are.
 template <class Item>
 int Pick(const std::vector<Item>& items, int set, const std::vector<int>& owned)
@@ -61,7 +54,8 @@ void GiveLevel(RankedUserModel& model, const RankedProgressionLevelData& level, 
 const RankedProgressionLevelData& GetRankedLevel()
 {
     const RankedDataUpdater& team = RankedDataUpdater::Instance();
-    return team.GetLadder().GetLevel(team.GetModel() ? static_cast<int>(team.GetModel()->exp) : 0, GetPlace());
+    return team.GetLadder().GetLevel(team.GetModel() ? static_cast<int>(team.GetModel()->exp) : 0,
+                                     Leagues::Instance().GetPlace().value_or(0));
 }
 
 float GetRankedLevelProgress()

@@ -3,6 +3,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Words.h"
+#include "online/leagues/Leagues.h"
 #include "online/ranked/RankedLevels.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -39,6 +40,10 @@ std::optional<RankedSeasonChange> GetRankedSeasonChange()
         team.Change([season](RankedUserModel& model) { model.curSeason = season; });
         return {};
     }
+
+    // Only the place tells a legend from an ace, who gets other gifts. It comes with the first answers of the server.
+    if (GetIsAboveLadder() && !Leagues::Instance().GetPlace() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
+        return {};
 
     std::vector<SeasonGifts>       gifts;
     std::vector<SeasonChangeLevel> steps;

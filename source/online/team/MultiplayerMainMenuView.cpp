@@ -16,6 +16,7 @@
 #include "online/hub/Merits.h"
 #include "online/hub/OnlineDoor.h"
 #include "online/hub/RankedTeams.h"
+#include "online/leagues/Leagues.h"
 #include "online/match/UnRankedExistingGameView.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
@@ -77,10 +78,12 @@ REFLECT(MultiplayerMainMenuView)
 void MultiplayerMainMenuView::OnInitialize()
 {
     m_LevelFill.Get()->SetFillAmount(0);
-    RankedDataUpdater::onChanged.Add(*this, [this] {
+    const auto refill = [this] {
         if (GetIsActiveAndEnabled())
             Fill();
-    });
+    };
+    RankedDataUpdater::onChanged.Add(*this, refill);
+    Leagues::onPlaceChanged.Add(*this, refill);
     MLManager::Instance().GetClient().onDisconnected.Add(*this, [this](RoomClient::Cause cause) {
         if (cause == RoomClient::Cause::SignedInElsewhere && GetIsActiveAndEnabled())
             GetComponent<HubGuide>()->ShowSecondLogin(*GetStateMachine());

@@ -99,12 +99,12 @@ OnlineResults AddAll(const StatsData& stats)
 
 std::string GetLeaderboardTier()
 {
-    const PlayerData& player = Leagues::Instance().GetTrophyBoard().data.player;
-    if (player.Id.empty())
+    const int place = Leagues::Instance().GetPlace().value_or(0);
+    if (place == 0)
         return "NA";
     const LeaderBoardTierData& table = GameDataReader::Instance().GetLeaderBoardTierData();
     std::string                name;
-    RankedTiers::GetRankingWithinTier(table, player.Rank, RankedTiers::GetLeaderBoardTier(table, player.Rank), name);
+    RankedTiers::GetRankingWithinTier(table, place, RankedTiers::GetLeaderBoardTier(table, place), name);
     return name;
 }
 
@@ -148,6 +148,10 @@ void MultiplayerProfileView::OnInitialize()
             if (isOn)
                 FillFigures(static_cast<int>(i));
         });
+    Leagues::onPlaceChanged.Add(*this, [this] {
+        if (GetIsActiveAndEnabled())
+            FillColumns();
+    });
 }
 
 void MultiplayerProfileView::OnShow()
