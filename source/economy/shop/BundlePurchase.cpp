@@ -16,23 +16,12 @@ using GoodsHandler = std::function<void(const PurchaseManager::Items& goods)>;
 
 void BuyForCurrency(const StoreBundle& bundle, const GoodsHandler& onEnd)
 {
-    const auto buy = [bundle, onEnd] {
-        const PurchaseManager::Items goods = PurchaseManager::Instance().BuyWithWallet(bundle);
-        if (goods.empty())
-            PopupBuilder::ShowGenericIAPPopup(
-                bundle.currentPrice, ToText(bundle.currencyType), bundle.currencyType,
-                FromText<StoreBundleType>(ToText(bundle.currencyType)).value_or(StoreBundleType::Gems));
-        onEnd(goods);
-    };
-    if (!PurchaseManager::Instance().CanPurchase(bundle.GetCurrentCost()))
-        return buy();  // only to be told what is missing
-    PopupBuilder::Reset()
-        .SetTitle(bundle.productName)
-        .SetDescription(
-            fmt::format("Buy it for {} {}?", FormatAmount(bundle.currentPrice), GetCurrencyName(bundle.currencyType)))
-        .SetButton("Buy", buy)
-        .SetButton("Cancel")
-        .Show();
+    const PurchaseManager::Items goods = PurchaseManager::Instance().BuyWithWallet(bundle);
+    if (goods.empty())
+        PopupBuilder::ShowGenericIAPPopup(
+            bundle.currentPrice, ToText(bundle.currencyType), bundle.currencyType,
+            FromText<StoreBundleType>(ToText(bundle.currencyType)).value_or(StoreBundleType::Gems));
+    onEnd(goods);
 }
 
 void BuyForVideo(const StoreBundle& bundle, const GoodsHandler& onEnd)
@@ -54,6 +43,25 @@ void BuyForMoney(const StoreBundle& bundle, const GoodsHandler& onEnd)
 }
 
 void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd, GoodsHandler showGoods)
+{
+    const auto buy = [bundle, onEnd = std::move(onEnd), showGoods = std::move(showGoods)] {
+        PayForBundle(bundle, onEnd, showGoods);
+    };
+    const ItemType payment = bundle.purchaseCost.type;
+    // Without the money there is nothing to ask: the player is only told what is missing.
+    if (payment == ItemType::Ads || payment == ItemType::IAP ||
+        !PurchaseManager::Instance().CanPurchase(bundle.GetCurrentCost()))
+        return buy();
+    PopupBuilder::Reset()
+        .SetTitle(bundle.productName)
+        .SetDescription(
+            fmt::format("Buy it for {} {}?", FormatAmount(bundle.currentPrice), GetCurrencyName(bundle.currencyType)))
+        .SetButton("Buy", buy)
+        .SetButton("Cancel")
+        .Show();
+}
+
+void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd, GoodsHandler showGoods)
 {
     const GoodsHandler finish = [onEnd = std::move(onEnd), showGoods = std::move(showGoods)](const auto& goods) {
         if (onEnd)

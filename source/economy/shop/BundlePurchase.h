@@ -13,3 +13,6 @@ void ShowReceivedGoods(const std::vector<ItemAttributes>& goods);
 // shows him his goods, or what went wrong. `onEnd` hears whether he has got them, unless he backed out.
 void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd = {},
                          std::function<void(const std::vector<ItemAttributes>& goods)> showGoods = &ShowReceivedGoods);
+// The same for a screen that has asked already.
+void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd = {},
+                  std::function<void(const std::vector<ItemAttributes>& goods)> showGoods = &ShowReceivedGoods);

@@ -8,6 +8,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "online/shops/KitPreview.h"
@@ -56,6 +57,14 @@ JerseyCounts CountJerseys(std::string_view category)
     const std::vector<JerseyWardrobe::Item> items = JerseyWardrobe::GetItems(category);
     const std::ptrdiff_t                    owned = std::ranges::count(items, nullptr, &JerseyWardrobe::Item::bundle);
     return { owned, std::ssize(items) - owned };
+}
+
+std::string GetPrice(const StoreBundle& bundle)
+{
+    const ItemAttributes cost = bundle.GetCurrentCost();
+    return cost.type == ItemType::IAP
+               ? PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(bundle.productID)
+               : fmt::format("{} {}", FormatAmount(cost.value), GetCurrencyName(bundle.currencyType));
 }
 
 // -1 before there is a team.
@@ -192,15 +201,26 @@ void UIMultiplayerJerseySelectionView::OnButtonClick()
         AnalyticsEvent::Instance().OnJerseyEquipped(jersey->Category, jersey->Name);
         return ShowButton();
     }
-    StartBundlePurchase(*bundle,
-                        WhileAlive(*this,
-                                   [this, jersey, id](bool isBought) {
-                                       TakeParkedGoods();
-                                       if (isBought)
-                                           AnalyticsEvent::Instance().OnJerseyPurchase(jersey->Category, jersey->Name);
-                                       Fill(id);
-                                   }),
-                        [id](const auto&) {
-                            Orvel::UI::PopupBuilder::ShowJerseyPopup([id](ModelPicture& picture) { SetJersey(picture, id); });
-                        });
+    const auto onEnd = WhileAlive(*this, [this, jersey, id](bool isBought) {
+        TakeParkedGoods();
+        if (isBought)
+            AnalyticsEvent::Instance().OnJerseyPurchase(jersey->Category, jersey->Name);
+        Fill(id);
+    });
+    const auto buy   = [bundle = *bundle, onEnd, id] {
+        PayForBundle(bundle, onEnd, [id](const auto&) {
+            Orvel::UI::PopupBuilder::ShowJerseyPopup([id](ModelPicture& picture) { SetJersey(picture, id); });
+        });
+    };
+    if (bundle->purchaseCost.type == ItemType::Ads)
+        return buy();
+    const auto translate = [](const auto& words) { return Language::Get().TranslateWords(words); };
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle(fmt::format(fmt::runtime(translate("Buy {}")), translate(bundle->productName)))
+        .SetDescription(fmt::format(fmt::runtime(translate("Are you sure you want to buy {} for {}?")),
+                                    translate(bundle->productName), translate(GetPrice(*bundle))),
+                        true)
+        .SetButton("Yes", buy)
+        .SetButton("No")
+        .Show();
 }
