@@ -89,8 +89,6 @@ void SpinTheWheelView::OnShow()
 
     const InappPurchaseManager& money = PurchaseManager::Instance().inappPurchaseManager;
     using enum RankedWheel::Purchase;
-    m_BuySpin.Get()->SetUIButtonType(fmt::format("GET A SPIN @ {} MPs", RankedWheel::GetLot(MP).Value), ButtonType::BLUE);
-    m_WatchVideo.Get()->SetUIButtonType("GET A SPIN BY WATCHING A VIDEO", ButtonType::BLUE);
     m_Buy10.Get()->SetUIButtonType(money.GetLocalizePriceString(RankedWheel::GetLot(PackOf10).IapName), ButtonType::YELLOW);
     m_Buy50.Get()->SetUIButtonType(money.GetLocalizePriceString(RankedWheel::GetLot(PackOf50).IapName), ButtonType::YELLOW);
     m_BuySpin.Get()->GetGameObject().SetActive(config.IsInGamePurchaseEnabled && config.InGameCurrencyType == 0);
@@ -126,8 +124,12 @@ Routine SpinTheWheelView::CountDown()
         const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
         const std::int64_t     seconds = team ? RankedWheel::GetSecondsToSpin(*team, Utility::GetTimestampNow()) : 0;
         SetWords(m_CoolDown, seconds > 0 ? "NEXT FREE SPIN AVAILABLE IN: " + Utility::FormatCountdown(seconds) : "");
-        m_BuySpin.Get()->GetButton()->SetIsInteractable(seconds <= 0);
-        m_WatchVideo.Get()->GetButton()->SetIsInteractable(seconds <= 0);
+        const auto show = [seconds](const Handle<UIGenericButton>& button, const std::string& words) {
+            button.Get()->SetUIButtonType(words, seconds > 0 ? ButtonType::GRAY : ButtonType::BLUE);
+            button.Get()->GetButton()->SetIsInteractable(seconds <= 0);
+        };
+        show(m_BuySpin, fmt::format("GET A SPIN @ {} MPs", RankedWheel::GetLot(RankedWheel::Purchase::MP).Value));
+        show(m_WatchVideo, "GET A SPIN BY WATCHING A VIDEO");
         co_await RealSeconds(1);
     }
 }
