@@ -14,7 +14,12 @@ struct RankedPlayerDatum : PlayerDetails
     int  GetBattingScore() const { return (BattingTechnique + BattingTiming) / 2; }
     int  GetBowlingScore() const { return (BowlingSkill + BowlingMovement) / 2; }
     bool GetCanKeep() const { return PlayerCategory == Defines::PlayerCategory::kWK && KeepingSkill != 0; }
-    bool GetCanBowl() const { return BowlingAIType != Defines::BowlingAIType::kNone && BowlingSkill != 0; }
+    // Part-time and occasional bowlers are none when an eleven is judged.
+    bool GetCanBowl() const
+    {
+        return BowlingAIType >= Defines::BowlingAIType::kFrontlineSeamer &&
+               BowlingAIType <= Defines::BowlingAIType::kFrontlineSpinner && BowlingSkill != 0;
+    }
     bool GetIsSpinner() const
     {
         return BowlingType == Defines::BowlerType::kOffSpin || BowlingType == Defines::BowlerType::kLegSpin;
