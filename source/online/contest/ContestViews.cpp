@@ -92,13 +92,9 @@ bool GetHasGrandPrize()
     return RemoteConfigHandler::Instance().GetBooleanValue("wcEventHasGrandPrize");
 }
 
-void RefuseForMP()
+bool CheckFee()
 {
-    Orvel::UI::PopupBuilder::Reset()
-        .SetTitle("INSUFFICIENT CURRENCY")
-        .SetDescription("YOU DONT HAVE SUFFICIENT MP TO PLAY THIS CONTEST.")
-        .SetButton("OK")
-        .Show();
+    return CheckEntryFee(MatchType::WORLDCUP_EVENT, "YOU DONT HAVE SUFFICIENT MP TO PLAY THIS CONTEST.");
 }
 }
 
@@ -116,8 +112,8 @@ void WCEventWelcomeView::OnFrame()
 
 void WCEventWelcomeView::OnEnterButtonClicked()
 {
-    if (EnterContest() == ContestEntry::TooLittleMP)
-        return RefuseForMP();
+    if (!CheckFee() || EnterContest() == ContestEntry::TooLittleMP)
+        return;
     Close();
     GetStateMachine()->SwitchState<WorldCupEventMainMenuView>();
 }
@@ -137,8 +133,8 @@ void WorldCupEventMainMenuView::Play()
 {
     if (ContestTimes::Get().seconds < 1)
         return Toasts::Raise("THE CONTEST HAS ENDED.");
-    if (RankedDataUpdater::Instance().GetModel()->mp < GetEntryFee(MatchType::WORLDCUP_EVENT))
-        return RefuseForMP();
+    if (!CheckFee())
+        return;
     OnlineDoor::Instance().Enter(*this, [this] {
         if (!CheckEleven())
             return;

@@ -22,8 +22,7 @@ namespace
 {
 bool CheckFee()
 {
-    return CheckEntryFee(MatchType::COOP,
-                         "You don't have enough MP for this match. Win some in ranked matches, or exchange MC for them.");
+    return CheckEntryFee(MatchType::COOP, "You don't have enough MP for this match.");
 }
 }
 

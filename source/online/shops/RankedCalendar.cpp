@@ -13,14 +13,14 @@ RankedGift RankedCalendar::GetGift(int day)
 {
     using enum RankedCardType;
     constexpr RankedCardType Weeks[]{ Silver, Gold, Gold, Platinum };
-    constexpr int            Week = 7, SpinDay = 3;
+    constexpr int            Week = 7, SpinDay = 3, MC = 4000, MP = 150;
     if (day == Days - 1)
         return { .card = Hero };
     if (day % Week == Week - 1)
         return { .card = Weeks[day / Week] };
     if (day % Week == SpinDay)
         return { .spins = 1 + day / Week };
-    return day % 2 == 0 ? RankedGift{ .mc = 200 + 50 * day } : RankedGift{ .mp = 10 + day };
+    return day % 2 == 0 ? RankedGift{ .mc = MC } : RankedGift{ .mp = MP };
 }
 
 std::optional<int> RankedCalendar::GetDay(const RankedUserModel& model, std::int64_t now)

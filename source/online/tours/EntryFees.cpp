@@ -80,7 +80,11 @@ bool CheckEntryFee(MatchType kind, std::string_view refusal)
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (team && team->mp >= GetEntryFee(kind))
         return true;
-    Orvel::UI::PopupBuilder::Reset().SetTitle("INSUFFICIENT CURRENCY").SetDescription(refusal).SetButton("OK").Show();
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("INSUFFICIENT CURRENCY")
+        .SetDescription(std::string(refusal) + "\nYour team gets MP with its daily gifts, or in the shop.")
+        .SetButton("OK")
+        .Show();
     return false;
 }
 
