@@ -84,6 +84,9 @@ public:
 
     void UpdateView(const WCEventWinners& winner);
 
+protected:
+    void OnHardwareBackClick() override { Collect(); }
+
 private:
     void Collect();
 

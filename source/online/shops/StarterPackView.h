@@ -11,6 +11,7 @@ class StarterPackView : public AbstractAnimatableResuableUI
 
 protected:
     void OnShow() override;
+    void OnHardwareBackClick() override { OnOpen(); }
 
 private:
     void OnOpen();

@@ -31,6 +31,7 @@
 #include "online/team/HubGuide.h"
 #include "online/team/MultiplayerMainMenuTutorial.h"
 #include "online/team/MultiplayerRewardView.h"
+#include "online/team/PlayerManagementView.h"
 #include "online/team/RankBadgePanel.h"
 #include "online/team/RankedCard.h"
 #include "online/team/TeamCreatorView.h"
@@ -73,6 +74,7 @@ REFLECT(MultiplayerMainMenuView)
     METHOD(OnPacks);
     METHOD(ShowTutorial);
     METHOD(Open);
+    METHOD(OnManageTeam);
 }
 
 void MultiplayerMainMenuView::OnInitialize()
@@ -156,9 +158,16 @@ void MultiplayerMainMenuView::Open(const std::string& screen)
 {
     if (!RankedDataUpdater::Instance().GetModel())
         return;
+    OpenScreen(*this, screen);
+}
+
+void MultiplayerMainMenuView::OnManageTeam()
+{
+    if (!RankedDataUpdater::Instance().GetModel())
+        return;
     GetComponent<HubGuide>()->OnWayChosen("TeamSelection");
-    if (screen != "PlayerManagementView" || !DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
-        OpenScreen(*this, screen);
+    if (!DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
+        PlayerManagementView::Open(*GetStateMachine());
 }
 
 void MultiplayerMainMenuView::OnPlay()

@@ -33,6 +33,7 @@ private:
     void ShowTutorial();
     void Enter(std::function<void()> match);
     void Open(const std::string& screen);
+    void OnManageTeam();
 
     Handle<Text>  m_TeamName;
     Handle<Crest> m_Logo;

@@ -218,7 +218,7 @@ void MultiplayerProfileView::ShowMeritRules()
 
 void MultiplayerProfileView::OpenLadder()
 {
-    RankedProgressionView::Open(*GetStateMachine(), "MultiplayerProfileView");
+    GetStateMachine()->SwitchState<RankedProgressionView>();
 }
 
 void MultiplayerProfileView::OnClickSignOut()

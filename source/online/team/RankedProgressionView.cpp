@@ -7,7 +7,6 @@
 #include "online/ranked/RankedLevels.h"
 #include "online/team/RankedProgressLevelWidget.h"
 #include "ui/SceneParts.h"
-#include "user/bars/StoreEntry.h"
 
 #include <fmt/format.h>
 
@@ -16,12 +15,6 @@ REFLECT(RankedProgressionView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_List);
     FIELD(m_Experience);
-}
-
-void RankedProgressionView::Open(IUIStateMachine& menu, std::string back)
-{
-    s_Back = std::move(back);
-    menu.SwitchState<RankedProgressionView>();
 }
 
 void RankedProgressionView::OnShow()
@@ -47,9 +40,4 @@ void RankedProgressionView::OnShow()
                                                                                 : 0);
     });
     m_List.Get()->ShowRow(std::max(now.UID - 1, 0));
-}
-
-void RankedProgressionView::OnClickBack()
-{
-    OpenScreen(*this, s_Back);
 }

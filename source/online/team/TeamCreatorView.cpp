@@ -33,6 +33,7 @@
 #include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
+#include <numeric>
 
 REFLECT(TeamCreatorView)
 {
@@ -94,13 +95,7 @@ void TeamCreatorView::OnShow()
     m_NameField.Get()->SetLimit(MostLetters);
     m_NameField.Get()->SetText(model ? model->name : "");
     m_NameField.Get()->GetGameObject().FindBelow("Hint")->Get<Text>()->SetText(model ? "Change team name" : "Enter team name");
-    m_Logos.clear();
-    m_Jerseys.clear();
-    for (const JerseyItemData& jersey : GameDataReader::Instance().jerseyData)
-        if (jersey.Set == FreeSet || (model && std::ranges::count(model->i_jer, jersey.UID) > 0))
-            m_Jerseys.push_back(jersey.UID);
-    for (int logo = 0; logo < GetLogoCount(); ++logo)
-        m_Logos.push_back(logo);
+    ListChoices(model);
     m_LogoPlace       = FindPlace(m_Logos, model ? model->s_logo_id : -1);
     m_JerseyPlace     = FindPlace(m_Jerseys, model ? model->s_jer_id : -1);
     m_HasChosenLogo   = false;
@@ -114,6 +109,25 @@ void TeamCreatorView::OnShow()
     const bool      isGuided = !model && GuideOverlay::Find() &&
                           (progress == FTUEState::Multiplayer_WelcomeScreen || progress == FTUEState::Multiplayer_CreateTeam);
     UpdateFTUEState(isGuided ? Step::Name : Step::None);
+}
+
+// A new team takes its first jersey and logo from the free ones. Later the shop and the levels bring more. What it wears is always
+// among them, also in a save of a version that listed nothing.
+void TeamCreatorView::ListChoices(const RankedUserModel* team)
+{
+    m_Jerseys.clear();
+    for (const JerseyItemData& jersey : GameDataReader::Instance().jerseyData)
+        if (team ? jersey.UID == team->s_jer_id || std::ranges::count(team->i_jer, jersey.UID) > 0 : jersey.Set == FreeSet)
+            m_Jerseys.push_back(jersey.UID);
+    if (team)
+    {
+        m_Logos = team->i_logos;
+        if (std::ranges::count(m_Logos, team->s_logo_id) == 0)
+            m_Logos.push_back(team->s_logo_id);
+        return;
+    }
+    m_Logos.resize(static_cast<std::size_t>(GetLogoCount()));
+    std::iota(m_Logos.begin(), m_Logos.end(), 0);
 }
 
 void TeamCreatorView::OnHide()

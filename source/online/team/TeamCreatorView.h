@@ -32,6 +32,7 @@ private:
     // A new player is led from one to the next.
     enum class Step { None = -1, Name, Logo, Jersey };
 
+    void ListChoices(const RankedUserModel* team);
     void ChangeLogo(int step);
     void ChangeJersey(int step);
     void OnNext();
@@ -56,7 +57,7 @@ private:
     Handle<Text>                      m_NextBtnText;
 
     ProfanityChecker m_ProfanityChecker;
-    std::vector<int> m_Logos;    // ids of those that the player may have
+    std::vector<int> m_Logos;    // ids of those that may be chosen
     std::vector<int> m_Jerseys;  // the same
     std::size_t      m_LogoPlace = 0, m_JerseyPlace = 0;
     bool             m_HasChosenLogo = false, m_HasChosenJersey = false;
