@@ -53,7 +53,7 @@ class ToursData : public Manager<ToursData>
 
 public:
     bool isFriendsMode = false;
-    int  overs         = 2;      // chosen last
+    int  overs         = 2;  // chosen last
 
     RankedTeamType team{};  // that plays
 
