@@ -270,7 +270,12 @@ void FielderController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 
 Routine FielderController::CelebrateCatch()
 {
-    co_await ComeUp();
+    constexpr float HasIt = 0.15f;
+
+    if (GetGathering().take.GetIsDive())
+        co_await ComeUp();
+    else
+        co_await Seconds(HasIt);
     PlayAnimation(
         PickAnimation(isCloseFielder() ? AnimationIndex::kWicketCelebration_v7 : AnimationIndex::kWicketCelebration_v5,
                       AnimationIndex::kWicketCelebration_v8));

@@ -85,9 +85,7 @@ void FieldingBowler::PlayWicketCelebrationAnim(const GameObject*)
 
 Routine FieldingBowler::Celebrate()
 {
-    constexpr float OnHisFeet = 0.9f;  // of the clip of his catch
-
     if (GetBallCaught())
-        co_await WaitForClip(OnHisFeet);
+        co_await ComeUp();
     PlayTrigger(MathUtilities::getRandomFromList(GetRandomiser(), BowlersCelebrations));
 }

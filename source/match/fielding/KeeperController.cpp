@@ -298,10 +298,8 @@ void KeeperController::PlayAppealAnimation(BattingStatus appeal)
 
 Routine KeeperController::ShoutAppeal(AnimationIndex animation)
 {
-    constexpr float OnHisFeet = 0.7f;  // of the clip of his catch
-
     if (GetBallCaught())
-        co_await WaitForClip(OnHisFeet);
+        co_await ComeUp();
     PlayAnimation(animation);
     co_await DoSmoothRotate({ 0, 0, -StumpsZ });
 }

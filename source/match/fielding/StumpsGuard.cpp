@@ -121,14 +121,14 @@ Routine StumpsGuard::BreakWicket()
 // The ball is dead when the batsmen stand.
 Routine StumpsGuard::Settle()
 {
-    constexpr float LongestWait = 3, SignalDelay = 1.5f;
+    constexpr float LongestWait = 3, SignalDelay = 1.5f, TurnSeconds = 0.5f;
 
     PlayTrigger(GetMovements().settle);
     for (float seconds = 0; FieldingManager::GetAreBatsmenRunning() && seconds < LongestWait;
          seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
     EndBall(SignalDelay);
-    co_await DoSmoothRotate(fielderPositionWhoHasThrownTheBallTowardsWicket);
+    co_await TurnTo(fielderPositionWhoHasThrownTheBallTowardsWicket, TurnSeconds);
 }
 
 void StumpsGuard::PutWicketDown()
