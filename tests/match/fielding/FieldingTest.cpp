@@ -43,7 +43,8 @@ protected:
 
     struct Ended
     {
-        std::optional<float> missedBy;  // metres, from the hand that took it to where the ball was to be
+        std::optional<float> missedBy;   // metres, from the hand that took it to where the ball was to be
+        float                stood = 0;  // seconds on one spot, from the take until the ball has left the hand
         BallOutcome          outcome;
     };
 
@@ -64,7 +65,11 @@ protected:
             RunSeconds(Hesitation);
             m_Play->GetBatsmanController()->OnRunButtonClick(BattingButton::kButtonStartRunning);
         }
-        Ended ended;
+        constexpr float Creep = 0.1f;  // metres a second
+
+        Ended   ended;
+        float   stands = 0;
+        Vector3 last   = Zero;
         for (float passed = 0; !ball.GetPath().GetIsEmpty(); passed += Frame)
         {
             ended.outcome = m_Play->GetBallOutcome();
@@ -74,6 +79,13 @@ protected:
             {
                 const Vector3 place(path.GetPoints()[taker->GetGathering().index].pos);
                 ended.missedBy = glm::distance(taker->GetBallInHandPosition(), place);
+            }
+            if (taker && taker->GetBallCaught() && ball.GetBallState() == CurrentBallState::InFielderHandsVicinity)
+            {
+                const Vector3 now = taker->GetBody().GetPosition();
+                stands            = glm::distance(now, last) < Creep * Frame ? stands + Frame : 0;
+                ended.stood       = std::max(ended.stood, stands);
+                last              = now;
             }
             if (passed > LongestBall)
             {
@@ -283,6 +295,13 @@ TEST_F(Fielding, AThrowThatIsThereFirstRunsSomebodyOut)
         EXPECT_EQ(outcome.appeal.GetIsRunOut() && outcome.appeal.isReallyOut, c.isOut);
         EXPECT_EQ(outcome.runs, c.runs);
     }
+}
+
+TEST_F(Fielding, NobodyStandsAboutWithTheBall)
+{
+    constexpr float Longest = 0.4f;
+    EXPECT_LT(Hit({ 22, 2, 240 }, true).stood, Longest) << "a throw";
+    EXPECT_LT(Hit({ 22, 2, 240 }).stood, Longest) << "back to the bowler";
 }
 
 TEST_F(Fielding, NobodyRunsUntilAnInsideEdgeHasPassedThePads)
