@@ -68,11 +68,14 @@ TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
 TEST_F(Services, WrongPasswordsRunOut)
 {
     LogIn("/accounts/register", "long enough");
-    for (int attempt = 0; attempt < config->limits.wrongPasswordsPerMinute; ++attempt)
-        EXPECT_EQ(LogIn("/accounts/login", "guess")["code"], 4);
-    EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("error"));
-    now += 60;
-    EXPECT_FALSE(LogIn("/accounts/login", "long enough").contains("error"));
+    for (const int seconds : { 60, -3600 })  // the clock may be set back
+    {
+        for (int attempt = 0; attempt < config->limits.wrongPasswordsPerMinute; ++attempt)
+            EXPECT_EQ(LogIn("/accounts/login", "guess")["code"], 4);
+        EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("error"));
+        now += seconds;
+        EXPECT_FALSE(LogIn("/accounts/login", "long enough").contains("error"));
+    }
 }
 
 TEST_F(Services, ANewPasswordLocksOutWhoeverHadAToken)
@@ -142,6 +145,9 @@ TEST_F(Services, HostileRequestsGetAClearRefusal)
 {
     const Player player = MakeGuest();
     ASSERT_TRUE(WriteFile(folder / "public/ground.bundle", "turf") && WriteFile(folder / "secret", "key"));
+    std::string manyObjects;
+    for (int object = 0; object < 30'000; ++object)
+        manyObjects += ",{}";
     struct Case
     {
         HttpRequest request;
@@ -154,6 +160,7 @@ TEST_F(Services, HostileRequestsGetAClearRefusal)
         { { "GET", "/invite/<script>" }, 404 },
         { { "GET", "/inbox", "stolen" }, 401 },
         { { "POST", "/saves/write", player.token, std::string(50000, '[') }, 400 },
+        { { "POST", "/saves/archive", player.token, R"({"bytes":"AAAA","x":[0)" + manyObjects + "]}" }, 400 },
         { { "POST", "/saves/write", player.token, MakeBatch(0, 1, "AAAA", "../x").dump() }, 400 },
         { { "POST", "/saves/write", player.token, R"({"revision":0,"documents":[7]})" }, 400 },
         { { "POST", "/accounts/rename", player.token, R"({"name":"a\u0000b"})" }, 400 },

@@ -27,7 +27,7 @@ struct TrophyBoard
 TrophyBoard FindTrophyBoard(const Call& call)
 {
     enum { Daily, Weekly, Monthly, AllTime, Friends };  // the game's Leagues::Board
-    const std::int64_t board = call.body.contains("board") ? call.Number("board", Daily, Friends) : AllTime;
+    const std::int64_t board = call.GetBody().contains("board") ? call.Number("board", Daily, Friends) : AllTime;
     if (board == AllTime)
         return { "SELECT account, name, trophies FROM trophies", {} };
     if (board == Friends)

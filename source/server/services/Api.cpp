@@ -26,12 +26,7 @@ HttpResponse Api::Serve(const HttpRequest& request, Database& database, const Co
                 throw Refusal{ 401, "invalid authentication" };
             if (!m_State.requests.Take(call.account, config.limits.requestsPerSecond, now))
                 throw Refusal{ 429, "too many requests" };
-            call.body = request.body.empty() ? Json::object() : ParseJson(request.body).value_or(Json());
-            if (!call.body.is_object())
-                throw Refusal{ 400, "the body must be a JSON object" };
         }
-        else
-            call.body = ParseJson(request.body).value_or(Json::object());
         return route.serve(call);
     }
     catch (const Refusal& refusal)

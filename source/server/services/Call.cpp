@@ -11,11 +11,45 @@ const Json& GetField(const Json& object, const char* field, bool (Json::*isRight
         throw Refusal{ 400, std::string(field) + " is missing or of the wrong type" };
     return *found;
 }
+
+// Counted in the text, because each value takes far more memory than its letters.
+bool GetIsModest(std::string_view text)
+{
+    constexpr int Deepest = 16, MostValues = 50'000;
+
+    int  depth = 0, values = 0;
+    bool isInQuotes = false;
+    for (std::size_t i = 0; i < text.size() && depth <= Deepest && values <= MostValues; ++i)
+        switch (text[i])
+        {
+        case '"': isInQuotes = !isInQuotes; break;
+        case '\\': i += isInQuotes ? 1 : 0; break;
+        case ',': values += isInQuotes ? 0 : 1; break;
+        case '[':
+        case '{':
+            depth += isInQuotes ? 0 : 1;
+            values += isInQuotes ? 0 : 1;
+            break;
+        case ']':
+        case '}': depth -= isInQuotes ? 0 : 1; break;
+        default: break;
+        }
+    return depth <= Deepest && values <= MostValues;
+}
+}
+
+const Json& Call::GetBody() const
+{
+    if (!parsedBody)
+        parsedBody = request.body.empty() ? Json::object() : ParseJson(request.body).value_or(Json());
+    if (!parsedBody->is_object())
+        throw Refusal{ 400, "the body must be a JSON object" };
+    return *parsedBody;
 }
 
 const Json& Call::List(const char* field, std::size_t mostEntries) const
 {
-    const Json& list = GetField(body, field, &Json::is_array);
+    const Json& list = GetField(GetBody(), field, &Json::is_array);
     if (list.size() > mostEntries)
         throw Refusal{ 400, std::string(field) + " has more than " + std::to_string(mostEntries) + " entries" };
     return list;
@@ -64,19 +98,12 @@ bool GetIsPlainWord(std::string_view text)
 
 std::optional<Json> ParseJson(std::string_view text)
 {
-    constexpr int Deepest = 16;
-    struct TooDeep
-    {};
-    try
-    {
-        const auto checkDepth = [](int depth, Json::parse_event_t, Json&) { return depth <= Deepest ? true : throw TooDeep(); };
-        Json       json       = Json::parse(text, checkDepth, false);
-        return json.is_discarded() ? std::nullopt : std::optional(std::move(json));
-    }
-    catch (const TooDeep&)
-    {
+    constexpr bool Throws = true;
+    if (!GetIsModest(text))
         return std::nullopt;
-    }
+    // Without a callback: with one, the parser's time grows with the square of the number of objects.
+    Json json = Json::parse(text, nullptr, !Throws);
+    return json.is_discarded() ? std::nullopt : std::optional(std::move(json));
 }
 
 HttpResponse Reply(const Json& body)

@@ -46,12 +46,13 @@ struct Call
     ApiState&          state;
     std::int64_t       now;
     std::string        account;  // whose token it is: ids in the body never say who calls
-    Json               body;
 
-    std::string  Text(const char* field, std::size_t mostBytes) const { return ReadText(body, field, mostBytes); }
+    // Parsed when the route first asks for it. Refuses a body that isn't an object; a missing one is empty.
+    const Json&  GetBody() const;
+    std::string  Text(const char* field, std::size_t mostBytes) const { return ReadText(GetBody(), field, mostBytes); }
     std::int64_t Number(const char* field, std::int64_t least, std::int64_t most) const
     {
-        return ReadNumber(body, field, least, most);
+        return ReadNumber(GetBody(), field, least, most);
     }
     const Json& List(const char* field, std::size_t mostEntries) const;
 
@@ -60,13 +61,15 @@ struct Call
 
     static std::string  ReadText(const Json& object, const char* field, std::size_t mostBytes);
     static std::int64_t ReadNumber(const Json& object, const char* field, std::int64_t least, std::int64_t most);
+
+    mutable std::optional<Json> parsedBody;
 };
 
 // Without control characters, and valid UTF-8.
 bool                GetIsPlainText(std::string_view text);
 // Letters, digits, '_', '-' and '`'.
 bool                GetIsPlainWord(std::string_view text);
-// None for what isn't JSON, or is nested deeper than any of ours.
+// None for what isn't JSON, or is nested deeper or has more values than any of ours.
 std::optional<Json> ParseJson(std::string_view text);
 
 struct Route

@@ -116,10 +116,11 @@ HttpResponse WriteBatch(Call& call)
 
 HttpResponse WriteArchive(Call& call)
 {
-    Transaction transaction(call.database);
+    const std::string bytes = ReadBase64(call, call.GetBody());
+    Transaction       transaction(call.database);
     call.LockAccount();
     call.database.Change("INSERT INTO archives VALUES ($1, $2) ON CONFLICT (account) DO UPDATE SET bytes = $2",
-                         { call.account, ReadBase64(call, call.body) });
+                         { call.account, bytes });
     CheckQuota(call);
     transaction.Commit();
     return Reply();

@@ -91,11 +91,12 @@ HttpResponse ReadState(Call& call, const std::string& name)
 
 HttpResponse WriteState(Call& call)
 {
-    if (call.body.size() > MostNewValues)
+    const Json& values = call.GetBody();
+    if (values.size() > MostNewValues)
         throw Refusal{ 400, "too many values at once" };
     Transaction transaction(call.database);
     call.LockAccount();
-    for (const auto& [name, value] : call.body.items())
+    for (const auto& [name, value] : values.items())
     {
         const std::string json = value.dump(-1, ' ', false, Json::error_handler_t::replace);
         if (name.empty() || name.size() > LongestDevice || !GetIsPlainText(name) || json.size() > LargestValue)
