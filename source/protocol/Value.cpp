@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <numeric>
 
 namespace Protocol
 {
@@ -80,7 +81,8 @@ public:
     {
         Table             table;
         const std::size_t count = ReadCount(1);
-        if (depth > DeepestTable || count > MostTableEntries)
+        m_Entries += count;
+        if (depth > DeepestTable || count > MostTableEntries || m_Entries > MostMessageEntries)
             Fail();
         for (std::size_t i = 0; i < count && m_IsSound; ++i)
         {
@@ -179,38 +181,83 @@ private:
         return Fail(), Value();
     }
 
-    BytesView m_Rest;
-    bool      m_IsSound = true;
+    BytesView   m_Rest;
+    std::size_t m_Entries = 0;
+    bool        m_IsSound = true;
 };
+
+// Up to here it is quicker to look at all entries.
+constexpr std::size_t MostUnsorted = 32;
 }
 
 Table::Table(std::initializer_list<Entry> entries)
     : m_Entries(entries)
-{}
+{
+    SortKeys();
+}
+
+std::size_t Table::GetPosition(const Key& key) const
+{
+    if (m_ByKey.empty())
+        return static_cast<std::size_t>(std::ranges::find(m_Entries, key, &Entry::key) - m_Entries.begin());
+    const auto getKey = [this](std::uint32_t position) -> const Key& { return m_Entries[position].key; };
+    const auto found  = std::ranges::lower_bound(m_ByKey, key, {}, getKey);
+    return found != m_ByKey.end() && getKey(*found) == key ? *found : m_Entries.size();
+}
+
+void Table::SortKeys()
+{
+    m_ByKey.resize(m_Entries.size() > MostUnsorted ? m_Entries.size() : 0);
+    std::iota(m_ByKey.begin(), m_ByKey.end(), 0);
+    std::ranges::sort(m_ByKey, {}, [this](std::uint32_t position) -> const Key& { return m_Entries[position].key; });
+}
 
 void Table::Set(Key key, Value value)
 {
-    if (const auto found = std::ranges::find(m_Entries, key, &Entry::key); found != m_Entries.end())
-        found->value = std::move(value);
-    else
-        m_Entries.push_back({ std::move(key), std::move(value) });
+    if (const std::size_t position = GetPosition(key); position < m_Entries.size())
+    {
+        m_Entries[position].value = std::move(value);
+        return;
+    }
+    m_Entries.push_back({ std::move(key), std::move(value) });
+    if (m_Entries.size() <= MostUnsorted)
+        return;
+    if (m_ByKey.empty())
+        return SortKeys();
+    const auto getKey = [this](std::uint32_t position) -> const Key& { return m_Entries[position].key; };
+    m_ByKey.insert(std::ranges::lower_bound(m_ByKey, m_Entries.back().key, {}, getKey),
+                   static_cast<std::uint32_t>(m_Entries.size() - 1));
 }
 
 void Table::Remove(const Key& key)
 {
-    std::erase_if(m_Entries, [&](const Entry& entry) { return entry.key == key; });
+    if (std::erase_if(m_Entries, [&](const Entry& entry) { return entry.key == key; }) > 0)
+        SortKeys();
 }
 
 void Table::Merge(const Table& changes)
 {
+    const auto isRemoval = [](const Entry& entry) { return std::holds_alternative<std::monostate>(entry.value); };
     for (const Entry& change : changes.m_Entries)
-        std::holds_alternative<std::monostate>(change.value) ? Remove(change.key) : Set(change.key, change.value);
+        Set(change.key, change.value);
+    // All at once: each removal moves the entries behind it.
+    if (std::erase_if(m_Entries, [&](const Entry& entry) { return isRemoval(entry) && changes.Find(entry.key); }) > 0)
+        SortKeys();
 }
 
 const Value* Table::Find(const Key& key) const
 {
-    const auto found = std::ranges::find(m_Entries, key, &Entry::key);
-    return found == m_Entries.end() ? nullptr : &found->value;
+    const std::size_t position = GetPosition(key);
+    return position == m_Entries.size() ? nullptr : &m_Entries[position].value;
+}
+
+std::size_t Table::CountAll() const
+{
+    std::size_t count = m_Entries.size();
+    for (const Entry& entry : m_Entries)
+        if (const Table* inner = std::get_if<Table>(&entry.value))
+            count += inner->CountAll();
+    return count;
 }
 
 bool Table::operator==(const Table& other) const

@@ -14,6 +14,7 @@ namespace Protocol
 inline constexpr std::size_t LargestMessageBytes = 1 << 20;
 inline constexpr int         DeepestTable        = 8;
 inline constexpr std::size_t MostTableEntries    = 1024;
+inline constexpr std::size_t MostMessageEntries  = 16 * 1024;  // of all its tables
 
 // The byte 5, the number 5 and the text "5" are three keys.
 using Key = std::variant<std::uint8_t, std::int32_t, std::string>;
@@ -46,10 +47,15 @@ public:
     }
 
     const std::vector<Entry>& GetEntries() const { return m_Entries; }
+    std::size_t               CountAll() const;  // with the entries of the tables in it
     bool                      operator==(const Table& other) const;
 
 private:
-    std::vector<Entry> m_Entries;
+    std::size_t GetPosition(const Key& key) const;  // behind the last entry if there is no such key
+    void        SortKeys();
+
+    std::vector<Entry>         m_Entries;
+    std::vector<std::uint32_t> m_ByKey;  // the entries' positions in the order of their keys; only for a large table
 };
 
 using Triple  = std::array<float, 3>;

@@ -31,6 +31,23 @@ TEST(Protocol, EveryValueComesBackAndThreeKindsOfKeyStayApart)
     EXPECT_EQ(table.Get<float>("5"), 1.5f);
 }
 
+TEST(Protocol, ALargeTableFindsItsKeysAndKeepsItsOrder)
+{
+    constexpr int   Count = 1000;
+    Protocol::Table table, changes;
+    for (int i = 0; i < Count; ++i)
+    {
+        table.Set(i * 7 % Count, i);
+        changes.Set(i, i % 2 == 0 ? Protocol::Value() : Protocol::Value("odd"));
+    }
+    EXPECT_EQ(table.Get<std::int32_t>(7), 1);
+    table.Merge(changes);
+    EXPECT_EQ(table.GetEntries().size(), Count / 2);
+    EXPECT_EQ(table.GetEntries().front().key, Protocol::Key(7));
+    EXPECT_EQ(table.Get<std::string>(Count - 1), "odd");
+    EXPECT_EQ(table.Find(Count - 2), nullptr);
+}
+
 TEST(Protocol, DamagedMessagesAreRefusedOrStaySound)
 {
     const Bytes sound = Encode(MakeEveryValue());
@@ -42,6 +59,12 @@ TEST(Protocol, DamagedMessagesAreRefusedOrStaySound)
         deep = Protocol::Table{ { 0, deep } };
     EXPECT_FALSE(Protocol::Decode(Encode(deep)));
     EXPECT_FALSE(Protocol::Decode(Encode(Protocol::Table{ { 0, std::numeric_limits<float>::infinity() } })));
+    Protocol::Table many, wide;
+    for (int entry = 0; entry < 1000; ++entry)
+        wide.Set(entry, {});
+    for (int inner = 0; inner < 20; ++inner)
+        many.Set(inner, wide);
+    EXPECT_FALSE(Protocol::Decode(Encode(many)));
 
     std::mt19937 random(1);
     for (int round = 0; round < 20000; ++round)
