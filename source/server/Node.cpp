@@ -13,7 +13,9 @@ constexpr std::int64_t HousekeepingSeconds = 5;
 // Hashing a password takes a tenth of a second, which nobody else should wait for.
 bool GetMayHashPassword(const HttpRequest& request)
 {
-    return request.path.starts_with("/accounts/") && request.body.find("\"password\"") != std::string::npos;
+    constexpr std::string_view Paths[] = { "/accounts/register", "/accounts/login", "/accounts/reauthenticate",
+                                           "/accounts/delete" };
+    return std::ranges::count(Paths, request.path) > 0;
 }
 }
 
@@ -46,8 +48,10 @@ Node::Node(Options options)
             .onOpened  = [this](LineId                id,
                                std::shared_ptr<Line> line) { m_RoomThread.Post([=, this] { m_Rooms.OnOpened(id, line); }); },
             .onMessage =
-                [this](LineId id, Bytes bytes) {
-                    m_RoomThread.Post([this, id, bytes = std::move(bytes)] { m_Rooms.OnMessage(id, bytes); });
+                [this](LineId id, const Bytes& bytes) {
+                    m_RoomThread.Post([this, id, size = bytes.size(), message = Protocol::DecodeMessage(bytes)] {
+                        m_Rooms.OnMessage(id, message, size);
+                    });
                 },
             .onClosed = [this](LineId id) { m_RoomThread.Post([=, this] { m_Rooms.OnClosed(id); }); } });
     UseDatabase([this](Database& own) { Directory(own, m_Options.name, GetUnixSeconds()).StartNode(); });

@@ -71,8 +71,13 @@ protected:
 
     void Say(Game& game, Kind kind, Table fields = {})
     {
-        game.host->OnMessage(game.id, Encode(Protocol::Message{ kind, std::move(fields) }));
+        Hand(game, { kind, std::move(fields) });
         RunJobs();
+    }
+    static void Hand(Game& game, const Protocol::Message& message)
+    {
+        const Bytes bytes = Encode(message);
+        game.host->OnMessage(game.id, Protocol::DecodeMessage(bytes), bytes.size());
     }
 
     Game& SignIn(RoomHost& host, Player player)
@@ -407,7 +412,7 @@ TEST_F(Rooms, RandomTrafficLeavesNoRoomAndNoOpenMatchBehind)
             { "spectates", random() % 5 == 0 },   { "keepsSeat", random() % 3 == 0 },
             { "code", std::uint8_t(39) },         { "properties", random() % 2 ? Table{ { "PA", 9 } } : Table() }
         };
-        host.OnMessage(game->id, Encode(Protocol::Message{ static_cast<Kind>(3 + random() % 11), fields }));
+        Hand(*game, { static_cast<Kind>(3 + random() % 11), fields });
         if (random() % 20 == 0)
             host.OnClosed(game->id), game = &SignIn(host, game->player);
         if (random() % 3 == 0)
@@ -490,7 +495,7 @@ TEST_F(Rooms, RequestsThatComeTogetherAreAnsweredInTheirOrder)
          { Protocol::Message{ Kind::ListLobbies, {} },
            Protocol::Message{ Kind::Create, { { "room", "mine" }, { "options", MakeOptions(1) } } },
            Protocol::Message{ Kind::Create, { { "room", "too" }, { "options", MakeOptions(1) } } } })
-        host.OnMessage(game.id, Encode(request));
+        Hand(game, request);
     RunJobs();
     EXPECT_EQ(game.GetLast(Kind::Joined).Get<std::string>("room"), "mine");
     EXPECT_EQ(game.GetError(), RoomError::InvalidRequest) << "nobody is in two rooms";

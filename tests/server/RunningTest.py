@@ -77,14 +77,14 @@ class Endpoint:
 
 
 class Game:
-    def __init__(self, endpoint, token, path="/rooms"):
+    def __init__(self, endpoint, token, path="/rooms", **hello):
         self.line = endpoint.connect().makefile("rwb")
         self.line.write(f"GET {path} HTTP/1.1\r\nHost: server\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
                         "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n".encode())
         self.line.flush()
         while self.line.readline().strip():
             pass
-        self.say(HELLO, token=token, version="1.0").hear(WELCOME)
+        self.say(HELLO, token=token, version="1.0", **hello).hear(WELCOME)
 
     def say(self, kind, **fields):
         message = bytes([kind]) + encode(fields)[1:]
@@ -95,7 +95,10 @@ class Game:
 
     def hear(self, kind):
         while True:
-            _, length = self.line.read(2)
+            header = self.line.read(2)
+            if not header or header[0] & 0xF == 8:
+                raise ConnectionError("the server hangs up")
+            length = header[1]
             message = self.line.read(struct.unpack(">H", self.line.read(2))[0] if length == 126 else length)
             if message[0] == kind:
                 return message
@@ -143,6 +146,23 @@ class OneNode(Running):
         self.assertEqual(server.request("POST", "/highlights/share", tokens[0], highlights)[0], 200)
         with contextlib.suppress(ConnectionError):  # it hangs up, perhaps before all of it is sent
             self.assertEqual(server.request("POST", "/friends/delete", tokens[0], highlights)[0], 413)
+
+        with self.assertRaises(ConnectionError):
+            Game(server, tokens[0], properties={"large": "x" * 10_000})
+
+        # An answer waits in memory until it is read, so each address has few large ones at a time.
+        code = json.loads(server.request("POST", "/accounts/register", body={"login": "asha", "password": "long enough"})[1])
+        token = json.loads(server.request("POST", "/accounts/sign-in", body=code)[1])["token"]
+        save = {"name": "save", "version": 1, "bytes": "AAAA" * 3_000_000}
+        self.assertEqual(server.request("POST", "/saves/write", token, {"revision": 0, "documents": [save]})[0], 200)
+        with contextlib.ExitStack() as unread:
+            for _ in range(4):
+                line = unread.enter_context(server.connect())
+                line.setsockopt(socket.SOL_SOCKET, socket.SO_RCVBUF, 4096)  # or most of it would fit in there
+                line.sendall(
+                    f'POST /saves/read HTTP/1.1\r\nAuthorization: {token}\r\nContent-Length: 18\r\n\r\n{{"names":["save"]}}'.encode())
+            time.sleep(1)
+            self.assertEqual(server.request("POST", "/saves/read", token, {"names": []})[0], 429)
 
         with server.connect() as nonsense:
             nonsense.sendall(b"\xFF" * 100)

@@ -19,13 +19,16 @@ namespace http      = beast::http;
 namespace websocket = beast::websocket;
 using Socket        = asio::ip::tcp::socket;
 using Error         = beast::error_code;
+using Clock         = std::chrono::steady_clock;
 
 namespace
 {
 constexpr std::chrono::seconds ExchangeTime{ 60 }, FileTime{ 1800 }, ClosingTime{ 2 };
+constexpr std::chrono::seconds StallTime{ 10 };  // for which a peer may take nothing of its answer
 constexpr std::uint64_t        LargestPublicBody = 64 * 1024;
-constexpr int                  MostUploads       = 4;          // of whole saves and highlights at a time, from one address
+constexpr int                  MostTransfers     = 4;          // of whole saves and highlights at a time, for one address
 constexpr std::size_t          LaggingBytes      = 16 * 1024;  // from here on voice is dropped
+constexpr std::size_t          LargestHello      = 8 * 1024;
 
 // For limits, a network of one household or attacker counts as one address: of IPv6 that is its first half.
 std::string GetLimitedPart(const std::string& text)
@@ -77,7 +80,7 @@ struct Gateway::Listener
     Options                           options;
     const ConfigFile&                 config;
     Handlers                          handlers;
-    Addresses                         addresses, uploads;
+    Addresses                         addresses, transfers;
     std::atomic<LineId>               lastLine = 0;
     std::optional<asio::ssl::context> tls;
     asio::io_context                  context;
@@ -115,7 +118,7 @@ public:
     void Start(const http::request<http::string_body>& upgrade)
     {
         m_Socket.binary(true);
-        m_Socket.read_message_max(Protocol::LargestMessageBytes);
+        m_Socket.read_message_max(LargestHello);
         CloseAfter(ExchangeTime);
         m_Socket.async_accept(upgrade, [self = this->shared_from_this()](Error error) {
             self->m_Timer.cancel();
@@ -133,6 +136,12 @@ public:
                        if (!mayBeLost || self->m_QueuedBytes < LaggingBytes)
                            self->Queue(std::move(message));
                    });
+    }
+
+    void OnSignedIn() override
+    {
+        asio::post(m_Socket.get_executor(),
+                   [self = this->shared_from_this()] { self->m_Socket.read_message_max(Protocol::LargestMessageBytes); });
     }
 
     void Close() override
@@ -165,6 +174,9 @@ private:
     {
         if (m_IsClosing)
             return;
+        // A peer that still sends but no longer reads would keep its queue in memory.
+        if (!m_Queue.empty() && Clock::now() - m_WritingSince > ExchangeTime)
+            return CloseSocket(m_Socket);
         if ((m_QueuedBytes += message.size()) > m_MostQueuedBytes)
             return CloseSocket(m_Socket);
         m_Queue.push_back(std::move(message));
@@ -174,7 +186,8 @@ private:
 
     void WriteNext()
     {
-        auto self = this->shared_from_this();
+        auto self      = this->shared_from_this();
+        m_WritingSince = Clock::now();
         if (!m_Queue.empty())
             m_Socket.async_write(asio::buffer(m_Queue.front()), [self](Error error, std::size_t size) {
                 if (error)
@@ -204,7 +217,8 @@ private:
     beast::flat_buffer        m_Buffer;
     std::deque<Bytes>         m_Queue;
     std::size_t               m_QueuedBytes = 0, m_MostQueuedBytes;
-    bool                      m_IsClosing   = false;
+    Clock::time_point         m_WritingSince;
+    bool                      m_IsClosing = false;
 };
 
 template <class Stream>
@@ -235,7 +249,13 @@ private:
     // For one request and its answer, however slowly the peer sends or reads.
     void StartDeadline(std::chrono::seconds time = ExchangeTime)
     {
-        m_Timer.expires_after(time);
+        m_Deadline = Clock::now() + time;
+        CloseAt(m_Deadline);
+    }
+
+    void CloseAt(Clock::time_point time)
+    {
+        m_Timer.expires_at(time);
         m_Timer.async_wait([weak = this->weak_from_this()](Error error) {
             if (const auto self = weak.lock(); self && !error)
                 CloseSocket(self->m_Stream);
@@ -251,15 +271,16 @@ private:
         });
     }
 
-    // Only saves and highlights are large. Anybody may begin to send one, so each address has few of them in memory.
+    // Only saves and highlights are large, whether they come or go. Each address has few of them in memory: anybody may begin to send one,
+    // or ask for one and not read the answer.
     void ReadBody()
     {
         const std::string_view target = m_Parser->get().target();
-        if (target.starts_with("/saves/") || target == "/highlights/share")
+        if (target.starts_with("/saves/") || target.starts_with("/highlights/"))
         {
-            m_Upload = m_Listener.uploads.Admit(GetCaller(m_Parser->get()), MostUploads);
-            if (!m_Upload)
-                return Write({ 429, R"({"error":"too many uploads at once"})" }, false);
+            m_Transfer = m_Listener.transfers.Admit(GetCaller(m_Parser->get()), MostTransfers);
+            if (!m_Transfer)
+                return Write({ 429, R"({"error":"too many transfers at once"})" }, false);
         }
         else
         {
@@ -314,7 +335,6 @@ private:
 
     void Write(HttpResponse response, bool keepsAlive)
     {
-        m_Upload.reset();
         if (!response.file.empty())
             return WriteFile(response, keepsAlive);
         m_Response        = {};
@@ -340,26 +360,40 @@ private:
         message.set(http::field::content_type, response.contentType);
         message.keep_alive(keepsAlive);
         message.prepare_payload();
-        http::async_write(m_Stream, message, [self = this->shared_from_this(), keepsAlive](Error error, std::size_t) {
+        SendSome(std::make_shared<http::serializer<false, typename Message::body_type>>(message), keepsAlive);
+    }
+
+    template <class Serializer>
+    void SendSome(std::shared_ptr<Serializer> serializer, bool keepsAlive)
+    {
+        const auto onSent = [self = this->shared_from_this(), serializer, keepsAlive](Error error, std::size_t) {
+            if (!error && !serializer->is_done())
+            {
+                self->CloseAt(std::min(self->m_Deadline, Clock::now() + StallTime));
+                return self->SendSome(serializer, keepsAlive);
+            }
             self->m_Response = {};
             self->m_File     = {};
+            self->m_Transfer.reset();
             if (error || !keepsAlive)
                 return;
             self->StartDeadline();
             self->ReadHeader();
-        });
+        };
+        http::async_write_some(m_Stream, *serializer, onSent);
     }
 
     Listener&                                              m_Listener;
     Stream                                                 m_Stream;
     asio::steady_timer                                     m_Timer;
+    Clock::time_point                                      m_Deadline;
     std::string                                            m_Address;
     Addresses::Ticket                                      m_Ticket;
     beast::flat_buffer                                     m_Buffer;
     std::optional<http::request_parser<http::string_body>> m_Parser;
     http::response<http::string_body>                      m_Response;
     http::response<http::file_body>                        m_File;
-    Addresses::Ticket                                      m_Upload;
+    Addresses::Ticket                                      m_Transfer;
 };
 
 template <class Stream>

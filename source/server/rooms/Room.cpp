@@ -22,8 +22,9 @@ bool GetIsRoomName(const std::string& name)
 
 bool GetIsListable(const RoomState& state)
 {
-    constexpr std::size_t LargestListing = 1024;
-    return Protocol::Encode(state.GetListedProperties()).size() <= LargestListing;
+    constexpr std::size_t LargestListing = 1024, MostEntries = 64;
+    const Table           listed = state.GetListedProperties();
+    return listed.CountAll() <= MostEntries && Protocol::Encode(listed).size() <= LargestListing;
 }
 
 std::optional<RoomState> RoomState::FromOptions(std::string name, const Table& options)

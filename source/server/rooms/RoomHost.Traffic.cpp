@@ -207,5 +207,6 @@ bool RoomHost::GetFits(const Table& properties) const
 {
     const Bytes bytes = Encode(Table{ { 0, Table{ { 0, Table{ { 0, properties } } } } } });
     return std::cmp_less_equal(bytes.size(), m_Config->limits.propertyBytes) &&
-           properties.GetEntries().size() < Protocol::MostTableEntries / 2 && Protocol::Decode(bytes).has_value();
+           properties.GetEntries().size() < Protocol::MostTableEntries / 2 &&
+           properties.CountAll() < Protocol::MostTableEntries && Protocol::Decode(bytes).has_value();
 }

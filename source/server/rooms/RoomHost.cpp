@@ -12,7 +12,7 @@ namespace EventCode = Protocol::EventCode;
 
 namespace
 {
-constexpr std::size_t LongestInvite = 2048, LongestUserId = 64, MostWaitingRequests = 8;
+constexpr std::size_t LongestInvite = 2048, LongestUserId = 64, MostWaitingRequests = 8, SecondsOfBurst = 8;
 
 // Requests to the database, and what is about a room that the player may only be on his way into.
 bool GetKeepsOrder(Kind kind)
@@ -35,21 +35,20 @@ void RoomHost::OnOpened(LineId id, std::shared_ptr<Line> line)
     m_Sessions[id] = { .id = id, .line = std::move(line), .openedAt = m_Now, .heardAt = m_Now };
 }
 
-void RoomHost::OnMessage(LineId id, BytesView bytes)
+void RoomHost::OnMessage(LineId id, const std::optional<Message>& message, std::size_t bytes)
 {
     Session* session = FindSession(id);
     if (!session)
         return;
-    // A single large message may use up several seconds' worth; the debt is paid off in OnSecond.
-    const Config::Limits& limits = m_Config->limits;
+    // A burst may use up several seconds' worth; the debt is paid off in OnSecond.
+    const Config::Limits& limits    = m_Config->limits;
+    const std::size_t     mostBytes = SecondsOfBurst * static_cast<std::size_t>(limits.bytesPerSecond);
+    session->bytesThisSecond += bytes;
     if (std::cmp_greater(++session->messagesThisSecond, limits.messagesPerSecond) ||
-        std::cmp_greater(session->bytesThisSecond + bytes.size(),
-                         static_cast<std::size_t>(limits.bytesPerSecond) + Protocol::LargestMessageBytes))
+        session->bytesThisSecond > std::min(mostBytes, Protocol::LargestMessageBytes))
         return Drop(id);
-    session->bytesThisSecond += bytes.size();
     session->heardAt = m_Now;
 
-    const std::optional<Message> message = Protocol::DecodeMessage(bytes);
     if (!message || session->account.empty() != (message->kind == Kind::Hello))
         return Drop(id);
     Dispatch(*session, *message);
@@ -208,6 +207,7 @@ void RoomHost::Welcome(Session& session, const std::string& account, const std::
     session.account           = account;
     session.signIn            = signIn;
     m_LinesByAccount[account] = session.id;
+    session.line->OnSignedIn();
     Send(session.id, { Kind::Welcome, { { "user", account }, { "node", m_Node } } });
 }
 

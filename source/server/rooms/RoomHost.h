@@ -16,6 +16,8 @@ public:
     // A line that lags drops what may be lost; one that lags too far closes.
     virtual void Send(Bytes message, bool mayBeLost) = 0;
     virtual void Close()                             = 0;  // after what was sent
+    // Its player has signed in. Strangers may send only small messages.
+    virtual void OnSignedIn() {}
 };
 
 // The lines and rooms of one node. All its calls come from one thread, which never waits for the database. It sees neither sockets
@@ -32,7 +34,8 @@ public:
     RoomHost(std::string node, Worker worker, std::shared_ptr<const Config> config, std::int64_t now);
 
     void OnOpened(LineId id, std::shared_ptr<Line> line);
-    void OnMessage(LineId id, BytesView bytes);
+    // Decoding takes longer than most of what follows, so it is done before. None if the bytes made no sense.
+    void OnMessage(LineId id, const std::optional<Protocol::Message>& message, std::size_t bytes);
     void OnClosed(LineId id);
     // An operator has blocked the player, who may be connected here.
     void OnBlocked(const std::string& account);

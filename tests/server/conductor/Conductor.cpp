@@ -333,7 +333,7 @@ void Conductor::SendUp(LineId id, Bytes message)
             if (const Table* payload = decoded->fields.Find<Table>("payload"))
                 onEvent(*connection.game, decoded->fields.Get<std::uint8_t>("code"), *payload);
     Carry(id, true, [this, id, message] {
-        m_Rooms->OnMessage(id, message);
+        m_Rooms->OnMessage(id, Protocol::DecodeMessage(message), message.size());
         RunJobs();
     });
 }
