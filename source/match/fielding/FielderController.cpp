@@ -213,14 +213,15 @@ void FielderController::StepTowardsWickets(std::string_view steps, float seconds
     animator.SetFloat("ThrowSpeedMultiplier", animator.GetClipSeconds() / (seconds + Spare));
 }
 
-// The ball is dead, so it goes back to whoever is at the nearer stumps.
+// The ball is dead, so it goes back to the keeper or the bowler.
 Routine FielderController::LobBack()
 {
     constexpr float LooksUp = 0.2f;
 
-    const StumpsGuard* guard = GetManager()->GetGuard(GetIsNearKeeper());
-    if (!guard || !guard->GetIsReadyForThrow())
+    StumpsGuard* guard = GetManager()->GetGuard(GetIsNearKeeper());
+    if (!guard)
         co_return PlayAnimation(AnimationIndex::kBallRubb);
+    guard->AwaitLob(GetBody().GetPosition());
     co_await TurnTo(guard->GetBody().GetPosition(), LooksUp);
     m_IsThrowing = true;
     PlayTrigger("TriggerLobBack");

@@ -18,6 +18,7 @@ namespace
 {
 constexpr float Behind  = 0.72f;  // metres: he stands beyond the stumps, as the ball comes
 constexpr float HandsUp = 0.92f, HandsAhead = 0.44f;
+constexpr float There             = 0.01f;
 constexpr float GuardRunningSpeed = 6;
 constexpr float BreaksAfter       = 0.14f;  // seconds, in the clip
 }
@@ -66,7 +67,7 @@ void StumpsGuard::StandDown()
 
 Routine StumpsGuard::RunToStumps()
 {
-    constexpr float Sees = 0.2f, There = 0.01f;
+    constexpr float Sees       = 0.2f;
     constexpr float LastStride = 1.2f, Braking = 4;  // metres, and metres per second
 
     co_await Seconds(Sees);
@@ -82,6 +83,15 @@ Routine StumpsGuard::RunToStumps()
     }
     PlayTrigger(GetMovements().ready);
     co_await DoSmoothRotate(m_Place + m_Towards);
+}
+
+void StumpsGuard::AwaitLob(Vector3 from)
+{
+    if (std::exchange(m_IsGuarding, true))
+        return;
+    m_Place         = GetBody().GetPosition();
+    const float way = glm::distance(from, m_Place);
+    m_Towards       = way > There ? (from - m_Place) / way : GetBody().GetForward();
 }
 
 void StumpsGuard::ExpectThrow(float seconds)

@@ -17,10 +17,11 @@ public:
 
     static constexpr float GetTimeToCollectAroundStumps() { return 0.162f; }
 
-    void ExpectThrow(float seconds);                                // one is in the air
-    void TakeThrow();                                               // and here it is
-    void TakeLob() { SetHandsBallObjectActive(HandType::kRight); }  // of a dead ball
-    void OnStumpingEvent();                                         // his wicket is broken while the batsmen may be running
+    void ExpectThrow(float seconds);  // one is in the air
+    void TakeThrow();                 // and here it is
+    void AwaitLob(Vector3 from);      // of a dead ball, wherever he stands
+    void TakeLob() { SetHandsBallObjectActive(HandType::kRight); }
+    void OnStumpingEvent();  // his wicket is broken while the batsmen may be running
 
     Vector3 fielderPositionWhoHasThrownTheBallTowardsWicket = Zero;
 
