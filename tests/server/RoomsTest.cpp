@@ -377,21 +377,41 @@ TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
     }
 }
 
-// He enters the room of the same player again and again, and leaves before play.
-TEST_F(Rooms, OnePlayersReportsTakeMeritsOnceADay)
+// Accounts cost nothing: ten of them once banned anybody for days.
+TEST_F(Rooms, OnlyPlayersOfRealMatchesTakeMerits)
 {
-    RoomHost& host     = StartNode("a");
-    Game &    reported = SignIn(host, MakeGuest()), &reporter = SignIn(host, MakeGuest());
-    for (int match = 0; match < 12; ++match)
-    {
-        for (Game* game : { &reported, &reporter })
-            Search(*game);
-        const Json report = { { "ReporteeId", reported.player.id }, { "Type", 1 } };
-        EXPECT_EQ(Post("/api/ReportPlayer", reporter.player, report).status, 200);
-        for (Game* game : { &reported, &reporter })
-            Say(*game, Kind::Leave);
-    }
-    EXPECT_EQ(Get("/merits", reported.player).body["lost"], 10);
+    RoomHost&  host     = StartNode("a");
+    Game&      reported = SignIn(host, MakeGuest());
+    const auto play     = [&](Game& game, int seconds) {
+        for (Game* player : { &reported, &game })
+        {
+            Search(*player);
+            Set(*player, "PA", seconds > 0 ? 9 : 5);
+        }
+        now += seconds;
+        Pass(1);
+        Claim(reported, 2);
+        Claim(game, 3);
+        for (Game* player : { &reported, &game })
+            Say(*player, Kind::Leave);
+    };
+    const auto report = [&](const Game& game) {
+        return Post("/api/ReportPlayer", game.player, { { "ReporteeId", reported.player.id }, { "Type", 1 } }).status;
+    };
+    const auto countLost = [&] { return Get("/merits", reported.player).body["lost"].get<int>(); };
+
+    Game &fresh = SignIn(host, MakeGuest()), &first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    play(fresh, 0);
+    EXPECT_EQ(report(fresh), 403) << "the match never began";
+    play(fresh, 200);
+    EXPECT_EQ(report(fresh), 200);
+    EXPECT_EQ(countLost(), 0) << "a new account";
+    for (int match = 0; match < 3; ++match)
+        for (Game* game : { &first, &second })
+            play(*game, 200);
+    EXPECT_EQ(report(first), 200);
+    EXPECT_EQ(report(second), 200);
+    EXPECT_EQ(countLost(), 10) << "once a day from one address";
 }
 
 // With several requests under way at once, so that rooms and lines vanish while the database is asked.

@@ -22,12 +22,14 @@ protected:
                  { "documents", { { { "name", name }, { "version", version }, { "bytes", bytes } } } } };
     }
 
-    void Win(const Player& winner, std::int32_t type = 8)
+    void Win(const Player& winner, std::int32_t type = 8, int seconds = 300)
     {
         RoomMatch match{
-            RoomMatch::Stage::Judged, std::to_string(++m_Matches), type, { { winner.id, 0, 0, Protocol::Verdict::WonByRuns } }
+            RoomMatch::Stage::Counting, std::to_string(++m_Matches), type, { { winner.id, 0, 0, Protocol::Verdict::WonByRuns } }
         };
-        MatchBook::Write(*database, "room", match, now);
+        MatchBook::Write(*database, "room", match, config->limits, now - seconds);
+        match.stage = RoomMatch::Stage::Judged;
+        MatchBook::Write(*database, "room", match, config->limits, now);
     }
 
     Json Submit(const Player& player, int score)
@@ -73,6 +75,8 @@ TEST_F(Services, WrongPasswordsRunOut)
         for (int attempt = 0; attempt < config->limits.wrongPasswordsPerMinute; ++attempt)
             EXPECT_EQ(LogIn("/accounts/login", "guess")["code"], 4);
         EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("error"));
+        const HttpRequest elsewhere{ "POST", "/accounts/login", "", R"({"login":"Asha","password":"long enough"})", "home" };
+        EXPECT_EQ(api.Serve(elsewhere, *database, *config, now).status, 200) << "a stranger's guesses lock nobody out at home";
         now += seconds;
         EXPECT_FALSE(LogIn("/accounts/login", "long enough").contains("error"));
     }
@@ -190,6 +194,66 @@ TEST_F(Services, BoardsRiseOnlyByUnspentVerdicts)
     EXPECT_EQ(trophies(9999), config->trophyAllowance.win);
     EXPECT_EQ(trophies(9999), config->trophyAllowance.win);
     EXPECT_EQ(trophies(10), 10);
+
+    Win(player, 8, 20);
+    EXPECT_EQ(trophies(9999), 10) << "nobody wins a match in 20 seconds";
+    config->limits.winsPerDay = 2;
+    for (int match = 0; match < 9; ++match)
+        Win(player);
+    EXPECT_EQ(trophies(9999), 10 + config->trophyAllowance.win) << "one of the two was spent before";
+}
+
+TEST_F(Services, NobodyFillsTheDisk)
+{
+    config->limits.guestBytes = 1000;
+    const Player guest = MakeGuest(), player = MakeGuest();
+    ASSERT_EQ(Post("/accounts/link", player, LogIn("/accounts/register", "long enough")).status, 200);
+    const std::string large(900, 'A');
+    const auto        share = [&](const Player& by) { return Post("/highlights/share", by, { { "match", large } }); };
+    EXPECT_EQ(Post("/saves/write", guest, MakeBatch(0, 1, large.c_str())).status, 200);
+    EXPECT_EQ(share(guest).status, 413) << "a guest's saves and highlights count together";
+    EXPECT_EQ(share(player).status, 200);
+    const std::string code = share(player).body["code"];
+
+    config->limits.databaseBytes = 1;
+    api.KeepHouse(*database, config->limits, now);
+    EXPECT_EQ(Post("/accounts/guest", {}).status, 507);
+    EXPECT_EQ(Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status, 200) << "players with a login go on";
+
+    constexpr std::int64_t SecondsOfDay = 24 * 3600;
+    now += config->limits.highlightsDays * SecondsOfDay + 1;
+    api.KeepHouse(*database, config->limits, now);
+    EXPECT_EQ(Post("/highlights/read", player, { { "code", code } }).status, 404);
+
+    now += 1000 * SecondsOfDay;
+    api.KeepHouse(*database, config->limits, now);
+    EXPECT_EQ(Get("/accounts/me", guest).status, 200) << "a clock that jumps makes no guest old";
+    for (int day = 0; day < config->limits.guestDays + 2; ++day, now += SecondsOfDay)
+        api.KeepHouse(*database, config->limits, now);
+    EXPECT_EQ(Get("/accounts/me", guest).status, 401);
+    EXPECT_EQ(Get("/accounts/me", player).status, 200);
+}
+
+TEST_F(Services, AMistakeInTheConfigurationIsNamed)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        { R"("saveBytes": 0)", "line 3: limits.saveBytes must be from 1 to 2147483647" },
+        { R"("saveBytes": "9")", "line 3: limits.saveBytes is of the wrong type" },
+        { R"("savedBytes": 9)", "limits.saveBytes is missing" },
+    };
+    const std::string text = ReadTextFile(SERVER_CONFIG).value();
+    for (const auto& [line, problem] : cases)
+        try
+        {
+            std::string changed = "{\n\"limits\": {\n" + std::string(line) + ",\n" + text.substr(text.find("// A connection"));
+            changed.replace(changed.find("\"saveBytes\": 16777216,"), 22, "");
+            Config::Parse(changed);
+            ADD_FAILURE() << line;
+        }
+        catch (const std::exception& error)
+        {
+            EXPECT_NE(std::string(error.what()).find(problem), std::string::npos) << error.what();
+        }
 }
 
 TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)

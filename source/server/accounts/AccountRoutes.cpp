@@ -29,16 +29,22 @@ Json StartSession(const Call& call, const std::string& account)
 // An attempt counts before it is checked, so that many at once can't pass the limit together.
 void CheckPassword(Call& call, const std::string& login)
 {
-    const std::string password = call.Text("password", LongestPassword);
-    const std::string keys[]   = { "address " + call.request.address, "login " + login };
-    for (const std::string& key : keys)
-        if (!call.state.wrongPasswords.Take(key, call.config.limits.wrongPasswordsPerMinute, call.now))
+    const std::string                 password = call.Text("password", LongestPassword);
+    const auto&                       limits   = call.config.limits;
+    // Few from one address for one login, so that a stranger elsewhere doesn't lock its player out.
+    const std::pair<std::string, int> keys[] = {
+        { "both " + call.request.address + ' ' + login, limits.wrongPasswordsPerMinute },
+        { "address " + call.request.address, limits.wrongPasswordsInAllPerMinute },
+        { "login " + login, limits.wrongPasswordsInAllPerMinute },
+    };
+    for (const auto& [key, most] : keys)
+        if (!call.state.wrongPasswords.Take(key, most, call.now))
             throw Refusal{ 429, "too many wrong passwords; try again in a minute" };
 
     const Database::Rows rows = call.database.Query("SELECT password_hash FROM logins WHERE name = $1", { login });
     if (rows.empty() || !Secrets::GetIsPassword(rows[0].Text(0), password))
         throw Refusal{ 403, "wrong name or password", InvalidCredential };
-    for (const std::string& key : keys)
+    for (const auto& [key, most] : keys)
         call.state.wrongPasswords.GiveBack(key);
 }
 
@@ -170,6 +176,8 @@ HttpResponse DeleteAccount(Call& call)
 
 void CountNewAccount(const Call& call)
 {
+    if (call.state.isDatabaseFull)
+        throw Refusal{ 507, "the server takes no new players now" };
     if (!call.state.newAccounts.Take(call.request.address, call.config.limits.newAccountsPerHour, call.now))
         throw Refusal{ 429, "too many new accounts from this address" };
 }

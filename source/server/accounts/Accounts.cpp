@@ -16,7 +16,8 @@ std::string Accounts::Create(Database& database)
 {
     const std::string id = Secrets::MakeId();
     // Until a short code is free.
-    while (database.Change("INSERT INTO accounts (id, code, name) VALUES ($1, $2, '') ON CONFLICT DO NOTHING",
+    while (database.Change("INSERT INTO accounts (id, code, name, visited) SELECT $1, $2, '', served FROM calendar WHERE id = 1"
+                           " ON CONFLICT DO NOTHING",
                            { id, Secrets::MakeShortCode() }) == 0)
         continue;
     return id;

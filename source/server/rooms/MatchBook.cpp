@@ -2,23 +2,39 @@
 
 namespace
 {
-const std::string IsPlayedSql = "verdict BETWEEN 0 AND 7";
+constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
 
-const std::string UncollectedSql =
-    "FROM results JOIN matches ON id = match_id WHERE account = $1 AND tier = $2 AND collected = 0 AND " + IsPlayedSql +
-    " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);
+const std::string UncollectedSql = std::string("FROM results JOIN matches ON id = match_id WHERE account = $1 AND tier = $2 AND"
+                                               " collected = 0 AND ") +
+                                   MatchBook::IsPlayedSql + " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);
+
+void DiscountForgeries(Database& database, const std::string& match, const Config::Limits& limits, std::int64_t now)
+{
+    database.Change(
+        "UPDATE results SET counted = 0 WHERE match_id = $1 AND match_id IN (SELECT id FROM matches WHERE started > $2)",
+        { match, now - limits.leastMatchSeconds });
+    for (const Database::Row& row :
+         database.Query("SELECT account FROM results WHERE match_id = $1 AND counted = 1", { match }))
+        if (database.QueryNumber(std::string("SELECT COUNT(*) FROM results JOIN matches ON id = match_id WHERE account = $1 AND"
+                                             " ended > $2 AND ") +
+                                     MatchBook::IsWinSql,
+                                 { row.Text(0), now - SecondsOfDay }) > limits.winsPerDay)
+            database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
+}
 }
 
-void MatchBook::Write(Database& database, const std::string& room, RoomMatch& match, std::int64_t now)
+void MatchBook::Write(Database& database, const std::string& room, RoomMatch& match, const Config::Limits& limits,
+                      std::int64_t now)
 {
     using enum RoomMatch::Stage;
     const bool isJudged = match.stage == Judged;
+    const bool isVoid   = isJudged && std::ranges::count(match.entrants, Protocol::Verdict::Void, &Entrant::verdict) > 0;
     database.SetWaitsForDisk(isJudged);  // players are told of a verdict, and act on it
     Transaction transaction(database);
     if (database.Change(
             "INSERT INTO matches VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (id) DO UPDATE SET counts = $5, ended = $6"
             " WHERE matches.ended = 0",
-            { match.id, room, match.type, now, match.stage == Gathering ? 0 : 1, isJudged ? now : 0 }) == 0)
+            { match.id, room, match.type, now, match.stage == Gathering || isVoid ? 0 : 1, isJudged ? now : 0 }) == 0)
     {
         match = Read(database, match.id);
         return;
@@ -30,6 +46,8 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
             " ON CONFLICT (match_id, account) DO UPDATE SET side = $3, tier = $4, verdict = $5",
             { match.id, entrant.account, entrant.side, entrant.tier,
               static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending) });
+    if (isJudged)
+        DiscountForgeries(database, match.id, limits, now);
     transaction.Commit();
 }
 
@@ -55,7 +73,7 @@ void MatchBook::Abandon(Database& database, const std::string& room, std::int64_
     using enum Protocol::Verdict;
     for (const Database::Row& row :
          database.Query("UPDATE matches SET ended = $2 WHERE room = $1 AND ended = 0 RETURNING id, counts", { room, now }))
-        database.Change("UPDATE results SET verdict = $2 WHERE match_id = $1",
+        database.Change("UPDATE results SET verdict = $2, counted = 0 WHERE match_id = $1",
                         { row.Text(0), static_cast<int>(row.Number(1) != 0 ? NoResult : Void) });
 }
 

@@ -18,10 +18,12 @@ struct RoomMatch
 namespace MatchBook
 {
 inline constexpr int         HighestTier = 15;
-inline constexpr const char* IsWinSql    = "verdict IN (0, 2, 6)";
+inline constexpr const char* IsWinSql    = "counted = 1 AND verdict IN (0, 2, 6)";
+inline constexpr const char* IsPlayedSql = "counted = 1 AND verdict BETWEEN 0 AND 7";
 
-// Stores the match as far as it has come; it may be called again. The first verdict is final: it comes back in `match`.
-void      Write(Database& database, const std::string& room, RoomMatch& match, std::int64_t now);
+// Stores the match as far as it has come; it may be called again. The first verdict is final: it comes back in `match`. One that was too
+// short, or comes after too many wins of a day, counts for no board and no reward: two who only forge wins would top them all.
+void      Write(Database& database, const std::string& room, RoomMatch& match, const Config::Limits& limits, std::int64_t now);
 RoomMatch Read(Database& database, const std::string& id);
 // For a room that is gone: no result if its match counted, else void.
 void      Abandon(Database& database, const std::string& room, std::int64_t now);

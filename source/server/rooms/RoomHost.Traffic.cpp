@@ -175,7 +175,7 @@ void RoomHost::StoreMatch(Room& room)
     Write([this, isVoid, name = room.state.name, stored = room.match, config = m_Config, now = m_Now](Database& database,
                                                                                                       Directory&) -> Then {
         RoomMatch match = stored;
-        MatchBook::Write(database, name, match, now);
+        MatchBook::Write(database, name, match, config->limits, now);
         if (GetMakesFriends(match) && !Friends::GetAreFriends(database, match.entrants[0].account, match.entrants[1].account))
         {
             const std::string first = match.entrants[0].account, second = match.entrants[1].account;

@@ -24,8 +24,7 @@ HttpResponse Api::Serve(const HttpRequest& request, Database& database, const Co
             call.account = Accounts::FindByToken(database, request.token);
             if (call.account.empty())
                 throw Refusal{ 401, "invalid authentication" };
-            if (!m_State.requests.Take(call.account, config.limits.requestsPerSecond, now))
-                throw Refusal{ 429, "too many requests" };
+            CountRequest(call);
         }
         return route.serve(call);
     }

@@ -106,6 +106,30 @@ std::optional<Json> ParseJson(std::string_view text)
     return json.is_discarded() ? std::nullopt : std::optional(std::move(json));
 }
 
+void CountRequest(const Call& call)
+{
+    if (!call.state.requests.Take(call.account, call.config.limits.requestsPerSecond, call.now))
+        throw Refusal{ 429, "too many requests" };
+    const std::lock_guard lock(call.state.visitorsMutex);
+    call.state.visitors.insert(call.account);
+}
+
+void CheckRoom(const Call& call)
+{
+    if (call.database.GetHasRow("SELECT 1 FROM logins WHERE account = $1", { call.account }))
+        return;
+    std::int64_t stored = 0;
+    for (const char* sum : { "SELECT SUM(LENGTH(bytes)) FROM documents WHERE account = $1",
+                             "SELECT LENGTH(bytes) FROM archives WHERE account = $1",
+                             "SELECT SUM(LENGTH(match)) FROM highlights WHERE account = $1",
+                             "SELECT SUM(LENGTH(json)) FROM state WHERE account = $1" })
+        stored += call.database.QueryNumber(sum, { call.account });
+    if (stored > call.config.limits.guestBytes)
+        throw Refusal{ 413, "a guest can't store so much; sign in with a name for more" };
+    if (call.state.isDatabaseFull)
+        throw Refusal{ 507, "the server has no room for guests now" };
+}
+
 HttpResponse Reply(const Json& body)
 {
     return { .body = body.dump(-1, ' ', false, Json::error_handler_t::replace) };

@@ -4,6 +4,9 @@
 #include "server/services/RateLimit.h"
 #include "server/store/Database.h"
 
+#include <atomic>
+#include <set>
+
 struct HttpRequest
 {
     std::string method, path, token, body;
@@ -33,8 +36,12 @@ struct ApiState
 {
     std::filesystem::path publicFolder, analyticsFolder;
 
-    RateLimit  requests{ 1 }, newAccounts{ 3600 }, wrongPasswords{ 60 };
+    RateLimit  requests{ 1 }, newAccounts{ 3600 }, wrongPasswords{ 60 }, reports{ 24 * 3600 };
     std::mutex analyticsMutex;
+
+    std::atomic<bool>     isDatabaseFull = false;
+    std::set<std::string> visitors;  // whose visits aren't stored yet
+    std::mutex            visitorsMutex;
 };
 
 // One request, as its route sees it. The readers of fields refuse what is missing, of another type or out of range.
@@ -85,4 +92,7 @@ using Routes = std::vector<Route>;
 
 HttpResponse Reply(const Json& body = Json::object());
 
-void CountNewAccount(const Call& call);  // refuses an address that makes too many
+void CountRequest(const Call& call);     // refuses an account that sends too many
+void CountNewAccount(const Call& call);  // refuses an address that makes too many, and all when the database is full
+// Before a commit that has stored more. Guests, whom anybody can make by the thousand, get little room, and none when the database is full.
+void CheckRoom(const Call& call);

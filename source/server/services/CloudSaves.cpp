@@ -53,6 +53,7 @@ void CheckQuota(const Call& call)
     if (documents.Number(0) > static_cast<std::int64_t>(MostDocuments) ||
         documents.Number(1) + archive > call.config.limits.saveBytes)
         throw Refusal{ 413, "the cloud save is full" };
+    CheckRoom(call);
 }
 
 HttpResponse ReadCounters(Call& call)

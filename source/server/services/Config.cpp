@@ -3,24 +3,162 @@
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::Limits, messagesPerSecond, bytesPerSecond, queuedBytes, propertyBytes, helloSeconds,
-                                   silenceSeconds, seatSeconds, spectators, saveBytes, requestsPerSecond, unknownRoomsPerMinute,
-                                   newAccountsPerHour, connectionsPerAddress, wrongPasswordsPerMinute, analyticsBytesPerDay)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::League, firstStart, seconds, bucketSize, promotionRankLimit, demotionRankLimit,
-                                   minimumScoreToRankUp, minimumScoreToEnterGullyLeague, rankBaseRewardData)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::Allowance, win, other)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::Prize, mp, mc)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config::Duel, type, win, tie, loss)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Config, limits, league, trophyAllowance, scoreAllowance, duelPrizes, teamMatchPrizes,
-                                   teamMatchesForReward, liveEvents, remote)
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace
+{
+struct Mistake
+{
+    std::vector<std::string> fields;  // that lead to it, from the outside
+    std::string              what;
+};
+
+template <class T>
+void Read(const Json& object, const char* name, T& value)
+{
+    const auto found = object.find(name);
+    if (found == object.end())
+        throw Mistake{ { name }, "is missing" };
+    try
+    {
+        found->get_to(value);
+    }
+    catch (Mistake& inner)
+    {
+        if (found->is_array())
+            throw Mistake{ { name }, fmt::format("has an entry whose {} {}", fmt::join(inner.fields, "."), inner.what) };
+        inner.fields.insert(inner.fields.begin(), name);
+        throw;
+    }
+    catch (const Json::exception&)
+    {
+        throw Mistake{ { name }, "is of the wrong type" };
+    }
+}
+
+// 0 would refuse everybody, except that an operator may want no spectators.
+template <class T>
+void ReadLimit(const Json& limits, const char* name, T& limit, int least = 1)
+{
+    std::int64_t number = 0;
+    Read(limits, name, number);
+    if (std::cmp_less(number, least) || !std::in_range<T>(number))
+        throw Mistake{ { name }, fmt::format("must be from {} to {}", least, std::numeric_limits<T>::max()) };
+    limit = static_cast<T>(number);
+}
+
+std::string Describe(std::string_view text, const Mistake& mistake)
+{
+    std::size_t place = 0;
+    for (const std::string& field : mistake.fields)
+        if (const std::size_t found = text.find(fmt::format("\"{}\":", field), place); found != std::string_view::npos)
+            place = found;
+    return fmt::format("line {}: {} {}", 1 + std::ranges::count(text.substr(0, place), '\n'), fmt::join(mistake.fields, "."),
+                       mistake.what);
+}
+}
+
+void from_json(const Json& json, Config::Limits& limits)
+{
+    const std::pair<const char*, int&> needed[] = {
+        { "messagesPerSecond", limits.messagesPerSecond },
+        { "bytesPerSecond", limits.bytesPerSecond },
+        { "queuedBytes", limits.queuedBytes },
+        { "propertyBytes", limits.propertyBytes },
+        { "helloSeconds", limits.helloSeconds },
+        { "silenceSeconds", limits.silenceSeconds },
+        { "seatSeconds", limits.seatSeconds },
+        { "saveBytes", limits.saveBytes },
+        { "requestsPerSecond", limits.requestsPerSecond },
+        { "unknownRoomsPerMinute", limits.unknownRoomsPerMinute },
+        { "newAccountsPerHour", limits.newAccountsPerHour },
+        { "connectionsPerAddress", limits.connectionsPerAddress },
+        { "wrongPasswordsPerMinute", limits.wrongPasswordsPerMinute },
+        { "analyticsBytesPerDay", limits.analyticsBytesPerDay },
+    };
+    for (const auto& [name, limit] : needed)
+        ReadLimit(json, name, limit);
+    ReadLimit(json, "spectators", limits.spectators, 0);
+
+    // Older files lack them.
+    const std::pair<const char*, int&> later[] = {
+        { "guestBytes", limits.guestBytes },
+        { "wrongPasswordsInAllPerMinute", limits.wrongPasswordsInAllPerMinute },
+        { "leastMatchSeconds", limits.leastMatchSeconds },
+        { "winsPerDay", limits.winsPerDay },
+        { "highlightsDays", limits.highlightsDays },
+        { "guestDays", limits.guestDays },
+    };
+    for (const auto& [name, limit] : later)
+        if (json.contains(name))
+            ReadLimit(json, name, limit);
+    for (const auto& [name, limit] : { std::pair<const char*, std::int64_t&>{ "databaseBytes", limits.databaseBytes },
+                                       { "analyticsBytes", limits.analyticsBytes } })
+        if (json.contains(name))
+            ReadLimit(json, name, limit);
+}
+
+void from_json(const Json& json, Config::League& league)
+{
+    Read(json, "firstStart", league.firstStart);
+    Read(json, "seconds", league.seconds);
+    Read(json, "bucketSize", league.bucketSize);
+    Read(json, "promotionRankLimit", league.promotionRankLimit);
+    Read(json, "demotionRankLimit", league.demotionRankLimit);
+    Read(json, "minimumScoreToRankUp", league.minimumScoreToRankUp);
+    Read(json, "minimumScoreToEnterGullyLeague", league.minimumScoreToEnterGullyLeague);
+    Read(json, "rankBaseRewardData", league.rankBaseRewardData);
+}
+
+void from_json(const Json& json, Config::Allowance& allowance)
+{
+    Read(json, "win", allowance.win);
+    Read(json, "other", allowance.other);
+}
+
+void from_json(const Json& json, Config::Prize& prize)
+{
+    Read(json, "mp", prize.mp);
+    Read(json, "mc", prize.mc);
+}
+
+void from_json(const Json& json, Config::Duel& duel)
+{
+    Read(json, "type", duel.type);
+    Read(json, "win", duel.win);
+    Read(json, "tie", duel.tie);
+    Read(json, "loss", duel.loss);
+}
+
+void from_json(const Json& json, Config& config)
+{
+    Read(json, "limits", config.limits);
+    Read(json, "league", config.league);
+    Read(json, "trophyAllowance", config.trophyAllowance);
+    Read(json, "scoreAllowance", config.scoreAllowance);
+    Read(json, "duelPrizes", config.duelPrizes);
+    Read(json, "teamMatchPrizes", config.teamMatchPrizes);
+    Read(json, "teamMatchesForReward", config.teamMatchesForReward);
+    Read(json, "liveEvents", config.liveEvents);
+    Read(json, "remote", config.remote);
+}
 
 Config Config::Parse(std::string_view text)
 {
     constexpr bool Throws = true, SkipsComments = true;
-    const Json     json   = Json::parse(text, nullptr, Throws, SkipsComments);
-    Config         config = json.get<Config>();
-    config.kit            = json.value("kit", Json::object());
-    config.analytics      = json.value("analytics", Json::object());
+    const Json     json = Json::parse(text, nullptr, Throws, SkipsComments);
+    Config         config;
+    try
+    {
+        json.get_to(config);
+    }
+    catch (const Mistake& mistake)
+    {
+        throw std::runtime_error(Describe(text, mistake));
+    }
+    config.kit       = json.value("kit", Json::object());
+    config.analytics = json.value("analytics", Json::object());
     // Read now, or a mistake would show only when a league ends and nobody gets his rewards.
     for (const Json& table : config.league.rankBaseRewardData)
     {
@@ -58,7 +196,7 @@ void ConfigFile::Refresh()
     }
     catch (const std::exception& error)
     {
-        Log::Error(m_File.string() + " can't be used: " + error.what() + ". The last configuration stays.");
+        Log::Error(std::string(error.what()) + ". The last configuration stays.");
     }
 }
 
@@ -69,7 +207,14 @@ void ConfigFile::Read()
     const std::optional<std::string> text = ReadTextFile(m_File);
     if (!text)
         throw std::runtime_error("there is no configuration " + m_File.string());
-    auto                  config = std::make_shared<const Config>(Config::Parse(*text));
-    const std::lock_guard lock(m_Mutex);
-    m_Config = std::move(config);
+    try
+    {
+        auto                  config = std::make_shared<const Config>(Config::Parse(*text));
+        const std::lock_guard lock(m_Mutex);
+        m_Config = std::move(config);
+    }
+    catch (const std::exception& error)
+    {
+        throw std::runtime_error(m_File.string() + " can't be used: " + error.what());
+    }
 }

@@ -16,6 +16,12 @@ struct Config
         int helloSeconds = 0, silenceSeconds = 0, seatSeconds = 0, spectators = 0;
         int saveBytes = 0, requestsPerSecond = 0, unknownRoomsPerMinute = 0;
         int newAccountsPerHour = 0, connectionsPerAddress = 0, wrongPasswordsPerMinute = 0, analyticsBytesPerDay = 0;
+
+        // Older files lack them.
+        int          guestBytes = 2 << 20, wrongPasswordsInAllPerMinute = 50;
+        int          leastMatchSeconds = 120, winsPerDay = 50;
+        int          highlightsDays = 30, guestDays = 365;
+        std::int64_t databaseBytes = 20LL << 30, analyticsBytes = 4LL << 30;
     };
 
     struct League

@@ -106,6 +106,7 @@ HttpResponse WriteState(Call& call)
     }
     if (call.database.QueryNumber("SELECT COUNT(*) FROM state WHERE account = $1", { call.account }) > MostValues)
         throw Refusal{ 413, "too many values are stored" };
+    CheckRoom(call);
     transaction.Commit();
     return Wrap({});
 }
@@ -131,8 +132,7 @@ HttpResponse ServeKit(Call& call)
     call.account = Accounts::FindByToken(call.database, call.request.token);
     if (call.account.empty())
         return Wrap({}, SessionExpired, "sign in again");
-    if (!call.state.requests.Take(call.account, call.config.limits.requestsPerSecond, call.now))
-        throw Refusal{ 429, "too many requests" };
+    CountRequest(call);
     constexpr std::string_view OneState = "GET/state/";
     if (operation == "GET/profile/get")
         return GetProfile(call);

@@ -2,13 +2,14 @@
 
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
+#include "server/rooms/MatchBook.h"
 #include "server/services/Api.h"
 
 namespace
 {
 constexpr std::size_t  LongestId = 64, MostIdsAtOnce = 100;
 constexpr std::size_t  LettersOfHighlights = 10, LargestHighlights = 4 * 1024 * 1024;
-constexpr std::int64_t MostRelations = 200, HighestReportType = 100, MostHighlights = 10;
+constexpr std::int64_t MostRelations = 200, HighestReportType = 100, MostHighlights = 10, LeastMatchesOfReporter = 3;
 
 // A player is named by id or by short code.
 HttpResponse AskFriend(Call& call)
@@ -103,24 +104,34 @@ HttpResponse ReadMerits(Call& call)
     return Reply({ { "lost", merits.lost }, { "bannedTill", merits.bannedTill > call.now ? merits.bannedTill : 0 } });
 }
 
+// Accounts cost nothing, so the reports of new ones take no merits, and those from one address take them from a player once a day.
+bool GetCounts(const Call& call, const std::string& reported)
+{
+    return !call.database.GetHasRow(
+               "SELECT 1 FROM reports JOIN matches ON id = match_id WHERE account = $1 AND reported = $2 AND started > $3",
+               { call.account, reported, call.now - Merits::SecondsOfDay }) &&
+           call.database.QueryNumber(std::string("SELECT COUNT(*) FROM results WHERE account = $1 AND ") +
+                                         MatchBook::IsPlayedSql,
+                                     { call.account }) >= LeastMatchesOfReporter &&
+           call.state.reports.Take(call.request.address + ' ' + reported, 1, call.now);
+}
+
 HttpResponse ReportPlayer(Call& call)
 {
     const std::string    reported = call.Text("ReporteeId", LongestId);
     const std::int64_t   type     = call.Number("Type", 0, HighestReportType);
     const Database::Rows shared   = call.database.Query(
         "SELECT id FROM matches JOIN results mine ON mine.match_id = id JOIN results theirs ON theirs.match_id = id"
-          " WHERE mine.account = $1 AND theirs.account = $2 AND theirs.account <> $1 ORDER BY started DESC LIMIT 1",
-        { call.account, reported });
+          " WHERE mine.account = $1 AND theirs.account = $2 AND theirs.account <> $1 AND counts = 1 AND mine.verdict <> $3"
+          " ORDER BY started DESC LIMIT 1",
+        { call.account, reported, static_cast<int>(Protocol::Verdict::Void) });
     if (shared.empty())
         throw Refusal{ 403, "only a player of a shared match can be reported" };
     Transaction transaction(call.database);
-    // Whoever enters a room again and again, and reports the player in it each time, takes merits once a day.
-    const bool  isFirstToday = !call.database.GetHasRow(
-        "SELECT 1 FROM reports JOIN matches ON id = match_id WHERE account = $1 AND reported = $2 AND started > $3",
-        { call.account, reported, call.now - Merits::SecondsOfDay });
+    const bool  counts = GetCounts(call, reported);
     if (call.database.Change("INSERT INTO reports VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
                              { shared[0].Text(0), call.account, reported, type }) > 0 &&
-        isFirstToday)
+        counts)
         TakeMerits(call.database, reported, call.now);
     transaction.Commit();
     return Reply({ { "status", 200 } });
@@ -129,12 +140,15 @@ HttpResponse ReportPlayer(Call& call)
 // Whoever has the code can fetch them. The server reads nothing of it.
 HttpResponse ShareHighlights(Call& call)
 {
-    const std::string code = Secrets::MakeShortCode(LettersOfHighlights);
-    call.database.Change("INSERT INTO highlights VALUES ($1, $2, $3, $4)",
-                         { code, call.account, call.now, call.Text("match", LargestHighlights) });
+    const std::string code  = Secrets::MakeShortCode(LettersOfHighlights);
+    const std::string match = call.Text("match", LargestHighlights);
+    Transaction       transaction(call.database);
+    call.database.Change("INSERT INTO highlights VALUES ($1, $2, $3, $4)", { code, call.account, call.now, match });
     call.database.Change("DELETE FROM highlights WHERE account = $1 AND code NOT IN"
                          " (SELECT code FROM highlights WHERE account = $1 ORDER BY shared DESC, code LIMIT $2)",
                          { call.account, MostHighlights });
+    CheckRoom(call);
+    transaction.Commit();
     return Reply({ { "code", code } });
 }
 

@@ -46,6 +46,9 @@ public:
     virtual void                     Notify(const std::string&) {}
     virtual std::vector<std::string> TakeNotices() { return {}; }
 
+    // Of its data, without the room that it can use again.
+    virtual std::int64_t GetBytes() = 0;
+
 protected:
     struct Result
     {

@@ -78,6 +78,18 @@ const std::vector<std::vector<const char*>> Migrations = {
         "CREATE TABLE trophy_days (" OWNER ", day BIGINT NOT NULL, gained BIGINT NOT NULL, PRIMARY KEY (account, day))",
         "CREATE INDEX trophy_days_by_day ON trophy_days (day)",
         "CREATE TABLE merits (" OWNER " PRIMARY KEY, lost BIGINT NOT NULL, day BIGINT NOT NULL, banned_till BIGINT NOT NULL)",
+    },
+    {
+        // Days are counted as they are served, so that a clock that jumps makes nobody's account old.
+        "CREATE TABLE calendar (id BIGINT PRIMARY KEY, day BIGINT NOT NULL, served BIGINT NOT NULL)",
+        "INSERT INTO calendar VALUES (1, 0, 0)",
+        "ALTER TABLE accounts ADD COLUMN visited BIGINT NOT NULL DEFAULT 0",
+        "CREATE INDEX accounts_by_visit ON accounts (visited)",
+        "CREATE INDEX reports_by_account ON reports (account)",
+        "CREATE INDEX reports_by_reported ON reports (reported)",
+        "CREATE INDEX highlights_by_time ON highlights (shared)",
+        "ALTER TABLE results ADD COLUMN counted BIGINT NOT NULL DEFAULT 1",
+        "CREATE INDEX matches_by_end ON matches (counts, ended)",
     }
 };
 #undef OWNER

@@ -21,6 +21,8 @@ public:
         Run("SET client_min_messages = error", {});
     }
 
+    std::int64_t GetBytes() override { return QueryNumber("SELECT pg_database_size(current_database())"); }
+
 private:
     void Begin() override { Run("BEGIN", {}); }
     void ChangeWaiting(bool waits) override { Run(waits ? "SET synchronous_commit = on" : "SET synchronous_commit = off", {}); }

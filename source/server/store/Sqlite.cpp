@@ -21,6 +21,12 @@ public:
             Check(sqlite3_exec(opened, setting, nullptr, nullptr, nullptr));
     }
 
+    std::int64_t GetBytes() override
+    {
+        return QueryNumber("SELECT (page_count - freelist_count) * page_size FROM pragma_page_count(), pragma_freelist_count(),"
+                           " pragma_page_size()");
+    }
+
 private:
     using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
 

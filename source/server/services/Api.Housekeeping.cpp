@@ -1,0 +1,78 @@
+#include "server/services/Api.h"
+#include "engine/Log.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
+constexpr std::int64_t MostRemoved  = 100;  // at a time, so that nobody has to wait for it
+
+void RemoveOld(Database& database, const Config::Limits& limits, std::int64_t now)
+{
+    database.Change("DELETE FROM highlights WHERE code IN (SELECT code FROM highlights WHERE shared < $1 LIMIT $2)",
+                    { now - limits.highlightsDays * SecondsOfDay, MostRemoved });
+    database.Change("DELETE FROM accounts WHERE id IN (SELECT id FROM accounts WHERE"
+                    " visited < (SELECT served - $1 FROM calendar WHERE calendar.id = 1)"
+                    " AND NOT EXISTS (SELECT 1 FROM logins WHERE account = accounts.id) LIMIT $2)",
+                    { limits.guestDays, MostRemoved });
+    // Matches that never began. A device that asks for one later hears the same as before.
+    Transaction transaction(database);
+    for (const Database::Row& row :
+         database.Query("DELETE FROM matches WHERE id IN (SELECT id FROM matches WHERE counts = 0 AND ended > 0 AND ended < $1"
+                        " LIMIT $2) RETURNING id",
+                        { now - SecondsOfDay, MostRemoved }))
+        database.Change("DELETE FROM results WHERE match_id = $1", { row.Text(0) });
+    transaction.Commit();
+}
+
+// The oldest days go first.
+void TrimAnalytics(const std::filesystem::path& folder, std::int64_t most)
+{
+    std::error_code                    ignored;
+    std::vector<std::filesystem::path> days;
+    std::int64_t                       bytes = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, ignored))
+        if (entry.path().extension() == ".jsonl")
+        {
+            days.push_back(entry.path());
+            bytes += static_cast<std::int64_t>(entry.file_size(ignored));
+        }
+    std::ranges::sort(days);
+    for (std::size_t day = 0; bytes > most && day + 1 < days.size(); ++day)
+    {
+        bytes -= static_cast<std::int64_t>(std::filesystem::file_size(days[day], ignored));
+        if (std::filesystem::remove(days[day], ignored))
+            Log::Info("Removed " + days[day].string() + ": the analytics had reached analyticsBytes.");
+    }
+}
+}
+
+void Api::KeepHouse(Database& database, const Config::Limits& limits, std::int64_t now)
+{
+    StoreVisits(database, now);
+    RemoveOld(database, limits, now);
+    TrimAnalytics(m_State.analyticsFolder, limits.analyticsBytes);
+
+    const bool isFull = database.GetBytes() > limits.databaseBytes;
+    if (m_State.isDatabaseFull.exchange(isFull) != isFull)
+        Log::Warning(isFull ? "The database has reached databaseBytes. New players, and what guests store, are refused."
+                            : "The database has room again for new players and guests.");
+}
+
+void Api::StoreVisits(Database& database, std::int64_t now)
+{
+    // Back by one day only: the hosts' clocks differ a little at midnight.
+    database.Change("UPDATE calendar SET day = $1, served = served + 1 WHERE day < $1 OR day > $1 + 1", { now / SecondsOfDay });
+    std::set<std::string> visitors;
+    {
+        const std::lock_guard lock(m_State.visitorsMutex);
+        visitors.swap(m_State.visitors);
+    }
+    Transaction transaction(database);
+    for (const std::string& account : visitors)
+        database.Change("UPDATE accounts SET visited = served FROM calendar WHERE calendar.id = 1 AND accounts.id = $1"
+                        " AND visited <> served",
+                        { account });
+    transaction.Commit();
+}
