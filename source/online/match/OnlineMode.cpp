@@ -6,6 +6,7 @@
 #include "online/match/turns/JoinTurns.h"
 #include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/ScenesInStep.h"
+#include "online/match/turns/TurnTimers.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 #include "online/spectate/SpectateView.h"
@@ -42,6 +43,7 @@ public:
         m_Link.Get()->Join(play);
         if (isSpectating)  // he has no turns, and keeps his buffs
         {
+            play.GetGameObject().Add<TurnTimers>().Join(play);
             play.GetGameObject().Add<OnlinePause>();
             play.GetGameObject().Add<ScenesInStep>();
         }

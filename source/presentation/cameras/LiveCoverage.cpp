@@ -51,7 +51,7 @@ LiveView GetChosenStartCamera()
     if (!play || !game)
         return LiveView::BowlingViewWithAnim;
     if (LiveCoverage::isForSpectator && !game->IsSinglePlayer())
-        return game->BattingCamSelected == BattingCam::Helmet ? LiveView::BowlingViewFromKeeper
+        return game->BattingCamSelected == BattingCam::Helmet ? LiveView::BattingCamera
                : game->BattingCamSelected == BattingCam::Nets ? LiveView::NetsCam
                                                               : LiveView::BowlingViewWithAnim;
     if (play->GetIsUserBatting() && game->BattingCamSelected == BattingCam::Helmet && game->IsSinglePlayer())
