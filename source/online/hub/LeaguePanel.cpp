@@ -40,7 +40,9 @@ void SayLeague(std::string_view title, std::string_view reason)
 bool GetIsInLeague(const MPRankLeagueData& league)
 {
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
-    return profile.bucketID >= 1 || profile.cuurentLeagueScore >= league.minimumScoreToEnterGullyLeague;
+    // Only the lowest league has to be entered.
+    return profile.bucketID >= 1 || profile.mPPlayerRank != MPPlayerRank::Gully ||
+           profile.cuurentLeagueScore >= league.minimumScoreToEnterGullyLeague;
 }
 
 // The first time that a player who is in a league opens its table
@@ -121,7 +123,8 @@ void LeaguePanel::OnTap()
     }
     if (leagues.GetLeagueBoard().isDataFetch)
         return OpenScreen(*this, "UIMPLeaugeLeaderboardView");
-    if (UserProfile& profile = GameManager::Instance()->GetUserProfile(); profile.bucketID < 1)
+    if (UserProfile& profile = GameManager::Instance()->GetUserProfile();
+        profile.bucketID < 1 && profile.mPPlayerRank == MPPlayerRank::Gully)
     {
         profile.isLeaderboardUnlock = false;
         return SayLeague("NO RANK POINTS!", "You need to collect rank points to start in Pro Leagues. Play 1v1 matches.");

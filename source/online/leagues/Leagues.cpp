@@ -338,12 +338,26 @@ bool Leagues::Refuse(const Handler& onDone) const
     return true;
 }
 
+// Points that never sufficed to enter a league end with it: the server has no news of it then.
+void Leagues::DropOldScore()
+{
+    const MPRankLeagueData* league  = GetRunningLeague();
+    UserProfile&            profile = GameManager::Instance()->GetUserProfile();
+    if (!league || profile.scoredLeague == league->leagueStartTimeStamp)
+        return;
+    // A save of an earlier version doesn't say whose points it has.
+    if (std::exchange(profile.scoredLeague, league->leagueStartTimeStamp) != 0)
+        profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
+    GameManager::Instance()->SaveUserProfileData();
+}
+
 void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
 {
     const MPRankLeagueData* league = GetRunningLeague();
     if (!league || !GetTakesPoints())
         return Answer(onDone, false);
 
+    DropOldScore();
     UserProfile& profile = GameManager::Instance()->GetUserProfile();
     if (!isRetry)
     {
@@ -374,6 +388,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
 // The server was away when a match ended. Only while the same league runs: the next one begins without points.
 void Leagues::SendMissingScore()
 {
+    DropOldScore();
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
     if (profile.sentLeagueScore != profile.cuurentLeagueScore)
         SubmitScore(0, true);
@@ -383,10 +398,12 @@ void Leagues::GetMPLeagueLB(Handler onDone)
 {
     if (Refuse(onDone))
         return;
-    if (GameManager::Instance()->GetUserProfile().bucketID < 1)
+    if (const UserProfile& profile = GameManager::Instance()->GetUserProfile(); profile.bucketID < 1)
     {
-        LoggerUtil::LogError("No leaderboard is present for the -1 ID");
-        return Answer(onDone, false);
+        // The first points of a new league bring a bucket, and with it the others.
+        const Account* user             = Accounts::Instance().GetUser();
+        m_leagueLBData.playerLeagueList = { { user ? user->id : "", GetDisplayName(), 1, profile.cuurentLeagueScore } };
+        return Answer(onDone, true);
     }
     Backend::Instance().Get("/league/bucket",
                             WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
@@ -444,6 +461,7 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
     profile.bucketID            = -1;  // the new league begins without one
     profile.cuurentLeagueScore  = 0;
     profile.sentLeagueScore     = 0;
+    profile.scoredLeague        = 0;
     GameManager::Instance()->SaveUserProfileData();
     m_leagueLBData = {};
     if (status.Rank != status.OldRank && status.bucketID >= 1)

@@ -66,6 +66,7 @@ private:
     void TakeTrophyBoard(const BackendAnswer& answer);
     void TakeStatus(const MPLeagueStatus& status);
     void SendMissingScore();
+    void DropOldScore();
 
     std::vector<MPRankLeagueData> m_Leagues;
     MPLegueScoreDataHolder        m_Points;

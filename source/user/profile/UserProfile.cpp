@@ -149,6 +149,7 @@ REFLECT(UserProfile)
     FIELD(bucketID);
     FIELD(cuurentLeagueScore);
     FIELD(sentLeagueScore);
+    FIELD(scoredLeague);
     FIELD(isLeaderboardUnlock);
     FIELD(lastSettledMatchTicks);
     FIELD(onlineStake);

@@ -108,6 +108,7 @@ struct UserProfile
     int                                             bucketID              = -1;  // in no league
     int                                             cuurentLeagueScore    = 0;
     int                                             sentLeagueScore       = 0;  // of it, that the server has
+    std::int64_t                                    scoredLeague          = 0;  // when the league of these points began
     bool                                            isLeaderboardUnlock   = false;
     std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
     OnlineStake                                     onlineStake;                // of the last match
