@@ -28,7 +28,6 @@ REFLECT(OneVsOneView)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_UnrankedFee);
-    FIELD(m_FriendsFee);
     METHOD(OnUnranked);
     METHOD(OnRanked);
     METHOD(OnPlayWithFriends);
@@ -57,9 +56,7 @@ REFLECT(RankedPlayMenuView)
 
 void OneVsOneView::OnShow()
 {
-    const auto getPrice = [](MatchType match) { return fmt::format("COST {} MP", GetEntryFee(match)); };
-    SetWords(m_UnrankedFee, getPrice(MatchType::MULTIPLAYER));
-    SetWords(m_FriendsFee, getPrice(MatchType::FRIENDLY));
+    SetWords(m_UnrankedFee, fmt::format("COST {} MP", GetEntryFee(MatchType::MULTIPLAYER)));
 }
 
 void OneVsOneView::OnUnranked()

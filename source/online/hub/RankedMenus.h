@@ -26,7 +26,6 @@ private:
     void Open(const std::string& screen) { OpenScreen(*this, screen); }
 
     Handle<Text> m_UnrankedFee;
-    Handle<Text> m_FriendsFee;
 };
 
 // The four kinds of team that one collection of cards can field.

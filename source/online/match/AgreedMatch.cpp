@@ -50,7 +50,6 @@ void EnterAgreedMatch(const AgreedMatch& match)
     GameManager&  game      = *GameManager::Instance();
     MatchCharger& charger   = MatchCharger::Instance();
     game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
-    charger.isCreator       = match.opensRoom;
     charger.roomType        = GetRoomType(match.type);
     PayForOnlineMatch(match.isWithFriend ? tours.GetTourIndexBySTadiumID(match.terms.stadium) : tours.GetActiveTour(),
                       match.isWithFriend);

@@ -110,7 +110,7 @@ void MatchCharger::OnCreate()
 void MatchCharger::ChargeForMatch()
 {
     const std::optional<MatchType> kind = GetUnmergedType(GameManager::Instance()->GetMatchType());
-    if (!kind || (kind == MatchType::FRIENDLY && !isCreator))
+    if (!kind || kind == MatchType::FRIENDLY)  // a challenge is for experience only
         return;
     const bool   isInMC = kind == MatchType::_2PVS2P;
     const int    fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);

@@ -24,8 +24,7 @@ class MatchCharger : public Manager<MatchCharger>
     REFLECTED(MatchCharger);
 
 public:
-    UserRoomType2Pvs2P roomType  = UserRoomType2Pvs2P::None;  // of the match between four that comes next
-    bool               isCreator = true;                      // a friendly match costs only the friend who has opened its room
+    UserRoomType2Pvs2P roomType = UserRoomType2Pvs2P::None;  // of the match between four that comes next
 
 protected:
     void OnCreate() override;
