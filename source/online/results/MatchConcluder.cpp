@@ -19,6 +19,7 @@
 #include "online/session/MLUserData.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
+#include "presentation/adverts/MatchAdverts.h"
 #include "presentation/screens/MatchReports.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -248,8 +249,11 @@ void MatchConcluder::ShowGratification()
         return;
     const GameManager& game = *GameManager::Instance();
     if (game.isGameForfeited)
+    {
         m_Local = { game.UserMatchResult, game.UserMatchResult == MatchResult::Won ? OnlineOutcome::Leaver::Opponent
                                                                                    : OnlineOutcome::Leaver::Player };
+        MatchAdverts::OnMatchEnd([] {});
+    }
     m_Step         = Step::Wait;
     m_SecondsLeft  = SecondsForVerdict;
     m_SecondsToAsk = SecondsBetweenAsks;

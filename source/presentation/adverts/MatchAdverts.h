@@ -2,6 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
+#include <functional>
+
 class Resume;
 
 // Asks for an interstitial after the score card of an over, an innings or a session, and at the end of the match.
@@ -9,10 +11,13 @@ class MatchAdverts : public Component
 {
     REFLECTED(MatchAdverts);
 
+public:
+    // Also for a match that was given up, which reaches no such stage.
+    static void OnMatchEnd(std::function<void()> resume);
+
 protected:
     void OnStart() override;
 
 private:
     static void OnInterval(Resume resume);
-    static void OnMatchEnd(Resume resume);
 };

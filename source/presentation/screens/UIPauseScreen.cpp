@@ -46,7 +46,6 @@ REFLECT(UIPauseScreen)
     FIELD(Button_Autoplay);
     FIELD(Button_Statistics);
     FIELD(Button_Scorecard);
-    FIELD(Button_Help);
     FIELD(legendMatchInfoPanel);
     FIELD(legendMatchInfoText);
     FIELD(m_RatesText);
@@ -160,8 +159,7 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     const ModeFeatures mode = GamePlayController::Instance()->GetMode().GetFeatures();
     Button_Autoplay.Get()->GetGameObject().SetActive(mode.hasAutoPlay);
     Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards && !match.laws.isOnline);
-    for (const Handle<Control>& button : { viewStadium, Button_Help })
-        button.Get()->GetGameObject().SetActive(!match.laws.isOnline);  // the others wait
+    viewStadium.Get()->GetGameObject().SetActive(!match.laws.isOnline);  // the others wait
     SetShown(Button_Scorecard, mode.hasScoreCards);
     ShowLegendsStory();
 }

@@ -47,7 +47,6 @@ private:
     Handle<GameObject>   m_Menu;
     Handle<Control>      m_BackToMenu;  // from the stadium view
     Handle<Control>      viewStadium;
-    Handle<Control>      Button_Help;
     Handle<Control>      Button_Restart;
     Handle<Control>      Button_Declare;
     Handle<Control>      Button_Autoplay;
