@@ -39,8 +39,10 @@ public:
 
     void SendEvent(const Record& record);
 
-    // 1: the player has agreed to the terms. Before that, nothing leaves the device.
+    // The terms to which the player has agreed. The first ones kept what we note on his device, so nothing leaves it before he has
+    // agreed to the second.
     static constexpr const char* IsAcceptedPreference = "KEY_GDPR_ACCEPTED";
+    static constexpr int         CurrentTerms         = 2;
     // 1: he also lets us note how he plays. Asked for at the first start, changed in the settings.
     static constexpr const char* IsAllowedPreference = "KEY_STATISTICS_ALLOWED";
 

@@ -32,9 +32,9 @@ namespace
 class Collecting : public testing::Test
 {
 protected:
-    void Start(bool isAccepted = true)
+    void Start(int acceptedTerms = AnalyticsEvent::CurrentTerms)
     {
-        Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, isAccepted ? 1 : 0);
+        Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, acceptedTerms);
         AnalyticsEvent::Instance().StartSession(true);
     }
 
@@ -113,7 +113,7 @@ TEST_F(Collecting, EventsOfAnOutageArriveOnceAtTheNextStart)
 
 TEST_F(Collecting, NothingLeavesTheDeviceBeforeThePlayerHasAgreed)
 {
-    Start(false);
+    Start(1);  // which kept it all on the device
     AnalyticsEvent::Instance().EventFailed("500", "no", "https://host/path?secret=1");
     m_Game.RunSeconds(10);
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -151,7 +151,7 @@ TEST_F(Collecting, ThePlayerCanChangeHisMindAlsoWithoutAServer)
 
 TEST_F(Collecting, AnInstallReferrerIsReportedOnce)
 {
-    Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, 1);
+    Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, AnalyticsEvent::CurrentTerms);
     const std::filesystem::path file = m_Game.GetDataFolder() / "referrer";
     for (const char* text : { "utm_source=news&utm_medium=a=b&UTM_TERM=x%20y", "utm_source=news&utm_medium=a=b&UTM_TERM=x%20y",
                               "https://shop/?utm_source=friend" })

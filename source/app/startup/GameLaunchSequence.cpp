@@ -2,6 +2,7 @@
 
 #include "app/startup/DamagedGame.h"
 #include "app/startup/PermissionController.h"
+#include "core/settings/ServerAddress.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/app/Engine.h"
@@ -40,6 +41,17 @@ namespace
 {
 constexpr const char* IsAcceptedKey  = AnalyticsEvent::IsAcceptedPreference;
 constexpr const char* WaitingTexts[] = { "Please wait", "Please wait.", "Please wait..", "Please wait..." };
+
+// Once in the life of an installation, and again where what is noted would go further than the player was told.
+bool GetMustAsk()
+{
+    const Preferences& preferences = Preferences::Get();
+    const int          accepted    = preferences.GetInt(IsAcceptedKey);
+    if (accepted >= AnalyticsEvent::CurrentTerms)
+        return false;
+    return accepted == 0 ||
+           (preferences.GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1 && !ServerAddress::Load().address.empty());
+}
 }
 
 void GameLaunchSequence::OnStart()
@@ -62,7 +74,7 @@ Routine GameLaunchSequence::LoadGame()
         co_return;
     }
 
-    if (Preferences::Get().GetInt(IsAcceptedKey) == 1)
+    if (!GetMustAsk())
     {
         OnGDPRAccepted();
         co_return;
@@ -90,7 +102,7 @@ void GameLaunchSequence::OnGDPRAccepted()
 
 Routine GameLaunchSequence::AcceptAfterWaiting()
 {
-    const bool isNew = Preferences::Get().GetInt(IsAcceptedKey) != 1;
+    const bool isNew = GetMustAsk();
     if (const Toggle* toggle = m_StatisticsToggle.Get(); isNew && toggle)
         Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, toggle->GetIsOn() ? 1 : 0);
 
@@ -102,7 +114,8 @@ Routine GameLaunchSequence::AcceptAfterWaiting()
         co_await RealSeconds(m_DotSeconds);
     }
 
-    Preferences::Get().SetInt(IsAcceptedKey, 1);
+    if (isNew)
+        Preferences::Get().SetInt(IsAcceptedKey, AnalyticsEvent::CurrentTerms);
     // Otherwise the question would come again after a crash.
     if (isNew && !Preferences::Get().SaveNow())
         Log::Warning("The consent is not kept: the next start asks again.");

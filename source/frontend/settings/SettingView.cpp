@@ -63,6 +63,8 @@ void SettingView::OnUpdate()
 void SettingView::OnStatisticsChanged(bool isAllowed)
 {
     Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, isAllowed ? 1 : 0);
+    if (isAllowed)
+        Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, AnalyticsEvent::CurrentTerms);  // beside the switch
     AnalyticsEvent::Instance().StartSession(isAllowed);
 }
 

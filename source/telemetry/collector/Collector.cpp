@@ -18,7 +18,8 @@ REFLECT(Collector)
 std::optional<Collector> Collector::Find()
 {
     Collector collector{ .server = ServerAddress::Load() };
-    if (collector.server.address.empty() || Preferences::Get().GetInt(AnalyticsEvent::IsAcceptedPreference) != 1 ||
+    if (collector.server.address.empty() ||
+        Preferences::Get().GetInt(AnalyticsEvent::IsAcceptedPreference) < AnalyticsEvent::CurrentTerms ||
         Preferences::Get().GetInt(AnalyticsEvent::IsAllowedPreference, 1) != 1 ||
         !ReadJsonResource("Settings/Analytics.json", collector))
         return std::nullopt;

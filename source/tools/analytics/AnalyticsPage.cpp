@@ -33,7 +33,7 @@ void AnalyticsPage::OnFrame()
 
 void AnalyticsPage::Agree()
 {
-    Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, 1);
+    Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, AnalyticsEvent::CurrentTerms);
     AnalyticsEvent::Instance().StartSession(true);
 }
 
