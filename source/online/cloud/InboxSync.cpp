@@ -2,6 +2,7 @@
 
 #include "core/logging/LoggerUtil.h"
 #include "economy/inbox/Inbox.h"
+#include "engine/Log.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
@@ -60,11 +61,20 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
     std::vector<std::string> done;  // on this device, when the server could not be told
     for (const PersonalMessage& message : read->messages)
     {
-        InboxItem item;
-        if (message.Data.empty() || !ReadJson(message.Data, item).empty())
+        InboxItem          item;
+        const TextProblems problems = ReadJson(message.Data, item);
+        if (item.heading.empty() && item.body.empty())
         {
             LoggerUtil::Log("Task is faulted data is not a string ");
             continue;
+        }
+        // A newer server may know rewards that this version doesn't.
+        if (!problems.empty())
+        {
+            Log::Warning("A message is shown without its reward, which can't be read: " + ToText(problems, message.id));
+            item.rewardList.clear();
+            if (item.isRewardItem())
+                item.type = InboxMessageType::PersonalInfo;
         }
         item.documentID = message.id;
         if (Inbox::GetIsDone(item))
