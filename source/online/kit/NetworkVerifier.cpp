@@ -67,6 +67,16 @@ eInternetSpeed InternetCheckManager::GradeSpeed(float seconds, float latencyCap)
                          : eInternetSpeed::NONE;
 }
 
+InternetStatStat InternetCheckManager::GetStat() const
+{
+    using enum InternetStatStat;
+    if (!IsNetworkAvailable() || (m_IsWanted && m_Status == eInternetStatus::OFFLINE))
+        return NOT_AVAILABLE;
+    if (m_IsWanted && m_Status == eInternetStatus::NONE)
+        return PROCESSING;
+    return m_IsWanted && m_IsSlow ? SLOW : AVAILABLE;
+}
+
 // A game that is put away asks nothing, and goes on when it comes back.
 void InternetCheckManager::OnFrame()
 {
@@ -89,8 +99,9 @@ void InternetCheckManager::Ask()
                              return Report(eInternetStatus::OFFLINE);
                          const auto seconds = static_cast<float>(now - askedAt);
                          OnLatencyMeasured.Call(seconds);
-                         if (const eInternetSpeed speed = GradeSpeed(seconds, m_LatencyCap);
-                             speed != eInternetSpeed::NONE && std::exchange(m_Speed, speed) != speed)
+                         const eInternetSpeed speed = GradeSpeed(seconds, m_LatencyCap);
+                         m_IsSlow                   = speed == eInternetSpeed::NONE;
+                         if (!m_IsSlow && std::exchange(m_Speed, speed) != speed)
                              OnNetworkSpeedChange.Call(speed);
                          Report(eInternetStatus::ONLINE);
                      }));
@@ -104,11 +115,9 @@ void InternetCheckManager::Report(eInternetStatus status)
 }
 
 // Before anybody has looked, requests go out as long as there is a network.
-NetworkVerifier::InternetStatStat NetworkVerifier::GetCurrentStat()
+InternetStatStat NetworkVerifier::GetCurrentStat()
 {
-    return !InternetCheckManager::IsIntanceCreated() || InternetCheckManager::Instance().IsInternetAvailable()
-               ? InternetStatStat::AVAILABLE
-               : InternetStatStat::NOT_AVAILABLE;
+    return InternetCheckManager::IsIntanceCreated() ? InternetCheckManager::Instance().GetStat() : InternetStatStat::AVAILABLE;
 }
 
 bool NetworkVerifier::IsInternetAvailable()

@@ -11,6 +11,8 @@ namespace VyreX
 enum class eInternetStatus { NONE = 0, ONLINE = 1, OFFLINE = 2 };
 enum class eInternetSpeed { NONE = 0, HIGH = 1, MEDIUM = 2, LOW = 3 };
 
+enum class InternetStatStat { AVAILABLE = 0, PROCESSING = 1, NOT_AVAILABLE = 2, SLOW = 3, NONE = 4 };
+
 // Asks a server again and again whether it is there, with a small request in place of a ping, which a player's rights don't
 // allow everywhere.
 class InternetCheckManager : public Manager<InternetCheckManager>
@@ -31,6 +33,9 @@ public:
     bool        IsOnline() const { return IsNetworkAvailable() && m_Status == eInternetStatus::ONLINE; }
     bool        IsInternetAvailable() const { return m_IsWanted ? IsOnline() : IsNetworkAvailable(); }
 
+    // While nobody wants to know more, a network is enough. Then the first reply is awaited, and a late one counts as slow.
+    InternetStatStat GetStat() const;
+
     static eInternetSpeed GradeSpeed(float seconds, float latencyCap);  // none for one that is too slow for a grade
 
 protected:
@@ -47,13 +52,12 @@ private:
     double          m_NextAt = 0;
     eInternetStatus m_Status = eInternetStatus::NONE;
     eInternetSpeed  m_Speed  = eInternetSpeed::NONE;
+    bool            m_IsSlow = false;
 };
 
 // The kit's one answer to "is there a server?".
 namespace NetworkVerifier
 {
-enum class InternetStatStat { AVAILABLE = 0, PROCESSING = 1, NOT_AVAILABLE = 2, SLOW = 3, NONE = 4 };
-
 inline Listeners<const Status&> OnAPIFail;
 
 InternetStatStat GetCurrentStat();
