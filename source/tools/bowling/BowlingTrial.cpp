@@ -6,6 +6,7 @@
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
+#include "engine/ui/DropDown.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
@@ -22,6 +23,8 @@ REFLECT(BowlingTrial)
     FIELD(m_Batsmen);
     FIELD(m_TitleText);
     FIELD(m_NoteText);
+    FIELD(m_Action);
+    FIELD(m_ArmAndSide);
     METHOD(OnNextBowler);
     METHOD(OnNextSignal);
     METHOD(OnComputerChanged);
@@ -48,6 +51,19 @@ constexpr std::array Bowlers{
     TrialBowler{ "Leg spin", BowlerType::kLegSpin, BowlerArm::kRight, BowlingAnimType::LegSpin_Torvin },
 };
 
+struct ArmAndSide
+{
+    const char* name = "";
+    BowlerArm   arm  = BowlerArm::kRight;
+    BowlingSide side = BowlingSide::kOverTheWicket;
+};
+constexpr std::array ArmsAndSides{
+    ArmAndSide{ "Right arm over", BowlerArm::kRight, BowlingSide::kOverTheWicket },
+    ArmAndSide{ "Right arm round", BowlerArm::kRight, BowlingSide::kRoundTheWicket },
+    ArmAndSide{ "Left arm over", BowlerArm::kLeft, BowlingSide::kOverTheWicket },
+    ArmAndSide{ "Left arm round", BowlerArm::kLeft, BowlingSide::kRoundTheWicket },
+};
+
 constexpr float SecondsToWatch = 3.2f;  // the ball, from the hand on
 
 Routine ShowTrialSignal(UmpireCall call)
@@ -68,7 +84,29 @@ void BowlingTrial::OnStart()
         bowler->onBallReleased.Add(this, &BowlingTrial::OnBallReleased);
     if (BatsmanController* batsmen = m_Batsmen.Get())
         batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, Defines::BatsmanHand::kRightHand);
+
+    std::vector<std::string> actions, sides;
+    for (int action = 1; action <= static_cast<int>(BowlingAnimType::LegSpin_Elvane); ++action)
+        actions.emplace_back(ToText(static_cast<BowlingAnimType>(action)));
+    for (const ArmAndSide& one : ArmsAndSides)
+        sides.emplace_back(one.name);
+    m_Action.Get()->SetOptions(std::move(actions));
+    m_ArmAndSide.Get()->SetOptions(std::move(sides));
+    for (const Handle<DropDown>& list : { m_Action, m_ArmAndSide })
+        list.Get()->onChanged.Add(*this, [this](int) { TryAction(); });
     OnNextBowler();
+}
+
+void BowlingTrial::TryAction()
+{
+    GamePlayController& play = *GamePlayController::Instance();
+    m_IsTrying               = true;
+    m_Balls                  = 0;
+    CancelAllCalls();
+    play.ResetGamePlayCycle(false, false, false);
+    const ArmAndSide& from = ArmsAndSides[static_cast<std::size_t>(m_ArmAndSide.Get()->GetChosen())];
+    m_Bowler.Get()->OverrideAction(static_cast<BowlingAnimType>(m_Action.Get()->GetChosen() + 1), from.arm, from.side);
+    ShowBall(0);
 }
 
 void BowlingTrial::OnNextBowler()
@@ -77,6 +115,7 @@ void BowlingTrial::OnNextBowler()
     GamePlayController* play   = GamePlayController::Instance();
     if (!bowler || !play)
         return;
+    m_IsTrying            = false;
     m_Who                 = (m_Who + 1) % static_cast<int>(Bowlers.size());
     m_Balls               = 0;
     const TrialBowler& he = Bowlers[static_cast<std::size_t>(m_Who)];
@@ -133,7 +172,7 @@ void BowlingTrial::OnBallReleased()
 
 void BowlingTrial::EndBall()
 {
-    if (m_Balls >= BallsPerOver)
+    if (m_Balls >= BallsPerOver && !m_IsTrying)
         return OnNextBowler();
     // After a wicket the next ball has begun by itself.
     const BowlerController* bowler = m_Bowler.Get();
@@ -145,7 +184,9 @@ void BowlingTrial::EndBall()
 void BowlingTrial::ShowBall(int kmh)
 {
     if (Text* title = m_TitleText.Get())
-        title->SetText(Bowlers[static_cast<std::size_t>(m_Who)].kind);
+        title->SetText(m_IsTrying ? m_Action.Get()->GetOptions()[static_cast<std::size_t>(m_Action.Get()->GetChosen())]
+                                  : Bowlers[static_cast<std::size_t>(m_Who)].kind);
     if (Text* note = m_NoteText.Get())
-        note->SetText(fmt::format("{} of {} balls", m_Balls, BallsPerOver) + (kmh > 0 ? fmt::format(", {} km/h", kmh) : ""));
+        note->SetText((m_IsTrying ? fmt::format("{} balls", m_Balls) : fmt::format("{} of {} balls", m_Balls, BallsPerOver)) +
+                      (kmh > 0 ? fmt::format(", {} km/h", kmh) : ""));
 }

@@ -5,9 +5,11 @@
 
 class BatsmanController;
 class BowlerController;
+class DropDown;
 class Text;
 
-// Overs against the computer's batsmen, with the match's own controls. Each over somebody else bowls.
+// Overs against the computer's batsmen, with the match's own controls. Each over somebody else bowls. Any action can be tried out
+// with either arm and from either side of the wicket; that bowler then stays.
 class BowlingTrial : public Component
 {
     REFLECTED(BowlingTrial);
@@ -24,13 +26,17 @@ private:
     void OnBallReleased();
     void EndBall();
     void ShowBall(int kmh);
+    void TryAction();
 
     Handle<BowlerController>  m_Bowler;
     Handle<BatsmanController> m_Batsmen;
     Handle<Text>              m_TitleText;
     Handle<Text>              m_NoteText;
+    Handle<DropDown>          m_Action;
+    Handle<DropDown>          m_ArmAndSide;
 
-    int         m_Who     = -1;  // bowls
-    int         m_Balls   = 0;   // of this over
-    std::size_t m_Signals = 0;   // shown so far
+    bool        m_IsTrying = false;
+    int         m_Who      = -1;  // bowls
+    int         m_Balls    = 0;   // of this over
+    std::size_t m_Signals  = 0;   // shown so far
 };

@@ -1,6 +1,7 @@
 #include "tools/device/TestEnergyTimer.h"
 
 #include "core/timers/GlobalTimer.h"
+#include "core/util/Dates.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
@@ -33,7 +34,8 @@ void TestEnergyTimer::OnFrame()
     const TimeWork::GlobalTimer& clock = TimeWork::GlobalTimer::Instance();
     if (!clock.Ready())
         return;
-    SetWords(m_TimeText, fmt::format("{:%F %T} UTC", fmt::gmtime(clock.GetRunningTime())));
+    SetWords(m_TimeText,
+             fmt::format("{:%F %T} UTC", fmt::gmtime(Utility::ConvertDatetimeToTimestamp(clock.GetCurrentDateTime()))));
     SetWords(m_TextTimer, m_EnergyValue.IsRunning() ? "One more in " + m_EnergyValue.GetFormattedRemaningTime() : "Full");
 }
 
