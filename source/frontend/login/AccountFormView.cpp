@@ -93,7 +93,7 @@ void AccountFormView::Delete()
                                               SetIsWaiting(false);
                                               SetWords(m_ProblemText, problem);
                                               if (!problem.empty())
-                                                  return;
+                                                  return m_PasswordField.Get()->SetText("");
                                               Close();
                                               std::exchange(m_OnDone, {})();
                                           }));

@@ -1,16 +1,15 @@
 #include "frontend/login/UILoginFlowController.h"
 
 #include "core/events/Toasts.h"
-#include "core/settings/Release.h"
+#include "data/saves/GamePrefsManager.h"
 #include "engine/WhileAlive.h"
-#include "engine/app/Engine.h"
-#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "frontend/login/AccountFormView.h"
 #include "frontend/login/ProgressQuestion.h"
@@ -21,12 +20,14 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
 
 using Orvel::UI::PopupBuilder;
 
 REFLECT(UILoginFlowController)
 {
     FIELD(m_LoginPanel);
+    FIELD(m_LoginWords);
     FIELD(m_WaitingPanel);
     FIELD(m_NextScene);
     METHOD(OnGuestButtonClick);
@@ -57,6 +58,11 @@ void UILoginFlowController::ShowLoginPanel(bool isShown)
         panel->SetActive(isShown);
         if (isShown)
             Ui::Get().focus.Set(panel->GetBelow<Button>());
+        // Who has deleted his account has none.
+        if (Text* words = m_LoginWords.Get())
+            words->SetText(GamePrefsManager::Instance().isPrefsFileExists<UserProfile>()
+                               ? "You have signed out. Your progress is still here."
+                               : "Everything that was played here is deleted. You can begin anew.");
     }
     if (GameObject* waiting = m_WaitingPanel.Get())
         waiting->SetActive(!isShown);
@@ -82,6 +88,12 @@ Routine UILoginFlowController::Begin()
     m_IsSynchronised = m_IsContested = false;
     OnlineServices::Instance();
     RemoteConfigHandler::Instance().FetchData();
+    // The last configuration may name this version already. The next start hears if the server has changed its mind.
+    if (RemoteConfigHandler::Instance().JudgeVersion() == RemotConfigDataDownloadStatus::FORCE_UPDATE)
+    {
+        OnlineServices::ShowRefusal(RemotConfigDataDownloadStatus::FORCE_UPDATE);
+        co_return;
+    }
     AccountManager::Instance().Connect();
 
     const bool isNamed = !Accounts::Instance().GetUser()->GetIsGuest();
@@ -121,17 +133,9 @@ void UILoginFlowController::AskForProgress()
 
 void UILoginFlowController::OnDataDownloadedFromServer(RemotConfigDataDownloadStatus status)
 {
-    const auto quit = [] { Engine::Get().Quit(); };
-    switch (status)
-    {
-    case RemotConfigDataDownloadStatus::FORCE_UPDATE:
-        PopupBuilder::ShowForceUpdate([quit, page = Release::Load().storePage] {
-            if (page.empty())
-                return quit();
-            Machine::Get().OpenAddress(page);
-        });
-        break;
-    case RemotConfigDataDownloadStatus::SERVER_MAINTENANCE: PopupBuilder::ShowMaintenancePopup(quit); break;
-    default: Scenes::Get().Load(m_NextScene); break;
-    }
+    if (OnlineServices::ShowRefusal(status))
+        return;
+    if (status == RemotConfigDataDownloadStatus::NONE)
+        OnlineServices::Instance().AwaitAnswer();
+    Scenes::Get().Load(m_NextScene);
 }

@@ -6,6 +6,8 @@
 
 #include <string>
 
+class Text;
+
 // Signs the player in, fetches what the server has to say, and hands over to the start-up scene. A player who signed out is asked
 // first. Without a server the game begins all the same, and at once.
 class UILoginFlowController : public Component
@@ -31,6 +33,7 @@ private:
     static inline Handle<UILoginFlowController> instance;
 
     Handle<GameObject> m_LoginPanel;
+    Handle<Text>       m_LoginWords;
     Handle<GameObject> m_WaitingPanel;
     std::string        m_NextScene;
 

@@ -55,6 +55,9 @@ public:
     MPOversLimitedTimeData GetMPOversTimerData() const;
     MobileNotificationKeys GetMobileNotificationKeys() const;
 
+    // Whether this version may play, by the last configuration, also of an earlier run
+    RemotConfigDataDownloadStatus JudgeVersion() const;
+
     bool  isMpForceUpdate             = false;  // the multiplayer card asks for an update
     bool  synceGuestUserData          = false;  // guests' progress goes to the cloud too
     bool  disableMPRankLeaderBoard    = false;
@@ -64,10 +67,9 @@ protected:
     void OnCreate() override;
 
 private:
-    bool                          Activate(std::string_view answer);
-    void                          TakeAnswer(const HttpAnswer& answer);
-    void                          UpdateData();
-    RemotConfigDataDownloadStatus JudgeVersion() const;
+    bool Activate(std::string_view answer);
+    void TakeAnswer(const HttpAnswer& answer);
+    void UpdateData();
 
     std::map<std::string, std::string> m_Values;
 };
