@@ -45,7 +45,7 @@ void MatchAdverts::OnInterval(Resume resume)
         resume();
 }
 
-void MatchAdverts::OnMatchEnd(Resume resume)
+void MatchAdverts::OnMatchEnd(std::function<void()> resume)
 {
     AdPolicy::UpdateGameplaySessionFromNoAdsPOpup();
 
@@ -53,5 +53,5 @@ void MatchAdverts::OnMatchEnd(Resume resume)
     GameManager& game = *GameManager::Instance();
     if (game.matchSettings && std::exchange(game.matchSettings->hideAdsForCurrentStadium, false))
         return resume();
-    AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, resume);
+    AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, std::move(resume));
 }

@@ -25,7 +25,7 @@ void GameServiceIds::OnStart()
     SetWords(m_IdText, fmt::format("{} of {} are registered", registered, names.size()));
     m_Names.Get()->SetOptions(std::move(names));
     m_Names.Get()->onChanged.Add(*this, [this](int choice) {
-        const std::string& id = GPGSDefines::GetAll()[static_cast<std::size_t>(choice)].id;
-        SetWords(m_IdText, id.empty() ? "Not registered" : id);
+        const auto& [name, id] = GPGSDefines::GetAll()[static_cast<std::size_t>(choice)];
+        SetWords(m_IdText, fmt::format("{}: {}", name, id.empty() ? "not registered" : id));
     });
 }
