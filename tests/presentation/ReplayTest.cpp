@@ -1,10 +1,14 @@
 #include "presentation/replays/ReplayManager.h"
 
 #include "engine/time/Clock.h"
+#include "match/ball/Ball.h"
+#include "match/fielding/FieldingRecords.h"
+#include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Stages.h"
+#include "presentation/cameras/ReplayCameraController.h"
 #include "tests/TestGame.h"
 #include "tools/matches/UnattendedMatch.h"
 
@@ -35,4 +39,33 @@ TEST(Replays, LingerOnTheHit)
         },
         120));
     EXPECT_EQ(percents, (std::vector{ 100, 40, 15, 60, 100 }));
+}
+
+// The throw comes in to where somebody runs for his ground.
+TEST(Replays, ShowTheWicketAtWhichSomebodyIsRunOut)
+{
+    using enum Defines::ReplayCameraType;
+
+    TestGame game({ .start = TestGame::Start::Engine });
+    OpenUnattendedMatch(game.GetEngine(), { .overs = 2 });
+    GamePlayController& play        = *GamePlayController::Instance();
+    ReplayManager&      replay      = ReplayManager::Instance();
+    bool                isAtKeepers = false;
+    play.GetStages().Add(Stage::Score, play, [&](Resume resume) {
+        ReplayData       ball   = play.GetFlow().GetLastBall();
+        const ThrowPlan* thrown = ball.Find<ThrowPlan>();
+        if (!thrown || thrown->type == ThrowType::kNone)
+            return resume();
+        isAtKeepers           = GetIsAtKeepersEnd(thrown->type);
+        ball.outcome.outEvent = isAtKeepers ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut;
+        replay.startReplay(ball);
+    });
+    ASSERT_TRUE(game.RunUntil([&] { return replay.isReplay; }, 300));
+
+    const ReplayCameraController& cameras = *ReplayCameraController::Instance();
+    const auto                    view    = isAtKeepers ? ReplayCamThirdUmpireKeeperEnd : ReplayCamThirdUmpireBowlerEnd;
+    ASSERT_TRUE(game.RunUntil([&] { return cameras.CurrentCamType() == view; }, 60));
+    EXPECT_EQ(play.GetBallController()->GetBallState(), CurrentBallState::FielderThrow) << "before it arrives";
+    EXPECT_TRUE(game.RunUntil([&] { return !replay.isReplay; }, 60));
+    EXPECT_EQ(cameras.CurrentCamType(), view);
 }

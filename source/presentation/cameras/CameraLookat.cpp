@@ -14,6 +14,7 @@ REFLECT(CameraLookat)
     FIELD(m_LagSeconds);
     FIELD(m_ElevationRange);
     FIELD(m_KeepsGround);
+    FIELD(m_LongestLead);
 }
 
 namespace
@@ -41,15 +42,13 @@ std::optional<Vector3> CameraLookat::GetTargetPlace() const
 
 Framing CameraLookat::FrameSubjects(Vector3 target, float aspect) const
 {
-    constexpr float LongestLead = 45;  // metres of room towards a companion who is further away
-
     const Vector3 ground(target.x, 0, target.z);
     const Vector3 top    = m_Target.isPerson ? target + HalfPerson : target;
     const Vector3 bottom = m_Target.isPerson || m_KeepsGround ? ground : target;
     Vector3       feet = target, head = target;
     if (const GameObject* companion = m_Companion.object.Get())
     {
-        feet = MoveTowards(ground, companion->GetTransform().GetPosition(), LongestLead);
+        feet = MoveTowards(ground, companion->GetTransform().GetPosition(), m_LongestLead);
         head = m_Companion.isPerson ? feet + 2.0f * HalfPerson : feet;
     }
     return FramePlaces(GetTransform().GetPosition(), std::array{ top, bottom, feet, head }, aspect);

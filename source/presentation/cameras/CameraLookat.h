@@ -36,6 +36,7 @@ private:
     float   m_LagSeconds = 0.15f;
     Vector2 m_ElevationRange{ -80, 80 };  // degrees
     bool    m_KeepsGround = true;         // in the picture below a ball in the air, as far as the lens allows
+    float   m_LongestLead = 20;           // metres of room towards a companion who is further away
 
     Subject                m_Target, m_Companion;
     std::optional<Vector2> m_Aim;  // none until the first frame, which doesn't lag
