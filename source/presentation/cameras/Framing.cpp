@@ -13,7 +13,7 @@ struct Foreground
 {
     float metres, asidePart;
 };
-constexpr Foreground WideLens{ 4.5f, 0.45f }, NarrowLens{ 10, 0.25f };
+constexpr Foreground WideLens{ 4.5f, 0.35f }, NarrowLens{ 10, 0.25f };
 
 bool GetIsHidden(Vector2 way, Vector2 person, const Foreground& foreground)
 {

@@ -269,14 +269,18 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
         return;
     // On the side from which the ball goes on as in the last picture. If it went straight there: on the one that he doesn't come
     // running from, so that he runs into the picture and not through the camera.
-    const GameObject* taker    = m_BallCompanion.Get();
-    const Vector3     runUp    = taker ? taker->GetTransform().GetPosition() - at : Zero;
-    const float       behind   = GetAim(from, at).x;
-    const auto        getPlace = [&](float aside) { return GetPlaceOfStandpoint(at, { behind + aside, Distance, Height }); };
-    float             aside    = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
+    GameObject*   taker    = m_BallCompanion.Get();
+    const Vector3 runUp    = taker ? taker->GetTransform().GetPosition() - at : Zero;
+    const float   behind   = GetAim(from, at).x;
+    const auto    getPlace = [&](float aside) { return GetPlaceOfStandpoint(at, { behind + aside, Distance, Height }); };
+    float         aside    = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
     if (lastEye && !GetRunsTheSameWay(*lastEye, getPlace(aside), at, at - from))
         aside = -aside;
     Standpoint wanted = { behind + aside, Distance, Height };
     wanted.bearing    = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)), from);
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
+
+    // Whoever waits for it is in the picture from the start, with room on the side from which it comes.
+    if (CameraLookat* look = currentCamera.Get()->GetComponent<CameraLookat>(); look && taker)
+        look->SetTarget(taker, FindCameraSubject(CameraSubject::Ball));
 }
