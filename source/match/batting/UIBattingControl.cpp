@@ -107,7 +107,6 @@ void UIBattingControl::Reset()
     m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     m_Explanation        = {};
     m_RefusalSeconds     = 0;
-    m_SwipeWay           = { 0, 0 };
 }
 
 void UIBattingControl::OnStep()
@@ -133,15 +132,10 @@ void UIBattingControl::ReadSwipe()
 {
     constexpr float Shortest = 30;
 
-    const SwipeArea* area = m_Swipes.Get();
-    if (area && area->GetIsHeld())
-    {
-        m_SwipeWay = area->GetWay();
-        return;
-    }
-    const Vector2 way = std::exchange(m_SwipeWay, Vector2(0));
-    if (glm::length(way) > Shortest && !m_UsesStick)
-        PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
+    SwipeArea*                   area = m_Swipes.Get();
+    const std::optional<Vector2> way  = area ? area->TakeSwipe() : std::nullopt;
+    if (way && glm::length(*way) > Shortest && !m_UsesStick)
+        PlayShot(std::atan2(way->x, way->y) * DegreesPerRadian);
 }
 
 void UIBattingControl::ReadShotKeys()

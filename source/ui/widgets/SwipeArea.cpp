@@ -16,8 +16,11 @@ void SwipeArea::OnPointerDown(const PointerEvent& event)
 
 void SwipeArea::OnPointerUp(const PointerEvent& event)
 {
-    if (event.pointer == m_Pointer)
-        LetGo();
+    if (!m_IsHeld || event.pointer != m_Pointer)
+        return;
+    Follow(event);
+    m_Swipe = m_Way;
+    LetGo();
 }
 
 void SwipeArea::LetGo()

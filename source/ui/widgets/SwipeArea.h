@@ -4,6 +4,9 @@
 #include "engine/scenes/Component.h"
 #include "engine/ui/PointerListeners.h"
 
+#include <optional>
+#include <utility>
+
 // Where one swipes: the part of the screen that no control takes. Lay it below them.
 class SwipeArea : public Component, public PressListener, public DragListener
 {
@@ -12,6 +15,9 @@ class SwipeArea : public Component, public PressListener, public DragListener
 public:
     bool    GetIsHeld() const { return m_IsHeld; }
     Vector2 GetWay() const { return m_Way; }  // of the finger since it came down, in canvas units; up is positive
+
+    // The whole way of the last swipe, once after the finger was lifted. None is lost, however short the frame rate makes it.
+    std::optional<Vector2> TakeSwipe() { return std::exchange(m_Swipe, std::nullopt); }
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
@@ -26,7 +32,8 @@ private:
     void Follow(const PointerEvent& event);
     void LetGo();
 
-    Vector2   m_Way{ 0, 0 };
-    bool      m_IsHeld  = false;
-    PointerId m_Pointer = 0;
+    Vector2                m_Way{ 0, 0 };
+    std::optional<Vector2> m_Swipe;
+    bool                   m_IsHeld  = false;
+    PointerId              m_Pointer = 0;
 };
