@@ -16,16 +16,16 @@ BatReach FindReach(Vector2 miss)
     return reach;
 }
 
-float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect)
+EdgeRisk GetEdgeRisk(float usual, Vector2 miss, bool isPerfect)
 {
     constexpr float MadeFor = 0.2f, Strange = 0.5f;  // metres from where the stroke is made for
     constexpr float HeightCounts  = 0.5f;            // the wrong line is worse than the wrong height
     constexpr float AcrossTheLine = 7;               // times the usual edges
     constexpr float TimingSaves   = 0.12f;           // metres
 
-    const float off         = std::hypot(miss.x, miss.y * HeightCounts) - (isPerfect ? TimingSaves : 0);
-    const float strangeness = Clamp01((off - MadeFor) / (Strange - MadeFor));
-    return usual * ((isPerfect ? 0 : 1) + AcrossTheLine * strangeness);
+    const float off = std::hypot(miss.x, miss.y * HeightCounts) - (isPerfect ? TimingSaves : 0);
+    return { .badTiming = isPerfect ? 0 : usual,
+             .wrongLine = usual * AcrossTheLine * Clamp01((off - MadeFor) / (Strange - MadeFor)) };
 }
 
 float DrawBeside(float edgePercent, Random& random)

@@ -15,9 +15,15 @@ struct BatReach
 // `miss` is where the ball will be, seen from where the stroke would meet it.
 BatReach FindReach(Vector2 miss);
 
-// How likely an edge is, in percent, when a player hits the ball. `usual` is what is usual for his batsman and such a shot. A ball
-// for which the shot is made, hit at the right moment, is never edged.
-float GetUserEdgePercent(float usual, Vector2 miss, bool isPerfect);
+// How likely a player is to edge the ball, in percent, and why.
+struct EdgeRisk
+{
+    float badTiming = 0;
+    float wrongLine = 0;  // his shot is made for another ball
+};
+
+// `usual` is what is usual for his batsman and such a shot.
+EdgeRisk GetEdgeRisk(float usual, Vector2 miss, bool isPerfect);
 
 // How far from the middle of the bat the ball is then, above 0 towards the outside edge. As often as it is edged it is missed.
 float DrawBeside(float edgePercent, Random& random);

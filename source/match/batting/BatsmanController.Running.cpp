@@ -127,6 +127,12 @@ bool BatsmanController::GetIsDangerAtStrikersEnd() const
     return (fielders ? fielders->GetBallFielderIntersectionPoint() : GetBall()->GetPosition()).z > 0;
 }
 
+GameObject* BatsmanController::GetRunnerInDanger() const
+{
+    const bool isStrikerComingBack = m_Run.GetRuns() % 2 == 1;
+    return GetModel(GetIsDangerAtStrikersEnd() == isStrikerComingBack).GetObject();
+}
+
 void BatsmanController::AdvanceRun(float seconds)
 {
     const int before = m_Run.GetRuns();

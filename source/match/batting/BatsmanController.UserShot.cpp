@@ -81,7 +81,7 @@ bool BatsmanController::OnShotCommand(const ShotCommand& command)
 }
 
 StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command,
-                                               Random& random) const
+                                               Random& random)
 {
     using enum KitBagItemAttributeType;
     const GameDataReader&  tables      = GameDataReader::Instance();
@@ -111,9 +111,14 @@ StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShot
     if (stroke.shot.timing != ShotTiming::EARLY)
         stroke.startSeconds = ball.GetTimeSinceRelease() + seconds - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
 
-    const float usualEdges = tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType);
-    stroke.beside          = DrawBeside(
-        GetUserEdgePercent(usualEdges, FindMiss(shot, stroke.foot), stroke.shot.timing == ShotTiming::PERFECT), random);
+    const ShotTiming timing = stroke.shot.timing;
+    const EdgeRisk   risk   = GetEdgeRisk(tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType),
+                                          FindMiss(shot, stroke.foot), timing == ShotTiming::PERFECT);
+    // On EASY whatever is in the green meets the ball, wherever the bat reaches it.
+    const bool       isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
+    const bool       isEasy     = GetDifficulty().ends_with("EASY");
+    stroke.beside  = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
+    m_IsWrongLine  = risk.wrongLine > risk.badTiming;
     stroke.batSize = stroke.beside != 0 ? EdgedBatSize
                                         : GetUserBatSize({ .technique = striker.battingTechnique,
                                                            .gear      = GetKitFactor(StoreBundleType::Bats, BatCollision),
@@ -126,12 +131,13 @@ StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShot
 }
 
 // Whoever learns to bat hits the ball, and sees it go where he was told that it would.
-void BatsmanController::Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot) const
+void BatsmanController::Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot)
 {
     constexpr Vector3 SureBatSize{ 1.2f, 0.6f, 1.4f };
 
     stroke.window.triggerSeconds = 0;
     stroke.beside                = 0;
+    m_IsWrongLine                = false;
     stroke.batSize               = SureBatSize;
     stroke.shot                  = { .shotIndex = shot.shotID,
                                      .degrees   = m_Lesson->degrees,

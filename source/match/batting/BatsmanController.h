@@ -113,8 +113,9 @@ public:
     // Where on the timing meter a shot of this type would land now: 1 is the early end, -1 the late one.
     float                            GetTimingPart(ShotType type) const;
     const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }  // none until it is decided
-    bool                             GetCanStep() const;
-    bool                             GetCanPress(ButtonTag runButton) const;
+    bool GetIsWrongLine() const { return m_IsWrongLine; }                    // of his stroke: why it fails, if it does
+    bool GetCanStep() const;
+    bool GetCanPress(ButtonTag runButton) const;
 
     // The shot
 
@@ -142,17 +143,18 @@ public:
 
     // Between the wickets
 
-    void  OnBallHit(bool isBoundary, bool isThinEdge);  // the fielders have set off
-    void  InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime);  // where it is fielded
-    void  ShowRBWControls();
-    bool  OnRunButtonClick(ButtonTag buttonTag);  // at once, for any driver; false if it can't be pressed now
-    bool  IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
-    float GetSecondsAtRisk() const { return m_Run.GetSecondsAtRisk(); }  // of a run-out
-    void  SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
-    int   GetRunsTakenWhileRunning() const { return m_Run.GetRuns(); }
-    float GetApplicableRun() const { return mf_ApplicableRun; }  // what the ball is worth
-    float GetStrikerNormalizePosition() const;                   // from 0, his own end, to 1
-    float GetNonStrikerNormalizePosition() const;
+    void OnBallHit(bool isBoundary, bool isThinEdge);  // the fielders have set off
+    void InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime);  // where it is fielded
+    void ShowRBWControls();
+    bool OnRunButtonClick(ButtonTag buttonTag);  // at once, for any driver; false if it can't be pressed now
+    bool IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
+    GameObject* GetRunnerInDanger() const;  // who runs to the end at which the ball is expected
+    float       GetSecondsAtRisk() const { return m_Run.GetSecondsAtRisk(); }  // of a run-out
+    void        SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
+    int         GetRunsTakenWhileRunning() const { return m_Run.GetRuns(); }
+    float       GetApplicableRun() const { return mf_ApplicableRun; }  // what the ball is worth
+    float       GetStrikerNormalizePosition() const;                   // from 0, his own end, to 1
+    float       GetNonStrikerNormalizePosition() const;
 
     // Out or not
 
@@ -203,11 +205,11 @@ private:
     void AdvanceStep(float seconds);
 
     // A person's shot
-    bool       OnShotCommand(const ShotCommand& command);
-    StrokePlay DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command, Random& random) const;
+    bool             OnShotCommand(const ShotCommand& command);
+    StrokePlay       DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command, Random& random);
     BattingAllowance GetAllowance(bool isForcedOut) const;
     bool             DrawForceOut(Random& random) const;
-    void             Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot) const;
+    void             Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot);
     void             LeaveUnplayedBall();
 
     // The computer's shot
@@ -271,6 +273,7 @@ private:
     std::optional<StrokePlay> m_Stroke;
     bool                      m_IsStrokeStarted = false;
     bool                      m_IsLeftUnplayed  = false;
+    bool                      m_IsWrongLine     = false;
     StrokeReach               m_Reach;
     float                     m_StrokeSeconds = 0;                      // of the clip that is played
     AnimationIndex            m_Reaction      = AnimationIndex::kNone;  // that is due

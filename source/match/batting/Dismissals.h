@@ -13,20 +13,22 @@ struct DismissalRule
     bool          isOffWide;    // it counts off a wide, too
     bool          isOffNoBall;  // the same of a no-ball or free hit
     bool          hasRuns;      // what was run before it counts
+    const char*   words;
 };
 
 inline constexpr std::array DismissalRules{
-    //             how                              in the book                      bowler's wide  no-ball runs
-    DismissalRule{ BattingStatus::kBowled, BattingStatus::kBowled, true, false, false, false },
-    DismissalRule{ BattingStatus::kOutEdge, BattingStatus::kOutEdge, true, false, false, false },
-    DismissalRule{ BattingStatus::kCatchOut, BattingStatus::kCatchOut, true, false, false, false },
-    DismissalRule{ BattingStatus::kLBW, BattingStatus::kLBW, true, false, false, false },
-    DismissalRule{ BattingStatus::kRunOut, BattingStatus::kRunOut, false, true, true, true },
-    DismissalRule{ BattingStatus::kRunOutByKeeper, BattingStatus::kRunOut, false, true, true, true },
-    DismissalRule{ BattingStatus::kStumped, BattingStatus::kStumped, true, true, false, false },
-    DismissalRule{ BattingStatus::kCaughtAndBowled, BattingStatus::kCaughtAndBowled, true, false, false, false },
-    DismissalRule{ BattingStatus::kOutAfterLBWDRS, BattingStatus::kLBW, true, false, false, false },
-    DismissalRule{ BattingStatus::kOutAfterEdgeDRS, BattingStatus::kOutEdge, true, false, false, false },
+    //             how                              in the book                      bowler's wide  no-ball runs   words
+    DismissalRule{ BattingStatus::kBowled, BattingStatus::kBowled, true, false, false, false, "Bowled" },
+    DismissalRule{ BattingStatus::kOutEdge, BattingStatus::kOutEdge, true, false, false, false, "Caught behind" },
+    DismissalRule{ BattingStatus::kCatchOut, BattingStatus::kCatchOut, true, false, false, false, "Caught" },
+    DismissalRule{ BattingStatus::kLBW, BattingStatus::kLBW, true, false, false, false, "Leg before" },
+    DismissalRule{ BattingStatus::kRunOut, BattingStatus::kRunOut, false, true, true, true, "Run out" },
+    DismissalRule{ BattingStatus::kRunOutByKeeper, BattingStatus::kRunOut, false, true, true, true, "Run out" },
+    DismissalRule{ BattingStatus::kStumped, BattingStatus::kStumped, true, true, false, false, "Stumped" },
+    DismissalRule{ BattingStatus::kCaughtAndBowled, BattingStatus::kCaughtAndBowled, true, false, false, false,
+                   "Caught and bowled" },
+    DismissalRule{ BattingStatus::kOutAfterLBWDRS, BattingStatus::kLBW, true, false, false, false, "Leg before" },
+    DismissalRule{ BattingStatus::kOutAfterEdgeDRS, BattingStatus::kOutEdge, true, false, false, false, "Caught behind" },
 };
 
 // None for whatever leaves a batsman in.

@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
+#include "match/batting/SwingVerdict.h"
 
 #include <array>
 
@@ -40,15 +41,15 @@ void TimingMeter::ShowMarker(float part)
         marker->SetPosition({ -std::clamp(part, -1.0f, 1.0f) * marker->GetParent()->GetSize().x / 2, marker->GetPosition().y });
 }
 
-void TimingMeter::ShowVerdict(std::string_view words, Tone tone)
+void TimingMeter::ShowVerdict(const SwingVerdict& verdict)
 {
     constexpr Color Colors[] = { { 1, 1, 1, 1 }, { 0.49f, 0.94f, 0.71f, 1 }, { 1, 0.72f, 0.33f, 1 } };
 
     if (GameObject* names = m_Names.Get())
-        names->SetActive(words.empty());
-    if (Text* verdict = m_Verdict.Get())
+        names->SetActive(verdict.words.empty());
+    if (Text* text = m_Verdict.Get())
     {
-        verdict->SetText(words);
-        verdict->SetColor(Colors[static_cast<std::size_t>(tone)]);
+        text->SetText(verdict.words);
+        text->SetColor(Colors[static_cast<std::size_t>(verdict.tone)]);
     }
 }

@@ -4,11 +4,11 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-#include <string_view>
 #include <vector>
 
 class Text;
 class UiRect;
+struct SwingVerdict;
 
 // The bar from early to late. Its marker runs along while the ball comes, and stops where the shot was played.
 class TimingMeter : public Component
@@ -16,11 +16,9 @@ class TimingMeter : public Component
     REFLECTED(TimingMeter);
 
 public:
-    enum class Tone { Plain, Good, Bad };
-
     void ShowZones(const GameDataReader::TimingMeter_ML& zones, const GameDataReader::TimingMeterMod_ML* modifier);
-    void ShowMarker(float part);                          // 1 is the early end, -1 the late one
-    void ShowVerdict(std::string_view words, Tone tone);  // empty: the zones have their names
+    void ShowMarker(float part);                    // 1 is the early end, -1 the late one
+    void ShowVerdict(const SwingVerdict& verdict);  // no words: the zones have their names
 
 private:
     std::vector<Handle<UiRect>> m_Zones;  // from early to late

@@ -11,6 +11,7 @@
 #include "engine/ui/UiRect.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/SwingVerdict.h"
 #include "match/batting/TimingMeter.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
@@ -24,9 +25,6 @@
 namespace
 {
 using BattingPhase = BatsmanController::Phase;
-
-// By ShotTiming
-constexpr std::string_view TimingWords[] = { "Early", "A little early", "Perfect timing", "A little late", "Late" };
 
 constexpr float VerdictSeconds = 1.4f;  // after the ball has left the bat: a second of the next view
 
@@ -137,7 +135,6 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
 
 void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& ball, TimingMeter& meter) const
 {
-    using enum TimingMeter::Tone;
     const GameDataReader&   tables   = GameDataReader::Instance();
     const BatsmanStats*     striker  = batsmen.GetOnStrikeBatsmanStats();
     const bool              isPlayed = ball.GetIsStrokeOffered();
@@ -148,19 +145,10 @@ void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& 
     if (!isPlayed)
     {
         meter.ShowMarker(batsmen.GetTimingPart(type));
-        return meter.ShowVerdict(m_RefusalSeconds > 0 ? m_Refusal : std::string_view(), Bad);
+        return meter.ShowVerdict({ m_RefusalSeconds > 0 ? m_Refusal : std::string_view(), SwingVerdict::Tone::Bad });
     }
-    const ShotTiming timing     = ball.GetShotTiming();
-    const bool       isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
     meter.ShowMarker(batsmen.GetStroke()->window.GetPart());
-    if (ball.isInsideOrOutSideEdge())
-        meter.ShowVerdict("Edged", Bad);
-    else if (!isMistimed && !ball.GetHasHitBat() && !batsmen.GetIsPlayingAtBall())
-        meter.ShowVerdict("Beaten", Bad);
-    else
-        meter.ShowVerdict(TimingWords[static_cast<std::size_t>(timing)], timing == ShotTiming::PERFECT ? Good
-                                                                         : isMistimed                  ? Bad
-                                                                                                       : Plain);
+    meter.ShowVerdict(GetSwingVerdict(batsmen, ball));
 }
 
 // What a button does, or else how to play, until the ball is bowled.

@@ -11,6 +11,7 @@
 #include "engine/ui/UiRect.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/Dismissals.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -43,6 +44,7 @@ REFLECT(UI_UmpireSIgnal)
     FIELD(m_ImageBase);
     FIELD(m_ImageSignal);
     FIELD(m_SignalName);
+    FIELD(m_WayOut);
 }
 
 REFLECT(PrecisionMeter)
@@ -88,6 +90,18 @@ constexpr SignalLook SignalLooks[]{
 float GetCarryMetres(Vector3 place)
 {
     return std::hypot(place.x, place.z);
+}
+
+// "Bowled", for a call that ends an innings; else nothing.
+std::string_view GetWayOut(UmpireSignal signal)
+{
+    if (signal != UmpireSignal::kOut && signal != UmpireSignal::kRevokeLastSignalToOut)
+        return {};
+    const BallOutcome&   ball = GamePlayController::Instance()->GetBallOutcome();
+    const DismissalRule* rule = FindDismissal(ball.outEvent);
+    if (!rule)
+        rule = FindDismissal(ball.appeal.kind);  // the umpire answers before it is settled
+    return rule ? rule->words : std::string_view();
 }
 
 bool GetIsReplayShown()
@@ -179,10 +193,13 @@ void UI_UmpireSIgnal::OnSignal(UmpireSignal signal)
 {
     Hide();
     const auto look = std::ranges::find(SignalLooks, signal, &SignalLook::signal);
-    if (look == std::end(SignalLooks) || !m_ImageSignal)
+    if (look == std::end(SignalLooks) || !m_ImageSignal || !m_WayOut)
         return;
     m_ImageSignal.Get()->SetIcon(look->icon);
     SetWords(m_SignalName, look->name);
+    const std::string_view wayOut = GetWayOut(signal);
+    m_WayOut.Get()->SetText(wayOut);
+    m_WayOut.Get()->GetGameObject().SetActive(!wayOut.empty());
     SetVisiblity(true);
     CallLater(&UI_UmpireSIgnal::Hide, SecondsOfSignalName);
 }

@@ -74,6 +74,7 @@ private:
     Handle<GameObject> m_ImageBase;
     Handle<Icon>       m_ImageSignal;
     Handle<Text>       m_SignalName;
+    Handle<Text>       m_WayOut;
 };
 
 // The batting player's choice between a slowed ball and a faster one.

@@ -4,6 +4,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
+#include "match/batting/Dismissals.h"
+#include "match/batting/SwingVerdict.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "presentation/screens/MatchReports.h"
@@ -22,6 +24,8 @@ REFLECT(RevivePopup)
     Base<AbstractAnimatableResuableUI>();
     FIELD(availableGemsText);
     FIELD(gemsRequiredCountText);
+    FIELD(m_WayOut);
+    FIELD(m_Reason);
     METHOD(OnGiveUp);
     METHOD(OnVideo);
     METHOD(OnGems);
@@ -48,8 +52,16 @@ void RevivePopup::UpdateView(const ReviveOffer& offer, Resume done)
     m_Done  = done;
     SetBodyText(fmt::format("You got out! Do you want to use {}/{} available revives?", offer.done + 1, offer.slots));
     SetWords(gemsRequiredCountText, std::to_string(offer.gems));
+    ShowWayOut(*GamePlayController::Instance());
     OnWalletChanged(Wallet::Gems, 0);
     Ui::Get().focus.SetTakesKeys(true);
+}
+
+void RevivePopup::ShowWayOut(GamePlayController& play)
+{
+    const DismissalRule* rule = FindDismissal(play.GetBallOutcome().outEvent);
+    SetWords(m_WayOut, rule ? rule->words : "");
+    SetWords(m_Reason, GetReasonOut(*play.GetBatsmanController(), *play.GetBallController(), play.GetBallOutcome()));
 }
 
 void RevivePopup::OnWalletChanged(Wallet, int)

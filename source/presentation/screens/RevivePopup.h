@@ -4,6 +4,7 @@
 #include "match/gameplay/Stages.h"
 #include "ui/framework/AbstractResuableUI.h"
 
+class GamePlayController;
 enum class Wallet;
 
 // Offers to bowl the ball again that has just dismissed the player's batsman. The rules and the payment are in Revive.h.
@@ -22,6 +23,7 @@ protected:
 
 private:
     void UpdateView(const ReviveOffer& offer, Resume done);
+    void ShowWayOut(GamePlayController& play);
     void OnWalletChanged(Wallet, int);
     void OnGiveUp();
     void OnVideo();
@@ -31,6 +33,8 @@ private:
 
     Handle<Text> availableGemsText;
     Handle<Text> gemsRequiredCountText;
+    Handle<Text> m_WayOut;
+    Handle<Text> m_Reason;
 
     ReviveOffer           m_Offer;
     std::optional<Resume> m_Done;  // until the player has answered

@@ -141,11 +141,16 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                             Play(type, degrees, 0);
                             const Vector2 ball = ToBattingGrid(m_Ball->GetBallPredictedPosition(), GetGuard(hand), hand);
                             const Vector2 miss = glm::abs(ball - GetPlaceOf(*m_Grids, m_Shot->shotID));
-                            if (std::hypot(miss.x, miss.y / 2) > 0.31f)
-                                continue;
                             SCOPED_TRACE(testing::Message() << m_Shot->shotName << " to " << degrees << " at " << ball.x << " "
                                                             << ball.y << ", bowled to " << line << " " << length);
                             WaitForBat();
+                            if (std::hypot(miss.x, miss.y / 2) > 0.31f)
+                            {
+                                const bool isMiddled = m_Ball->GetHasHitBat() && !m_Ball->isInsideOrOutSideEdge();
+                                EXPECT_TRUE(isMiddled || m_Ball->GetHitPad() || m_Batsmen->GetIsWrongLine())
+                                    << "or he isn't told why";
+                                continue;
+                            }
                             ++played;
                             onPads += m_Ball->GetHitPad();
                             if (m_Ball->GetHitPad())
@@ -189,6 +194,15 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               wait(1);
               add(PointerMoved{ .position = { 440, 240 } });
               wait(2);
+              add(PointerUp{ .position = { 400, 200 } });
+              wait(2);
+          } },
+        { "a flick that moves and ends within one frame", 3,
+          [&] {
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              add(PointerDown{ .position = { 500, 300 } });
+              wait(1);
+              add(PointerMoved{ .position = { 400, 200 } });
               add(PointerUp{ .position = { 400, 200 } });
               wait(2);
           } },

@@ -1,0 +1,47 @@
+#include "match/batting/SwingVerdict.h"
+
+#include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
+#include "match/batting/Dismissals.h"
+#include "match/gameplay/BallOutcome.h"
+
+namespace
+{
+// By ShotTiming. A perfect shot on the right line only fails where the bat doesn't reach.
+constexpr std::string_view TimingWords[] = { "Early", "A little early", "Perfect timing", "A little late", "Late" };
+constexpr std::string_view EdgedWords[]  = { "Edged: early", "Edged: a little early", "Edged: out of reach",
+                                             "Edged: a little late", "Edged: late" };
+constexpr std::string_view BeatenWords[] = { "Beaten: early", "Beaten: a little early", "Beaten: out of reach",
+                                             "Beaten: a little late", "Beaten: late" };
+}
+
+SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
+{
+    using enum SwingVerdict::Tone;
+    const ShotTiming timing     = ball.GetShotTiming();
+    const auto       i          = static_cast<std::size_t>(timing);
+    const bool       isEdged    = ball.isInsideOrOutSideEdge();
+    const bool       isBeaten   = !ball.GetHasHitBat() && !batsmen.GetIsPlayingAtBall();
+    const bool       isToBeSeen = batsmen.GetStroke() && batsmen.GetStroke()->beside != 0;  // before the ball is there
+    if (batsmen.GetIsWrongLine() && (isEdged || isBeaten || isToBeSeen))
+        return { "Wrong line: play it to the other side", Bad };
+    if (isEdged || isBeaten)
+        return { isEdged ? EdgedWords[i] : BeatenWords[i], Bad };
+    const bool isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
+    return { TimingWords[i], timing == ShotTiming::PERFECT ? Good : isMistimed ? Bad : Plain };
+}
+
+std::string_view GetReasonOut(const BatsmanController& batsmen, const Ball& ball, const BallOutcome& outcome)
+{
+    const DismissalRule* rule = FindDismissal(outcome.outEvent);
+    if (!rule)
+        return {};
+    if (rule->inTheBook == BattingStatus::kRunOut)
+        return "The throw was quicker";
+    if (rule->inTheBook == BattingStatus::kStumped)
+        return "Out of his ground when he missed it";
+    if (!ball.GetIsStrokeOffered())
+        return "No shot was played";
+    const SwingVerdict verdict = GetSwingVerdict(batsmen, ball);
+    return verdict.tone == SwingVerdict::Tone::Good ? "Hit to a fielder: aim for a gap" : verdict.words;
+}
