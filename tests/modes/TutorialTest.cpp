@@ -1,6 +1,8 @@
 #include "core/settings/Settings.h"
 #include "core/sound/SoundManager.h"
 #include "frontend/menu/MainMenuStateMachine.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchProgress.h"
 #include "modes/tutorial/GameplayTutorial.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
@@ -46,6 +48,27 @@ TEST(Tutorial, CanBeSkippedAndBrokenOffAtAnyStep)
         EXPECT_TRUE(Settings::GetIsOn(Settings::Switch::Commentary));
         EXPECT_FALSE(GameplayTutorial::GetIsDue());
     }
+}
+
+TEST(Tutorial, TheFirstBallBowledTakesAWicketFromEitherSide)
+{
+    constexpr int LessonsOfBatting = 4;
+    for (const std::string side : { "LeftSideButton", "RightSideButton" })
+        for (const std::uint64_t seed : { 1, 2, 3 })
+        {
+            SCOPED_TRACE(testing::Message() << side << ", seed " << seed);
+            TestGame game({ .start = TestGameOptions::Start::Engine, .frameSeconds = 0.02, .seed = seed });
+            PlaySteps(game, 1);
+            for (int lesson = 1; lesson < LessonsOfBatting; ++lesson)
+                GameplayTutorial::Instance()->CompleteTutorial();
+            Declare(*GamePlayController::Instance()->GetMatchInfo());
+            GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
+            EXPECT_TRUE(game.Play("wait \"Your turn to bowl\" 20\n tap Next\n tap " + side +
+                                  "\n wait \"Drag the marker onto the ring on the pitch, and let go\"\n"
+                                  "drag 960,540 960,350 0.6\n tap ButtonOk\n tap \"IN SWINGER\"\n"
+                                  "wait \"Swipe along the arrow for more movement\"\n drag 960,540 1160,540 0.15\n"
+                                  "wait Plenty\n tap ButtonOk\n tap ButtonOk\n wait Bowled 20"));
+        }
 }
 
 TEST(Tutorial, RewardsComeOnceHoweverOftenItIsBegun)

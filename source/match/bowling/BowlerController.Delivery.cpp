@@ -253,9 +253,13 @@ void BowlerController::OnPlayersReady(float delay)
 
 void BowlerController::BowlIfReady()
 {
-    if (m_ReadyDelay && m_Input.GetState() == BowlerDeliveryState::kStartBowling && !m_Bowled)
-        GamePlayController::Instance()->GetRecorder().Commit(
-            BowledBall{ m_Input.GetBall(), m_BowlerArmAndSide, m_Input.GetSpeedLine().GetIsPerfect(), timeScaleAtBallRelease });
+    if (!m_ReadyDelay || m_Input.GetState() != BowlerDeliveryState::kStartBowling || m_Bowled)
+        return;
+    PlannedBall ball = m_Input.GetBall();
+    if (m_Lesson && m_Lesson->hitsStumps)
+        AimAtStumps(ball, GetSituation(), GameDataReader::Instance());
+    GamePlayController::Instance()->GetRecorder().Commit(
+        BowledBall{ ball, m_BowlerArmAndSide, m_Input.GetSpeedLine().GetIsPerfect(), timeScaleAtBallRelease });
 }
 
 void BowlerController::OnStep()
@@ -281,8 +285,11 @@ void BowlerController::OnFrame()
 // Steering only moves what is shown. The value counts when the step's command brings it.
 void BowlerController::StepInput(float seconds)
 {
+    constexpr float LessonSpeedup = 6;  // a short swipe has to do something that one sees
+
+    const bool isTaught = m_Lesson && m_Input.GetState() == BowlerDeliveryState::kAdjustSwingOrSpin;
     if (UIBowlingControl* controls = m_BowlingControls.Get(); controls && controls->GetIsSteering())
-        m_Input.Steer(controls->GetSteering(seconds), seconds);
+        m_Input.Steer(controls->GetSteering(seconds), isTaught ? seconds * LessonSpeedup : seconds);
     m_Input.Step(seconds);
 }
 
@@ -349,17 +356,22 @@ void BowlerController::SetPitchPointer(int cell)
             glm::clamp(PitchGrid.GetCenter(cell), m_Input.GetAbility().area.min, m_Input.GetAbility().area.max));
 }
 
+BowlingSituation BowlerController::GetSituation() const
+{
+    return { .ability      = m_Input.GetAbility(),
+             .type         = GetBowlerType(),
+             .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
+             .attribute    = GetBowlerAttribute(),
+             .releasePoint = GetReleasePoint() };
+}
+
 PlannedBall BowlerController::PlanNextBall() const
 {
     const GamePlayController& play = *GamePlayController::Instance();
     if (const auto scripted = play.GetDrivers().bowler == Driver::Scripted ? play.GetMode().GetScriptedBall() : std::nullopt)
         return *scripted;
 
-    BowlingSituation situation{ .ability      = m_Input.GetAbility(),
-                                .type         = GetBowlerType(),
-                                .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
-                                .attribute    = GetBowlerAttribute(),
-                                .releasePoint = GetReleasePoint() };
+    BowlingSituation situation = GetSituation();
     if (const BatsmanController* batsmen = play.GetBatsmanController())
         situation.striker = batsmen->GetBatsmanOnStrikeHandType();
     if (const MatchInfo* match = play.GetMatchInfo())

@@ -35,6 +35,8 @@ struct BowledBall
 struct BowlingLesson
 {
     std::function<bool(const DeliveryCommand&)> allows;  // false refuses the step, and the player tries again
+
+    bool hitsStumps = false;  // from either side, however he moves the ball
 };
 
 // The bowler of a match. He takes the steps of a delivery from his driver, runs up, and lets the ball go when his clip
@@ -135,8 +137,9 @@ private:
     void CountCompulsoryEdge(BowlingDeliveryType type);
     void BowlIfReady();
 
-    void        TriggerAIBowlingAnimWithDelay();  // one step of the computer
-    PlannedBall PlanNextBall() const;
+    void             TriggerAIBowlingAnimWithDelay();  // one step of the computer
+    BowlingSituation GetSituation() const;
+    PlannedBall      PlanNextBall() const;
 
     void    Bowl(const BowledBall& bowled);
     Routine TriggerBowlingAnim(float delay);

@@ -123,6 +123,22 @@ float FindAcross(Delivery& delivery, Vector3 releasePoint, float along, float li
     const float straight = getLine(0);
     return (line - straight) / (getLine(1) - straight);
 }
+
+Delivery MakeDelivery(const PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables)
+{
+    BowlingEffort effort{ .speedBar  = ball.speedBar,
+                          .movement  = GetReleasedMovement(ball.type, ball.movement),
+                          .attribute = situation.attribute,
+                          .isLeftArm = situation.isLeftArm };
+    AddMatchConditions(effort, ball.type);
+    return { tables.GetBowlerDeliveryConfiguration(situation.type, ball.type), effort };
+}
+}
+
+void AimAtStumps(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables)
+{
+    Delivery delivery = MakeDelivery(ball, situation, tables);
+    ball.pitchPoint.x = FindAcross(delivery, situation.releasePoint, ball.pitchPoint.y, 0);
 }
 
 PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables, float randomiser)
@@ -140,12 +156,7 @@ PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation,
     const float legSide = situation.striker == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
     const float line    = aim ? random.Float(aim->from, aim->to) * legSide : 0;
 
-    BowlingEffort effort{ .speedBar  = ball.speedBar,
-                          .movement  = GetReleasedMovement(ball.type, ball.movement),
-                          .attribute = situation.attribute,
-                          .isLeftArm = situation.isLeftArm };
-    AddMatchConditions(effort, ball.type);
-    Delivery   delivery(tables.GetBowlerDeliveryConfiguration(situation.type, ball.type), effort);
+    Delivery   delivery  = MakeDelivery(ball, situation, tables);
     const auto getHeight = [&] {
         ball.pitchPoint.x =
             std::clamp(FindAcross(delivery, situation.releasePoint, ball.pitchPoint.y, line), area.min.x, area.max.x);

@@ -60,3 +60,6 @@ struct PlannedBall
 // ball, so every device that shares it sees the same ball.
 PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables,
                      float randomiser);
+
+// Moves the place where it pitches to the side, so that it comes to the middle stump.
+void AimAtStumps(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables);

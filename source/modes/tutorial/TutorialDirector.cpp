@@ -18,6 +18,7 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/Stages.h"
 #include "modes/tutorial/GameplayTutorial.h"
+#include "presentation/cameras/ReplayCameraController.h"
 #include "ui/popup/PopupBuilder.h"
 
 #include <cmath>
@@ -104,7 +105,8 @@ void TutorialDirector::OnActorsPlaced()
 
     std::optional<BowlingLesson> bowling;
     if (!GetIsBatting())
-        bowling = BowlingLesson{ [this](const DeliveryCommand& step) { return GetAllowsDelivery(step); } };
+        bowling = BowlingLesson{ .allows = [this](const DeliveryCommand& step) { return GetAllowsDelivery(step); },
+                                 .hitsStumps = true };
     GetPlay().GetBowlerController()->SetLesson(std::move(bowling));
 }
 
@@ -134,9 +136,16 @@ void TutorialDirector::OpenLesson()
 // After the last ball the coach says goodbye, and the match doesn't go on.
 void TutorialDirector::OnBallShown(Resume resume)
 {
+    constexpr float SecondsOfJoy = 2;  // over his wicket
+
     const auto bowled = static_cast<std::size_t>(GetMatch().GetInnings().TeamBallsFaced);
     if (GetIsBatting() || bowled < GetTutorial().GetLessons().ballsBowled.size())
         return resume();
+    CallLater(&TutorialDirector::EndLessons, SecondsOfJoy);
+}
+
+void TutorialDirector::EndLessons()
+{
     GetTutorial().CompleteTutorial();
     GetTutorial().OpenTutorial();
 }
@@ -220,6 +229,9 @@ void TutorialDirector::WatchRunning(const BatsmanController& batsmen)
     if (ball.dive && isLastRun && !m_Ball.isDiveAsked && batsmen.GetCanPress(BattingButton::kButtonDiveRBW))
     {
         m_Ball.isDiveAsked = true;
+        // The live cameras are with the ball.
+        if (ReplayCameraController* cameras = ReplayCameraController::Instance())
+            cameras->ActivateCamera(Defines::ReplayCameraType::CollectionCameraAtWK, batsmen.GetRunnerInDanger());
         Ask(SELECTDIVE);
     }
 }

@@ -51,6 +51,7 @@ private:
 
     void OnActorsPlaced();
     void OnBallShown(Resume resume);
+    void EndLessons();
     void OnRunCall(const RunCall& call);
     void OnSideChosen(ButtonTag side);
     bool GetAllowsShot(const ShotCommand& shot) const;

@@ -93,8 +93,8 @@ std::vector<std::string> TutorialGuide::GetControls(GameplayTutorialState step) 
     case SELECTSIDE: return { "SidePanel" };
     case SELECTPITCHGRID: return { "SwipeArea", "Stick" };
     case SELECTSWINGSPIN: return { "SwipeArea", "SwingOrSpin" };
-    case PRESSOKPITCHGRID:
-    case PRESSOKSWINGSPIN: return { "ButtonOk" };
+    case PRESSOKPITCHGRID: return { "ButtonOk" };
+    case PRESSOKSWINGSPIN: return { "SwingOrSpin", "ButtonOk" };
     case PRESSOKSPEED: return { "SpeedBar", "ButtonOk" };
     default: return {};
     }
@@ -219,7 +219,7 @@ void TutorialGuide::OnFrame()
     if (isSwipe)
         ShowSwipe();
     else if (target)
-        PlaceBeside(UiRect::Of(*target));
+        PointAt(UiRect::Of(*target));
 }
 
 // The hand goes fast at first, and rests before it begins anew.
@@ -231,8 +231,8 @@ float TutorialGuide::GetSwipePart() const
 
 void TutorialGuide::ShowSwipe()
 {
-    constexpr Vector2 Middle{ 0, -40 }, HintPlace{ -570, 250 };  // clear of the batsman
-    constexpr float   BeforeHead = 0.75f;                        // the hand stops there: the arrow has to be seen
+    constexpr Vector2 Middle{ 0, -40 };
+    constexpr float   BeforeHead = 0.75f;  // the hand stops there: the arrow has to be seen
 
     const float degrees = GetSwipeDegrees(m_Step);
     const float part    = GetSwipePart();
@@ -243,24 +243,19 @@ void TutorialGuide::ShowSwipe()
     const float   radians = degrees * RadiansPerDegree;
     const Vector2 way     = Vector2(std::sin(radians), std::cos(radians)) * SwipeLength;
     m_Hand.Get()->SetPosition(Middle + way * (part * BeforeHead - 0.5f));
-    m_Hint.Get()->SetPosition(HintPlace);
 }
 
-// Towards the middle of the screen, where there is room
-void TutorialGuide::PlaceBeside(UiRect& target)
+// Close to the control, but on none of its words
+void TutorialGuide::PointAt(UiRect& target)
 {
-    constexpr float Gap = 48, Edge = 48, PushLength = 100;
+    constexpr float PushLength = 100, Corner = 0.58f;
 
-    const Vector2 place  = FindPlaceOnScreen(target);
-    const Vector2 room   = (Canvas::GetScreenUnits() - m_Hint.Get()->GetSize()) / 2.0f - Edge;
-    const Vector2 apart  = (target.GetSize() + m_Hint.Get()->GetSize()) / 2.0f + Gap;
-    const bool    isWide = std::abs(place.x) < apart.x / 2;  // below the middle: the hint stands above it
-    const Vector2 hint   = isWide ? place + Vector2(0, apart.y) : place + Vector2(place.x > 0 ? -apart.x : apart.x, 0);
-    m_Hint.Get()->SetPosition(glm::clamp(hint, -room, room));
-
+    const Vector2 place = FindPlaceOnScreen(target), size = target.GetSize();
     if (m_Step == SELECTPITCHGRID)
         return m_Hand.Get()->SetPosition(place + Vector2(0, PushLength * GetSwipePart()));
-    const float pulse = 1 + 0.12f * std::sin(m_Seconds * 6);
-    m_Hand.Get()->SetPosition(place + Vector2(target.GetSize().x, -target.GetSize().y) * 0.45f);
+    const float pulse    = 1 + 0.12f * std::sin(m_Seconds * 6);
+    const bool  isChoice = size.x > 1.5f * size.y;  // of two buttons: above both
+    m_Hand.Get()->SetPosition(
+        place + (isChoice ? Vector2(0, (size.y + m_Hand.Get()->GetSize().y) / 2) : Vector2(size.x, -size.y) * Corner));
     m_Hand.Get()->GetTransform().SetLocalScale(Vector3(pulse));
 }

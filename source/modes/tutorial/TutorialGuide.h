@@ -12,8 +12,8 @@ class Text;
 class TutorialDirector;
 class UiRect;
 
-// Shows what a step of the lesson asks for: it darkens the screen, lifts the control that is meant above the dark, and puts a hint
-// beside it. A hand shows the tap or the swipe.
+// Shows what a step of the lesson asks for: it darkens the screen, lifts the control that is meant above the dark, and gives a hint
+// where nothing else stands. A hand shows the tap or the swipe.
 class TutorialGuide : public Component
 {
     REFLECTED(TutorialGuide);
@@ -32,7 +32,7 @@ private:
     void                     ReleaseControls();
     float                    GetSwipePart() const;
     void                     ShowSwipe();
-    void                     PlaceBeside(UiRect& target);
+    void                     PointAt(UiRect& target);
     void                     ShowSkip();
     void                     OnSkip();
     void                     AskToSkip();

@@ -23,13 +23,16 @@ const TutorialGameplayBattingData& GetBattingData(const MatchInfo& match)
     return GetPlannedBall(GameplayTutorial::Instance()->GetLessons().ballsFaced, match.GetInnings().TeamBallsFaced);
 }
 
-// Each ball shows another kind of bowler, so they change in the middle of the over.
+// Each ball that the player faces shows another kind of bowler, so they change in the middle of the over. His own is fast, and the
+// best of them: he must know the delivery that the lesson asks for.
 void BringOnBowlerOfLesson(MatchInfo& match)
 {
-    const auto& bowlers = match.GetBowlers(match.currentInningsIndex);
-    const auto  found   = std::ranges::find(bowlers, GetBattingData(match).bowlerType, &BowlerStats::type);
-    if (match.GetIsUserBatting() && found != bowlers.end() && found->ID != match.GetCurrentBowler()->ID)
-        BringOnBowler(match, static_cast<int>(found - bowlers.begin()));
+    const Defines::BowlerType type = match.GetIsUserBatting() ? GetBattingData(match).bowlerType : Defines::BowlerType::kFast;
+    const auto&               bowlers = match.GetBowlers(match.currentInningsIndex);
+    const auto getSkill = [type](const BowlerStats& bowler) { return bowler.type == type ? bowler.bowlingSkill : -1; };
+    const auto best     = std::ranges::max_element(bowlers, {}, getSkill);
+    if (best != bowlers.end() && best->type == type && best->ID != match.GetCurrentBowler()->ID)
+        BringOnBowler(match, static_cast<int>(best - bowlers.begin()));
 }
 
 // A match without anything around it, of a few balls that are all planned.
