@@ -41,7 +41,6 @@ REFLECT(OfflineAds)
     FIELD(m_TimerRoot);
     FIELD(m_Close);
     FIELD(m_Seconds);
-    FIELD(m_InterstitialSeconds);
     METHOD(OpenLink);
 }
 
@@ -125,7 +124,7 @@ bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
     }
     m_OnAdFinished = std::move(onAdClosed);
     m_Adtype       = type;
-    m_SecondsLeft  = type == OfflineAdType::Rewarded ? m_Seconds : m_InterstitialSeconds;
+    m_SecondsLeft  = m_Seconds;
     ShowTimeLeft();
     return true;
 }

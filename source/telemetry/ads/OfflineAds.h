@@ -54,8 +54,7 @@ private:
     Handle<Text>            m_TimerText;
     Handle<GameObject>      m_TimerRoot;
     Handle<UIGenericButton> m_Close;
-    float                   m_Seconds             = 12;
-    float                   m_InterstitialSeconds = 5;
+    float                   m_Seconds = 4;
 
     std::vector<OfflineAdData> m_OfflineAdData;
     OfflineAdType              m_Adtype = OfflineAdType::None;
