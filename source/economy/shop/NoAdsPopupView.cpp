@@ -19,7 +19,11 @@ void NoAdsPopupView::OnInitialize()
 void NoAdsPopupView::OnShow()
 {
     AnalyticsEvent::Instance().OnNoAdsClicked();
-    m_Shelf.Get()->Show(PurchaseManager::Instance().GetShelf(StoreBundleType::NoAds));
+    PurchaseManager&                store  = PurchaseManager::Instance();
+    std::vector<const StoreBundle*> offers = store.GetShelf(StoreBundleType::NoAds);
+    if (!store.inappPurchaseManager.GetCanPay())
+        std::erase_if(offers, [](const StoreBundle* offer) { return offer->purchaseCost.type == ItemType::IAP; });
+    m_Shelf.Get()->Show(offers);
 }
 
 void NoAdsPopupView::OnHide()

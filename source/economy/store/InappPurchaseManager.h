@@ -21,6 +21,8 @@ public:
 
     void SetPayment(Payment payment) { m_Payment = std::move(payment); }
 
+    bool GetCanPay() const { return m_Payment != nullptr; }
+
     // One payment at a time: the caller asks first.
     bool GetIsPaying() const { return m_IsPaying; }
     void Pay(const StoreBundle& bundle, int order, Answer answer);

@@ -9,6 +9,7 @@
 #include "economy/gifts/LevelRewards.h"
 #include "economy/inbox/Inbox.h"
 #include "economy/shop/NoAdsPopupView.h"
+#include "economy/store/PurchaseManager.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -136,9 +137,11 @@ bool HomePanelView::OfferDailyReward()
     return hasPlayed && DailyRewards::GetIsDue() && ResuableUIContainer::Show<DailyReward>();
 }
 
+// Nobody is asked for money that can't be taken.
 bool HomePanelView::OfferNoAds(bool isLaunch)
 {
-    return AdPolicy::CheckNoAdsPopup(isLaunch) && ResuableUIContainer::Show<NoAdsPopupView>();
+    return PurchaseManager::Instance().inappPurchaseManager.GetCanPay() && AdPolicy::CheckNoAdsPopup(isLaunch) &&
+           ResuableUIContainer::Show<NoAdsPopupView>();
 }
 
 void HomePanelView::RefreshCards()
