@@ -79,8 +79,9 @@ void UILegendaryMatchItem::UpdateItemUI(const LegendaryMatchProgression* progres
     constexpr Color Title{ 1, 1, 1, 1 }, Note{ 0.824f, 0.839f, 0.878f, 1 }, OnGold{ 0.13f, 0.09f, 0.02f, 1 };
 
     const bool isOpen = progress && progress->isUnlocked, isGold = m_Match->isPremium;
-    m_ImageStatus.Get()->SetIcon(isOpen ? "check" : "lock");
-    m_ImageStatus.Get()->SetColor(isGold ? OnGold : isOpen && progress->isCompleted ? Won : Open);
+    const bool isWon = isOpen && progress->isCompleted;
+    m_ImageStatus.Get()->SetIcon(isWon ? "check" : isOpen ? "ring" : "lock");
+    m_ImageStatus.Get()->SetColor(isGold ? OnGold : isWon ? Won : Open);
     m_PanelImage.Get()->SetLook(isGold ? "CardGold" : isOpen ? "CardBlue" : "CardSlate");
     for (const Handle<Text>& words : { m_NumberText, m_TeamsNameText, m_NameText })
         words.Get()->SetColor(isGold ? OnGold : Title);
