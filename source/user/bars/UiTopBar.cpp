@@ -29,6 +29,7 @@ REFLECT(UiTopBar)
     OPTIONAL_FIELD(m_SettingsMark);
     OPTIONAL_FIELD(m_InboxMark);
     OPTIONAL_FIELD(m_InboxCount);
+    OPTIONAL_FIELD(m_Energy);
     METHOD(OpenStoreTab);
     METHOD(Open);
 }
@@ -45,6 +46,13 @@ void UiTopBar::OnEnable()
     UserWallet::OnWalletChanged.Add(this, &UiTopBar::OnWalletChanged);
     ShowPlayer(0);
     ShowMarks();
+    ShowEnergy();
+}
+
+void UiTopBar::OnStart()
+{
+    ShowPlayer(0);
+    ShowEnergy();
 }
 
 void UiTopBar::OnDisable()
@@ -55,6 +63,9 @@ void UiTopBar::OnDisable()
 void UiTopBar::OnWalletChanged(Wallet currency, int /*balance*/)
 {
     constexpr float FillSeconds = 0.8f;
+
+    if (currency == Wallet::Energy)
+        ShowEnergy();
     // In the next frame, when the level has followed the experience.
     if (currency == Wallet::XP)
         Scheduler::Get().AfterReal(0, [bar = Handle<UiTopBar>(this)] {
@@ -83,6 +94,12 @@ void UiTopBar::ShowPlayer(float fillSeconds)
         Tweens::Get().Start({ *fill, &Image::GetFillAmount, &Image::SetFillAmount, progress, fillSeconds, { .group = this } });
     else
         fill->SetFillAmount(progress);
+}
+
+// What is bought is kept beside the energy that comes by itself. An empty reserve would look as if there were none at all.
+void UiTopBar::ShowEnergy()
+{
+    SetShown(m_Energy, GameManager::_IsInitialized && GameManager::Instance()->GetUserWallet().Get(Wallet::Energy) > 0);
 }
 
 void UiTopBar::ShowMarks()

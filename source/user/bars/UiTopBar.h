@@ -22,13 +22,14 @@ public:
 
 protected:
     void OnEnable() override;
-    void OnStart() override { ShowPlayer(0); }  // the profile may have been loaded since
+    void OnStart() override;  // the profile may have been loaded since
     void OnDisable() override;
 
 private:
     void OnWalletChanged(Wallet currency, int balance);
     void ShowPlayer(float fillSeconds);
     void ShowMarks();
+    void ShowEnergy();
 
     void OpenStoreTab(const std::string& currency);
     void Open(const std::string& screen);
@@ -42,4 +43,5 @@ private:
     Handle<GameObject> m_SettingsMark;
     Handle<GameObject> m_InboxMark;
     Handle<Text>       m_InboxCount;
+    Handle<GameObject> m_Energy;
 };
