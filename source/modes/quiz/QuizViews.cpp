@@ -283,7 +283,8 @@ void UIQuizQuestionPanel::OnOut()
     const auto showEnd = [this] { GetStateMachine()->SwitchState<UIQuizResultPanel>(); };
     PopupBuilder::Reset()
         .SetTitle("YOU ARE OUT")
-        .SetDescription("WATCH A VIDEO TO BAT ON WITH YOUR SCORE?")
+        .SetDescription(QuizHandler::Instance().GetInnings().GetScore() > 0 ? "WATCH A VIDEO TO BAT ON WITH YOUR SCORE?"
+                                                                            : "WATCH A VIDEO TO BAT AGAIN?")
         .SetButton("YES", WhileAlive(*this, goOn), PopupBuilder::AfterClick::Stays)
         .SetButton("NO", WhileAlive(*this, showEnd))
         .SubscribeToHardwareBackBtn(false)
