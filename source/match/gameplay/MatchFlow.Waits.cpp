@@ -8,6 +8,7 @@
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/umpiring/UmpireController.h"
+#include "user/manager/GameManager.h"
 
 // How the flow is started, and how it waits.
 
@@ -46,6 +47,13 @@ void MatchFlow::DeclareDeadBall()
 {
     m_IsReplayDue = false;
     Start(RunDeclaredDeadBall());
+}
+
+// Online everybody sees the same, so nobody goes ahead.
+void MatchFlow::SkipShow()
+{
+    const GameManager* game = GameManager::Instance();
+    m_IsShowSkipped         = !game || game->IsSinglePlayer();
 }
 
 void MatchFlow::Start(Routine routine)
@@ -112,7 +120,7 @@ Routine MatchFlow::ShowSignal(UmpireSignal signal)
 Routine MatchFlow::ShowScene(SceneCue cue)
 {
     ScenePresenter* scenes = m_Play.GetPresenters().scenes.Get();
-    if (!scenes || !GetFeatures().hasScenes)
+    if (!scenes || !GetFeatures().hasScenes || m_IsShowSkipped)
         co_return;
     ShowPlay();
     const Resume done;
@@ -127,7 +135,7 @@ Routine MatchFlow::ShowScene(SceneCue cue)
 Routine MatchFlow::ShowTransition(TransitionCue cue)
 {
     ScenePresenter* scenes = m_Play.GetPresenters().scenes.Get();
-    if (!scenes)
+    if (!scenes || m_IsShowSkipped)
         co_return;
     ShowPlay();
     const Resume done;
@@ -138,7 +146,7 @@ Routine MatchFlow::ShowTransition(TransitionCue cue)
 Routine MatchFlow::ShowReplay()
 {
     ReplayPresenter* replays = m_Play.GetPresenters().replays.Get();
-    if (!replays)
+    if (!replays || m_IsShowSkipped)
         co_return;
     const Resume done;
     replays->ShowReplay(m_LastBall, done);
@@ -148,9 +156,11 @@ Routine MatchFlow::ShowReplay()
 
 Routine MatchFlow::ShowScoreCard(ScoreCardEvent event)
 {
-    m_ScoreCardEvent = event;
-    if (!GetFeatures().hasScoreCards || !m_Play.GetPresenters().screens)
+    m_ScoreCardEvent       = event;
+    const bool isInPassing = event == ScoreCardEvent::kOverComplete || event == ScoreCardEvent::kWicketFallen;
+    if (!GetFeatures().hasScoreCards || !m_Play.GetPresenters().screens || (m_IsShowSkipped && isInPassing))
         co_return;
+    m_IsShowSkipped = false;
     co_await Run(Stage::Statistics);
     if (ScreenPresenter* screens = m_Play.GetPresenters().screens.Get())
     {
@@ -166,6 +176,7 @@ Routine MatchFlow::ShowScreen(void (ScreenPresenter::*show)(Resume))
     ScreenPresenter* screens = m_Play.GetPresenters().screens.Get();
     if (!screens || (show == &ScreenPresenter::ShowSummary && !GetFeatures().hasScoreCards))
         co_return;
+    m_IsShowSkipped = false;
     const Resume done;
     (screens->*show)(done);
     co_await AwaitPresenter(done, screens);

@@ -174,6 +174,7 @@ Routine MatchFlow::RunNextBall()
     m_ScoreCardEvent  = ScoreCardEvent::kNone;
     m_IsBallCancelled = false;
     m_IsBallScored    = false;
+    m_IsShowSkipped   = false;
     ShowPlay();
     m_Play.BeginBall();
     co_await Run(Stage::Arm);

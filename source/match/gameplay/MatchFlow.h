@@ -36,12 +36,14 @@ public:
     const Settlement* GetSettlement() const { return m_Settlement ? &*m_Settlement : nullptr; }  // none before the end
     bool              GetIsReviveOpen() const { return m_IsReviveOpen && !m_IsBallCancelled; }
     bool              GetIsInPlay() const { return !m_IsOpening && !m_Settlement; }  // from the toss to the last ball
+    bool              GetIsShowSkipped() const { return m_IsShowSkipped; }
 
     // What they may change
 
     void SetIsReplayDue(bool isDue) { m_IsReplayDue = isDue; }  // in Stage::Decision, after a review
     void CancelBall();                                          // before Stage::Score: a revive
     void DeclareDeadBall();                                     // at any time: the ball in play is bowled again
+    void SkipShow();                                            // on to the next ball, or to the player's next choice
 
     void Simulate(SimulationType type);  // auto-play
     void LeaveMatch();                   // for where the mode goes afterwards; an unfinished match stays saved
@@ -113,6 +115,7 @@ private:
     InterludeState            m_Interludes;
     ScoreCardEvent            m_ScoreCardEvent  = ScoreCardEvent::kNone;  // the last one since the last ball
     bool                      m_IsReplayDue     = false;
+    bool                      m_IsShowSkipped   = false;  // scenes, replays and score cards until then
     bool                      m_ShowsTransition = false;
     bool                      m_IsBallCancelled = false;
     bool                      m_IsBallScored    = false;

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/umpiring/UmpireController.h"
 
 REFLECT(SignalSkipButton)
@@ -34,7 +35,9 @@ void SignalSkipButton::OnFrame()
 
 void SignalSkipButton::OnSkip()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    if (UmpireController* umpires = play ? play->GetUmpireController() : nullptr)
-        umpires->Skip();
+    GamePlayController* play = GamePlayController::Instance();
+    if (!play || !play->GetUmpireController())
+        return;
+    play->GetUmpireController()->Skip();
+    play->GetFlow().SkipShow();
 }

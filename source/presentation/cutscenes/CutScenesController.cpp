@@ -11,6 +11,7 @@
 #include "match/ball/Stumps.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "presentation/cutscenes/TimeLineManager.h"
 #include "presentation/cutscenes/TimelineObjects.h"
@@ -198,6 +199,8 @@ void CutScenesController::OnAnimationFinished()
     const CutSceneID ended        = m_CurrentCutSceneID;
     const bool       wasFireworks = m_IsShowingFireworks;
     ClearAway();
+    if (const GamePlayController* play = GamePlayController::Instance(); play && play->GetFlow().GetIsShowSkipped())
+        return PlayChain(CutSceneID::kNone);
     if (ended != CutSceneID::KTournamentWinner || wasFireworks || !BeginFireworks())
         PlayChain(m_Choice.GetFollowUp(ended, GetFacts()));
 }
@@ -225,6 +228,8 @@ void CutScenesController::StopScene()
 void CutScenesController::Skip()
 {
     m_IsEndDue = true;
+    if (GamePlayController* play = GamePlayController::Instance())
+        play->GetFlow().SkipShow();
     CutSceneEvents::Get().onSkipped.Call(m_CurrentCutSceneID);
 }
 

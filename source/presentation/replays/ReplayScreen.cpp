@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "presentation/replays/ReplayChoice.h"
@@ -43,11 +44,21 @@ void ReplayScreen::ShowReplay(const ReplayData& record, Resume done)
 
 void ReplayScreen::OnLateFrame()
 {
-    if (m_Done && (!ReplayManager::Instance().isReplay || Input::Get().GetConfirmWentDown()))
+    if (!m_Done)
+        return;
+    if (!ReplayManager::Instance().isReplay)
+        End();
+    else if (Input::Get().GetConfirmWentDown())
         Skip();
 }
 
 void ReplayScreen::Skip()
+{
+    GamePlayController::Instance()->GetFlow().SkipShow();
+    End();
+}
+
+void ReplayScreen::End()
 {
     ReplayManager::Instance().stopReplay();
     SetShown(m_ReplayPanel, false);

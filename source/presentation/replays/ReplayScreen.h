@@ -20,6 +20,7 @@ protected:
 
 private:
     void Skip();
+    void End();
 
     Handle<GameObject>    m_ReplayPanel;
     std::optional<Resume> m_Done;  // while the ball is being replayed

@@ -202,6 +202,26 @@ TEST(GamePlayController, ScenesAndScreensComeInTheOrderOfABroadcast)
     }
 }
 
+TEST(GamePlayController, OneSkipLeadsToTheNextBallOrTheNextChoice)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play = run.Open(5);
+    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
+    play.GetPresenters()       = { .scenes = &show, .screens = &show };
+    play.RestartMatch();
+    show.WatchAll(run.engine);
+
+    std::string shown;
+    for (int ball = 1; ball <= 2 * BallsPerOver; ++ball)
+    {
+        play.GetFlow().SkipShow();
+        run.Bowl(ball == BallsPerOver + 1 ? Bowled : BallOutcome());
+        shown += show.WatchAll(run.engine);
+    }
+    EXPECT_EQ(shown, "selection walk-in guard ");
+}
+
 TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
 {
     const TemporaryFolder folder;
