@@ -1,6 +1,7 @@
 #include "core/settings/Settings.h"
 #include "core/sound/SoundManager.h"
 #include "frontend/menu/MainMenuStateMachine.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchProgress.h"
 #include "modes/tutorial/GameplayTutorial.h"
@@ -54,7 +55,7 @@ TEST(Tutorial, TheFirstBallBowledTakesAWicketFromEitherSide)
 {
     constexpr int LessonsOfBatting = 4;
     for (const std::string side : { "LeftSideButton", "RightSideButton" })
-        for (const std::uint64_t seed : { 1, 2, 3 })
+        for (const std::uint64_t seed : { 1, 2, 3, 4, 5 })
         {
             SCOPED_TRACE(testing::Message() << side << ", seed " << seed);
             TestGame game({ .start = TestGameOptions::Start::Engine, .frameSeconds = 0.02, .seed = seed });
@@ -63,11 +64,15 @@ TEST(Tutorial, TheFirstBallBowledTakesAWicketFromEitherSide)
                 GameplayTutorial::Instance()->CompleteTutorial();
             Declare(*GamePlayController::Instance()->GetMatchInfo());
             GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
-            EXPECT_TRUE(game.Play("wait \"Your turn to bowl\" 20\n tap Next\n tap " + side +
+            ASSERT_TRUE(game.Play("wait \"Your turn to bowl\" 20\n tap Next\n tap " + side +
                                   "\n wait \"Drag the marker onto the ring on the pitch, and let go\"\n"
                                   "drag 960,540 960,350 0.6\n tap ButtonOk\n tap \"IN SWINGER\"\n"
                                   "wait \"Swipe along the arrow for more movement\"\n drag 960,540 1160,540 0.15\n"
-                                  "wait Plenty\n tap ButtonOk\n tap ButtonOk\n wait Bowled 20"));
+                                  "wait \"That will trouble him. Confirm it\""));
+            const DeliveryInput& input = GamePlayController::Instance()->GetBowlerController()->GetInput();
+            EXPECT_GT(std::abs(input.GetMovement()), (1 + input.GetAbility().mostMovement) / 2)
+                << "a quick swipe is seen to work";
+            EXPECT_TRUE(game.Play("tap ButtonOk\n tap ButtonOk\n wait Bowled 20"));
         }
 }
 

@@ -210,6 +210,8 @@ void BatsmanController::Swing(const GameDataReader::BatsmanShotData& shot)
         CallLater("ReturnToCrease", SecondsDownThePitch);
 
     striker.SetBatSize(m_Stroke->batSize);
+    if (m_Lesson && m_Lesson->misses)
+        striker.EnableBody(false);  // his pads may be in the way to the stumps
     const BoxCollider* box = striker.GetBatCollider();
     m_Reach.Begin(*striker.GetObject(), striker.GetBat(), box ? &box->GetGameObject() : nullptr, shot.perfectFrameTime,
                   Vector3(reach.arms, 0), (isBeaten ? WrongLineMetres : m_Stroke->beside) * legSign);

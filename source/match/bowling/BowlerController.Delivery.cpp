@@ -257,7 +257,7 @@ void BowlerController::BowlIfReady()
         return;
     PlannedBall ball = m_Input.GetBall();
     if (m_Lesson && m_Lesson->hitsStumps)
-        AimAtStumps(ball, GetSituation(), GameDataReader::Instance());
+        AimAtOffStump(ball, GetSituation(), GameDataReader::Instance());
     GamePlayController::Instance()->GetRecorder().Commit(
         BowledBall{ ball, m_BowlerArmAndSide, m_Input.GetSpeedLine().GetIsPerfect(), timeScaleAtBallRelease });
 }
@@ -358,11 +358,13 @@ void BowlerController::SetPitchPointer(int cell)
 
 BowlingSituation BowlerController::GetSituation() const
 {
+    const BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController();
     return { .ability      = m_Input.GetAbility(),
              .type         = GetBowlerType(),
              .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
              .attribute    = GetBowlerAttribute(),
-             .releasePoint = GetReleasePoint() };
+             .releasePoint = GetReleasePoint(),
+             .striker      = batsmen ? batsmen->GetBatsmanOnStrikeHandType() : Defines::BatsmanHand::kRightHand };
 }
 
 PlannedBall BowlerController::PlanNextBall() const
@@ -372,8 +374,6 @@ PlannedBall BowlerController::PlanNextBall() const
         return *scripted;
 
     BowlingSituation situation = GetSituation();
-    if (const BatsmanController* batsmen = play.GetBatsmanController())
-        situation.striker = batsmen->GetBatsmanOnStrikeHandType();
     if (const MatchInfo* match = play.GetMatchInfo())
     {
         const InningsData& innings = match->GetInnings();

@@ -135,10 +135,12 @@ Delivery MakeDelivery(const PlannedBall& ball, const BowlingSituation& situation
 }
 }
 
-void AimAtStumps(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables)
+void AimAtOffStump(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables)
 {
-    Delivery delivery = MakeDelivery(ball, situation, tables);
-    ball.pitchPoint.x = FindAcross(delivery, situation.releasePoint, ball.pitchPoint.y, 0);
+    constexpr float OffStump = -0.08f;  // metres from the middle one
+    const float     line     = situation.striker == Defines::BatsmanHand::kLeftHand ? -OffStump : OffStump;
+    Delivery        delivery = MakeDelivery(ball, situation, tables);
+    ball.pitchPoint.x        = FindAcross(delivery, situation.releasePoint, ball.pitchPoint.y, line);
 }
 
 PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables, float randomiser)

@@ -61,5 +61,5 @@ struct PlannedBall
 PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables,
                      float randomiser);
 
-// Moves the place where it pitches to the side, so that it comes to the middle stump.
-void AimAtStumps(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables);
+// Moves the place where it pitches to the side, so that it comes to the stump that no pads are in front of.
+void AimAtOffStump(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables);
