@@ -174,8 +174,9 @@ Routine FielderController::ThrowIn()
     co_await ComeUp();
     const float secondsToDecide = std::max(0.0f, (TakenPart - animator.GetStatePart()) * animator.GetClipSeconds());
     const bool  isHurried       = getIsThrown(GetBody().GetPosition());
-    StepTowardsWickets(isHurried ? "StepsToThrow" : "StepsWithBall", secondsToDecide + TakesAim);
-    co_await TurnTo(Zero, secondsToDecide);
+    const float seconds         = secondsToDecide + TakesAim;
+    StepTowardsWickets(isHurried ? "StepsToThrow" : "StepsWithBall", seconds);
+    co_await TurnTo(Zero, seconds, 0, secondsToDecide / seconds);
 
     const Vector3 place  = GetBody().GetPosition();
     const auto    decide = [&] {
@@ -192,7 +193,7 @@ Routine FielderController::ThrowIn()
         co_return co_await LobBack();
     }
 
-    co_await TurnTo({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ }, TakesAim);
+    co_await TurnTo({ 0, 0, GetIsAtKeepersEnd(m_ThrowType) ? StumpsZ : -StumpsZ }, seconds, secondsToDecide / seconds);
     const ThrowAction action = ChooseThrowAction(place, GetRandomiser());
     m_IsThrowing             = true;
     m_IsThrowFlat            = action.isFlat;
@@ -203,20 +204,21 @@ Routine FielderController::ThrowIn()
 // The ball goes into his right hand, whichever took it. The steps last a little longer than they are needed.
 void FielderController::StepTowardsWickets(std::string_view steps, float seconds)
 {
-    constexpr float OutOfTake = 0.25f, Spare = 0.1f;
+    constexpr float OutOfTake = 0.25f, OffTheGround = 0.45f, Spare = 0.1f;
 
-    Animator& animator = *GetAnimatorController();
+    const FielderTake& take     = GetGathering().take;
+    Animator&          animator = *GetAnimatorController();
     SetMirrored(false);
     HideBall();
     ShowBall(HandType::kRight);
-    animator.Play(steps, 0, OutOfTake);
+    animator.Play(steps, 0, take.GetIsDive() || take.isSlide ? OffTheGround : OutOfTake);
     animator.SetFloat("ThrowSpeedMultiplier", animator.GetClipSeconds() / (seconds + Spare));
 }
 
 // The ball is dead, so it goes back to the keeper or the bowler.
 Routine FielderController::LobBack()
 {
-    constexpr float LooksUp = 0.2f;
+    constexpr float LooksUp = 0.3f;
 
     StumpsGuard* guard = GetManager()->GetGuard(GetIsNearKeeper());
     if (!guard)

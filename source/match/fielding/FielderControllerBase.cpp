@@ -201,9 +201,9 @@ Routine FielderControllerBase::ComeUp()
         co_await WaitForClip(1 - SecondsToStand / animator->GetClipSeconds());
 }
 
-Routine FielderControllerBase::TurnTo(Vector3 place, float seconds)
+Routine FielderControllerBase::TurnTo(Vector3 place, float seconds, float fromPart, float toPart)
 {
-    for (float passed = 0; passed < seconds;)
+    for (float passed = fromPart * seconds; passed < toPart * seconds;)
     {
         const float before = glm::smoothstep(0.0f, seconds, passed);
         passed += Clock::Get().GetStepSeconds();

@@ -71,9 +71,10 @@ protected:
     Routine GoTo(Vector3 place, float byTime, Vector3 facing, bool isRunningOn);
     Routine Reach(Gathering gathering);  // until the moment before the take
     Routine RunUntil(Vector3 place, float within, float speed);
-    Routine WaitForClip(float part);               // until so much of it is over, or another one plays
-    Routine ComeUp();                              // out of a take, until his legs carry him
-    Routine TurnTo(Vector3 place, float seconds);  // at his ease: for clips that step
+    Routine WaitForClip(float part);  // until so much of it is over, or another one plays
+    Routine ComeUp();                 // out of a take, until his legs carry him
+    // At his ease, for clips that step. He may come to know better where to only on the way.
+    Routine TurnTo(Vector3 place, float seconds, float fromPart = 0, float toPart = 1);
 
     virtual std::vector<Obstacle> GetObstacles() const;                 // what he runs round: the wickets
     Vector3                       GetNextOnWayTo(Vector3 place) const;  // to be asked in every step
