@@ -238,13 +238,16 @@ void ReplayCameraController::showCameraFacingTransform(GameObject& person)
         dolly->Begin({ ahead + aside, Distance, Height }, FindPeopleOtherThan(&person));
 }
 
-// Low, on the off side, and a little behind the striker's stumps, so that the three don't hide each other.
+// Low, and a little behind the striker's stumps, so that the three don't hide each other. A keeper who stands up to them runs off
+// past the off side, so then it is the leg side.
 void ReplayCameraController::PlaceBesideWicket()
 {
-    constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f;
+    constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f, UpToStumps = 3;
     constexpr Vector3 Foot{ 0, 0, StumpsZ }, Flight{ 0, 0.95f, StumpsZ };  // the middle of where the bails fly
 
-    Standpoint wanted = { std::copysign(FromBehind, GetSideX(CameraSide::OffSide)), Distance, Height };
+    const GameObject* keeper     = FindStumpsGuard(true);
+    const bool        isKeeperUp = keeper && GetDistanceOut(keeper->GetTransform().GetPosition() - Foot) < UpToStumps;
+    Standpoint wanted = { std::copysign(FromBehind, GetSideX(CameraSide::OffSide) * (isKeeperUp ? -1 : 1)), Distance, Height };
     wanted.bearing    = FindClearBearing(Foot, wanted, GetPlacesOf(FindPeopleOtherThan(nullptr)));
     Transform& camera = currentCamera.Get()->GetTransform();
     camera.SetPosition(GetPlaceOfStandpoint(Foot, wanted));
