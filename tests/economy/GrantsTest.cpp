@@ -109,6 +109,14 @@ TEST_F(Grants, LevelsAreRewardedOnceWhateverTheSaveSays)
     GetProfile().playerLevel = std::numeric_limits<int>::max();
     EXPECT_FALSE(GrantLevelUpRewards().empty());
     EXPECT_TRUE(GrantLevelUpRewards().empty());
+
+    GetProfile().currentFTUEState = FTUEState::FTUE_Complete;
+    GetProfile().playerLevel      = 1;
+    GetProfile().previousLevel    = -7;
+    EXPECT_TRUE(GetManager().SaveUserProfileData());
+    Restart();
+    LoadScene("Main_Menu");
+    EXPECT_TRUE(Play("wait TOURNAMENT"));
 }
 
 TEST(DailyRewards, AMissedDayStartsTheWeekAgain)

@@ -237,7 +237,10 @@ std::size_t Http::Worker::TakeBody(char* text, std::size_t, std::size_t length, 
 {
     Running& self = *static_cast<Running*>(running);
     if (self.answer.body.size() + length > self.request.largestAnswer)
+    {
+        self.answer.body = {};  // half an answer is of no use, and can only be parsed in vain
         return 0;
+    }
     const BytesView bytes = AsBytes({ text, length });
     self.answer.body.insert(self.answer.body.end(), bytes.begin(), bytes.end());
     return length;

@@ -10,7 +10,8 @@
 namespace
 {
 constexpr float         LongestSeconds = 15, LongestStallSeconds = 8;
-constexpr std::uint64_t LargestReply = 48u << 20;  // a whole save, as Base64
+constexpr std::uint64_t LargestReply = 8u << 20, LargestSave = 48u << 20;  // a whole save, as Base64
+constexpr std::size_t   LongestRefusal = 64 * 1024;
 
 // What the server says when it refuses.
 struct Refused
@@ -54,7 +55,7 @@ void Backend::Send(const std::string& path, std::optional<std::string> json, Han
                          .pinnedKey     = m_Server.pinnedKey,
                          .totalSeconds  = LongestSeconds,
                          .stallSeconds  = LongestStallSeconds,
-                         .largestAnswer = LargestReply };
+                         .largestAnswer = path.starts_with("/saves/") ? LargestSave : LargestReply };
     if (const Account* user = Accounts::Instance().GetUser(); user && !user->token.empty())
         request.headers.emplace_back("Authorization", "Bearer " + user->token);
     if (json)
@@ -80,7 +81,8 @@ BackendAnswer Backend::Judge(HttpAnswer answer)
     m_IsReachable = judged.status != 0 && isOurs;
 
     Refused refused;
-    if (!judged.GetIsDone() && isOurs && ReadJson(judged.body, refused).empty() && !refused.error.empty())
+    if (!judged.GetIsDone() && isOurs && judged.body.size() <= LongestRefusal && ReadJson(judged.body, refused).empty() &&
+        !refused.error.empty())
     {
         judged.problem = refused.error;
         judged.code    = refused.code;

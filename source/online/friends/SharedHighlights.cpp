@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "data/saves/GamePrefsManager.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
@@ -80,8 +81,17 @@ bool KeepPossible(SharedMatch& match)
     KeepPossible(match.result, LongestResult);
     KeepPossible(match.senderName, LongestName);
     std::erase_if(match.highlights.replayData, [](HighlightBall& ball) { return !KeepPossible(ball); });
-    const auto& settings = match.highlights.gameEntryPrefs.matchSettings;
-    return settings && GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(settings->stadium));
+    // Matches against others have no highlights. On the legend's road, the teams follow from the scenario.
+    const HighlightsData& highlights = match.highlights;
+    const GameEntryPrefs& entry      = highlights.gameEntryPrefs;
+    const bool            isOffline =
+        highlights.matchType == Defines::MatchType::NORMAL || highlights.matchType == Defines::MatchType::TEST_MATCH;
+    const bool hasTeams =
+        GameDataReader::Instance().GetLegendaryMatchInfo(highlights.legendaryMatchID - 1) ||
+        (GameManager::Instance()->GetTeamInfo(entry.userTeam) && GameManager::Instance()->GetTeamInfo(entry.opponentTeam));
+    const auto& settings = entry.matchSettings;
+    return isOffline && hasTeams && settings &&
+           GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(settings->stadium));
 }
 
 void Show(const BackendAnswer& answer)

@@ -168,10 +168,11 @@ REFLECT(UserProfile)
 
 void UserProfile::InitData()
 {
-    // Older saves hold 0 for what was never set.
-    playerLevel   = playerLevel == 0 ? 1 : playerLevel;
-    previousLevel = previousLevel == 0 ? 1 : previousLevel;
-    bucketID      = bucketID == 0 ? -1 : bucketID;
+    // Older saves hold 0 for what was never set, and forged ones anything.
+    playerLevel               = std::max(playerLevel, 1);
+    previousLevel             = std::max(previousLevel, 1);
+    freePrizeClaimRewardIndex = std::max(freePrizeClaimRewardIndex, 0);
+    bucketID                  = bucketID == 0 ? -1 : bucketID;
     if (museumUnlocks.size() < MuseumPieces)
         museumUnlocks.resize(MuseumPieces, 1);
     CheckAndAddFreeIngameBuff();
