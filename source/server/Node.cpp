@@ -3,12 +3,23 @@
 #include "engine/Log.h"
 #include "server/leagues/Leagues.h"
 
-#include <future>
+#include <thread>
 
 namespace
 {
 constexpr std::size_t  MostWaitingRequests = 1000;
 constexpr std::int64_t HousekeepingSeconds = 5;
+constexpr int          TooManyRequests     = 429;
+
+std::int64_t GetSteadySeconds()
+{
+    return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+std::string Describe(const std::string& refusal)
+{
+    return "Requests are refused for load, at first because of this: " + refusal;
+}
 
 // Hashing a password takes a tenth of a second, which nobody else should wait for.
 bool GetMayHashPassword(const HttpRequest& request)
@@ -37,9 +48,7 @@ Node::Node(Options options)
     const std::unique_ptr<Database> database = Database::Open(m_Options.database);
     Migrate(*database);
 
-    // The port is taken first, so that a second start by mistake leaves the running node's rooms alone. Until then the rooms wait.
-    std::promise<void> isStarted;
-    m_RoomThread.Post([started = isStarted.get_future().share()] { started.wait(); });
+    TakeName(*database);
     m_Gateway = std::make_unique<Gateway>(
         m_Options.gateway, m_Config,
         Gateway::Handlers{
@@ -53,9 +62,8 @@ Node::Node(Options options)
                         m_Rooms.OnMessage(id, message, size);
                     });
                 },
-            .onClosed = [this](LineId id) { m_RoomThread.Post([=, this] { m_Rooms.OnClosed(id); }); } });
-    UseDatabase([this](Database& own) { Directory(own, m_Options.name, GetUnixSeconds()).StartNode(); });
-    isStarted.set_value();
+            .onClosed  = [this](LineId id) { m_RoomThread.Post([=, this] { m_Rooms.OnClosed(id); }); },
+            .onRefused = [this](const char* reason) { m_Refusals.Count(Describe(reason), GetSteadySeconds()); } });
 }
 
 Node::~Node()
@@ -64,6 +72,21 @@ Node::~Node()
     for (WorkQueue* queue :
          { &m_RequestWorkers, &m_PasswordWorkers, &m_Housekeeper, &m_LeaseWorker, &m_RoomThread, &m_DirectoryWorker })
         queue->Finish();
+    UseDatabase([this](Database& database) { Directory(database, m_Options.name, GetUnixSeconds()).StopNode(); });
+}
+
+// Two nodes of one name would take each other's rooms.
+void Node::TakeName(Database& database) const
+{
+    for (int seconds = 0; !Directory(database, m_Options.name, GetUnixSeconds()).StartNode(); ++seconds)
+    {
+        if (seconds > Directory::LeaseSeconds + 1)
+            throw std::runtime_error("Another node with the name " + m_Options.name + " runs on this database");
+        if (seconds == 0)
+            Log::Info("The last node with the name " + m_Options.name +
+                      " didn't stop by itself. Waiting until it is surely gone.");
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+    }
 }
 
 void Node::Tick()
@@ -73,6 +96,7 @@ void Node::Tick()
     if (std::exchange(m_LastSecond, now) == now)
         return;
 
+    WatchQueues();
     m_Config.Refresh();
     if (m_LeaseWorker.GetLength() == 0)
         m_LeaseWorker.Post([this] {
@@ -80,6 +104,21 @@ void Node::Tick()
         });
     if (now % HousekeepingSeconds == 0 && m_Housekeeper.GetLength() == 0)
         m_Housekeeper.Post([this] { KeepHouse(GetUnixSeconds()); });
+}
+
+void Node::WatchQueues()
+{
+    constexpr std::chrono::seconds LongestDelay{ 5 };
+
+    const std::pair<const char*, const WorkQueue*> queues[] = { { "requests", &m_RequestWorkers },
+                                                                { "passwords", &m_PasswordWorkers },
+                                                                { "rooms", &m_RoomThread },
+                                                                { "rooms' database", &m_DirectoryWorker } };
+    for (const auto& [name, queue] : queues)
+        if (queue->GetDelay() > LongestDelay)
+            m_Standstill.Count(std::string("The ") + name + " have been waiting for more than 5 seconds.", GetSteadySeconds());
+    for (Trouble* trouble : { &m_DatabaseTrouble, &m_Refusals, &m_Standstill })
+        trouble->Watch(GetSteadySeconds());
 }
 
 void Node::KeepHouse(std::int64_t now)
@@ -102,15 +141,13 @@ bool Node::UseDatabase(const std::function<void(Database&)>& use)
         if (!connection)
             connection = Database::Open(m_Options.database);
         use(*connection);
-        if (m_IsDatabaseAway.exchange(false))
-            Log::Info("The database answers again.");
         return true;
     }
     catch (const DatabaseError& error)
     {
         connection.reset();
-        if (!m_IsDatabaseAway.exchange(true))
-            Log::Error(std::string(error.what()) + ". Matches go on; verdicts wait, and requests are refused.");
+        m_DatabaseTrouble.Count(std::string(error.what()) + ". Matches go on; verdicts wait, and requests are refused.",
+                                GetSteadySeconds());
         return false;
     }
 }
@@ -119,11 +156,16 @@ void Node::Serve(HttpRequest request, Gateway::Handlers::Respond respond)
 {
     WorkQueue& workers = GetMayHashPassword(request) ? m_PasswordWorkers : m_RequestWorkers;
     if (workers.GetLength() > MostWaitingRequests)
+    {
+        m_Refusals.Count(Describe("the server is busy"), GetSteadySeconds());
         return respond(Api::Refuse({ 503, "the server is busy" }));
+    }
 
     workers.Post([this, request = std::move(request), respond = std::move(respond)] {
         HttpResponse response = Api::Refuse({ 503, "the database is not available" });
         UseDatabase([&](Database& database) { response = m_Api.Serve(request, database, *m_Config.Get(), GetUnixSeconds()); });
+        if (response.status == TooManyRequests)
+            m_Refusals.Count(Describe(response.body), GetSteadySeconds());
         respond(std::move(response));
     });
 }

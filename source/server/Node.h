@@ -1,10 +1,9 @@
 #pragma once
 
 #include "server/net/Gateway.h"
+#include "server/net/Trouble.h"
 #include "server/net/WorkQueue.h"
 #include "server/services/Api.h"
-
-#include <atomic>
 
 // One running server. It joins the gateway, the HTTP services and the rooms, and owns their threads and the clock.
 class Node
@@ -26,17 +25,22 @@ public:
     void Tick();
 
 private:
+    void TakeName(Database& database) const;
     // With this thread's connection. False, and logged, if the database failed.
     bool UseDatabase(const std::function<void(Database&)>& use);
     void Serve(HttpRequest request, Gateway::Handlers::Respond respond);
     void RunRoomJob(RoomHost::Job job, RoomHost::Then onFailed);
     void KeepHouse(std::int64_t now);
+    void WatchQueues();
 
-    Options           m_Options;
-    ConfigFile        m_Config;
-    Api               m_Api;
-    std::int64_t      m_LastSecond     = 0;
-    std::atomic<bool> m_IsDatabaseAway = false;
+    Options      m_Options;
+    ConfigFile   m_Config;
+    Api          m_Api;
+    std::int64_t m_LastSecond = 0;
+
+    Trouble m_DatabaseTrouble{ "The database answers again." };
+    Trouble m_Refusals{ "No request is refused for load any more." };
+    Trouble m_Standstill{ "No work waits any more." };
 
     // The gateway outlives all that may hold one of its connections.
     std::unique_ptr<Gateway> m_Gateway;

@@ -40,7 +40,7 @@ protected:
 
     RoomHost& StartNode(const std::string& name)
     {
-        Directory(*database, name, now).StartNode();
+        EXPECT_TRUE(Directory(*database, name, now).StartNode());
         const auto worker = [this](RoomHost::Job job, RoomHost::Then onFailed) {
             m_Jobs.emplace_back(std::move(job), std::move(onFailed));
         };
@@ -285,6 +285,7 @@ TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
 {
     const Match match = StartMatch(StartNode("a"));
     RoomHost&   other = StartNode("b");
+    EXPECT_FALSE(Directory(*database, "a", now).StartNode()) << "it would take the match from the one that runs";
     nodes.erase("a");
 
     Game &first = SignIn(other, match.first.player), &second = SignIn(other, match.second.player);
@@ -303,7 +304,7 @@ TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
 
 TEST_F(Rooms, RacingSearchesFillEveryRoomAndOverfillNone)
 {
-    Directory(*database, "a", now).StartNode();
+    EXPECT_TRUE(Directory(*database, "a", now).StartNode());
     {
         std::vector<std::jthread> players;
         for (int player = 0; player < 12; ++player)

@@ -280,7 +280,10 @@ private:
         {
             m_Transfer = m_Listener.transfers.Admit(GetCaller(m_Parser->get()), MostTransfers);
             if (!m_Transfer)
+            {
+                m_Listener.handlers.onRefused("one address has too many transfers");
                 return Write({ 429, R"({"error":"too many transfers at once"})" }, false);
+            }
         }
         else
         {
@@ -460,6 +463,8 @@ void Gateway::Listener::Start(Socket socket)
     // Behind a proxy all come from its address, and the proxy limits them itself.
     const int most = address == options.proxy ? std::numeric_limits<int>::max() : config.Get()->limits.connectionsPerAddress;
     Addresses::Ticket ticket = addresses.Admit(address, most);
+    if (!ticket)
+        handlers.onRefused("one address has too many connections");
     if (error || !ticket)
         return;
     socket.set_option(asio::ip::tcp::no_delay(true), error);

@@ -25,6 +25,7 @@ public:
         std::function<void(LineId, std::shared_ptr<Line>)> onOpened;
         std::function<void(LineId, Bytes)>                 onMessage;
         std::function<void(LineId)>                        onClosed;
+        std::function<void(const char* reason)>            onRefused;  // before it became a request
     };
 
     Gateway(const Options& options, const ConfigFile& config, Handlers handlers);  // throws if it can't listen

@@ -14,7 +14,7 @@ void WorkQueue::Post(std::function<void()> job)
 {
     {
         const std::lock_guard lock(m_Mutex);
-        m_Jobs.push_back(std::move(job));
+        m_Jobs.push_back({ std::move(job), std::chrono::steady_clock::now() });
     }
     m_Wake.notify_one();
 }
@@ -23,6 +23,12 @@ std::size_t WorkQueue::GetLength() const
 {
     const std::lock_guard lock(m_Mutex);
     return m_Jobs.size();
+}
+
+std::chrono::steady_clock::duration WorkQueue::GetDelay() const
+{
+    const std::lock_guard lock(m_Mutex);
+    return m_Jobs.empty() ? std::chrono::steady_clock::duration() : std::chrono::steady_clock::now() - m_Jobs.front().posted;
 }
 
 void WorkQueue::Finish()
@@ -43,7 +49,7 @@ void WorkQueue::Work()
         m_Wake.wait(lock, [this] { return m_IsFinishing || !m_Jobs.empty(); });
         if (m_Jobs.empty())
             return;
-        const std::function<void()> job = std::move(m_Jobs.front());
+        const std::function<void()> job = std::move(m_Jobs.front().run);
         m_Jobs.pop_front();
         lock.unlock();
         try

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -14,18 +15,26 @@ public:
     explicit WorkQueue(unsigned threads);
     ~WorkQueue() { Finish(); }
 
-    void        Post(std::function<void()> job);
-    std::size_t GetLength() const;
+    void                                Post(std::function<void()> job);
+    std::size_t                         GetLength() const;
+    // For which the next job has been waiting.
+    std::chrono::steady_clock::duration GetDelay() const;
 
     // Runs what is waiting, and ends the threads. Later jobs never run.
     void Finish();
 
 private:
+    struct Job
+    {
+        std::function<void()>                 run;
+        std::chrono::steady_clock::time_point posted;
+    };
+
     void Work();
 
-    std::deque<std::function<void()>> m_Jobs;
-    bool                              m_IsFinishing = false;
-    mutable std::mutex                m_Mutex;
-    std::condition_variable           m_Wake;
-    std::vector<std::jthread>         m_Threads;
+    std::deque<Job>           m_Jobs;
+    bool                      m_IsFinishing = false;
+    mutable std::mutex        m_Mutex;
+    std::condition_variable   m_Wake;
+    std::vector<std::jthread> m_Threads;
 };

@@ -38,11 +38,27 @@ bool GetHasAll(const Table& properties, const Table& wanted)
 }
 }
 
-void Directory::StartNode()
+bool Directory::StartNode()
 {
+    DropForeignTimes();
+    if (m_Database.Change("INSERT INTO nodes VALUES ($1, $2) ON CONFLICT (name) DO UPDATE SET lease_until = $2"
+                          " WHERE nodes.lease_until < $3",
+                          { m_Node, m_Now + LeaseSeconds, m_Now }) == 0)
+        return false;
     m_Database.Change("UPDATE rooms SET node = '' WHERE node = $1", { m_Node });
     m_Database.Change("DELETE FROM online WHERE node = $1", { m_Node });
-    RenewLease();
+    return true;
+}
+
+void Directory::StopNode()
+{
+    m_Database.Change("DELETE FROM nodes WHERE name = $1", { m_Node });
+}
+
+// Leases from before the clock was set back, which would keep dead nodes alive.
+void Directory::DropForeignTimes()
+{
+    m_Database.Change("DELETE FROM nodes WHERE lease_until > $1", { m_Now + 2 * LeaseSeconds });
 }
 
 void Directory::RenewLease()
@@ -53,6 +69,7 @@ void Directory::RenewLease()
 
 void Directory::RemoveOrphans(std::int64_t seatSeconds)
 {
+    DropForeignTimes();
     Transaction transaction(m_Database);
     m_Database.Change("UPDATE rooms SET orphaned = $2 WHERE orphaned = $1 AND NOT " + IsLivingSql, { 0, m_Now });
     m_Database.Change("UPDATE rooms SET orphaned = $1 WHERE orphaned > $1 AND " + IsLivingSql, { 0, m_Now });

@@ -40,11 +40,13 @@ public:
         , m_Now(now)
     {}
 
-    // A node that starts has lost its memory: its rooms wait for their players like those of a dead node.
-    void StartNode();
-    void RenewLease();
+    // A node that starts has lost its memory: its rooms wait for their players like those of a dead node. False while another one of its
+    // name is alive; after a crash, the last lease has to run out.
+    [[nodiscard]] bool StartNode();
+    void               StopNode();
+    void               RenewLease();
     // Removes rooms whose node has been gone for longer than a seat lasts.
-    void RemoveOrphans(std::int64_t seatSeconds);
+    void               RemoveOrphans(std::int64_t seatSeconds);
 
     Placement Create(const RoomState& state, const std::string& account);
     Placement Join(const JoinRequest& request, const std::string& account);
@@ -67,6 +69,7 @@ public:
     std::vector<std::string> FindBlocked();
 
 private:
+    void      DropForeignTimes();
     Placement Insert(const RoomState& state, const std::string& account);
     Placement Enter(const JoinRequest& request, const std::string& account);
     void      TakeSeat(Placement& placement, const std::string& account);

@@ -96,7 +96,10 @@ Conductor::~Conductor()
 
 void Conductor::StartNode()
 {
-    Directory(*m_Database, "main", GetServerTime()).StartNode();
+    Directory directory(*m_Database, "main", GetServerTime());
+    directory.StopNode();
+    if (!directory.StartNode())
+        throw std::runtime_error("The node doesn't start");
     m_Rooms = std::make_unique<RoomHost>(
         "main",
         [this](RoomHost::Job job, RoomHost::Then onFailed) { m_Jobs.emplace_back(std::move(job), std::move(onFailed)); },

@@ -1,0 +1,20 @@
+#include "server/net/Trouble.h"
+
+#include "engine/Log.h"
+
+void Trouble::Count(const std::string& problem, std::int64_t seconds)
+{
+    const std::lock_guard lock(m_Mutex);
+    m_LastSeconds = seconds;
+    if (m_Count++ == 0)
+        Log::Error(problem);
+}
+
+void Trouble::Watch(std::int64_t seconds)
+{
+    const std::lock_guard lock(m_Mutex);
+    if (m_Count == 0 || seconds - m_LastSeconds < QuietSeconds)
+        return;
+    Log::Info(m_Ending + " It had happened " + std::to_string(m_Count) + " times.");
+    m_Count = 0;
+}
