@@ -120,9 +120,10 @@ void RunCommand(const std::vector<std::string>& words, Database& database)
     if (verb == "mail" && (words.size() == 4 || words.size() == 5))
     {
         const Json rewards = words.size() == 5 ? ParseJson(words[4]).value_or(Json()) : Json::array();
-        if (!rewards.is_array())
-            throw std::runtime_error("The rewards must be a JSON list");
+        if (const std::string mistake = Inbox::FindMistake(rewards); !mistake.empty())
+            throw std::runtime_error(mistake);
         Inbox::Post(database, FindPlayer(database, words[1]), Secrets::MakeId(), words[2], words[3], rewards);
+        std::cout << "Sent.\n";
     }
     else if (verb == "password" && words.size() == 2)
     {
@@ -131,14 +132,18 @@ void RunCommand(const std::vector<std::string>& words, Database& database)
             throw std::runtime_error("A password has at least 8 characters");
         if (!Accounts::SetPassword(database, words[1], password))
             throw std::runtime_error("There is no login " + words[1]);
+        std::cout << "The password is set. All devices of " << words[1] << " have to sign in again.\n";
     }
     else if (verb == "restore" && words.size() == 2)
     {
         if (!CloudSaves::Restore(database, FindPlayer(database, words[1])))
             throw std::runtime_error("There is no backup of " + words[1] + " that can be used");
+        std::cout << "Restored.\n";
     }
-    else if ((verb != "block" && verb != "unblock") || words.size() != 2 ||
-             !Accounts::SetBlocked(database, FindPlayer(database, words[1]), verb == "block"))
+    else if ((verb == "block" || verb == "unblock") && words.size() == 2 &&
+             Accounts::SetBlocked(database, FindPlayer(database, words[1]), verb == "block"))
+        std::cout << (verb == "block" ? "Blocked.\n" : "Unblocked.\n");
+    else
         throw std::runtime_error("There is no such command; --help lists them");
 }
 

@@ -1,9 +1,12 @@
+#include "engine/Log.h"
 #include "engine/files/Archive.h"
 #include "engine/files/Encoding.h"
 #include "server/accounts/Accounts.h"
 #include "server/leagues/Leagues.h"
+#include "server/net/Trouble.h"
 #include "server/rooms/MatchBook.h"
 #include "server/services/CloudSaves.h"
+#include "server/services/Social.h"
 #include "tests/server/ServerFixture.h"
 
 #include <thread>
@@ -309,6 +312,34 @@ TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)
         codes.push_back(Post("/highlights/share", asha, { { "match", std::to_string(match) } }).body["code"]);
     EXPECT_EQ(Post("/highlights/read", ravi, { { "code", codes.back() } }).body["match"], "10");
     EXPECT_EQ(Post("/highlights/read", ravi, { { "code", codes.front() } }).status, 404);
+}
+
+TEST(Inbox, TakesOnlyRewardsThatTheGameCanGive)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        { R"([{"Type":"Wallet","SubType":"Coins","Value":500},{"Type":"ProCam","Value":1}])", "" },
+        { R"([{"Type":"Walet","SubType":"Coins","Value":500}])", "There is no Type" },
+        { R"([{"Type":"Wallet","SubType":"Coin","Value":500}])", "There is no SubType" },
+        { R"([{"Type":"Wallet","SubType":"Coins","Value":"500"}])", "The Value must be" },
+        { "500", "The rewards must be" },
+    };
+    for (const auto& [rewards, mistake] : cases)
+        EXPECT_EQ(Inbox::FindMistake(Json::parse(rewards)).substr(0, std::strlen(mistake)), mistake) << rewards;
+}
+
+TEST(Trouble, HasOneLineWhenItBeginsAndOneWithItsCountWhenItEnds)
+{
+    std::vector<std::string> lines;
+    Log::SetListener([&](Log::Level, std::string_view line) { lines.emplace_back(line); });
+    Trouble trouble("The disk has room again.");
+    for (int second = 0; second < 60; ++second)
+    {
+        if (second < 20)
+            trouble.Count("The disk is full.", second);
+        trouble.Watch(second);
+    }
+    Log::SetListener({});
+    EXPECT_EQ(lines, (std::vector<std::string>{ "The disk is full.", "The disk has room again. It had happened 20 times." }));
 }
 
 TEST_F(Services, FriendshipNeedsBothAndEndsForBoth)

@@ -203,6 +203,49 @@ bool GetIsBannedFromMatches(Database& database, const std::string& account, std:
     return Merits::Read(database, account, now).bannedTill > now;
 }
 
+std::string Inbox::FindMistake(const Json& rewards)
+{
+    // The game's ItemType, with the names that it knows of each; without any, a text or a number of its tables.
+    using Names       = std::vector<std::string>;
+    const Names cards = { "Hero",       "Platinum",    "Gold",       "Silver",     "Bronze",     "Legends",
+                          "Masters",    "Indian",      "Pakistan",   "Australian", "WestIndies", "English",
+                          "Bangladesh", "SouthAfrica", "NewZealand", "Pro",        "Starter" };
+    const std::map<std::string, Names> kinds = {
+        { "Wallet", { "Coins", "Gems", "VQTCoins", "Tickets", "Energy", "Trophies", "XP", "DiscountWheelTokens" } },
+        { "RankedMoney", { "MC", "MP" } },
+        { "PlayerCard", cards },
+        { "RankedPack", cards },
+        { "RandomPlayerCard", {} },
+        { "Jersey", {} },
+        { "ProCam", {} },
+        { "SinglePlayerBuff", {} },
+        { "MultiPlayerBuff", {} },
+        { "Tournaments", {} },
+        { "NoAds", {} },
+        { "RankedPlayer", {} },
+        { "Logo", {} },
+        { "BatSticker", {} },
+        { "WheelSpins", {} },
+    };
+    if (!rewards.is_array())
+        return "The rewards must be a JSON list";
+    for (const Json& reward : rewards)
+    {
+        const auto read = [&](const char* field) {
+            const auto found = reward.find(field);
+            return found != reward.end() && found->is_string() ? found->get<std::string>() : "";
+        };
+        const auto kind = kinds.find(read("Type"));
+        if (kind == kinds.end())
+            return "There is no Type like that of " + reward.dump();
+        if (!kind->second.empty() && std::ranges::count(kind->second, read("SubType")) == 0)
+            return "There is no SubType like that of " + reward.dump();
+        if (const auto value = reward.find("Value"); value == reward.end() || !value->is_number_integer() || *value < 1)
+            return "The Value must be a whole number, without quotes, in " + reward.dump();
+    }
+    return {};
+}
+
 void Inbox::Post(Database& database, const std::string& account, const std::string& id, const std::string& heading,
                  const std::string& text, const Json& rewards)
 {

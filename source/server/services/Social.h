@@ -14,7 +14,9 @@ bool GetIsBannedFromMatches(Database& database, const std::string& account, std:
 
 namespace Inbox
 {
+// What the game couldn't give, in words. None if all is well.
+std::string FindMistake(const Json& rewards);
 // A message with an id that the account's inbox holds already is dropped. With rewards it can be claimed.
-void Post(Database& database, const std::string& account, const std::string& id, const std::string& heading,
-          const std::string& text, const Json& rewards = Json::array());
+void        Post(Database& database, const std::string& account, const std::string& id, const std::string& heading,
+                 const std::string& text, const Json& rewards = Json::array());
 }
