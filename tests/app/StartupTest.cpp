@@ -1,4 +1,5 @@
 #include "app/startup/PermissionController.h"
+#include "core/settings/Release.h"
 #include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/device/Machine.h"
@@ -14,11 +15,14 @@
 #include "match/gameplay/GamePlayController.h"
 #include "online/accounts/AccountManager.h"
 #include "setup/teams/MenuController.h"
+#include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/remote/RemoteConfigHandler.h"
 
+#include <future>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -30,8 +34,8 @@ namespace
 class Game : public TestGame
 {
 public:
-    explicit Game(const TemporaryFolder& data)
-        : TestGame({ .start = Start::Engine, .frameSeconds = 0.02, .dataFolder = data.GetPath() })
+    explicit Game(const TemporaryFolder& data, const std::string& server = "off")
+        : TestGame({ .start = Start::Engine, .frameSeconds = 0.02, .dataFolder = data.GetPath(), .server = server })
     {
         Scenes::Get().Load("FirstScene");
     }
@@ -134,6 +138,32 @@ TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
         round = GetKeptObjects();
     }
     EXPECT_EQ(kept[0], kept[1]);
+}
+
+TEST(Startup, AForcedUpdateShowsInTheMenuIfItComesLateAndAtOnceTheNextTime)
+{
+    std::promise<void>             isPlaying;
+    const std::shared_future<void> playing = isPlaying.get_future().share();
+    const LocalServer              server([playing](const std::string& request) -> std::optional<std::string> {
+        if (!request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        playing.wait();
+        return LocalServer::MakeAnswer(R"({"keys":{"ForceUpdate":"{\"Versions\":[\")" + Release::Load().version + R"(\"]}"}})");
+    });
+    const TemporaryFolder          data;
+    {
+        Game game(data, server.GetAddress());
+        ASSERT_TRUE(game.WaitFor(&Game::GetIsAsked));
+        Game::Press("AgreeButton");
+        EXPECT_TRUE(game.WaitForMenu());
+        isPlaying.set_value();
+        game.TestGame::WaitFor(
+            [] { return RemoteConfigHandler::Instance().JudgeVersion() == RemotConfigDataDownloadStatus::FORCE_UPDATE; });
+        EXPECT_TRUE(game.Play("wait UPDATE"));
+    }
+    Game game(data, server.GetAddress());
+    EXPECT_TRUE(game.Play("wait UPDATE"));
+    EXPECT_FALSE(MainMenuStateMachine::Instance());
 }
 
 // Whatever somebody does with ten fingers: he always finds one screen, and it answers.

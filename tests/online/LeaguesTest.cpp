@@ -51,6 +51,31 @@ TEST(LeagueScore, ThatNoServerHasTakenGoesOutOnceItIsBack)
     EXPECT_NE(scores[0].find("40"), std::string::npos) << scores[0];
 }
 
+TEST(LeagueScore, EndsWithItsLeagueAlsoIfItNeverSufficedForOne)
+{
+    std::atomic<int>  league = 1;  // begins in that second
+    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
+        if (!request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        return LocalServer::MakeAnswer(R"({"keys":{"MPRankLeagueData":"[{\"leagueStartTimeStamp\":)" + std::to_string(league) +
+                                       R"(,\"leagueEndTimeStamp\":99999999999,\"minimumScoreToEnterGullyLeague\":50}]"}})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    const auto        play = [&](int score) {
+        RemoteConfigHandler::Instance().FetchData();
+        EXPECT_TRUE(game.WaitFor([&] {
+            const MPRankLeagueData* running = Leagues::Instance().GetRunningLeague();
+            return running && running->leagueStartTimeStamp == league;
+        }));
+        Leagues::Instance().SubmitScore(score, false);
+        return TestGame::GetProfile().cuurentLeagueScore;
+    };
+    EXPECT_EQ(play(30), 30);
+    EXPECT_EQ(play(10), 40);
+    league = 2;
+    EXPECT_EQ(play(30), 30);
+}
+
 TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)
 {
     const LocalServer server([](const std::string& request) -> std::optional<std::string> {
