@@ -10,6 +10,7 @@
 #include "modes/challenges/UserChallengePrefs.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserWallet.h"
 
@@ -282,6 +283,17 @@ TEST_F(Challenges, WithoutEnergyNothingBeginsUntilItComes)
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
     ASSERT_TRUE(Play("gone \"Not enough energy\"\ntap EnterChallengeButton\nwait ObjectivesButton 60"));
     EXPECT_TRUE(GetCanGoOn(1));
+}
+
+TEST_F(Challenges, EnergyThatOnePlayerHasSpentIsNotChargedToTheNext)
+{
+    Accounts::Instance().Update({ .id = "1", .login = "asha" });
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(-2));
+    ChallengeEnergy::Instance().ForgetOthers();
+    EXPECT_EQ(ChallengeEnergy::Instance().GetState().unreportedChange, -2);
+    Accounts::Instance().Update({ .id = "2", .login = "bela" });
+    ChallengeEnergy::Instance().ForgetOthers();
+    EXPECT_EQ(ChallengeEnergy::Instance().GetState().unreportedChange, 0);
 }
 
 TEST_F(Challenges, EnergySpentWithAClockThatWasAheadComesBackInTime)

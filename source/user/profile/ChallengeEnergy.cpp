@@ -4,7 +4,9 @@
 #include "core/util/Dates.h"
 #include "data/saves/FileOperations.h"
 #include "engine/Log.h"
+#include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
+#include "user/profile/Accounts.h"
 
 // The server counts by the protocol's numbers, as it doesn't know those of the game.
 static_assert(Protocol::Energy::Most == Defines::kMaxChallengeEnergy);
@@ -16,6 +18,7 @@ REFLECT(ChallengeEnergy::State)
     FIELD(unlimitedUntil);
     FIELD(unreportedChange);
     FIELD(unreportedDays);
+    FIELD(spender);
 }
 REFLECT(ChallengeEnergy)
 {}
@@ -65,8 +68,13 @@ bool ChallengeEnergy::Change(int amount)
         return false;
     // While it is unlimited, nothing is spent.
     if (energy.fullAt != m_State.fullAt)
+    {
+        ForgetOthers();
         m_State.unreportedChange =
             std::clamp(m_State.unreportedChange + amount, -Protocol::Energy::Most, Protocol::Energy::Most);
+        const Account* user = Accounts::Instance().GetUser();
+        m_State.spender     = user ? user->id : "";
+    }
     Store(energy);
     return true;
 }
@@ -77,6 +85,19 @@ void ChallengeEnergy::Subscribe(int days)
     energy.Subscribe(days, Utility::GetTimestampNow());
     m_State.unreportedDays += days;
     Store(energy);
+}
+
+void ChallengeEnergy::ForgetOthers()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || m_State.spender.empty() || m_State.spender == user->id)
+        return;
+    // The first contact with a server gives a guest another id.
+    if (user->GetIsGuest() && m_State.spender == Machine::Get().GetInfo().id)
+        return;
+    m_State.spender.clear();
+    m_State.unreportedChange = 0;
+    Save();
 }
 
 void ChallengeEnergy::TakeFromServer(const std::optional<Protocol::Energy>& energy, int reportedChange, int reportedDays)

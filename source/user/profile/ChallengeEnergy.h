@@ -5,6 +5,7 @@
 #include "protocol/Energy.h"
 
 #include <optional>
+#include <string>
 
 // What a challenge costs to start. It is kept on this device, so that challenges need no server; where there is one, it hears of
 // every change, and tells the player's other devices. The wallet's energy is the reserve behind it, of any size: the player adds
@@ -20,6 +21,7 @@ public:
         std::int64_t unlimitedUntil   = 0;
         int          unreportedChange = 0;  // since the server last heard of it
         int          unreportedDays   = 0;
+        std::string  spender;  // the account of the unreported change
     };
 
     int          GetCount() const;
@@ -32,6 +34,8 @@ public:
     static inline Listeners<> onChanged;
 
     const State& GetState() const { return m_State; }
+    // Another player of this device may have signed in since: the server must not charge that one.
+    void         ForgetOthers();
     // The server's answer to a report of so much; none if it refused. What has happened since is still to be told.
     void         TakeFromServer(const std::optional<Protocol::Energy>& energy, int reportedChange, int reportedDays);
 
