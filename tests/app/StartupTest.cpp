@@ -13,6 +13,7 @@
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "match/gameplay/GamePlayController.h"
+#include "online/OnlineServices.h"
 #include "online/accounts/AccountManager.h"
 #include "setup/teams/MenuController.h"
 #include "tests/LocalServer.h"
@@ -22,7 +23,7 @@
 #include "user/profile/Accounts.h"
 #include "user/remote/RemoteConfigHandler.h"
 
-#include <future>
+#include <atomic>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -142,23 +143,24 @@ TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
 
 TEST(Startup, AForcedUpdateShowsInTheMenuIfItComesLateAndAtOnceTheNextTime)
 {
-    std::promise<void>             isPlaying;
-    const std::shared_future<void> playing = isPlaying.get_future().share();
-    const LocalServer              server([playing](const std::string& request) -> std::optional<std::string> {
+    std::atomic<bool>     isOutdated = false;
+    const LocalServer     server([&](const std::string& request) -> std::optional<std::string> {
         if (!request.starts_with("GET /config"))
             return LocalServer::MakeAnswer("{}", "404 Not Found");
-        playing.wait();
-        return LocalServer::MakeAnswer(R"({"keys":{"ForceUpdate":"{\"Versions\":[\")" + Release::Load().version + R"(\"]}"}})");
+        const std::string version = isOutdated ? Release::Load().version : "0";
+        return LocalServer::MakeAnswer(R"({"keys":{"ForceUpdate":"{\"Versions\":[\")" + version + R"(\"]}"}})");
     });
-    const TemporaryFolder          data;
+    const TemporaryFolder data;
     {
         Game game(data, server.GetAddress());
         ASSERT_TRUE(game.WaitFor(&Game::GetIsAsked));
         Game::Press("AgreeButton");
-        EXPECT_TRUE(game.WaitForMenu());
-        isPlaying.set_value();
-        game.TestGame::WaitFor(
-            [] { return RemoteConfigHandler::Instance().JudgeVersion() == RemotConfigDataDownloadStatus::FORCE_UPDATE; });
+        ASSERT_TRUE(game.WaitForMenu());
+        isOutdated = true;
+        OnlineServices::Instance().AwaitAnswer();
+        RemoteConfigHandler::Instance().FetchData();
+        ASSERT_TRUE(game.TestGame::WaitFor(
+            [] { return RemoteConfigHandler::Instance().JudgeVersion() == RemotConfigDataDownloadStatus::FORCE_UPDATE; }));
         EXPECT_TRUE(game.Play("wait UPDATE"));
     }
     Game game(data, server.GetAddress());
