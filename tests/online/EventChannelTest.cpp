@@ -1,6 +1,6 @@
 #include "online/session/EventChannel.h"
 
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <gtest/gtest.h>
 #include <limits>

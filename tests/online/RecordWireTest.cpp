@@ -1,4 +1,4 @@
-#include "online/match/RecordWire.h"
+#include "online/wire/RecordWire.h"
 
 #include "match/ball/BallContact.h"
 #include "match/bowling/BowlerController.h"

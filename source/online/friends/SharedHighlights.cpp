@@ -8,7 +8,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "online/backend/Backend.h"
 #include "online/friends/InviteLinks.h"
-#include "online/match/RecordWire.h"
+#include "online/wire/RecordWire.h"
 #include "presentation/replays/HighlightsManager.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"

@@ -6,7 +6,7 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/Stages.h"
 #include "online/match/MatchSnapshot.h"
-#include "online/match/RecordWire.h"
+#include "online/wire/RecordWire.h"
 
 #include <deque>
 #include <map>

@@ -2,8 +2,8 @@
 
 #include "engine/reflection/Json.h"
 #include "match/gameplay/MatchSave.h"
-#include "online/match/RecordWire.h"
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
+#include "online/wire/RecordWire.h"
 
 using namespace MLEventCodes;
 using Protocol::Table;

@@ -1,7 +1,7 @@
 #include "online/session/EventChannel.h"
 
 #include "engine/Log.h"
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "core/singletons/Manager.h"
 #include "core/util/Observable.h"
 #include "online/session/EventChannel.h"
-#include "online/session/MLEventCodes.h"
 #include "online/session/MatchSearch.h"
 #include "online/session/MatchSeats.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #include "online/session/MatchSearch.h"
 
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #include "online/session/MatchSeats.h"
 
 #include "online/rooms/RoomClient.h"
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <algorithm>
 #include <fmt/format.h>

@@ -4,7 +4,7 @@
 #include "engine/scenes/Component.h"
 #include "online/match/AgreedMatch.h"
 #include "online/match/turns/Countdown.h"
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 #include "setup/teams/SharedSetup.h"
 #include "setup/teams/UITeamSelection.h"
 

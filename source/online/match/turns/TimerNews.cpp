@@ -1,7 +1,7 @@
 #include "online/match/turns/TimerNews.h"
 
 #include "online/match/turns/Countdown.h"
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <cmath>
 

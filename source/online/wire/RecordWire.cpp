@@ -1,4 +1,4 @@
-#include "online/match/RecordWire.h"
+#include "online/wire/RecordWire.h"
 
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Json.h"
@@ -9,7 +9,7 @@
 #include "match/fielding/ChasePlan.h"
 #include "match/fielding/FieldingRecords.h"
 #include "match/gameplay/Commands.h"
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "online/session/MLEventCodes.h"
+#include "online/wire/MLEventCodes.h"
 
 #include <iterator>
 
