@@ -29,7 +29,7 @@ enum class Kind : std::uint8_t {
     Pong                    = 102,
     Lobbies                 = 103,  // lobbies: name -> number of rooms
     Rooms                   = 104,  // rooms: name -> { properties, players, maxPlayers, open }
-    Joined                  = 105,  // room, number, master, created, open, properties, players: number -> player
+    Joined                  = 105,  // room, number, master, created, open, seatSeconds, properties, players: number -> player
     Moved                   = 106,  // node, room: connect to that node, and Join with `moved`
     Refused                 = 107,  // request (its kind), error
     Left                    = 108,

@@ -41,8 +41,7 @@ REFLECT(Mode2Pvs2PMatchUpView)
 
 namespace
 {
-constexpr float SecondsToSeeAll  = 3;
-constexpr float LongestAgreement = 60;
+constexpr float SecondsToSeeAll = 3;
 
 constexpr int CoopOvers = 20, CoopPlayers = 2;  // of two partners one may choose another length
 constexpr int FourOvers = 5, FourPlayers = 4;
@@ -195,7 +194,7 @@ void TeamMatchUpView::OnUpdate()
             ShowSeats();
     }
     LetOthersIn();
-    if (m_SecondsToAgree >= 0 && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
+    if (m_SecondsToAgree >= 0 && session.GetAreAllHere() && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
         return Leave("A PLAYER HAS LEFT");
 
     if (!GetHasAllTeams())
@@ -279,7 +278,7 @@ void TeamMatchUpView::OnMLEvent(const MLEventData& news)
         return;
     if (session.GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)
         return Leave("YOUR FRIEND PLAYS IN ANOTHER ROOM");
-    m_SecondsToAgree = LongestAgreement;
+    m_SecondsToAgree = session.GetPatience().GetChoice();
     backBtn.Get()->GetGameObject().SetActive(false);  // nobody leaves whom he has met
     SetShown(m_InviteFriendPanel, false);
     SetStatus("MATCH FOUND...");

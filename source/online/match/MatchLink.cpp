@@ -37,10 +37,7 @@ constexpr float SecondsBetweenAsks = 5;
 constexpr float SlowestShow  = 0.01f;  // the line may be away for a minute: what is missing must not run on without its record
 constexpr float CatchUpSpeed = 1.2f;
 
-// How long somebody may keep the other one waiting, in real seconds
-constexpr float LongestWait    = 90;
 constexpr float WaitIsToldFrom = 2;
-constexpr float VerdictMargin  = 10;  // who has kept the others waiting gives up before they do
 
 // More than any ball brings. Whoever sends more wants to fill this device's memory.
 constexpr int         MostCommands = 32;  // of one player
@@ -581,8 +578,8 @@ const char* MatchLink::DescribeWait(const SeatedPlayer* awaited) const
 void MatchLink::WatchWaits(float seconds)
 {
     MLManager& session = MLManager::Instance();
-    if (session.GetClient().GetState() != RoomClient::State::InRoom || session.GetIsAnybodyAway())
-        return;  // lost lines have a limit of their own
+    if (!session.GetAreAllHere())
+        return;
 
     GamePlayController& play      = *m_Play.Get();
     const SeatedPlayer* own       = session.GetSeats().Find(session.GetSeats().GetOwnUser());
@@ -598,13 +595,13 @@ void MatchLink::WatchWaits(float seconds)
     const bool isToldOf = isShowing ? m_StalledSeconds > WaitIsToldFrom : m_WaitedSeconds > WaitIsToldFrom && !isSelfEvident;
     if (isToldOf != std::exchange(m_IsShowingWait, isToldOf))
         CommonUIHandler::Instance().SetMLInfoActive(isToldOf, DescribeWait(awaited), false);
-    if (m_WaitedSeconds > LongestWait)
+    if (m_WaitedSeconds > session.GetPatience().GetPlay())
         return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
 
     const bool areOthersAhead =
         std::ranges::any_of(m_Meetings, [this](const auto& meeting) { return meeting.second.ball > m_Ball; });
     m_IdleSeconds = awaited == own || (!isWaiting && areOthersAhead) ? m_IdleSeconds + seconds : 0;
-    if (m_IdleSeconds > LongestWait - VerdictMargin)
+    if (m_IdleSeconds > session.GetPatience().GetOwnPlay())
         return session.Forfeit(false);
 }
 

@@ -36,7 +36,6 @@ namespace
 {
 constexpr float SecondsForVerdict  = 10;
 constexpr float SecondsBetweenAsks = 2;
-constexpr float LongestAbsence     = 90;  // the server has noticed a lost line by then, and given up its player's seat
 
 // POST /matches/verdict
 struct VerdictRequest
@@ -209,7 +208,7 @@ bool MatchConcluder::GetIsAnybodyAway(float seconds)
         std::ranges::any_of(session.GetRemotePlayers(), [&client](const auto& remote) {
             return remote.second.state != MLState::kGameEnd && client.GetRoom().FindUser(remote.first);
         }))
-        return (m_AwaySeconds += seconds) < LongestAbsence;
+        return (m_AwaySeconds += seconds) < session.GetPatience().GetLastBall();
     if (std::exchange(m_AwaySeconds, 0.0f) > 0)
     {
         session.GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });

@@ -304,6 +304,7 @@ void RoomClient::TakeJoined(const Table& fields)
                             .ownNumber    = fields.Get<std::int32_t>("number"),
                             .masterNumber = fields.Get<std::int32_t>("master"),
                             .isOpen       = fields.Get("open", true),
+                            .seatSeconds  = static_cast<float>(std::clamp(fields.Get<std::int32_t>("seatSeconds", 60), 1, 3600)),
                             .properties   = fields.Get<Table>("properties") };
     const Table players = fields.Get<Table>("players");
     for (const Protocol::Entry& entry : players.GetEntries())

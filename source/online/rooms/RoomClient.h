@@ -27,6 +27,7 @@ struct RoomView
     int                       ownNumber    = 0;
     int                       masterNumber = 0;
     bool                      isOpen       = true;
+    float                     seatSeconds  = 60;  // for which the server keeps the seat of a player whose line is lost
     Protocol::Table           properties;
     std::map<int, RoomPlayer> players;
 

@@ -26,15 +26,7 @@ REFLECT(MLManager)
 namespace
 {
 constexpr float SecondsBetweenServices = 0.2f;
-constexpr float LongestAbsence         = 60;  // the server frees the seat then too
-constexpr float LongestOwnAbsence      = 75;  // the answer to the last attempt may take a while
-
-// After a lost line
-constexpr int   kMaxConnectionAttempts  = 4;
-constexpr float FirstAttemptDelay       = 5;
-constexpr float kConnectionAttemptDelay = 14;
-
-constexpr float SecondsToReadWhy = 1;
+constexpr float SecondsToReadWhy       = 1;
 
 constexpr int MostDisconnections = 5;  // in one match
 }
@@ -246,9 +238,10 @@ const SeatedPlayer* MLManager::FindSender(const RoomEvent& event) const
     return sender && !sender->isSpectator ? m_Seats.Find(sender->user) : nullptr;
 }
 
-bool MLManager::GetIsAnybodyAway() const
+bool MLManager::GetAreAllHere() const
 {
-    return std::ranges::any_of(m_Remotes, [](const auto& remote) { return remote.second.awaySeconds >= 0; });
+    return m_Client.GetState() == RoomClient::State::InRoom &&
+           std::ranges::none_of(m_Remotes, [](const auto& remote) { return remote.second.awaySeconds >= 0; });
 }
 
 bool MLManager::GetIsDecided() const
@@ -353,6 +346,7 @@ void MLManager::OnJoined(bool)
         return;  // the search wants another
     const bool isBack = m_CurrentRoomName == m_Client.GetRoom().name;
     m_CurrentRoomName = m_Client.GetRoom().name;
+    m_Patience        = Patience(m_Client.GetRoom().seatSeconds);
     if (!isBack)
         return;
     const auto type = static_cast<Defines::MatchType>(m_Client.GetRoom().properties.Get<std::int32_t>(ROOM_PROP_MATCH_TYPE));
@@ -430,12 +424,12 @@ void MLManager::UpdateAbsence(float seconds)
         if (remote.awaySeconds < 0)
             continue;
         const float before = std::exchange(remote.awaySeconds, remote.awaySeconds + seconds);
-        if (remote.awaySeconds >= LongestAbsence)
+        if (remote.awaySeconds >= m_Patience.GetLostLine())
             return ForfeitFor(user);
         if (before == 0 || std::floor(before) != std::floor(remote.awaySeconds))
             Tell(MLManagerEvents::kPlayerLeftTheRoom,
                  WithName(fmt::format("{{}} HAS LEFT THE GAME,\nWAITING TO REJOIN... {:.0f} SECONDS",
-                                      LongestAbsence - remote.awaySeconds),
+                                      m_Patience.GetLostLine() - remote.awaySeconds),
                           Utf8::ToUpper(m_Seats.Find(user)->name)));
     }
 }
@@ -445,7 +439,7 @@ void MLManager::UpdateOwnAbsence(float seconds)
 {
     const bool isAway = m_IsInGamePlay && m_Client.GetState() != RoomClient::State::InRoom;
     m_OwnAwaySeconds  = isAway ? m_OwnAwaySeconds + seconds : 0;
-    if (m_OwnAwaySeconds > LongestOwnAbsence)
+    if (m_OwnAwaySeconds > m_Patience.GetOwnLine())
         Forfeit(false);
 }
 
@@ -458,7 +452,7 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
         return OpenLine();
     if (cause == RoomClient::Cause::Refused || cause == RoomClient::Cause::SignedInElsewhere)
     {
-        m_ConnectionAttemptCounter = kMaxConnectionAttempts;
+        m_ConnectionAttemptCounter = Patience::MostAttempts;
         Tell(MLManagerEvents::kMasterServerAuthFailed, "AUTHENTICATION FAILED...");
     }
     for (auto& [user, remote] : m_Remotes)
@@ -467,7 +461,7 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
     if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone || GetIsConcluded())
         return;
     // Whoever waited in a room of his own comes back to it.
-    const bool isGivenUp = m_ConnectionAttemptCounter >= kMaxConnectionAttempts;
+    const bool isGivenUp = m_ConnectionAttemptCounter >= Patience::MostAttempts;
     if (isGivenUp || m_Search.GetState() != RankBasedMatchmakingState::WAITING)
         m_Search.Cancel();
     if (isGivenUp)
@@ -484,7 +478,7 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
         Tell(MLManagerEvents::kPlayerLeftTheRoom, "YOU HAVE LEFT THE GAME, \nWAITING TO REJOIN...");
     else if (m_LocalUserState >= MLState::kMatchMaking)
         Tell(MLManagerEvents::kClientDisconnected, "COULD NOT ESTABLISH CONNECTION WITH THE SERVER, RETRYING NOW...");
-    m_SecondsToAttempt = SecondsToReadWhy + (isFirst ? FirstAttemptDelay : kConnectionAttemptDelay);
+    m_SecondsToAttempt = SecondsToReadWhy + m_Patience.GetNextAttempt(isFirst);
 }
 
 // Who puts the game away in the middle of a match leaves it at once, and returns with the game.
@@ -536,7 +530,7 @@ void MLManager::UpdateReconnection(float seconds)
     else if (std::ceil(before) != std::ceil(m_SecondsToAttempt))
         Tell(MLManagerEvents::kClientDisconnected,
              fmt::format("LOST CONNECTION,\nTRYING TO RECONNECT : {}/{} in {:.0f} SECONDS", m_ConnectionAttemptCounter,
-                         kMaxConnectionAttempts, m_SecondsToAttempt));
+                         Patience::MostAttempts, m_SecondsToAttempt));
 }
 
 void MLManager::OnEvent(const RoomEvent& event)
@@ -563,11 +557,10 @@ void MLManager::OnEvent(const RoomEvent& event)
 // The whole side of who is gone has lost.
 void MLManager::ForfeitFor(const std::string& user)
 {
-    constexpr float NearlyOver = LongestAbsence - 5;
-
-    // The other players leave as soon as a minute is over for them. It may not quite be over here.
-    const auto longest = std::ranges::max_element(m_Remotes, {}, [](const auto& remote) { return remote.second.awaySeconds; });
-    const bool isOver  = longest != m_Remotes.end() && longest->second.awaySeconds > NearlyOver;
+    // The other players leave as soon as that time is over for them. It may not quite be over here.
+    const float nearlyOver = m_Patience.GetLostLine() - 5;
+    const auto  longest = std::ranges::max_element(m_Remotes, {}, [](const auto& remote) { return remote.second.awaySeconds; });
+    const bool  isOver  = longest != m_Remotes.end() && longest->second.awaySeconds > nearlyOver;
     Forfeit(!m_Seats.GetIsOnOwnSide(isOver ? longest->first : user));
 }
 

@@ -6,6 +6,7 @@
 #include "online/session/EventChannel.h"
 #include "online/session/MatchSearch.h"
 #include "online/session/MatchSeats.h"
+#include "online/session/Patience.h"
 #include "online/wire/MLEventCodes.h"
 
 #include <map>
@@ -66,7 +67,9 @@ public:
 
     const MatchSeats&                          GetSeats() const { return m_Seats; }
     const std::map<std::string, RemotePlayer>& GetRemotePlayers() const { return m_Remotes; }  // by user
-    bool                                       GetIsAnybodyAway() const;
+    // All lines stand. Only then does anybody's time run; a lost line has a limit of its own.
+    bool                                       GetAreAllHere() const;
+    const Patience&                            GetPatience() const { return m_Patience; }
 
     const std::string& GetCurrentRoomName() const { return m_CurrentRoomName; }
     Defines::MatchType GetMatchType() const { return m_SearchedType; }  // one kind, as it was looked for
@@ -144,6 +147,8 @@ private:
     bool                                m_WaitsForAccount = false;
     bool                                m_IsQuitting      = false;
     bool                                m_IsSpectating    = false;
+
+    Patience m_Patience;
 
     double m_FrameAt                  = 0;
     float  m_RealSeconds              = 0;

@@ -40,8 +40,6 @@ constexpr Countdown::Limit TimeForMuch{ 5, 25 }, TimeForLittle{ 5, 10 };
 
 constexpr float SecondsToConfirm = 2;  // a team, after the player's last word
 constexpr float SecondsToMoveOn  = 0.5f;
-constexpr float LongestWait      = 60;
-constexpr float LongestAbsence   = 75;  // the own one; the seat is lost before that
 
 // What else kMatchSettings says beside the terms: these are final.
 constexpr std::int32_t IsFinalKey = 5;
@@ -367,10 +365,9 @@ void OnlineSetup::OnFrame()
     const bool  isAway  = session.GetClient().GetState() != RoomClient::State::InRoom;
     m_AwaySeconds       = isAway ? m_AwaySeconds + seconds : 0;
     // A server may take the line again, and never answer.
-    if (m_AwaySeconds > LongestAbsence)
+    if (m_AwaySeconds > session.GetPatience().GetOwnLine())
         return Leave("THE SERVER CAN'T BE REACHED. TRY AGAIN...");
-    // Meanwhile nobody's time runs. MLManager knows how long the others may be away.
-    if (isAway || session.GetIsAnybodyAway())
+    if (!session.GetAreAllHere())
         return;
     if (!m_HasMet && m_Round >= 0 &&
         std::ranges::all_of(session.GetRemotePlayers(), [this](const auto& remote) { return GetIsHere(remote.second); }))
@@ -381,7 +378,7 @@ void OnlineSetup::OnFrame()
 
     const bool isWaiting = !m_HasMet || (GetIsOwnDone() && !GetAreAllDone());
     m_WaitSeconds        = isWaiting ? m_WaitSeconds + seconds : 0;
-    if (m_WaitSeconds > LongestWait)
+    if (m_WaitSeconds > session.GetPatience().GetChoice())
         return OnForfeit(true);
     if (!m_HasMet || !GetAreAllDone())
         return;

@@ -55,7 +55,6 @@ REFLECT(RankedMatchUpView)
 namespace
 {
 constexpr float SecondsBeforeMatch = 5;
-constexpr float LongestAgreement   = 60;
 constexpr int   LastSeconds        = 10;  // of the search: they blink
 
 using OnlineStep = AnalyticsEvent::OnlineStep;
@@ -204,7 +203,8 @@ void RankedMatchUpView::OnUpdate()
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     if (m_SecondsToMatch < 0)
     {
-        if (m_SecondsToAgree >= 0 && (m_SecondsToAgree -= MLManager::Instance().GetRealSeconds()) < 0)
+        const MLManager& session = MLManager::Instance();
+        if (m_SecondsToAgree >= 0 && session.GetAreAllHere() && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
             Leave("YOUR OPPONENT HAS LEFT");
         return;
     }
@@ -295,7 +295,7 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
         return;
     m_IsMaster = session.GetIsMasterClient();
     SetShown(m_InviteFriendPanel, false);
-    m_SecondsToAgree = LongestAgreement;
+    m_SecondsToAgree = session.GetPatience().GetChoice();
     session.SetLocalUserState(MLState::kMasterIDReceived);
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
     if (!m_IsMaster)

@@ -124,6 +124,7 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
 
     Table joined = room.DescribeFor(number);
     joined.Set("created", isCreated);
+    joined.Set("seatSeconds", m_Config->limits.seatSeconds);
     Send(session.id, { Kind::Joined, std::move(joined) });
     Broadcast(room, { Kind::PlayerEntered, { { "number", number }, { "player", room.Describe(number) } } }, number);
     Write([account = session.account, signIn = session.signIn, name = session.room](Database&, Directory& directory) {

@@ -58,17 +58,11 @@ void TurnTimers::OnFrame()
     if (!m_Play || session.GetLocalUserState() == MLState::kGameEnd)
         return ResuableUIContainer::Hide<MPTimerPanel>();
     UpdateOwnTurn();
-    if (!GetIsHeld())
+    if (session.GetAreAllHere())
         for (auto& [user, time] : m_Times)
             if (time.Step(session.GetRealSeconds()) && user == session.GetSeats().GetOwnUser())
                 ChooseForPlayer(m_OwnTurn, *m_Play.Get());
     ShowTimes();
-}
-
-bool TurnTimers::GetIsHeld() const
-{
-    MLManager& session = MLManager::Instance();
-    return session.GetIsAnybodyAway() || session.GetClient().GetState() != RoomClient::State::InRoom;
 }
 
 void TurnTimers::UpdateOwnTurn()

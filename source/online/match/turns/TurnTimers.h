@@ -34,7 +34,6 @@ private:
     void ShowPlayers();
     void ShowTimes();
     void ShowPartners(Orvel::UI::MPTimerPanel& panel);
-    bool GetIsHeld() const;  // nobody's time runs
 
     Handle<GamePlayController>       m_Play;
     std::map<std::string, Countdown> m_Times;            // by user
