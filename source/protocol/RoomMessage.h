@@ -10,7 +10,7 @@ inline constexpr const char* Version = "1.0";
 
 enum class Kind : std::uint8_t {
     // From the game
-    Hello               = 1,  // token, version, name, properties
+    Hello               = 1,  // token, version, name, properties, game: { records, changedAt }
     Ping                = 2,  // anything; Pong brings it back
     ListLobbies         = 3,
     ListRooms           = 4,   // lobby; with `watch`, again at each change until the next list or room. None: no more
@@ -41,6 +41,9 @@ enum class Kind : std::uint8_t {
     Voice                   = 114,  // number, payload
 };
 
+// Matches are played between equal games: `records` is a fingerprint of what they send each other, and `changedAt` says which one is
+// older, in minutes since 1970.
+
 // The options of a new room are a table of: lobby, maxPlayers, open, visible, properties, listed (the properties that the lobby
 // sees, as keys) and expected (the users for whom seats are kept, as keys).
 
@@ -56,6 +59,8 @@ enum class RoomError : std::int32_t {
     RoomClosed            = 32764,
     RoomFull              = 32765,
     NameTaken             = 32766,
+    GameIsOlder           = 32730,  // than that of the room: they can't play together
+    GameIsNewer           = 32731,
     InvalidAuthentication = 32767,
 };
 
@@ -76,11 +81,12 @@ inline constexpr std::uint8_t Ping           = 198;
 // The properties that the server reads or writes.
 namespace Property
 {
-inline constexpr const char* MatchType   = "C4";           // of the room
-inline constexpr const char* Tier        = "C3";           // of the room: all who play have looked for it
-inline constexpr const char* Spectators  = "Spectator";    // of the room: how many. Only the server writes it
-inline constexpr const char* MatchId     = "MatchId";      // of the room, once it is full. Only the server writes it
-inline constexpr const char* GameState   = "PA";           // of a player
+inline constexpr const char* MatchType   = "C4";         // of the room
+inline constexpr const char* Tier        = "C3";         // of the room: all who play have looked for it
+inline constexpr const char* Spectators  = "Spectator";  // of the room: how many. Only the server writes it
+inline constexpr const char* MatchId     = "MatchId";    // of the room, once it is full. Only the server writes it
+inline constexpr const char* Game        = "Game";       // of the room: as its first player's hello. Only the server writes it
+inline constexpr const char* GameState   = "PA";         // of a player
 inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
 }
 

@@ -80,14 +80,14 @@ protected:
         game.host->OnMessage(game.id, Protocol::DecodeMessage(bytes), bytes.size());
     }
 
-    Game& SignIn(RoomHost& host, Player player)
+    Game& SignIn(RoomHost& host, Player player, const Table& version = {})
     {
         Game& game  = *m_Games.emplace_back(std::make_shared<Game>());
         game.player = std::move(player);
         game.host   = &host;
         game.id     = m_Games.size();
         host.OnOpened(game.id, m_Games.back());
-        Say(game, Kind::Hello, { { "token", game.player.token }, { "version", Protocol::Version } });
+        Say(game, Kind::Hello, { { "token", game.player.token }, { "version", Protocol::Version }, { "game", version } });
         return game;
     }
 
@@ -300,6 +300,28 @@ TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
     Claim(second, 0);
     EXPECT_EQ(second.CountEvents(38), 1);
     EXPECT_EQ(GetVerdict(match, second), Verdict::WonByWickets);
+}
+
+// Each would misread what the other one sends.
+TEST_F(Rooms, DifferentGamesNeverMeet)
+{
+    const Table older{ { "records", "before" }, { "changedAt", 1 } }, newer{ { "records", "after" }, { "changedAt", 2 } };
+    RoomHost&   host  = StartNode("a");
+    Game &      first = SignIn(host, MakeGuest(), newer), &second = SignIn(host, MakeGuest(), older),
+         &third = SignIn(host, MakeGuest(), newer);
+    Search(first);
+    Search(second);
+    const std::string room = first.GetLast(Kind::Joined).Get<std::string>("room");
+    EXPECT_TRUE(second.GetLast(Kind::Joined).Get("created", false));
+    Say(third, Kind::Join, { { "room", second.GetLast(Kind::Joined).Get<std::string>("room") } });
+    EXPECT_EQ(third.GetError(), RoomError::GameIsNewer);
+    Say(second, Kind::Leave);
+    Say(second, Kind::Join, { { "room", room }, { "spectates", true } });
+    EXPECT_EQ(second.GetError(), RoomError::GameIsOlder);
+    Say(first, Kind::SetRoomProperties, { { "properties", Table{ { "Game", older } } } });
+    EXPECT_EQ(first.GetError(), RoomError::InvalidRequest);
+    Search(third);
+    EXPECT_EQ(third.GetLast(Kind::Joined).Get<std::string>("room"), room);
 }
 
 TEST_F(Rooms, RacingSearchesFillEveryRoomAndOverfillNone)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -29,4 +30,6 @@ struct Release
     std::vector<OtherGame> otherGames;  // of ours
 
     static Release Load();
+
+    static std::int64_t GetChangedAt();  // the game's source, in Unix seconds; 0 if the build couldn't tell
 };

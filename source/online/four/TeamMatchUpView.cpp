@@ -249,6 +249,8 @@ void TeamMatchUpView::OnClickBack()
 
 void TeamMatchUpView::OnTerminated(bool isWanted)
 {
+    if (const std::string_view problem = MLManager::Instance().GetSearch().GetProblem(); !problem.empty())
+        return Leave(problem);
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (!isWanted && MLManager::Instance().GetSearch().GetSecondsLeft() > 0)

@@ -50,7 +50,7 @@ const RoomPlayer* RoomView::FindUser(const std::string& user) const
 RoomClient::RoomClient()  = default;
 RoomClient::~RoomClient() = default;
 
-bool RoomClient::Connect(const std::string& token, const std::string& name, const Table& playerProperties)
+bool RoomClient::Connect(const std::string& token, const std::string& name, const Table& playerProperties, const Table& game)
 {
     if (token.empty())
         Log::Warning("User is not authenticated!");
@@ -59,6 +59,7 @@ bool RoomClient::Connect(const std::string& token, const std::string& name, cons
     m_Token      = token;
     m_Name       = name;
     m_Properties = playerProperties;
+    m_Game       = game;
     m_State      = State::Connecting;
     m_Entry.reset();
     OpenLine(m_Node);
@@ -71,9 +72,12 @@ void RoomClient::OpenLine(const std::string& node)
     const std::string path = node.empty() ? "/rooms" : "/rooms/" + node;
     m_Line                 = makeLine(path);
     m_IsPinging            = false;
-    m_Line->Send(Protocol::Encode(
-        { Kind::Hello,
-          { { "token", m_Token }, { "version", Protocol::Version }, { "name", m_Name }, { "properties", m_Properties } } }));
+    m_Line->Send(Protocol::Encode({ Kind::Hello,
+                                    { { "token", m_Token },
+                                      { "version", Protocol::Version },
+                                      { "name", m_Name },
+                                      { "properties", m_Properties },
+                                      { "game", m_Game } } }));
 }
 
 void RoomClient::Disconnect()

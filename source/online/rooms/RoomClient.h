@@ -90,8 +90,9 @@ public:
     RoomClient();
     ~RoomClient();
 
-    // With the token of the player's account. False without one, or if the line stands already.
-    bool Connect(const std::string& token, const std::string& name, const Protocol::Table& playerProperties);
+    // With the token of the player's account. False without one, or if the line stands already. Only equal games meet.
+    bool Connect(const std::string& token, const std::string& name, const Protocol::Table& playerProperties,
+                 const Protocol::Table& game = {});
     void Disconnect();
     void Service();
 
@@ -168,7 +169,8 @@ private:
     RoomView                         m_Room;
     std::string                      m_User, m_Token, m_Node, m_Name;
     Protocol::Table                  m_Properties;  // the player's own, for the next hello
-    std::optional<Protocol::Message> m_Entry;       // the way into a room that is under way
+    Protocol::Table                  m_Game;
+    std::optional<Protocol::Message> m_Entry;  // the way into a room that is under way
     double                           m_PingedAt          = 0;
     bool                             m_IsPinging         = false;
     float                            m_RoundTripSeconds  = 0;

@@ -2,6 +2,7 @@
 
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
+#include "core/settings/Release.h"
 #include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
 #include "online/session/MLUserData.h"
+#include "online/wire/RecordWire.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -101,8 +103,11 @@ std::string MLManager::GetOwnName()
 
 bool MLManager::Connect()
 {
-    const Account* user = Accounts::Instance().GetUser();
-    return user && m_Client.Connect(user->token, GetOwnName(), {});
+    constexpr int  SecondsInAMinute = 60;
+    const Account* user             = Accounts::Instance().GetUser();
+    const Table    game{ { "records", RecordWire::GetFingerprint() },
+                         { "changedAt", static_cast<std::int32_t>(Release::GetChangedAt() / SecondsInAMinute) } };
+    return user && m_Client.Connect(user->token, GetOwnName(), {}, game);
 }
 
 void MLManager::Disconnect()
@@ -372,11 +377,14 @@ void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
 {
     if (request == Protocol::Kind::Join && (GetIsReturning() || (m_IsSpectating && !m_IsInGamePlay)))
     {
-        const bool isGone = error == Protocol::RoomError::NoSuchRoom || error == Protocol::RoomError::UnknownReturner;
+        // A match that this game can't play any more is gone, too.
+        const std::string other(DescribeOtherGame(error));
+        const bool        isGone = error == Protocol::RoomError::NoSuchRoom || error == Protocol::RoomError::UnknownReturner ||
+                            (GetIsReturning() && !other.empty());
         m_CurrentRoomName.clear();
         m_Events.Forget();
         m_LocalUserState = MLState::kConnectingToMasterServer;
-        return Tell(MLManagerEvents::kReJoinRoomOpFailed, isGone ? "" : "Room Join Failed");
+        return Tell(MLManagerEvents::kReJoinRoomOpFailed, isGone ? "" : other.empty() ? "Room Join Failed" : other);
     }
     // Banned, perhaps since the game asked last.
     if (error == Protocol::RoomError::InvalidAuthentication)

@@ -38,6 +38,15 @@ float GetLongestSearch(const SearchTerms& terms)
 }
 }
 
+std::string_view DescribeOtherGame(Protocol::RoomError error)
+{
+    if (error == Protocol::RoomError::GameIsOlder)
+        return "YOUR GAME IS OLDER THAN THEIRS. UPDATE IT TO JOIN";
+    if (error == Protocol::RoomError::GameIsNewer)
+        return "THEIR GAME IS OLDER THAN YOURS. ASK THEM TO UPDATE IT";
+    return {};
+}
+
 std::string GetLobbyName(const SearchTerms& terms)
 {
     using enum MatchType;
@@ -136,6 +145,7 @@ void MatchSearch::Start(const SearchTerms& terms)
     m_SecondsUntilTry   = 0;
     m_IsCancelRequested = false;
     m_HasSeat           = false;
+    m_Problem           = {};
     SetState(RankBasedMatchmakingState::FINDING);
 }
 
@@ -195,6 +205,9 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
         return;
     // A lost line or a killed game has left the player's own room behind, and the friend may wait there.
     m_HasSeat = error == Protocol::RoomError::NameTaken || error == Protocol::RoomError::SeatedButAbsent;
+    m_Problem = DescribeOtherGame(error);
+    if (!m_Problem.empty())
+        return End(false);
     SetState(RankBasedMatchmakingState::FINDING);
 }
 

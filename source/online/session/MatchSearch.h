@@ -5,6 +5,7 @@
 #include "online/rooms/RoomClient.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 // How far the search for an opponent is.
@@ -33,6 +34,9 @@ struct SearchTerms
     bool               opensRoom = false;  // and waits there for the friend
 };
 
+// Who has to update, where the games of two players can't play together. Empty for any other reason.
+std::string_view DescribeOtherGame(Protocol::RoomError error);
+
 std::string GetLobbyName(const SearchTerms& terms);
 RoomOptions GetRoomOptions(const SearchTerms& terms);
 
@@ -55,6 +59,8 @@ public:
     bool                      GetIsSearching() const;
     float                     GetSecondsLeft() const { return m_SecondsLeft; }  // above 0 at the end: the server was silent
     const std::string&        GetRoom() const { return m_Terms.room; }          // a friend's, if it is looked for
+    // Why the friend can't be met, in words for the player; empty while he can.
+    std::string_view          GetProblem() const { return m_Problem; }
 
     Listeners<>     onChanged;
     Listeners<bool> onTerminated;  // without an opponent; whether the player wanted it
@@ -84,11 +90,12 @@ private:
     RankBasedMatchmakingState m_State = RankBasedMatchmakingState::NONE;
     SearchTerms               m_Terms;
     std::vector<Attempt>      m_Attempts;
-    std::size_t               m_Attempt           = 0;
-    int                       m_Tries             = 0;
-    float                     m_SecondsLeft       = 0;
-    float                     m_SecondsUntilTry   = 0;
-    float                     m_AnswerSeconds     = 0;  // that the server still has
+    std::size_t               m_Attempt         = 0;
+    int                       m_Tries           = 0;
+    float                     m_SecondsLeft     = 0;
+    float                     m_SecondsUntilTry = 0;
+    float                     m_AnswerSeconds   = 0;  // that the server still has
+    std::string_view          m_Problem;
     bool                      m_IsCancelRequested = false;
     bool                      m_HasSeat           = false;  // in the friend's room, since before this search
 };

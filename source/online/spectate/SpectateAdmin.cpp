@@ -164,8 +164,11 @@ void SpectateAdmin::OnMLEvent(const MLEventData& news)
         m_SecondsToRefresh = 0;
         ShowProgress("FETCHING MATCH INFORMATION");
     }
-    else if (news.Parameters.contains(MLManagerEvents::kReJoinRoomOpFailed))
-        Leave("THE MATCH IS OVER");
+    else if (const auto failure = news.Parameters.find(MLManagerEvents::kReJoinRoomOpFailed); failure != news.Parameters.end())
+    {
+        const auto& why = std::any_cast<const std::string&>(failure->second);
+        Leave(why.empty() ? "THE MATCH IS OVER" : why);
+    }
 }
 
 void SpectateAdmin::OnEvent(const RoomEvent& event)

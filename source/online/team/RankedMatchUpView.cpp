@@ -264,6 +264,8 @@ void RankedMatchUpView::OnTerminated(bool isWanted)
                                                          !GetIsWithFriend()  ? ""
                                                          : s_Terms.opensRoom ? "Create"
                                                                              : "Join");
+    if (const std::string_view problem = MLManager::Instance().GetSearch().GetProblem(); !problem.empty())
+        return Leave(problem);
     if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
         return Leave("ONLINE MATCHES NEED A SERVER");
     if (!isWanted && MLManager::Instance().GetSearch().GetSecondsLeft() > 0)

@@ -1,6 +1,9 @@
 #include "online/wire/RecordWire.h"
 
 #include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
+#include "engine/files/Crypto.h"
+#include "engine/files/Encoding.h"
 #include "engine/reflection/Json.h"
 #include "match/ball/BallContact.h"
 #include "match/batting/Running.h"
@@ -9,9 +12,11 @@
 #include "match/fielding/ChasePlan.h"
 #include "match/fielding/FieldingRecords.h"
 #include "match/gameplay/Commands.h"
+#include "match/gameplay/MatchInfo.h"
 #include "online/wire/MLEventCodes.h"
 
 #include <cmath>
+#include <set>
 
 using namespace MLEventCodes;
 using Protocol::Table;
@@ -121,11 +126,19 @@ bool GetIsPossible(const RoleValues& values)
 template <class T>
 std::optional<T> ReadSent(const Table& data, const char* key)
 {
+    const Type&        type = Type::Of<T>();
     const std::string* text = data.Find<std::string>(key);
     T                  value;
-    if (!text || !ReadJson(*text, value).empty() || !GetAreNamed(Type::Of<T>(), &value) || !GetIsPossible(value))
-        return {};
-    return value;
+    const TextProblems problems = text ? ReadJson(*text, value) : TextProblems();
+    const std::string  why      = !text                        ? "it is missing"
+                                  : !problems.empty()          ? ToText(problems, "it")
+                                  : !GetAreNamed(type, &value) ? "one of its values has no name"
+                                  : !GetIsPossible(value)      ? "no match could have decided it"
+                                                               : "";
+    if (why.empty())
+        return value;
+    Log::Warning("Another player's " + type.GetName() + " is left out: " + why);
+    return {};
 }
 
 struct Kind
@@ -174,6 +187,26 @@ const std::vector<Kind>& GetKinds()
     return kinds;
 }
 
+// Everything that a change could shift: the names, types and order of the fields, and the values of the enumerations.
+void Describe(const Type& type, std::set<const Type*>& known, std::string& text)
+{
+    text += type.GetName();
+    if (type.GetKind() == Type::Kind::Integer || type.GetKind() == Type::Kind::Real || type.GetKind() == Type::Kind::List)
+        text += std::to_string(type.GetSize());
+    if (!known.insert(&type).second)
+        return;
+    for (const EnumValue& value : type.GetEnumValues())
+        text += value.name + "=" + std::to_string(value.value) + ",";
+    for (const Field& field : type.GetFields())
+    {
+        text += field.name + ":";
+        Describe(*field.type, known, text);
+    }
+    for (const Type* inner : { type.GetList().element, type.GetMap().key, type.GetMap().value, type.GetOptional().value })
+        if (inner)
+            Describe(*inner, known, text);
+}
+
 std::uint8_t GetCode(const Kind& kind, const std::any& value)
 {
     const BallContact* contact = std::any_cast<BallContact>(&value);
@@ -189,7 +222,12 @@ std::optional<RecordWire::Message> RecordWire::Pack(const ReplayEntry& entry)
 {
     const auto kind = std::ranges::find(GetKinds(), std::type_index(entry.value.type()), &Kind::id);
     if (kind == GetKinds().end())
+    {
+        const Type* type = Type::Find(std::type_index(entry.value.type()));
+        Log::Error("The other devices don't hear of a decision: " + (type ? type->GetName() : "its type") +
+                   " isn't listed in RecordWire.cpp, or not in ReplayEntries.cpp.");
         return {};
+    }
     Message message{
         GetCode(*kind, entry.value),
         { { Stamp, static_cast<float>(entry.seconds) }, { KindName, kind->name }, { Decision, kind->write(entry.value) } }
@@ -214,6 +252,20 @@ Table RecordWire::PackOutcome(const Outcome& outcome)
 {
     return { { Params[0], WriteJson(outcome.first, JsonLayout::Values) },
              { Params[1], WriteJson(outcome.second, JsonLayout::Values) } };
+}
+
+std::string RecordWire::GetFingerprint()
+{
+    static const std::string fingerprint = [] {
+        std::set<const Type*> known;
+        std::string           text;
+        for (const Kind& kind : GetKinds())
+            Describe(TypeOf(kind.id), known, text);
+        for (const Type* type : { &Type::Of<BallOutcome>(), &Type::Of<RoleValues>(), &Type::Of<InGameDataPrefs>() })
+            Describe(*type, known, text);
+        return ToBase64(Crypto::Sha256(AsBytes(text)));
+    }();
+    return fingerprint;
 }
 
 std::optional<RoleValues> RecordWire::ReadLuck(const Table& data, const char* key)

@@ -14,7 +14,7 @@ struct Message
     Protocol::Table data;
 };
 
-// None for what the other device decides for itself.
+// Each kind of decision must be known: the other device would wait for it.
 std::optional<Message>     Pack(const ReplayEntry& entry);
 // None for any other event, and for a decision that no match could have made.
 std::optional<ReplayEntry> Unpack(const Protocol::Table& data);
@@ -23,6 +23,10 @@ std::optional<ReplayEntry> Unpack(const Protocol::Table& data);
 using Outcome = std::pair<BallOutcome, RoleValues>;
 Protocol::Table        PackOutcome(const Outcome& outcome);
 std::optional<Outcome> UnpackOutcome(const Protocol::Table& data);
+
+// Of the records that devices send each other. Their values travel without names, so only games with the same records can play
+// together.
+std::string GetFingerprint();
 
 std::optional<RoleValues> ReadLuck(const Protocol::Table& data, const char* key);
 }

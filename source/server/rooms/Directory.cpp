@@ -29,6 +29,15 @@ Table FromStored(const std::string& text)
     return Protocol::Decode(FromBase64(text).value_or(Bytes())).value_or(Table());
 }
 
+// None if they can play together.
+RoomError Compare(const Table& game, const Table& other)
+{
+    if (game.Get<std::string>("records") == other.Get<std::string>("records"))
+        return RoomError::None;
+    return game.Get<std::int32_t>("changedAt") > other.Get<std::int32_t>("changedAt") ? RoomError::GameIsNewer
+                                                                                      : RoomError::GameIsOlder;
+}
+
 bool GetHasAll(const Table& properties, const Table& wanted)
 {
     return std::ranges::all_of(wanted.GetEntries(), [&](const Protocol::Entry& entry) {
@@ -125,7 +134,7 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
         if ((search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
             !GetHasAll(listed, search.wanted))
             continue;
-        if (Placement entered = Enter({ .room = row.Text(0) }, account); entered.error == RoomError::None)
+        if (Placement entered = Enter({ .room = row.Text(0), .game = search.game }, account); entered.error == RoomError::None)
         {
             placement = std::move(entered);
             break;
@@ -156,6 +165,9 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
         rows.empty() ? std::nullopt : RoomState::FromOptions(request.room, FromStored(rows[0].Text(2)));
     if (!state)
         return { .error = RoomError::NoSuchRoom };
+    if (const RoomError error = Compare(request.game, state->properties.Get<Table>(Protocol::Property::Game));
+        error != RoomError::None)
+        return { .error = error };
     state->master = static_cast<int>(rows[0].Number(1));
     Placement placement{ .node = rows[0].Text(0), .room = { .state = std::move(*state) } };
 

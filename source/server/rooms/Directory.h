@@ -21,14 +21,16 @@ public:
 
     struct JoinRequest
     {
-        std::string room;
-        bool        returns = false, spectates = false;
+        std::string     room;
+        Protocol::Table game;  // of the player
+        bool            returns = false, spectates = false;
     };
 
     struct Search
     {
         std::string              lobby;
         Filter                   filter;
+        Protocol::Table          game;
         Protocol::Table          wanted;
         int                      maxPlayers = 0;  // 0 is any
         std::optional<RoomState> elseCreate;

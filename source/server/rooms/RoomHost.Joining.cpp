@@ -1,4 +1,6 @@
 #include "server/rooms/RoomHost.h"
+
+#include "engine/Log.h"
 #include "server/accounts/Secrets.h"
 
 #include <algorithm>
@@ -8,7 +10,7 @@ using Protocol::RoomError;
 
 void RoomHost::Create(Session& session, const Table& fields)
 {
-    const std::optional<RoomState> state = ReadOptions(fields.Get("room", Secrets::MakeId()), fields);
+    const std::optional<RoomState> state = ReadOptions(session, fields.Get("room", Secrets::MakeId()), fields);
     if (!state)
         return Refuse(session.id, Kind::Create, RoomError::InvalidRequest);
     Ask(session, Kind::Create, [this, state, asker = session](Database&, Directory& directory) {
@@ -18,7 +20,7 @@ void RoomHost::Create(Session& session, const Table& fields)
 
 void RoomHost::Join(Session& session, const Table& fields)
 {
-    const Directory::JoinRequest request{ fields.Get<std::string>("room"), fields.Get("returns", false),
+    const Directory::JoinRequest request{ fields.Get<std::string>("room"), session.game, fields.Get("returns", false),
                                           fields.Get("spectates", false) };
     if (!GetIsRoomName(request.room))
         return Refuse(session.id, Kind::Join, RoomError::NoSuchRoom);
@@ -46,9 +48,12 @@ void RoomHost::JoinRandom(Session& session, const Table& fields)
 {
     const std::optional<Filter> filter   = Filter::Parse(fields.Get<std::string>("filter"));
     const bool                  orCreate = fields.Find("options") != nullptr;
-    const Directory::Search     search{ fields.Get<std::string>("lobby"), filter.value_or(Filter()),
-                                    fields.Get<Table>("properties"), fields.Get<std::int32_t>("maxPlayers"),
-                                    ReadOptions(Secrets::MakeId(), fields) };
+    const Directory::Search     search{ fields.Get<std::string>("lobby"),
+                                    filter.value_or(Filter()),
+                                    session.game,
+                                    fields.Get<Table>("properties"),
+                                    fields.Get<std::int32_t>("maxPlayers"),
+                                    ReadOptions(session, Secrets::MakeId(), fields) };
     if (!filter || !GetIsRoomName(search.lobby) ||
         (orCreate && (!search.elseCreate || search.elseCreate->lobby != search.lobby)))
         return Refuse(session.id, Kind::JoinRandom, RoomError::InvalidRequest);
@@ -57,7 +62,7 @@ void RoomHost::JoinRandom(Session& session, const Table& fields)
     });
 }
 
-std::optional<RoomState> RoomHost::ReadOptions(std::string name, const Table& fields) const
+std::optional<RoomState> RoomHost::ReadOptions(const Session& session, std::string name, const Table& fields) const
 {
     const Table              options = fields.Get<Table>("options");
     std::optional<RoomState> state   = RoomState::FromOptions(std::move(name), options);
@@ -65,6 +70,7 @@ std::optional<RoomState> RoomHost::ReadOptions(std::string name, const Table& fi
         return std::nullopt;
     state->properties.Remove(Protocol::Property::MatchId);
     state->properties.Remove(Protocol::Property::Spectators);
+    state->properties.Set(Protocol::Property::Game, session.game);
     return state;
 }
 
@@ -79,6 +85,9 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
 {
     if (kind == Kind::Join && placement.error != RoomError::NoSuchRoom)
         m_UnknownRooms.GiveBack(account);
+    if (placement.error == RoomError::GameIsOlder || placement.error == RoomError::GameIsNewer)
+        Log::Info("Account " + account + " can't join a room: its game is " +
+                  (placement.error == RoomError::GameIsOlder ? "older" : "newer") + " than the one that is played there.");
     if (placement.error != RoomError::None)
         return Refuse(id, kind, placement.error);
     const std::string& name = placement.room.state.name;

@@ -98,8 +98,10 @@ void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table
     // What a match is played for, and who are partners, stays as it was when the last player came.
     const bool isBound = room.match.stage != RoomMatch::Stage::None &&
                          (changes.Find(Protocol::Property::MatchType) || changes.Find(Protocol::Property::Tier));
-    if (Room::GetIsSpectator(session.number) || isBound || changes.Find(Protocol::Property::MatchId) ||
-        changes.Find(Protocol::Property::Spectators) || !GetFits(changed.properties) || !GetIsListable(changed))
+    // These are the server's own.
+    const bool isForged = changes.Find(Protocol::Property::MatchId) || changes.Find(Protocol::Property::Spectators) ||
+                          changes.Find(Protocol::Property::Game);
+    if (Room::GetIsSpectator(session.number) || isBound || isForged || !GetFits(changed.properties) || !GetIsListable(changed))
         return Refuse(session.id, Kind::SetRoomProperties, RoomError::InvalidRequest);
 
     room.state.isOpen    = fields.Get("open", room.state.isOpen);

@@ -171,8 +171,9 @@ void RoomHost::Greet(Session& session, const Table& fields)
 {
     session.name       = fields.Get<std::string>("name");
     session.properties = fields.Get<Table>("properties");
+    session.game       = fields.Get<Table>("game");
     if (fields.Get<std::string>("version") != Protocol::Version || session.name.size() > Accounts::LongestNameBytes ||
-        !GetIsPlainText(session.name) || !GetFits(session.properties))
+        !GetIsPlainText(session.name) || !GetFits(session.properties) || !GetFits(session.game))
     {
         Refuse(session.id, Kind::Hello, RoomError::InvalidRequest);
         return Drop(session.id);

@@ -51,7 +51,7 @@ private:
         LineId                id = 0;
         std::shared_ptr<Line> line;
         std::string           account, name, signIn;  // empty before the hello
-        Table                 properties;
+        Table                 properties, game;
         std::string           room;
         int                   number = 0;
         std::string           watchedLobby;
@@ -96,7 +96,7 @@ private:
     void                     Join(Session& session, const Table& fields);
     void                     AskToJoin(Session& session, const Directory::JoinRequest& request, std::int64_t holdUntil);
     void                     JoinRandom(Session& session, const Table& fields);
-    std::optional<RoomState> ReadOptions(std::string name, const Table& fields) const;
+    std::optional<RoomState> ReadOptions(const Session& session, std::string name, const Table& fields) const;
     Then                     PlaceLater(const Session& session, Protocol::Kind kind, Directory::Placement placement);
     void Place(LineId id, Protocol::Kind kind, const std::string& account, const Directory::Placement& placement);
     void Admit(Session& session, Room& room, int number, bool isCreated);

@@ -1,0 +1,13 @@
+# Writes FILE with the time of the last change to SOURCE, as git knows it; 0 without git. An equal file stays as it is.
+execute_process(COMMAND git -C ${SOURCE} log -1 --format=%ct -- .
+    OUTPUT_VARIABLE seconds OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_QUIET)
+if(NOT seconds MATCHES "^[0-9]+$")
+    set(seconds 0)
+endif()
+file(CONFIGURE OUTPUT ${FILE} CONTENT "#include \"core/settings/Release.h\"
+
+std::int64_t Release::GetChangedAt()
+{
+    return @seconds@;
+}
+" @ONLY)
