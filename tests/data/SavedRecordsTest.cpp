@@ -7,9 +7,27 @@
 namespace
 {
 // The records that are saved as documents. What they contain is found through their fields.
-constexpr std::string_view SavedRecords[] = { "UserProfile",     "GameEntryPrefs",    "InGameDataPrefs",
-                                              "StatisticsPrefs", "_Stats_Pref_Test_", "TournamentPrefs",
-                                              "_Tour_Prefs",     "AuctionPrefs",      "ChallengeProgress" };
+constexpr std::string_view SavedRecords[] = { "UserProfile",
+                                              "GameEntryPrefs",
+                                              "InGameDataPrefs",
+                                              "StatisticsPrefs",
+                                              "_Stats_Pref_Test_",
+                                              "TournamentPrefs",
+                                              "_Tour_Prefs",
+                                              "AuctionPrefs",
+                                              "ChallengeProgress",
+                                              "UserChallengePrefs",
+                                              "LegendaryUserProgressionData",
+                                              "QuizPrefs",
+                                              "RankedUserModel",
+                                              "RankedSelectedPlayers",
+                                              "ToursSavedData",
+                                              "StatsData",
+                                              "MLUserData",
+                                              "UserProgressIndicatorData",
+                                              "HighlightsIndex",
+                                              "HighlightsData",
+                                              "HighlightBall" };
 
 // Records with members that are left out on purpose.
 const std::set<std::string> PartlySavedRecords = {};
