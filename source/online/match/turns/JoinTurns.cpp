@@ -8,6 +8,7 @@
 #include "online/buffs/UIMultiplayerIngameBuffPanel.h"
 #include "online/match/turns/FairPlay.h"
 #include "online/match/turns/FieldClock.h"
+#include "online/match/turns/HoldUps.h"
 #include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/OnlineToss.h"
 #include "online/match/turns/ScenesInStep.h"
@@ -43,6 +44,7 @@ void JoinTurns(GamePlayController& play)
     match.Add<WaitingView>();
     match.Add<OnlinePause>();
     match.Add<FieldClock>();
+    match.Add<HoldUps>();
     match.Add<ScenesInStep>();
     match.Add<FairPlay>();
     play.GetStages().Add(Stage::Arm, play, &CountDownToFirstBall, 1);  // after the toss was told on the outfield

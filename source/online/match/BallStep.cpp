@@ -1,0 +1,30 @@
+#include "online/match/BallStep.h"
+
+#include "engine/reflection/Reflect.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+REFLECT_ENUM(BallStep, Loading, Asking, Meeting, Armed, Live, Deciding, Scoring, Between, Over)
+
+bool GetMayFollow(BallStep step, BallStep next)
+{
+    using enum BallStep;
+    const auto isOneOf = [next](std::initializer_list<BallStep> steps) { return std::ranges::count(steps, next) > 0; };
+    // The match may end at any time, and anybody may have to take it over from the others.
+    if (isOneOf({ Asking, Over }))
+        return step != Over;
+    switch (step)
+    {
+    case Loading: return isOneOf({ Meeting });
+    case Asking:
+    case Meeting: return isOneOf({ Between });
+    case Armed: return isOneOf({ Live, Between });  // if it must be bowled again, nobody waits for it any more
+    case Live: return isOneOf({ Deciding, Scoring, Between });
+    case Deciding: return isOneOf({ Scoring, Between });
+    case Scoring: return isOneOf({ Between, Meeting });  // a dead ball is never scored
+    case Between: return isOneOf({ Meeting, Armed });
+    case Over: return false;
+    }
+    return false;
+}

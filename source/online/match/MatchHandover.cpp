@@ -1,0 +1,91 @@
+#include "online/match/MatchHandover.h"
+
+#include "online/match/MatchSnapshot.h"
+#include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr float SecondsBetweenAsks = 5;
+constexpr float LongestDelay       = 5;  // of a question; nobody loses an answer and a game, and is back, within that time
+}
+
+void MatchHandover::Step(float seconds)
+{
+    for (auto& [number, secondsLeft] : m_Answered)
+        secondsLeft -= seconds;
+    std::erase_if(m_Answered, [](const auto& answered) { return answered.second < 0; });
+    m_AskIn -= seconds;
+}
+
+void MatchHandover::Ask()
+{
+    if (m_AskIn > 0)
+        return;
+    m_AskIn = SecondsBetweenAsks;
+    MLManager::Instance().AskForMatch();
+}
+
+bool MatchHandover::GetIsLost() const
+{
+    MLManager& session = MLManager::Instance();
+    return std::ranges::all_of(session.GetRemotePlayers(), [&](const auto& remote) {
+        const RoomPlayer* player = session.GetClient().GetRoom().FindUser(remote.first);
+        return player && std::ranges::count(m_Askers, player->number) > 0;
+    });
+}
+
+bool MatchHandover::Hear(int asker)
+{
+    if (std::ranges::count(m_Askers, asker) > 0 || m_Answered.contains(asker))
+        return false;
+    m_Askers.push_back(asker);
+    return true;
+}
+
+// The first who is here and has it, the same one on all devices.
+const SeatedPlayer* MatchHandover::FindAnswerer() const
+{
+    MLManager&      session = MLManager::Instance();
+    const RoomView& room    = session.GetClient().GetRoom();
+    const auto      found   = std::ranges::find_if(session.GetSeats().GetPlayers(), [&](const SeatedPlayer& player) {
+        const RoomPlayer* here = room.FindUser(player.user);
+        return here && !here->isAbsent && std::ranges::count(m_Askers, here->number) == 0;
+    });
+    return found == session.GetSeats().GetPlayers().end() ? nullptr : &*found;
+}
+
+std::vector<int> MatchHandover::TakeAskers(bool isBallDue)
+{
+    if (m_Askers.empty())
+        return {};
+    MLManager&          session  = MLManager::Instance();
+    const SeatedPlayer* answerer = FindAnswerer();
+    std::vector<int>    due;
+    std::erase_if(m_Askers, [&](int number) {
+        const RoomPlayer* asker = session.GetClient().GetRoom().Find(number);
+        if (asker && asker->isSpectator && !isBallDue)
+            return false;
+        m_Answered[number] = LongestDelay;
+        if (asker)
+            due.push_back(number);
+        return true;
+    });
+    return answerer && answerer->user == session.GetSeats().GetOwnUser() ? due : std::vector<int>();
+}
+
+void MatchHandover::Send(MatchSnapshot match, const std::vector<int>& askers)
+{
+    MLManager& session = MLManager::Instance();
+    for (const int number : askers)
+    {
+        const RoomPlayer& asker = *session.GetClient().GetRoom().Find(number);
+        match.lastEvent         = session.GetEvents().GetLastId(asker.user);
+        Protocol::Table data    = ToTable(match);
+        if (const std::optional<MLUserData> saved = LoadSession(); saved && asker.isSpectator)
+            AddSession(data, *saved);
+        session.GetClient().RaiseEvent(MLEventCodes::KSpecMatchData, std::move(data), std::vector{ number });
+    }
+}

@@ -1,0 +1,91 @@
+#include "online/match/turns/HoldUps.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
+#include "online/match/MatchLink.h"
+#include "online/match/RoleOwners.h"
+#include "online/match/turns/OnlineToss.h"
+#include "online/session/MLManager.h"
+#include "ui/notices/CommonUIHandler.h"
+
+REFLECT(HoldUps)
+{}
+
+namespace
+{
+constexpr float ToldFrom = 2;  // seconds
+}
+
+// Who has to do something before play can go on
+const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
+{
+    using enum BallStep;
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    if (m_Step == Meeting || m_Step == Asking)
+    {
+        const SeatedPlayer* missing = link.FindMissing();
+        return missing ? missing : seats.Find(seats.GetOwnUser());  // a pause here holds the others up
+    }
+    if (const SeatedPlayer* player = GetComponent<OnlineToss>()->FindAwaited())
+        return player;
+    const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
+    if (!match)
+        return nullptr;
+    const RoleOwners owners = GetRoleOwners(*match, seats);
+    if (m_Step == Deciding || m_Step == Live)
+        return link.GetIsEndKnown() ? nullptr : owners.GetDecider();
+    if (m_Step == Armed)
+        return owners.bowler ? owners.bowler : owners.GetDecider();
+    if (match->isBatsmanSelected && match->isBowlerSelected)
+        return nullptr;
+    return match->isBatsmanSelected ? owners.bowler : owners.striker;
+}
+
+const char* HoldUps::Describe(const SeatedPlayer* awaited) const
+{
+    const GamePlayController& play       = *GamePlayController::Instance();
+    const MatchSeats&         seats      = MLManager::Instance().GetSeats();
+    const MatchInfo*          match      = play.GetMatchInfo();
+    const bool                isChoosing = match && m_Step == BallStep::Between && play.GetFlow().GetIsInPlay();
+    if (isChoosing && !match->isBatsmanSelected && seats.GetPlayers().size() > 2)
+        return match->isOpenerSelected ? "WAITING FOR OTHER PLAYER TO SELECT A BATSMAN."
+                                       : "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.";
+    if (isChoosing && (!match->isBatsmanSelected || !match->isBowlerSelected))
+        return seats.GetPlayers().size() > 2 ? "WAITING FOR OTHER PLAYER..." : "PLEASE WAIT FOR OPPONENT'S INPUT...";
+    return awaited && seats.GetIsOnOwnSide(awaited->user) ? "WAITING FOR YOUR PARTNER..." : "WAITING FOR YOUR OPPONENT...";
+}
+
+// The device of who is awaited counts the same seconds against him, so that all come to one verdict.
+void HoldUps::OnFrame()
+{
+    MLManager&       session = MLManager::Instance();
+    const MatchLink& link    = *GetComponent<MatchLink>();
+    if (link.GetStep() != std::exchange(m_Step, link.GetStep()))
+        m_WaitedSeconds = m_IdleSeconds = m_StalledSeconds = 0;
+    if (m_Step == BallStep::Over)
+        return;
+    if (!session.GetAreAllHere())
+        return;
+
+    const float         seconds   = session.GetRealSeconds();
+    const SeatedPlayer* own       = session.GetSeats().Find(session.GetSeats().GetOwnUser());
+    const SeatedPlayer* awaited   = FindAwaited(link);
+    const bool          isWaiting = awaited && awaited != own;
+    const bool          isIdle    = awaited == own || (!isWaiting && link.GetAreOthersAhead());
+    m_WaitedSeconds               = isWaiting ? m_WaitedSeconds + seconds : 0;
+    m_IdleSeconds                 = isIdle ? m_IdleSeconds + seconds : 0;
+    m_StalledSeconds              = link.GetIsStalled() ? m_StalledSeconds + seconds : 0;
+
+    // The toss and the bowler's card say themselves who is awaited.
+    const bool isSelfEvident = m_Step == BallStep::Armed || GetComponent<OnlineToss>()->FindAwaited();
+    const bool isShown = m_Step == BallStep::Live ? m_StalledSeconds > ToldFrom : m_WaitedSeconds > ToldFrom && !isSelfEvident;
+    if (isShown != std::exchange(m_IsShown, isShown))
+        CommonUIHandler::Instance().SetMLInfoActive(isShown, Describe(awaited), false);
+    if (m_WaitedSeconds > session.GetPatience().GetPlay())
+        session.Forfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
+    else if (m_IdleSeconds > session.GetPatience().GetOwnPlay())
+        session.Forfeit(false);
+}
