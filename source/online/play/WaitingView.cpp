@@ -28,6 +28,8 @@ bool WaitingView::GetIsDue() const
     const GamePlayUIController* screens = GamePlayUIController::Instance();
     const CutScenesController*  scenes  = CutScenesController::Instance();
     const bool isScreenShown            = screens && screens->CurrentState() && !screens->CheckIsCurrentState<InGameState>();
+    if (!isScreenShown && scenes && scenes->GetIsAwaited())
+        return true;
     if (!match || isScreenShown || play->GetIsReplay() || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
         return false;
     const Drivers drivers = play->GetDrivers();

@@ -3,8 +3,8 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-// While another player's device loads the ground, or he chooses who bats or bowls next, nobody stands ready yet: the ground is seen
-// from the stands.
+// While another player's device loads the ground or comes to a cut scene, or he chooses who bats or bowls next, nobody stands ready yet:
+// the ground is seen from the stands.
 class WaitingView : public Component
 {
     REFLECTED(WaitingView);

@@ -116,14 +116,21 @@ void CutScenesController::ShowCutScene(CutSceneID id, std::function<void()> done
 {
     if (id == CutSceneID::kToss)
         StopScene();
-    if (m_CurrentCutSceneID != CutSceneID::kNone)
+    if (m_CurrentCutSceneID != CutSceneID::kNone || GetIsAwaited())
     {
         Log::Warning(fmt::format("Cut scene {} is left out: scene {} is still showing.", static_cast<int>(id),
-                                 static_cast<int>(m_CurrentCutSceneID)));
+                                 static_cast<int>(GetIsAwaited() ? m_AwaitedScene : m_CurrentCutSceneID)));
         return done();
     }
-    m_Done = std::move(done);
-    PlayChain(id);
+    m_Done         = std::move(done);
+    m_AwaitedScene = id;
+    BeginAwaited();
+}
+
+void CutScenesController::BeginAwaited()
+{
+    if (!mayBegin || !GetIsAwaited() || mayBegin(m_AwaitedScene))
+        PlayChain(std::exchange(m_AwaitedScene, CutSceneID::kNone));
 }
 
 // From this scene on, up to the first one that has something to show.
@@ -218,9 +225,11 @@ void CutScenesController::ClearAway()
 
 void CutScenesController::StopScene()
 {
-    if (m_CurrentCutSceneID == CutSceneID::kNone)
+    const bool wasAwaited = std::exchange(m_AwaitedScene, CutSceneID::kNone) != CutSceneID::kNone;
+    if (m_CurrentCutSceneID == CutSceneID::kNone && !wasAwaited)
         return;
-    ClearAway();
+    if (!wasAwaited)
+        ClearAway();
     if (const std::function<void()> done = std::exchange(m_Done, nullptr))
         done();
 }
@@ -249,6 +258,8 @@ bool CutScenesController::GetCanSkip() const
 
 void CutScenesController::OnFrame()
 {
+    if (GetIsAwaited())
+        BeginAwaited();
     const bool canSkip = GetCanSkip();
     if (GameObject* button = m_SkipButton.Get())
         button->SetActive(canSkip);

@@ -30,10 +30,13 @@ public:
     void StopScene() override;
 
     CutSceneID CurrentCutSceneID() const { return m_CurrentCutSceneID; }  // kNone between scenes
+    bool       GetIsAwaited() const { return m_AwaitedScene != CutSceneID::kNone; }
     void       Skip();
 
     // Online only one player may: asked with the scene's `canSkipBy`.
     std::function<bool(CutSceneID, int)> maySkip;
+    // Online all players see it together: asked in every frame until it may begin.
+    std::function<bool(CutSceneID)>      mayBegin;
 
     // For screens that play along with a scene. `tossIndex` is the face that the coin lands on: 0 heads, 1 tails.
     void pauseCutScene();
@@ -54,6 +57,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void BeginAwaited();
     void PlayChain(CutSceneID id);
     bool Begin(CutSceneID id, const CutSceneFacts& facts);
     bool BeginFireworks();
@@ -78,6 +82,7 @@ private:
 
     CutSceneChoice        m_Choice;
     CutSceneID            m_CurrentCutSceneID = CutSceneID::kNone;
+    CutSceneID            m_AwaitedScene      = CutSceneID::kNone;  // begins as soon as it may
     std::function<void()> m_Done;
     bool                  m_IsEndDue           = false;  // in the next step, in which the match then goes on
     bool                  m_IsReviewTaken      = false;

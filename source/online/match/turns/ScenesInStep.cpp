@@ -60,27 +60,62 @@ bool GetMaySkip(const SeatedPlayer* player, CutSceneID scene, int skipBy)
 void ScenesInStep::OnCreate()
 {
     MLManager::Instance().GetEvents().onEvent.Add(this, &ScenesInStep::OnEvent);
+    MLManager::Instance().onMLEnterState.Add(this, &ScenesInStep::OnMLEnterState);
     CutSceneEvents::Get().onSkipped.Add(this, &ScenesInStep::OnSkipped);
     CutSceneEvents::Get().onEnded.Add(*this, [this](CutSceneID scene) { m_Ended.insert(scene); });
     MatchEvents::Get().onBallArmed.Add(*this, [this] {
         m_Skipped = m_SkippedHere = CutSceneID::kNone;
         m_Ended.clear();
+        m_Reached.clear();
     });
 }
 
 void ScenesInStep::OnStart()
 {
-    if (CutScenesController* scenes = CutScenesController::Instance())
-        scenes->maySkip = [](CutSceneID scene, int skipBy) {
-            const MatchSeats& seats = MLManager::Instance().GetSeats();
-            return GetMaySkip(seats.Find(seats.GetOwnUser()), scene, skipBy);
-        };
+    CutScenesController* scenes = CutScenesController::Instance();
+    if (!scenes)
+        return;
+    scenes->mayBegin = [this](CutSceneID scene) { return GetMayBegin(scene); };
+    scenes->maySkip  = [](CutSceneID scene, int skipBy) {
+        const MatchSeats& seats = MLManager::Instance().GetSeats();
+        return GetMaySkip(seats.Find(seats.GetOwnUser()), scene, skipBy);
+    };
 }
 
 void ScenesInStep::OnDestroy()
 {
     if (MLManager::IsIntanceCreated())
-        MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
+        MLManager::Instance().RemoveListener(this);
+}
+
+// A bad line never holds play up for long, and who has seen the end waits for nobody.
+bool ScenesInStep::GetMayBegin(CutSceneID scene)
+{
+    constexpr float LongestWait = 3;
+
+    MLManager& session = MLManager::Instance();
+    if (session.GetIsSpectating() || session.GetLocalUserState() == MLState::kGameEnd)
+        return true;
+    if (scene != std::exchange(m_Awaited, scene))
+    {
+        m_AwaitedFor = 0;
+        session.GetEvents().RaiseEvent(kClientStateSync,
+                                       { { RAISE_EVENT_GAME_STATE, static_cast<std::int32_t>(MLState::kShowingCutScene) },
+                                         { SceneKey, static_cast<std::int32_t>(scene) } });
+    }
+    m_AwaitedFor += session.GetRealSeconds();
+    const bool areAllThere = std::ranges::all_of(session.GetRemotePlayers(),
+                                                 [&](const auto& remote) { return m_Reached[remote.first].contains(scene); });
+    if (!areAllThere && session.GetAreAllHere() && m_AwaitedFor < LongestWait)
+        return false;
+    m_Awaited = CutSceneID::kNone;
+    return true;
+}
+
+void ScenesInStep::OnMLEnterState(const SeatedPlayer& player, const Table& data)
+{
+    if (const std::int32_t* scene = data.Find<std::int32_t>(SceneKey))
+        m_Reached[player.user].insert(static_cast<CutSceneID>(*scene));
 }
 
 void ScenesInStep::OnSkipped(CutSceneID scene)
