@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Fails if a source file includes a top folder that stands above its own. source/README.md explains the order."""
+"""Fails if a source file includes a folder that stands above its own. source/README.md and source/online/README.md explain the order."""
 import pathlib
 import re
 import sys
@@ -7,17 +7,24 @@ import sys
 GAME = ["engine", "core", "ui", "data", "user", "telemetry", "economy", "match", "presentation", "setup", "modes", "online",
         "frontend", "tools", "app"]
 
+# The folders of online/. What stands in none of them is above all.
+ONLINE = ["rooms", "wire", "backend", "kit", "cloud", "accounts", "session", "buffs", "leagues", "ranked", "tours", "results", "shops",
+          "match", "friends", "talk", "setup", "spectate", "four", "hub", "contest", "team"]
+
 # The part of the engine that needs neither SDL nor OpenGL.
 BASE = ("engine/Log.h", "engine/Random.h", "engine/Words.h", "engine/Attempt.h", "engine/files/")
 
 
-def get_allowed(folder):
-    """The beginnings of the paths that a top folder may include."""
+def get_allowed(folder, inner):
+    """The beginnings of the paths that a top folder may include, or the folder `inner` in it."""
     if folder == "protocol":
         return ("protocol/",) + BASE
     if folder == "server":
         return ("server/", "protocol/") + BASE
     below = GAME[:GAME.index(folder) + 1] if folder in GAME else GAME + [folder]
+    if folder == "online" and inner in ONLINE:
+        below.remove("online")
+        below += ["online/" + name for name in ONLINE[:ONLINE.index(inner) + 1]]
     if folder != "engine":
         below.append("protocol")
     if folder == "bench":
@@ -30,7 +37,7 @@ def find_upward_includes(source):
         if file.suffix not in (".h", ".cpp", ".inl"):
             continue
         path = file.relative_to(source)
-        allowed = get_allowed(path.parts[0])
+        allowed = get_allowed(path.parts[0], path.parts[1])
         for included in re.findall(r'^#include "([^"]+)"', file.read_text(encoding="utf-8"), re.MULTILINE):
             if not included.startswith(allowed):
                 yield f"{path} includes {included}"

@@ -5,7 +5,7 @@
 #include "engine/files/Pictures.h"
 #include "engine/ui/Icons.h"
 #include "engine/ui/text/DistanceField.h"
-#include "online/shops/ShopTables.h"
+#include "online/ranked/ShopTables.h"
 
 #include <fmt/format.h>
 

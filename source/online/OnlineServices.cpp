@@ -16,6 +16,7 @@
 #include "online/cloud/InboxSync.h"
 #include "online/friends/FriendsManager.h"
 #include "online/leagues/Leagues.h"
+#include "online/talk/MatchTalk.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -89,6 +90,7 @@ void OnlineServices::OnFocused(const std::any& isFocused)
 void OnlineServices::OnPlayerReady()
 {
     FriendsManager::Instance();  // may have a link to follow
+    MatchTalk::Instance();       // waits for a match
     InboxSync::Instance().GetAllPersonalMessages();
     EnergySync::Instance().Synchronise();
     Leagues::Instance().FetchMPLeagueResult();

@@ -3,9 +3,9 @@
 #include "data/tables/GearTables.h"
 #include "economy/store/StoreBundle.h"
 #include "online/ranked/RankedPlayerPicker.h"
+#include "online/ranked/ShopTables.h"
 #include "online/shops/MultiplayerOffer.h"
 #include "online/shops/RankedWheel.h"
-#include "online/shops/ShopTables.h"
 
 #include <fmt/format.h>
 

@@ -11,10 +11,10 @@
 #include "online/backend/AppService.h"
 #include "online/contest/Contest.h"
 #include "online/hub/OnlineDoor.h"
-#include "online/hub/RankedTeams.h"
+#include "online/ranked/RankedTeams.h"
+#include "online/session/OnlineScreens.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
-#include "online/team/RankedMatchUpView.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/OverSelectionView.h"
 #include "online/tours/ToursData.h"
@@ -148,7 +148,7 @@ void WorldCupEventMainMenuView::Play()
 void WorldCupEventMainMenuView::Search()
 {
     constexpr int kWorldCupEventOvers = 5;
-    RankedMatchUpView::Open(*GetStateMachine(), { .type = MatchType::WORLDCUP_EVENT, .overs = kWorldCupEventOvers });
+    OnlineScreens::OpenMatchUp(*GetStateMachine(), { .type = MatchType::WORLDCUP_EVENT, .overs = kWorldCupEventOvers });
 }
 
 void WorldCupEventMainMenuView::TermsAndConditions()

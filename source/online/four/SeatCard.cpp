@@ -6,7 +6,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "match/cast/PlayerPortrait.h"
 #include "online/match/OnlineMatchStart.h"
-#include "online/team/RankedCard.h"
+#include "online/ranked/RankedCard.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 

@@ -12,9 +12,7 @@
 #include "online/friends/InviteLinks.h"
 #include "online/friends/SharedHighlights.h"
 #include "online/session/MLManager.h"
-#include "online/team/MultiplayerEntry.h"
-#include "online/team/MultiplayerHomeStateMachine.h"
-#include "online/team/MultiplayerMainMenuView.h"
+#include "online/session/OnlineScreens.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "ui/popup/PopupBuilder.h"
@@ -36,18 +34,6 @@ struct KeptInvite
     std::int64_t timeStamp = 0;  // Unix seconds
 };
 
-// Who stands in the multiplayer home has passed its door.
-bool CheckDoor(const IUIStateMachine& menu)
-{
-    if (dynamic_cast<const MultiplayerHomeStateMachine*>(&menu))
-        return true;
-    if (const std::optional<ModeLock> lock = FindModeLock("Multiplayer", GameManager::Instance()->GetUserProfile()))
-    {
-        Orvel::UI::PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
-        return false;
-    }
-    return CheckMultiplayerEntry();
-}
 }
 
 REFLECT(KeptInvite)
@@ -145,18 +131,19 @@ void DeepLinkHandler::Follow()
     IUIStateMachine* menu = GameInvites::FindMenu();
     if (!menu || !menu->CurrentState())
         return;
-    if (!m_IsMakingTeam && !CheckDoor(*menu))
+    if (!m_IsMakingTeam && !OnlineScreens::CheckHubDoor(*menu))
         return Forget();
     if (!RankedDataUpdater::Instance().GetModel())
     {
         // He makes his team first; the friend waits as long as he can.
         if (!std::exchange(m_IsMakingTeam, true))
-            menu->SwitchState<MultiplayerMainMenuView>();
+            OnlineScreens::OpenHub(*menu);
         return;
     }
     const std::string room = m_RoomCode;
     Forget();
-    GameInvites::OpenMatch(*menu, { .type = GetIsRoomCode(room, true) ? MatchType::COOP : MatchType::FRIENDLY, .room = room });
+    OnlineScreens::OpenMatchUp(*menu,
+                               { .type = GetIsRoomCode(room, true) ? MatchType::COOP : MatchType::FRIENDLY, .room = room });
 }
 
 void DeepLinkHandler::Forget()

@@ -11,7 +11,6 @@
 #include "online/friends/DeepLinkHandler.h"
 #include "online/friends/GameInvites.h"
 #include "online/session/MLManager.h"
-#include "online/talk/MatchTalk.h"
 #include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
@@ -45,7 +44,6 @@ void FriendsManager::OnCreate()
     // From now on they wait for links, invitations and a match.
     DeepLinkHandler::Instance();
     GameInvites::Instance();
-    MatchTalk::Instance();
     m_Helper.AddFriendListUpdatedListener(*this);
     Accounts::OnChanged.Add(*this, [this] { ShareName(); });
     AccountManager::LoginStatusChangeEvent.Add(*this, [this](bool) { Forget(); });

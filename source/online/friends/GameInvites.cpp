@@ -5,13 +5,11 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
-#include "online/four/TeamMatchUpView.h"
 #include "online/friends/DialogView.h"
 #include "online/friends/FriendsManager.h"
 #include "online/rooms/KeyGenerator.h"
 #include "online/session/MLManager.h"
-#include "online/team/PlayerManagementView.h"
-#include "online/team/RankedMatchUpView.h"
+#include "online/session/OnlineScreens.h"
 #include "online/tours/EntryFees.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
@@ -48,17 +46,7 @@ IUIStateMachine* GameInvites::FindMenu()
         return nullptr;
     auto* menu = dynamic_cast<Orvel::UI::StateMachine*>(ResuableUIContainer::GetStateMachine());
     // Changes of the eleven aren't kept yet.
-    return menu && menu->GetHasScreen("RankedMatchUpView") && !dynamic_cast<PlayerManagementView*>(menu->CurrentState())
-               ? menu
-               : nullptr;
-}
-
-void GameInvites::OpenMatch(IUIStateMachine& menu, const SearchTerms& terms)
-{
-    if (terms.type == MatchType::COOP || terms.type == MatchType::_2PVS2P)
-        TeamMatchUpView::Open(menu, terms);
-    else
-        RankedMatchUpView::Open(menu, terms);
+    return menu && menu->GetHasScreen("RankedMatchUpView") && OnlineScreens::GetMayLeave(*menu) ? menu : nullptr;
 }
 
 void GameInvites::Invite(const FriendDatum& invitee, MatchType type, int overs, int roomType)
@@ -168,11 +156,11 @@ bool GameInvites::EnterOwnRoom()
         return true;
     }
     Forget();
-    OpenMatch(*menu, { .type      = type,
-                       .overs     = m_Overs,
-                       .rank      = type == MatchType::_2PVS2P ? invite.RoomType2P : AnyGround,
-                       .room      = invite.gameID,
-                       .opensRoom = true });
+    OnlineScreens::OpenMatchUp(*menu, { .type      = type,
+                                        .overs     = m_Overs,
+                                        .rank      = type == MatchType::_2PVS2P ? invite.RoomType2P : AnyGround,
+                                        .room      = invite.gameID,
+                                        .opensRoom = true });
     return true;
 }
 
@@ -251,7 +239,8 @@ void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer
     Answer(invite, GameInviteState::AcceptedInvite);
     m_FollowedInvite = invite;
     m_IsCalledOff    = false;
-    OpenMatch(*menu, { .type = static_cast<MatchType>(invite.matchType), .rank = invite.RoomType2P, .room = invite.gameID });
+    OnlineScreens::OpenMatchUp(
+        *menu, { .type = static_cast<MatchType>(invite.matchType), .rank = invite.RoomType2P, .room = invite.gameID });
 }
 
 void GameInvites::OnAnswered(const GameInviteData& answer)

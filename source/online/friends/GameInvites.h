@@ -24,7 +24,6 @@ public:
     void Withdraw();  // what he has sent, if he has
 
     // Into the friend's room, or into an own one to wait for him.
-    static void             OpenMatch(IUIStateMachine& menu, const SearchTerms& terms);
     // The menu from which a private match can be entered now. None while the player is busy with another one.
     static IUIStateMachine* FindMenu();
     static bool             GetIsInMatch();  // online, or on the way into one

@@ -12,6 +12,7 @@
 #include "online/friends/FriendsManager.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/MultiplayerFriendEntry.h"
+#include "online/session/OnlineScreens.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -154,7 +155,7 @@ void MultiplayerFriendsPanel::OnCreateRoomClicked()
     SearchTerms terms = s_Kind;
     terms.room        = GetRoomName(GetOwnCode(), s_Kind.type);
     terms.opensRoom   = true;
-    GameInvites::OpenMatch(*GetStateMachine(), terms);
+    OnlineScreens::OpenMatchUp(*GetStateMachine(), terms);
 }
 
 void MultiplayerFriendsPanel::OnJoinRoomViaCodeClicked()
@@ -169,7 +170,7 @@ void MultiplayerFriendsPanel::JoinRoom(const std::string& roomName)
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("join");
     SearchTerms terms = s_Kind;
     terms.room        = GetRoomName(roomName, s_Kind.type);
-    GameInvites::OpenMatch(*GetStateMachine(), terms);
+    OnlineScreens::OpenMatchUp(*GetStateMachine(), terms);
 }
 
 void MultiplayerFriendsPanel::OnAddFriend()

@@ -5,7 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "online/session/MLManager.h"
-#include "online/team/MultiplayerMainMenuView.h"
+#include "online/session/OnlineScreens.h"
 #include "ui/SceneParts.h"
 
 REFLECT(MultiplayerConnectionView)
@@ -37,7 +37,7 @@ void MultiplayerConnectionView::OnConnected()
 {
     SetWords(m_MLConnectionText, "CONNECTED TO MASTER SERVER");
     if (m_LeadsToHub && GetStateMachine())
-        GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+        OnlineScreens::OpenHub(*GetStateMachine());
     Close();
 }
 

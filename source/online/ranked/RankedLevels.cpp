@@ -5,7 +5,7 @@
 #include "data/tables/GearTables.h"
 #include "engine/Random.h"
 #include "online/leagues/Leagues.h"
-#include "online/shops/ShopTables.h"
+#include "online/ranked/ShopTables.h"
 
 namespace
 {

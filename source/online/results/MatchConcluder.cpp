@@ -11,12 +11,12 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Settlement.h"
 #include "online/backend/Backend.h"
-#include "online/four/ResultWithPartners.h"
 #include "online/leagues/Leagues.h"
 #include "online/results/MultiplayerMatchResult.h"
 #include "online/results/MultiplayerStatsData.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
+#include "online/session/OnlineScreens.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
 #include "presentation/adverts/MatchAdverts.h"
@@ -311,7 +311,7 @@ void MatchConcluder::Conclude()
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
     if (game.GetHasPartners())
-        ShowResultWithPartners(m_Verdict ? &summary : nullptr);
+        OnlineScreens::ShowResultWithPartners(m_Verdict ? &summary : nullptr);
     else
         ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);
 }

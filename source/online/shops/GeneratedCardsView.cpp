@@ -8,9 +8,9 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
+#include "online/ranked/RankedCard.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/TurnCard.h"
-#include "online/team/RankedCard.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scenes/Component.h"
+#include "online/ranked/ShopTables.h"
 #include "online/shops/RankedIAPHelper.h"
-#include "online/shops/ShopTables.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <vector>

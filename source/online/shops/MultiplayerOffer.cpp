@@ -5,7 +5,7 @@
 #include "data/tables/GearTables.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
-#include "online/shops/ShopTables.h"
+#include "online/ranked/ShopTables.h"
 #include "user/remote/RemoteTable.h"
 
 #include <fmt/format.h>

@@ -6,10 +6,10 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/InputField.h"
+#include "online/ranked/ShopTables.h"
 #include "online/shops/PlayerShopWidget.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/RankedIAPHelper.h"
-#include "online/shops/ShopTables.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 

@@ -7,10 +7,10 @@
 #include "engine/scenes/Transform.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/OpacityGroup.h"
-#include "online/shops/ShopTables.h"
+#include "online/ranked/PlayerManagementPopup.h"
+#include "online/ranked/RankedCard.h"
+#include "online/ranked/ShopTables.h"
 #include "online/shops/TurnCard.h"
-#include "online/team/PlayerManagementPopup.h"
-#include "online/team/RankedCard.h"
 #include "ui/widgets/UIGenericButton.h"
 
 REFLECT(PlayerShopWidget)

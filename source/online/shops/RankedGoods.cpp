@@ -4,7 +4,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "engine/reflection/Type.h"
-#include "online/shops/ShopTables.h"
+#include "online/ranked/ShopTables.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

@@ -8,7 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/cast/PlayerLook.h"
-#include "online/shops/ShopTables.h"
+#include "online/ranked/ShopTables.h"
 #include "ui/ModelPicture.h"
 
 #include <fmt/format.h>

@@ -8,8 +8,8 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "match/cast/PlayerPortrait.h"
+#include "online/ranked/RankedCard.h"
 #include "online/shops/RankedKit.h"
-#include "online/team/RankedCard.h"
 #include "ui/Crest.h"
 #include "ui/ModelPicture.h"
 

@@ -11,7 +11,7 @@
 #include "online/match/OnlineMatchStart.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
-#include "online/team/MultiplayerMainMenuView.h"
+#include "online/session/OnlineScreens.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
@@ -195,5 +195,5 @@ void SpectateAdmin::Leave(std::string_view message)
 {
     PopupBuilder::Reset().Hide();
     Toasts::Raise(message);
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    OnlineScreens::OpenHub(*GetStateMachine());
 }

@@ -2,7 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
-#include "online/team/RankedCard.h"
+#include "online/ranked/RankedCard.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 

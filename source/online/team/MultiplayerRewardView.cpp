@@ -5,6 +5,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"

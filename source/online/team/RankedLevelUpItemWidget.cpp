@@ -5,8 +5,8 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/ranked/RankedCard.h"
 #include "online/shops/ShopPicture.h"
-#include "online/team/RankedCard.h"
 #include "ui/SceneParts.h"
 
 REFLECT(RankedLevelUpItemWidget)

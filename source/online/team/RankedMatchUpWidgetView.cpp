@@ -11,7 +11,7 @@
 #include "match/cast/PlayerPortrait.h"
 #include "online/buffs/BuffLooks.h"
 #include "online/match/OnlineMatchStart.h"
-#include "online/team/RankedCard.h"
+#include "online/ranked/RankedCard.h"
 #include "ui/SceneParts.h"
 
 REFLECT(RankedMatchUpWidgetView)

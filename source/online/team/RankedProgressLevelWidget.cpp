@@ -5,8 +5,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/ranked/RankedCard.h"
 #include "online/team/RankBadgePanel.h"
-#include "online/team/RankedCard.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 

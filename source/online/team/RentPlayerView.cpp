@@ -5,10 +5,10 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "online/ranked/ShopTables.h"
 #include "online/shops/PlayerShopWidget.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/RankedIAPHelper.h"
-#include "online/shops/ShopTables.h"
 #include "online/team/PlayerManagementView.h"
 
 #include <fmt/format.h>

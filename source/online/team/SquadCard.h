@@ -1,6 +1,6 @@
 #pragma once
 
-#include "online/team/RankedCard.h"
+#include "online/ranked/RankedCard.h"
 
 class TapAndHoldButton;
 

@@ -8,10 +8,9 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "online/buffs/UIMultiplayerBuffSelectionPanel.h"
-#include "online/hub/RankedTeams.h"
 #include "online/leagues/Leagues.h"
-#include "online/team/MultiplayerMainMenuView.h"
-#include "online/team/RankedMatchUpView.h"
+#include "online/ranked/RankedTeams.h"
+#include "online/session/OnlineScreens.h"
 #include "online/tours/MultiplayerTourView.h"
 #include "online/tours/OverSelectionView.h"
 #include "online/tours/ToursData.h"
@@ -200,8 +199,8 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
     m_Buffs.Get()->EquippeddSelectedBuff();
     tours.StartTour(m_CurrentSelectedTour);
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(tours.overs);
-    RankedMatchUpView::Open(*GetStateMachine(),
-                            { .type = GetRankedMatchType(tours.team), .overs = tours.overs, .rank = m_CurrentSelectedTour });
+    OnlineScreens::OpenMatchUp(*GetStateMachine(),
+                               { .type = GetRankedMatchType(tours.team), .overs = tours.overs, .rank = m_CurrentSelectedTour });
 }
 
 // The room has the player's own code, which he can tell the friend.
@@ -212,11 +211,11 @@ void MultiplayerToursMenu::CreateChallenge()
         return Toasts::Raise("Failed to start challenge, Try again");
     const int overs = ToursData::Instance().overs;
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(overs);
-    RankedMatchUpView::Open(*GetStateMachine(), { .type      = Defines::MatchType::FRIENDLY,
-                                                  .overs     = overs,
-                                                  .rank      = m_CurrentSelectedTour,
-                                                  .room      = user->code,
-                                                  .opensRoom = true });
+    OnlineScreens::OpenMatchUp(*GetStateMachine(), { .type      = Defines::MatchType::FRIENDLY,
+                                                     .overs     = overs,
+                                                     .rank      = m_CurrentSelectedTour,
+                                                     .room      = user->code,
+                                                     .opensRoom = true });
 }
 
 void MultiplayerToursMenu::OnUnranked()
@@ -227,5 +226,5 @@ void MultiplayerToursMenu::OnUnranked()
 void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)
 {
     if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::MULTIPLAYER))
-        menu.SwitchState<MultiplayerMainMenuView>();
+        OnlineScreens::OpenHub(menu);
 }

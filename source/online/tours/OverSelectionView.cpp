@@ -6,7 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "online/team/RankedMatchUpView.h"
+#include "online/session/OnlineScreens.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -61,7 +61,7 @@ void OverSelectionView::Choose(int overs)
 
 void OverSelectionView::Search(int overs)
 {
-    RankedMatchUpView::Open(*GetStateMachine(), { .type = MatchType::MULTIPLAYER, .overs = overs });
+    OnlineScreens::OpenMatchUp(*GetStateMachine(), { .type = MatchType::MULTIPLAYER, .overs = overs });
 }
 
 bool ReadBeforeMatchMake::TakeIsDue()

@@ -1,4 +1,4 @@
-#include "online/play/MPTimerPanel.h"
+#include "online/match/turns/MPTimerPanel.h"
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -8,7 +8,7 @@
 #include "engine/ui/UiRect.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/match/turns/Countdown.h"
-#include "online/play/TurnRing.h"
+#include "online/match/turns/TurnRing.h"
 #include "presentation/scoreboard/PlayerFace.h"
 #include "ui/SceneParts.h"
 

@@ -1,4 +1,4 @@
-#include "online/play/PingStatusView.h"
+#include "online/match/turns/PingStatusView.h"
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"

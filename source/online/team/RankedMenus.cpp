@@ -1,4 +1,4 @@
-#include "online/hub/RankedMenus.h"
+#include "online/team/RankedMenus.h"
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
@@ -9,9 +9,9 @@
 #include "engine/ui/Text.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/hub/OnlineDoor.h"
-#include "online/hub/RankedTeams.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedEleven.h"
+#include "online/ranked/RankedTeams.h"
 #include "online/team/DiscardPlayerManagement.h"
 #include "online/team/PlayerManagementView.h"
 #include "online/team/RankedProgressView.h"

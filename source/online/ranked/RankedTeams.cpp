@@ -1,4 +1,4 @@
-#include "online/hub/RankedTeams.h"
+#include "online/ranked/RankedTeams.h"
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "online/ranked/RankedEleven.h"

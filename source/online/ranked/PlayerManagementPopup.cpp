@@ -1,4 +1,4 @@
-#include "online/team/PlayerManagementPopup.h"
+#include "online/ranked/PlayerManagementPopup.h"
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/PurchaseManager.h"
@@ -7,8 +7,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedContracts.h"
-#include "online/team/RankedCard.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"

@@ -1,4 +1,4 @@
-#include "online/shops/ShopTables.h"
+#include "online/ranked/ShopTables.h"
 
 #include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"

@@ -1,4 +1,4 @@
-#include "online/play/TurnRing.h"
+#include "online/match/turns/TurnRing.h"
 
 #include "engine/reflection/Reflect.h"
 #include "ui/Strokes.h"

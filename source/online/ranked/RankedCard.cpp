@@ -1,4 +1,4 @@
-#include "online/team/RankedCard.h"
+#include "online/ranked/RankedCard.h"
 
 #include "data/ranked/RankedPlayerDatum.h"
 #include "data/ranked/RankedUserModel.h"
@@ -12,7 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "match/cast/PlayerPortrait.h"
-#include "online/shops/ShopTables.h"
+#include "online/ranked/ShopTables.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/animation/Blinkers.h"

@@ -1,4 +1,4 @@
-#include "online/match/UnRankedExistingGameView.h"
+#include "online/setup/UnRankedExistingGameView.h"
 
 #include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
@@ -6,8 +6,8 @@
 #include "online/match/OnlineMatchStart.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
+#include "online/session/OnlineScreens.h"
 #include "online/setup/OnlineSetup.h"
-#include "online/team/MultiplayerMainMenuView.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -105,5 +105,5 @@ void UnRankedExistingGameView::EnterMatch()
 void UnRankedExistingGameView::LeaveFor(std::string_view message)
 {
     Toasts::Raise(message);
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    OnlineScreens::OpenHub(*GetStateMachine());
 }

@@ -1,4 +1,4 @@
-#include "online/play/WaitingView.h"
+#include "online/match/turns/WaitingView.h"
 
 #include "engine/animation/VirtualCamera.h"
 #include "engine/reflection/Reflect.h"
