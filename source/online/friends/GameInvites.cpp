@@ -5,6 +5,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "online/friends/DialogView.h"
 #include "online/friends/FriendsManager.h"
 #include "online/rooms/KeyGenerator.h"
@@ -203,12 +204,15 @@ void GameInvites::OnInvited(const GameInviteData& invite)
     if (FriendsManager::Instance().IsFriend(invite.inviterUID))
         return ShowInvite(invite);
     m_UnlistedInvite = invite;
+    m_UnlistedAt     = Clock::Get().GetRealSeconds();
     FriendsManager::Instance().Refresh();
 }
 
 void GameInvites::OnFriendsListUpdated()
 {
-    if (const auto invite = std::exchange(m_UnlistedInvite, {}))
+    // The list may come only when the friend has given up.
+    const auto invite = std::exchange(m_UnlistedInvite, {});
+    if (invite && Clock::Get().GetRealSeconds() - m_UnlistedAt < GameInviteNotificationView::TTL)
         ShowInvite(*invite);
 }
 

@@ -23,7 +23,6 @@ public:
     bool EnterOwnRoom();
     void Withdraw();  // what he has sent, if he has
 
-    // Into the friend's room, or into an own one to wait for him.
     // The menu from which a private match can be entered now. None while the player is busy with another one.
     static IUIStateMachine* FindMenu();
     static bool             GetIsInMatch();  // online, or on the way into one
@@ -46,6 +45,7 @@ private:
 
     std::optional<GameInviteData> m_CurrentInvitationData;  // shown, or sent and not answered yet
     std::optional<GameInviteData> m_UnlistedInvite;         // of a friend who isn't in the list yet
+    double                        m_UnlistedAt  = 0;        // real seconds
     bool                          m_IsOwn       = false;
     int                           m_Overs       = 2;
     float                         m_SecondsLeft = 0;  // that the friends have
