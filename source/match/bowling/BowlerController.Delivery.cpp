@@ -378,6 +378,7 @@ PlannedBall BowlerController::PlanNextBall() const
     {
         const InningsData& innings = match->GetInnings();
         situation.isBallOld        = match->laws.isTest && match->getOversWithCurrentBall() >= OldBallOvers;
+        situation.isTest           = match->laws.isTest;
         situation.hasBouncer       = innings.bounceBallCount < GetMaxBouncers(match->laws);
         if (FindMatchDifficulty() != GameDifficulty::EASY && !match->isFreehit)
             situation.fieldLength =

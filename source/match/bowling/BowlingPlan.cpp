@@ -22,6 +22,7 @@ REFLECT(BowlingPlan::Line)
     FIELD(from);
     FIELD(to);
     FIELD(weight);
+    FIELD(inTests);
 }
 
 REFLECT(BowlingPlan::Ball)
@@ -154,9 +155,10 @@ PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation,
     ball.movement     = ChooseMovement(ball.type, situation, randomiser);
     ball.speedBar     = std::min(Lerp(SlowestBar, SpeedLine::NoBall, randomiser), SpeedLine::HighestFair);
 
-    const auto* aim     = DrawByWeight(plan.lines, [](const BowlingPlan::Line& each) { return each.weight; }, random);
-    const float legSide = situation.striker == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
-    const float line    = aim ? random.Float(aim->from, aim->to) * legSide : 0;
+    const auto  getWeight = [&](const BowlingPlan::Line& each) { return situation.isTest ? each.inTests : each.weight; };
+    const auto* aim       = DrawByWeight(plan.lines, getWeight, random);
+    const float legSide   = situation.striker == Defines::BatsmanHand::kLeftHand ? -1.0f : 1.0f;
+    const float line      = aim ? random.Float(aim->from, aim->to) * legSide : 0;
 
     Delivery   delivery  = MakeDelivery(ball, situation, tables);
     const auto getHeight = [&] {

@@ -16,9 +16,10 @@ struct BowlingPlan
     // Where the ball comes to the batsman's stumps, in metres from the middle one to his leg side.
     struct Line
     {
-        float from   = 0;
-        float to     = 0;
-        int   weight = 0;
+        float from    = 0;
+        float to      = 0;
+        int   weight  = 0;
+        int   inTests = 0;  // the same
     };
     struct Ball
     {
@@ -44,6 +45,7 @@ struct BowlingSituation
     Defines::BatsmanHand striker      = Defines::BatsmanHand::kRightHand;
     int                  fieldLength  = 0;  // for which the field is set; 0: he bowls what he likes
     bool                 isBallOld    = false;
+    bool                 isTest       = false;
     bool                 hasBouncer   = true;  // one more is allowed in this over
 };
 

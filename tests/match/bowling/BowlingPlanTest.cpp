@@ -60,6 +60,7 @@ TEST_F(BowlingPlans, TheComputerBreaksNoLawButForTheOddWide)
             situation.striker      = random.Int(0, 2) == 0 ? BatsmanHand::kLeftHand : BatsmanHand::kRightHand;
             situation.fieldLength  = random.Int(0, 8);
             situation.isBallOld    = random.Int(0, 2) == 0;
+            situation.isTest       = random.Int(0, 2) == 0;
             situation.hasBouncer   = random.Int(0, 2) == 0;
 
             const PlannedBall ball = PlanBall(plan, situation, m_Tables, random.Part());
