@@ -28,12 +28,12 @@ EdgeRisk GetEdgeRisk(float usual, Vector2 miss, bool isPerfect)
              .wrongLine = usual * AcrossTheLine * Clamp01((off - MadeFor) / (Strange - MadeFor)) };
 }
 
-float DrawBeside(float edgePercent, Random& random)
+float DrawBeside(float edgePercent, Random& random, float missedPart)
 {
     constexpr float Edge = 0.125f, Past = 0.3f, OutsidePercent = 70;
     const float     luck = random.Float(0, 100);
     if (luck >= 2 * edgePercent)
         return 0;
-    const float beside = luck < edgePercent ? Edge : Past;
+    const float beside = luck < 2 * edgePercent * (1 - missedPart) ? Edge : Past;
     return random.Float(0, 100) < OutsidePercent ? beside : -beside;
 }

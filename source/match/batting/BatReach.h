@@ -25,5 +25,6 @@ struct EdgeRisk
 // `usual` is what is usual for his batsman and such a shot.
 EdgeRisk GetEdgeRisk(float usual, Vector2 miss, bool isPerfect);
 
-// How far from the middle of the bat the ball is then, above 0 towards the outside edge. As often as it is edged it is missed.
-float DrawBeside(float edgePercent, Random& random);
+// How far from the middle of the bat the ball is then, above 0 towards the outside edge. As many balls as are edged are missed, unless
+// another part of them all is given.
+float DrawBeside(float edgePercent, Random& random, float missedPart = 0.5f);

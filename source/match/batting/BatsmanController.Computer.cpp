@@ -9,6 +9,7 @@
 #include "match/batting/ComputerBatsman.h"
 #include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"
+#include "match/bowling/BouncerLaw.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
@@ -113,6 +114,7 @@ StrokePlay BatsmanController::DecideComputerStroke(const GameDataReader::Batsman
                                                    Random& random) const
 {
     constexpr float WildSeconds = 0.15f, SeasonedControl = 0.6f;
+    constexpr float HurriedMisses = 0.5f, PatientMisses = 0.3f;  // of the balls that he doesn't middle
 
     const GameDataReader& tables     = GameDataReader::Instance();
     const std::string     difficulty = GetDifficulty();
@@ -149,8 +151,9 @@ StrokePlay BatsmanController::DecideComputerStroke(const GameDataReader::Batsman
     const bool isWild = GetMatch() && DrawWildSwing(timing, shot.shotType, difficulty, random);
     if (isWild)
         stroke.startSeconds += timing == ShotTiming::EARLY ? -WildSeconds : WildSeconds;
-    stroke.beside = DrawBeside(
-        stroke.shot.isForcedEdge ? 100 : tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType), random);
+    const bool  isPatient   = GetMatch() && GetIsLongMatch(GetMatch()->laws);
+    const float edgePercent = tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType);
+    stroke.beside = DrawBeside(stroke.shot.isForcedEdge ? 100 : edgePercent, random, isPatient ? PatientMisses : HurriedMisses);
     stroke.batSize = isWild ? ExactBatSize : stroke.beside != 0 ? EdgedBatSize : ComputerBatSize;
     return stroke;
 }

@@ -3,10 +3,15 @@
 #include "core/defines/MatchLaws.h"
 #include "match/gameplay/BallOutcome.h"
 
-int GetMaxBouncers(const MatchLaws& laws)
+bool GetIsLongMatch(const MatchLaws& laws)
 {
     constexpr int ShortMatch = 20;  // overs
-    return laws.isTest || laws.overs > ShortMatch ? 2 : 1;
+    return laws.isTest || laws.overs > ShortMatch;
+}
+
+int GetMaxBouncers(const MatchLaws& laws)
+{
+    return GetIsLongMatch(laws) ? 2 : 1;
 }
 
 void CallBouncer(BallOutcome& ball, int bouncersInOver, int allowed)
