@@ -231,7 +231,7 @@ void BatsmanController::FollowThrough() const
 
 void BatsmanController::OnBallContact(const BallContact& contact)
 {
-    constexpr float AfterStroke = 0.45f, AfterBowled = 1.2f;  // seconds
+    constexpr float AfterStroke = 0.45f, AfterBowled = 0.9f;  // seconds
 
     FollowThrough();
     switch (contact.kind)
