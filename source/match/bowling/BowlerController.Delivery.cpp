@@ -309,7 +309,7 @@ void BowlerController::ShowControls()
         return controls->ShowToBowler(m_Input, { .armAndSide   = m_BowlerArmAndSide,
                                                  .isSpinner    = !IsFastBowler(),
                                                  .isNewBallDue = match && GetIsNewBallDue(*match),
-                                                 .isInNets     = !match,
+                                                 .isInNets     = !play.GetMode().GetFeatures().hasBook,
                                                  .ball         = FindBallLook(match) });
     if (m_WaitsForTap)
         return controls->ShowTapToContinue();
