@@ -76,13 +76,13 @@ std::string GetKindOfResult(std::string_view result)
 {
     if (result.find("AN INNINGS") != std::string_view::npos)
         return "by an innings";
-    constexpr std::pair<std::string_view, const char*> Kinds[]{ { "RUNS", "by runs" },
-                                                                { "WICKETS", "by wickets" },
-                                                                { "OVER", "by super over" },
-                                                                { "TIED", "tied" },
-                                                                { "DRAWN", "drawn" } };
-    for (const auto& [ending, kind] : Kinds)
-        if (result.ends_with(ending))
+    constexpr std::pair<std::string_view, const char*> Kinds[]{ { " RUN", "by runs" },
+                                                                { " WICKET", "by wickets" },
+                                                                { " OVER", "by super over" },
+                                                                { " TIED", "tied" },
+                                                                { " DRAWN", "drawn" } };
+    for (const auto& [word, kind] : Kinds)
+        if (result.find(word) != std::string_view::npos)
             return kind;
     return "unfinished";
 }
