@@ -14,6 +14,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/MainThread.h"
+#include "modes/challenges/ChallengeMode.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "tests/BakedResources.h"
 #include "tests/ExpectedError.h"
@@ -258,11 +259,19 @@ TEST_F(Downloads, ATeamWearsTheJerseyThatHasCome)
 TEST_F(Downloads, NewChallengesAreReadOnceTheyHaveCome)
 {
     SetAnswer([](const std::string& path) {
-        const bool         isTier = path.find("tier") != path.npos;
-        const ArchivedFile table{ isTier ? "Data/ChallengeMatchesData/Fresh.table" : "Data/TierData.table",
-                                  AesEncryptor::Encrypt(AsBytes(isTier ? "[{}]" : R"([{ "TierNumber": 9 }])")) };
-        return LocalServer::MakeAnswer(std::string(AsText(PackArchive({ &table, 1 }).value())));
+        const auto makeTable = [](const std::string& name, std::string_view json) {
+            return ArchivedFile{ "Data/" + name + ".table", AesEncryptor::Encrypt(AsBytes(json)) };
+        };
+        const std::vector<ArchivedFile> tier{ makeTable("ChallengeMatchesData/Fresh", "[{}]") };
+        const std::vector<ArchivedFile> main{ makeTable("TierData", R"([{ "TierNumber": 9 }])"),
+                                              makeTable("ChallengesData",
+                                                        R"([{ "Challenge_No": 1, "Tag_Display": "Newer" }])") };
+        return LocalServer::MakeAnswer(std::string(AsText(PackArchive(path.find("tier") != path.npos ? tier : main).value())));
     });
+    ASSERT_TRUE(GameDataReader::Instance().OnChallengeMainDataDownloaded());  // those that ship
+    const ChallengeMode underWay;
+    const std::string   tag = underWay.GetChallenge().Tag;
+
     DLCFileManager& downloads = DLCFileManager::Instance();
     int             told      = 0;
     downloads.OnChallengeMainDataDownloaded.Add(&told, [&told] { ++told; });
@@ -272,6 +281,8 @@ TEST_F(Downloads, NewChallengesAreReadOnceTheyHaveCome)
               "done ");
     EXPECT_EQ(told, 1);
     EXPECT_EQ(GameDataReader::Instance().GetNumberOfChallengeTiers(), 1);
+    EXPECT_EQ(GameDataReader::Instance().GetChallengesData().front().Tag, "Newer");
+    EXPECT_EQ(underWay.GetChallenge().Tag, tag);
 
     Run([&](const auto& onDone, const auto& onFailed) { downloads.DownloadTierFiles({ { 9, "7" } }, true, onDone, onFailed); });
     EXPECT_TRUE(downloads.OpenTier(9, "7"));

@@ -32,7 +32,7 @@ public:
 private:
     void OnWon(Settlement& settlement);
 
-    const ChallengeData&      m_Challenge;
+    const ChallengeData       m_Challenge;  // a copy: newer challenges may replace the table during the match
     const ChallengeMatchData  m_Start;
     ChallengeProgress         m_Progress;
     ChallengeObjectiveTracker m_Tracker;
