@@ -10,6 +10,7 @@
 #include "online/friends/DeepLinkHandler.h"
 #include "tools/menu/ToolsMenu.h"
 
+#include <SDL_error.h>
 #include <SDL_filesystem.h>
 #include <SDL_messagebox.h>
 #include <SDL_stdinc.h>
@@ -29,6 +30,17 @@ std::filesystem::path TakePath(char* path)
     return result;
 }
 
+// Without it all progress would be gone at the end of the game.
+std::filesystem::path MakeDataFolder()
+{
+    const std::filesystem::path folder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
+    if (folder.empty())
+        throw std::runtime_error(fmt::format("The game has no place for your progress: {}. Make sure that you may write there, "
+                                             "or name another folder with --data.",
+                                             SDL_GetError()));
+    return folder;
+}
+
 void StartScene(const CommandLine& line)
 {
     if (line.server)
@@ -46,7 +58,7 @@ void Play(CommandLine line)
     if (line.engine.dataFolder.empty() && line.scene != FirstScene)
         line.engine.dataFolder = newcomer.emplace().GetPath();
     if (line.engine.dataFolder.empty())
-        line.engine.dataFolder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
+        line.engine.dataFolder = MakeDataFolder();
     line.engine.seed = line.seed ? *line.seed : std::random_device()();
 
     if (!line.link.empty() && LinkDoor::Hand(line.engine.dataFolder, line.link))
