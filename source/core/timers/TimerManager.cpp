@@ -125,6 +125,12 @@ void TimerManager::RemoveTimerForKey(std::string_view key, bool savesProfile)
         m_SaveProfile();
 }
 
+bool TimerManager::IsTimeOver(std::string_view key) const
+{
+    const TimerObject* timer = GetTimerObj(key);
+    return timer && timer->isTimerOver;
+}
+
 TimerObject* TimerManager::GetTimerObj(std::string_view key) const
 {
     const auto found = std::ranges::find(m_TimerList, key, &TimerObject::key);
@@ -154,15 +160,15 @@ std::string TimerManager::GetFormatedTime(std::string_view key) const
     return timer ? timer->GetFormatedTime() : std::string();
 }
 
-void TimerManager::Update(float unscaledSeconds)
+void TimerManager::Update(double passedSeconds)
 {
-    m_CurrentTicks += ToTicks(unscaledSeconds);
+    m_CurrentTicks += ToTicks(passedSeconds);
 
     // Callbacks register and remove timers.
     const TimerList timers = m_TimerList;
     for (const std::shared_ptr<TimerObject>& timer : timers)
     {
-        timer->Tick(unscaledSeconds);
+        timer->Tick(static_cast<float>(passedSeconds));
         if (!timer->isTimerOver || !timer->onTimerOver || std::erase(m_TimerList, timer) == 0)
             continue;
         timer->onTimerOver();

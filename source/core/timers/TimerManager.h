@@ -27,6 +27,7 @@ public:
 
     bool         IsKeyExist(std::string_view key) const { return GetTimerObj(key) != nullptr; }
     bool         IsTimerRunning(std::string_view key) const;
+    bool         IsTimeOver(std::string_view key) const;  // also false if there is none
     TimerObject* GetTimerObj(std::string_view key) const;
     float        GetTimeRemainingInSeconds(std::string_view key) const;
     float        GetTimeRemainingInMinutes(std::string_view key) const;
@@ -35,10 +36,10 @@ public:
     std::int64_t GetCurrentTime() const { return m_CurrentTicks; }
 
     // Once a frame. Timers that are over and have a callback leave the list before it is called.
-    void Update(float unscaledSeconds);
+    void Update(double passedSeconds);
 
 private:
-    std::int64_t          m_CurrentTicks;  // advances with the frames, so setting the device's clock wins nothing
+    std::int64_t          m_CurrentTicks;  // advances with Update, so setting the device's clock wins nothing
     TimerList&            m_TimerList;
     std::function<void()> m_SaveProfile;
 };

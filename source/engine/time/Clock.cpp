@@ -54,6 +54,10 @@ void Clock::BeginFrame(double realSeconds)
     m_OwedRealSeconds += realSeconds;
     m_UnscaledFrameSeconds = static_cast<float>(realSeconds);
     m_StepsThisFrame       = 0;
+
+    const double now    = ReadSecondsSinceBoot();
+    const double passed = now - std::exchange(m_FrameBeganAt, now);
+    m_PassedSeconds     = m_SimulatedStartTicks ? realSeconds : passed;
 }
 
 bool Clock::BeginStep()
@@ -113,6 +117,13 @@ std::int64_t Clock::GetLocalTicks() const
 void Clock::SetUtcTicks(std::int64_t ticks)
 {
     m_UtcOffsetTicks += ticks - GetUtcTicks();
+}
+
+double Clock::ReadSecondsSinceBoot()
+{
+    std::timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);  // std::chrono::steady_clock stands still while the computer sleeps
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
 std::int64_t Clock::ReadSystemTicks()

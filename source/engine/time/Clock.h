@@ -14,6 +14,10 @@ public:
     double GetGameSeconds() const { return m_GameSeconds; }  // scaled, since start: the sum of all steps
     double GetRealSeconds() const { return m_RealSeconds; }  // since start, at the start of this frame; loading scenes aside
 
+    // What passed between this frame and the last one in the player's room, loading scenes and the computer's sleep included.
+    // Setting the system's clock changes nothing.
+    double GetPassedSeconds() const { return m_PassedSeconds; }
+
     std::int64_t GetFrameNumber() const { return m_FrameNumber; }
     std::int64_t GetStepNumber() const { return m_StepNumber; }
     bool         GetIsInStep() const { return m_IsInStep; }
@@ -39,6 +43,7 @@ private:
     void Simulate();  // the date advances with the frames' lengths, not with the system's clock
 
     static std::int64_t ReadSystemTicks();
+    static double       ReadSecondsSinceBoot();
 
     float  m_Scale                = 1;
     float  m_StepSeconds          = 0.008f;
@@ -47,6 +52,8 @@ private:
     double m_GameSeconds          = 0;
     double m_RealSeconds          = 0;
     double m_OwedRealSeconds      = 0;  // that no step has covered yet
+    double m_PassedSeconds        = 0;
+    double m_FrameBeganAt         = ReadSecondsSinceBoot();
     int    m_StepsThisFrame       = 0;
 
     std::int64_t m_FrameNumber         = 0;

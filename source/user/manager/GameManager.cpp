@@ -58,7 +58,7 @@ void GameManager::OnStart()
 void GameManager::OnFrame()
 {
     if (m_TimerManager)
-        m_TimerManager->Update(Clock::Get().GetUnscaledFrameSeconds());
+        m_TimerManager->Update(Clock::Get().GetPassedSeconds());
 }
 
 void GameManager::OnDestroy()
