@@ -1,12 +1,24 @@
 #include "match/gameplay/MatchOpening.h"
 
 #include "core/sound/SoundManager.h"
+#include "data/tables/DifficultyTables.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
 #include "user/manager/GameManager.h"
+#include "user/remote/RemoteTable.h"
+
+namespace
+{
+template <class T>
+void TakeRemoteTable(const std::string& key, T& table)
+{
+    if (std::optional<T> fresh = ReadRemoteTable<T>(key))
+        table = std::move(*fresh);
+}
+}
 
 REFLECT(MatchOpening)
 {
@@ -23,6 +35,8 @@ void MatchOpening::OnStart()
         game->SetUpQuickMatch();
     if (!tables.LoadDataBasedOnMatchType())
         return Log::Error("The match doesn't begin: it has no rules to go by.");
+    TakeRemoteTable("MLStatsBaseDifficultyData", *tables.m_MLStatsBaseDifficultyData);
+    TakeRemoteTable("ForceOutData", *tables.m_ForceOutData);
     StartRoutine(Open());
 }
 
