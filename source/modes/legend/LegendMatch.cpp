@@ -6,6 +6,7 @@
 #include "engine/Log.h"
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendScenario.h"
+#include "setup/options/Grounds.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -36,6 +37,8 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
     if (!scenario || !entry)
         return Log::Error("The legend's match " + std::to_string(matchId) + " isn't open in campaign " +
                           std::to_string(campaignId) + ": it doesn't begin.");
+    if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(MakeScenarioSettings(*scenario).stadium)))
+        return;
 
     game.SetGameMode(Defines::GameMode::LEGEND_MODE);
     game.SetMatchType(Defines::MatchType::NORMAL);

@@ -1,12 +1,15 @@
 #include "user/manager/GameManager.h"
 
 #include "engine/Log.h"
+#include "engine/files/Preferences.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Scheduler.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/downloads/DLCFileManager.h"
+#include "user/downloads/DLCPopView.h"
 #include "user/loading/UILoadingScreen.h"
 
 namespace
@@ -15,7 +18,7 @@ constexpr const char* LoadingScreenPath    = "UI/LoadingScreens/LoadingUICanvas"
 constexpr float       SecondsToCoverScreen = 0.3f;
 constexpr float       ProgressBeforeLoad   = 0.7f;  // a scene loads within one long frame, so the bar moves before and after it
 
-// What was downloaded of a ground stays open while a match is played on it. False if it is damaged.
+// What was downloaded of a ground stays open while a match is played on it. False if it is missing or damaged.
 bool OpenGround(Defines::SceneID scene, const std::optional<MatchSettings>& match)
 {
     DLCFileManager& downloads = DLCFileManager::Instance();
@@ -34,7 +37,8 @@ void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
     if (m_IsLoadingLevel)
         return;
     if (!OpenGround(scene, matchSettings))
-        return showToastWithLongLength("Please download this stadium again.");
+        return ResuableUIContainer::Show<Orvel::UI::DLCPopView>()->UpdateView(
+            Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(matchSettings->stadium) });
     m_IsLoadingLevel = true;
     Scheduler::Get().Start(LoadLevel(scene, isLoginToMainMenu),
                            { .segment = Segment::RealTime, .owner = Handle<GameObject>(&GetGameObject()) });
@@ -51,6 +55,8 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
         screen->SetProgressionOfLoading(ProgressBeforeLoad);
         co_await RealSeconds(SecondsToCoverScreen);
     }
+
+    Preferences::Get().SaveNow();  // a crash in the next scene must not undo what was chosen in this one
 
     // A match lies on top of its ground.
     const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && matchSettings;
