@@ -3,6 +3,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/ScenePlan.h"
+#include "engine/ui/Ui.h"
 #include "tests/TestGame.h"
 #include "ui/framework/AbstractResuableUI.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -179,6 +180,13 @@ TEST_F(EveryScreen, ThatLiesOverOthersShowsAndHides)
         const Handle<AbstractResuableUI> overlay = ResuableUIContainer::Show(name);
         ASSERT_TRUE(overlay);
         RunSeconds(0.5);
+        if (const GameObject* hit = Ui::Get().FindHit({ 4, 4 });
+            overlay && hit && hit->GetIsBelow(overlay.Get()->GetGameObject()))
+        {
+            PressBack();
+            EXPECT_FALSE(Orvel::UI::PopupBuilder::IsPopupShown()) << "It covers the menu, but not from the back key.";
+            Orvel::UI::PopupBuilder::ForceHide();
+        }
         if (overlay)
             ResuableUIContainer::Hide(*overlay.Get());
         EXPECT_TRUE(RunUntil([&overlay] { return !overlay || !overlay.Get()->GetGameObject().GetIsActiveInScene(); }));

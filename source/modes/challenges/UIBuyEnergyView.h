@@ -13,6 +13,9 @@ public:
     static void Offer(bool allowVideoAd);
     static void OnChallengeBegun() { s_VideosWatched = 0; }  // from then on a video may be watched again
 
+protected:
+    void OnHardwareBackClick() override { OnLater(); }
+
 private:
     void OnLater() { Close(); }
     void OnReserve();

@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/framework/HardwareBackButtonController.h"
 
 REFLECT(Orvel::UI::MLInGameInfoPanel)
 {
@@ -19,5 +20,12 @@ void MLInGameInfoPanel::UpdateView(const std::string& message, bool blockRaycast
         image->SetTakesHits(blockRaycast);
     if (Text* text = m_Message.Get(); text && !message.empty())
         text->SetText(message);
+
+    // What takes the fingers takes the back key.
+    m_OverrideBack = blockRaycast;
+    if (blockRaycast)
+        HardwareBackButtonController::AddListener(*this);
+    else
+        HardwareBackButtonController::RemoveListener(*this);
 }
 }
