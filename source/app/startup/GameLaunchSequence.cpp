@@ -17,11 +17,13 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
+#include "frontend/login/AccountFormView.h"
 #include "frontend/login/UILoginFlowController.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/SpecialCasePopup.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -51,6 +53,15 @@ bool GetMustAsk()
         return false;
     return accepted == 0 ||
            (preferences.GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1 && !ServerAddress::Load().address.empty());
+}
+
+AbstractResuableUI* FindOverlay()
+{
+    if (ResuableUIContainer::GetIsShown<AccountFormView>())
+        return ResuableUIContainer::Get<AccountFormView>();
+    if (ResuableUIContainer::GetIsShown<Orvel::UI::InfoPopupView>())
+        return ResuableUIContainer::Get<Orvel::UI::InfoPopupView>();
+    return nullptr;
 }
 }
 
@@ -152,10 +163,18 @@ void GameLaunchSequence::OnPrivacy()
 
 void GameLaunchSequence::OnFrame()
 {
+    // The press is for what was open when it began. HardwareBackButtonController closes that, but only once there is a player.
+    if (Input::Get().GetBackWentDown())
+        m_IsPressForOverlay = m_IsOverlayOpen;
     if (!Input::Get().GetBackWentUp())
         return;
-    if (ResuableUIContainer::GetIsShown<Orvel::UI::InfoPopupView>())
-        ResuableUIContainer::Hide<Orvel::UI::InfoPopupView>();
-    else
+    if (!m_IsPressForOverlay)
         CommonUIHandler::Instance().ShowMessage("YOU CAN'T GO BACK AT THIS STAGE.", false);
+    else if (AbstractResuableUI* overlay = FindOverlay(); overlay && !GameManager::Instance())
+        overlay->OnBackEvent();
+}
+
+void GameLaunchSequence::OnLateFrame()
+{
+    m_IsOverlayOpen = FindOverlay() != nullptr;
 }

@@ -22,6 +22,7 @@ public:
 protected:
     void OnStart() override;
     void OnFrame() override;
+    void OnLateFrame() override;
 
 private:
     Routine LoadGame();
@@ -33,5 +34,7 @@ private:
     Handle<Button>     m_AgreeButton;
     Handle<Toggle>     m_StatisticsToggle;  // whether the player lets us note how he plays
     Handle<GameObject> m_GDPRObject;        // the consent panel
-    float              m_DotSeconds = 0.3f;
+    float              m_DotSeconds        = 0.3f;
+    bool               m_IsOverlayOpen     = false;
+    bool               m_IsPressForOverlay = false;
 };
