@@ -324,6 +324,23 @@ void SoundManager::StopAllSound()
     audioSourcePool.clear();
 }
 
+void SoundManager::PauseGameSound(Component& who)
+{
+    ResumeGameSound(who);
+    m_Pausers.push_back(&who);
+    SwitchSnapshot(SnapShotType::Pause);
+    onVoicePaused.Call(true);
+}
+
+void SoundManager::ResumeGameSound(Component& who)
+{
+    const auto isOver = [&who](const Handle<Component>& pauser) { return !pauser || pauser == &who; };
+    if (std::erase_if(m_Pausers, isOver) == 0 || !m_Pausers.empty())
+        return;
+    SwitchSnapshot(SnapShotType::Default);
+    onVoicePaused.Call(false);
+}
+
 void SoundManager::SwitchSnapshot(SnapShotType type, float seconds)
 {
     Sound::Get().GetMixer().Blend(type == SnapShotType::Pause ? "Pause" : "Default", seconds);

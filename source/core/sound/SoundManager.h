@@ -78,9 +78,10 @@ public:
     void StopCrowdSoundSource();
     void StopAllSound();  // also the commentary
 
-    // The match under its pause menu: softer, not silent.
-    void PauseGameSound() { SwitchSnapshot(SnapShotType::Pause); }
-    void ResumeGameSound() { SwitchSnapshot(SnapShotType::Default); }
+    // Under a pause menu or an advert the match is softer, not silent, and the commentary waits: until the last component that
+    // paused them has resumed them.
+    void PauseGameSound(Component& who);
+    void ResumeGameSound(Component& who);
     void SwitchSnapshot(SnapShotType type, float seconds = 0.5f);
 
     static bool          isThisMusicID(SoundEventID event);
@@ -107,6 +108,7 @@ private:
     void            Free(AudioSouceData& entry);
     void            OnControlPressed(Control& control);
 
+    std::vector<Handle<Component>>                    m_Pausers;
     std::vector<SoundClipInfo>                        soundDataList;
     std::map<std::string, std::shared_ptr<AudioClip>> catchAudioClips;
     std::deque<AudioSouceData>                        audioSourcePool;  // grows when all are busy; entries stay in place

@@ -45,9 +45,9 @@ void GamePlayUIController::SetIsSoundPaused(bool isPaused)
     if (std::exchange(m_IsSoundPaused, isPaused) == isPaused)
         return;
     if (isPaused)
-        SoundManager::Instance().PauseGameSound();
+        SoundManager::Instance().PauseGameSound(*this);
     else
-        SoundManager::Instance().ResumeGameSound();
+        SoundManager::Instance().ResumeGameSound(*this);
 }
 
 void GamePlayUIController::OnDestroyStateMachine()

@@ -109,8 +109,7 @@ std::vector<const OfflineAdData*> OfflineAds::FindAds(OfflineAdType type) const
 
 void OfflineAds::OnShow()
 {
-    SoundManager::Instance().PauseGameSound();
-    SoundManager::onVoicePaused.Call(true);
+    SoundManager::Instance().PauseGameSound(*this);
 }
 
 bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
@@ -190,8 +189,7 @@ void OfflineAds::OpenLink()
 
 void OfflineAds::OnHide()
 {
-    SoundManager::Instance().ResumeGameSound();
-    SoundManager::onVoicePaused.Call(false);
+    SoundManager::Instance().ResumeGameSound(*this);
 }
 
 // Not before it is out of sight: the answer may be a popup, or the next advert.
