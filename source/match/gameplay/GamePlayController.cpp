@@ -232,7 +232,6 @@ void GamePlayController::OnTossCompleted()
         return;
 
     // From here on the match can be left and resumed.
-    ResetUsualRevives(*game);
     m_MatchInfo->startTicks = Clock::Get().GetUtcTicks();
     game->GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     GetFlow().Save();
@@ -255,7 +254,7 @@ void GamePlayController::RestartMatch()
     if (m_MatchInfo->currentInningsIndex == 0)
         ScheduleRain(*m_MatchInfo, *GameManager::Instance());
     if (!m_MatchInfo->laws.isTest)
-        ResetUsualRevives(*GameManager::Instance());
+        m_MatchInfo->revives = 0;
     GetMode().PrepareRestart(*m_MatchInfo);
     hasFieldChanged = false;
     MatchEvents::Get().onInningsRestart.Call(*m_MatchInfo);

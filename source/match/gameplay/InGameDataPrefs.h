@@ -22,6 +22,7 @@ struct InGameDataPrefs
 
     std::int64_t startTicks        = 0;  // when it began: tells it from other matches
     int          numOfAutoplayDone = 0;
+    int          revives           = 0;  // in a Test those of this innings
 
     int                        userTeam     = -1;
     int                        opponentTeam = -1;

@@ -135,11 +135,12 @@ void MatchFlow::ChangeInnings()
     if (PresetFieldingArrangement* field = m_Play.GetPresetFieldingArrangement())
         field->SetDefaultFielding();
 
+    if (GetMatch().laws.isTest)  // each innings has its own
+        GetMatch().revives = 0;
+
     GameManager* game = GameManager::Instance();
     if (!game)
         return;
-    if (GetMatch().laws.isTest && GetIsSaved())  // each innings has its own
-        ResetUsualRevives(*game);
     game->isUserBatting = GetMatch().GetIsUserBatting();
     if (GetIsSaved())
         game->SaveGameEntryPrefs();

@@ -69,7 +69,7 @@ public:
     virtual void OnBallScored(MatchInfo&, const BallOutcome&) {}
 
     virtual std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const { return GetUsualReviveOffer(game); }
-    virtual void                       OnRevived(const GameManager& game) { CountUsualRevive(game); }
+    virtual void                       OnRevived(const GameManager&) { CountUsualRevive(); }
 
     // The analytics events of a mode that has its own. False: those of an ordinary match are sent.
     virtual bool ReportRestart(bool /*isAgreed*/) const { return false; }

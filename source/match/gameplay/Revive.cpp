@@ -1,8 +1,8 @@
 #include "match/gameplay/Revive.h"
 
-#include "engine/files/Preferences.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
@@ -11,13 +11,12 @@ namespace
 {
 struct ReviveRules
 {
-    const char*        counter;  // a preference
     std::array<int, 6> gems;
     AdPlacement        placement;
 };
-constexpr ReviveRules QuickMatchRevives{ "TOTAL_REVIVES_IN_QUICK_MATCH", { 2, 4, 8, 16, 32, 64 }, AdPlacement::QM_Revive };
-constexpr ReviveRules SuperOverRevives{ "TOTAL_REVIVES_IN_SUPER_OVER", { 2, 4, 8, 16, 32, 64 }, AdPlacement::SuperOver_Revive };
-constexpr ReviveRules TestMatchRevives{ "TOTAL_REVIVES_IN_TEST_MATCH", { 5, 5, 5, 5, 5, 5 }, AdPlacement::TT_Revive };
+constexpr ReviveRules QuickMatchRevives{ { 2, 4, 8, 16, 32, 64 }, AdPlacement::QM_Revive };
+constexpr ReviveRules SuperOverRevives{ { 2, 4, 8, 16, 32, 64 }, AdPlacement::SuperOver_Revive };
+constexpr ReviveRules TestMatchRevives{ { 5, 5, 5, 5, 5, 5 }, AdPlacement::TT_Revive };
 
 struct ReviveSlots
 {
@@ -43,30 +42,28 @@ int getReviveArrayLength(const GameManager& game)
     const auto row = std::ranges::find(SlotsByOvers, game.matchSettings ? game.matchSettings->overs : 0, &ReviveSlots::overs);
     return row != std::end(SlotsByOvers) ? row->slots : 0;
 }
+
+MatchInfo* FindMatch()
+{
+    GamePlayController* play = GamePlayController::Instance();
+    return play ? play->GetMatchInfo() : nullptr;
+}
 }
 
 std::optional<ReviveOffer> GetUsualReviveOffer(const GameManager& game)
 {
     const ReviveRules* rules = FindReviveRules(game);
-    if (!rules)
+    const MatchInfo*   match = FindMatch();
+    const int          slots = getReviveArrayLength(game);
+    if (!rules || !match || match->revives >= slots)
         return {};
-    const int done  = std::max(Preferences::Get().GetInt(rules->counter), 0);
-    const int slots = getReviveArrayLength(game);
-    if (done >= slots)
-        return {};
-    return ReviveOffer{ done, slots, rules->gems[static_cast<std::size_t>(done)], rules->placement };
+    return ReviveOffer{ match->revives, slots, rules->gems[static_cast<std::size_t>(match->revives)], rules->placement };
 }
 
-void CountUsualRevive(const GameManager& game)
+void CountUsualRevive()
 {
-    if (const ReviveRules* rules = FindReviveRules(game))
-        Preferences::Get().SetInt(rules->counter, Preferences::Get().GetInt(rules->counter) + 1);
-}
-
-void ResetUsualRevives(const GameManager& game)
-{
-    if (const ReviveRules* rules = FindReviveRules(game))
-        Preferences::Get().SetInt(rules->counter, 0);
+    if (MatchInfo* match = FindMatch())
+        ++match->revives;
 }
 
 std::optional<ReviveOffer> GetReviveOffer(const GamePlayController& play)
@@ -85,6 +82,7 @@ bool Revive(GamePlayController& play, RevivePayment payment)
         return false;
     game->SaveUserProfileData();
     play.GetMode().OnRevived(*game);
+    play.GetFlow().Save();  // a game that is killed now must not make the next one cheaper
     play.GetFlow().CancelBall();
     return true;
 }

@@ -36,7 +36,6 @@ std::optional<ReviveOffer> GetReviveOffer(const GamePlayController& play);
 // Charges, counts and cancels the ball. False, and nothing changes, without an offer or without the gems.
 [[nodiscard]] bool Revive(GamePlayController& play, RevivePayment payment);
 
-// The rules of quick matches, Tests and super overs, each with a count of its own. Other modes override MatchMode's.
+// The rules of quick matches, Tests and super overs. Other modes override MatchMode's.
 std::optional<ReviveOffer> GetUsualReviveOffer(const GameManager& game);
-void                       CountUsualRevive(const GameManager& game);
-void                       ResetUsualRevives(const GameManager& game);
+void                       CountUsualRevive();

@@ -388,6 +388,7 @@ TEST(GamePlayController, RevivesCostGemsUnlessPaidOtherwiseAndRunOut)
         EXPECT_EQ(play.GetMatchInfo()->GetInnings().TeamBallsFaced, c.wickets);
         EXPECT_EQ(wallet.Get(Wallet::Gems), 3);
     }
+    EXPECT_EQ(LoadMatch().value().revives, 3) << "a killed game makes none of them cheap again";
 }
 
 TEST(GamePlayController, APauseOrALostConnectionGivesBackTheSlowMotionThatItInterrupted)
