@@ -144,9 +144,9 @@ TEST(MatchSetUp, ACustomDifficultyHoldsOnlyIfConfirmedAndUneven)
     const struct
     {
         const char* script;
-        const char* expected;  // the dial's, batting, bowling
+        const char* expected;  // what is paid and earned, batting, bowling
     } cases[] = {
-        { "tap BattingEasy\ntap BowlingHard\ntap CustomNext", "MEDIUM EASY HARD" },
+        { "tap BattingEasy\ntap BowlingHard\ntap CustomNext", "EASY EASY HARD" },
         { "tap BattingHard\ntap BowlingHard\ntap CustomNext", "HARD HARD HARD" },
         { "tap BattingEasy\nkey Escape", "MEDIUM MEDIUM MEDIUM" },
     };

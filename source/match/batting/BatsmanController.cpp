@@ -16,6 +16,7 @@
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchDifficulty.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
@@ -118,8 +119,10 @@ Driver BatsmanController::GetDriver()
 
 std::string BatsmanController::GetDifficulty()
 {
-    const GameManager* game = GameManager::Instance();
-    return GetMatch() && game && game->matchSettings ? game->matchSettings->difficulty : "MEDIUM";
+    const GameManager* game  = GameManager::Instance();
+    const MatchInfo*   match = GetMatch();
+    return match && game && game->matchSettings ? GetDifficultyInPlay(*game->matchSettings, match->GetIsUserBatting())
+                                                : "MEDIUM";
 }
 
 float BatsmanController::GetRandomiser()

@@ -12,6 +12,7 @@
 #include "match/bowling/PitchGrid.h"
 #include "match/bowling/UIBowlingControl.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchDifficulty.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
@@ -44,7 +45,12 @@ bool GetIsWideInTests(const BowlingPlan::Line& line)
 GameDifficulty FindMatchDifficulty()
 {
     const GameManager* game = GameManager::Instance();
-    return static_cast<GameDifficulty>(game && game->matchSettings ? game->matchSettings->getDifficultyIndex() : 0);
+    if (!game || !game->matchSettings)
+        return GameDifficulty::EASY;
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    const std::string&        name  = GetDifficultyInPlay(*game->matchSettings, !match || match->GetIsUserBatting());
+    return static_cast<GameDifficulty>(MatchSettings{ .difficulty = name }.getDifficultyIndex());
 }
 
 float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBagItemAttributeType attribute)

@@ -32,6 +32,12 @@ std::string GetDifficultyLabel(const MatchSettings& settings)
     return settings.difficulty_batting == settings.difficulty_bowling ? settings.difficulty : "CUSTOM";
 }
 
+const std::string& GetDifficultyInPlay(const MatchSettings& settings, bool isUserBatting)
+{
+    const std::string& own = isUserBatting ? settings.difficulty_batting : settings.difficulty_bowling;
+    return own.empty() ? settings.difficulty : own;  // online there is only one
+}
+
 bool EaseAfterRevive(MatchSettings& settings, int revivesDone, int revivesPerStep)
 {
     const bool isDue = revivesPerStep > 0 ? revivesDone % revivesPerStep == 0 : revivesPerStep == -1 || revivesDone == 0;

@@ -9,6 +9,9 @@ struct MatchSettings;
 std::string GetDifficultyLabel(const MatchSettings& settings);
 int         GetDifficultyStars(const MatchSettings& settings);
 
+// The name that holds while the user bats, or bowls: a custom difficulty has one for each.
+const std::string& GetDifficultyInPlay(const MatchSettings& settings, bool isUserBatting);
+
 // A legend's chase adapts to the player. Each returns whether the settings changed, which they can't beyond EASY and HARD.
 
 // One step easier after every `revivesPerStep` revives; -1: after each.

@@ -115,6 +115,8 @@ void DifficultyPicker::OnConfirm()
     CloseWindow();
     if (batting == bowling)
         return OnChosen(batting);
-    m_Custom = { static_cast<GameDifficulty>(batting), static_cast<GameDifficulty>(bowling) };
+    m_Custom     = { static_cast<GameDifficulty>(batting), static_cast<GameDifficulty>(bowling) };
+    m_Difficulty = std::min(m_Custom->batting, m_Custom->bowling);
     Show();
+    onChanged.Call();
 }

@@ -18,7 +18,7 @@ class DifficultyPicker : public Component
 public:
     Listeners<> onChanged;
 
-    // The last plain choice: it decides costs and rewards, also while a custom one holds.
+    // It decides costs and rewards, and is the easier of a custom choice's two.
     GameDifficulty                         GetDifficulty() const { return m_Difficulty; }
     const std::optional<CustomDifficulty>& GetCustom() const { return m_Custom; }
     void                                   SetDifficulty(GameDifficulty difficulty);

@@ -46,7 +46,7 @@ struct CustomDifficulty
 struct MatchChoices
 {
     int            overs      = 0;
-    GameDifficulty difficulty = GameDifficulty::EASY;
+    GameDifficulty difficulty = GameDifficulty::EASY;  // the easier one of a custom choice
     StadiumMode    time       = StadiumMode::Morning;
     int            rain       = 0;  // quarters of certainty
 
