@@ -117,13 +117,15 @@ Routine UIStoreItem::FollowCoolDown()
 
 void UIStoreItem::UpdateProductProperties()
 {
-    const PurchaseManager& store = PurchaseManager::Instance();
-    const BundleState      state = store.GetState(m_Bundle);
-    SetWords(m_Note, DescribeBundle(m_Bundle));
+    const PurchaseManager& store    = PurchaseManager::Instance();
+    const BundleState      state    = store.GetState(m_Bundle);
+    const std::string      timeLeft = m_Bundle.GetOfferTimeString();
+    SetWords(m_Note, timeLeft.empty() ? DescribeBundle(m_Bundle) : timeLeft);
 
     const std::string label = state == BundleState::CoolingDown  ? m_Bundle.GetCoolDownTimeString()
                               : state == BundleState::NotItsTurn ? "Comes later"
                               : state == BundleState::Taken      ? "Taken"
+                              : state == BundleState::Over       ? "Offer is over"
                                                                  : std::to_string(store.GetAdWatchCount(m_Bundle.productID));
     if (std::exchange(m_ShownState, label) == label)
         return;

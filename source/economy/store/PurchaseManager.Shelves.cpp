@@ -1,5 +1,6 @@
 #include "economy/store/PurchaseManager.h"
 
+#include "core/timers/TimerManager.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/GearTables.h"
@@ -150,6 +151,11 @@ std::vector<const StoreBundle*> PurchaseManager::GetShelf(StoreBundleType type)
     if (isDeals && !game.GetTimerManager().IsTimerRunning(DailyDealsTimerKey))
         DrawDailyDeals(*category);
 
+    TimerManager& timers = game.GetTimerManager();
+    for (const StoreBundle& bundle : category->itemList)
+        if (bundle.offerHours > 0 && !timers.IsKeyExist(bundle.OfferTimerId()))
+            timers.RegisterTimeEvent(bundle.OfferTimerId(), {}, TimerManager::eUnitType::HOURS, bundle.offerHours);
+
     std::vector<const StoreBundle*> shelf;
     for (const StoreBundle& bundle : category->itemList)
         if (!isDeals ||
@@ -182,6 +188,8 @@ BundleState PurchaseManager::GetState(const StoreBundle& bundle) const
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
     if (GetIsSoldOut(profile, bundle))
         return BundleState::Taken;
+    if (bundle.offerHours > 0 && GameManager::Instance()->GetTimerManager().IsTimeOver(bundle.OfferTimerId()))
+        return BundleState::Over;
     if (bundle.bundleCategary == StoreBundleType::Free_Prizes)
     {
         const std::vector<StoreBundle>& prizes = GetCategaryData(StoreBundleType::Free_Prizes)->itemList;

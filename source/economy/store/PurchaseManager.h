@@ -19,7 +19,7 @@ struct StorePopupItems
     int                           rareCards    = 0;  // silver and better
 };
 
-enum class BundleState { OnSale, CoolingDown, NotItsTurn, Taken };
+enum class BundleState { OnSale, CoolingDown, NotItsTurn, Taken, Over };
 
 // All prices and all goods pass through here. Each call checks everything first, then changes the profile and saves it once; a
 // ProfileTransaction makes several calls one save. The shelves stand in content/Data/Economy/StoreData.json.

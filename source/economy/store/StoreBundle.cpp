@@ -5,6 +5,9 @@
 #include "engine/reflection/Reflect.h"
 #include "user/manager/GameManager.h"
 
+#include <cmath>
+#include <fmt/format.h>
+
 REFLECT(StoreProductItem)
 {
     FIELD(uid);
@@ -26,6 +29,7 @@ REFLECT(StoreBundle)
     FIELD(discountPercentage);
     FIELD(twinDiscount);
     FIELD(coolDownHours);
+    FIELD(offerHours);
     FIELD(isOneTime);
     Field("groups", &StoreBundle::StoreProductItemGroupList);
 }
@@ -98,4 +102,23 @@ std::string StoreBundle::GetCoolDownTimeString() const
 {
     GameManager* game = GameManager::Instance();
     return game ? game->GetTimerManager().GetFormatedTime(CoolDownTimerId()) : "";
+}
+
+std::string StoreBundle::OfferTimerId() const
+{
+    return productID + "_Offer";
+}
+
+std::string StoreBundle::GetOfferTimeString() const
+{
+    constexpr int MinutesInAnHour = 60, MinutesInADay = 24 * MinutesInAnHour;
+
+    GameManager* game = GameManager::Instance();
+    if (!game || offerHours <= 0)
+        return "";
+    const int minutes = static_cast<int>(std::ceil(game->GetTimerManager().GetTimeRemainingInMinutes(OfferTimerId())));
+    if (minutes >= 2 * MinutesInADay)
+        return fmt::format("ends in {} days", minutes / MinutesInADay);
+    return minutes > MinutesInAnHour ? fmt::format("ends in {} h", minutes / MinutesInAnHour)
+                                     : fmt::format("ends in {} min", minutes);
 }

@@ -31,6 +31,7 @@ struct StoreBundle
     int                                discountPercentage = 0;
     int                                twinDiscount  = 0;  // percent; above 0 the product "x_discount" costs that much less
     float                              coolDownHours = 0;  // until it is sold again
+    float                              offerHours    = 0;  // it is sold only so long after the player first saw its shelf
     bool                               isOneTime     = false;
 
     // Set by SetData
@@ -54,6 +55,9 @@ struct StoreBundle
     std::string CoolDownTimerId() const;
     bool        IsCoolDownTimerPresent() const;
     std::string GetCoolDownTimeString() const;
+
+    std::string OfferTimerId() const;
+    std::string GetOfferTimeString() const;  // "ends in 3 h"; empty if it is always sold
 };
 
 // One shelf.

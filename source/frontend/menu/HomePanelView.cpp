@@ -8,6 +8,7 @@
 #include "economy/gifts/DailyRewards.h"
 #include "economy/gifts/LevelRewards.h"
 #include "economy/inbox/Inbox.h"
+#include "economy/offers/OfferWallPanelView.h"
 #include "economy/shop/NoAdsPopupView.h"
 #include "economy/store/PurchaseManager.h"
 #include "economy/store/StoreBundle.h"
@@ -44,7 +45,10 @@ REFLECT(Orvel::UI::HomePanelView)
     FIELD(m_Cards);
     FIELD(m_FreeRewardText);
     FIELD(m_NoAdsButton);
+    FIELD(m_Tip);
     FIELD(m_TipText);
+    FIELD(m_OffersPanel);
+    FIELD(m_OfferWallPanelView);
     METHOD(OnClickButton);
     METHOD(OnClickFreeReward);
     METHOD(OnClickNoAds);
@@ -84,13 +88,21 @@ void HomePanelView::OnShow()
 {
     HardwareBackButtonController::AddListener(*this);
     m_Modes.Get()->SetPosition({ 0, 0 });
-    SetWords(m_TipText, GetTip(false));
+    ShowOffers();
     RefreshCards();
     Inbox::Instance().RefreshBadge();
 
     const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
     s_IsFreshLaunch |= isLaunch;
     AnalyticsEvent::Instance().LandedOnHomeScreen(isLaunch, static_cast<float>(Clock::Get().GetRealSeconds()));
+}
+
+void HomePanelView::ShowOffers()
+{
+    const bool hasOffers = m_OfferWallPanelView.Get()->ShowOffers();
+    SetShown(m_OffersPanel, hasOffers);
+    SetShown(m_Tip, !hasOffers);
+    SetWords(m_TipText, GetTip(false));
 }
 
 void HomePanelView::OnHide()

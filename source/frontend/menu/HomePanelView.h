@@ -7,6 +7,7 @@
 
 class GameObject;
 class GridLayout;
+class OfferWallPanelView;
 class ScrollView;
 class Text;
 
@@ -32,6 +33,7 @@ protected:
 private:
     void ArrangeCards();
     void RefreshCards();
+    void ShowOffers();
     void ShowNews();
     void OnDailyRewardHidden();
     bool OfferDailyReward();
@@ -44,7 +46,11 @@ private:
     Handle<GridLayout> m_Cards;
     Handle<Text>       m_FreeRewardText;
     Handle<GameObject> m_NoAdsButton;
+    Handle<GameObject> m_Tip;  // in the offers' place while there are none
     Handle<Text>       m_TipText;
+
+    Handle<GameObject>         m_OffersPanel;
+    Handle<OfferWallPanelView> m_OfferWallPanelView;
 
     static inline bool s_IsFreshLaunch = false;  // until the launch's offers have had their turn, perhaps after a match
 };

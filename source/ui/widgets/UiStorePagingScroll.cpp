@@ -9,7 +9,7 @@ REFLECT(UiStorePagingScroll)
     Base<Carousel>();
     FIELD(m_TriggerPercent);
     FIELD(m_AutoScrollTime);
-    FIELD(m_Dots);
+    OPTIONAL_FIELD(m_Dots);
 }
 
 namespace
@@ -42,6 +42,6 @@ void UiStorePagingScroll::OnFrame()
 {
     Carousel::OnFrame();
     m_Waited = GetIsMoving() ? 0 : m_Waited + Clock::Get().GetUnscaledFrameSeconds();
-    if (m_AutoScrollTime > 0 && m_Waited >= m_AutoScrollTime)
+    if (m_AutoScrollTime > 0 && m_Waited >= m_AutoScrollTime && GetCount() > 1)
         Next();
 }
