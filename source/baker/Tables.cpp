@@ -2,6 +2,7 @@
 #include "baker/tables/TableRecords.h"
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/KitBagItems.h"
+#include "core/defines/ManagerTypes.h"
 #include "core/defines/RankedTypes.h"
 #include "core/defines/TournamentType.h"
 #include "core/defines/Wallet.h"
@@ -23,6 +24,7 @@ const Type* FindSubTypes(ItemType type)
     case ItemType::SinglePlayerBuff: return &Type::Of<KitBagItems>();
     case ItemType::MultiPlayerBuff: return &Type::Of<MultiplayerBuffItemID>();
     case ItemType::Tournaments: return &Type::Of<TournamentType>();
+    case ItemType::Ground: return &Type::Of<StadiumTags>();
     default: return nullptr;
     }
 }

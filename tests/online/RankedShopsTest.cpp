@@ -60,7 +60,8 @@ TEST_F(RankedShops, AKillAfterThePaymentLeavesTheGoodsOnce)
     };
     const Case cases[]{ { "mp_100", "", true, 0, 150 },
                         { "jersey_world", "26", true, 1, 150 },
-                        { "mp_250", "", false, 1, 150 } };
+                        { "mp_250", "", false, 1, 150 },
+                        { "ground_meadow", "", true, 1, 150 } };
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.product);
@@ -78,6 +79,7 @@ TEST_F(RankedShops, AKillAfterThePaymentLeavesTheGoodsOnce)
             EXPECT_EQ(GetModel().mp, c.mp);
         }
     }
+    EXPECT_TRUE(GetProfile().stadiumUnlockedInfoData[StadiumTags::KV_Stadium_Lords].isUnlocked);
 }
 
 // The team and the profile are two documents. A kill between their saves leaves goods in both.

@@ -3,7 +3,7 @@
 #include "engine/reflection/Reflect.h"
 
 REFLECT_ENUM(ItemType, None, Wallet, Ads, Eligibility, IAP, PlayerCard, RandomPlayerCard, Jersey, ProCam, SinglePlayerBuff,
-             MultiPlayerBuff, Tournaments, NoAds, RankedMoney, RankedPack, RankedPlayer, Logo, BatSticker, WheelSpins)
+             MultiPlayerBuff, Tournaments, NoAds, RankedMoney, RankedPack, RankedPlayer, Logo, BatSticker, WheelSpins, Ground)
 
 REFLECT(ItemAttributes)
 {

@@ -16,6 +16,7 @@ enum class ItemType {
     MultiPlayerBuff  = 9,
     Tournaments      = 10,
     NoAds            = 11,
+    Ground           = 18,  // by its StadiumTags; "rent" beside it: for one match without adverts
 
     // For the team of online matches
     RankedMoney  = 12,  // "MC" or "MP"

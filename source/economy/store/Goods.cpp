@@ -102,6 +102,7 @@ std::string GetItemName(const ItemAttributes& item)
     case ItemType::ProCam: return "Pro camera";
     case ItemType::Tournaments: return "Tournament";
     case ItemType::NoAds: return "No ads";
+    case ItemType::Ground: return "Ground";
     case ItemType::SinglePlayerBuff:
     {
         const KitBagItemData* gear = tables.GetKitBagItem(FromText<KitBagItems>(item.subType).value_or(KitBagItems::None));
@@ -128,6 +129,7 @@ bool GetCanDeliver(const ItemAttributes& item)
     case ItemType::SinglePlayerBuff: return FromText<KitBagItems>(item.subType).has_value();
     case ItemType::MultiPlayerBuff: return FromText<MultiplayerBuffItemID>(item.subType).has_value();
     case ItemType::Tournaments: return FromText<TournamentType>(item.subType).has_value();
+    case ItemType::Ground: return FromText<StadiumTags>(item.subType).has_value();
     case ItemType::Jersey:
     case ItemType::RankedPlayer:
     case ItemType::Logo:
@@ -163,6 +165,12 @@ void Deliver(GameManager& game, const ItemAttributes& item)
     case ItemType::Tournaments: return AddIfMissing(profile.unlockedTournaments, *FromText<TournamentType>(item.subType));
     case ItemType::Jersey: return AddIfMissing(profile.extraMPRankedJerseys, ReadWholeNumber(item.subType));
     case ItemType::ProCam: profile.isProCamPurchased = true; return;
+    case ItemType::Ground:
+    {
+        StadiumUnlockedInfo& ground = profile.stadiumUnlockedInfoData[*FromText<StadiumTags>(item.subType)];
+        (item.subType_1 == "rent" ? ground.hideAds : ground.isUnlocked) = true;
+        return;
+    }
     case ItemType::NoAds:
         if (item.subType == "LimitedTime")
             return DeliverDaysWithoutAds(game, ReadWholeNumber(item.subType_1));

@@ -42,6 +42,11 @@ bool GetIsOwnedForGood(const UserProfile& profile, const ItemAttributes& item)
     case ItemType::Jersey: return GetIsAmong(profile.extraMPRankedJerseys, item) || (team && GetIsAmong(team->i_jer, item));
     case ItemType::Logo: return team && GetIsAmong(team->i_logos, item);
     case ItemType::BatSticker: return team && GetIsAmong(team->i_bat, item);
+    case ItemType::Ground:
+    {
+        const auto ground = profile.stadiumUnlockedInfoData.find(FromText<StadiumTags>(item.subType).value_or(StadiumTags{}));
+        return item.subType_1 != "rent" && ground != profile.stadiumUnlockedInfoData.end() && ground->second.isUnlocked;
+    }
     default: return false;
     }
 }
@@ -56,8 +61,9 @@ bool GetIsSoldOut(const UserProfile& profile, const StoreBundle& bundle)
         return std::ranges::none_of(profile.dailyDealItems, [&](const DailyDealItem& deal) {
             return deal.productID == bundle.productID && !deal.isTaken;
         });
-    return std::ranges::all_of(bundle.GetAllItems(),
-                               [&](const ItemAttributes& item) { return GetIsOwnedForGood(profile, item); });
+    const std::vector<ItemAttributes> items = bundle.GetAllItems();
+    return !items.empty() &&
+           std::ranges::all_of(items, [&](const ItemAttributes& item) { return GetIsOwnedForGood(profile, item); });
 }
 }
 

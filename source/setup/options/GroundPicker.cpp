@@ -137,7 +137,15 @@ bool GroundPicker::Show(StadiumTags ground, StadiumMode time, int rain)
 
 GroundOffers GroundPicker::GetOffers(const StadiumData& ground) const
 {
-    return m_Limits.areOpen ? GroundOffers() : GetGroundOffers(ground, GameManager::Instance()->GetUserProfile());
+    if (m_Limits.areOpen)
+        return {};
+    GroundOffers offers = GetGroundOffers(ground, GameManager::Instance()->GetUserProfile());
+    if (!m_Limits.allowsRentForMoney)
+    {
+        offers.rentForMoney.reset();
+        offers.isPaid = false;
+    }
+    return offers.isPaid ? GroundOffers{ .isPaid = true } : offers;
 }
 
 void GroundPicker::ShowCards()
@@ -192,7 +200,7 @@ void GroundPicker::ShowPlayButtons()
     if (UIGenericButton* button = show(m_Rent, offers.rent.has_value()))
         button->SetIconandCountButton("RENT", GetCurrencyOf(*offers.rent), FormatAmount(offers.rent->value),
                                       ButtonType::YELLOW);
-    if (UIGenericButton* button = show(m_RentForMoney, offers.rentForMoney && m_Limits.allowsRentForMoney))
+    if (UIGenericButton* button = show(m_RentForMoney, offers.rentForMoney.has_value()))
         button->SetUIButtonType("RENT " + GetMoneyPrice(offers.rentForMoney), ButtonType::YELLOW);
     if (UIGenericButton* button = show(m_BuyForMoney, offers.buyForMoney.has_value()))
         button->SetUIButtonType("BUY " + GetMoneyPrice(offers.buyForMoney), ButtonType::YELLOW);
@@ -200,7 +208,7 @@ void GroundPicker::ShowPlayButtons()
 
 void GroundPicker::OnPlayNow()
 {
-    m_Host->Start(std::nullopt, false);
+    m_Host->Start(std::nullopt, GetOffers(GetGround()).isPaid);
 }
 
 void GroundPicker::OnPlayNowWithAd()
@@ -249,17 +257,13 @@ void GroundPicker::OnRentForMoney()
 void GroundPicker::OnBuyForMoney()
 {
     const ItemAttributes   product = *GetOffers(GetGround()).buyForMoney;
-    const StadiumTags      stadium = GetGround().stadiumName;
-    const std::string_view city    = GetGroundCity(stadium);
-    const auto             unlock  = [this, stadium] {
-        GameManager& game                                      = *GameManager::Instance();
-        game.GetUserProfile().stadiumUnlockedInfoData[stadium] = { .isUnlocked = true };
-        game.SaveUserProfileData();
+    const std::string_view city    = GetGroundCity(GetGround().stadiumName);
+    const auto             refresh = [this] {
         ShowCards();
         ShowPlayButtons();
     };
     Ask(fmt::format("BUY {} STADIUM", city), fmt::format("Buy {} stadium permanently for {}?", city, GetMoneyPrice(product)),
-        "BUY", [this, product, unlock] { Purchase(product, "buy_iap", unlock); });
+        "BUY", [this, product, refresh] { Purchase(product, "buy_iap", refresh); });
 }
 
 void GroundPicker::Ask(const std::string& title, const std::string& question, const char* answer, std::function<void()> onYes)

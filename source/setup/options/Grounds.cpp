@@ -26,6 +26,7 @@ GroundOffers GetGroundOffers(const StadiumData& ground, const UserProfile& profi
     const auto   owned = profile.stadiumUnlockedInfoData.find(ground.stadiumName);
     if (owned != profile.stadiumUnlockedInfoData.end() && owned->second.isUnlocked)
         return offers;
+    offers.isPaid = owned != profile.stadiumUnlockedInfoData.end() && owned->second.hideAds;
 
     for (const ItemAttributes& condition : ground.unlockCondition)
     {

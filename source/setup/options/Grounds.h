@@ -12,15 +12,16 @@ struct UserProfile;
 
 std::string_view GetGroundCity(StadiumTags stadium);  // "MUMBAI"
 
-// The ways to play at a ground. All empty: it is open.
+// The ways to play at a ground. None: it is open.
 struct GroundOffers
 {
     std::optional<ItemAttributes> rent;          // from the wallet, for one match
     std::optional<ItemAttributes> rentForMoney;  // for one match without adverts
     std::optional<ItemAttributes> buyForMoney;   // for good
     bool                          hasVideo = false;
+    bool                          isPaid   = false;  // rented for money, and not yet played on
 
-    bool GetIsOpen() const { return !rent && !rentForMoney && !buyForMoney && !hasVideo; }
+    bool GetIsOpen() const { return isPaid || (!rent && !rentForMoney && !buyForMoney && !hasVideo); }
 };
 
 GroundOffers GetGroundOffers(const StadiumData& ground, const UserProfile& profile);

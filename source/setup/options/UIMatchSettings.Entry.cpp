@@ -103,6 +103,8 @@ void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hide
 
     MatchSettings match            = MakeMatchSettings(GetChoices(), m_MatchSettingPart2.Get()->GetGround());
     match.hideAdsForCurrentStadium = hidesAds;
+    if (hidesAds)
+        game.GetUserProfile().stadiumUnlockedInfoData[static_cast<StadiumTags>(match.stadium)].hideAds = false;
     if (m_Tournament)
     {
         game.matchSettings = match;
