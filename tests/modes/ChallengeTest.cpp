@@ -259,14 +259,14 @@ TEST_F(Challenges, TakeTheirFeeOnceAndGoOnForFree)
     StartChallenge(Paid, ChallengeStart::Anew);
     const int coins = 1000 - GetChallenge(Paid).EntryFees_Coins;
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
-    ASSERT_TRUE(Play("wait ObjectivesButton 60"));
+    ASSERT_TRUE(Play("until ObjectivesButton NextButton 60"));
     const int energy = ChallengeEnergy::Instance().GetCount();
     EXPECT_LT(energy, Protocol::Energy::Most);
 
     Restart();
     EXPECT_TRUE(GetCanGoOn(Paid));
     StartChallenge(Paid, ChallengeStart::GoOn);
-    ASSERT_TRUE(Play("wait ObjectivesButton 60"));
+    ASSERT_TRUE(Play("until ObjectivesButton NextButton 60"));
     EXPECT_GE(ChallengeEnergy::Instance().GetCount(), energy);
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
 }
@@ -281,7 +281,7 @@ TEST_F(Challenges, WithoutEnergyNothingBeginsUntilItComes)
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), 1000);
 
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
-    ASSERT_TRUE(Play("gone \"Not enough energy\"\ntap EnterChallengeButton\nwait ObjectivesButton 60"));
+    ASSERT_TRUE(Play("gone \"Not enough energy\"\ntap EnterChallengeButton\nuntil ObjectivesButton NextButton 60"));
     EXPECT_TRUE(GetCanGoOn(1));
 }
 
@@ -317,8 +317,9 @@ TEST_F(Challenges, TakeEnergyThatThePlayerOwns)
     ASSERT_EQ(GetWallet().Get(Wallet::Energy), 3);
 
     // Also after a match was left, whose windows have gone with it.
-    ASSERT_TRUE(Play("scene UI_ChallengeMode\ntap OK\ntap Tier1\ntap C1\ntap EnterChallengeButton\nwait ObjectivesButton 60\n"
-                     "tap PauseButton\ntap Exit\ntap Yes\ntap Tier1"));
+    ASSERT_TRUE(Play(
+        "scene UI_ChallengeMode\ntap OK\ntap Tier1\ntap C1\ntap EnterChallengeButton\nuntil ObjectivesButton NextButton 60\n"
+        "tap PauseButton\ntap Exit\ntap Yes\ntap Tier1"));
     ASSERT_TRUE(Play("tap AddEnergyButton\nwait 1\ntap Reserve\ngone Reserve"));
     EXPECT_EQ(ChallengeEnergy::Instance().GetCount(), Protocol::Energy::Most);
     EXPECT_EQ(GetWallet().Get(Wallet::Energy), 2);

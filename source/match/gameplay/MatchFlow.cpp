@@ -58,8 +58,9 @@ Routine MatchFlow::RunOpening(bool isResumed)
     {
         co_await Run(Stage::Details);
         co_await Run(Stage::Toss);
-        co_await Run(Stage::Elevens);
     }
+    if (GetFeatures().hasElevens)
+        co_await Run(Stage::Elevens);
     if (!isResumed)
         m_Play.OnTossCompleted();
     if (m_Play.GetMatchInfo())

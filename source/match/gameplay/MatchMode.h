@@ -21,7 +21,8 @@ struct ModeFeatures
 {
     bool hasBook          = true;  // false in nets: balls follow each other and nothing is scored
     bool isSaved          = true;
-    bool hasToss          = true;  // with the details and the elevens
+    bool hasToss          = true;  // with the match's details
+    bool hasElevens       = true;  // shown before the first ball, also of a match that is gone on with
     bool hasReplays       = true;
     bool hasScenes        = true;  // any cut scenes
     bool hasWicketScenes  = true;  // and those of a milestone that a boundary brings

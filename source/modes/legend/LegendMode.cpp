@@ -44,6 +44,7 @@ LegendMode::LegendMode()
 ModeFeatures LegendMode::GetFeatures() const
 {
     return { .hasToss          = false,
+             .hasElevens       = false,
              .hasCaptions      = false,
              .hasFillUpScenes  = false,
              .hasDrinks        = false,

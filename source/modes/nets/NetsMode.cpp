@@ -14,6 +14,7 @@ public:
         return { .hasBook          = false,
                  .isSaved          = false,
                  .hasToss          = false,
+                 .hasElevens       = false,
                  .hasReplays       = false,
                  .hasScenes        = false,
                  .hasPlayerScenes  = false,

@@ -43,6 +43,7 @@ public:
     {
         return { .isSaved          = false,
                  .hasToss          = false,
+                 .hasElevens       = false,
                  .hasReplays       = false,
                  .hasScenes        = false,
                  .hasPlayerScenes  = false,
