@@ -124,8 +124,8 @@ void PlayNextFixture(Orvel::UI::StateMachine& screens)
         return game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
     }
 
-    // On a tour each ground is new to the player, and he reads its conditions.
-    if (run.tournamentFormat == TournamentFormat::Tour)
+    // On a tour and in the Test championship each ground is new to the player, and he reads its conditions.
+    if (run.tournamentFormat == TournamentFormat::Tour || game.tournamentType == TournamentType::TEST_CHAMPIONSHIP)
     {
         screens.GetStateOfType<UIStadiumSelection>()->SetFixture(GetSetup(run, *index));
         screens.SwitchState<UIStadiumSelection>();
