@@ -73,9 +73,10 @@ void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
         if (mode.onMenuLoaded)
             mode.onMenuLoaded(*this);
 
+    // Each mode sets its own when it is entered. Until then clothes and squads are those of an ordinary match.
     GameManager& game = *GameManager::Instance();
-    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT)
-        game.SetMatchType(Defines::MatchType::NORMAL);
+    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    game.SetMatchType(Defines::MatchType::NORMAL);
     if (HighlightsManager::TakeSwitchToHighlightsMenu())
     {
         game.Reset();
