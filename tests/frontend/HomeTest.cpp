@@ -47,6 +47,13 @@ TEST(RateUsSchedule, AsksAfterAQuarterOfAnHourOnceARunAndNeverAfterARating)
     for (const bool isAsked : { true, false, false, true })
         EXPECT_EQ(playRun(), isAsked);
 
+    // From the third time on: after a day with three runs.
+    day += Day;
+    for (const int minutes : { 0, 30, 60 })
+        EXPECT_FALSE(RateUsSchedule().CheckRateUsConditions(day + minutes * Minute));
+    day += Day;
+    EXPECT_TRUE(RateUsSchedule().CheckRateUsConditions(day));
+
     Preferences::Get().SetInt(RateUs::ShowingsKey, 0);
     Preferences::Get().SetInt(RateUs::IsRatedKey, 1);
     EXPECT_FALSE(playRun());

@@ -12,6 +12,7 @@ constexpr std::string_view RunsKey    = "SessionCounter";
 constexpr std::string_view LastRunKey = "LastSessionStartTime";
 
 constexpr std::int64_t ShortestRunTicks   = 15 * 60 * TicksInASecond;
+constexpr std::int64_t DayTicks           = 24 * 3600 * TicksInASecond;
 constexpr int          RunsBetweenPrompts = 3;
 }
 
@@ -26,7 +27,7 @@ bool RateUsSchedule::CheckRateUsConditions(std::int64_t now)
     const bool isFirstCheck = !m_RunStart;
     if (isFirstCheck)
     {
-        m_IsSameDay = now <= LoadDate(LastRunKey).value_or(now);
+        m_IsSameDay = LoadDate(LastRunKey).value_or(now) / DayTicks == now / DayTicks;
         m_RunStart  = now;
         SaveDate(LastRunKey, now);
     }
