@@ -53,7 +53,7 @@ void QualityPanelView::SetQuality(QualityLevel level)
 
     PopupBuilder::Reset()
         .SetTitle("QUALITY")
-        .SetDescription("THE QUALITY SETTINGS HAVE BEEN CHANGED. PLEASE RESTART THE GAME FOR THE CHANGES TO TAKE EFFECT.")
+        .SetDescription("THE QUALITY SETTINGS HAVE BEEN CHANGED. THE NEXT MATCH IS DRAWN WITH THEM.")
         .SetButton("OK")
         .Show();
 }

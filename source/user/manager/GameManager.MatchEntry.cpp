@@ -103,8 +103,7 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
     BattingCamSelected = m_UserProfile ? GetBattingCamInForce(*m_UserProfile, !IsSinglePlayer()) : BattingCam::Normal;
     BowlingCamSelected = Settings::GetBowlingCam();
     // What was chosen during a match, or in an earlier run, holds from the next one.
-    if (Settings::GetChosenQuality() != QualityLevel::None)
-        ApplyQualityLevel(*this);
+    ApplyQualityLevel(*this);
 }
 
 void GameManager::TakeEntry(const GameEntryPrefs& entry)
