@@ -23,6 +23,7 @@
 #include "economy/packs/CardPacks.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/reflection/TypeBuilder.h"
+#include "frontend/older/OlderPanels.h"
 #include "modes/gallery/MuseumItemsData.h"
 #include "modes/quiz/QuizQuestions.h"
 #include "modes/tournaments/TournamentPrefs.h"
@@ -68,6 +69,7 @@ constexpr TableRecord TableRecords[]{
     { "MiscellaneousData", One<MiscellaneousDataHolder> },
     { "MobileNotificationKeys", One<MobileNotificationKeys> },
     { "LevelUpData", Rows<LevelUpData> },
+    { "Profile/PlayerLevelProgression", Rows<UIPlayerLevelUpgrade::PlayerProgressionConfig> },
     { "RewardData/*", One<SingleMatchRewardData> },
     { "Economy/KitBagItemData", One<KitBagItemDataHolder> },
     { "Economy/ItemIcons", Rows<ItemIcon> },

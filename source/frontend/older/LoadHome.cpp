@@ -1,22 +1,31 @@
 #include "frontend/older/LoadHome.h"
 
 #include "core/util/EventRelays.h"
+#include "engine/WhileAlive.h"
 #include "engine/animation/Animator.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Routine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Ui.h"
+#include "frontend/login/AccountFormView.h"
+#include "online/accounts/AccountManager.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/loading/LoadingBar.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 
 REFLECT(LoadHome)
 {
     FIELD(m_ProgressBar);
     FIELD(m_Stumps);
     FIELD(m_ProgressiveAnim);
-    FIELD(m_Loader);
+    FIELD(m_LoadingPanel);
+    FIELD(m_LoginPanel);
+    METHOD(SignInAsGuest);
+    METHOD(SignInWithAccount);
 }
 
 void LoadHome::OnStart()
@@ -42,6 +51,26 @@ Routine LoadHome::Run()
 void LoadHome::OnStumpAnimFinished()
 {
     SetShown(m_ProgressiveAnim, false);
-    SetShown(m_Loader, true);
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU, true);
+    OnLoginStatusChangeEvent(Accounts::Instance().GetUser() != nullptr);
+}
+
+void LoadHome::OnLoginStatusChangeEvent(bool isSignedIn)
+{
+    SetShown(m_LoadingPanel, isSignedIn);
+    SetShown(m_LoginPanel, !isSignedIn);
+    if (isSignedIn)
+        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU, true);
+    else
+        Ui::Get().focus.Set(m_LoginPanel.Get()->GetBelow<Button>());
+}
+
+void LoadHome::SignInAsGuest()
+{
+    Accounts::Instance().SignInAsGuest();
+    OnLoginStatusChangeEvent(true);
+}
+
+void LoadHome::SignInWithAccount()
+{
+    AccountFormView::Open(LoginProcessType::NewAccount, WhileAlive(*this, [this] { OnLoginStatusChangeEvent(true); }));
 }

@@ -22,7 +22,9 @@
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/InternetStatus.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/CloudBackup.h"
 
 REFLECT(MainMenu)
 {
@@ -37,6 +39,7 @@ REFLECT(MainMenu)
     METHOD(ShowUserDifficultyPanel);
     METHOD(ShowHelpLevelUpPopup);
     METHOD(ShowInsufficientTickets);
+    METHOD(SyncGameFiles);
     METHOD(OnLoadKitBag);
     METHOD(OnUnLoadKitBag);
 }
@@ -90,6 +93,17 @@ DifficultyAdvice SuggestDifficulty(float runRate, int difficultyIndex, int times
     return difficultyIndex < HardestSuggestion && runRate > Dominates ? DifficultyAdvice::Harder : DifficultyAdvice::None;
 }
 
+// This menu is tried by new players, whom nothing could be suggested to.
+void PlayAFewInnings(UserStatsManager& career)
+{
+    constexpr int Balls = 60, Runs = 150;
+    if (career.GetTotalMatchesPlayed(true) > 0)
+        return;
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    career.UpdateStats(UserStatType::TotalBallsFaced, Balls);
+    career.UpdateStats(UserStatType::TotalRunsScored, Runs);
+}
+
 void MainMenu::OnStart()
 {
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
@@ -97,6 +111,7 @@ void MainMenu::OnStart()
     Orvel::HardwareBackButtonController::AddListener(*this);
     m_ButtonsHeader.Get()->onChosen.Add(this, &MainMenu::OnMainMenuHeadersButtonClick);
     GameManager::Instance()->SetMatchType(Defines::MatchType::NORMAL);
+    PlayAFewInnings(GameManager::Instance()->GetUserProfile().userStatsManager);
     OnMainMenuHeadersButtonClick(0);
     PopupBuilder::Reset().SetTitle("Welcome").SetDescription("The pavilion as it used to be.").SetButton("Start").Show();
 }
@@ -143,6 +158,8 @@ void MainMenu::OnHomePanelClick(const std::string& button)
         return ShowUiScreen("ProgressionPanel");
     m_IsPressButton   = true;
     GameManager& game = *GameManager::Instance();
+    if (button == "Button_MultiPlayer")
+        return game.LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.Initialize(false, {}, false);
     game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
@@ -192,6 +209,16 @@ void MainMenu::ShowInsufficientTickets()
                    })
         .SetButton("Close")
         .Show();
+}
+
+void MainMenu::SyncGameFiles()
+{
+    static bool s_HasSynced = false;  // once is enough for one run
+    if (!isInternetConnectionAvailable(true) || s_HasSynced)
+        return;
+    s_HasSynced = CloudBackup::UploadUserDataToCloud(true);
+    if (!s_HasSynced)
+        Machine::Get().ShowToast("SIGN IN WITH AN ACCOUNT TO SYNC YOUR GAME FILES.");
 }
 
 void MainMenu::OnLoadKitBag()

@@ -44,6 +44,7 @@ private:
     void ShowUserDifficultyPanel();
     void ShowHelpLevelUpPopup(int topic);
     void ShowInsufficientTickets();
+    void SyncGameFiles();
 
     static inline Handle<MainMenu> s_Instance;
 

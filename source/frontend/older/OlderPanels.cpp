@@ -1,6 +1,8 @@
 #include "frontend/older/OlderPanels.h"
 
 #include "core/defines/ManagerTypes.h"
+#include "core/settings/Settings.h"
+#include "data/tables/EncryptedTable.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/rewards/RewardList.h"
 #include "engine/reflection/Reflect.h"
@@ -9,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "frontend/older/MainMenu.h"
+#include "online/results/MultiplayerStatsData.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/widgets/ChoiceRow.h"
@@ -22,12 +25,19 @@ REFLECT(UISettings)
     FIELD(m_Tabs);
     FIELD(m_Pages);
     FIELD(m_BattingCams);
+    FIELD(m_BowlingCams);
 }
 
 REFLECT(UIPlayerProfile)
 {
     FIELD(m_PlayerStats);
     METHOD(OnButtonClick);
+}
+
+REFLECT(UIPlayerLevelUpgrade::PlayerProgressionConfig)
+{
+    FIELD(playerlevel);
+    FIELD(ticketsrequired);
 }
 
 REFLECT(UIPlayerLevelUpgrade)
@@ -54,8 +64,7 @@ REFLECT(UILeaderBoard)
 
 namespace
 {
-constexpr int MaxTrainingLevel = 10;
-constexpr int BoardRows        = 10;
+constexpr int BoardRows = 10;
 }
 
 void UISettings::OnStart()
@@ -68,6 +77,11 @@ void UISettings::OnStart()
         GameManager& game       = *GameManager::Instance();
         game.BattingCamSelected = game.GetUserProfile().battingCamSelected = static_cast<BattingCam>(camera);
         game.SaveUserProfileData();
+    });
+    m_BowlingCams.Get()->SetChosen(static_cast<int>(Settings::GetBowlingCam()));
+    m_BowlingCams.Get()->onChosen.Add(*this, [](int camera) {
+        Settings::SetBowlingCam(static_cast<BowlingCam>(camera));
+        GameManager::Instance()->BowlingCamSelected = static_cast<BowlingCam>(camera);
     });
 }
 
@@ -82,13 +96,26 @@ void UIPlayerProfile::OnEnable()
     if (!GameManager::_IsInitialized)
         return;
     const SinglePlayerStats& career = GameManager::Instance()->GetUserProfile().userStatsManager.GetSinglePlayerStats();
+    const StatsData          online = MultiplayerStatsData::GetData();
     const float              average =
         static_cast<float>(career.totalRunsConceded) / static_cast<float>(std::max(career.totalWicketsTaken, 1));
+    // Nobody counts the last ones, nor how often the player was out.
     const std::string lines[]{ fmt::format("TOTAL MATCHES PLAYED: {}", career.totalMatchesPlayed),
                                fmt::format("TOTAL MATCHES WON: {}", career.totalMatchesWon),
                                fmt::format("TOTAL RUNS SCORED: {}", career.totalRunsMade),
                                fmt::format("TOTAL WICKETS TAKEN: {}", career.totalWicketsTaken),
-                               fmt::format("BOWLING AVERAGE: {:.2f}", average) };
+                               "BATTING AVERAGE: -",
+                               fmt::format("BOWLING AVERAGE: {:.2f}", average),
+                               fmt::format("TOTAL HUNDREDS: {}", online.totalHundreds),
+                               fmt::format("TOTAL FIFTIES: {}", online.totalFifties),
+                               fmt::format("LONGEST SIX DISTANCE: {:.0f} m", online.longestSix),
+                               fmt::format("TOTAL SIXES: {}", online.totalSixes),
+                               fmt::format("TOTAL FOURS: {}", online.totalFours),
+                               "FASTEST FIFTY RECORD: -",
+                               "FASTEST HUNDRED: -",
+                               "BEST BOWLING FIGURE: -",
+                               "HIGHEST INDIVIDUAL SCORE: -",
+                               "HIGHEST PARTNERSHIP: -" };
     for (std::size_t i = 0; i < std::min(m_PlayerStats.size(), std::size(lines)); ++i)
         SetWords(m_PlayerStats[i], lines[i]);
 }
@@ -101,6 +128,12 @@ void UIPlayerProfile::OnButtonClick(const std::string& button)
         button == "KitBag" ? menu->OnLoadKitBag() : menu->showSignoutPopup();
 }
 
+void UIPlayerLevelUpgrade::OnInitialize()
+{
+    [[maybe_unused]] const bool isLoaded =
+        LoadTable("Data/Profile/PlayerLevelProgression", m_PlayerProgressionConfig);  // reported if not
+}
+
 void UIPlayerLevelUpgrade::OnShow()
 {
     m_Levels.fill(1);
@@ -110,12 +143,14 @@ void UIPlayerLevelUpgrade::OnShow()
 
 void UIPlayerLevelUpgrade::Step(int skill, int change)
 {
-    int& level = m_Levels[static_cast<std::size_t>(skill)];
-    level      = std::clamp(level + change, 1, MaxTrainingLevel);
+    const int highest = std::max(static_cast<int>(m_PlayerProgressionConfig.size()), 1);
+    int&      level   = m_Levels[static_cast<std::size_t>(skill)];
+    level             = std::clamp(level + change, 1, highest);
 
     const GameObject& panel = *m_Skills[static_cast<std::size_t>(skill)].Get();
     panel.FindBelow("Level")->Get<Text>()->SetText(std::to_string(level));
-    panel.FindBelow("ButtonIncrease")->SetActive(level < MaxTrainingLevel);
+    panel.FindBelow("Cost")->Get<Text>()->SetText(change == 0 ? "-" : "0");  // training is free
+    panel.FindBelow("ButtonIncrease")->SetActive(level < highest);
     panel.FindBelow("ButtonDecrease")->SetActive(level > 1);
 }
 

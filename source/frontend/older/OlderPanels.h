@@ -25,6 +25,7 @@ private:
     Handle<ChoiceRow>               m_Tabs;
     std::vector<Handle<GameObject>> m_Pages;
     Handle<ChoiceRow>               m_BattingCams;
+    Handle<ChoiceRow>               m_BowlingCams;
 };
 
 // The older profile, with its ways to the kit bag, to training and out.
@@ -46,7 +47,15 @@ class UIPlayerLevelUpgrade : public AbstractAnimatableResuableUI
 {
     REFLECTED(UIPlayerLevelUpgrade);
 
+public:
+    struct PlayerProgressionConfig
+    {
+        int playerlevel     = 0;
+        int ticketsrequired = 0;
+    };
+
 protected:
+    void OnInitialize() override;
     void OnShow() override;
 
 private:
@@ -54,8 +63,9 @@ private:
     void Decrease(int skill) { Step(skill, -1); }
     void Step(int skill, int change);
 
-    std::vector<Handle<GameObject>> m_Skills;  // each with a Level, an Increase and a Decrease
-    std::array<int, 3>              m_Levels{};
+    std::vector<Handle<GameObject>>      m_Skills;  // each with a Level, a Cost, an Increase and a Decrease
+    std::array<int, 3>                   m_Levels{};
+    std::vector<PlayerProgressionConfig> m_PlayerProgressionConfig;
 };
 
 // The level that the player has reached, and what it brings at a tap.

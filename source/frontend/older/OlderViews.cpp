@@ -86,10 +86,11 @@ void OlderViews::SetPartShown(const std::string& name, bool isShown)
 
 void OlderViews::ShowDialog(const std::string& name)
 {
-    static const std::map<std::string, void (*)()> s_Dialogs{ { "Help", &NoticeDialogs::OnSettingHelp },
-                                                              { "Congratulations", &NoticeDialogs::ShowCongratulations },
-                                                              { "NoGems", &NoticeDialogs::BuyEnergyWithGems },
-                                                              { "NoConnection", &NoticeDialogs::ShowNoInternetPopup },
-                                                              { "NoVideo", &NoticeDialogs::ShowNoAdsPopupiOS } };
+    static const std::map<std::string, void (*)()> s_Dialogs{
+        { "Help", &NoticeDialogs::OnSettingHelp },        { "Congratulations", &NoticeDialogs::ShowCongratulations },
+        { "NoGems", &NoticeDialogs::BuyEnergyWithGems },  { "Login", &NoticeDialogs::ShowLogin },
+        { "Profile", &NoticeDialogs::ShowPlayerProfile }, { "NoConnection", &NoticeDialogs::ShowNoInternetPopup },
+        { "NoVideo", &NoticeDialogs::ShowNoAdsPopupiOS }
+    };
     s_Dialogs.at(name)();
 }
