@@ -1,9 +1,14 @@
 #include "core/settings/Settings.h"
 #include "data/tables/ShowTables.h"
 #include "engine/files/Files.h"
+#include "engine/scenes/GameObject.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
 #include "presentation/commentary/BetweenBalls.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"
+#include "presentation/commentary/MatchCommentary.h"
 #include "tests/BakedResources.h"
 #include "tests/TestGame.h"
 
@@ -113,6 +118,23 @@ TEST_F(Commentary, AWicketBreaksIntoTheStudioWhichComesBackWithAFiller)
     ASSERT_GE(resumed.size(), 2u);
     EXPECT_EQ(resumed[0], "comm_comingback_filler_C1_A");
     EXPECT_EQ(resumed[1], talk[1]);
+}
+
+TEST_F(Commentary, AWicketThatWasTakenBackIsForgotten)
+{
+    GameObject& scene = GameObject::Create("Match");
+    scene.Add<GamePlayController>();
+    scene.Add<MatchCommentary>();
+    const MatchInfo match;
+    for (const bool isScored : { true, false })
+    {
+        MatchEvents::Get().onBallReleased.Call();
+        m_Voice.memory.ball.isAppealToUmpire = true;
+        if (isScored)
+            MatchEvents::Get().onBallScored.Call({ .match = match });
+        MatchEvents::Get().onActorsPlaced.Call();
+        EXPECT_EQ(m_Voice.memory.ball.isAppealToUmpire, isScored);
+    }
 }
 
 TEST_F(Commentary, TheStudioBeginsAnewInAnotherLanguage)
