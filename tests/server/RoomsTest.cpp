@@ -175,6 +175,8 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
         { "leaving", true, leave, OpponentDisconnected, PlayerDisconnected, 1 },
         { "leaving before it counts", false, leave, Void, Void, 0 },
         { "a seat runs out", true, [&](Match& m) { Cut(m.second), Pass(61); }, OpponentDisconnected, PlayerDisconnected, 1 },
+        { "a seat runs out although the clock is set back", true, [&](Match& m) { Cut(m.second), now -= 7200, Pass(62); },
+          OpponentDisconnected, PlayerDisconnected, 1 },
         { "nobody returns", true, [&](Match& m) { Cut(m.second), Cut(m.first), Pass(61); }, NoResult, NoResult, 0 },
         { "the database is away", true,
           [&](Match& m) {

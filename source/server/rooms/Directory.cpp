@@ -64,10 +64,13 @@ void Directory::StopNode()
     m_Database.Change("DELETE FROM nodes WHERE name = $1", { m_Node });
 }
 
-// Leases from before the clock was set back, which would keep dead nodes alive.
+// They are from before the clock was set back, and would keep dead nodes, empty rooms and seats until it has caught up.
 void Directory::DropForeignTimes()
 {
     m_Database.Change("DELETE FROM nodes WHERE lease_until > $1", { m_Now + 2 * LeaseSeconds });
+    m_Database.Change("UPDATE rooms SET orphaned = $1 WHERE orphaned > $1", { m_Now });
+    m_Database.Change("UPDATE seats SET reserved_until = $1 WHERE reserved_until > $1 AND reserved_until < $2",
+                      { m_Now + 2 * ReservedSeconds, Claimed });
 }
 
 void Directory::RenewLease()

@@ -270,10 +270,29 @@ void RoomHost::OnClosed(LineId id)
 
 void RoomHost::OnTick(std::int64_t now, std::shared_ptr<const Config> config)
 {
+    constexpr std::int64_t LongestBetweenTicks = 60;
+
     m_Config = std::move(config);
+    if (now < m_Now || now > m_Now + LongestBetweenTicks)
+        OnClockSet(now - m_Now);
     if (std::exchange(m_Now, now) != now)
         OnSecond();
     PollNotices();
+}
+
+// What was a moment ago still is. Else no lost line would be noticed until the clock has caught up, or all lines would count as silent.
+void RoomHost::OnClockSet(std::int64_t seconds)
+{
+    for (auto& [id, session] : m_Sessions)
+    {
+        session.openedAt += seconds;
+        session.heardAt += seconds;
+    }
+    for (auto& [name, room] : m_Rooms)
+        for (auto& [number, player] : room.players)
+            player.absentSince += seconds;
+    for (HeldJoin& held : m_HeldJoins)
+        held.until += seconds;
 }
 
 void RoomHost::OnSecond()

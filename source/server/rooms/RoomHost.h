@@ -79,6 +79,7 @@ private:
     void     ShowWatchedLobbies();
     void     OnNotice(const std::string& text);
     void     OnSecond();
+    void     OnClockSet(std::int64_t seconds);
     void     Drop(LineId id);
     Session* FindSession(LineId id);
     void     Send(LineId id, const Message& message, bool mayBeLost = false);

@@ -12,7 +12,11 @@ Protocol::Energy LoadEnergy(const Call& call)
 {
     const Database::Rows rows =
         call.database.Query("SELECT full_at, unlimited_until FROM energy WHERE account = $1", { call.account });
-    return rows.empty() ? Protocol::Energy() : Protocol::Energy{ rows[0].Number(0), rows[0].Number(1) };
+    Protocol::Energy energy = rows.empty() ? Protocol::Energy() : Protocol::Energy{ rows[0].Number(0), rows[0].Number(1) };
+    // It was spent while the clock was ahead.
+    if (energy.fullAt > call.now + Protocol::Energy::Most * Protocol::Energy::SecondsEach)
+        energy.fullAt = 0;
+    return energy;
 }
 
 HttpResponse ReadEnergy(Call& call)

@@ -81,7 +81,9 @@ struct Merits
         if (rows.empty())
             return {};
         const std::int64_t days = std::max<std::int64_t>(now / SecondsOfDay - rows[0].Number(1), 0);
-        return { std::max<std::int64_t>(rows[0].Number(0) - days * BackEachDay, 0), rows[0].Number(2) };
+        // No ban is longer, unless the clock was ahead when it began.
+        const bool         isBanSound = rows[0].Number(2) <= now + DaysOfBan * SecondsOfDay;
+        return { std::max<std::int64_t>(rows[0].Number(0) - days * BackEachDay, 0), isBanSound ? rows[0].Number(2) : 0 };
     }
 };
 
