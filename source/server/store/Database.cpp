@@ -40,7 +40,7 @@ Transaction::~Transaction()
         return;
     try
     {
-        m_Database.Change("ROLLBACK");
+        m_Database.RollBack();
     }
     catch (const DatabaseError& error)
     {

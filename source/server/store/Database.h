@@ -58,7 +58,8 @@ protected:
 
     virtual Result Run(const std::string& sql, const Parameters& parameters) = 0;
     virtual void   Begin()                                                   = 0;
-    virtual void   ChangeWaiting(bool waits)                                 = 0;
+    virtual void   RollBack() { Run("ROLLBACK", {}); }
+    virtual void   ChangeWaiting(bool waits) = 0;
 
     friend class Transaction;
 

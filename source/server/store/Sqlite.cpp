@@ -32,6 +32,12 @@ private:
 
     // Takes the write lock at once: a reader that wants to write later could not wait for it.
     void Begin() override { Run("BEGIN IMMEDIATE", {}); }
+    void RollBack() override
+    {
+        // When the disk is full, it has done so by itself.
+        if (sqlite3_get_autocommit(m_Connection.get()) == 0)
+            Run("ROLLBACK", {});
+    }
     void ChangeWaiting(bool waits) override { Run(waits ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL", {}); }
 
     Result Run(const std::string& sql, const Parameters& parameters) override
