@@ -61,7 +61,9 @@ void RevivePopup::ShowWayOut(GamePlayController& play)
 {
     const DismissalRule* rule = FindDismissal(play.GetBallOutcome().outEvent);
     SetWords(m_WayOut, rule ? rule->words : "");
-    SetWords(m_Reason, GetReasonOut(*play.GetBatsmanController(), *play.GetBallController(), play.GetBallOutcome()));
+    const BatsmanController* batsmen = play.GetBatsmanController();  // none in a match without actors
+    const Ball*              ball    = play.GetBallController();
+    SetWords(m_Reason, batsmen && ball ? GetReasonOut(*batsmen, *ball, play.GetBallOutcome()) : std::string_view());
 }
 
 void RevivePopup::OnWalletChanged(Wallet, int)
