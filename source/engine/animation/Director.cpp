@@ -117,6 +117,16 @@ void Director::SetSeconds(double seconds)
     ++m_JumpCount;
 }
 
+double Director::GetEndOfShot(int number) const
+{
+    if (!m_Timeline)
+        return 0;
+    for (const TimelineShot& shot : m_Timeline->shots)
+        if (shot.take == m_Take && --number == 0)
+            return shot.until;
+    return m_Timeline->seconds;
+}
+
 bool Director::JumpTo(const std::string& mark)
 {
     if (!m_Timeline || !m_Timeline->marks.contains(mark))

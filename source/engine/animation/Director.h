@@ -49,6 +49,7 @@ public:
     void   SetSeconds(double seconds);
     bool   JumpTo(const std::string& mark);  // false if the timeline has none of that name
     double GetSeconds() const { return m_Seconds; }
+    double GetEndOfShot(int number) const;  // from 1, of the take that is seen; of the whole film if it has fewer
 
     std::vector<std::string> GetTrackNames() const;
     GameObject*              GetBound(std::string_view track) const;

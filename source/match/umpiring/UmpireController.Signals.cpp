@@ -12,6 +12,7 @@
 namespace
 {
 constexpr float   LongestSignal = 6;     // seconds: a clip that was cut off doesn't hold up the match
+constexpr float   LongestOfFour = 1.8f;  // everybody has seen it
 constexpr float   DecisionHeld  = 0.5f;  // after the answer to an appeal
 constexpr Vector3 UmpiresChin{ 0, 1.4f, 0 };
 
@@ -84,7 +85,7 @@ Routine UmpireController::PlaySignal(UmpireAnimation animation, UmpireType type)
     PlayAnimation(animation, type);
 
     const bool isDecision = animation == UmpireAnimation::kOut || animation == UmpireAnimation::kNotOut;
-    float      left       = LongestSignal;
+    float      left       = animation == UmpireAnimation::kBoundary4 ? LongestOfFour : LongestSignal;
     for (; left > 0 && !skipped; left -= Clock::Get().GetStepSeconds())
     {
         co_await NextPass();

@@ -34,6 +34,16 @@ namespace
 {
 constexpr double SkipButtonAfterSeconds = 0.1, LongestHighlightSeconds = 5;
 
+// How many of its camera shots are seen between two balls. How he got out takes time to read.
+constexpr int ShotsInPassing = 1, ShotsOfWalkOff = 2;
+
+bool GetIsInPassing(SceneCue cue)
+{
+    using enum SceneCue;
+    return cue == MissedStumps || cue == Wicket || cue == TakingGuard || cue == BoundariesInARow || cue == FieldChange ||
+           cue == FillUp || cue == BatsmanWalkIn || cue == BowlingChange;
+}
+
 void PlayOpeningSounds(CutSceneID id)
 {
     SoundManager& sounds = SoundManager::Instance();
@@ -104,7 +114,7 @@ void CutScenesController::PlayScene(SceneCue cue, Resume done)
 {
     const CutSceneID   id   = m_Choice.GetFirstScene(cue, GetFacts());
     const TransitionId lead = id == CutSceneID::kNone ? TransitionId::None : GetLeadingTransition(cue);
-    TransitionController::showTransition(lead, [this, id, done] { ShowCutScene(id, done); });
+    TransitionController::showTransition(lead, [this, cue, id, done] { Show(id, done, GetIsInPassing(cue)); });
 }
 
 void CutScenesController::PlayTransition(TransitionCue cue, Resume done)
@@ -116,6 +126,11 @@ void CutScenesController::ShowCutScene(CutSceneID id, std::function<void()> done
 {
     if (id == CutSceneID::kToss)
         StopScene();
+    Show(id, std::move(done), false);
+}
+
+void CutScenesController::Show(CutSceneID id, std::function<void()> done, bool isInPassing)
+{
     if (m_CurrentCutSceneID != CutSceneID::kNone || GetIsAwaited())
     {
         Log::Warning(fmt::format("Cut scene {} is left out: scene {} is still showing.", static_cast<int>(id),
@@ -123,6 +138,7 @@ void CutScenesController::ShowCutScene(CutSceneID id, std::function<void()> done
         return done();
     }
     m_Done         = std::move(done);
+    m_IsInPassing  = isInPassing;
     m_AwaitedScene = id;
     BeginAwaited();
 }
@@ -184,6 +200,7 @@ bool CutScenesController::BeginFireworks()
 
     fireworks->SetActive(true);
     m_CurrentCutSceneID  = CutSceneID::KTournamentWinner;
+    m_IsInPassing        = false;
     m_IsShowingFireworks = true;
     m_IsEndDue           = false;
     CutSceneEvents::Get().onBegan.Call({ m_CurrentCutSceneID, CutScenePanel::TournamentWinner, -1, m_TrophyWinner });
@@ -194,11 +211,20 @@ void CutScenesController::OnStep()
 {
     if (m_CurrentCutSceneID == CutSceneID::kNone)
         return;
-    const GameManager* game = GameManager::Instance();
-    const bool         isCutShort =
-        game && game->isHighlightMatch && mTimeLineManager.Get()->GetDirector().GetSeconds() > LongestHighlightSeconds;
-    if (m_IsEndDue || isCutShort)
+    if (m_IsEndDue || mTimeLineManager.Get()->GetDirector().GetSeconds() >= GetLongestSeconds())
         OnAnimationFinished();
+}
+
+double CutScenesController::GetLongestSeconds() const
+{
+    const GameManager*   game  = GameManager::Instance();
+    const CutSceneEntry* scene = FindCutScene(m_CurrentCutSceneID);
+    if (game && game->isHighlightMatch)
+        return LongestHighlightSeconds;
+    if (!m_IsInPassing)
+        return std::numeric_limits<double>::max();
+    const bool isRead = scene && scene->family.panel == CutScenePanel::DismissedBatsman;
+    return mTimeLineManager.Get()->GetDirector().GetEndOfShot(isRead ? ShotsOfWalkOff : ShotsInPassing);
 }
 
 void CutScenesController::OnAnimationFinished()

@@ -57,16 +57,18 @@ protected:
     void OnFrame() override;
 
 private:
-    void BeginAwaited();
-    void PlayChain(CutSceneID id);
-    bool Begin(CutSceneID id, const CutSceneFacts& facts);
-    bool BeginFireworks();
-    void OnAnimationFinished();
-    void ClearAway();
-    void OnSignal(const TimelineSignal& signal);
-    void OnFocusChanged(bool hasFocus);
-    void OnBallScored(const BallScored& ball);
-    bool GetCanSkip() const;
+    void   Show(CutSceneID id, std::function<void()> done, bool isInPassing);
+    void   BeginAwaited();
+    double GetLongestSeconds() const;
+    void   PlayChain(CutSceneID id);
+    bool   Begin(CutSceneID id, const CutSceneFacts& facts);
+    bool   BeginFireworks();
+    void   OnAnimationFinished();
+    void   ClearAway();
+    void   OnSignal(const TimelineSignal& signal);
+    void   OnFocusChanged(bool hasFocus);
+    void   OnBallScored(const BallScored& ball);
+    bool   GetCanSkip() const;
 
     // CutScenesController.Facts.cpp
     CutSceneFacts GetFacts() const;
@@ -85,6 +87,7 @@ private:
     CutSceneID            m_AwaitedScene      = CutSceneID::kNone;  // begins as soon as it may
     std::function<void()> m_Done;
     bool                  m_IsEndDue           = false;  // in the next step, in which the match then goes on
+    bool                  m_IsInPassing        = false;  // between two balls: play waits, so only its first shots are seen
     bool                  m_IsReviewTaken      = false;
     bool                  m_IsInterrupted      = false;  // by the loss of focus
     bool                  m_IsShowingFireworks = false;

@@ -21,6 +21,11 @@
 REFLECT(ReplayManager)
 {}
 
+namespace
+{
+constexpr float RunUpSpeed = 2.5f;  // it has just been seen
+}
+
 void ReplayManager::OnCreate()
 {
     MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
@@ -36,7 +41,10 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
         return;
     const ReplayShot shot = ChooseReplayShot(record);
     m_LingersOnHit        = !isHighlight && GetLingersOnHit(shot.camera, record.outcome);
-    m_WicketView          = ChooseWicketView(record.outcome);
+    m_IsOfFour            = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
+    if (!isHighlight)
+        SetSpeed(RunUpSpeed);
+    m_WicketView = ChooseWicketView(record.outcome);
     enableReplayCamera(shot);
 }
 
@@ -46,10 +54,11 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     if (!play)
         return;
     SetIsReplay(true);
-    m_SlowsAtRelease = m_LingersOnHit = false;
-    m_WicketView                      = Defines::ReplayCameraType::None;
-    m_Speed                           = 1;
+    m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = false;
+    m_WicketView                                   = Defines::ReplayCameraType::None;
+    m_Speed                                        = 1;
     CancelCalls(&ReplayManager::LeaveHit);
+    CancelCalls(&ReplayManager::stopReplay);
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
 }
@@ -142,15 +151,22 @@ void ReplayManager::setBallReleased()
 void ReplayManager::OnBallContact(const BallContact& contact)
 {
     constexpr float HitSpeed = 0.15f, HitSeconds = 0.2f;  // of play
+    constexpr float SecondsOfFour = 1.8f;                 // the same: nobody needs to see it roll to the rope again
 
-    if (!isReplay || !m_LingersOnHit || contact.kind != BallContact::Kind::Bat)
+    if (!isReplay || !m_SlowsAtRelease || contact.kind != BallContact::Kind::Bat)
         return;
+    if (m_IsOfFour)
+        CallLater(&ReplayManager::stopReplay, SecondsOfFour);
+    if (contact.GetIsEdge())
+        return;
+    if (!m_LingersOnHit)
+        return LeaveHit();
     SetSpeed(HitSpeed);
     CallLater(&ReplayManager::LeaveHit, HitSeconds);
 }
 
 void ReplayManager::LeaveHit()
 {
-    constexpr float AfterHit = 0.6f;
+    constexpr float AfterHit = 1;
     SetSpeed(AfterHit);  // nothing once the replay is over
 }

@@ -45,4 +45,5 @@ private:
     float m_Speed          = 1;
     bool  m_SlowsAtRelease = false;
     bool  m_LingersOnHit   = false;
+    bool  m_IsOfFour       = false;
 };
