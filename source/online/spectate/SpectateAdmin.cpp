@@ -178,6 +178,8 @@ void SpectateAdmin::OnEvent(const RoomEvent& event)
     const SeatedPlayer*    sender  = session.FindSender(event);
     if (!m_IsJoining || m_HasEntered || event.code != MLEventCodes::KSpecMatchData || !data || !sender)
         return;
+    if (data->GetEntries().empty())
+        return;  // a player whose game was closed asks for the match, too
     const MLUserData                 match    = ReadSession(*data, !session.GetSeats().GetIsOnOwnSide(sender->user));
     const std::optional<SharedTeam>  own      = ReadTeam(MLUserData::Read(match.userDataModel));
     const std::optional<SharedTeam>  opponent = ReadTeam(MLUserData::Read(match.opponentDataModel));
