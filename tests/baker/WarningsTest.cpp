@@ -25,10 +25,14 @@ REFLECT(TossBoard)
     OPTIONAL_FIELD(m_Sponsor);
 }
 
-TEST(Warnings, NameUnboundHandlesAndTextsWithoutHindiAndNothingElse)
+TEST(Warnings, NameUnboundHandlesAndTextsWithoutOneHindiAndNothingElse)
 {
     const TemporaryFolder folder;
-    ASSERT_TRUE(WriteFile(folder / "content/Texts/hi/Toss.json", R"({ "Heads": "चित", "# overs": "# ओवर" })"));
+    ASSERT_TRUE(WriteFile(folder / "content/Texts/hi/Toss.json",
+                          R"({ "Heads": "चित", "# overs": "# ओवर", "BAT FIRST": "पहले बल्लेबाज़ी", "{} won": "{} की जीत" })"));
+    ASSERT_TRUE(WriteFile(folder / "content/Texts/hi/Umpires.json", R"({ "HEADS": "चित", "# OVERS": "# षटक" })"));
+    ASSERT_TRUE(
+        WriteFile(folder / "content/Data/Coins.json", R"([{ "name": "Heads", "icon": "coin" }, { "name": "Old penny" }])"));
     ASSERT_TRUE(WriteFile(folder / "content/Toss.scene", R"(
 Toss + TossBoard coin = Penny  crowd = none
     Panel
@@ -41,13 +45,16 @@ Toss + TossBoard coin = Penny  crowd = none
     ASSERT_TRUE(WriteFile(folder / "source/setup/Toss.cpp", R"code(
     label->SetText(isWon ? "Heads" : "Bad luck");
     label->SetText("Won by " + name);
-    SetWords(Find("Title"), fmt::format("{} won", name));
+    label->SetText(fmt::format("{} overs " "of {}", left, overs));
+    SetWords(Find("Title"), fmt::format("{} first", choice));
+    SetWords(Find("Title"), WithName("{} won", name));
     Preferences::Get().SetText("LastCall", call);
     // popup.SetTitle("An example");
 )code"));
 
     std::set<std::string> found;
     for (const Warning& warning : FindWarnings(folder / "source", folder / "content"))
-        found.insert(warning.text.substr(0, std::min(warning.text.find(" has no"), warning.text.find(" finds no"))));
-    EXPECT_EQ(found, (std::set<std::string>{ "TossBoard::m_Result of \"Toss\"", "\"Tails\"", "\"Bad luck\"" }));
+        found.insert(warning.text.substr(0, std::min(warning.text.find(" has "), warning.text.find(" finds "))));
+    EXPECT_EQ(found, (std::set<std::string>{ "TossBoard::m_Result of \"Toss\"", "\"Tails\"", "\"Bad luck\"", "\"Old penny\"",
+                                             "\"Won by #\"", "\"# overs of #\"", "\"# OVERS\"" }));
 }

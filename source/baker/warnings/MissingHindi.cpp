@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 
 #include <fmt/format.h>
-#include <set>
+#include <map>
 
 namespace
 {
@@ -13,10 +13,33 @@ namespace
 constexpr std::string_view UntranslatedFolders[] = { "engine/", "tools/", "baker/", "bench/", "server/" };
 
 // Functions whose literal arguments are shown to the player.
-constexpr std::string_view ShowingFunctions[] = {
-    "SetText",     "SetWords",      "SetTitle",   "SetDescription",          "SetButton",           "ShowToast",
-    "ShowMessage", "UpdateMessage", "UpdateView", "showToastWithLongLength", "showToastOnUiThread", "ShowToastOnUiThread"
-};
+constexpr std::string_view ShowingFunctions[] = { "SetText",
+                                                  "SetWords",
+                                                  "SetTitle",
+                                                  "SetDescription",
+                                                  "SetButton",
+                                                  "ShowToast",
+                                                  "ShowMessage",
+                                                  "UpdateMessage",
+                                                  "UpdateView",
+                                                  "showToastWithLongLength",
+                                                  "ShowToastOnUiThread",
+                                                  "showToastOnUiThread",
+                                                  "Raise",
+                                                  "SetUIButtonType",
+                                                  "SetIconandCountButton",
+                                                  "SetAdButton",
+                                                  "TranslateWords",
+                                                  "WithName",
+                                                  "WithNames" };
+
+// What players read of the tables in content/Data/, but for the files with names of people and words that nobody may use.
+constexpr std::string_view ShownMembers[]  = { "title",       "story",        "name",
+                                               "productName", "productTitle", "productDesc",
+                                               "description", "Description",  "pitchDescriptionText",
+                                               "MatchName",   "heading",      "body",
+                                               "Question",    "Info",         "question" };
+constexpr std::string_view TablesOfNames[] = { "Squad_new/", "Tournaments/Auction", "FoulWords" };
 
 // Two letters in a row, outside of tags such as <b>: "4/2" and "x" need no translation.
 bool GetHasWords(std::string_view text)
@@ -40,10 +63,11 @@ public:
     {
         for (const std::string& file : ListFiles(content / "Texts", Subfolders::Include))
         {
+            const std::string                  json = ReadTextFile(content / "Texts" / file).value_or("");
             std::map<std::string, std::string> texts;
-            if (file.starts_with("hi") && ReadJson(ReadTextFile(content / "Texts" / file).value_or(""), texts).empty())
+            if (file.starts_with("hi") && ReadJson(json, texts).empty())
                 for (const auto& [english, hindi] : texts)
-                    m_Translated.insert(Language::Fold(english));
+                    AddHindi(content / "Texts" / file, json, english, hindi);
         }
     }
 
@@ -74,9 +98,64 @@ public:
         }
     }
 
+    // The terms whose English stands in a table, too.
+    void CheckTerms(const std::filesystem::path& file)
+    {
+        const std::string                  json = ReadTextFile(file).value_or("");
+        std::map<std::string, std::string> terms;
+        if (ReadJson(json, terms).empty())
+            for (const auto& [term, english] : terms)
+                Check(file, json, json.find(WriteJson(term)), term);
+    }
+
+    void CheckTable(const std::filesystem::path& file)
+    {
+        const std::string json = ReadTextFile(file).value_or("");
+        for (const std::string_view member : ShownMembers)
+        {
+            const std::string key = fmt::format("\"{}\": \"", member);
+            for (std::size_t at = json.find(key); at != json.npos; at = json.find(key, at + 1))
+            {
+                const std::size_t start = at + key.size() - 1;
+                Check(file, json, start, TakeLiteral(json, start).text);
+            }
+        }
+    }
+
     std::vector<Warning> warnings;
 
 private:
+    struct Literal
+    {
+        std::string text;
+        std::size_t last;  // its closing quotation mark
+    };
+
+    static constexpr std::string_view Blanks = " \n";
+
+    static Literal TakeLiteral(std::string_view code, std::size_t start)
+    {
+        std::size_t at = start + 1;
+        while (at < code.size() && code[at] != '"')
+            at += code[at] == '\\' ? 2 : 1;
+        Literal           literal{ Unquote(code.substr(start, at + 1 - start)), at };
+        const std::size_t next = code.find_first_not_of(Blanks, at + 1);
+        if (next == code.npos || code[next] != '"')
+            return literal;
+        const Literal rest = TakeLiteral(code, next);
+        return { literal.text + rest.text, rest.last };
+    }
+
+    // The game shows one Hindi text for an English one, wherever it stands: a second meaning needs other English words or a term.
+    void AddHindi(const std::filesystem::path& file, std::string_view json, const std::string& english,
+                  const std::string& hindi)
+    {
+        const auto [known, isNew] = m_Hindi.emplace(Language::Fold(english), hindi);
+        if (!isNew && known->second != hindi)
+            Warn(file, json, json.find(WriteJson(english) + ':'),
+                 fmt::format("{} has two Hindi texts: \"{}\" and \"{}\".", WriteJson(english), known->second, hindi));
+    }
+
     template <class T>
     static T GetValue(const ScenePlan::ComponentPlan& component, std::string_view field, T byDefault)
     {
@@ -95,47 +174,112 @@ private:
                before.find("//") == before.npos && before.find("references") == before.npos;
     }
 
-    // Only literals that are a whole argument, or a whole branch of ?:. What is put together while the game runs can't be known.
+    // Literals, alone or put together with numbers. Names among them can't be looked up: those take WithName.
     void CheckArguments(const std::filesystem::path& file, std::string_view code, std::size_t at)
     {
-        constexpr std::string_view Blanks = " \n";
+        std::string text;
+        std::size_t start      = code.npos;  // of the first literal
+        bool        hasValue   = false;      // something else than a literal, which counts as a number
+        const auto  endOperand = [&] { text += std::exchange(hasValue, false) ? "#" : ""; };
+        const auto  endText    = [&] {
+            endOperand();
+            if (start != code.npos)
+                Check(file, code, start, text);
+            text.clear();
+            start = code.npos;
+        };
         for (int depth = 0; at < code.size() && depth >= 0; ++at)
         {
-            if (code[at] == '(' || code[at] == '{' || code[at] == '[')
-                ++depth;
-            else if (code[at] == ')' || code[at] == '}' || code[at] == ']')
-                --depth;
-            else if (code[at] == '"')
+            const char character = code[at];
+            if (character == '"')
             {
-                const std::size_t start = at;
-                for (++at; at < code.size() && code[at] != '"'; ++at)
-                    at += code[at] == '\\' ? 1 : 0;
-                const std::size_t next     = code.find_first_not_of(Blanks, at + 1);
-                const char        previous = code[code.find_last_not_of(Blanks, start - 1)];
-                if (depth == 0 && next != code.npos && std::strchr("(,?:", previous) && std::strchr("),:", code[next]))
-                    Check(file, code, start, Unquote(code.substr(start, at + 1 - start)));
+                const Literal literal  = TakeLiteral(code, at);
+                const bool    isFormat = depth == 1 && code.substr(0, at).ends_with("format(");
+                if (depth == 0 || isFormat)
+                {
+                    text += isFormat ? FillFormat(literal.text) : literal.text;
+                    start    = std::min(start, at);
+                    hasValue = false;
+                }
+                at = literal.last;
             }
+            else if (std::strchr("({[", character))
+                ++depth;
+            else if (std::strchr(")}]", character))
+                --depth;
+            else if (depth > 0)
+                continue;
+            else if (code.substr(at).starts_with("::"))
+                ++at;
+            else if (std::strchr(",?:", character))
+                endText();
+            else if (character == '+')
+                endOperand();
+            else if (!std::isspace(static_cast<unsigned char>(character)))
+                hasValue = true;
         }
+        endText();
     }
 
-    // As Language::TranslateWords looks it up: as a whole, or else line by line.
+    // "{} overs": "# overs"
+    static std::string FillFormat(std::string_view format)
+    {
+        std::string text;
+        for (std::size_t i = 0; i < format.size(); ++i)
+        {
+            const bool isBrace = format[i] == '{' || format[i] == '}';
+            if (isBrace && format.substr(i + 1, 1) == format.substr(i, 1))
+                text += format[i++];
+            else if (isBrace)
+            {
+                text += '#';
+                i = format.find('}', i);
+            }
+            else
+                text += format[i];
+        }
+        return text;
+    }
+
+    // As Language::TranslateWords looks it up: as a whole, or else line by line. A value that a text is put together with may be
+    // one of several words, each with an entry of its own: "SELECT # SQUAD" fits "SELECT TEST SQUAD".
     bool GetIsTranslated(std::string_view text) const
     {
-        if (!GetHasWords(text) || m_Translated.contains(Language::Fold(text)))
+        if (!GetHasWords(text) || m_Hindi.contains(Language::Fold(text)))
+            return true;
+        const std::string folded = Language::Fold(text);
+        if (folded.find('#') != folded.npos &&
+            std::ranges::any_of(m_Hindi, [&folded](const auto& entry) { return GetFits(folded, entry.first); }))
             return true;
         const std::size_t end = text.find('\n');
         return end != text.npos && GetIsTranslated(text.substr(0, end)) && GetIsTranslated(text.substr(end + 1));
+    }
+
+    static bool GetFits(std::string_view text, std::string_view entry)
+    {
+        const std::size_t value = text.find('#');
+        if (value == text.npos || entry.substr(0, value) != text.substr(0, value))
+            return text == entry;
+        for (std::size_t end = value + 1; end <= entry.size(); ++end)
+            if (GetFits(text.substr(value + 1), entry.substr(end)))
+                return true;
+        return false;
     }
 
     void Check(const std::filesystem::path& file, std::string_view content, std::size_t at, const std::string& text)
     {
         if (GetIsTranslated(text))
             return;
-        const int line = at == content.npos ? 0 : 1 + static_cast<int>(std::ranges::count(content.substr(0, at), '\n'));
-        warnings.push_back({ file, line, fmt::format("{} has no Hindi in content/Texts/hi/.", WriteJson(text)) });
+        Warn(file, content, at, WriteJson(text) + " has no Hindi in content/Texts/hi/.");
     }
 
-    std::set<std::string> m_Translated;  // folded
+    void Warn(const std::filesystem::path& file, std::string_view content, std::size_t at, std::string text)
+    {
+        const int line = at == content.npos ? 0 : 1 + static_cast<int>(std::ranges::count(content.substr(0, at), '\n'));
+        warnings.push_back({ file, line, std::move(text) });
+    }
+
+    std::map<std::string, std::string> m_Hindi;  // by the folded English
 };
 }
 
@@ -149,5 +293,9 @@ std::vector<Warning> FindMissingHindi(const std::vector<PlannedScene>& scenes, c
         if (file.ends_with(".cpp") &&
             std::ranges::none_of(UntranslatedFolders, [&file](std::string_view folder) { return file.starts_with(folder); }))
             check.CheckCode(source / file);
+    check.CheckTerms(content / "Texts/en.json");
+    for (const std::string& file : ListFiles(content / "Data", Subfolders::Include))
+        if (std::ranges::none_of(TablesOfNames, [&file](std::string_view table) { return file.starts_with(table); }))
+            check.CheckTable(content / "Data" / file);
     return std::move(check.warnings);
 }
