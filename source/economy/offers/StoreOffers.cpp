@@ -1,5 +1,6 @@
 #include "economy/offers/StoreOffers.h"
 
+#include "core/util/Terms.h"
 #include "economy/rewards/UIRewardItem.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
@@ -75,6 +76,6 @@ void StoreOffers::Buy(const std::string& productID)
                                                       bundle->GetSingleItemValue());
         if (!error.empty())
             return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
-        ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(bundle->productName + " is yours.");
+        ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(WithName("{} is yours.", bundle->productName));
     });
 }

@@ -77,7 +77,7 @@ std::string DescribeBundle(const StoreBundle& bundle)
         return fmt::format("You have {}", profile.GetKitbagItemAvailableQuantity(*gear));
     if (const auto buff = FromText<MultiplayerBuffItemID>(item.subType); item.type == ItemType::MultiPlayerBuff)
         return fmt::format("You have {}", profile.GetMultiplayerBuffItemAvailableQuantity(*buff));
-    return item.type == ItemType::NoAds ? "Reward videos stay" : "Yours to keep";
+    return item.type == ItemType::NoAds ? "You can still watch videos for rewards" : "Yours to keep";
 }
 }
 
@@ -123,7 +123,7 @@ void UIStoreItem::UpdateProductProperties()
     SetWords(m_Note, timeLeft.empty() ? DescribeBundle(m_Bundle) : timeLeft);
 
     const std::string label = state == BundleState::CoolingDown  ? m_Bundle.GetCoolDownTimeString()
-                              : state == BundleState::NotItsTurn ? "Comes later"
+                              : state == BundleState::NotItsTurn ? "Later"
                               : state == BundleState::Taken      ? "Taken"
                               : state == BundleState::Over       ? "Offer is over"
                                                                  : std::to_string(store.GetAdWatchCount(m_Bundle.productID));

@@ -7,7 +7,7 @@
 void InappPurchaseManager::Pay(const StoreBundle& bundle, int order, Answer answer)
 {
     if (!m_Payment)
-        return answer("There is no store on this device to pay in.");
+        return answer("You can't pay on this device.");
     m_IsPaying = true;
     m_Payment(bundle, order,
               [this, answer = std::move(answer), isAnswered = std::make_shared<bool>()](const std::string& error) {

@@ -1,6 +1,7 @@
 #include "economy/store/PurchaseManager.h"
 
 #include "core/util/RandomPicker.h"
+#include "core/util/Terms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "economy/store/StoreEvents.h"
@@ -93,8 +94,8 @@ void PurchaseManager::ShowShortage(Wallet currency, std::string_view message, st
 {
     const std::string name = Utf8::ToUpper(ToText(currency));
     Orvel::UI::PopupBuilder::Reset()
-        .SetTitle("INSUFFICIENT " + (title.empty() ? name : Utf8::ToUpper(title)))
-        .SetDescription(message.empty() ? fmt::format("YOU DON'T HAVE SUFFICIENT {} TO PURCHASE THIS ITEM", name)
+        .SetTitle(WithName("INSUFFICIENT {}", title.empty() ? name : Utf8::ToUpper(title)))
+        .SetDescription(message.empty() ? WithName("YOU DON'T HAVE SUFFICIENT {} TO PURCHASE THIS ITEM", name)
                                         : std::string(message))
         .SetButton("OK")
         .Show();

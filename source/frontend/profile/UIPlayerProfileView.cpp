@@ -8,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "frontend/login/AccountFormView.h"
 #include "online/accounts/AccountLinkHandler.h"
@@ -112,7 +113,7 @@ void UIPlayerProfileView::OnShow()
 void UIPlayerProfileView::ShowAccount()
 {
     const Account* user = Accounts::Instance().GetUser();
-    m_PlayerNameText.Get()->SetPlainText(user ? user->name : "Guest");
+    m_PlayerNameText.Get()->SetPlainText(user ? user->name : Language::Get().TranslateWords("Guest"));
     m_UIDText.Get()->SetPlainText("UID : " + (user ? user->id : Machine::Get().GetInfo().id));
     SetShown(m_LinkAccountObject, !user || user->GetIsGuest());
 }

@@ -158,7 +158,7 @@ void AuctionController::OnStageChanged()
         PopupBuilder::Reset()
             .SetTitle("YOUR SQUAD")
             .SetDescription(
-                "ONLY TEN PLACES ARE LEFT. A SQUAD NEEDS A WICKET-KEEPER AND SEVEN BOWLERS, THREE OF THEM FROM HOME.")
+                "ONLY TEN PLACES ARE LEFT. A SQUAD NEEDS A WICKET-KEEPER AND SEVEN BOWLERS, THREE OF THEM HOME PLAYERS.")
             .SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays)
             .SetButton("CONTINUE", WhileAlive(*this, [this] { m_Floor->announcePlayer(); }))
             .SubscribeToHardwareBackBtn(false)
@@ -167,7 +167,7 @@ void AuctionController::OnStageChanged()
     case SquadWrong:
         PopupBuilder::Reset()
             .SetTitle("YOUR SQUAD")
-            .SetDescription("A SQUAD NEEDS A WICKET-KEEPER AND SEVEN BOWLERS, THREE OF THEM FROM HOME.")
+            .SetDescription("A SQUAD NEEDS A WICKET-KEEPER AND SEVEN BOWLERS, THREE OF THEM HOME PLAYERS.")
             .SetButton("RESTART", WhileAlive(*this, [this] { AskForRestart(); }), PopupBuilder::AfterClick::Stays)
             .SetButton("AUTO BUY", WhileAlive(*this, [this] { AskForAutoBuy(); }), PopupBuilder::AfterClick::Stays);
         if (m_Book->GetCanComplete(m_Book->GetUserTeam()))

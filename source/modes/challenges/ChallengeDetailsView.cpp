@@ -82,7 +82,8 @@ void ChallengeDetailsView::OnShow()
     SetWords(m_ChallengeHeaderText, challenge->Tag);
     SetWords(m_ChallengeDescText, challenge->Description);
     SetWords(m_DateText, fmt::format("DATE: {}", challenge->dateToDisplay));
-    m_LocationText.Get()->SetPlainText(Language::Get().TranslateWords("VENUE") + ": " + challenge->stadiumToDisplay);
+    m_LocationText.Get()->SetPlainText(Language::Get().TranslateWords("VENUE") + ": " +
+                                       Language::Get().TranslateWords(challenge->stadiumToDisplay));
     if (const std::optional<Match_Settings> match = tables.GetChallengeMatchSettings(challenge->matchSettingsFileName))
     {
         m_UserTeam.Get()->Show(match->UserTeam);

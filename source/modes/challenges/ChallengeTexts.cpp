@@ -1,5 +1,6 @@
 #include "modes/challenges/ChallengeTexts.h"
 
+#include "core/util/Terms.h"
 #include "engine/ui/Language.h"
 #include "match/gameplay/MatchInfo.h"
 
@@ -9,16 +10,6 @@ using Kind = ObjectivesProgressData::Kind;
 
 namespace
 {
-// Each piece is translated for itself, with its places for numbers and names.
-std::string Say(std::string_view piece, const std::vector<std::string>& values = {})
-{
-    std::string words = Language::Get().TranslateWords(piece);
-    for (std::size_t i = 0; i < values.size(); ++i)
-        if (const std::string sign = fmt::format("{{{}}}", i); words.find(sign) != std::string::npos)
-            words.replace(words.find(sign), sign.size(), values[i]);
-    return words;
-}
-
 std::string_view GetPiece(ObjectiveTypes group, Kind kind, bool isOne)
 {
     const bool isTeam = group == ObjectiveTypes::kTeamObjectives;
@@ -47,17 +38,19 @@ std::string GetHUDObjectiveStringFor(const ObjectiveGroup& group, const std::str
     const bool               isPlayer  = isPlayer1 || group.type == ObjectiveTypes::kP2Objectives;
     std::vector<std::string> pieces;
     if (isPlayer)
-        pieces.push_back(Say("Get {0}", { isPlayer1 ? player1 : player2 }));
+        pieces.push_back(WithNames("Get {0}", { isPlayer1 ? player1 : player2 }));
     bool hasBoundary = false;
     for (const ObjectivesProgressData& objective : group.objectives)
     {
         if (objective.kind == Kind::Fours || objective.kind == Kind::Sixes)
-            pieces.push_back(std::exchange(hasBoundary, true) ? Say("and") : Say(isPlayer ? "and hit" : "also need to hit"));
+            pieces.push_back(Language::Get().TranslateWords(std::exchange(hasBoundary, true) ? "and"
+                                                            : isPlayer                       ? "and hit"
+                                                                                             : "also need to hit"));
         const int left = std::max(objective.target - objective.current, 0);
-        pieces.push_back(Say(GetPiece(group.type, objective.kind, left == 1), { std::to_string(left) }));
+        pieces.push_back(WithNames(GetPiece(group.type, objective.kind, left == 1), { std::to_string(left) }));
     }
     if (group.type == ObjectiveTypes::kPartnershipObjectives)
-        pieces.push_back(Say("between {0} and {1}", { player1, player2 }));
+        pieces.push_back(WithNames("between {0} and {1}", { player1, player2 }));
     return fmt::format("{}", fmt::join(pieces, " "));
 }
 

@@ -1,5 +1,6 @@
 #include "modes/legend/UILegendaryMatchItem.h"
 
+#include "core/util/Terms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/WhileAlive.h"
@@ -130,7 +131,7 @@ void UILegendaryMatchItem::OnMatchItemClicked()
 
     PopupBuilder::Reset()
         .SetTitle("Match in progress")
-        .SetDescription(fmt::format("Your match {} is not finished. Start a new one?", FormatTeams(*unfinished)), true)
+        .SetDescription(WithName("Your match {} is not finished. Start a new one?", FormatTeams(*unfinished)), true)
         .SetButton("CONTINUE", WhileAlive(*this,
                                           [this, last] {
                                               LegendaryUserProgressionData progress        = LoadLegendProgress();

@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "modes/quiz/QuizHandler.h"
 #include "setup/options/Costs.h"
@@ -86,7 +87,7 @@ void Mark(GameObject& option, std::string_view look, const Color& color)
 void ShowPlayer(const Handle<Text>& name)
 {
     const Account* user = Accounts::Instance().GetUser();
-    name.Get()->SetPlainText(user ? user->name : "Guest");
+    name.Get()->SetPlainText(user ? user->name : Language::Get().TranslateWords("Guest"));
 }
 
 // Whoever leaves in the middle begins with a new innings.

@@ -2,6 +2,7 @@
 
 #include "core/defines/SceneDefines.h"
 #include "core/defines/Wallet.h"
+#include "core/util/Terms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TournamentData.h"
 #include "economy/store/PurchaseManager.h"
@@ -165,8 +166,7 @@ void UITournamentItem::UnlockWith(const ItemAttributes& condition)
 {
     if (condition.type == ItemType::IAP)
         return BuyWithMoney(condition);
-    const std::string shortage =
-        fmt::format("YOU DON'T HAVE SUFFICIENT {} TO UNLOCK THIS ITEM", Utf8::ToUpper(condition.subType));
+    const std::string shortage = WithName("YOU DON'T HAVE SUFFICIENT {} TO UNLOCK THIS ITEM", Utf8::ToUpper(condition.subType));
     if (PurchaseManager::Instance().TryPurchase(GetCurrencyOf(condition), condition.value, true, shortage))
         OnPurchaseSuccess(condition.subType, GetRow().unlockConditions);
 }

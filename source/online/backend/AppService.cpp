@@ -1,6 +1,7 @@
 #include "online/backend/AppService.h"
 
 #include "core/util/Dates.h"
+#include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "online/backend/Backend.h"
@@ -153,7 +154,7 @@ void AppService::ShowFeatureUnavailablePopup(std::string_view feature)
 {
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("ALERT!")
-        .SetDescription(std::string(feature) + " can't be reached right now. Please try again later.")
+        .SetDescription(WithName("{} can't be reached right now. Please try again later.", feature))
         .SetButton("OK")
         .Show();
 }

@@ -83,7 +83,7 @@ bool DeepLinkHandler::HandleDynamicLink(const std::string& link)
     const std::optional<InviteLinks::Link> read = InviteLinks::Read(link);
     if (!read)
     {
-        Toasts::Raise("This link leads nowhere");
+        Toasts::Raise("This link doesn't work");
         return false;
     }
     if (read->kind == InviteLinks::Link::Kind::Highlights)

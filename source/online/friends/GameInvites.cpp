@@ -153,7 +153,7 @@ bool GameInvites::EnterOwnRoom()
     if (!menu)  // another match has begun while the friend made up his mind
     {
         Withdraw();
-        Toasts::Raise("You play another match: your friends know that you can't come");
+        Toasts::Raise("You're in another match. We've told your friends.");
         return true;
     }
     Forget();

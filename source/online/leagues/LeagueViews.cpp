@@ -9,6 +9,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
@@ -168,7 +169,8 @@ void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& p
     button.onClick.Clear();
     if (band)
         button.onClick.Add(*this, [rewards = band->rewardList] {
-            Orvel::UI::PopupBuilder::ShowRewardsPopup("Level Up Rewards", rewards, "OK", false, false);
+            Orvel::UI::PopupBuilder::ShowRewardsPopup(Language::Get().Translate("KEY_LEAGUE_REWARDS"), rewards, "OK", false,
+                                                      false);
         });
 }
 

@@ -42,8 +42,7 @@ std::string DescribeDiscard(const RankedCards& cards)
         mc += cardMC;
         mp += cardMP;
     }
-    return mp == 0 ? fmt::format("Their second copies bring {} MC", mc)
-                   : fmt::format("Their second copies bring {} MC and {} MP", mc, mp);
+    return mp == 0 ? fmt::format("Duplicates give you {} MC", mc) : fmt::format("Duplicates give you {} MC and {} MP", mc, mp);
 }
 
 void TellIfOwned(const RankedPlayerDatum& card)

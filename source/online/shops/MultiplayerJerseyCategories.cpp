@@ -1,5 +1,6 @@
 #include "online/shops/MultiplayerJerseyCategories.h"
 
+#include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GearTables.h"
 #include "economy/shop/BundlePurchase.h"
@@ -216,9 +217,9 @@ void UIMultiplayerJerseySelectionView::OnButtonClick()
         return buy();
     const auto translate = [](const auto& words) { return Language::Get().TranslateWords(words); };
     Orvel::UI::PopupBuilder::Reset()
-        .SetTitle(fmt::format(fmt::runtime(translate("Buy {}")), translate(bundle->productName)))
-        .SetDescription(fmt::format(fmt::runtime(translate("Are you sure you want to buy {} for {}?")),
-                                    translate(bundle->productName), translate(GetPrice(*bundle))),
+        .SetTitle(WithName("Buy {}", bundle->productName))
+        .SetDescription(WithNames("Are you sure you want to buy {} for {}?",
+                                  { translate(bundle->productName), translate(GetPrice(*bundle)) }),
                         true)
         .SetButton("Yes", buy)
         .SetButton("No")

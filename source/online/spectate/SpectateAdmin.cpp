@@ -40,8 +40,8 @@ std::string GetTitle(const std::string& lobby)
     if (lobby.starts_with("Ranked"))
         return "Ranked matches";
     if (lobby.find("FRIENDLY") != std::string::npos)
-        return "Matches of friends";
-    return lobby == "COOP" ? "Two together" : lobby == "2PVS2P" ? "Two against two" : "Open matches";
+        return "Friendlies";
+    return lobby == "COOP" ? "Co-op" : lobby == "2PVS2P" ? "Two on two" : "Unranked";
 }
 }
 

@@ -49,9 +49,8 @@ const char* GetReasonForNoRows(const LeaderBoardData& board)
         return "Nobody has won a trophy yet. Be the first!";
     if (RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
         return "LEADERBOARD IS UNDER MAINTENANCE";
-    return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open
-               ? "No data to show now please try after some time"
-               : "Boards need a server. The README tells how to run one.";
+    return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open ? "No data to show now please try after some time"
+                                                                      : "Leaderboards need a server. See the README.";
 }
 
 void WriteRow(const GameObject& row, const PlayerData& player)

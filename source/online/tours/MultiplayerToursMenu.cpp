@@ -88,7 +88,7 @@ void MultiplayerToursMenu::OnShow()
         m_TourPanels[i].Get()->SetData(tours.GetTours()[i], tours.GetIsLocked(static_cast<int>(i)));
     SetWords(m_Coins, wallet(Wallet::Coins));
     SetWords(m_Trophies, wallet(Wallet::Trophies));
-    SetWords(m_Note, tours.isFriendsMode                               ? "Friends play for experience alone"
+    SetWords(m_Note, tours.isFriendsMode                               ? "Friendlies earn XP only"
                      : tours.team != RankedTeamType::RankedDefaultTeam ? GetRankedMatchTitle(tours.team)
                                                                        : "Both players pay. The winner takes it all");
     ShowWindow();

@@ -208,19 +208,19 @@ std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)
 std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanStats& batsman)
 {
     const std::vector<PlayerDetails>& fielders = match.GetFieldingEleven(innings);
-    const std::string                 bowler   = "b " + GetPlayer(fielders, batsman.bowledBy);
+    const std::string                 bowler   = GetPlayer(fielders, batsman.bowledBy);
     switch (batsman.batStatus)
     {
     case BattingStatus::kYetToBat: return "yet to bat";
     case BattingStatus::kOutEdge:
-    case BattingStatus::kCatchOut: return "c " + GetPlayer(fielders, batsman.caughtBy) + " " + bowler;
-    case BattingStatus::kCaughtAndBowled: return "c & " + bowler;
-    case BattingStatus::kStumped: return "st " + GetPlayer(fielders, batsman.stumpedBy) + " " + bowler;
-    case BattingStatus::kLBW: return "lbw " + bowler;
+    case BattingStatus::kCatchOut: return WithNames("c {} b {}", { GetPlayer(fielders, batsman.caughtBy), bowler });
+    case BattingStatus::kCaughtAndBowled: return WithNames("c & b {}", { bowler });
+    case BattingStatus::kStumped: return WithNames("st {} b {}", { GetPlayer(fielders, batsman.stumpedBy), bowler });
+    case BattingStatus::kLBW: return WithNames("lbw b {}", { bowler });
     case BattingStatus::kRunOut:
-        return batsman.runOutBy == 0 ? "run out" : WithName("run out ({})", GetPlayer(fielders, batsman.runOutBy));
-    case BattingStatus::kBowled: return bowler;
-    default: return "not out";
+        return batsman.runOutBy == 0 ? "run out" : WithNames("run out ({})", { GetPlayer(fielders, batsman.runOutBy) });
+    case BattingStatus::kBowled: return WithNames("b {}", { bowler });
+    default: return Language::Get().Translate("KEY_BATSMAN_NOT_OUT");
     }
 }
 

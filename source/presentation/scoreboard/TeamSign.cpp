@@ -47,9 +47,11 @@ std::string GetTeamTitle(int team)
     if (!info)
         return "";
     const std::string title = Utf8::ToUpper(info->m_DisplayName);
-    // Countries have a name in every language. Clubs and players' own teams keep theirs: "Gems" are a currency too.
-    const bool        isCountry = info->m_TeamType == TeamType::International || info->m_TeamType == TeamType::Legendary;
-    return isCountry && Language::GetIsRunning() ? Language::Get().TranslateWords(title) : title;
+    if (!Language::GetIsRunning() || info->m_TeamType == TeamType::RANKED)  // a player's own team keeps its name
+        return title;
+    // "Gems" are a currency too, so clubs have terms of their own.
+    const std::string club = "CLUB_" + title;
+    return Language::Get().GetHasTerm(club) ? Language::Get().Translate(club) : Language::Get().TranslateWords(title);
 }
 
 std::string GetTeamAbbreviation(int team)

@@ -1,5 +1,6 @@
 #include "presentation/screens/UIAutoPlay.h"
 
+#include "core/util/Terms.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -92,8 +93,8 @@ bool CheckWallet(const ItemAttributes& price)
         Orvel::UI::PopupBuilder::ShowGenericIAPPopup(price.value, price.subType, currency, StoreBundleType::Gems);
     else
         Orvel::UI::PopupBuilder::Reset()
-            .SetTitle("INSUFFICIENT " + name)
-            .SetDescription("YOU DON'T HAVE SUFFICIENT " + name + " TO CONTINUE")
+            .SetTitle(WithName("INSUFFICIENT {}", name))
+            .SetDescription(WithName("YOU DON'T HAVE SUFFICIENT {} TO CONTINUE", name))
             .SetButton("OK")
             .Show();
     return false;

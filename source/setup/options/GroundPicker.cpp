@@ -1,5 +1,6 @@
 #include "setup/options/GroundPicker.h"
 
+#include "core/util/Terms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
 #include "economy/store/PurchaseManager.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
@@ -201,9 +203,10 @@ void GroundPicker::ShowPlayButtons()
         button->SetIconandCountButton("RENT", GetCurrencyOf(*offers.rent), FormatAmount(offers.rent->value),
                                       ButtonType::YELLOW);
     if (UIGenericButton* button = show(m_RentForMoney, offers.rentForMoney.has_value()))
-        button->SetUIButtonType("RENT " + GetMoneyPrice(offers.rentForMoney), ButtonType::YELLOW);
+        button->SetUIButtonType(WithNames("RENT {}", { GetMoneyPrice(offers.rentForMoney) }), ButtonType::YELLOW);
     if (UIGenericButton* button = show(m_BuyForMoney, offers.buyForMoney.has_value()))
-        button->SetUIButtonType("BUY " + GetMoneyPrice(offers.buyForMoney), ButtonType::YELLOW);
+        button->SetUIButtonType(Language::Get().TranslateWords("BUY") + " " + GetMoneyPrice(offers.buyForMoney),
+                                ButtonType::YELLOW);
 }
 
 void GroundPicker::OnPlayNow()
@@ -234,8 +237,10 @@ void GroundPicker::OnRent()
 
     const StadiumTags      stadium = GetGround().stadiumName;
     const std::string_view city    = GetGroundCity(stadium);
-    Ask(fmt::format("RENT {} STADIUM", city),
-        fmt::format("Rent {} stadium for {} {} per match?", city, rent.value, rent.subType), "RENT", [this, rent, stadium] {
+    const std::string      price   = fmt::format("{} {}", rent.value, Language::Get().TranslateWords(rent.subType));
+    Ask(WithName("RENT {} STADIUM", city),
+        WithNames("Rent {} stadium for {} per match?", { Language::Get().TranslateWords(city), price }), "RENT",
+        [this, rent, stadium] {
             SetupEvents::OnStadiumRentBuyClick(stadium, "wallet_rent");
             m_Host->Start(rent, false);
             SetupEvents::OnStadiumPurchase(stadium, rent);
@@ -249,8 +254,9 @@ void GroundPicker::OnRentForMoney()
         return;
     const ItemAttributes   product = *GetOffers(GetGround()).rentForMoney;
     const std::string_view city    = GetGroundCity(GetGround().stadiumName);
-    Ask(fmt::format("RENT {} STADIUM", city),
-        fmt::format("Rent {} stadium for {} and \nenjoy ad-free experience for one match?", city, GetMoneyPrice(product)),
+    Ask(WithName("RENT {} STADIUM", city),
+        WithNames("Rent {} stadium for {} and \nenjoy ad-free experience for one match?",
+                  { Language::Get().TranslateWords(city), GetMoneyPrice(product) }),
         "RENT", [this, product] { Purchase(product, "rent_noads_iap", [this] { m_Host->Start(std::nullopt, true); }); });
 }
 
@@ -262,7 +268,8 @@ void GroundPicker::OnBuyForMoney()
         ShowCards();
         ShowPlayButtons();
     };
-    Ask(fmt::format("BUY {} STADIUM", city), fmt::format("Buy {} stadium permanently for {}?", city, GetMoneyPrice(product)),
+    Ask(WithName("BUY {} STADIUM", city),
+        WithNames("Buy {} stadium permanently for {}?", { Language::Get().TranslateWords(city), GetMoneyPrice(product) }),
         "BUY", [this, product, refresh] { Purchase(product, "buy_iap", refresh); });
 }
 

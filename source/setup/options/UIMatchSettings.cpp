@@ -324,7 +324,7 @@ void UIMatchSettings::ShowEntryCost()
         next.SetIconandCountButton("NEXT", currency, FormatAmount(costs.front().value), ButtonType::BLUE);
     SetWords(m_EntryNote, needsVideo      ? "Entry is one short video."
                           : costs.empty() ? "Entry is free."
-                                          : "The entry is paid when play starts.");
+                                          : "The entry fee is paid when play starts.");
 }
 
 void UIMatchSettings::OnStoreButtonClick()

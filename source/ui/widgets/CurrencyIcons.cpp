@@ -12,10 +12,14 @@ struct CurrencyLook
 };
 
 constexpr std::array Looks{
-    CurrencyLook{ Wallet::Coins, "coin", "coins" },      CurrencyLook{ Wallet::Gems, "gem", "gems" },
-    CurrencyLook{ Wallet::VQTCoins, "token", "tokens" }, CurrencyLook{ Wallet::Tickets, "ticket", "tickets" },
-    CurrencyLook{ Wallet::Energy, "energy", "energy" },  CurrencyLook{ Wallet::Trophies, "trophy", "trophies" },
-    CurrencyLook{ Wallet::XP, "star", "experience" },    CurrencyLook{ Wallet::DiscountWheelTokens, "spin", "spins" },
+    CurrencyLook{ Wallet::Coins, "coin", "coins" },
+    CurrencyLook{ Wallet::Gems, "gem", "gems" },
+    CurrencyLook{ Wallet::VQTCoins, "token", "tokens" },
+    CurrencyLook{ Wallet::Tickets, "ticket", "tickets" },
+    CurrencyLook{ Wallet::Energy, "energy", "energy" },
+    CurrencyLook{ Wallet::Trophies, "trophy", "trophies" },
+    CurrencyLook{ Wallet::XP, "star", "XP" },
+    CurrencyLook{ Wallet::DiscountWheelTokens, "spin", "spins" },
 };
 
 const CurrencyLook& Find(Wallet currency)

@@ -9,6 +9,7 @@
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Icon.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -40,7 +41,8 @@ void SinglePlayerDetailsView::OnEnable()
 
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
     const Account*     user    = Accounts::Instance().GetUser();
-    m_PlayerName.Get()->SetPlainText(user ? Extensions::Extended(user->name, LongestName) : "Guest");
+    m_PlayerName.Get()->SetPlainText(user ? Extensions::Extended(user->name, LongestName)
+                                          : Language::Get().TranslateWords("Guest"));
     SetWords(m_PlayerLevel, fmt::format("LV {:02}", profile.playerLevel));
     for (const Wallet currency : { Wallet::Coins, Wallet::Tickets })
         m_Balances[currency] = profile.userWallet.Get(currency);

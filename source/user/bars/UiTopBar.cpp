@@ -9,6 +9,7 @@
 #include "engine/time/Scheduler.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -83,7 +84,7 @@ void UiTopBar::ShowPlayer(float fillSeconds)
     GameManager&          game   = *GameManager::Instance();
     const GameDataReader& tables = GameDataReader::Instance();
     const Account*        user   = Accounts::Instance().GetUser();
-    m_PlayerName.Get()->SetPlainText(user ? user->name : "Guest");
+    m_PlayerName.Get()->SetPlainText(user ? user->name : Language::Get().TranslateWords("Guest"));
     SetWords(m_PlayerLevel, fmt::format("LV {:02}", game.GetUserProfile().playerLevel));
     SetWords(m_PlayerXP, fmt::format("{} / {} XP", FormatAmount(game.GetUserWallet().Get(Wallet::XP)),
                                      FormatAmount(tables.GetNextLevelXPRequired())));
