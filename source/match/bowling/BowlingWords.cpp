@@ -10,8 +10,8 @@ namespace
 {
 std::string_view NameLength(Vector2 pitchPoint, bool isSpinner)
 {
-    static constexpr std::array<std::string_view, 7> Names{ "Yorker",           "Full",  "Pitched up", "Good length",
-                                                            "Back of a length", "Short", "Bouncer" };
+    static constexpr std::array<std::string_view, 7> Names{ "Yorker",           "Full length", "Pitched up", "Good length",
+                                                            "Back of a length", "Short",       "Bouncer" };
     const GameDataReader&                            tables = GameDataReader::Instance();
     const int                                        cell   = PitchGrid.GetCell(pitchPoint);
     for (const auto& length : isSpinner ? tables.m_BowlerGridsAndFields_Spin : tables.m_BowlerGridsAndFields_Fast)
@@ -37,7 +37,7 @@ std::string_view NameRelease(const SpeedLine& line, bool isSpinner)
         return isSpinner ? "Fired in!" : "Full pace!";
     if (line.GetPlace() >= Brisk)
         return "Good pace";
-    return line.GetPlace() >= Steady ? "Steady" : isSpinner ? "Tossed up" : "Pace off";
+    return line.GetPlace() >= Steady ? "Steady pace" : isSpinner ? "Tossed up" : "Pace off";
 }
 }
 
