@@ -78,12 +78,12 @@ constexpr Switch Switches[] = {
           line.script = value;
           return true;
       } },
-    { "--server", "URL", "https://HOST:8017, of accounts and online matches from now on; or off",
+    { "--server", "URL", "plays online through this server from now on (https://HOST:8017#KEY), or off",
       [](CommandLine& line, std::string_view value) {
           line.server = value;
           return ServerAddress::Parse(value).has_value();
       } },
-    { "--link", "LINK", "into a friend's room; the switch may be left out",
+    { "--link", "LINK", "joins a friend's room; the link alone will do",
       [](CommandLine& line, std::string_view value) {
           line.link = value;
           return InviteLinks::Read(value).has_value();

@@ -511,6 +511,6 @@ std::string GetScriptHelp()
 {
     std::string help;
     for (const Command& command : Commands)
-        help += fmt::format("  {:<8}{:<18}{}\n", command.name, command.form, command.help);
+        help += fmt::format("  {:<8}{:<20}{}\n", command.name, command.form, command.help);
     return help;
 }
