@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "engine/files/Preferences.h"
+#include "engine/ui/Language.h"
 
 namespace Settings
 {
@@ -78,7 +79,10 @@ void MarkControlsAsSeen()
 
 CommentaryLanguage GetCommentaryLanguage()
 {
-    return ReadChoice(LanguageKey, CommentaryLanguage::Hindi, CommentaryLanguage::English);
+    // The menus' language, until the player chooses another one.
+    const bool isHindi = Language::GetIsRunning() && Language::Get().GetChosen() == "hi";
+    return ReadChoice(LanguageKey, CommentaryLanguage::Hindi,
+                      isHindi ? CommentaryLanguage::Hindi : CommentaryLanguage::English);
 }
 
 void SetCommentaryLanguage(CommentaryLanguage language)
