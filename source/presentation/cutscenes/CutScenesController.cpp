@@ -262,6 +262,8 @@ void CutScenesController::StopScene()
 
 void CutScenesController::Skip()
 {
+    if (m_CurrentCutSceneID == CutSceneID::kNone)
+        return;
     m_IsEndDue = true;
     if (GamePlayController* play = GamePlayController::Instance())
         play->GetFlow().SkipShow();
