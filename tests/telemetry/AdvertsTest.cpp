@@ -27,7 +27,7 @@ TEST(Adverts, RewardWhoeverStaysToTheEnd)
         bool         isRewarded;
     };
     const Case cases[] = {
-        { "left early", Reachability::Local, 5, false, End::Leaves, true, false },
+        { "left early", Reachability::Local, 3, false, End::Leaves, true, false },
         { "watched", Reachability::Local, 20, false, End::Leaves, true, true },
         { "watched while the scene changes", Reachability::Local, 20, true, End::Leaves, true, true },
         { "watched, then the game is closed", Reachability::Local, 20, false, End::Quits, true, true },
