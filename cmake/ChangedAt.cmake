@@ -1,4 +1,5 @@
 # Writes FILE with the time of the last change to SOURCE, as git knows it; 0 without git. An equal file stays as it is.
+cmake_minimum_required(VERSION 3.25)
 execute_process(COMMAND git -C ${SOURCE} log -1 --format=%ct -- .
     OUTPUT_VARIABLE seconds OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_QUIET)
 if(NOT seconds MATCHES "^[0-9]+$")
