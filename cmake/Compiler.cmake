@@ -28,10 +28,11 @@ if(FUZZING)
 endif()
 
 # Without these settings ccache refuses files that use a precompiled header, and no two folders share what they built.
+# Never add include_file_mtime: then a file that is saved while it is being compiled gets the object of its old text.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        CCACHE_SLOPPINESS=pch_defines,time_macros
         CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=true
         CCACHE_DEPEND=true CCACHE_INODECACHE=true CCACHE_PCH_EXTSUM=true
         ${CCACHE})
