@@ -38,7 +38,7 @@ constexpr int FirstStoreTab = static_cast<int>(Defines::BottomTextSequence::eCoi
 
 // In the order of StoreBundleType
 constexpr std::array ShelfNotes{
-    "Coins pay for match fees and gear",
+    "Coins pay for entry fees and gear",
     "Gems rent grounds and buy the best gear",
     "Each one lets you enter another challenge",
     "Tickets enter your team in tournaments",

@@ -199,7 +199,8 @@ void TournamentFixture::ShowStandings()
                                     ? "POINTS TABLE"
                                     : fmt::format("{} : POINTS TABLE", GetPoolName(run, m_Pools.Get()->GetChosen())));
 
-    SetWords(m_TieHead, run.fixtures.front().matchType == Defines::MatchType::TEST_MATCH ? "D" : "T");
+    m_TieHead.Get()->SetTerm(run.fixtures.front().matchType == Defines::MatchType::TEST_MATCH ? "KEY_TABLE_DRAWN"
+                                                                                              : "KEY_TABLE_TIED");
 
     while (m_Teams.size() < table.size())
         m_Teams.emplace_back(&m_SampleTeam.Get()->Clone(m_SampleTeam.Get()->GetParent()));
