@@ -1,5 +1,7 @@
 #include "engine/sound/SoundStream.h"
 
+#include "engine/sound/AlBuffer.h"
+
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <deque>
@@ -74,7 +76,7 @@ void SoundStream::Play(std::span<const std::int16_t> samples)
     m_Source->DropPlayed();
     ALuint buffer = 0;
     alGenBuffers(1, &buffer);
-    alBufferData(buffer, AL_FORMAT_MONO16, samples.data(), static_cast<ALsizei>(samples.size_bytes()), m_Rate);
+    FillAlBuffer(buffer, samples, 1, m_Rate);
     alSourceQueueBuffers(m_Source->source, 1, &buffer);
     m_Source->pieces.push_back({ buffer, static_cast<float>(samples.size()) / static_cast<float>(m_Rate) });
     ALint state = AL_STOPPED;

@@ -1,6 +1,7 @@
 #include "engine/sound/Speakers.h"
 
 #include "engine/Log.h"
+#include "engine/sound/AlBuffer.h"
 #include "engine/sound/AudioClip.h"
 
 #include <AL/al.h>
@@ -97,8 +98,7 @@ struct Speakers::Device
                 return;
             const ALuint buffer = channel.freeBuffers.back();
             channel.freeBuffers.pop_back();
-            alBufferData(buffer, clip.GetChannels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                         static_cast<ALsizei>(length * sizeof(samples[0])), clip.GetRate());
+            FillAlBuffer(buffer, std::span(samples).first(length), clip.GetChannels(), clip.GetRate());
             alSourceQueueBuffers(channel.source, 1, &buffer);
         }
     }
