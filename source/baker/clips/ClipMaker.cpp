@@ -115,7 +115,8 @@ void ClipMaker::AddBreath(BodyPose& pose, float seconds) const
 // Steps get longer with the speed, so they are added up along the way.
 void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
 {
-    constexpr float Slowest = 1.2f;  // who is slower than a stroll takes short steps
+    constexpr float Slowest  = 1.2f;  // who is slower than a stroll takes short steps
+    constexpr float Rounding = 1e-3f;
 
     const float                    secondsPerKey = m_Made.clip.secondsPerKey;
     std::vector<Footsteps::Moment> moments;
@@ -140,6 +141,11 @@ void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
     const float shift  = m_Plan.stride.part - moments[anchor].strides;
     for (Footsteps::Moment& moment : moments)
         moment.strides += shift;
+    for (std::size_t step = 1; step < count; ++step)
+        if (const float strides = moments[step].strides + Rounding;  // a foot lands at each half
+            GetIsRunning(moments[step - 1].pose) &&
+            std::floor(2 * strides) > std::floor(2 * (moments[step - 1].strides + Rounding)))
+            m_Made.facts.steps.push_back(secondsPerKey * static_cast<float>(step));
 
     const Footsteps footsteps(moments);
     for (std::size_t step = 0; step < count; ++step)

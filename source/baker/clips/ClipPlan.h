@@ -64,6 +64,8 @@ struct ClipFacts
     Vector3     contactPlace   = Zero;  // from where the player stood when the clip began
     ContactKind with           = ContactKind::None;
     Vector3     moved          = Zero;  // by the whole clip
+
+    std::vector<float> steps;  // the seconds at which a foot lands as he runs
 };
 
 struct MadeClip

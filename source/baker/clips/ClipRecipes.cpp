@@ -80,6 +80,7 @@ REFLECT(ClipFacts)
     FIELD(contactPlace);
     FIELD(with);
     FIELD(moved);
+    FIELD(steps);
 }
 
 PoseLibrary ReadPoses(Baking& baking)

@@ -49,5 +49,5 @@ void BakeCatalogue(Baking& baking)
     baking.Write(baking.GetSubject(), baking.Read());
 }
 
-const Recipe s_Catalogue({ .files = "Sounds/Catalogue.json", .stage = 1, .bake = &BakeCatalogue });
+const Recipe s_Catalogue({ .files = "Sounds/Catalogue.json", .stage = 2, .bake = &BakeCatalogue });
 }

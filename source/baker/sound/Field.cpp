@@ -9,6 +9,8 @@
 #include "baker/sound/Speech.h"
 #include "baker/sound/Synthesis.h"
 #include "engine/Random.h"
+#include "engine/reflection/Json.h"
+#include "engine/reflection/Reflect.h"
 
 namespace
 {
@@ -17,33 +19,9 @@ Samples MakeStep(Random& random)
 {
     const RingMode turf[] = { { random.Float(70, 90), 0.09f, 1 }, { random.Float(130, 160), 0.05f, 0.6f } };
     Samples        step   = Ring(MakeTone(Waveform::Sine, 160, 0.003f), turf, 0.2f);
-    Mix(step, Decay(Filter(MakeNoise(0.1f, random), Keep::Band, random.Float(1300, 2400), 0.8f), 0.1f, 0.004f), 0.006f, 3);
+    const Samples  grass  = Filter(MakeNoise(0.1f, random), Keep::Band, random.Float(1300, 2400), 0.8f);
+    Mix(step, Decay(Filter(grass, Keep::Low, 1500), 0.1f, 0.004f), 0.006f, 0.8f);
     return step;
-}
-
-// Nearer and faster, up to the leap.
-Samples MakeRunUp(int steps, float slowest, float fastest, Random& random)
-{
-    Samples run;
-    float   at = 0;
-    for (int step = 0; step < steps; ++step)
-    {
-        const float part = static_cast<float>(step) / static_cast<float>(steps - 1);
-        Mix(run, MakeStep(random), at, 0.3f + 0.7f * part);
-        at += slowest + (fastest - slowest) * part;
-    }
-    Mix(run, MakeStep(random), at + 0.12f, 1.5f);
-    return run;
-}
-
-Samples MakeMediumRunUp(Random& random)
-{
-    return MakeRunUp(11, 0.34f, 0.25f, random);
-}
-
-Samples MakeFastRunUp(Random& random)
-{
-    return MakeRunUp(14, 0.3f, 0.19f, random);
 }
 
 Samples MakeLanding(Random& random)
@@ -91,8 +69,10 @@ Samples MakeDuck(Random& random)
 }
 
 constexpr SoundMaker FieldSounds[] = {
-    { "MediumRunUp", MakeMediumRunUp }, { "FastRunUp", MakeFastRunUp }, { "Landing", MakeLanding },
-    { "BallPast", MakeBallPast },       { "Siren", MakeSiren },         { "Duck", MakeDuck },
+    { "Landing", MakeLanding },
+    { "BallPast", MakeBallPast },
+    { "Siren", MakeSiren },
+    { "Duck", MakeDuck },
 };
 
 void BakeFieldSound(Baking& baking)
@@ -102,6 +82,41 @@ void BakeFieldSound(Baking& baking)
     Mix(sound, MakeSound(FieldSounds, baking.GetSubject(), random), 0, 0);
     sound = PutInto(StadiumEcho, sound, 0.08f);
     baking.Write("Sounds/" + baking.GetSubject() + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
+}
+
+// The feet of a bowler's clip, nearer and nearer, up to the leap.
+struct RunUpFacts
+{
+    float              contactSeconds = 0;
+    std::vector<float> steps;
+};
+}
+
+REFLECT(RunUpFacts)
+{
+    FIELD(contactSeconds);
+    FIELD(steps);
+}
+
+namespace
+{
+void BakeRunUp(Baking& baking)
+{
+    constexpr float Start = 0.3f;  // before it he only leans forward
+
+    RunUpFacts                          facts;
+    const Bytes                         text    = baking.ReadMade("Clips/Bowling/" + baking.GetSubject() + ".facts.json");
+    [[maybe_unused]] const TextProblems ignored = ReadJson(AsText(text), facts);  // there are more facts than these
+
+    Random  random(1);
+    Samples run;
+    for (const float at : facts.steps)
+        if (at > Start && at < facts.contactSeconds)
+            Mix(run, MakeStep(random), at, 0.3f + 0.7f * at / facts.contactSeconds);
+    Stereo sound;
+    Mix(sound, run, 0, 0);
+    baking.Write("Sounds/" + baking.GetSubject() + "RunUp.ogg",
+                 MakeOgg(SetLoudness(PutInto(StadiumEcho, sound, 0.08f), EffectLoudness)));
 }
 
 // The whole team asks the umpire, and nobody waits for the others.
@@ -205,6 +220,7 @@ void BakeFireworks(Baking& baking)
 }
 
 const Recipe s_FieldSounds({ .names = GetNames(FieldSounds), .bake = &BakeFieldSound });
+const Recipe s_RunUps({ .names = { "Medium", "Fast" }, .stage = 1, .bake = &BakeRunUp });
 const Recipe s_Appeal({ .names = { "Appeal" }, .bake = &BakeAppeal });
 const Recipe s_Nets({ .names = { "NetsMorning" }, .bake = &BakeNets });
 const Recipe s_Fireworks({ .names = { "Fireworks" }, .bake = &BakeFireworks });

@@ -23,6 +23,7 @@ namespace
 constexpr float SlowestFlight = 0.2f, FastestFlight = 0.85f;  // time scales
 
 constexpr float ReplayRunUpDelay = 0.1f;
+constexpr float LastStepSeconds  = 0.12f;
 constexpr float LeastOverstep = 0.19f, MostOverstep = 0.25f;
 
 Ball* FindBallToBowl()
@@ -101,6 +102,13 @@ void BowlerController::PlayRunUpSound()
                                                                         : SoundEventID::SFX_MediumtBowlerRunning);
 }
 
+// The sound is as long as its style's clip, and many bowlers come from nearer.
+void BowlerController::StopRunUpSound()
+{
+    SoundManager::Instance().StopSound(SoundEventID::SFX_FastBowlerRunning);
+    SoundManager::Instance().StopSound(SoundEventID::SFX_MediumtBowlerRunning);
+}
+
 void BowlerController::OnAnimationFinishedWithParam(int eventId)
 {
     // Clips that still fade out may speak of the last ball.
@@ -110,6 +118,7 @@ void BowlerController::OnAnimationFinishedWithParam(int eventId)
     {
     case BowlingEvents::kHideBowlingControls:
         m_HasLeapt = true;
+        CallLater(&BowlerController::StopRunUpSound, LastStepSeconds);
         if (BatsmanController* batsmen = FindFacingBatsmen())
         {
             batsmen->playReady();

@@ -182,6 +182,7 @@ void BowlerController::Reset()
     const bool isChoosing = m_Input.GetIsBegun() && !m_Bowled;
     StopInput();
     CancelAllCalls();
+    StopRunUpSound();
     Scheduler::Get().Stop(m_RunUp);
     m_Bowled.reset();
     mb_IsBowlingTriggered = false;

@@ -145,6 +145,7 @@ private:
     Routine TriggerBowlingAnim(float delay);
     void    InitiateBowlerAnimation();
     void    PlayRunUpSound();
+    void    StopRunUpSound();
     void    ResolveBallParameters();
     void    ReleaseBall();
     Vector3 GetReleasePoint() const;

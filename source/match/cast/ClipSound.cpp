@@ -8,6 +8,8 @@
 
 void PlayClipSound(const std::string& sound)
 {
+    if (SoundManager::Instance().isReplay)
+        return;
     std::array<char, 64> event{};
     float                volume = 0, lowest = 0, highest = 0;
     if (std::sscanf(sound.c_str(), "%63[^,],%f,%f,%f", event.data(), &volume, &lowest, &highest) == 4)
