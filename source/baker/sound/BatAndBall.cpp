@@ -45,6 +45,13 @@ void AddClick(Samples& thud, float frequency, float level, Random& random)
     Mix(thud, ToPeak(MakeLeather(frequency * 2, 0.02f, random)), 0, level / 2);
 }
 
+// What makes a stroke ring out over a crowd.
+void AddCrack(Samples& knock, float level, Random& random)
+{
+    constexpr float Seconds = 0.006f;
+    Mix(knock, ToPeak(Decay(Filter(Filter(MakeNoise(Seconds, random), Keep::High, 2500), Keep::Low, 6000), Seconds)), 0, level);
+}
+
 // The middle of the blade hardly bends: a short, full knock.
 Samples MakeBatMiddle(Random& random)
 {
@@ -52,6 +59,17 @@ Samples MakeBatMiddle(Random& random)
                                           { 1150, 0.05f, 1 },   { 1900, 0.03f, 0.8f }, { 3100, 0.02f, 0.4f } };
     Samples                     knock = Ring(MakeContact(0.0004f, 0.25f, random), Vary(blade, random), 0.25f);
     Mix(knock, MakeLeather(2400, 0.02f, random), 0, 0.3f);
+    AddCrack(knock, 0.9f, random);
+    return knock;
+}
+
+// A shot that isn't quite middled: still a full swing.
+Samples MakeBatFirm(Random& random)
+{
+    const std::vector<RingMode> blade = { { 210, 0.07f, 0.35f }, { 430, 0.08f, 0.8f },   { 690, 0.06f, 1 },
+                                          { 1150, 0.04f, 0.8f }, { 1900, 0.025f, 0.5f }, { 3100, 0.015f, 0.3f } };
+    Samples                     knock = Ring(MakeContact(0.0007f, 0.2f, random), Vary(blade, random), 0.22f);
+    Mix(knock, ToPeak(MakeLeather(2600, 0.012f, random)), 0, 0.5f);
     return knock;
 }
 
@@ -59,7 +77,7 @@ Samples MakeBatMiddle(Random& random)
 Samples MakeBatSoft(Random& random)
 {
     const std::vector<RingMode> blade = {
-        { 150, 0.09f, 0.8f }, { 400, 0.07f, 1 }, { 640, 0.05f, 0.6f }, { 1050, 0.03f, 0.3f }
+        { 150, 0.09f, 0.35f }, { 400, 0.07f, 1 }, { 640, 0.05f, 0.6f }, { 1050, 0.03f, 0.3f }
     };
     Samples knock = Ring(MakeContact(0.0016f, 0.1f, random), Vary(blade, random), 0.2f);
     Mix(knock, MakeLeather(1300, 0.025f, random), 0, 0.25f);
@@ -139,8 +157,9 @@ Samples MakeBody(Random& random)
 }
 
 constexpr SoundMaker Blows[] = {
-    { "BatMiddle", MakeBatMiddle }, { "BatSoft", MakeBatSoft }, { "BatEdge", MakeBatEdge }, { "BallOnPitch", MakePitch },
-    { "Stumps", MakeStumps },       { "Catch", MakeCatch },     { "Gloves", MakeGloves },   { "Body", MakeBody },
+    { "BatMiddle", MakeBatMiddle }, { "BatFirm", MakeBatFirm },   { "BatSoft", MakeBatSoft },
+    { "BatEdge", MakeBatEdge },     { "BallOnPitch", MakePitch }, { "Stumps", MakeStumps },
+    { "Catch", MakeCatch },         { "Gloves", MakeGloves },     { "Body", MakeBody },
 };
 
 void BakeBlow(Baking& baking)

@@ -58,6 +58,7 @@ enum class SoundEventID {
     SFX_CrowdRoar,
     SFX_CrowdGasp,
     SFX_CrowdGroan,
+    SFX_BatSoft,
 
     // Music: 500 to 799
     Music_Menu = 500,

@@ -18,8 +18,10 @@ SoundEventID GetSoundOfBat(const BallContact& contact)
 {
     if (contact.GetIsEdge())
         return SoundEventID::SFX_BatEdge;
-    const bool isMiddled = contact.timing == ShotTiming::PERFECT && contact.batSide == BatCollisionType::FRONT_SURFACE;
-    return isMiddled ? SoundEventID::SFX_Perfact : SoundEventID::SFX_EarlyLatePerfact;
+    if (contact.timing == ShotTiming::PERFECT && contact.batSide == BatCollisionType::FRONT_SURFACE)
+        return SoundEventID::SFX_Perfact;
+    constexpr float SoftHands = 12;  // metres a second: a ball that is blocked, or dropped at the batsman's feet
+    return glm::length(contact.velocity) < SoftHands ? SoundEventID::SFX_BatSoft : SoundEventID::SFX_EarlyLatePerfact;
 }
 
 // The keeper's calls are in Hindi. Rivals from anywhere would hear them online.
