@@ -12,7 +12,7 @@
 
 namespace
 {
-constexpr float MurmurSeconds = 47;
+constexpr float MurmurSeconds = 97;
 
 // Small talk; no word can be made out in the end.
 constexpr const char* SmallTalk[] = {
@@ -31,9 +31,16 @@ void Seat(Stereo& crowd, const Samples& person, float atSeconds, Random& random)
     Mix(crowd, Filter(person, Keep::Low, 700 + 3000 * nearness * nearness), random.Float(-1, 1), atSeconds, nearness);
 }
 
+// A shout keeps more of its edge on the way.
+void SeatShout(Stereo& crowd, const Samples& shout, float atSeconds, Random& random)
+{
+    const float nearness = random.Float(0.15f, 1);
+    Mix(crowd, Filter(shout, Keep::Low, 1800 + 6500 * nearness), random.Float(-1, 1), atSeconds, nearness);
+}
+
 std::optional<Stereo> MakeTalk(Random& random)
 {
-    constexpr int Talkers = 450;
+    constexpr int Talkers = 930;
 
     std::vector<Samples> talks;
     for (const char* text : SmallTalk)
@@ -102,7 +109,7 @@ constexpr Mood Pity{ { Oh, Ah, Ooh }, 0.9f, 1.9f, 1.1f, 0.95f, 0.6f };
 Samples MakeShout(const Mood& mood, Random& random)
 {
     const float seconds = random.Float(mood.shortest, mood.longest);
-    const float pitch   = random.Int(0, 3) == 0 ? random.Float(280, 430) : random.Float(150, 270);
+    const float pitch   = random.Float(200, 480);
     const float size    = random.Float(0.92f, 1.15f);  // of the head
     Samples     pitches = MakeCurve(
         { { 0, pitch * mood.start }, { 0.25f, pitch * mood.middle }, { seconds * 0.6f, pitch }, { seconds, pitch * mood.end } },
@@ -114,12 +121,16 @@ Samples MakeShout(const Mood& mood, Random& random)
         now *= 1 + wobble;
     }
 
-    Samples throat = MakeTone(Waveform::Pulse, pitches);
-    Mix(throat, MakeNoise(SecondsOf(throat), random), 0, 0.15f);
+    // Who shouts presses the voice: it gets sharper, not only louder.
+    constexpr float Singer = 3500;
+    Samples         throat = MakeTone(Waveform::Pulse, pitches);
+    Mix(throat, MakeTone(Waveform::Saw, pitches), 0, 0.33f);
+    Mix(throat, Filter(MakeNoise(SecondsOf(throat), random), Keep::High, 1000), 0, 0.35f);
     const Vowel& vowel = mood.vowels[static_cast<std::size_t>(random.Int(0, 3))];
     Samples      shout = Filter(throat, Keep::Band, vowel.first * size, 4);
-    Mix(shout, Filter(throat, Keep::Band, vowel.second * size, 6), 0, 0.6f);
-    Mix(shout, Filter(throat, Keep::Band, vowel.third * size, 8), 0, 0.35f);
+    Mix(shout, Filter(throat, Keep::Band, vowel.second * size, 6), 0, 0.9f);
+    Mix(shout, Filter(throat, Keep::Band, vowel.third * size, 8), 0, 0.8f);
+    Mix(shout, Filter(throat, Keep::Band, Singer * size, 8), 0, 0.5f);
     return ToPeak(Shape(std::move(shout), { { 0, 0 }, { 0.12f, 1 }, { seconds * 0.5f, 0.7f }, { seconds, 0 } }));
 }
 
@@ -131,13 +142,34 @@ Samples MakeWhistle(Random& random)
     return Shape(std::move(tone), { { 0, 0 }, { 0.03f, 1 }, { 0.4f, 0.8f }, { 0.5f, 0 } });
 }
 
-Stereo MakeCheer(int people, float seconds, Random& random)
+// Nobody stops for some seconds; then it falls into applause.
+Stereo MakeCheer(Random& random)
 {
-    Stereo crowd = MakeClapping(people * 2 / 3, seconds, random) * 0.35f;
-    for (int i = 0; i < people; ++i)
-        Seat(crowd, MakeShout(Joy, random), random.Part() * random.Part() * seconds / 5, random);
-    for (int i = 0; i < people / 35; ++i)
-        Seat(crowd, MakeWhistle(random), random.Float(0.6f, seconds * 0.6f), random);
+    constexpr int   People = 220, LaterShouts = 330, Whistles = 6;
+    constexpr float HeldSeconds = 3, FallingSeconds = 5;
+
+    Stereo crowd = MakeClapping(People * 2 / 3, HeldSeconds + FallingSeconds + 1, random) * 0.35f;
+    for (int i = 0; i < People; ++i)
+        SeatShout(crowd, MakeShout(Joy, random), random.Part() * random.Part() * 0.8f, random);
+    for (int i = 0; i < LaterShouts; ++i)
+        SeatShout(crowd, MakeShout(Joy, random),
+                  HeldSeconds * random.Part() + FallingSeconds / 2 * random.Part() * random.Part(), random);
+    for (int i = 0; i < Whistles; ++i)
+        SeatShout(crowd, MakeWhistle(random), random.Float(0.6f, HeldSeconds + 1), random);
+    return PutInto(StadiumEcho, crowd, 0.7f);
+}
+
+// The ball is in the air, and more and more see where it goes.
+Stereo MakeRise(Random& random)
+{
+    constexpr int   People      = 160;
+    constexpr float RiseSeconds = 1.8f, Seconds = 4.5f;
+
+    Stereo crowd = MakeClapping(People / 3, Seconds, random) * 0.35f;
+    for (int i = 0; i < People; ++i)
+        SeatShout(crowd, MakeShout(Joy, random), RiseSeconds * std::sqrt(random.Part()), random);
+    for (Samples* channel : { &crowd.left, &crowd.right })
+        *channel = Shape(std::move(*channel), { { 0, 0.1f }, { RiseSeconds / 2, 0.3f }, { RiseSeconds, 1 } });
     return PutInto(StadiumEcho, crowd, 0.7f);
 }
 
@@ -148,7 +180,7 @@ Stereo MakeSigh(const Mood& mood, Random& random)
 
     Stereo crowd;
     for (int i = 0; i < People; ++i)
-        Seat(crowd, MakeShout(mood, random), random.Part() * random.Part() * 0.35f, random);
+        SeatShout(crowd, MakeShout(mood, random), random.Part() * random.Part() * 0.35f, random);
     return PutInto(StadiumEcho, crowd, 0.6f);
 }
 
@@ -170,7 +202,7 @@ Samples MakeHorn(Random& random)
 // Talk, and above it single shouts, whistles, horns and corners of the ground that start to clap.
 std::optional<Stereo> MakeMurmur(Random& random)
 {
-    constexpr int Shouts = 110, Whistles = 7, Horns = 5, ClappingCorners = 4;
+    constexpr int Shouts = 230, Whistles = 14, Horns = 10, ClappingCorners = 8;
 
     std::optional<Stereo> crowd = MakeTalk(random);
     if (!crowd)
@@ -179,7 +211,7 @@ std::optional<Stereo> MakeMurmur(Random& random)
     for (int i = 0; i < Shouts; ++i)
         Seat(*crowd, MakeShout(Joy, random) * 0.35f, anyTime(), random);
     for (int i = 0; i < Whistles; ++i)
-        Seat(*crowd, MakeWhistle(random) * 0.3f, anyTime(), random);
+        Seat(*crowd, MakeWhistle(random) * 0.08f, anyTime(), random);
     for (int i = 0; i < Horns; ++i)
         Seat(*crowd, MakeHorn(random) * 0.5f, anyTime(), random);
     for (int i = 0; i < ClappingCorners; ++i)
@@ -190,14 +222,15 @@ std::optional<Stereo> MakeMurmur(Random& random)
 // The drawn-out "oh" of a crowd that waits for something to happen. It loops; the game turns it up and down.
 void BakeSwell(Baking& baking)
 {
-    constexpr float LoopSeconds = 7;
-    constexpr int   Shouts      = 420;
+    constexpr float LoopSeconds = 19;
+    constexpr int   Shouts      = 1140;
     constexpr Mood  Expectation{ { Oh, Ah, Oh }, 1.5f, 3, 0.9f, 1, 1.1f };
 
     Random random(4);
     Stereo crowd;
     for (int i = 0; i < Shouts; ++i)
-        Seat(crowd, MakeShout(Expectation, random), LoopSeconds * (static_cast<float>(i) + random.Part()) / Shouts, random);
+        SeatShout(crowd, MakeShout(Expectation, random), LoopSeconds * (static_cast<float>(i) + random.Part()) / Shouts,
+                  random);
     const Stereo loop = WrapAround(PutInto(StadiumEcho, crowd, 0.7f), CountOf(LoopSeconds));
     baking.Write("Sounds/CrowdSwell.ogg", MakeOggLoop(SetLoudness(loop, CrowdLoudness)));
 }
@@ -214,15 +247,10 @@ void BakeMurmur(Baking& baking)
 
 void BakeCheer(Baking& baking)
 {
-    Random     random(2);
-    const auto write = [&](const char* name, Stereo sound) {
-        baking.Write("Sounds/" + std::string(name) + ".ogg", MakeOgg(FinishEffect(std::move(sound), CrowdLoudness)));
-    };
-    write("CrowdCheer", MakeCheer(220, 6, random));
-    write("CrowdCheer2", MakeCheer(220, 6, random));
-    write("CrowdRise1", MakeCheer(110, 3.5f, random));
-    write("CrowdRise2", MakeCheer(110, 3.5f, random));
-    write("CrowdRise3", MakeCheer(110, 3.5f, random));
+    const int take = std::stoi(baking.GetSubject());
+    Random    random(static_cast<std::uint64_t>(take));
+    baking.Write(fmt::format("Sounds/CrowdCheer{}.ogg", take), MakeOgg(FinishEffect(MakeCheer(random), CrowdLoudness)));
+    baking.Write(fmt::format("Sounds/CrowdRise{}.ogg", take), MakeOgg(FinishEffect(MakeRise(random), CrowdLoudness)));
 }
 
 void BakeSighs(Baking& baking)
@@ -247,7 +275,7 @@ void BakeClapping(Baking& baking)
 
 const Recipe s_Murmur({ .names = { "CrowdMurmur" }, .bake = &BakeMurmur });
 const Recipe s_Swell({ .names = { "CrowdSwell" }, .bake = &BakeSwell });
-const Recipe s_Cheer({ .names = { "CrowdCheer" }, .bake = &BakeCheer });
+const Recipe s_Cheer({ .names = { "1", "2", "3", "4", "5" }, .bake = &BakeCheer });
 const Recipe s_Sighs({ .names = { "CrowdSighs" }, .bake = &BakeSighs });
 const Recipe s_Clapping({ .names = { "Clapping" }, .bake = &BakeClapping });
 }

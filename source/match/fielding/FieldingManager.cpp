@@ -309,13 +309,15 @@ Routine FieldingManager::TellBatsmen()
 
 void FieldingManager::Announce(const ChasePlan& plan)
 {
+    constexpr float SecondsToGasp = 0.4f;  // the crowd has to see first where the ball goes
+
     const Ball&                  ball    = *GetPlay().GetBallController();
     const BatsmanController*     batsmen = GetPlay().GetBatsmanController();
     const FielderControllerBase* taker   = m_Taker.Get();
     const bool                   isCatch = taker && plan.gathering.isCatch && ball.GetHasHitBat();
     const bool isMistimed = ball.GetShotTiming() != ShotTiming::PERFECT && ball.GetShotTiming() != ShotTiming::LATE;
     if (isCatch && isMistimed && batsmen && batsmen->GetCurrentShotType() == Defines::ShotType::Loft)
-        PlayFieldSound(SoundEventID::SFX_CatchOut);
+        PlayFieldSound(SoundEventID::SFX_CatchOut, SecondsToGasp);
     MatchEvents::Get().onChasePlanned.Call({ .fielderId = taker ? taker->GetFielderStats().ID : 0,
                                              .place     = GetBallFielderIntersectionPoint(),
                                              .isCatch   = isCatch,

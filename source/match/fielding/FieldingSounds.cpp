@@ -3,9 +3,9 @@
 #include "core/sound/SoundManager.h"
 #include "match/gameplay/GamePlayController.h"
 
-void PlayFieldSound(SoundEventID sound)
+void PlayFieldSound(SoundEventID sound, float delaySeconds)
 {
     const GamePlayController* play = GamePlayController::Instance();
     if (SoundManager::IsIntanceCreated() && play && !play->GetIsReplay())
-        SoundManager::Instance().PlayGameSFX(sound);
+        SoundManager::Instance().PlayGameSFX(sound, delaySeconds);
 }

@@ -22,9 +22,9 @@ constexpr float RunUpSeconds   = 2.5f;
 constexpr float ThrowTension   = 0.6f;
 constexpr float CalmingSeconds = 0.8f;
 
-constexpr float DuckedVolume  = 0.45f;  // 7 dB
-constexpr float DuckSeconds   = 0.15f;
-constexpr float UnduckSeconds = 0.9f;
+constexpr float DuckedVolume  = 0.5f;  // 6 dB
+constexpr float DuckSeconds   = 0.6f;
+constexpr float UnduckSeconds = 1.5f;
 
 // There is none in the nets.
 bool GetHasCrowd()
@@ -150,7 +150,7 @@ void CrowdSounds::OnFrame()
 
 void CrowdSounds::UpdateSwell(float seconds)
 {
-    constexpr float LowestPitch = 0.92f, HighestPitch = 1.15f;
+    constexpr float LowestPitch = 0.98f, HighestPitch = 1.04f;
 
     SoundManager& sounds = SoundManager::Instance();
     m_Tension            = MoveTowards(m_Tension, m_WantedTension, m_TensionPerSecond * seconds);
