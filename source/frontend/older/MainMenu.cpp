@@ -66,7 +66,7 @@ struct HelpTopic
 constexpr HelpTopic HelpTopics[] = {
     { "New features", "What is new waits for you on the home screen." },
     { "Subscription", "Go ad-free for some days, or for good." },
-    { "Rewards", "Win matches for coins, tokens and experience." },
+    { "Rewards", "Win matches for coins, tokens and XP." },
     { "Tickets", "Every tournament asks for tickets at its gate." },
     { "Coming up", "More cups, more grounds and more rivals." },
 };
