@@ -2,7 +2,6 @@
 
 #include "core/defines/Constants.h"
 #include "engine/files/Preferences.h"
-#include "engine/ui/Language.h"
 
 namespace Settings
 {
@@ -79,10 +78,7 @@ void MarkControlsAsSeen()
 
 CommentaryLanguage GetCommentaryLanguage()
 {
-    // The menus' language, until the player chooses another one.
-    const bool isHindi = Language::GetIsRunning() && Language::Get().GetChosen() == "hi";
-    return ReadChoice(LanguageKey, CommentaryLanguage::Hindi,
-                      isHindi ? CommentaryLanguage::Hindi : CommentaryLanguage::English);
+    return ReadChoice(LanguageKey, CommentaryLanguage::Hindi, CommentaryLanguage::English);
 }
 
 void SetCommentaryLanguage(CommentaryLanguage language)
