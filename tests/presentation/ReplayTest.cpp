@@ -38,7 +38,7 @@ TEST(Replays, LingerOnTheHit)
             return !replay.isReplay;
         },
         120));
-    EXPECT_EQ(percents, (std::vector{ 250, 40, 15, 100 }));
+    EXPECT_EQ(percents, (std::vector{ 100, 40, 15, 60, 100 }));
 }
 
 // The throw comes in to where somebody runs for his ground.

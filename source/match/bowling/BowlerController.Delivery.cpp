@@ -28,7 +28,6 @@ namespace
 // Seconds. The batting player sees each choice being made.
 constexpr float ComputersFirstStep = 3;
 constexpr float ComputersNextStep  = 1;
-constexpr float StepAfterTap       = 0.1f;  // whoever has tapped is ready: what was chosen stays in sight during the run-up
 
 constexpr int OldBallOvers = 40;
 
@@ -248,7 +247,7 @@ bool BowlerController::Continue(const ContinueCommand&)
 {
     if (!std::exchange(m_WaitsForTap, false))
         return false;
-    CallRepeatedly(&BowlerController::TriggerAIBowlingAnimWithDelay, 0, StepAfterTap);
+    CallRepeatedly(&BowlerController::TriggerAIBowlingAnimWithDelay, 0, ComputersNextStep);
     return true;
 }
 

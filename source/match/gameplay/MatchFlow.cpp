@@ -20,7 +20,7 @@ namespace
 {
 // Seconds until a ball is over when there is nothing to signal.
 constexpr float PauseWithBowler = 0.3f;
-constexpr float PauseWithOthers = 0.8f;
+constexpr float PauseWithOthers = 2;
 
 Routine PauseFor(float seconds)
 {

@@ -21,11 +21,6 @@
 REFLECT(ReplayManager)
 {}
 
-namespace
-{
-constexpr float RunUpSpeed = 2.5f;  // it has just been seen
-}
-
 void ReplayManager::OnCreate()
 {
     MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
@@ -42,9 +37,7 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
     const ReplayShot shot = ChooseReplayShot(record);
     m_LingersOnHit        = !isHighlight && GetLingersOnHit(shot.camera, record.outcome);
     m_IsOfFour            = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
-    if (!isHighlight)
-        SetSpeed(RunUpSpeed);
-    m_WicketView = ChooseWicketView(record.outcome);
+    m_WicketView          = ChooseWicketView(record.outcome);
     enableReplayCamera(shot);
 }
 
@@ -157,16 +150,14 @@ void ReplayManager::OnBallContact(const BallContact& contact)
         return;
     if (m_IsOfFour)
         CallLater(&ReplayManager::stopReplay, SecondsOfFour);
-    if (contact.GetIsEdge())
+    if (!m_LingersOnHit || contact.GetIsEdge())
         return;
-    if (!m_LingersOnHit)
-        return LeaveHit();
     SetSpeed(HitSpeed);
     CallLater(&ReplayManager::LeaveHit, HitSeconds);
 }
 
 void ReplayManager::LeaveHit()
 {
-    constexpr float AfterHit = 1;
+    constexpr float AfterHit = 0.6f;
     SetSpeed(AfterHit);  // nothing once the replay is over
 }
