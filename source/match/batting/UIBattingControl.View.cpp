@@ -62,12 +62,14 @@ void UIBattingControl::OnFrame()
     ShowMeter(*batsmen, isInSight, isBatting);
     ShowConfidence(*batsmen, isInSight);
 
-    const bool isPlaying = isBatting && phase != BattingPhase::Waiting && phase != BattingPhase::Over;
+    // While the bowler waits, a tap beside the buttons is for him.
+    const BowlerController* bowler = play.GetBowlerController();
+    const bool              isPlaying =
+        isBatting && phase != BattingPhase::Waiting && phase != BattingPhase::Over && !(bowler && bowler->GetIsWaitingForTap());
     if (SwipeArea* swipes = m_Swipes.Get())
         swipes->GetGameObject().SetActive(isPlaying || (isBatting && swipes->GetIsHeld()));
     // While the ball is on its way, no button that was left behind may take them back.
-    const BowlerController* bowler = play.GetBowlerController();
-    const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld) && !(bowler && bowler->GetIsWaitingForTap());
+    const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld);
     if (std::exchange(m_HasKeys, hasKeys) != hasKeys || (hasKeys && phase == BattingPhase::Shot))
         Ui::Get().focus.SetTakesKeys(!hasKeys);
 }
