@@ -27,7 +27,7 @@ struct HttpRequest
 
     float         totalSeconds  = 0;         // 0: as long as something still comes
     float         stallSeconds  = 30;        // without a byte in either direction
-    std::uint64_t largestAnswer = 1u << 28;  // bytes, all of them in memory
+    std::uint64_t largestAnswer = 1u << 20;  // bytes, all of them in memory
 };
 
 // A form as the body of a POST, with its header.

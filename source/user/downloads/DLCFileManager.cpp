@@ -102,6 +102,8 @@ Routine DLCFileManager::Run(std::vector<Download> files, bool isSilent, Call onD
 
 Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* strip)
 {
+    constexpr std::uint64_t LargestFile = 256u << 20;
+
     static const DownloadSettings byDefault;
     const auto                    loaded   = Resources::Get().Load<DownloadSettings>("Settings/Downloads");
     const DownloadSettings&       settings = loaded ? *loaded : byDefault;
@@ -120,9 +122,11 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
         }
 
         const auto   answer  = std::make_shared<std::optional<HttpAnswer>>();
-        const HttpId request = Http::Get().Send(
-            { .address = server.address + file.address, .pinnedKey = server.pinnedKey, .stallSeconds = settings.stallSeconds },
-            [answer](HttpAnswer given) { *answer = std::move(given); });
+        const HttpId request = Http::Get().Send({ .address       = server.address + file.address,
+                                                  .pinnedKey     = server.pinnedKey,
+                                                  .stallSeconds  = settings.stallSeconds,
+                                                  .largestAnswer = LargestFile },
+                                                [answer](HttpAnswer given) { *answer = std::move(given); });
         m_Requests.push_back(request);
         while (!*answer)
         {

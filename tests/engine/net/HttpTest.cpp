@@ -30,7 +30,7 @@ std::optional<std::string> Answer(const std::string& request)
         return flood + "\r\n";
     }
     if (line.find("/endless") != std::string::npos)
-        return "HTTP/1.1 200 OK\r\n\r\n" + std::string(1'000'000, 'x');
+        return "HTTP/1.1 200 OK\r\n\r\n" + std::string(2'000'000, 'x');
     if (line.find("/moved") != std::string::npos)
         return "HTTP/1.1 302 Found\r\nLocation: /here\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
     if (line.find("/to-a-file") != std::string::npos)
@@ -102,7 +102,7 @@ TEST_F(HttpTest, TellsFailuresApart)
     }
     EXPECT_EQ(Fetch({ .address = "/stall", .totalSeconds = 0.2f }).outcome, HttpOutcome::TimeOut);
     EXPECT_EQ(Fetch({ .address = "/large", .largestAnswer = 5 }).outcome, HttpOutcome::Network);
-    EXPECT_TRUE(Fetch({ .address = "/endless", .largestAnswer = 500'000 }).body.empty());
+    EXPECT_TRUE(Fetch({ .address = "/endless" }).body.empty());
     EXPECT_EQ(Fetch({ .address = "/", .headers = { { "Name", "Asha\r\nRole: admin" } } }).outcome, HttpOutcome::Network);
     m_Answers.clear();
     SendAsIs({ .address = "http://127.0.0.1:1/nobody-listens" });
