@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "server/leagues/Leagues.h"
 
+#include <fmt/format.h>
 #include <thread>
 
 namespace
@@ -83,8 +84,8 @@ void Node::TakeName(Database& database) const
         if (seconds > Directory::LeaseSeconds + 1)
             throw std::runtime_error("Another node with the name " + m_Options.name + " runs on this database");
         if (seconds == 0)
-            Log::Info("The last node with the name " + m_Options.name +
-                      " didn't stop by itself. Waiting until it is surely gone.");
+            Log::Info(fmt::format("The name {} is in use. If its node has crashed, it is free within {} seconds.",
+                                  m_Options.name, Directory::LeaseSeconds + 1));
         std::this_thread::sleep_for(std::chrono::seconds(1));
     }
 }

@@ -5,6 +5,8 @@
 #include "server/rooms/MatchBook.h"
 #include "server/services/Api.h"
 
+#include <fmt/format.h>
+
 namespace
 {
 constexpr std::size_t  LongestId = 64, MostIdsAtOnce = 100;
@@ -229,6 +231,7 @@ std::string Inbox::FindMistake(const Json& rewards)
         { "BatSticker", {} },
         { "WheelSpins", {} },
     };
+    constexpr int MostOfReward = std::numeric_limits<int>::max();  // that the game can read
     if (!rewards.is_array())
         return "The rewards must be a JSON list";
     for (const Json& reward : rewards)
@@ -242,8 +245,9 @@ std::string Inbox::FindMistake(const Json& rewards)
             return "There is no Type like that of " + reward.dump();
         if (!kind->second.empty() && std::ranges::count(kind->second, read("SubType")) == 0)
             return "There is no SubType like that of " + reward.dump();
-        if (const auto value = reward.find("Value"); value == reward.end() || !value->is_number_integer() || *value < 1)
-            return "The Value must be a whole number, without quotes, in " + reward.dump();
+        if (const auto value = reward.find("Value");
+            value == reward.end() || !value->is_number_integer() || *value < 1 || *value > MostOfReward)
+            return fmt::format("The Value must be a whole number up to {}, without quotes, in {}", MostOfReward, reward.dump());
     }
     return {};
 }
