@@ -32,20 +32,22 @@ void CheckPassword(Call& call, const std::string& login)
     const std::string                 password = call.Text("password", LongestPassword);
     const auto&                       limits   = call.config.limits;
     // Few from one address for one login, so that a stranger elsewhere doesn't lock its player out.
+    const std::string                 both = "both " + call.request.address + ' ' + login, anywhere = "login " + login;
     const std::pair<std::string, int> keys[] = {
-        { "both " + call.request.address + ' ' + login, limits.wrongPasswordsPerMinute },
-        { "address " + call.request.address, limits.wrongPasswordsInAllPerMinute },
-        { "login " + login, limits.wrongPasswordsInAllPerMinute },
+        { "address " + call.request.address, limits.passwordsPerMinute },
+        { both, limits.wrongPasswordsPerMinute },
+        { anywhere, limits.passwordsPerMinute },
     };
     for (const auto& [key, most] : keys)
-        if (!call.state.wrongPasswords.Take(key, most, call.now))
-            throw Refusal{ 429, "too many wrong passwords; try again in a minute" };
+        if (!call.state.passwords.Take(key, most, call.now))
+            throw Refusal{ 429, "too many passwords; try again in a minute" };
 
     const Database::Rows rows = call.database.Query("SELECT password_hash FROM logins WHERE name = $1", { login });
     if (rows.empty() || !Secrets::GetIsPassword(rows[0].Text(0), password))
         throw Refusal{ 403, "wrong name or password", InvalidCredential };
-    for (const auto& [key, most] : keys)
-        call.state.wrongPasswords.GiveBack(key);
+    // For the address it still counts: each check takes a tenth of a second, in which other players wait for theirs.
+    for (const std::string& key : { both, anywhere })
+        call.state.passwords.GiveBack(key);
 }
 
 HttpResponse IssueCode(Call& call, const std::string& login)

@@ -84,7 +84,7 @@ void from_json(const Json& json, Config::Limits& limits)
     // Older files lack them.
     const std::pair<const char*, int&> later[] = {
         { "guestBytes", limits.guestBytes },
-        { "wrongPasswordsInAllPerMinute", limits.wrongPasswordsInAllPerMinute },
+        { "passwordsPerMinute", limits.passwordsPerMinute },
         { "leastMatchSeconds", limits.leastMatchSeconds },
         { "winsPerDay", limits.winsPerDay },
         { "highlightsDays", limits.highlightsDays },

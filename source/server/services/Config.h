@@ -18,8 +18,8 @@ struct Config
         int newAccountsPerHour = 0, connectionsPerAddress = 0, wrongPasswordsPerMinute = 0, analyticsBytesPerDay = 0;
 
         // Older files lack them.
-        int          guestBytes = 2 << 20, wrongPasswordsInAllPerMinute = 50;
-        int          leastMatchSeconds = 120, winsPerDay = 50;
+        int          guestBytes = 2 << 20, passwordsPerMinute = 30;
+        int          leastMatchSeconds = 120, winsPerDay = 50, matchesPerDay = 200;
         int          highlightsDays = 30, guestDays = 365;
         std::int64_t databaseBytes = 20LL << 30, analyticsBytes = 4LL << 30;
     };
