@@ -365,6 +365,22 @@ TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
     EXPECT_EQ(GetVerdict(match, match.first), Verdict::Pending);
 }
 
+TEST_F(Rooms, TheMatchesOfADayRunOut)
+{
+    config->limits.matchesPerDay = 1;
+    const Match match            = StartMatch(StartNode("a"));
+    Cut(match.second);
+    Game& returned = SignIn(*match.second.host, match.second.player);
+    Say(returned, Kind::Join, { { "room", match.room }, { "returns", true } });
+    EXPECT_FALSE(returned.GetLast(Kind::Joined).GetEntries().empty()) << "it is the same match";
+
+    Say(returned, Kind::Leave);
+    Search(returned);
+    EXPECT_EQ(returned.GetError(), RoomError::TooManyRequests);
+    Say(match.first, Kind::Leave);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms"), 0);
+}
+
 TEST_F(Rooms, ACodeOpensOnlyItsOwnersRooms)
 {
     RoomHost&         host  = StartNode("a");

@@ -105,12 +105,16 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     const bool spectates = placement.number == 0;
     if (spectates && room.CountSpectators() >= m_Config->limits.spectators)
         return Refuse(id, kind, RoomError::RoomFull);
-    if (Session* session = FindSession(id))
+    // Each match is stored, so nobody may begin them without end.
+    const bool isNew    = !spectates && !isReturning;
+    const bool mayEnter = !isNew || m_Matches.Take(account, m_Config->limits.matchesPerDay, m_Now);
+    if (Session* session = FindSession(id); session && mayEnter)
         Admit(*session, room, spectates ? room.nextSpectator++ : placement.number, placement.isCreated);
-    else if (!spectates && !isReturning)
+    else if (isNew)
     {
         room.players[placement.number].account = account;
         RemovePlayer(room, placement.number);
+        Refuse(id, kind, RoomError::TooManyRequests);
     }
 }
 

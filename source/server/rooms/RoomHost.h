@@ -128,7 +128,7 @@ private:
     std::unordered_map<std::string, Room>   m_Rooms;
     std::vector<HeldJoin>                   m_HeldJoins;
     std::map<std::string, Table>            m_WatchedLobbies;  // as last shown
-    RateLimit                               m_UnknownRooms{ 60 };
+    RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ 24 * 3600 };
 
     std::deque<Request> m_FailedWrites;
     bool                m_IsRetrying = false, m_IsPolling = false, m_IsListing = false;

@@ -87,6 +87,7 @@ void from_json(const Json& json, Config::Limits& limits)
         { "passwordsPerMinute", limits.passwordsPerMinute },
         { "leastMatchSeconds", limits.leastMatchSeconds },
         { "winsPerDay", limits.winsPerDay },
+        { "matchesPerDay", limits.matchesPerDay },
         { "highlightsDays", limits.highlightsDays },
         { "guestDays", limits.guestDays },
     };
