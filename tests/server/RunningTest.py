@@ -153,6 +153,9 @@ class OneNode(Running):
         # An answer waits in memory until it is read, so each address has few large ones at a time.
         code = json.loads(server.request("POST", "/accounts/register", body={"login": "asha", "password": "long enough"})[1])
         token = json.loads(server.request("POST", "/accounts/sign-in", body=code)[1])["token"]
+        with contextlib.closing(sqlite3.connect(next(self.folder.glob("*.sqlite")))) as database:
+            database.execute("UPDATE accounts SET days = 100")  # a new one may not store so much
+            database.commit()
         save = {"name": "save", "version": 1, "bytes": "AAAA" * 3_000_000}
         self.assertEqual(server.request("POST", "/saves/write", token, {"revision": 0, "documents": [save]})[0], 200)
         with contextlib.ExitStack() as unread:

@@ -212,7 +212,10 @@ TEST_F(Services, BoardsRiseOnlyByUnspentVerdicts)
 
 TEST_F(Services, NobodyFillsTheDisk)
 {
+    constexpr std::int64_t SecondsOfDay = 24 * 3600;
+
     config->limits.guestBytes = 1000;
+    config->limits.saveBytes  = 3000;
     const Player guest = MakeGuest(), player = MakeGuest();
     ASSERT_EQ(Post("/accounts/link", player, LogIn("/accounts/register", "long enough")).status, 200);
     const std::string large(900, 'A');
@@ -220,14 +223,19 @@ TEST_F(Services, NobodyFillsTheDisk)
     EXPECT_EQ(Post("/saves/write", guest, MakeBatch(0, 1, large.c_str())).status, 200);
     EXPECT_EQ(share(guest).status, 413) << "a guest's saves and highlights count together";
     EXPECT_EQ(share(player).status, 200);
+    EXPECT_EQ(share(player).status, 413) << "a login is made as easily as a guest";
+    for (int day = 0; day < 3; ++day, now += SecondsOfDay)
+    {
+        EXPECT_EQ(Get("/accounts/me", player).status, 200);
+        api.KeepHouse(*database, config->limits, now);
+    }
     const std::string code = share(player).body["code"];
 
     config->limits.databaseBytes = 1;
     api.KeepHouse(*database, config->limits, now);
-    EXPECT_EQ(Post("/accounts/guest", {}).status, 507);
-    EXPECT_EQ(Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status, 200) << "players with a login go on";
+    EXPECT_EQ(Post("/saves/write", MakeGuest(), MakeBatch(0, 1, "AAAA")).status, 507) << "new players come, but store nothing";
+    EXPECT_EQ(Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status, 200) << "others go on";
 
-    constexpr std::int64_t SecondsOfDay = 24 * 3600;
     now += config->limits.highlightsDays * SecondsOfDay + 1;
     api.KeepHouse(*database, config->limits, now);
     EXPECT_EQ(Post("/highlights/read", player, { { "code", code } }).status, 404);

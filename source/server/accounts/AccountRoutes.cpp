@@ -178,8 +178,6 @@ HttpResponse DeleteAccount(Call& call)
 
 void CountNewAccount(const Call& call)
 {
-    if (call.state.isDatabaseFull)
-        throw Refusal{ 507, "the server takes no new players now" };
     if (!call.state.newAccounts.Take(call.request.address, call.config.limits.newAccountsPerHour, call.now))
         throw Refusal{ 429, "too many new accounts from this address" };
 }

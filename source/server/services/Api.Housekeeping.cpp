@@ -56,8 +56,8 @@ void Api::KeepHouse(Database& database, const Config::Limits& limits, std::int64
 
     const bool isFull = database.GetBytes() > limits.databaseBytes;
     if (m_State.isDatabaseFull.exchange(isFull) != isFull)
-        Log::Warning(isFull ? "The database has reached databaseBytes. New players, and what guests store, are refused."
-                            : "The database has room again for new players and guests.");
+        Log::Warning(isFull ? "The database has reached databaseBytes. New accounts and guests can't store anything more."
+                            : "The database has room again for new accounts and guests.");
 }
 
 void Api::StoreVisits(Database& database, std::int64_t now)
@@ -71,8 +71,9 @@ void Api::StoreVisits(Database& database, std::int64_t now)
     }
     Transaction transaction(database);
     for (const std::string& account : visitors)
-        database.Change("UPDATE accounts SET visited = served FROM calendar WHERE calendar.id = 1 AND accounts.id = $1"
-                        " AND visited <> served",
-                        { account });
+        database.Change(
+            "UPDATE accounts SET visited = served, days = days + 1 FROM calendar WHERE calendar.id = 1 AND accounts.id = $1"
+            " AND visited <> served",
+            { account });
     transaction.Commit();
 }

@@ -116,7 +116,11 @@ void CountRequest(const Call& call)
 
 void CheckRoom(const Call& call)
 {
-    if (call.database.GetHasRow("SELECT 1 FROM logins WHERE account = $1", { call.account }))
+    const Config::Limits& limits = call.config.limits;
+    const std::int64_t    days   =  // of use; 0 without a login
+        call.database.QueryNumber("SELECT days FROM accounts JOIN logins ON account = id WHERE id = $1", { call.account });
+    const std::int64_t most = limits.guestBytes * (1 + days);
+    if (most >= limits.saveBytes)
         return;
     std::int64_t stored = 0;
     for (const char* sum : { "SELECT SUM(LENGTH(bytes)) FROM documents WHERE account = $1",
@@ -124,10 +128,10 @@ void CheckRoom(const Call& call)
                              "SELECT SUM(LENGTH(match)) FROM highlights WHERE account = $1",
                              "SELECT SUM(LENGTH(json)) FROM state WHERE account = $1" })
         stored += call.database.QueryNumber(sum, { call.account });
-    if (stored > call.config.limits.guestBytes)
-        throw Refusal{ 413, "a guest can't store so much; sign in with a name for more" };
+    if (stored > most)
+        throw Refusal{ 413, "a new account or a guest can't store so much" };
     if (call.state.isDatabaseFull)
-        throw Refusal{ 507, "the server has no room for guests now" };
+        throw Refusal{ 507, "the server has no room for new accounts and guests now" };
 }
 
 HttpResponse Reply(const Json& body)

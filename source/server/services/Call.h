@@ -93,6 +93,7 @@ using Routes = std::vector<Route>;
 HttpResponse Reply(const Json& body = Json::object());
 
 void CountRequest(const Call& call);     // refuses an account that sends too many
-void CountNewAccount(const Call& call);  // refuses an address that makes too many, and all when the database is full
-// Before a commit that has stored more. Guests, whom anybody can make by the thousand, get little room, and none when the database is full.
+void CountNewAccount(const Call& call);  // refuses an address that makes too many
+// Before a commit that has stored more. Anybody can make accounts by the thousand, so each gets its room day by day, and new ones and
+// guests get none when the database is full.
 void CheckRoom(const Call& call);

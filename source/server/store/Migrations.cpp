@@ -90,6 +90,11 @@ const std::vector<std::vector<const char*>> Migrations = {
         "CREATE INDEX highlights_by_time ON highlights (shared)",
         "ALTER TABLE results ADD COLUMN counted BIGINT NOT NULL DEFAULT 1",
         "CREATE INDEX matches_by_end ON matches (counts, ended)",
+    },
+    {
+        // Days of use after the first one. Accounts from before count as old ones.
+        "ALTER TABLE accounts ADD COLUMN days BIGINT NOT NULL DEFAULT 0",
+        "UPDATE accounts SET days = 100",
     }
 };
 #undef OWNER
