@@ -28,8 +28,8 @@ void ArdentiaNews::OnShow()
     const _Tour_Prefs&                   tour   = TourManager::Instance().GetTour();
     const SeriesSequence                 format = GetCurrentMatchFormate();
     const std::span<const PlayerDetails> squad  = tour.Get(format).squad;
-    SetWords(m_NewsSubHeader,
-             WithName(fmt::format("{{}} {}-MAN SQUAD FOR {}", squad.size(), GetLabel(format)), GetTeamTitle(tour.userTeam)));
+    SetWords(m_NewsSubHeader, WithNames(fmt::format("{{}} {}-MAN SQUAD FOR {}", squad.size(), GetLabel(format)),
+                                        { GetTeamTitle(tour.userTeam) }));
     m_FirstNames.Get()->SetPlainText(ListNames(squad.first(squad.size() / 2)));
     m_LastNames.Get()->SetPlainText(ListNames(squad.subspan(squad.size() / 2)));
     m_Captain.Get()->Show(0, tour.userTeam);

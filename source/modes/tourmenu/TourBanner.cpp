@@ -15,7 +15,7 @@ REFLECT(TourBanner)
 
 std::string GetTourTitle(const _Tour_Prefs& tour)
 {
-    return WithName(WithName("{} TOUR TO {}", GetTeamTitle(tour.userTeam)), GetTeamTitle(tour.opponentTeam));
+    return WithNames("{} TOUR TO {}", { GetTeamTitle(tour.userTeam), GetTeamTitle(tour.opponentTeam) });
 }
 
 void TourBanner::Show(const _Tour_Prefs& tour)

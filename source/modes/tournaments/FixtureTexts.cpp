@@ -60,7 +60,8 @@ std::string GetResultText(const Match& match)
         return match.matchResult.empty() ? "MATCH TIED" : match.matchResult;
     // Only a match that was played knows how it was won.
     const FinalResult byRuns{ Verdict::WonByRuns, match.winner, match.winnerRuns - match.loserRuns };
-    return WithName(match.matchResult.empty() ? ToText(byRuns, "{}") : match.matchResult, GetTeamAbbreviation(match.winner));
+    return WithNames(match.matchResult.empty() ? ToText(byRuns, "{}") : match.matchResult,
+                     { GetTeamAbbreviation(match.winner) });
 }
 
 std::string GetProgressText(const TournamentPrefs& run)

@@ -1,5 +1,6 @@
 #include "presentation/replays/HighlightsManager.h"
 
+#include "core/util/Terms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/input/Input.h"
@@ -37,7 +38,7 @@ std::string DescribeResult(const Settlement& settlement, Defines::GameMode mode)
 {
     if (mode == Defines::GameMode::CHALLENGE_MODE)  // which is decided by its objectives
         return settlement.userResult == MatchResult::Won ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED";
-    return ToText(settlement.result, GetTeamTitle(settlement.result.winner));
+    return WithNames(ToText(settlement.result, "{}"), { GetTeamTitle(settlement.result.winner) });
 }
 }
 

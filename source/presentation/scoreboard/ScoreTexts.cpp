@@ -279,7 +279,7 @@ std::string GetStandingText(const MatchInfo& match)
             return "SUPER OVER TIED";
         const char* superOver = match.laws.isSuperOver ? "{} WON SUPER OVER" : "{} WON THE SUPER OVER";
         const bool  isSuper   = result.winner >= 0 && GetIsSuperOver(match);
-        return WithName(isSuper ? superOver : ToText(result, "{}"), GetTeamTitle(result.winner)) + method;
+        return WithNames(isSuper ? superOver : ToText(result, "{}"), { GetTeamTitle(result.winner) }) + method;
     }
 
     const int  batting    = match.GetInnings().teamId_Batting;
@@ -289,18 +289,20 @@ std::string GetStandingText(const MatchInfo& match)
         return "SCORES LEVEL: THERE WILL BE A SUPER OVER";
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
     {
-        return WithName("{} NEED " + Count(*target, "RUN", "RUNS") + (GetIsSuperOver(match) ? " TO WIN IN 6 BALLS" : " TO WIN"),
-                        GetTeamTitle(GetOther(match, batting)));
+        return WithNames("{} NEED " + Count(*target, "RUN", "RUNS") +
+                             (GetIsSuperOver(match) ? " TO WIN IN 6 BALLS" : " TO WIN"),
+                         { GetTeamTitle(GetOther(match, batting)) });
     }
     if (GetIsChase(match))
-        return WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
-                        GetTeamTitle(batting)) +
+        return WithNames("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
+                         { GetTeamTitle(batting) }) +
                method;
     if (!match.laws.isTest)
         return Utf8::ToUpper(GetRest(match)) + " TO GO";
     if (match.currentInningsIndex == 0 || lead == 0)
         return match.testDayAndSessionText(match.sessionCount);
-    return WithName((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"), GetTeamTitle(batting));
+    return WithNames((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"),
+                     { GetTeamTitle(batting) });
 }
 
 std::string GetChaseText(const MatchInfo& match)
@@ -324,11 +326,11 @@ std::optional<GroundText> GetGroundText(const MatchInfo& match, std::optional<bo
     if (match.currentInningsIndex == 0 && innings.TeamBallsFaced == 0 && hasUserWonToss)
     {
         const int winner = *hasUserWonToss ? match.userTeam : match.opponentTeam;
-        return GroundText{ winner, WithName("{} WON TOSS", GetTeamTitle(winner)),
+        return GroundText{ winner, WithNames("{} WON TOSS", { GetTeamTitle(winner) }),
                            winner == innings.teamId_Batting ? "BAT FIRST" : "BOWL FIRST" };
     }
     if (match.currentInningsIndex != 1 || innings.TeamBallsFaced / BallsPerOver <= GetOversOfInnings(match, 1) / 2)
         return {};
-    return GroundText{ innings.teamId_Batting, WithName("{} - TO WIN", GetTeamAbbreviation(innings.teamId_Batting)),
+    return GroundText{ innings.teamId_Batting, WithNames("{} - TO WIN", { GetTeamAbbreviation(innings.teamId_Batting) }),
                        fmt::format("{} OFF {}", GetNeededRuns(match), GetBallsLeft(match)) };
 }
