@@ -188,3 +188,22 @@ TEST(TwoDevices, NeitherAnEmptyAccountNorADamagedFileTakesProgressAway)
     EXPECT_EQ(Finish(*game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
     EXPECT_EQ(GetMatches(), played);
 }
+
+// What a player has earned meanwhile would be lost as soon as somebody else signs in on this device.
+TEST(TwoDevices, APlayerWhoLeavesDuringAnUploadTakesTheRestAlong)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer     server([&](const std::string& request) { return line.Serve(request); });
+    const TemporaryFolder device;
+    TestGame game({ .start = TestGame::Start::Engine, .dataFolder = device / "first", .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    const int before = line.writes;
+
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1 } }));
+    CloudSave::Instance().UploadNow([](CloudSave::Outcome) {});
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1, 2 } }));
+    EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+    EXPECT_EQ(line.writes, before + 2);
+}

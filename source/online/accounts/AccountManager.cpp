@@ -14,7 +14,7 @@
 namespace
 {
 constexpr int   UnknownToken          = 401;
-constexpr float LongestGoodbyeSeconds = 3;
+constexpr float LongestGoodbyeSeconds = 10;  // what is not sent by then stays behind on this device
 
 struct LoginRequest
 {

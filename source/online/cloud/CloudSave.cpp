@@ -202,6 +202,9 @@ void CloudSave::OnAccountChanged()
         return;
     m_Revision.reset();
     m_Cloud.clear();
+    m_Upload.reset();
+    for (const Handler& onDone : std::exchange(m_AfterUpload, {}))
+        onDone(Outcome::Failed);
 }
 
 // Many documents change in one frame.
@@ -349,7 +352,7 @@ void CloudSave::Apply(const Download& download)
 
 void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone)
 {
-    if (documents.empty() || !m_Revision || m_IsUploading)
+    if (documents.empty() || !m_Revision || m_Upload)
         return onDone(documents.empty() ? Outcome::Done : Outcome::Failed);
 
     GamePrefsManager& saves = GamePrefsManager::Instance();
@@ -392,11 +395,16 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         return onDone(Outcome::Done);
 
     SaveIndicator();  // before it is sent: see MakeCloudNumber
-    m_IsUploading = true;
-    Backend::Instance().Post("/saves/write", batch, [this, sent, onDone = std::move(onDone)](const BackendAnswer& answer) {
-        m_IsUploading = false;
+    const auto upload = std::make_shared<const bool>();
+    m_Upload          = upload;
+    Backend::Instance().Post("/saves/write", batch, [=, this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+        if (upload != m_Upload)
+            return onDone(Outcome::Failed);
+        m_Upload.reset();
         OnUploaded(sent, answer);
         onDone(answer.GetIsDone() ? Outcome::Done : Outcome::Failed);
+        for (const Handler& onNextDone : std::exchange(m_AfterUpload, {}))
+            UploadNow(onNextDone);
     });
 }
 
@@ -500,6 +508,8 @@ void CloudSave::UploadNow(Handler onDone)
 {
     if (!GetMayUpload())
         return onDone(Outcome::Done);
+    if (m_Upload)
+        return m_AfterUpload.push_back(std::move(onDone));
     const auto uploadChanges = [this](const Handler& onUploaded) {
         if (!GetMayUpload())
             return onUploaded(Outcome::Failed);
@@ -543,13 +553,9 @@ void CloudSave::UploadArchive()
 void CloudSave::OnQuitting()
 {
     GamePrefsManager::Instance().WaitUntilSaved();
-    const auto start        = std::chrono::steady_clock::now();
-    const auto fetchAnswers = [start](const auto& isDone) {
-        while (!isDone() && std::chrono::steady_clock::now() - start < MostTimeToQuit)
-            Http::Get().WaitForAnswers();
-    };
-    fetchAnswers([this] { return !m_IsUploading; });
+    const auto start  = std::chrono::steady_clock::now();
     const auto isDone = std::make_shared<bool>(false);
     UploadNow([isDone](Outcome) { *isDone = true; });
-    fetchAnswers([isDone] { return *isDone; });
+    while (!*isDone && std::chrono::steady_clock::now() - start < MostTimeToQuit)
+        Http::Get().WaitForAnswers();
 }

@@ -34,7 +34,7 @@ public:
     // What has changed here since the last time, if that was long enough ago and the player's progress goes to the cloud at all.
     // With progress, everything at once, while the player waits.
     void UpdloadDataToServerWhilepLayingGame(bool showProgress = false, Handler onDone = {});
-    // The same at once, for a player who leaves. The answer may take a moment.
+    // The same at once, for a player who leaves, after an upload that is still on its way. The answer may take a moment.
     void UploadNow(Handler onDone);
 
     // As if this device had never met the cloud.
@@ -74,9 +74,10 @@ private:
 
     UserProgressIndicatorData                   m_Local;
     std::map<std::string, strucrDocumentStatus> m_Cloud;
-    std::optional<std::int64_t>                 m_Revision;             // of the cloud; none before it was read as a whole
-    int                                         m_Wait            = 0;  // numbers those who wait for an answer
-    double                                      m_UploadedAt      = 0;  // real seconds
-    bool                                        m_IsUploading     = false;
+    std::optional<std::int64_t>                 m_Revision;        // of the cloud; none before it was read as a whole
+    int                                         m_Wait       = 0;  // numbers those who wait for an answer
+    double                                      m_UploadedAt = 0;  // real seconds
+    std::shared_ptr<const bool>                 m_Upload;  // the one on its way; none for an account that has changed since
+    std::vector<Handler>                        m_AfterUpload;  // want another one then
     bool                                        m_HasUnsavedCount = false;
 };
