@@ -82,7 +82,7 @@ void AnalyticsEvent::OnBuffButtonClickQM(Words str)
 void AnalyticsEvent::OnSelectionOfBuffQM()
 {
     const GameManager*  game     = GameManager::Instance();
-    const MatchSettings settings = game ? game->matchSettings.value_or(MatchSettings()) : MatchSettings();
+    const MatchSettings settings = game ? game->GetMatchEntry().matchSettings.value_or(MatchSettings()) : MatchSettings();
     Send(GetIsSuperOver() ? "Super_Over_buffs_equipped" : "quick_buffs_equipped",
          { GetMatchNumber(), fmt::format("{}|{}|{}|{}", ToText(settings.SelectedBat), ToText(settings.SelectedBall),
                                          ToText(settings.SelectedGlove), ToText(settings.SelectedShoe)) },

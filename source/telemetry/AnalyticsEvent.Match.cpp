@@ -53,15 +53,16 @@ void AnalyticsEvent::TeamSelection()
     const GameManager* game = GameManager::Instance();
     if (game)
         Send("team_selection",
-             { GetMatchNumber(), ToText(game->GetGameMode()), GetTeamWithType(game->userTeam),
-               GetTeamWithType(game->opponentTeam) },
+             { GetMatchNumber(), ToText(game->GetGameMode()), GetTeamWithType(game->GetMatchEntry().userTeam),
+               GetTeamWithType(game->GetMatchEntry().opponentTeam) },
              Tail::Full);
 }
 
 void AnalyticsEvent::QuickTestMatchTossAnalytics(Words toss_call, Words toss_status, Words action_choose)
 {
-    const GameManager* game       = GameManager::Instance();
-    const std::string  difficulty = game && game->matchSettings ? game->matchSettings->difficulty : "";
+    const GameManager* game = GameManager::Instance();
+    const std::string  difficulty =
+        game && game->GetMatchEntry().matchSettings ? game->GetMatchEntry().matchSettings->difficulty : "";
     Send(GetVariant("toss"), { GetMatchContext(), GetFixture(), difficulty, toss_call, toss_status, action_choose },
          Tail::Full);
 }

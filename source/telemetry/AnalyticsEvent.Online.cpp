@@ -21,7 +21,7 @@ const MatchSettings& GetOnlineSettings()
 {
     static const MatchSettings s_None{ .difficulty = "EASY" };
     const GameManager*         game = GameManager::Instance();
-    return game && game->matchSettings ? *game->matchSettings : s_None;
+    return game && game->GetMatchEntry().matchSettings ? *game->GetMatchEntry().matchSettings : s_None;
 }
 
 ItemAttributes MakeReportedMoney(Wallet currency, int amount)

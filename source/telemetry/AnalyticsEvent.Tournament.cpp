@@ -57,8 +57,9 @@ std::string AnalyticsEvent::GetFixture() const
         return team ? team->m_DisplayName : "";
     };
     if (const std::optional<TournamentData> row = FindCurrentTournament())
-        return fmt::format("{}|{}vs{}", row->config.name, getName(game->userTeam), getName(game->opponentTeam));
-    return game ? getName(game->userTeam) + " vs " + getName(game->opponentTeam) : "";
+        return fmt::format("{}|{}vs{}", row->config.name, getName(game->GetMatchEntry().userTeam),
+                           getName(game->GetMatchEntry().opponentTeam));
+    return game ? getName(game->GetMatchEntry().userTeam) + " vs " + getName(game->GetMatchEntry().opponentTeam) : "";
 }
 
 std::string AnalyticsEvent::GetMatchContext() const

@@ -226,7 +226,8 @@ AnalyticsEvent::Record AnalyticsEvent::ListPlayers(Names texts, std::size_t firs
 std::string AnalyticsEvent::GetMatchNumber()
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->currentmatchNumber > 0 ? std::to_string(game->currentmatchNumber) : GetMatchCount();
+    return game && game->GetMatchEntry().currentMatchNumber > 0 ? std::to_string(game->GetMatchEntry().currentMatchNumber)
+                                                                : GetMatchCount();
 }
 
 std::string AnalyticsEvent::GetModeOrMatch()

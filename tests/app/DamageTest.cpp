@@ -182,7 +182,7 @@ TEST_F(EarnedCoins, IncludeTheMatchsRewardAfterAKillOnTheResultScreen)
 
     Restart();
     EXPECT_GT(GetCoins(), 250);
-    EXPECT_FALSE(GetManager().isMatchActive) << "or it would be paid again";
+    EXPECT_FALSE(GetManager().GetMatchEntry().isMatchActive) << "or it would be paid again";
 }
 
 TEST_F(EarnedCoins, DontDependOnThePreferences)
@@ -207,7 +207,7 @@ TEST(OldSaves, StayReadable)
     TestGame game({ .dataFolder = data.GetPath() });
     EXPECT_EQ(game.GetWallet().Get(Wallet::Coins), 250);
     EXPECT_EQ(game.GetProfile().currentFTUEState, FTUEState::Legend_MainMenu);
-    EXPECT_TRUE(game.GetManager().isMatchActive);
+    EXPECT_TRUE(game.GetManager().GetMatchEntry().isMatchActive);
 
     game.GetManager().LoadLevelAsync(Defines::SceneID::GAMEPLAY);
     ASSERT_TRUE(game.RunUntil([] { return GamePlayController::Instance() && GamePlayController::Instance()->GetMatchInfo(); }));

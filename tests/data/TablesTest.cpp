@@ -89,7 +89,7 @@ TEST_F(Tables, GearHelpsALittleAndNeverOnline)
         { .productID = KitBagItems::Bat_1, .itemData = { .ShotPower = 150, .BatCollision = 500, .BatTiming = -50 } },
         { .productID = KitBagItems::Gloves_1, .itemData = { .SwipeAngleDeviation = 7 } },
     };
-    GetManager().matchSettings = MatchSettings{ .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1 };
+    GetManager().SetMatchSettings({ .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1 });
 
     struct Case
     {

@@ -24,11 +24,10 @@ protected:
     {
         GameManager& game = GetManager();
         game.SetMatchType(isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
-        game.matchSettings = MatchSettings{ .overs = isTest ? 90 : 20 };
-        game.userTeam      = 0;
-        game.opponentTeam  = 1;
-        game.isUserBatting = true;
-        game.isMatchActive = false;
+        game.SetMatchEntry({ .userTeam      = 0,
+                             .opponentTeam  = 1,
+                             .matchSettings = MatchSettings{ .overs = isTest ? 90 : 20 },
+                             .isUserBatting = true });
         game.SaveGameEntryPrefs();
         OpenScene();
     }

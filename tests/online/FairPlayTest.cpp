@@ -18,12 +18,8 @@ class FairPlayTest : public GameTest
 protected:
     void SetUp() override
     {
-        GameManager& game  = GetManager();
-        game.matchSettings = MatchSettings{ .overs = 5 };
-        game.userTeam      = 0;
-        game.opponentTeam  = 1;
-        game.isUserBatting = false;
-        game.isMatchActive = false;
+        GameManager& game = GetManager();
+        game.SetMatchEntry({ .userTeam = 0, .opponentTeam = 1, .matchSettings = MatchSettings{ .overs = 5 } });
         game.SaveGameEntryPrefs();
         ASSERT_TRUE(GameDataReader::Instance().LoadDataBasedOnMatchType());
         GameObject& object = GameObject::Create("Play");

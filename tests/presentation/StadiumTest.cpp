@@ -63,8 +63,10 @@ protected:
     {
         if (const Stadium* last = GameObject::FindFirst<Stadium>())
             Scenes::Get().Unload(last->GetGameObject().GetScene()->GetName());
-        GetGame().matchSettings->stadium     = static_cast<int>(stadium);
-        GetGame().matchSettings->stadiumMode = static_cast<int>(mode);
+        MatchSettings match = GetGame().GetMatchEntry().matchSettings.value();
+        match.stadium       = static_cast<int>(stadium);
+        match.stadiumMode   = static_cast<int>(mode);
+        GetGame().SetMatchSettings(match);
         Scenes::Get().LoadOnTop(GetGame().GetStadiumSceneName());
         Run(2);
     }
@@ -165,7 +167,9 @@ TEST_F(Stadiums, ThePitchLooksAsTheMatchWasSetUp)
                            Case{ KV_Stadium_Sharjah, StadiumMode::Morning, PitchType::Green_Hard, "Mat_Pitch_Dry" },
                            Case{ Stadium_ComingSoon, StadiumMode::Morning, PitchType::Hard, "Mat_Pitch_Hard_Merrowind" } })
     {
-        GetGame().matchSettings->pitchType = c.pitch;
+        MatchSettings match = GetGame().GetMatchEntry().matchSettings.value();
+        match.pitchType     = c.pitch;
+        GetGame().SetMatchSettings(match);
         LoadGround(c.stadium, c.mode);
         EXPECT_EQ(GetGround().FindPath("Pitch")->Get<Drawable>()->GetSharedMaterial()->GetName(), c.material);
     }
@@ -196,7 +200,9 @@ TEST_F(Stadiums, SightScreensAreWhiteOnlyForTheRedBall)
 TEST_F(Stadiums, TheCrowdWearsTheColoursOfTheSidesOnAnyGround)
 {
     const auto dress = [this](StadiumTags stadium, int userTeam) {
-        GetGame().userTeam = userTeam;
+        GameEntryPrefs entry = GetGame().GetMatchEntry();
+        entry.userTeam       = userTeam;
+        GetGame().SetMatchEntry(entry);
         LoadGround(stadium, StadiumMode::Morning);
         return GetGround().FindPath("Crowd")->Get<Drawable>()->GetSharedMaterial()->GetTexture("_BaseMap")->Read().pixels;
     };

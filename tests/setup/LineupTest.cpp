@@ -64,9 +64,10 @@ TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
                 EXPECT_EQ(FindBrokenRule(lineup, rules), std::nullopt);
 
                 // The match fields the players that the screen showed, each once.
-                game.userTeam = game.opponentTeam = team.m_TeamID;
-                game.userSelectedSquadIndices     = GetPlayingOrder(lineup);
-                game.SetIsElvaneAddedToSquad(hasGuest);
+                game.SetMatchEntry({ .userTeam             = team.m_TeamID,
+                                     .opponentTeam         = team.m_TeamID,
+                                     .userSelectedSquad    = GetPlayingOrder(lineup),
+                                     .isElvaneAddedToSquad = hasGuest });
                 std::vector<int> playing;
                 for (const PlayerDetails& player : GetMatchSetup(game).userPlayerDetails)
                     playing.push_back(player.ID);

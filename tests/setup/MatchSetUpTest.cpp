@@ -88,7 +88,7 @@ TEST(MatchSetUp, ThePlayerPaysExactlyWhenAMatchStarts)
         const UserWallet& wallet = SetUpScene::GetWallet();
         const int         before = wallet.Get(Wallet::Coins);
         ASSERT_TRUE(scene.Play(c.script));
-        EXPECT_EQ(SetUpScene::GetManager().isMatchActive, c.starts);
+        EXPECT_EQ(SetUpScene::GetManager().GetMatchEntry().isMatchActive, c.starts);
         EXPECT_EQ(before - wallet.Get(Wallet::Coins), c.starts ? EntryCoins : 0);
         EXPECT_EQ(wallet.Get(Wallet::Gems), c.starts && c.isRented ? 0 : RentGems);
     }
@@ -101,8 +101,8 @@ TEST(MatchSetUp, AGameThatIsKilledBeforeTheTossKeepsThePaidMatchItsGroundAndItsG
     SetUpScene::GetProfile().CheckAndAddFreeIngameBuff();
     ASSERT_TRUE(scene.Play("tap Next\ntap NotNow\ntap Overs5\ntap BatSlot\ntap Equip\ntap GenericNextBtn\ntap Night\n"
                            "tap RentButton\ntap RENT"));
-    const int         ground = SetUpScene::GetManager().matchSettings->stadium;
-    const KitBagItems bat    = SetUpScene::GetManager().matchSettings->SelectedBat;
+    const int         ground = SetUpScene::GetManager().GetMatchEntry().matchSettings->stadium;
+    const KitBagItems bat    = SetUpScene::GetManager().GetMatchEntry().matchSettings->SelectedBat;
     ASSERT_NE(bat, KitBagItems::None);
 
     scene.Restart();
@@ -110,7 +110,7 @@ TEST(MatchSetUp, AGameThatIsKilledBeforeTheTossKeepsThePaidMatchItsGroundAndItsG
     ASSERT_TRUE(scene.Play("tap QuickMatch\ntap RESUME\nwait Heads 60"));
     EXPECT_EQ(SetUpScene::GetWallet().Get(Wallet::Coins), 100 - EntryCoins);
     EXPECT_EQ(SetUpScene::GetWallet().Get(Wallet::Gems), 0);
-    const MatchSettings& match = SetUpScene::GetManager().matchSettings.value();
+    const MatchSettings& match = SetUpScene::GetManager().GetMatchEntry().matchSettings.value();
     EXPECT_EQ(match.overs, 5);
     EXPECT_EQ(match.stadium, ground);
     EXPECT_EQ(match.SelectedBat, bat);
@@ -129,13 +129,13 @@ TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)
 
         GameManager& game = SetUpScene::GetManager();
         game.Initialize(false, {}, false);  // as it was saved
-        ASSERT_TRUE(game.matchSettings);
-        EXPECT_EQ(game.matchSettings->overs, isShortened ? 5 : 20);
-        EXPECT_EQ(game.matchSettings->maxOversPerBowler, isShortened ? 1 : 4);
-        EXPECT_EQ(game.matchSettings->weatherCondition, isShortened ? 0 : 3);
-        EXPECT_EQ(game.matchSettings->difficulty_bowling, "HARD");
-        EXPECT_EQ(game.matchSettings->stadiumMode, static_cast<int>(StadiumMode::Night));
-        EXPECT_NE(game.userTeam, game.opponentTeam);
+        ASSERT_TRUE(game.GetMatchEntry().matchSettings);
+        EXPECT_EQ(game.GetMatchEntry().matchSettings->overs, isShortened ? 5 : 20);
+        EXPECT_EQ(game.GetMatchEntry().matchSettings->maxOversPerBowler, isShortened ? 1 : 4);
+        EXPECT_EQ(game.GetMatchEntry().matchSettings->weatherCondition, isShortened ? 0 : 3);
+        EXPECT_EQ(game.GetMatchEntry().matchSettings->difficulty_bowling, "HARD");
+        EXPECT_EQ(game.GetMatchEntry().matchSettings->stadiumMode, static_cast<int>(StadiumMode::Night));
+        EXPECT_NE(game.GetMatchEntry().userTeam, game.GetMatchEntry().opponentTeam);
     }
 }
 
@@ -156,7 +156,7 @@ TEST(MatchSetUp, ACustomDifficultyHoldsOnlyIfConfirmedAndUneven)
         SetUpScene scene(100, 0);
         ASSERT_TRUE(scene.Play(std::string("tap Next\ntap NotNow\ntap Overs5\ntap Medium\ntap Custom\n") + c.script +
                                "\ntap GenericNextBtn\ntap PlayNow"));
-        const MatchSettings& match = SetUpScene::GetManager().matchSettings.value();
+        const MatchSettings& match = SetUpScene::GetManager().GetMatchEntry().matchSettings.value();
         EXPECT_EQ(match.difficulty + ' ' + match.difficulty_batting + ' ' + match.difficulty_bowling, c.expected);
     }
 }

@@ -7,9 +7,9 @@
 TEST(UserStatsManager, StrikeRatesAreRunsPerHundredBallsAndALossEndsAWinningStreak)
 {
     const TestGame    game({ .start = TestGame::Start::Manager });
-    UserStatsManager& career             = TestGame::GetProfile().userStatsManager;
-    TestGame::GetManager().isUserBatting = false;  // first: the runs of a chase count too
-    const auto win                       = [&career] { career.UpdateStats(UserStatType::TotalMatchesWon, 1); };
+    UserStatsManager& career = TestGame::GetProfile().userStatsManager;
+    TestGame::GetManager().SetIsUserBatting(false);  // first: the runs of a chase count too
+    const auto win = [&career] { career.UpdateStats(UserStatType::TotalMatchesWon, 1); };
 
     career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     career.UpdateStats(UserStatType::TotalRunsScored, 45);

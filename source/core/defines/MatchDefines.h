@@ -33,6 +33,21 @@ enum class TossResult {
     kOpponentWonTheTossAndAwaitingChoice = 6
 };
 
+constexpr bool GetIsTossDecided(TossResult toss)  // somebody has chosen to bat or bowl
+{
+    return toss >= TossResult::kUserWonTheTossAndDecidedToBat && toss <= TossResult::kOpponentWonTheTossAndDecidedToBowl;
+}
+
+constexpr bool GetHasUserWonToss(TossResult toss)
+{
+    return toss >= TossResult::kUserWonTheTossAndAwaitingChoice && toss <= TossResult::kUserWonTheTossAndDecidedToBowl;
+}
+
+constexpr bool GetDoesUserBatFirst(TossResult toss)
+{
+    return toss == TossResult::kUserWonTheTossAndDecidedToBat || toss == TossResult::kOpponentWonTheTossAndDecidedToBowl;
+}
+
 enum class ScoreEvent { kBallFaced, kScored1, kScored2, kScored3, kScored4, kScored5, kScored6 };
 
 enum class TeamType { None = -1, International = 0, Legendary = 2, PremierLeague = 4, RANKED = 9, Max = 10 };

@@ -24,10 +24,10 @@ void UISquadLoading::OnEnable()
     GameManager& game = *GameManager::Instance();
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
-    if (game.userTeam < 0)
+    if (game.GetMatchEntry().userTeam < 0)
         game.SetUpQuickMatch();
-    m_UserTeamIcon.Get()->Show(game.userTeam);
-    m_OpponentTeamIcon.Get()->Show(game.opponentTeam);
+    m_UserTeamIcon.Get()->Show(game.GetMatchEntry().userTeam);
+    m_OpponentTeamIcon.Get()->Show(game.GetMatchEntry().opponentTeam);
     StartRoutine(InitializeFinal11List());
 }
 
@@ -36,8 +36,8 @@ Routine UISquadLoading::InitializeFinal11List()
     constexpr float SecondsPerRow = 0.15f;
 
     const GameManager&               game     = *GameManager::Instance();
-    const std::vector<PlayerDetails> user     = GetSquad(game, game.userTeam, true),
-                                     opponent = GetSquad(game, game.opponentTeam, false);
+    const std::vector<PlayerDetails> user     = GetSquad(game, game.GetMatchEntry().userTeam, true),
+                                     opponent = GetSquad(game, game.GetMatchEntry().opponentTeam, false);
     const auto show = [](GameObject& sample, const std::vector<PlayerDetails>& squad, int team, int count) {
         const auto eleven  = std::span(squad).first(Defines::MAX_PLAYERS_SQUAD);
         const auto captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority) - eleven.begin();
@@ -52,7 +52,7 @@ Routine UISquadLoading::InitializeFinal11List()
     for (int count = 1; count <= Defines::MAX_PLAYERS_SQUAD; ++count)
     {
         co_await RealSeconds(SecondsPerRow);
-        show(*m_UserSample.Get(), user, game.userTeam, count);
-        show(*m_OpponentSample.Get(), opponent, game.opponentTeam, count);
+        show(*m_UserSample.Get(), user, game.GetMatchEntry().userTeam, count);
+        show(*m_OpponentSample.Get(), opponent, game.GetMatchEntry().opponentTeam, count);
     }
 }

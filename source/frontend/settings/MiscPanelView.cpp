@@ -20,7 +20,7 @@ void MiscPanelView::OnEnable()
 {
     m_Green.Get()->GetGameObject().SetActive(IsGreenBarAvailable);
     const GameManager* game = GameManager::Instance();
-    if (!GamePlayController::Instance() || !game || !game->matchSettings)
+    if (!GamePlayController::Instance() || !game || !game->GetMatchEntry().matchSettings)
         return;
     if (!game->IsSinglePlayer())
     {
@@ -28,7 +28,7 @@ void MiscPanelView::OnEnable()
             aid->SetIsInteractable(false);
         return;
     }
-    const MatchSettings& match = *game->matchSettings;
+    const MatchSettings& match = *game->GetMatchEntry().matchSettings;
     m_BallType.Get()->SetIsInteractable(match.getDifficultyIndex() == static_cast<int>(GameDifficulty::EASY));
     m_Green.Get()->SetIsInteractable(match.difficulty_batting == match.difficulty_bowling);
 }

@@ -62,17 +62,18 @@ float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
 // Red balls can't be seen under floodlights, and white ones don't last for a Test.
 std::string GetLeather(const GameManager& game)
 {
-    if (!game.matchSettings)
+    if (!game.GetMatchEntry().matchSettings)
         return "WhiteBall";
     const GamePlayController* play = GamePlayController::Instance();
     if (GetIsInWhites())
-        return game.matchSettings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall" : "PinkBall";
+        return game.GetMatchEntry().matchSettings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall"
+                                                                                                         : "PinkBall";
 
     const bool hasOwnBall =
-        play && play->GetIsUserBowling() && game.matchSettings->SelectedBall != KitBagItems::None &&
+        play && play->GetIsUserBowling() && game.GetMatchEntry().matchSettings->SelectedBall != KitBagItems::None &&
         (game.GetGameMode() == Defines::GameMode::QUICK_MATCH || game.GetGameMode() == Defines::GameMode::SUPER_OVER);
     const KitBagItemData* own =
-        hasOwnBall ? GameDataReader::Instance().GetKitBagItem(game.matchSettings->SelectedBall) : nullptr;
+        hasOwnBall ? GameDataReader::Instance().GetKitBagItem(game.GetMatchEntry().matchSettings->SelectedBall) : nullptr;
     return own && !own->materialName.empty() ? own->materialName : "WhiteBall";
 }
 
@@ -86,9 +87,9 @@ void ShowLeather(MeshRenderer* renderer)
 const PitchStats* GetPitch(const MatchInfo* match)
 {
     const GameManager* game = GameManager::Instance();
-    if (!match || !game || !game->matchSettings || !GameDataReader::Instance().m_pitchData)
+    if (!match || !game || !game->GetMatchEntry().matchSettings || !GameDataReader::Instance().m_pitchData)
         return nullptr;
-    return GameDataReader::Instance().m_pitchData->GetStats(game->matchSettings->pitchType);
+    return GameDataReader::Instance().m_pitchData->GetStats(game->GetMatchEntry().matchSettings->pitchType);
 }
 }
 

@@ -190,7 +190,7 @@ float BatsmanController::GetWantedRuns(int overs) const
         return static_cast<float>(target - total);
 
     // With one difficulty for batting and another for bowling he chases in earnest, and a run a ball at least.
-    const auto& settings = GameManager::Instance()->matchSettings;
+    const auto& settings = GameManager::Instance()->GetMatchEntry().matchSettings;
     if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
         settings->difficulty_batting != settings->difficulty_bowling)
         return static_cast<float>(std::max(overs * BallsPerOver, target) - total);

@@ -121,8 +121,9 @@ std::string BatsmanController::GetDifficulty()
 {
     const GameManager* game  = GameManager::Instance();
     const MatchInfo*   match = GetMatch();
-    return match && game && game->matchSettings ? GetDifficultyInPlay(*game->matchSettings, match->GetIsUserBatting())
-                                                : "MEDIUM";
+    return match && game && game->GetMatchEntry().matchSettings
+               ? GetDifficultyInPlay(*game->GetMatchEntry().matchSettings, match->GetIsUserBatting())
+               : "MEDIUM";
 }
 
 float BatsmanController::GetRandomiser()

@@ -45,11 +45,11 @@ bool GetIsWideInTests(const BowlingPlan::Line& line)
 GameDifficulty FindMatchDifficulty()
 {
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->matchSettings)
+    if (!game || !game->GetMatchEntry().matchSettings)
         return GameDifficulty::EASY;
     const GamePlayController* play  = GamePlayController::Instance();
     const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    const std::string&        name  = GetDifficultyInPlay(*game->matchSettings, !match || match->GetIsUserBatting());
+    const std::string& name = GetDifficultyInPlay(*game->GetMatchEntry().matchSettings, !match || match->GetIsUserBatting());
     return static_cast<GameDifficulty>(MatchSettings{ .difficulty = name }.getDifficultyIndex());
 }
 
@@ -87,10 +87,11 @@ BallLook FindBallLook(const MatchInfo* match)
 {
     if (!match || !match->laws.isTest)
         return {};
-    const GameManager* game       = GameManager::Instance();
-    const bool         isFloodlit = game && game->matchSettings && game->matchSettings->stadiumMode != 0;
-    const int          life       = match->laws.oversForNewBall;
-    const float        wear = life > 0 ? static_cast<float>(match->getOversWithCurrentBall()) / static_cast<float>(life) : 0;
+    const GameManager* game = GameManager::Instance();
+    const bool         isFloodlit =
+        game && game->GetMatchEntry().matchSettings && game->GetMatchEntry().matchSettings->stadiumMode != 0;
+    const int   life = match->laws.oversForNewBall;
+    const float wear = life > 0 ? static_cast<float>(match->getOversWithCurrentBall()) / static_cast<float>(life) : 0;
     return { isFloodlit ? BallLook::Leather::Pink : BallLook::Leather::Red, std::min(wear, 1.0f) };
 }
 }

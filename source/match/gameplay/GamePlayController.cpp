@@ -32,7 +32,7 @@ Career GetCareer(const GameManager& game, int team)
 {
     if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
         return Career::Test;
-    if (game.matchSettings->overs > OversOfTwenty20)
+    if (game.GetMatchEntry().matchSettings->overs > OversOfTwenty20)
         return Career::ODI;
     if (game.isTournament())
         return game.isDomesticTournament() ? Career::T20 : Career::T20I;
@@ -44,7 +44,10 @@ Career GetCareer(const GameManager& game, int team)
 
 void ScheduleRain(MatchInfo& match, const GameManager& game)
 {
-    SetRainSchedule(match, game.matchSettings ? game.matchSettings->weatherCondition * PercentPerWeather : 0, Random::Play());
+    SetRainSchedule(
+        match,
+        game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->weatherCondition * PercentPerWeather : 0,
+        Random::Play());
 }
 }
 
@@ -160,7 +163,7 @@ Drivers GamePlayController::GetDrivers() const
 bool GamePlayController::GetIsUsersInnings() const
 {
     const GameManager* game = GameManager::Instance();
-    return m_MatchInfo ? m_MatchInfo->GetIsUserBatting() : game && game->isUserBatting;
+    return m_MatchInfo ? m_MatchInfo->GetIsUserBatting() : game && game->GetMatchEntry().isUserBatting;
 }
 
 void GamePlayController::SetGamePaused(bool bPause, bool setTimeScale)
@@ -192,11 +195,12 @@ void GamePlayController::InstantiateMatchInfo()
     m_IsResumed   = false;
 
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->matchSettings || !GetMode().GetFeatures().hasBook)
+    if (!game || !game->GetMatchEntry().matchSettings || !GetMode().GetFeatures().hasBook)
         return;
 
-    PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->userTeam), GetCareer(*game, game->opponentTeam));
-    std::optional<MatchInfo> saved = game->isMatchActive && GetFlow().GetIsSaved() ? LoadMatch() : std::nullopt;
+    PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->GetMatchEntry().userTeam),
+                                                  GetCareer(*game, game->GetMatchEntry().opponentTeam));
+    std::optional<MatchInfo> saved = game->GetMatchEntry().isMatchActive && GetFlow().GetIsSaved() ? LoadMatch() : std::nullopt;
     m_IsResumed                    = saved.has_value();
     if (!saved)
         return MakeMatchInfo();
@@ -211,8 +215,8 @@ void GamePlayController::MakeMatchInfo()
     MatchSetup         setup = GetMode().GetSetup(game);
     if (setup.userPlayerDetails.size() != std::tuple_size_v<BattingOrder> ||
         setup.opponentPlayerDetails.size() != std::tuple_size_v<BattingOrder>)
-        return Log::Error("Teams " + std::to_string(game.userTeam) + " and " + std::to_string(game.opponentTeam) +
-                          " have no elevens: there is no match.");
+        return Log::Error("Teams " + std::to_string(game.GetMatchEntry().userTeam) + " and " +
+                          std::to_string(game.GetMatchEntry().opponentTeam) + " have no elevens: there is no match.");
 
     if (!m_MatchInfo)
         m_MatchInfo = std::make_unique<MatchInfo>();
@@ -235,7 +239,7 @@ void GamePlayController::OnTossCompleted()
     m_MatchInfo->startTicks = Clock::Get().GetUtcTicks();
     game->GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     GetFlow().Save();
-    game->isMatchActive = true;
+    game->SetIsMatchActive(true);
     game->SaveGameEntryPrefs();
 }
 

@@ -31,9 +31,9 @@ MatchSettings GetKitBag()
 {
     const GameManager* game = GameManager::Instance();
     const bool         hasKitBag =
-        game && game->matchSettings && game->GetMatchType() == Defines::MatchType::NORMAL &&
+        game && game->GetMatchEntry().matchSettings && game->GetMatchType() == Defines::MatchType::NORMAL &&
         (game->GetGameMode() == Defines::GameMode::QUICK_MATCH || game->GetGameMode() == Defines::GameMode::SUPER_OVER);
-    return hasKitBag ? *game->matchSettings : MatchSettings();
+    return hasKitBag ? *game->GetMatchEntry().matchSettings : MatchSettings();
 }
 
 std::optional<Color> GetGloveColor()

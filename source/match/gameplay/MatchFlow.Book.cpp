@@ -141,7 +141,7 @@ void MatchFlow::ChangeInnings()
     GameManager* game = GameManager::Instance();
     if (!game)
         return;
-    game->isUserBatting = GetMatch().GetIsUserBatting();
+    game->SetIsUserBatting(GetMatch().GetIsUserBatting());
     if (GetIsSaved())
         game->SaveGameEntryPrefs();
 }

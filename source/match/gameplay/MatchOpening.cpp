@@ -31,7 +31,7 @@ void MatchOpening::OnStart()
     GameDataReader& tables = GameDataReader::Instance();
     if (!game || (tables.m_allPlayersDetailsDict.empty() && !tables.LoadData()))
         return Log::Error("There is no match: see above what is missing.");
-    if (!game->matchSettings)
+    if (!game->GetMatchEntry().matchSettings)
         game->SetUpQuickMatch();
     if (!tables.LoadDataBasedOnMatchType())
         return Log::Error("The match doesn't begin: it has no rules to go by.");

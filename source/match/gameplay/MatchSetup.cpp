@@ -34,10 +34,10 @@ MatchLaws GetLaws(const GameManager& game)
 {
     MatchLaws laws;
     laws.isTest              = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    const int overs          = game.matchSettings ? game.matchSettings->overs : 0;
+    const int overs          = game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->overs : 0;
     laws.overs               = laws.isTest ? game.TestNumOfOversInADay() : std::max(overs, 1);
     laws.oversForNewBall     = game.OversForEveryNewBall();
-    const int maxPerBowler   = game.matchSettings ? game.matchSettings->maxOversPerBowler : 0;
+    const int maxPerBowler   = game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->maxOversPerBowler : 0;
     laws.maxOversPerBowler   = maxPerBowler > 0 ? maxPerBowler : GetOversPerBowler(laws.overs);
     laws.isSuperOver         = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
     laws.isTieBroken         = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
@@ -152,12 +152,14 @@ std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUs
 
 MatchSetup GetMatchSetup(const GameManager& game)
 {
-    return { .laws                  = GetLaws(game),
-             .userTeam              = game.userTeam,
-             .opponentTeam          = game.opponentTeam,
-             .userPlayerDetails     = GetEleven(GetSquad(game, game.userTeam, true), game.userSelectedSquadIndices),
-             .opponentPlayerDetails = GetEleven(GetSquad(game, game.opponentTeam, false), game.opponentSelectedSquadIndices),
-             .isUserBatting         = game.isUserBatting };
+    return { .laws         = GetLaws(game),
+             .userTeam     = game.GetMatchEntry().userTeam,
+             .opponentTeam = game.GetMatchEntry().opponentTeam,
+             .userPlayerDetails =
+                 GetEleven(GetSquad(game, game.GetMatchEntry().userTeam, true), game.GetMatchEntry().userSelectedSquad),
+             .opponentPlayerDetails = GetEleven(GetSquad(game, game.GetMatchEntry().opponentTeam, false),
+                                                game.GetMatchEntry().opponentSelectedSquad),
+             .isUserBatting         = game.GetMatchEntry().isUserBatting };
 }
 
 void RefreshPlayers(MatchInfo& match, const GameManager& game)

@@ -39,7 +39,8 @@ int getReviveArrayLength(const GameManager& game)
 {
     if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
         return SlotsInATestInnings;
-    const auto row = std::ranges::find(SlotsByOvers, game.matchSettings ? game.matchSettings->overs : 0, &ReviveSlots::overs);
+    const auto row = std::ranges::find(
+        SlotsByOvers, game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->overs : 0, &ReviveSlots::overs);
     return row != std::end(SlotsByOvers) ? row->slots : 0;
 }
 

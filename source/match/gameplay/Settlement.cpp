@@ -15,10 +15,10 @@ namespace
 std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const MatchInfo& match, MatchResult result)
 {
     GameDataReader& tables = GameDataReader::Instance();
-    if (!game.matchSettings || !tables.InitSingleMatchInfo(game.GetGameMode()))
+    if (!game.GetMatchEntry().matchSettings || !tables.InitSingleMatchInfo(game.GetGameMode()))
         return {};
-    const auto                  difficulty = static_cast<GameDifficulty>(game.matchSettings->getDifficultyIndex());
-    std::vector<ItemAttributes> rewards    = GetRewardsForSingleMatch(
+    const auto difficulty               = static_cast<GameDifficulty>(game.GetMatchEntry().matchSettings->getDifficultyIndex());
+    std::vector<ItemAttributes> rewards = GetRewardsForSingleMatch(
         *tables.mSingleMatchRewardData, result, match.laws.isTest ? 0 : match.laws.overs, difficulty, MatchResult::None);
     for (ItemAttributes& reward : rewards)
         reward.value = GetRewardAfterAutoplay(reward.value, match.numOfAutoplayDone);

@@ -42,19 +42,15 @@ bool PayEntry(const ChallengeData& challenge, bool isUnderWay)
            ChallengeEnergy::Instance().Change(-challenge.EntryFees_Energy);
 }
 
-void MakeEntry(GameManager& game, const ChallengeMatchData& match)
+GameEntryPrefs MakeEntry(const ChallengeMatchData& match)
 {
-    game.DeleteSavedMatch();
-    game.Initialize(false, {}, true);
-    game.userTeam         = match.settings.UserTeam;
-    game.opponentTeam     = match.settings.OpponenetTeam;
-    game.matchSettings    = MakeMatchSettings(match);
-    game.tossResult       = match.settings.TossResult;
-    game.isUserWonTheToss = match.settings.TossResult == Defines::TossResult::kUserWonTheTossAndDecidedToBat ||
-                            match.settings.TossResult == Defines::TossResult::kUserWonTheTossAndDecidedToBowl;
-    game.isUserBatting      = match.settings.isUserBatting;
-    game.isTossScreenShown  = true;
-    game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
+    return { .userTeam          = match.settings.UserTeam,
+             .opponentTeam      = match.settings.OpponenetTeam,
+             .matchSettings     = MakeMatchSettings(match),
+             .isUserBatting     = match.settings.isUserBatting,
+             .tossResult        = match.settings.TossResult,
+             .isTossScreenShown = true,
+             .isUserWonTheToss  = GetHasUserWonToss(match.settings.TossResult) };
 }
 }
 
@@ -120,9 +116,11 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
     game.SetMatchType(Defines::MatchType::NORMAL);
     if (isUnderWay && how == ChallengeStart::GoOn)
         game.Initialize(false, {}, false);
-    if (how == ChallengeStart::Anew || !game.isMatchActive)
+    if (how == ChallengeStart::Anew || !game.GetMatchEntry().isMatchActive)
     {
-        MakeEntry(game, match);
+        if (!game.BeginMatch(MakeEntry(match)))
+            return false;
+        game.CountMatch();
         SaveChallengeProgress(challengeNo, { .isChallengeInProgress = true,
                                              .highestStarsScored    = LoadChallengeProgress(challengeNo).highestStarsScored });
         if (how == ChallengeStart::Anew)

@@ -12,19 +12,15 @@
 
 namespace
 {
-void MakeEntry(GameManager& game, const LegendaryMatchInfo& scenario)
+GameEntryPrefs MakeEntry(const LegendaryMatchInfo& scenario)
 {
-    // Before anything else: a saved attempt at another match must not be taken for this one.
-    game.DeleteSavedMatch();
-    game.Initialize(false, {}, true);
-    game.userTeam           = scenario.playerTeamId;
-    game.opponentTeam       = scenario.opponentTeamId;
-    game.matchSettings      = MakeScenarioSettings(scenario);
-    game.tossResult         = Defines::TossResult::kUserWonTheTossAndDecidedToBat;
-    game.isUserBatting      = true;
-    game.isTossScreenShown  = true;
-    game.isUserWonTheToss   = true;
-    game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
+    return { .userTeam          = scenario.playerTeamId,
+             .opponentTeam      = scenario.opponentTeamId,
+             .matchSettings     = MakeScenarioSettings(scenario),
+             .isUserBatting     = true,
+             .tossResult        = Defines::TossResult::kUserWonTheTossAndDecidedToBat,
+             .isTossScreenShown = true,
+             .isUserWonTheToss  = true };
 }
 }
 
@@ -48,10 +44,12 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
     if (how == LegendStart::GoOn)
         game.Initialize(false, {}, false);
 
-    entry->isNewMatch = how == LegendStart::Anew || !game.isMatchActive;
+    entry->isNewMatch = how == LegendStart::Anew || !game.GetMatchEntry().isMatchActive;
     if (entry->isNewMatch)
     {
-        MakeEntry(game, *scenario);
+        if (!game.BeginMatch(MakeEntry(*scenario)))
+            return;
+        game.CountMatch();
         entry->totalRevivesDone = entry->currentDifficultySlotBaseofProgression = 0;
         entry->isAdShownAfterOverComplete = entry->isCompleted = false;  // what was won has to be won again
     }

@@ -103,7 +103,7 @@ void LegendMode::PrepareRestart(MatchInfo& match)
     ++progress.totalRetrys;
     progress.totalRevivesDone = progress.currentDifficultySlotBaseofProgression = 0;
     SaveLegendProgress(m_Progress);
-    GameManager::Instance()->matchSettings = MakeScenarioSettings(m_Scenario);
+    GameManager::Instance()->SetMatchSettings(MakeScenarioSettings(m_Scenario));
     GameManager::Instance()->SaveGameEntryPrefs();
 }
 
@@ -123,18 +123,22 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
         ChangeStrike(match);
 
     GameManager& game = *GameManager::Instance();
-    if (!game.matchSettings)
+    if (!game.GetMatchEntry().matchSettings)
         return;
     if (game.legendaryMatchID == FirstInnings)
         ReportBall(match, ball, GetProgress(), DescribeLastShot(*GamePlayController::Instance()));
     if (!GetIsAdaptive())
         return;
-    const int  needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
-    const auto thresholds = GameDataReader::Instance().GetGlobalData().matchProgressPercentageForDifficultyChange;
-    int&       slot       = GetProgress().currentDifficultySlotBaseofProgression;
-    const int  before     = slot;
-    if (HardenWithProgress(*game.matchSettings, slot, needed, m_Scenario.targetScore(), thresholds))
+    const int     needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
+    const auto    thresholds = GameDataReader::Instance().GetGlobalData().matchProgressPercentageForDifficultyChange;
+    int&          slot       = GetProgress().currentDifficultySlotBaseofProgression;
+    const int     before     = slot;
+    MatchSettings settings   = *game.GetMatchEntry().matchSettings;
+    if (HardenWithProgress(settings, slot, needed, m_Scenario.targetScore(), thresholds))
+    {
+        game.SetMatchSettings(settings);
         game.SaveGameEntryPrefs();
+    }
     if (slot != before)
         SaveLegendProgress(m_Progress);
 }
@@ -162,10 +166,14 @@ void LegendMode::OnRevived(const GameManager&)
     GameManager&               game     = *GameManager::Instance();
     LegendaryMatchProgression& progress = GetProgress();
     ++progress.totalRevivesDone;
-    if (game.matchSettings && GetIsAdaptive() &&
-        EaseAfterRevive(*game.matchSettings, progress.totalRevivesDone,
+    std::optional<MatchSettings> settings = game.GetMatchEntry().matchSettings;
+    if (settings && GetIsAdaptive() &&
+        EaseAfterRevive(*settings, progress.totalRevivesDone,
                         GameDataReader::Instance().GetGlobalData().noOfReviesToReduceMatchDifficulty))
+    {
+        game.SetMatchSettings(*settings);
         game.SaveGameEntryPrefs();
+    }
     SaveLegendProgress(m_Progress);
 }
 

@@ -97,7 +97,7 @@ void ReportBall(const MatchInfo& match, const BallOutcome& ball, const Legendary
     AnalyticsEvent::Instance().Send(
         "legend_first_match",
         { fmt::format("{}|{}", scenario.matchId, Utf8::ToUpper(GetEraName())), GetPairing(scenario),
-          GameManager::Instance()->matchSettings->difficulty, "false", fmt::format("{}|{}", runs, target),
+          GameManager::Instance()->GetMatchEntry().matchSettings->difficulty, "false", fmt::format("{}|{}", runs, target),
           fmt::format("{}|{}", target - runs, GetBallsLeft(match)), "", "batting",
           std::to_string(match.GetInnings().TeamBallsFaced - scenario.totalBallsPlayedByTeam),
           bowler ? ToText(bowler->bowlingAnimType) : "", lastShot, std::to_string(ball.runs), "",

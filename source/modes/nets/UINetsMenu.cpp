@@ -123,10 +123,8 @@ void UINetsMenu::OnPlay()
     m_Choices.bowlerHand  = m_Arm.Get()->GetChosen();
     m_Choices.bowlerSide  = m_Side.Get()->GetChosen();
 
-    GameManager& game  = *GameManager::Instance();
-    game.isUserBatting = m_Choices.isBatting;
-    game.userTeam      = UsersTeam;
-    game.opponentTeam  = OpponentsTeam;
+    GameManager::Instance()->SetMatchEntry(
+        { .userTeam = UsersTeam, .opponentTeam = OpponentsTeam, .isUserBatting = m_Choices.isBatting });
 
     GamePlayController& play   = *GamePlayController::Instance();
     const BowlerChoice& bowler = Bowlers[m_Choices.bowlerType];

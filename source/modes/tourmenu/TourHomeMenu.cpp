@@ -76,9 +76,9 @@ void TourHomeMenu::ShowNextMatch()
     const TournamentPrefs&           run  = GetShownRun();
     const GameManager&               game = *GameManager::Instance();
     const std::optional<std::size_t> next = TournamentFactory::FindUserFixture(run);
-    SetWords(m_PlayLabel, !next                                                                ? "RESULT"
-                          : game.isMatchActive && run.activeFixture == static_cast<int>(*next) ? "RESUME"
-                                                                                               : "PLAY");
+    SetWords(m_PlayLabel, !next                                                                                ? "RESULT"
+                          : game.GetMatchEntry().isMatchActive && run.activeFixture == static_cast<int>(*next) ? "RESUME"
+                                                                                                               : "PLAY");
     if (!next)
     {
         SetWords(m_StageText, "TOUR COMPLETED");

@@ -98,10 +98,7 @@ void SetUp(const FixtureSetup& setup)
 {
     GameManager& game = *GameManager::Instance();
     game.SetMatchType(setup.type);
-    game.Reset();
-    game.userTeam      = setup.userTeam;
-    game.opponentTeam  = setup.opponentTeam;
-    game.matchSettings = setup.settings;
+    game.BeginMatch({ .userTeam = setup.userTeam, .opponentTeam = setup.opponentTeam, .matchSettings = setup.settings });
     MenuController::SetFixture(setup.terms);
 }
 }
@@ -114,8 +111,9 @@ void PlayNextFixture(Orvel::UI::StateMachine& screens)
     if (!index || !CheckWait(screens))
         return;
 
-    const bool isUnderWay = game.isMatchActive && game.matchSettings && run.activeFixture == static_cast<int>(*index);
-    const int  ground     = isUnderWay ? game.matchSettings->stadium : TournamentFactory::GetGround(run, *index);
+    const bool isUnderWay = game.GetMatchEntry().isMatchActive && game.GetMatchEntry().matchSettings &&
+                            run.activeFixture == static_cast<int>(*index);
+    const int ground = isUnderWay ? game.GetMatchEntry().matchSettings->stadium : TournamentFactory::GetGround(run, *index);
     if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(ground)))
         return;
     if (isUnderWay)

@@ -118,7 +118,7 @@ void TournamentMainMenu::ShowNextMatch()
     const std::optional<std::size_t> index    = FindUserFixture(run);
     const bool                       isDrawn  = run.tournamentWinner == MATCH_TIE;
     const int                        champion = isDrawn ? run.userTeam : run.tournamentWinner;
-    const bool                       isActive = index && game.isMatchActive && run.activeFixture == static_cast<int>(*index);
+    const bool isActive = index && game.GetMatchEntry().isMatchActive && run.activeFixture == static_cast<int>(*index);
 
     int left = champion, right = champion;
     if (index)

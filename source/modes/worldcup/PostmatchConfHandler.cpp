@@ -60,7 +60,8 @@ void PostmatchConfHandler::OnStart()
     SoundManager::Instance().StopAllSound();
     ChooseQuestions(game.UserMatchResult);
     BindCast(director);
-    DressCaptain(*director.GetBound("captain"), game.userTeam, run ? run->lastMatchPlayingEleven : std::vector<int>());
+    DressCaptain(*director.GetBound("captain"), game.GetMatchEntry().userTeam,
+                 run ? run->lastMatchPlayingEleven : std::vector<int>());
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Hide(*this, Sight::ForCutScenes);
     if (GamePlayUIController* screens = GamePlayUIController::Instance())

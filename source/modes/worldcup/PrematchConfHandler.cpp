@@ -51,7 +51,7 @@ void PrematchConfHandler::OnStart()
     Director&              director = *GetComponent<Director>();
     const TournamentPrefs* run      = Tournaments::Instance().GetRun();
     BindCast(director);
-    DressCaptain(*director.GetBound("captain"), GameManager::Instance()->userTeam,
+    DressCaptain(*director.GetBound("captain"), GameManager::Instance()->GetMatchEntry().userTeam,
                  run ? run->lastMatchPlayingEleven : std::vector<int>());
     SetDialog("");
     OnAnimationEnded();

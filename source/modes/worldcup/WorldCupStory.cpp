@@ -32,7 +32,8 @@ bool GoToRoundTable(Defines::SceneID)
 bool TravelToMatch(Defines::SceneID)
 {
     const GameManager& game = *GameManager::Instance();
-    const std::string  tag  = game.matchSettings ? ToText(static_cast<StadiumTags>(game.matchSettings->stadium)) : "";
+    const std::string  tag =
+        game.GetMatchEntry().matchSettings ? ToText(static_cast<StadiumTags>(game.GetMatchEntry().matchSettings->stadium)) : "";
     Preferences::Get().SetText("StadiumAlloted", tag.substr(tag.rfind('_') + 1));
     SceneLoader::Instance().LoadScene(Defines::SceneID::UI_WC19_UK_VIEW, LoadingScreenType::Default);
     return true;

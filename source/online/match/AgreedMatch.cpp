@@ -16,9 +16,9 @@ namespace
 void ReportMatchStart(const OnlineTerms& terms)
 {
     const GameManager&               game  = *GameManager::Instance();
-    const std::vector<PlayerDetails> squad = GetSquad(game, game.userTeam, true);
+    const std::vector<PlayerDetails> squad = GetSquad(game, game.GetMatchEntry().userTeam, true);
     std::vector<std::string>         battingOrder;
-    for (const int place : game.userSelectedSquadIndices)
+    for (const int place : game.GetMatchEntry().userSelectedSquad)
         battingOrder.push_back(squad[static_cast<std::size_t>(place)].Name);
     std::vector<std::string> buffs;
     for (const MultiplayerBuffItemID buff : MatchBuffs::Instance().GetEquipped())
@@ -47,10 +47,9 @@ void EnterAgreedMatch(const AgreedMatch& match)
     if (match.usesContracts)
         UpdateContractsAtMatchStart(GetRankedTeamType(match.type));
     PrepareOnlineMatch(match.type, match.own, match.opponent, match.terms, match.isMaster);
-    GameManager&  game      = *GameManager::Instance();
-    MatchCharger& charger   = MatchCharger::Instance();
-    game.currentmatchNumber = ++game.GetUserProfile().noOfMatchesPlayed;
-    charger.roomType        = GetRoomType(match.type);
+    GameManager& game = *GameManager::Instance();
+    game.CountMatch();
+    MatchCharger::Instance().roomType = GetRoomType(match.type);
     PayForOnlineMatch(match.isWithFriend ? tours.GetTourIndexBySTadiumID(match.terms.stadium) : tours.GetActiveTour(),
                       match.isWithFriend);
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);

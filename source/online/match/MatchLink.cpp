@@ -445,7 +445,7 @@ void MatchLink::GoOnWith(MatchInfo& match)
         return;
     match = std::move(m_Snapshot->book);
     if (GameManager* game = GameManager::Instance())
-        game->isUserBatting = match.GetIsUserBatting();
+        game->SetIsUserBatting(match.GetIsUserBatting());
     TakeNextValues(m_Snapshot->luck);
     m_Snapshot.reset();
 }

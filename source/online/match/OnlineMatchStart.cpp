@@ -95,6 +95,20 @@ bool GetIsEleven(std::vector<int> places, std::size_t squad)
     return places.size() == PlayersInTeam && std::ranges::adjacent_find(places) == places.end() && places.front() >= 0 &&
            static_cast<std::size_t>(places.back()) < squad;
 }
+
+MatchSettings MakeMatchSettings(const OnlineTerms& terms)
+{
+    MatchSettings settings;
+    settings.overs             = terms.overs;
+    settings.maxOversPerBowler = GetOversPerBowler(terms.overs);
+    settings.location          = "NA";
+    settings.stadium           = terms.stadium;
+    settings.stadiumMode       = terms.stadiumMode;
+    settings.pitchType         = static_cast<PitchType>(terms.pitch);
+    settings.weatherCondition  = terms.rain;  // when it falls is drawn like all luck that the devices share
+    settings.SetDifficulty(terms.difficulty);
+    return settings;
+}
 }
 
 TeamInfo MakeTeamInfo(const SharedTeam& team)
@@ -297,31 +311,22 @@ void SetOnlineTeams(const std::vector<SharedTeam>& own, const std::vector<Shared
 }
 
 void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
-                        bool isMaster)
+                        bool isMaster, bool isUnderWay)
 {
+    constexpr int User = static_cast<int>(RankedPlayerType::User), Opponent = static_cast<int>(RankedPlayerType::Opponent);
+
     GameManager& game = *GameManager::Instance();
     game.SetGameMode(Defines::GameMode::QUICK_MATCH);
     game.SetMatchType(MatchType::MULTIPLAYER | type);
     game.Initialize(false, {}, true);
     SetOnlineTeams({ own }, { opponent }, isMaster);
-
-    MatchSettings settings;
-    settings.overs             = terms.overs;
-    settings.maxOversPerBowler = GetOversPerBowler(terms.overs);
-    settings.location          = "NA";
-    settings.stadium           = terms.stadium;
-    settings.stadiumMode       = terms.stadiumMode;
-    settings.pitchType         = static_cast<PitchType>(terms.pitch);
-    settings.weatherCondition  = terms.rain;  // when it falls is drawn like all luck that the devices share
-    settings.SetDifficulty(terms.difficulty);
-    game.matchSettings                = settings;
-    game.userTeam                     = static_cast<int>(RankedPlayerType::User);
-    game.opponentTeam                 = static_cast<int>(RankedPlayerType::Opponent);
-    game.isMatchActive                = true;
-    game.isTossScreenShown            = false;
-    game.tossResult                   = Defines::TossResult::kNone;
-    game.userSelectedSquadIndices     = GetPlayingPlaces(game, own, game.userTeam, true);
-    game.opponentSelectedSquadIndices = GetPlayingPlaces(game, opponent, game.opponentTeam, false);
+    game.SetMatchEntry({ .userTeam              = User,
+                         .opponentTeam          = Opponent,
+                         .matchSettings         = MakeMatchSettings(terms),
+                         .isMatchActive         = true,
+                         .userSelectedSquad     = GetPlayingPlaces(game, own, User, true),
+                         .opponentSelectedSquad = GetPlayingPlaces(game, opponent, Opponent, false),
+                         .isTossScreenShown     = isUnderWay });
 
     const MLManager& session = MLManager::Instance();
     if (session.GetIsSpectating())
@@ -339,10 +344,12 @@ void PayForOnlineMatch(int tour, bool isFriendly)
 {
     GameManager&           game = *GameManager::Instance();
     const Protocol::Table& room = MLManager::Instance().GetClient().GetRoom().properties;
-    Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tour, isFriendly, game.matchSettings->overs);
+    Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tour, isFriendly,
+                game.GetMatchEntry().matchSettings->overs);
     MatchCharger::Instance();  // listens
     EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
     game.GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     game.SaveUserProfileData();
-    MultiplayerStatsData::CountStart(game.GetMatchType(), game.matchSettings->overs, game.matchSettings->pitchType);
+    MultiplayerStatsData::CountStart(game.GetMatchType(), game.GetMatchEntry().matchSettings->overs,
+                                     game.GetMatchEntry().matchSettings->pitchType);
 }

@@ -64,8 +64,8 @@ OnlineTerms DrawTerms(int overs, const TourData* tour);  // on the tour's ground
 // numbers.
 void SetOnlineTeams(const std::vector<SharedTeam>& own, const std::vector<SharedTeam>& opponents, bool isMaster);
 int  GetOnlineTeamId(bool isUser, std::size_t index);
-// Fills the match entry. The match scene comes next.
+// Fills the match entry. The match scene comes next. Who joins a match that goes on sees no toss.
 void PrepareOnlineMatch(Defines::MatchType type, const SharedTeam& own, const SharedTeam& opponent, const OnlineTerms& terms,
-                        bool isMaster);
+                        bool isMaster, bool isUnderWay = false);
 // Takes the tour's stake or the entry fee, once the match is prepared, and counts it. -1: no tour.
 void PayForOnlineMatch(int tour, bool isFriendly);

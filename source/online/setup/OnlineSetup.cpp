@@ -508,11 +508,12 @@ void OnlineSetup::MoveOn()
         return;
     }
 
-    m_HasLeft           = true;
-    AgreedMatch match   = *s_Match;
-    match.own           = MakeTeam(true);
-    match.opponent      = MakeTeam(false);
-    match.usesContracts = GameManager::Instance()->userTeam == GetOnlineTeamId(true, GetIsHomePlayer(GetOwnPlayer()) ? 0 : 1);
+    m_HasLeft         = true;
+    AgreedMatch match = *s_Match;
+    match.own         = MakeTeam(true);
+    match.opponent    = MakeTeam(false);
+    match.usesContracts =
+        GameManager::Instance()->GetMatchEntry().userTeam == GetOnlineTeamId(true, GetIsHomePlayer(GetOwnPlayer()) ? 0 : 1);
     TellToWait("");
     EnterAgreedMatch(match);
 }
@@ -520,7 +521,7 @@ void OnlineSetup::MoveOn()
 SharedTeam OnlineSetup::MakeTeam(bool isUser) const
 {
     const GameManager&     game  = *GameManager::Instance();
-    const int              id    = isUser ? game.userTeam : game.opponentTeam;
+    const int              id    = isUser ? game.GetMatchEntry().userTeam : game.GetMatchEntry().opponentTeam;
     const std::vector<int> cards = GetCardTeams(isUser);
     const auto             found = std::ranges::find(cards, id);
     SharedTeam             team =

@@ -97,8 +97,7 @@ void UnRankedExistingGameView::EnterMatch()
         session.ConcludeGame();
         return LeaveFor("THE MATCH WAS CANCELLED");
     }
-    PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster);
-    GameManager::Instance()->isTossScreenShown = true;  // the others have tossed, or do it without him
+    PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster, true);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 

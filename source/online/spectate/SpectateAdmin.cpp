@@ -188,8 +188,7 @@ void SpectateAdmin::OnEvent(const RoomEvent& event)
         return Leave("THIS MATCH CAN'T BE SHOWN HERE");
     m_HasEntered = true;
     PopupBuilder::Reset().Hide();
-    PrepareOnlineMatch(session.GetMatchType(), *own, *opponent, *terms, match.isMaster);
-    GameManager::Instance()->isTossScreenShown = true;  // the players have tossed
+    PrepareOnlineMatch(session.GetMatchType(), *own, *opponent, *terms, match.isMaster, true);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 

@@ -51,7 +51,11 @@ void MatchAdverts::OnMatchEnd(std::function<void()> resume)
 
     // A ground is rented free of adverts for one match.
     GameManager& game = *GameManager::Instance();
-    if (game.matchSettings && std::exchange(game.matchSettings->hideAdsForCurrentStadium, false))
+    if (std::optional<MatchSettings> match = game.GetMatchEntry().matchSettings; match && match->hideAdsForCurrentStadium)
+    {
+        match->hideAdsForCurrentStadium = false;
+        game.SetMatchSettings(*match);
         return resume();
+    }
     AdPolicy::ShowInterstitialAds(ADTriggerLocation::MatchEnd, std::move(resume));
 }

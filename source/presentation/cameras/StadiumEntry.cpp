@@ -49,7 +49,8 @@ void StadiumEntry::showStadiumEntry(Resume resume)
     const GameManager*        game    = GameManager::Instance();
     ReplayCameraController*   cameras = ReplayCameraController::Instance();
     const ModeFeatures        mode    = play.GetMode().GetFeatures();
-    if (!cameras || !game || !game->isMatchActive || game->isTossScreenShown || !mode.hasToss || !mode.hasScenes)
+    if (!cameras || !game || !game->GetMatchEntry().isMatchActive || game->GetMatchEntry().isTossScreenShown || !mode.hasToss ||
+        !mode.hasScenes)
         return resume();
 
     m_Resume = resume;

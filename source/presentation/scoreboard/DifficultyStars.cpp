@@ -18,13 +18,13 @@ void DifficultyStars::OnEnable()
 {
     constexpr Color    Lit{ 1, 0.773f, 0.239f, 1 }, Unlit{ 1, 1, 1, 0.22f };
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->matchSettings)
+    if (!game || !game->GetMatchEntry().matchSettings)
         return;
     // Nothing makes it easier to beat another player.
     if (!game->IsSinglePlayer())
         return GetGameObject().SetActive(false);
-    SetWords(m_Label, GetDifficultyLabel(*game->matchSettings));
-    int left = GetDifficultyStars(*game->matchSettings);
+    SetWords(m_Label, GetDifficultyLabel(*game->GetMatchEntry().matchSettings));
+    int left = GetDifficultyStars(*game->GetMatchEntry().matchSettings);
     for (const Handle<Icon>& star : m_Stars)
         if (star)
             star.Get()->SetColor(left-- > 0 ? Lit : Unlit);

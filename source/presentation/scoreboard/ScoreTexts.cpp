@@ -138,9 +138,9 @@ std::string GetSessionTitle(int session)
 {
     constexpr std::array DayBreaks{ "LUNCH", "TEA", "STUMPS" };
     constexpr std::array NightBreaks{ "TEA", "DINNER", "STUMPS" };
-    const GameManager*   game    = GameManager::Instance();
-    const bool           isNight = game && game->matchSettings && game->matchSettings->stadiumMode != 0;
-    const auto           slot    = static_cast<std::size_t>(session % Defines::testSessionsInADay);
+    const GameManager*   game = GameManager::Instance();
+    const bool isNight = game && game->GetMatchEntry().matchSettings && game->GetMatchEntry().matchSettings->stadiumMode != 0;
+    const auto slot    = static_cast<std::size_t>(session % Defines::testSessionsInADay);
     return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1, (isNight ? NightBreaks : DayBreaks)[slot]);
 }
 

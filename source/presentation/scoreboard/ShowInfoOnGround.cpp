@@ -41,8 +41,8 @@ void ShowInfoOnGround::ShowScoreOnGround(Resume done)
     const ModeFeatures        mode         = play.GetMode().GetFeatures();
     if (m_IsShownThisOver || !game || !play.GetMatchInfo() || !mode.hasScenes || !mode.hasCaptions)
         return done();
-    const std::optional<GroundText> text =
-        GetGroundText(*play.GetMatchInfo(), mode.hasToss ? std::optional(game->isUserWonTheToss) : std::nullopt);
+    const std::optional<GroundText> text = GetGroundText(
+        *play.GetMatchInfo(), mode.hasToss ? std::optional(game->GetMatchEntry().isUserWonTheToss) : std::nullopt);
     if (!text)
         return done();
 

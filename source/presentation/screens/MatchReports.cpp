@@ -28,7 +28,7 @@ constexpr std::array FamilyNames{ "", "quick_match", "test_match", "super_over",
 MatchFamily GetMatchFamily()
 {
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->matchSettings)
+    if (!game || !game->GetMatchEntry().matchSettings)
         return MatchFamily::Other;
     if (!game->IsSinglePlayer())
         return MatchFamily::Online;
@@ -50,7 +50,7 @@ std::string GetEventName(MatchFamily family, std::string_view event)
 std::string GetReportedDifficulty()
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->matchSettings ? game->matchSettings->difficulty : "";
+    return game && game->GetMatchEntry().matchSettings ? game->GetMatchEntry().matchSettings->difficulty : "";
 }
 
 const char* ToReportedFlag(bool value)

@@ -139,10 +139,11 @@ void UIInGameScreens::OnShowInGameInfo(const std::string& msg)
 
 void UIInGameScreens::UpdateBuffImage()
 {
-    const GameManager*  game = GameManager::Instance();
-    const MatchSettings settings =
-        game && game->matchSettings && GetIsGearShown(*game) ? *game->matchSettings : MatchSettings{};
-    const KitBagItems items[]{ settings.SelectedBat, settings.SelectedBall, settings.SelectedGlove, settings.SelectedShoe };
+    const GameManager*  game     = GameManager::Instance();
+    const MatchSettings settings = game && game->GetMatchEntry().matchSettings && GetIsGearShown(*game)
+                                       ? *game->GetMatchEntry().matchSettings
+                                       : MatchSettings{};
+    const KitBagItems   items[]{ settings.SelectedBat, settings.SelectedBall, settings.SelectedGlove, settings.SelectedShoe };
 
     for (std::size_t i = 0; i < std::min(m_BuffsImages.size(), std::size(items)); ++i)
     {

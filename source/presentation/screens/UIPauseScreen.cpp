@@ -136,8 +136,9 @@ void UIPauseScreen::OnUpdate()
 void UIPauseScreen::Fill(MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
-    if (game && game->matchSettings)
-        SetWords(m_TextStadiumLocation, game->getStadiumName(static_cast<StadiumTags>(game->matchSettings->stadium)));
+    if (game && game->GetMatchEntry().matchSettings)
+        SetWords(m_TextStadiumLocation,
+                 game->getStadiumName(static_cast<StadiumTags>(game->GetMatchEntry().matchSettings->stadium)));
     SetWords(requiredTargetText, GetStandingText(match));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);

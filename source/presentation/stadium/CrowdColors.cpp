@@ -27,9 +27,10 @@ Vector3 GetChange(Color from, Color to)
 void CrowdColors::OnStart()
 {
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->matchSettings)
+    if (!game || !game->GetMatchEntry().matchSettings)
         return;
-    const std::optional<Color> home = GetTeamColor(game->userTeam), guests = GetTeamColor(game->opponentTeam);
+    const std::optional<Color> home   = GetTeamColor(game->GetMatchEntry().userTeam),
+                               guests = GetTeamColor(game->GetMatchEntry().opponentTeam);
     if (home && guests)
         Dress(*home, *guests);
 }

@@ -51,8 +51,8 @@ const MaterialData* FindSkies(StadiumTags stadium, StadiumMode mode)
 bool GetIsShortMatch()
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->matchSettings && game->GetMatchType() != Defines::MatchType::TEST_MATCH &&
-           game->matchSettings->overs <= MostOversForFireworks;
+    return game && game->GetMatchEntry().matchSettings && game->GetMatchType() != Defines::MatchType::TEST_MATCH &&
+           game->GetMatchEntry().matchSettings->overs <= MostOversForFireworks;
 }
 }
 
@@ -65,8 +65,8 @@ void Stadium::OnCreate()
         m_StadiumMatchWinningFireWorks = &rockets->Instantiate(&GetGameObject());
 
     const GameManager* game = GameManager::Instance();
-    if (BigScreen* screen = m_SideScreenCanvas.Get(); screen && game && game->matchSettings)
-        screen->ShowToss(game->userTeam, game->opponentTeam);
+    if (BigScreen* screen = m_SideScreenCanvas.Get(); screen && game && game->GetMatchEntry().matchSettings)
+        screen->ShowToss(game->GetMatchEntry().userTeam, game->GetMatchEntry().opponentTeam);
 
     MatchEvents& events = MatchEvents::Get();
     events.onActorsPlaced.Add(this, &Stadium::Reset);

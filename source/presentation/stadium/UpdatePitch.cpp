@@ -43,11 +43,11 @@ void UpdatePitch::UpdatePitchMaterial()
     const GameManager* game    = GameManager::Instance();
     const Stadium*     stadium = GetGameObject().GetInParents<Stadium>();
     Drawable*          strip   = GetComponent<Drawable>();
-    if (!game || !game->matchSettings || !stadium || !strip)
+    if (!game || !game->GetMatchEntry().matchSettings || !stadium || !strip)
         return;
 
-    const std::string look    = GetLook(game->matchSettings->pitchType, GetGameObject().GetScene()->GetName());
-    const bool        isNight = game->matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
+    const std::string look    = GetLook(game->GetMatchEntry().matchSettings->pitchType, GetGameObject().GetScene()->GetName());
+    const bool        isNight = game->GetMatchEntry().matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
     if (look.empty())
         return;
     if (std::shared_ptr<Material> material = stadium->LoadMaterial("Pitch/Mat_Pitch_" + look + (isNight ? "_Night" : "")))

@@ -41,7 +41,7 @@ ModeLabels GetModeLabels()
 
 std::string GetCurrentMatchNumber()
 {
-    return std::to_string(GameManager::Instance()->currentmatchNumber);
+    return std::to_string(GameManager::Instance()->GetMatchEntry().currentMatchNumber);
 }
 
 std::string GetReportedGround(const MatchSettings& match)
@@ -86,9 +86,9 @@ void ReportMatchStart(const MatchDraft& draft, int entryCoins)
 {
     AnalyticsEvent&      analytics = AnalyticsEvent::Instance();
     const GameManager&   game      = *GameManager::Instance();
-    const MatchSettings& match     = *game.matchSettings;
-    const std::string&   user      = game.GetTeamInfo(game.userTeam)->m_DisplayName;
-    const std::string&   opponent  = game.GetTeamInfo(game.opponentTeam)->m_DisplayName;
+    const MatchSettings& match     = *game.GetMatchEntry().matchSettings;
+    const std::string&   user      = game.GetTeamInfo(game.GetMatchEntry().userTeam)->m_DisplayName;
+    const std::string&   opponent  = game.GetTeamInfo(game.GetMatchEntry().opponentTeam)->m_DisplayName;
     const std::string    selection = draft.isAutoSelected ? "auto" : "mannual";
 
     std::vector<std::string> names;

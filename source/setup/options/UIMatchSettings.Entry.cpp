@@ -107,13 +107,13 @@ void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hide
         game.GetUserProfile().stadiumUnlockedInfoData[static_cast<StadiumTags>(match.stadium)].hideAds = false;
     if (m_Tournament)
     {
-        game.matchSettings = match;
+        game.SetMatchSettings(match);
         m_Tournament->onEntered({ m_TeamWheel.Get()->GetTeam(), match, GetCampaignOvers() });
         return;
     }
 
     m_KitBag.Get()->ConsumeEquippedBuff(match, game.GetUserProfile());
-    game.matchSettings = match;
+    game.SetMatchSettings(match);
     RememberMatchSettings(match, GetIsTest());
 
     MenuController&                   setup = *MenuController::Instance();

@@ -175,9 +175,10 @@ void UIMatchSettings::LayOutSingleMatch()
                            : GetIsTest()    ? "TEST MATCH SETUP"
                                             : "QUICK MATCH SETUP");
     SetShown(m_OversPanel, !GetIsSuperOver() && !GetIsTest());
-    m_UserSign.Get()->Show(game.userTeam);
-    m_OpponentSign.Get()->Show(game.opponentTeam);
-    m_Split.Get()->SetColors(GetTeamBackdrop(game.userTeam), GetTeamBackdrop(game.opponentTeam));
+    m_UserSign.Get()->Show(game.GetMatchEntry().userTeam);
+    m_OpponentSign.Get()->Show(game.GetMatchEntry().opponentTeam);
+    m_Split.Get()->SetColors(GetTeamBackdrop(game.GetMatchEntry().userTeam),
+                             GetTeamBackdrop(game.GetMatchEntry().opponentTeam));
 }
 
 void UIMatchSettings::LayOutTournament()

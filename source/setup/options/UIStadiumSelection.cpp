@@ -82,10 +82,7 @@ void UIStadiumSelection::OnNext()
 
     GameManager& game = *GameManager::Instance();
     game.SetMatchType(m_Fixture.type);
-    game.Reset();
-    game.userTeam      = m_Fixture.userTeam;
-    game.opponentTeam  = m_Fixture.opponentTeam;
-    game.matchSettings = match;
+    game.BeginMatch({ .userTeam = m_Fixture.userTeam, .opponentTeam = m_Fixture.opponentTeam, .matchSettings = match });
     MenuController::SetFixture(m_Fixture.terms);
     game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
 }

@@ -60,10 +60,10 @@ void OpeningScreen::OnShow()
         play->GetVisibility().Hide(*this, GetStage() == Stage::Toss ? Sight::ForFillUpCams : Sight::ForCutScenes);
     }
     m_GroundView = &MakeGroundView();
-    m_UserSign.Get()->Show(game.userTeam);
-    m_OpponentSign.Get()->Show(game.opponentTeam);
-    if (game.matchSettings)
-        SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(game.matchSettings->stadium)));
+    m_UserSign.Get()->Show(game.GetMatchEntry().userTeam);
+    m_OpponentSign.Get()->Show(game.GetMatchEntry().opponentTeam);
+    if (game.GetMatchEntry().matchSettings)
+        SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(game.GetMatchEntry().matchSettings->stadium)));
 }
 
 void OpeningScreen::OnHide()

@@ -12,7 +12,6 @@
 #include "match/gameplay/MatchMode.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/TeamSign.h"
-#include "setup/prematch/Toss.h"
 #include "setup/squads/TourSelectTeamItem.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
@@ -53,10 +52,10 @@ std::vector<TourSelectTeamItem*> FillLineupRows(GameObject& sample, const std::v
 
 std::string DescribeTossWinner(const GameManager& game)
 {
-    const bool        isWon  = GetHasUserWonToss(game.tossResult);
+    const bool        isWon  = GetHasUserWonToss(game.GetMatchEntry().tossResult);
     const Language&   words  = Language::Get();
-    const std::string winner = GetTeamTitle(isWon ? game.userTeam : game.opponentTeam);
-    const bool        bats   = GetDoesUserBatFirst(game.tossResult) == isWon;
+    const std::string winner = GetTeamTitle(isWon ? game.GetMatchEntry().userTeam : game.GetMatchEntry().opponentTeam);
+    const bool        bats   = GetDoesUserBatFirst(game.GetMatchEntry().tossResult) == isWon;
     return words.TranslateWords(winner) + " " +
            words.TranslateWords(bats ? "WON THE TOSS AND CHOSE TO BAT" : "WON THE TOSS AND CHOSE TO BOWL");
 }
@@ -64,7 +63,7 @@ std::string DescribeTossWinner(const GameManager& game)
 
 bool SquadLoadingPanel::GetIsDue() const
 {
-    return GetIsTossDecided(GameManager::Instance()->tossResult);
+    return GetIsTossDecided(GameManager::Instance()->GetMatchEntry().tossResult);
 }
 
 void SquadLoadingPanel::OnShow()

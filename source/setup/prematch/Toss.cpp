@@ -32,21 +32,3 @@ Defines::TossResult ChangeTossResultForOpponent(Defines::TossResult toss)
     default: return toss;
     }
 }
-
-bool GetIsTossDecided(Defines::TossResult toss)
-{
-    using enum Defines::TossResult;
-    return toss >= kUserWonTheTossAndDecidedToBat && toss <= kOpponentWonTheTossAndDecidedToBowl;
-}
-
-bool GetHasUserWonToss(Defines::TossResult toss)
-{
-    using enum Defines::TossResult;
-    return toss >= kUserWonTheTossAndAwaitingChoice && toss <= kUserWonTheTossAndDecidedToBowl;
-}
-
-bool GetDoesUserBatFirst(Defines::TossResult toss)
-{
-    using enum Defines::TossResult;
-    return toss == kUserWonTheTossAndDecidedToBat || toss == kOpponentWonTheTossAndDecidedToBowl;
-}

@@ -12,7 +12,3 @@ Defines::TossResult DrawTossBetweenPlayers(Random& random);
 
 // The same toss as the other side sees it.
 Defines::TossResult ChangeTossResultForOpponent(Defines::TossResult toss);
-
-bool GetIsTossDecided(Defines::TossResult toss);  // somebody has chosen to bat or bowl
-bool GetHasUserWonToss(Defines::TossResult toss);
-bool GetDoesUserBatFirst(Defines::TossResult toss);

@@ -21,7 +21,7 @@ REFLECT(UIMatchDetails)
 bool UIMatchDetails::GetIsDue() const
 {
     const GameManager& game = *GameManager::Instance();
-    return game.isHighlightMatch || (!game.IsSinglePlayer() && !game.isTossScreenShown);
+    return game.isHighlightMatch || (!game.IsSinglePlayer() && !game.GetMatchEntry().isTossScreenShown);
 }
 
 void UIMatchDetails::OnShow()
@@ -29,7 +29,7 @@ void UIMatchDetails::OnShow()
     constexpr float SecondsToRead = 3;
 
     OpeningScreen::OnShow();
-    const MatchSettings match = GameManager::Instance()->matchSettings.value_or(MatchSettings());
+    const MatchSettings match = GameManager::Instance()->GetMatchEntry().matchSettings.value_or(MatchSettings());
     std::string         pitch = ToText(match.pitchType);
     std::ranges::replace(pitch, '_', '\n');
     SetWords(m_PitchText, match.pitchType == PitchType::Hard ? "Hard pitch" : pitch);  // "Hard" alone translates as difficult

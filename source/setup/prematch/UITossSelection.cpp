@@ -37,7 +37,7 @@ bool UITossSelection::GetIsDue() const
 {
     // An entry that never went through the set-up, like a new player's first match, says itself who bats.
     const GameManager& game = *GameManager::Instance();
-    return game.isMatchActive && !game.isTossScreenShown;
+    return game.GetMatchEntry().isMatchActive && !game.GetMatchEntry().isTossScreenShown;
 }
 
 void UITossSelection::OnInitialize()
@@ -211,11 +211,8 @@ void UITossSelection::TakeChoice(Defines::TossResult toss)
 // As soon as it is decided: quitting the game doesn't buy a second toss.
 void UITossSelection::SaveToss() const
 {
-    GameManager& game      = *GameManager::Instance();
-    game.tossResult        = m_TossResult;
-    game.isUserWonTheToss  = GetHasUserWonToss(m_TossResult);
-    game.isUserBatting     = GetDoesUserBatFirst(m_TossResult);
-    game.isTossScreenShown = true;
+    GameManager& game = *GameManager::Instance();
+    game.SetToss(m_TossResult);
     if (!m_OnlineSeat)
         game.SaveGameEntryPrefs();
     const auto report =
@@ -224,7 +221,8 @@ void UITossSelection::SaveToss() const
     (AnalyticsEvent::Instance().*report)(!hasCalled        ? ""
                                          : m_IsHeadsCalled ? "HEADS"
                                                            : "TAILS",
-                                         game.isUserWonTheToss ? "won" : "lost", game.isUserBatting ? "Bat" : "Bowl");
+                                         game.GetMatchEntry().isUserWonTheToss ? "won" : "lost",
+                                         game.GetMatchEntry().isUserBatting ? "Bat" : "Bowl");
 }
 
 void UITossSelection::OnNext()

@@ -59,7 +59,7 @@ void MenuController::OnStart()
     InitializeStateMachine();
     SwitchState<UITeamSelection>();
     // The home screen has settled this already, unless the player came another way.
-    if (game.isMatchActive)
+    if (game.GetMatchEntry().isMatchActive)
         OfferSavedMatch({}, [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU); });
 }
 
@@ -79,8 +79,9 @@ void MenuController::BeginDraft()
 {
     GameManager& game = *GameManager::Instance();
     game.SetIsElvaneAddedToSquad(false);
-    m_Draft = { .user     = { .team = game.userTeam, .squad = GetSquad(game, game.userTeam, true) },
-                .opponent = { .team = game.opponentTeam, .squad = GetSquad(game, game.opponentTeam, false) } };
+    m_Draft = { .user = { .team = game.GetMatchEntry().userTeam, .squad = GetSquad(game, game.GetMatchEntry().userTeam, true) },
+                .opponent = { .team  = game.GetMatchEntry().opponentTeam,
+                              .squad = GetSquad(game, game.GetMatchEntry().opponentTeam, false) } };
     PickDefault(m_Draft.user);
     PickDefault(m_Draft.opponent);
 }
@@ -111,14 +112,11 @@ bool MenuController::ConfirmElevens() const
 
 void MenuController::LoadGamePlay()
 {
-    GameManager& game    = *GameManager::Instance();
-    UserProfile& profile = game.GetUserProfile();
-
-    game.userSelectedSquadIndices     = GetPlayingOrder(m_Draft.user);
-    game.opponentSelectedSquadIndices = GetPlayingOrder(m_Draft.opponent);
+    GameManager& game = *GameManager::Instance();
+    game.SetElevens(GetPlayingOrder(m_Draft.user), GetPlayingOrder(m_Draft.opponent));
     game.SetIsElvaneAddedToSquad(m_Draft.user.hasGuestStar);
-    game.currentmatchNumber = ++profile.noOfMatchesPlayed;
-    game.isMatchActive      = true;
+    game.CountMatch();
+    game.SetIsMatchActive(true);
 
     // The entry first: killed between the two saves, the player has his match rather than only its bill.
     game.SaveGameEntryPrefs();

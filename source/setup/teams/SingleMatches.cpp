@@ -68,7 +68,7 @@ void EnterSingleMatch(SingleMatchKind kind)
     GameDataReader::Instance().InitSingleMatchInfo(kind.mode);
 
     const auto chooseTeams = [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION); };
-    if (game.isMatchActive)
+    if (game.GetMatchEntry().isMatchActive)
         return OfferSavedMatch(chooseTeams);
     game.Reset();
     chooseTeams();

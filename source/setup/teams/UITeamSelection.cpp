@@ -258,8 +258,8 @@ void UITeamSelection::MoveOn()
     GameManager&      game = *GameManager::Instance();
     const TeamPicker& user = *m_UserSide.Get();
 
-    game.userTeam     = user.GetTeam();
-    game.opponentTeam = m_OpponentSide.Get()->GetTeam();
+    if (!game.SetMatchEntry({ .userTeam = user.GetTeam(), .opponentTeam = m_OpponentSide.Get()->GetTeam() }))
+        return;
     if (TeamTypeSaveData* remembered = FindRememberedTeam())
     {
         *remembered = { user.GetIndex(), GetChoice(true).type };

@@ -46,10 +46,11 @@ bool GetIsPastFirstSteps(GameManager& game)
 
 AdSituation GetAdSituation(GameManager& game)
 {
-    return { .mode           = game.GetGameMode(),
-             .isTest         = game.GetMatchType() == Defines::MatchType::TEST_MATCH,
-             .isMultiplayer  = !game.IsSinglePlayer(),
-             .isGroundAdFree = game.matchSettings && game.matchSettings->hideAdsForCurrentStadium,
+    return { .mode          = game.GetGameMode(),
+             .isTest        = game.GetMatchType() == Defines::MatchType::TEST_MATCH,
+             .isMultiplayer = !game.IsSinglePlayer(),
+             .isGroundAdFree =
+                 game.GetMatchEntry().matchSettings && game.GetMatchEntry().matchSettings->hideAdsForCurrentStadium,
              .hasBoughtNoAds = AdPolicy::GetHasBoughtNoAds(game.GetUserProfile()),
              .isCoolingDown  = game.GetTimerManager().IsTimerRunning(Defines::InterstitialAdsCoolDownTimer),
              .oversPlayed    = game.GetUserProfile().noOfOveruserPlayed,

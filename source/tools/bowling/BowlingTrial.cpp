@@ -157,7 +157,7 @@ void BowlingTrial::OnNextSignal()
 void BowlingTrial::OnComputerChanged(bool isOn)
 {
     if (GameManager* game = GameManager::Instance())
-        game->isUserBatting = isOn;
+        game->SetIsUserBatting(isOn);
     if (GamePlayController* play = GamePlayController::Instance())
         play->ResetGamePlayCycle(false, false, false);
 }

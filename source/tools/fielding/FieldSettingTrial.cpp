@@ -15,11 +15,8 @@ REFLECT(FieldSettingTrial)
 
 void FieldSettingTrial::OnStart()
 {
-    GameManager& game = *GameManager::Instance();
-    game.SetUpQuickMatch();
-    game.matchSettings->overs = 5;
-    game.isUserBatting        = false;
-    game.isMatchActive        = false;
+    GameManager::Instance()->SetMatchEntry(
+        { .userTeam = 2, .opponentTeam = 0, .matchSettings = MatchSettings{ .overs = 5, .difficulty = "MEDIUM" } });
     MatchEvents::Get().onMatchBegun.Add(*this, [](const MatchInfo&) {
         GamePlayController::Instance()->GetPresetFieldingArrangement()->SetFieldingArrangementOnGroundAndUi(
             0, PresetFieldingMode::kFieldingAttacking);

@@ -67,9 +67,7 @@ void PopupsView::OnDispose()
 
 void PopupsView::AskToResume()
 {
-    GameManager* game  = GameManager::Instance();
-    game->userTeam     = 0;
-    game->opponentTeam = 1;
+    GameManager::Instance()->SetMatchEntry({ .userTeam = 0, .opponentTeam = 1 });
     ShowREsumePopup([] { Say("On with it!"); }, [] { Say("A new match."); });
 }
 

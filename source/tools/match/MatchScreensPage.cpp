@@ -63,15 +63,14 @@ void MatchScreensPage::Begin(int overs, bool isTest, bool isUserBatting)
     GameManager&    game = *GameManager::Instance();
     GameDataReader& data = GameDataReader::Instance();
     game.SetMatchType(isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
-    game.matchSettings = MatchSettings{ .overs            = overs,
-                                        .difficulty       = "MEDIUM",
-                                        .weatherCondition = m_WeatherCondition,
-                                        .SelectedBat      = KitBagItems::Bat_1,
-                                        .SelectedGlove    = KitBagItems::Gloves_1 };
-    game.userTeam      = OwnTeam;
-    game.opponentTeam  = OpponentTeam;
-    game.isUserBatting = isUserBatting;
-    game.isMatchActive = false;
+    game.SetMatchEntry({ .userTeam      = OwnTeam,
+                         .opponentTeam  = OpponentTeam,
+                         .matchSettings = MatchSettings{ .overs            = overs,
+                                                         .difficulty       = "MEDIUM",
+                                                         .weatherCondition = m_WeatherCondition,
+                                                         .SelectedBat      = KitBagItems::Bat_1,
+                                                         .SelectedGlove    = KitBagItems::Gloves_1 },
+                         .isUserBatting = isUserBatting });
     if (!data.LoadData() || !data.LoadDataBasedOnMatchType())
         return;
     GamePlayController& play = *GamePlayController::Instance();
@@ -201,7 +200,7 @@ void MatchScreensPage::AddGems()
 // The match goes on there as a resumed one, with players and cut scenes.
 void MatchScreensPage::GoToField()
 {
-    GameManager& game  = *GameManager::Instance();
-    game.isMatchActive = SaveMatch(*GamePlayController::Instance()->GetMatchInfo());
+    GameManager& game = *GameManager::Instance();
+    game.SetIsMatchActive(SaveMatch(*GamePlayController::Instance()->GetMatchInfo()));
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }

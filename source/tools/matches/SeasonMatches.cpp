@@ -57,10 +57,11 @@ void BeginSingleMatch(GameMode mode, MatchType type, int overs, Random random)
     GameManager& game = *GameManager::Instance();
     game.SetGameMode(mode);
     game.SetMatchType(type);
-    game.Reset();
-    std::tie(game.userTeam, game.opponentTeam) = DrawTeams(random);
-    game.matchSettings                         = DrawSettings(overs, random);
-    game.isMatchActive                         = true;
+    const auto [userTeam, opponentTeam] = DrawTeams(random);
+    game.BeginMatch({ .userTeam      = userTeam,
+                      .opponentTeam  = opponentTeam,
+                      .matchSettings = DrawSettings(overs, random),
+                      .isMatchActive = true });
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 
@@ -74,14 +75,14 @@ void BeginFixture(Random& random)
     run.activeFixture                       = static_cast<int>(index);
     Tournaments::Instance().Save(game.tournamentType);
     game.SetMatchType(fixture.matchType);
-    game.Reset();
-    game.userTeam      = run.userTeam;
-    game.opponentTeam  = fixture.Team1 == run.userTeam ? fixture.Team2 : fixture.Team1;
-    game.matchSettings = DrawSettings(fixture.overs > 0 ? fixture.overs : run.tournamentSettings.overs, random);
+    MatchSettings settings = DrawSettings(fixture.overs > 0 ? fixture.overs : run.tournamentSettings.overs, random);
     if (fixture.matchType == MatchType::TEST_MATCH)
-        game.matchSettings->overs = OversInATestDay;
-    game.matchSettings->stadium = TournamentFactory::GetGround(run, index);
-    game.isMatchActive          = true;
+        settings.overs = OversInATestDay;
+    settings.stadium = TournamentFactory::GetGround(run, index);
+    game.BeginMatch({ .userTeam      = run.userTeam,
+                      .opponentTeam  = fixture.Team1 == run.userTeam ? fixture.Team2 : fixture.Team1,
+                      .matchSettings = settings,
+                      .isMatchActive = true });
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
 }
 

@@ -118,17 +118,21 @@ void CheckReplays(GamePlayController& play)
     });
 }
 
-void ChooseTeams(GameManager& game, std::uint64_t seed)
+GameEntryPrefs MakeEntry(const GameManager& game, const MatchOrder& order)
 {
     std::vector<int> teams;
     for (const TeamInfo& team : game.GetTeams())
         if (team.testEligible == 1)
             teams.push_back(team.m_TeamID);
-    Random random(seed);
+    Random random(order.seed);
     random.Shuffle(std::span(teams));
-    game.userTeam      = teams.at(0);
-    game.opponentTeam  = teams.at(1);
-    game.isUserBatting = seed % 2 == 1;
+    return { .userTeam      = teams.at(0),
+             .opponentTeam  = teams.at(1),
+             .matchSettings = MatchSettings{ .overs              = order.overs,
+                                             .difficulty         = order.difficulty,
+                                             .difficulty_batting = order.difficulty,
+                                             .difficulty_bowling = order.difficulty },
+             .isUserBatting = order.seed % 2 == 1 };
 }
 }
 
@@ -138,11 +142,7 @@ void OpenUnattendedMatch(Engine& engine, const MatchOrder& order)
     engine.RunFrame(0);
     game.SetMatchType(order.isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
     game.ActiveMemoryTier = MemoryTier::MemoryTier2;  // the smaller ground loads faster
-    game.matchSettings    = MatchSettings{ .overs              = order.overs,
-                                           .difficulty         = order.difficulty,
-                                           .difficulty_batting = order.difficulty,
-                                           .difficulty_bowling = order.difficulty };
-    ChooseTeams(game, order.seed);
+    game.SetMatchEntry(MakeEntry(game, order));
 
     Scenes::Get().Load("ComputerMatch");
     // No game time passes, so the match begins at the same step however long loading takes.
@@ -193,7 +193,7 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
     {
         const TeamInfo* winner = GameManager::Instance()->GetTeamInfo(settlement->result.winner);
         report.result          = ToText(settlement->result, winner ? winner->m_DisplayName : std::string());
-        report.hasUserWon      = settlement->result.winner == GameManager::Instance()->userTeam;
+        report.hasUserWon      = settlement->result.winner == GameManager::Instance()->GetMatchEntry().userTeam;
     }
     else
         report.problems.push_back(fmt::format("The match hangs after {} deliveries.", report.deliveries.size()));

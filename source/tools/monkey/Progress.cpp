@@ -105,7 +105,8 @@ std::optional<Progress> SeeProgress()
                                     .records    = TakeRecords(tournament),
                                     .tournament = static_cast<int>(tournament) };
     const GamePlayController* play = GamePlayController::Instance();
-    if (!play || !play->GetMatchInfo() || !game->isMatchActive || !game->IsSinglePlayer() || play->GetIsReplay())
+    if (!play || !play->GetMatchInfo() || !game->GetMatchEntry().isMatchActive || !game->IsSinglePlayer() ||
+        play->GetIsReplay())
         return seen;
     const DocumentOptions document = GetMatchDocument();
     if (!document.mode || !GamePrefsManager::Instance().isPrefsFileExists<InGameDataPrefs>(document))

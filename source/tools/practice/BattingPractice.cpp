@@ -60,7 +60,7 @@ void BattingPractice::OnStart()
     GameManager* game = GameManager::Instance();
     if (!game || !m_Play || !m_Bowler || !m_Batsmen || !m_Ball)
         return;
-    game->isUserBatting = true;
+    game->SetIsUserBatting(true);
     m_Bowler.Get()->onBallReleased.Add(this, &BattingPractice::OnBallReleased);
     m_Batsmen.Get()->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, Defines::BatsmanHand::kRightHand);
     ChangeBowler();

@@ -17,12 +17,12 @@ public:
 
     const MatchSettings* GetMatchSettings() const override
     {
-        return GetGame().matchSettings ? &*GetGame().matchSettings : nullptr;
+        return GetGame().GetMatchEntry().matchSettings ? &*GetGame().GetMatchEntry().matchSettings : nullptr;
     }
 
     std::span<const int> GetSelectedSquad(bool isUserTeam) const override
     {
-        return isUserTeam ? GetGame().userSelectedSquadIndices : GetGame().opponentSelectedSquadIndices;
+        return isUserTeam ? GetGame().GetMatchEntry().userSelectedSquad : GetGame().GetMatchEntry().opponentSelectedSquad;
     }
 
     int  GetPlayerLevel() const override { return GetGame().GetUserProfile().playerLevel; }

@@ -36,9 +36,9 @@ void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
     // The second tap on a card asks for what is on its way.
     if (m_IsLoadingLevel)
         return;
-    if (!OpenGround(scene, matchSettings))
+    if (!OpenGround(scene, m_MatchEntry.matchSettings))
         return ResuableUIContainer::Show<Orvel::UI::DLCPopView>()->UpdateView(
-            Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(matchSettings->stadium) });
+            Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(m_MatchEntry.matchSettings->stadium) });
     m_IsLoadingLevel = true;
     Scheduler::Get().Start(LoadLevel(scene, isLoginToMainMenu),
                            { .segment = Segment::RealTime, .owner = Handle<GameObject>(&GetGameObject()) });
@@ -59,7 +59,7 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     Preferences::Get().SaveNow();  // a crash in the next scene must not undo what was chosen in this one
 
     // A match lies on top of its ground.
-    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && matchSettings;
+    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && m_MatchEntry.matchSettings;
     const std::shared_ptr<SceneLoad> ground  = isMatch ? Scenes::Get().Load(GetStadiumSceneName()) : nullptr;
     const std::shared_ptr<SceneLoad> load =
         isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));

@@ -2,6 +2,7 @@
 #include "core/defines/Constants.h"
 #include "core/settings/Settings.h"
 #include "data/saves/GamePrefsManager.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "user/manager/ActiveQuality.h"
 #include "user/profile/ProCamera.h"
@@ -21,12 +22,6 @@ struct NewBallRule
 
 // A shorter Test day has its new ball earlier.
 constexpr NewBallRule NewBallRules[]{ { 84, Defines::oversForEveryNewBall }, { 54, 52 }, { 24, 25 } };
-
-bool GetIsUserBatting(Defines::TossResult toss)
-{
-    return toss == Defines::TossResult::kUserWonTheTossAndDecidedToBat ||
-           toss == Defines::TossResult::kOpponentWonTheTossAndDecidedToBowl;
-}
 }
 
 REFLECT(GameEntryPrefs)
@@ -84,19 +79,24 @@ bool GameManager::GetHasPartners() const
 
 bool GameManager::GetIsElvaneAddedToSquad() const
 {
-    return m_IsElvaneAddedToSquad && !Has(m_MatchType, Defines::MatchType::MULTIPLAYER);
+    return m_MatchEntry.isElvaneAddedToSquad && !Has(m_MatchType, Defines::MatchType::MULTIPLAYER);
 }
 
 void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs)
 {
     isHighlightMatch = isHighlightSim;
     if (!isHighlightSim)
-        m_GameEntryPrefs = {};
-    if (!isHighlightSim && !dontLoadGameEntryPrefs)
-        if (std::optional<GameEntryPrefs> saved = GamePrefsManager::Instance().Load<GameEntryPrefs>(
-                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .mode = GetDocumentMode() }))
-            m_GameEntryPrefs = std::move(*saved);
-    TakeEntry(m_GameEntryPrefs);
+    {
+        std::optional<GameEntryPrefs> saved;
+        if (!dontLoadGameEntryPrefs)
+            saved = GamePrefsManager::Instance().Load<GameEntryPrefs>(
+                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .mode = GetDocumentMode() });
+        TakeEntry(saved.value_or(GameEntryPrefs()));
+    }
+    // The coloured timing bar belongs to one difficulty.
+    if (const std::optional<MatchSettings>& match = m_MatchEntry.matchSettings;
+        match && match->difficulty_batting != match->difficulty_bowling)
+        Settings::SetIsOn(Settings::Switch::GreenBar, false);
 
     isGameForfeited    = false;
     UserMatchResult    = MatchResult::None;
@@ -106,46 +106,68 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
     ApplyQualityLevel(*this);
 }
 
-void GameManager::TakeEntry(const GameEntryPrefs& entry)
+void GameManager::TakeEntry(GameEntryPrefs entry)
 {
-    userTeam      = entry.userTeam;
-    opponentTeam  = entry.opponentTeam;
-    matchSettings = entry.matchSettings;
-    // The coloured timing bar belongs to one difficulty.
-    if (matchSettings && matchSettings->difficulty_batting != matchSettings->difficulty_bowling)
-        Settings::SetIsOn(Settings::Switch::GreenBar, false);
-
-    isMatchActive                = entry.isMatchActive;
-    tossResult                   = entry.tossResult;
-    isUserBatting                = isHighlightMatch ? GetIsUserBatting(tossResult) : entry.isUserBatting;
-    userSelectedSquadIndices     = entry.userSelectedSquad;
-    opponentSelectedSquadIndices = entry.opponentSelectedSquad;
-    if (opponentSelectedSquadIndices.empty())
-    {
-        opponentSelectedSquadIndices.resize(PlayersInATeam);
-        std::iota(opponentSelectedSquadIndices.begin(), opponentSelectedSquadIndices.end(), 0);
-    }
-    m_IsElvaneAddedToSquad = entry.isElvaneAddedToSquad;
-    currentmatchNumber     = entry.currentMatchNumber;
-    isTossScreenShown      = entry.isTossScreenShown;
-    isUserWonTheToss       = entry.isUserWonTheToss;
+    m_MatchEntry = std::move(entry);
+    if (!m_MatchEntry.opponentSelectedSquad.empty())
+        return;
+    m_MatchEntry.opponentSelectedSquad.resize(PlayersInATeam);
+    std::iota(m_MatchEntry.opponentSelectedSquad.begin(), m_MatchEntry.opponentSelectedSquad.end(), 0);
 }
 
-GameEntryPrefs& GameManager::GetGameEntryPrefObj()
+bool GameManager::CheckEntry(const GameEntryPrefs& entry) const
 {
-    m_GameEntryPrefs.userTeam              = userTeam;
-    m_GameEntryPrefs.opponentTeam          = opponentTeam;
-    m_GameEntryPrefs.matchSettings         = matchSettings;
-    m_GameEntryPrefs.isUserBatting         = isUserBatting;
-    m_GameEntryPrefs.isMatchActive         = isMatchActive;
-    m_GameEntryPrefs.tossResult            = tossResult;
-    m_GameEntryPrefs.userSelectedSquad     = userSelectedSquadIndices;
-    m_GameEntryPrefs.opponentSelectedSquad = opponentSelectedSquadIndices;
-    m_GameEntryPrefs.isTossScreenShown     = isTossScreenShown;
-    m_GameEntryPrefs.isUserWonTheToss      = isUserWonTheToss;
-    m_GameEntryPrefs.isElvaneAddedToSquad  = GetIsElvaneAddedToSquad();
-    m_GameEntryPrefs.currentMatchNumber    = currentmatchNumber;
-    return m_GameEntryPrefs;
+    for (const int team : { entry.userTeam, entry.opponentTeam })
+        if (!GetTeamInfo(team))
+        {
+            Log::Error("The next match isn't set up: there is no team " + std::to_string(team) + ".");
+            return false;
+        }
+    return true;
+}
+
+bool GameManager::BeginMatch(GameEntryPrefs entry)
+{
+    if (!CheckEntry(entry))
+        return false;
+    DeleteSavedMatch();
+    Initialize(false, {}, true);
+    TakeEntry(std::move(entry));
+    return true;
+}
+
+bool GameManager::SetMatchEntry(GameEntryPrefs entry)
+{
+    if (!CheckEntry(entry))
+        return false;
+    TakeEntry(std::move(entry));
+    return true;
+}
+
+void GameManager::SetElevens(std::vector<int> user, std::vector<int> opponent)
+{
+    m_MatchEntry.userSelectedSquad     = std::move(user);
+    m_MatchEntry.opponentSelectedSquad = std::move(opponent);
+}
+
+void GameManager::SetToss(Defines::TossResult toss)
+{
+    m_MatchEntry.tossResult        = toss;
+    m_MatchEntry.isUserWonTheToss  = GetHasUserWonToss(toss);
+    m_MatchEntry.isUserBatting     = GetDoesUserBatFirst(toss);
+    m_MatchEntry.isTossScreenShown = true;
+}
+
+void GameManager::CountMatch()
+{
+    m_MatchEntry.currentMatchNumber = ++m_UserProfile->noOfMatchesPlayed;
+}
+
+GameEntryPrefs GameManager::GetGameEntryPrefObj() const
+{
+    GameEntryPrefs entry       = m_MatchEntry;
+    entry.isElvaneAddedToSquad = GetIsElvaneAddedToSquad();
+    return entry;
 }
 
 bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
@@ -156,17 +178,19 @@ bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
 
 void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
 {
-    m_GameEntryPrefs = entry;
+    TakeEntry(entry);
+    m_MatchEntry.isUserBatting = GetDoesUserBatFirst(entry.tossResult);
     Initialize(true, {}, false);
 }
 
 void GameManager::SetUpQuickMatch()
 {
     constexpr int India = 2, Australia = 0;
-    userTeam      = India;
-    opponentTeam  = Australia;
-    matchSettings = MatchSettings{ .overs = m_GameMode == Defines::GameMode::SUPER_OVER ? 1 : 2, .difficulty = "MEDIUM" };
-    isUserBatting = true;
+    SetMatchEntry({ .userTeam     = India,
+                    .opponentTeam = Australia,
+                    .matchSettings =
+                        MatchSettings{ .overs = m_GameMode == Defines::GameMode::SUPER_OVER ? 1 : 2, .difficulty = "MEDIUM" },
+                    .isUserBatting = true });
 }
 
 std::string GameManager::GetSaveSlot() const
@@ -184,7 +208,7 @@ std::string GameManager::GetMatchDocumentName() const
 
 void GameManager::DeleteSavedMatch()
 {
-    isMatchActive = false;
+    m_MatchEntry.isMatchActive = false;
     GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .mode = GetDocumentMode() });
     // The record belongs to the match folder, which this one can't include.
     if (const Type* record = Type::Find("InGameDataPrefs"))
@@ -200,7 +224,8 @@ void GameManager::Reset()
 
 int GameManager::TestNumOfOversInADay() const
 {
-    return matchSettings && matchSettings->overs > 0 ? matchSettings->overs : Defines::testNumOfOversInADay;
+    const std::optional<MatchSettings>& match = m_MatchEntry.matchSettings;
+    return match && match->overs > 0 ? match->overs : Defines::testNumOfOversInADay;
 }
 
 int GameManager::OversForEveryNewBall() const

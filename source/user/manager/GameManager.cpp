@@ -178,7 +178,7 @@ std::string GameManager::getStadiumName(StadiumTags stadium) const
 
 std::string GameManager::GetStadiumSceneName() const
 {
-    const MatchSettings match = matchSettings.value_or(MatchSettings());
+    const MatchSettings match = m_MatchEntry.matchSettings.value_or(MatchSettings());
     return ::GetStadiumSceneName(static_cast<StadiumTags>(match.stadium), ActiveMemoryTier,
                                  static_cast<StadiumMode>(match.stadiumMode));
 }

@@ -44,33 +44,37 @@ public:
     void showToastOnUiThread(std::string_view text, bool isInGame) const;
     void showToastWithLongLength(std::string_view text) const { showToastOnUiThread(text, false); }
 
-    // The match entry. Screens, tournaments and challenges write it, the match reads it.
-    Defines::GameMode            GetGameMode() const { return m_GameMode; }
-    void                         SetGameMode(Defines::GameMode mode);
-    Defines::MatchType           GetMatchType() const { return m_MatchType; }
-    void                         SetMatchType(Defines::MatchType type);
-    bool                         IsSinglePlayer() const;
-    bool                         GetHasPartners() const;  // other players on the user's side
-    TournamentType               tournamentType = TournamentType::NONE;
-    int                          userTeam       = -1;  // ids of the teams table
-    int                          opponentTeam   = -1;
-    std::optional<MatchSettings> matchSettings;  // none until a match is set up
-    int                          currentmatchNumber = 0;
-    bool                         isUserBatting      = false;
-    bool                         isMatchActive      = false;  // started and not finished
-    Defines::TossResult          tossResult         = Defines::TossResult::kNone;
-    std::vector<int>             userSelectedSquadIndices;
-    std::vector<int>             opponentSelectedSquadIndices;
-    bool                         isTossScreenShown      = false;
-    bool                         isUserWonTheToss       = false;
-    bool                         isHighlightMatch       = false;
-    MatchResult                  UserMatchResult        = MatchResult::None;
-    bool                         isGameForfeited        = false;
-    BattingCam                   BattingCamSelected     = BattingCam::Normal;
-    BowlingCam                   BowlingCamSelected     = BowlingCam::Normal;
-    int                          legendaryMatchID       = -1;
-    int                          legendaryCampaignID    = -1;
-    int                          currentChallengeNumber = 0;
+    // Which match it is. The saved ones are kept apart by these, so they are set before a match is loaded or handed over.
+    Defines::GameMode  GetGameMode() const { return m_GameMode; }
+    void               SetGameMode(Defines::GameMode mode);
+    Defines::MatchType GetMatchType() const { return m_MatchType; }
+    void               SetMatchType(Defines::MatchType type);
+    bool               IsSinglePlayer() const;
+    bool               GetHasPartners() const;  // other players on the user's side
+    TournamentType     tournamentType         = TournamentType::NONE;
+    int                legendaryMatchID       = -1;
+    int                legendaryCampaignID    = -1;
+    int                currentChallengeNumber = 0;
+
+    // The match that comes next or is played. Its mode makes the whole entry and hands it over in one call. False if no such
+    // match can be played: nothing has changed then.
+    const GameEntryPrefs& GetMatchEntry() const { return m_MatchEntry; }
+    bool                  BeginMatch(GameEntryPrefs entry);     // in place of the mode's saved match
+    bool                  SetMatchEntry(GameEntryPrefs entry);  // for modes whose matches aren't saved
+
+    // What is decided between that and the first ball, or changes in play
+    void SetMatchSettings(const MatchSettings& settings) { m_MatchEntry.matchSettings = settings; }
+    void SetElevens(std::vector<int> user, std::vector<int> opponent);
+    void SetToss(Defines::TossResult toss);
+    void SetIsUserBatting(bool isBatting) { m_MatchEntry.isUserBatting = isBatting; }
+    void SetIsMatchActive(bool isActive) { m_MatchEntry.isMatchActive = isActive; }
+    void CountMatch();  // as the player's next one
+
+    bool        isHighlightMatch   = false;
+    MatchResult UserMatchResult    = MatchResult::None;
+    bool        isGameForfeited    = false;
+    BattingCam  BattingCamSelected = BattingCam::Normal;
+    BowlingCam  BowlingCamSelected = BowlingCam::Normal;
 
     // For the names of documents that each kind of match keeps apart.
     DocumentMode GetDocumentMode() const;
@@ -84,16 +88,16 @@ public:
 
     // The legend joins no online team.
     bool GetIsElvaneAddedToSquad() const;
-    void SetIsElvaneAddedToSquad(bool isAdded) { m_IsElvaneAddedToSquad = isAdded; }
+    void SetIsElvaneAddedToSquad(bool isAdded) { m_MatchEntry.isElvaneAddedToSquad = isAdded; }
 
     // Fills the entry for the next match: from the save, or with nothing chosen yet.
-    void            Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs);
-    GameEntryPrefs& GetGameEntryPrefObj();  // the entry as it would be saved
-    bool            SaveGameEntryPrefs(const std::string& customRMS = {});
-    void            LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
-    void            SetUpQuickMatch();   // a short one between two teams, when nothing was chosen
-    void            Reset();             // the match is over or left: forgets its save too
-    void            DeleteSavedMatch();  // only that: the entry stays for the screens that still show the match
+    void           Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs);
+    GameEntryPrefs GetGameEntryPrefObj() const;  // the entry as it would be saved
+    bool           SaveGameEntryPrefs(const std::string& customRMS = {});
+    void           LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
+    void           SetUpQuickMatch();   // a short one between two teams, when nothing was chosen
+    void           Reset();             // the match is over or left: forgets its save too
+    void           DeleteSavedMatch();  // only that: the entry stays for the screens that still show the match
 
     // Tournaments and legend campaigns each keep a match of their own. Empty in other modes.
     std::string GetSaveSlot() const;
@@ -162,7 +166,8 @@ protected:
 private:
     void                       LoadTables();
     const StadiumAvailability* FindStadium(StadiumTags stadium) const;
-    void                       TakeEntry(const GameEntryPrefs& entry);
+    bool                       CheckEntry(const GameEntryPrefs& entry) const;
+    void                       TakeEntry(GameEntryPrefs entry);
     void                       OnFocused(bool isFocused);
     void                       OnPaused(bool isPaused);
     void                       OnInternetStatusChanged(Reachability reachability);
@@ -171,10 +176,9 @@ private:
 
     static inline Handle<GameManager> s_Instance;
 
-    Defines::GameMode                m_GameMode             = Defines::GameMode::QUICK_MATCH;
-    Defines::MatchType               m_MatchType            = Defines::MatchType::NORMAL;
-    bool                             m_IsElvaneAddedToSquad = false;
-    GameEntryPrefs                   m_GameEntryPrefs;
+    Defines::GameMode                m_GameMode  = Defines::GameMode::QUICK_MATCH;
+    Defines::MatchType               m_MatchType = Defines::MatchType::NORMAL;
+    GameEntryPrefs                   m_MatchEntry;
     std::unique_ptr<UserProfile>     m_UserProfile;
     std::unique_ptr<TimerManager>    m_TimerManager;
     std::vector<TeamInfo>            m_TeamInfo;

@@ -30,8 +30,9 @@ void ShowREsumePopup(PopupBuilder::Answer onResume, PopupBuilder::Answer onNew, 
         return;
     PopupBuilder::Reset()
         .SetTitle(GetResumeTitle(*game))
-        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}\n{}", GetTeamName(*game, game->userTeam),
-                                    GetTeamName(*game, game->opponentTeam), score),
+        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}\n{}",
+                                    GetTeamName(*game, game->GetMatchEntry().userTeam),
+                                    GetTeamName(*game, game->GetMatchEntry().opponentTeam), score),
                         true)
         .SetButton("Resume", std::move(onResume))
         .SetButton("New", std::move(onNew))

@@ -70,8 +70,8 @@ void UserStatsManager::UpdateStats(UserStatType type, int value)
 
     const GameManager* manager        = GameManager::Instance();
     const bool         isSinglePlayer = !manager || manager->IsSinglePlayer();
-    const auto         difficulty =
-        static_cast<GameDifficulty>(manager && manager->matchSettings ? manager->matchSettings->getDifficultyIndex() : 0);
+    const auto         difficulty     = static_cast<GameDifficulty>(
+        manager && manager->GetMatchEntry().matchSettings ? manager->GetMatchEntry().matchSettings->getDifficultyIndex() : 0);
     UserBaseStats& stats = Get(isSinglePlayer);
 
     switch (type)

@@ -256,11 +256,7 @@ TEST_F(Practice, WhoIsTooLateMissesTheBall)
 
 TEST_F(Practice, TheComputerHitsMostBallsAndLeavesNoStraightOne)
 {
-    GameManager& game        = *GameManager::Instance();
-    game.matchSettings       = MatchSettings{ .overs = 20 };
-    game.userTeam            = 0;
-    game.opponentTeam        = 1;
-    game.isUserBatting       = false;
+    GameManager::Instance()->SetMatchEntry({ .userTeam = 0, .opponentTeam = 1, .matchSettings = MatchSettings{ .overs = 20 } });
     GamePlayController& play = *GamePlayController::Instance();
     play.InstantiateMatchInfo();
     ASSERT_TRUE(play.GetMatchInfo());

@@ -69,11 +69,11 @@ protected:
 
     static GamePlayController& BeginMatch(bool isUserBatting)
     {
-        GameManager& game  = *GameManager::Instance();
-        game.matchSettings = MatchSettings{ .overs = 5, .difficulty = "HARD", .maxOversPerBowler = 1 };
-        game.userTeam      = 0;
-        game.opponentTeam  = 1;
-        game.isUserBatting = isUserBatting;
+        GameManager::Instance()->SetMatchEntry(
+            { .userTeam      = 0,
+              .opponentTeam  = 1,
+              .matchSettings = MatchSettings{ .overs = 5, .difficulty = "HARD", .maxOversPerBowler = 1 },
+              .isUserBatting = isUserBatting });
         GamePlayController::Instance()->InstantiateMatchInfo();
         return *GamePlayController::Instance();
     }
@@ -169,7 +169,7 @@ TEST_F(Bowlers, TheCameraKeepsHimAndTheStrikerInItsPicture)
         SCOPED_TRACE(action.name);
         const bool isLeft = count % 2, isOver = count / 2 % 2, isBatting = count / 4 % 2;
         ++count;
-        GameManager::Instance()->isUserBatting = isBatting;
+        GameManager::Instance()->SetIsUserBatting(isBatting);
         m_Bowler->SetBowlerStatsForNets(BowlerType::kFast, isLeft ? BowlerArm::kLeft : BowlerArm::kRight,
                                         isOver ? BowlingSide::kOverTheWicket : BowlingSide::kRoundTheWicket,
                                         static_cast<BowlingAnimType>(action.value));
@@ -257,7 +257,7 @@ TEST_F(Bowlers, TheSideChangesOnlyWhileHeAims)
 
 TEST_F(Bowlers, TheComputerBowlsWithTheSameSteps)
 {
-    GameManager::Instance()->isUserBatting = true;
+    GameManager::Instance()->SetIsUserBatting(true);
     BeginBall();
     for (const BowlerDeliveryState state : { kSelectDeliveryType, kAdjustSwingOrSpin, kAdjustSpeedoMeter, kReadyToBowl })
         WaitFor(state);

@@ -111,7 +111,7 @@ protected:
     {
         GameManager& game = GetManager();
         game.SetUpQuickMatch();
-        game.isUserBatting = true;
+        game.SetIsUserBatting(true);
         m_Play->InstantiateMatchInfo();
         CSimulator::SendInWhoIsMissing(*m_Play->GetMatchInfo(), m_Random);
         MatchEvents::Get().onBallDead.Add(this, &Keeping::OnBallDead);

@@ -42,10 +42,10 @@ struct MatchRun
     GamePlayController& Open(int overs)
     {
         GameManager& manager = game.GetManager();
-        if (!manager.isMatchActive)
+        if (!manager.GetMatchEntry().isMatchActive)
         {
             manager.SetUpQuickMatch();
-            manager.matchSettings->overs = overs;
+            manager.SetMatchSettings({ .overs = overs, .difficulty = "MEDIUM" });
         }
         GamePlayController& play = OpenMatchScene();
         play.OnStadiumLoaded();
@@ -125,11 +125,9 @@ TEST(GamePlayController, AMatchThatWasLeftGoesOnToItsEnd)
     std::string           left;
     {
         MatchRun     run(folder.GetPath());
-        GameManager& game  = *GameManager::Instance();
-        game.matchSettings = MatchSettings{ .overs = 2 };
-        game.userTeam      = 0;
-        game.opponentTeam  = 1;
-        game.isUserBatting = true;
+        GameManager& game = *GameManager::Instance();
+        game.SetMatchEntry(
+            { .userTeam = 0, .opponentTeam = 1, .matchSettings = MatchSettings{ .overs = 2 }, .isUserBatting = true });
         run.OpenMatchScene().OnTossCompleted();
         run.Bowl({});  // nobody is in yet: no ball without batsmen
         for (int ball = 0; ball < 8; ++ball)
@@ -154,7 +152,7 @@ TEST(GamePlayController, AMatchThatWasLeftGoesOnToItsEnd)
         run.Bowl({ .isHit = true, .runs = 1 });
     EXPECT_EQ(match.currentInningsIndex, 1);
     EXPECT_FALSE(play.GetIsUserBatting());
-    EXPECT_FALSE(GameManager::Instance()->isUserBatting);
+    EXPECT_FALSE(GameManager::Instance()->GetMatchEntry().isUserBatting);
     run.Bowl({ .isHit = true, .runs = 6 });
     run.Bowl({ .isHit = true, .runs = 6 });
     EXPECT_EQ(ends, 0);
@@ -348,11 +346,11 @@ TEST(GamePlayController, AWinIsPaidAndCountedOnceBeforeAnyScreenShowsIt)
 
     MatchRun     run(folder.GetPath());
     GameManager& game = *GameManager::Instance();
-    EXPECT_FALSE(game.isMatchActive || LoadMatch());
+    EXPECT_FALSE(game.GetMatchEntry().isMatchActive || LoadMatch());
 
     // As if the game had been killed between paying and deleting.
     game.SetUpQuickMatch();
-    game.isMatchActive = SaveMatch(finished);
+    game.SetIsMatchActive(SaveMatch(finished));
     EXPECT_TRUE(run.Open(2).GetFlow().GetSettlement());
 
     const SinglePlayerStats& career = game.GetUserProfile().userStatsManager.GetSinglePlayerStats();

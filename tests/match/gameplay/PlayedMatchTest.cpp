@@ -229,7 +229,7 @@ TEST(PlayedMatch, APersonGetsFromTheFirstBallToTheResultAndHome)
     }
     ASSERT_TRUE(Scenes::Get().Find("Main_Menu"));
     GameManager& game = *GameManager::Instance();
-    EXPECT_FALSE(game.isMatchActive);
+    EXPECT_FALSE(game.GetMatchEntry().isMatchActive);
     EXPECT_GT(game.GetUserWallet().Get(Wallet::Coins), 0);
     EXPECT_EQ(game.GetUserProfile().userStatsManager.GetTotalMatchesPlayed(true), 1);
 }

@@ -116,7 +116,7 @@ void TurnTimers::ShowPlayers()
         for (const SeatedPlayer& player : seats.GetPlayers())
             if (seats.GetIsOnOwnSide(player.user) == isOwnSide && m_Cards.size() < panel.GetCardCount())
             {
-                const int team = isOwnSide ? game.userTeam : game.opponentTeam;
+                const int team = isOwnSide ? game.GetMatchEntry().userTeam : game.GetMatchEntry().opponentTeam;
                 panel.GetCard(m_Cards.size())
                     .ShowPlayer(player.name, team, FindCaptain(m_Play.Get()->GetMatchInfo(), isOwnSide),
                                 GetTeamColor(team).value_or(Color()));

@@ -125,7 +125,7 @@ void ReportTurn(Turn turn, const GamePlayController& play, const Countdown& time
         events.ReportOnlineStep(TossCall, fmt::format("{}|{}|{}", toss->GetIsHeadsCalled() ? "heads" : "tails",
                                                       toss->GetIsWon() ? "True" : "False", how));
     else if (turn == Turn::TossChoice)
-        events.ReportOnlineStep(TossChoice, (GameManager::Instance()->isUserBatting ? "bat|" : "ball|") + how);
+        events.ReportOnlineStep(TossChoice, (GameManager::Instance()->GetMatchEntry().isUserBatting ? "bat|" : "ball|") + how);
     else if (turn == Turn::Elevens)
         events.ReportOnlineStep(LineUps, "");
     else if (turn == Turn::Batsman && match && match->GetInnings().TeamBallsFaced == 0 && match->GetInnings().TeamWickets == 0)
