@@ -74,6 +74,23 @@ TEST_F(Grants, GiftsAndOffersAreTakenOnceAlsoAfterARestart)
     EXPECT_EQ(takeAll(), std::vector<bool>(7, false));
 }
 
+// A newer server knows more rewards than the game. Their button could only do nothing.
+TEST_F(Grants, AMessageWithAnUnknownRewardIsShownWithoutIt)
+{
+    constexpr auto  Reward = InboxMessageType::Reward;
+    const InboxItem known{
+        .type = Reward, .heading = "Sorry", .rewardList = { MakeCurrency(Wallet::Coins, 5) }, .documentID = "1"
+    };
+    InboxItem unknown                  = known;
+    unknown.documentID                 = "2";
+    unknown.rewardList.front().subType = "Rubies";
+    Inbox::Instance().SetPersonalMessages({ known, unknown });
+    const std::vector<InboxItem> shown = Inbox::Instance().GetMessages();
+    EXPECT_TRUE(shown[0].isRewardItem());
+    EXPECT_FALSE(shown[1].isRewardItem());
+    EXPECT_TRUE(shown[1].rewardList.empty());
+}
+
 TEST_F(Grants, TwoLevelsAtOnceAreShownAndPaidOnce)
 {
     GetProfile().currentFTUEState = FTUEState::FTUE_Complete;

@@ -1,6 +1,7 @@
 #include "economy/inbox/Inbox.h"
 
 #include "data/tables/EncryptedTable.h"
+#include "economy/store/Goods.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
 #include "engine/reflection/Json.h"
@@ -54,6 +55,20 @@ void SendInboxActionEvents(const InboxItem& message, bool isDelete, const std::s
         { "Remote", message.documentID, ToText(message.type), isDelete ? "Delete" : "Read", button },
         AnalyticsEvent::Tail::Full);
 }
+
+// A newer server may know rewards that this version can't give.
+void DropUnknownRewards(std::vector<InboxItem>& messages)
+{
+    for (InboxItem& message : messages)
+    {
+        const bool isKnown = !message.rewardList.empty() && std::ranges::all_of(message.rewardList, &GetCanDeliver);
+        if (isKnown || !message.isRewardItem())
+            continue;
+        Log::Warning("Message \"" + message.heading + "\" is shown without its reward, which this version doesn't know.");
+        message.rewardList.clear();
+        message.type = message.type == InboxMessageType::Reward ? InboxMessageType::PersonalInfo : InboxMessageType::Info;
+    }
+}
 }
 
 void Inbox::OnCreate()
@@ -73,12 +88,14 @@ void Inbox::LoadMessages()
     std::vector<InboxItem>      broadcasts;
     if (const std::string text = RemoteConfigHandler::Instance().GetStringValue("InboxData"); !text.empty())
         if (const TextProblems problems = ReadJson(text, broadcasts); !problems.empty())
-            Log::Warning("Some of the server's messages can't be shown: " + ToText(problems, "InboxData"));
+            Log::Warning("Some of the server's messages can't be shown in full: " + ToText(problems, "InboxData"));
+    DropUnknownRewards(broadcasts);
     m_Messages.insert(m_Messages.end(), broadcasts.begin(), broadcasts.end());
 }
 
 void Inbox::SetPersonalMessages(std::vector<InboxItem> messages)
 {
+    DropUnknownRewards(messages);
     m_PersonalMessages = std::move(messages);
     std::vector<std::string> ids;
     for (const std::vector<InboxItem>* list : { &m_Messages, &m_PersonalMessages })

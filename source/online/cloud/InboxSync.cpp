@@ -68,13 +68,10 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
             LoggerUtil::Log("Task is faulted data is not a string ");
             continue;
         }
-        // A newer server may know rewards that this version doesn't.
         if (!problems.empty())
         {
             Log::Warning("A message is shown without its reward, which can't be read: " + ToText(problems, message.id));
             item.rewardList.clear();
-            if (item.isRewardItem())
-                item.type = InboxMessageType::PersonalInfo;
         }
         item.documentID = message.id;
         if (Inbox::GetIsDone(item))
