@@ -127,6 +127,21 @@ std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject)
     return people;
 }
 
+std::vector<Vector3> GetRunnersWays(float stumpsZ)
+{
+    constexpr float Apart = 1.5f, AtTheWicket = 4;  // metres; from there on a runner belongs into the picture
+
+    std::vector<Vector3> places;
+    for (const GameObject* batsman : { FindCameraSubject(CameraSubject::Striker), FindNonStriker() })
+    {
+        const Vector3 place = batsman ? batsman->GetTransform().GetPosition() : Vector3(0, 0, stumpsZ);
+        const float   way   = stumpsZ - place.z;
+        for (float passed = 0; passed < std::abs(way) - AtTheWicket; passed += Apart)
+            places.emplace_back(place.x, 0, place.z + std::copysign(passed, way));
+    }
+    return places;
+}
+
 void SetSeenThrough(SeenThrough who, bool isSeenThrough)
 {
     if (auto* batsmen = FindActor(&GamePlayController::GetBatsmanController); batsmen && who == SeenThrough::Striker)

@@ -13,7 +13,6 @@
 #include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
-#include "match/batting/Dismissals.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
@@ -238,17 +237,16 @@ void LiveCoverage::OnAppeal(BattingStatus appeal)
         PlanCut(Delay, [this] { GetCameras().ActivateCamera(LiveView::CollectionCameraAtWK); });
 }
 
-// Who has caught or kept it; after a run, who has hit it.
+// A catcher is seen close. Any other ball ends on the picture that it has: the next one comes too soon for a new picture.
 void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
-    constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
+    constexpr float AfterCatch = 1.1f;
 
-    const bool hasRun = ball.runs > 0 && !ball.isBoundary && !FindDismissal(ball.outEvent) && !ball.appeal.isReferred;
-    const Handle<GameObject> hero = hasRun ? FindCameraSubject(CameraSubject::Striker) : FindBallHolder();
-    if ((m_IsHeldInField || hasRun) && hero && !m_IsViewSettled)
-        PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, hero] {
-            if (hero)
-                GetCameras().showCameraFacingTransform(*hero.Get());
+    const Handle<GameObject> catcher = FindBallHolder();
+    if (ball.caughtBy != 0 && m_IsHeldInField && !m_IsViewSettled)
+        PlanCut(AfterCatch, [this, catcher] {
+            if (catcher)
+                GetCameras().showCameraFacingTransform(*catcher.Get());
         });
 }
 

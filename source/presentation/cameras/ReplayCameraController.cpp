@@ -279,8 +279,10 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
     float         aside    = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
     if (lastEye && !GetRunsTheSameWay(*lastEye, getPlace(aside), at, at - from))
         aside = -aside;
+    std::vector<Vector3> people = GetPlacesOf(FindPeopleOtherThan(taker));
+    std::ranges::copy(GetRunnersWays(std::clamp(at.z, -StumpsZ, StumpsZ)), std::back_inserter(people));
     Standpoint wanted = { behind + aside, Distance, Height };
-    wanted.bearing    = FindClearBearing(at, wanted, GetPlacesOf(FindPeopleOtherThan(taker)), from);
+    wanted.bearing    = FindClearBearing(at, wanted, people, from);
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 
     // Whoever waits for it is in the picture from the start, with room on the side from which it comes.
