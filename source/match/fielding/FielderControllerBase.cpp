@@ -77,11 +77,27 @@ void FielderControllerBase::OnPosed()
 {
     constexpr float TurnSeconds = 0.25f, LargestDegrees = 65;
 
+    StayInsideRope();
     if (!m_IsWatchingBall && m_WatchingPart == 0)
         return;
     m_WatchingPart = Clamp01(m_WatchingPart + (m_IsWatchingBall ? 1.0f : -1.0f) * Clock::Get().GetStepSeconds() / TurnSeconds);
     if (const Ball* ball = GetBall(); ball && m_Head)
         TurnTowards(m_Head.Get()->GetTransform(), ball->GetPosition(), m_WatchingPart, LargestDegrees);
+}
+
+// A slide or a cheer would carry a fielder over the rope with the ball in his hand, and that would be a four.
+void FielderControllerBase::StayInsideRope()
+{
+    constexpr float Legs = 1, BrakesFor = 1.2f;  // metres
+
+    const Vector3 place = GetBody().GetPosition();
+    const float   out   = std::hypot(place.x, place.z);
+    const float   last  = std::exchange(m_MetresOut, out);
+    if (!mb_BallCaught || out <= last)
+        return;
+    m_MetresOut      = last + (out - last) * Clamp01((Defines::kMaxBoundaryRadius - Legs - last) / BrakesFor);
+    const float part = m_MetresOut / out;
+    GetBody().SetPosition({ place.x * part, place.y, place.z * part });
 }
 
 Transform& FielderControllerBase::GetBody() const

@@ -105,6 +105,7 @@ protected:
 private:
     Routine Gather(Gathering gathering);
     void    OnPosed();
+    void    StayInsideRope();
     void    SetRunningSpeed(float speed) const;  // of his feet
 
     Handle<Animator>   m_AnimatorController;
@@ -117,6 +118,7 @@ private:
     Gathering    m_Gathering;
     RoutineId    m_Task           = RoutineId::None;
     bool         mb_BallCaught    = false;
+    float        m_MetresOut      = 0;  // from the middle of the ground, in the last step
     bool         m_HasDropped     = false;
     float        m_Pace           = 0;  // the part of his speed that he has gathered since his task began
     bool         m_IsWatchingBall = false;

@@ -249,8 +249,13 @@ bool KeeperController::GetIsStumpingChance() const
 Routine KeeperController::DoStumping()
 {
     constexpr float HasIt = 0.8f, StumpingZ = 10.78f, StepSpeed = 4;
+    constexpr float StaysDown = 0.3f;  // times the speed of the take, which would bring him upright
 
-    co_await WaitForClip(HasIt);
+    Animator&   animator = *GetAnimatorController();
+    const float wait     = (HasIt - animator.GetStatePart()) * animator.GetClipSeconds();
+    animator.SetSpeed(StaysDown);
+    co_await Seconds(wait);
+    animator.SetSpeed(1);
     const float                        x     = GetRootPosition().x;
     const std::optional<StumpingReach> reach = FindStumping(x);
     if (!reach)
