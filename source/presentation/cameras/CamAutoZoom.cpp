@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 #include "engine/reflection/Reflect.h"
+#include "match/gameplay/GamePlayController.h"
 
 REFLECT(CamAutoZoom)
 {
@@ -13,11 +14,14 @@ REFLECT(CamAutoZoom)
 
 float CamAutoZoom::GetLens(float now, float needed, float distance, std::optional<float> seconds) const
 {
-    constexpr float Margin      = 1.8f;  // so that the field map, a fifth of the picture from its edge, covers none of them
+    constexpr float BesideMap   = 1.8f;   // so that the field map, a fifth of the picture from its edge, covers none of them
+    constexpr float InReplay    = 1.25f;  // which has no map
     constexpr float OpensFaster = 2.5f;
 
-    const float forSize = 2 * std::atan2(m_BoundSize / 2, distance) * DegreesPerRadian;
-    const float wanted  = std::min(std::max(forSize, needed * Margin), m_OnlyNarrows ? now : m_Widest);
-    const float lag     = wanted > now ? m_FovAdjustTime / OpensFaster : m_FovAdjustTime;
+    const GamePlayController* play    = GamePlayController::Instance();
+    const float               margin  = play && play->GetIsReplay() ? InReplay : BesideMap;
+    const float               forSize = 2 * std::atan2(m_BoundSize / 2, distance) * DegreesPerRadian;
+    const float               wanted  = std::min(std::max(forSize, needed * margin), m_OnlyNarrows ? now : m_Widest);
+    const float               lag     = wanted > now ? m_FovAdjustTime / OpensFaster : m_FovAdjustTime;
     return seconds ? Lerp(now, wanted, 1 - std::exp(-*seconds / lag)) : wanted;
 }

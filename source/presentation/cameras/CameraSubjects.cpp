@@ -133,12 +133,8 @@ std::vector<Vector3> GetRunnersWays(float stumpsZ)
 
     std::vector<Vector3> places;
     for (const GameObject* batsman : { FindCameraSubject(CameraSubject::Striker), FindNonStriker() })
-    {
-        const Vector3 place = batsman ? batsman->GetTransform().GetPosition() : Vector3(0, 0, stumpsZ);
-        const float   way   = stumpsZ - place.z;
-        for (float passed = 0; passed < std::abs(way) - AtTheWicket; passed += Apart)
-            places.emplace_back(place.x, 0, place.z + std::copysign(passed, way));
-    }
+        for (float away = AtTheWicket; batsman && away < 2 * StumpsZ; away += Apart)
+            places.emplace_back(batsman->GetTransform().GetPosition().x, 0, stumpsZ - std::copysign(away, stumpsZ));
     return places;
 }
 

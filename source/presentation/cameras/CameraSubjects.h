@@ -17,7 +17,7 @@ float GetSideX(CameraSide side);  // its sign is the side
 
 std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject);
 
-// Where the batsmen may come running on their way to the wicket at that end, a few metres apart.
+// Where the batsmen run to and from the wicket at that end, place by place.
 std::vector<Vector3> GetRunnersWays(float stumpsZ);
 
 void SetSeenThrough(SeenThrough who, bool isSeenThrough);
