@@ -196,8 +196,10 @@ std::optional<std::vector<Samples>> Pronounce(const std::vector<std::string>& te
 
 Melody MelodyOf(const VoiceStyle& style)
 {
+    constexpr float Shout = 0.25f;  // only sixes and wickets are worth one
+
     return { .speed  = style.speed * (1 + 0.12f * style.excitement),
-             .pitch  = style.pitch * (1 + 0.35f * style.excitement),
+             .pitch  = style.pitch * (1 + 0.35f * style.excitement + Shout * std::pow(style.excitement, 4.f)),
              .range  = 1.8f + style.excitement,
              .stress = 0.12f + 0.2f * style.excitement };
 }

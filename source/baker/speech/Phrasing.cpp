@@ -1,5 +1,6 @@
 #include "baker/speech/Phrasing.h"
 
+#include "baker/Curves.h"
 #include "baker/sound/Loudness.h"
 #include "baker/sound/Synthesis.h"
 #include "baker/speech/Spelling.h"
@@ -13,7 +14,6 @@ using Ending = SpokenPhrase::Ending;
 constexpr std::size_t TunePoints       = 64;
 constexpr float       EndingShare      = 0.3f;   // of a phrase, in which the voice turns up or down
 constexpr float       StressRise       = 0.22f;  // of the pitch
-constexpr float       HindiWordRise    = 0.13f;
 constexpr float       LongPauseSeconds = 0.35f;
 
 struct PhraseMark
@@ -78,19 +78,38 @@ Samples WithoutSilence(const Samples& voice)
 
 float GetEndingPitch(Ending ending, bool isHindi)
 {
-    // The English voices fall at the end by themselves.
+    // The English voices fall at the end by themselves, and a Hindi phrase in its last word.
     switch (ending)
     {
-    case Ending::Falls: return isHindi ? 0.78f : 1;
-    case Ending::Exclaims: return isHindi ? 0.92f : 1.1f;
+    case Ending::Falls: return 1;
+    case Ending::Exclaims: return isHindi ? 1 : 1.1f;
     case Ending::Asks: return isHindi ? 1.25f : 1.35f;
     case Ending::GoesOn: return isHindi ? 1.08f : 1.2f;
     }
     return 1;
 }
 
+float FromHalfTones(float halfTones)
+{
+    return std::exp2(halfTones / 12);
+}
+
+// The Hindi voice speaks on one note. Each of its words rises from low to high, a little lower than the one before; the last one
+// falls, in an exclamation from high above.
+float GetHindiPitch(const SpokenPhrase& phrase, std::size_t word, float inWord, float excitement)
+{
+    constexpr float StepDown = 0.5f, MostStepsDown = 4, LastFall = 5, ExclaimsFrom = 4;  // half tones
+
+    const float rise  = 0.25f + 0.2f * excitement;
+    const float pitch = FromHalfTones(-std::min(StepDown * static_cast<float>(word), MostStepsDown));
+    if (word + 1 < phrase.words.size() || phrase.ending == Ending::Asks || phrase.ending == Ending::GoesOn)
+        return pitch * (1 + rise * (std::sin(Pi * inWord * inWord) - 0.3f));
+    const float from = phrase.ending == Ending::Exclaims ? ExclaimsFrom : 0;
+    return pitch * FromHalfTones(from - LastFall * SmoothStep(0, 1, inWord));
+}
+
 // The programs don't tell where a word is, so it is placed by its share of the letters.
-std::vector<float> MakeTune(const SpokenPhrase& phrase, bool isHindi)
+std::vector<float> MakeTune(const SpokenPhrase& phrase, bool isHindi, float excitement)
 {
     std::vector<float> ends;
     float              letters = 0;
@@ -110,8 +129,8 @@ std::vector<float> MakeTune(const SpokenPhrase& phrase, bool isHindi)
         float pitch = std::lerp(1.f, GetEndingPitch(phrase.ending, isHindi), std::max(0.f, 1 - (1 - part) / EndingShare));
         if (phrase.words[word].isStressed)
             pitch *= 1 + StressRise * std::sin(Pi * inWord);
-        if (isHindi)  // whose words each rise from low to high
-            pitch *= 1 + HindiWordRise * (std::sin(Pi * inWord * inWord) - 0.3f);
+        if (isHindi)
+            pitch *= GetHindiPitch(phrase, word, inWord, excitement);
         tune.push_back(pitch);
     }
     return tune;
@@ -168,7 +187,7 @@ Samples JoinPhrases(const VoiceLine& line, std::span<const SpokenPhrase> phrases
         VoiceStyle style = line.style;
         style.excitement *= phrases[i].ending == Ending::Exclaims ? 1 : CalmerPhrase;
         Melody melody = MelodyOf(style);
-        melody.tune   = MakeTune(phrases[i], line.narrator == Narrator::HindiMan);
+        melody.tune   = MakeTune(phrases[i], line.narrator == Narrator::HindiMan, style.excitement);
         Mix(joined, Sing(WithoutSilence(ToPeak(Filter(voices[i], Keep::High, 60))), melody), at);
         at = SecondsOf(joined) + phrases[i].pauseSeconds;
     }
