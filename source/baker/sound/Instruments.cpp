@@ -42,8 +42,10 @@ Samples PlayStrings(float frequency, float seconds, Random& random)
 
 Samples PlayBass(float frequency, float seconds, Random&)
 {
+    // A small speaker plays only the overtones, and the ear adds the rest.
     Samples tone = MakeTone(Waveform::Sine, frequency, seconds + 0.15f);
-    Mix(tone, MakeTone(Waveform::Triangle, frequency * 2, seconds + 0.15f), 0, 0.25f);
+    Mix(tone, MakeTone(Waveform::Sine, frequency * 2, seconds + 0.15f), 0, 0.5f);
+    Mix(tone, MakeTone(Waveform::Sine, frequency * 3, seconds + 0.15f), 0, 0.5f);
     return Shape(Filter(std::move(tone), Keep::Low, 600),
                  { { 0, 0 }, { 0.012f, 1 }, { 0.25f, 0.75f }, { seconds, 0.5f }, { seconds + 0.15f, 0 } });
 }

@@ -12,9 +12,9 @@ TweenId FadeAudioSource::StartFadeOut(AudioSource& source, float seconds, float 
                                  { .ease = Ease::Linear, .clock = TweenOptions::Clock::Game, .onEnd = std::move(onEnd) } });
 }
 
-TweenId FadeAudioSource::StartFadeIn(AudioSource& source, float seconds, float finalVolume)
+TweenId FadeAudioSource::StartFadeIn(AudioSource& source, float seconds, float finalVolume, float fromSeconds)
 {
     source.SetVolume(0);
-    source.Play();
+    source.Play(0, fromSeconds);
     return StartFadeOut(source, seconds, finalVolume);
 }

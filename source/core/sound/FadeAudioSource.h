@@ -12,5 +12,5 @@ namespace FadeAudioSource
 // From where it is. The source plays on at the end.
 TweenId StartFadeOut(AudioSource& source, float seconds, float targetVolume, std::function<void()> onEnd = {});
 // Starts the source, silent at first.
-TweenId StartFadeIn(AudioSource& source, float seconds, float finalVolume);
+TweenId StartFadeIn(AudioSource& source, float seconds, float finalVolume, float fromSeconds = 0);
 }

@@ -267,7 +267,8 @@ void SoundManager::SwitchBackdrop(SoundEventID wanted)
     if (isSoundPlaying(wanted))
         return;
     if (AudioSouceData* entry = PlayEventSound(wanted, 0, true, 0, true))
-        entry->fade = FadeAudioSource::StartFadeIn(*entry->audioSource.Get(), FadeSeconds, GetClipInfo(wanted)->clipVolume);
+        entry->fade = FadeAudioSource::StartFadeIn(*entry->audioSource.Get(), FadeSeconds, GetClipInfo(wanted)->clipVolume,
+                                                   m_MusicStoppedAt[wanted]);
 }
 
 void SoundManager::PlaySoundOfCrowd()
@@ -281,6 +282,8 @@ void SoundManager::Free(AudioSouceData& entry)
     Tweens::Get().Stop(entry.fade);
     if (AudioSource* source = entry.audioSource.Get())
     {
+        if (isThisMusicID(entry.eventID))
+            m_MusicStoppedAt[entry.eventID] = source->GetPlayedSeconds();
         source->Stop();
         source->SetClip(nullptr);
     }

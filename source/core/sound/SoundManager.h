@@ -113,6 +113,7 @@ private:
     std::map<std::string, std::shared_ptr<AudioClip>> catchAudioClips;
     std::deque<AudioSouceData>                        audioSourcePool;  // grows when all are busy; entries stay in place
     Handle<AudioSource>                               playOneshotSFXAudioSource;
+    std::map<SoundEventID, float>                     m_MusicStoppedAt;  // seconds of its clip, where it goes on next time
     SoundEventID                                      m_LastOneShot      = SoundEventID::None;
     std::int64_t                                      m_LastOneShotFrame = -1;
     int                                               m_LastPlayNumber   = 0;

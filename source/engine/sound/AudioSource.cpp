@@ -70,11 +70,11 @@ void AudioSource::ApplySettings()
     Sound::Get().Change(m_Sound, m_Settings);
 }
 
-void AudioSource::Play(float delaySeconds)
+void AudioSource::Play(float delaySeconds, float fromSeconds)
 {
     Sound::Get().Stop(m_Sound);
     if (GetIsActiveAndEnabled())
-        m_Sound = Sound::Get().Play(m_Clip, m_Settings, delaySeconds);
+        m_Sound = Sound::Get().Play(m_Clip, m_Settings, delaySeconds, fromSeconds);
 }
 
 void AudioSource::PlayOnce(std::shared_ptr<AudioClip> clip, float volume)
@@ -112,6 +112,11 @@ void AudioSource::SetPaused(bool isPaused)
     Sound::Get().SetPaused(m_Sound, isPaused);
     for (const SoundId sound : m_PlayedOnce)
         Sound::Get().SetPaused(sound, isPaused);
+}
+
+float AudioSource::GetPlayedSeconds() const
+{
+    return Sound::Get().GetSeconds(m_Sound);
 }
 
 bool AudioSource::GetIsPlaying() const

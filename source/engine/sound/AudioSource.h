@@ -29,8 +29,9 @@ public:
     const std::string& GetGroup() const { return m_Settings.group; }
     void               SetGroup(std::string_view group);
 
-    // The clip from its beginning, in real seconds from now.
-    void Play(float delaySeconds = 0);
+    // The clip from its beginning, or from later on, in real seconds from now.
+    void  Play(float delaySeconds = 0, float fromSeconds = 0);
+    float GetPlayedSeconds() const;  // of the clip; 0 if it isn't playing
 
     // Another clip beside what plays, with this source's settings of now.
     void PlayOnce(std::shared_ptr<AudioClip> clip, float volume = 1);

@@ -58,12 +58,16 @@ void Sound::LoadMixer(std::string_view path)
             m_Mixer = Mixer(*data);
 }
 
-SoundId Sound::Play(std::shared_ptr<const AudioClip> clip, const SoundSettings& settings, float delaySeconds)
+SoundId Sound::Play(std::shared_ptr<const AudioClip> clip, const SoundSettings& settings, float delaySeconds, float fromSeconds)
 {
     if (!clip)
         return SoundId::None;
     m_LastId = SoundId(std::uint64_t(m_LastId) + 1);
-    m_Playing.push_back({ .id = m_LastId, .clip = std::move(clip), .delaySeconds = std::max(delaySeconds, 0.f) });
+    m_Playing.push_back({ .id           = m_LastId,
+                          .clip         = std::move(clip),
+                          .delaySeconds = std::max(delaySeconds, 0.f),
+                          .seconds      = fromSeconds,
+                          .hasBegun     = fromSeconds > 0 });
     Change(m_LastId, settings);
     return m_LastId;
 }
@@ -100,6 +104,12 @@ bool Sound::GetIsPlaying(SoundId sound) const
 {
     const Playing* playing = Find(sound);
     return playing && !playing->isPaused;
+}
+
+float Sound::GetSeconds(SoundId sound) const
+{
+    const Playing* playing = Find(sound);
+    return playing ? playing->seconds : 0;
 }
 
 void Sound::Update(float realSeconds)

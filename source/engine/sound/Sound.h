@@ -31,13 +31,17 @@ public:
     explicit Sound(bool isSilent);
     ~Sound();
 
-    SoundId Play(std::shared_ptr<const AudioClip> clip, const SoundSettings& settings = {}, float delaySeconds = 0);
+    SoundId Play(std::shared_ptr<const AudioClip> clip, const SoundSettings& settings = {}, float delaySeconds = 0,
+                 float fromSeconds = 0);
     void    Stop(SoundId sound);
     void    SetPaused(SoundId sound, bool isPaused);
     void    Change(SoundId sound, const SoundSettings& settings);
 
     // Also while its start is delayed, but not while it is paused.
     bool GetIsPlaying(SoundId sound) const;
+
+    // How far into its clip it is; 0 if it is over.
+    float GetSeconds(SoundId sound) const;
 
     // Still to be heard, now or after a pause.
     bool GetExists(SoundId sound) const { return Find(sound) != nullptr; }

@@ -49,7 +49,7 @@ TEST_F(SoundService, ASlowedSoundIsHeardToItsEnd)
     EXPECT_TRUE(m_Sound.isSoundPlaying(SoundEventID::SFX_Star));
 }
 
-TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolume)
+TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolumeAndPlace)
 {
     m_Sound.PlayMainMenuSound();
     Run(2);
@@ -62,6 +62,7 @@ TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolume)
 
     EXPECT_FLOAT_EQ(GetVolume(SoundEventID::Music_Menu), volume);
     EXPECT_FLOAT_EQ(volume, m_Sound.GetClipInfo(SoundEventID::Music_Menu)->clipVolume);
+    EXPECT_NEAR(m_Sound.GetAudioSourceData(SoundEventID::Music_Menu)->audioSource.Get()->GetPlayedSeconds(), 4, 0.1f);
     for (const SoundEventID other : { SoundEventID::SFX_CrowdNoise, SoundEventID::Music_Nets, SoundEventID::Music_Gallery })
         EXPECT_FALSE(m_Sound.isSoundPlaying(other));
 }
