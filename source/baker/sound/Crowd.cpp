@@ -130,7 +130,7 @@ Samples MakeShout(const Mood& mood, Random& random)
     Samples      shout = Filter(throat, Keep::Band, vowel.first * size, 4);
     Mix(shout, Filter(throat, Keep::Band, vowel.second * size, 6), 0, 0.9f);
     Mix(shout, Filter(throat, Keep::Band, vowel.third * size, 8), 0, 0.8f);
-    Mix(shout, Filter(throat, Keep::Band, Singer * size, 8), 0, 0.5f);
+    Mix(shout, Filter(throat, Keep::Band, Singer * size, 8), 0, 0.35f);
     return ToPeak(Shape(std::move(shout), { { 0, 0 }, { 0.12f, 1 }, { seconds * 0.5f, 0.7f }, { seconds, 0 } }));
 }
 
@@ -148,7 +148,7 @@ Stereo MakeCheer(Random& random)
     constexpr int   People = 220, LaterShouts = 330, Whistles = 6;
     constexpr float HeldSeconds = 3, FallingSeconds = 5;
 
-    Stereo crowd = MakeClapping(People * 2 / 3, HeldSeconds + FallingSeconds + 1, random) * 0.35f;
+    Stereo crowd = MakeClapping(People, HeldSeconds + FallingSeconds + 1, random);
     for (int i = 0; i < People; ++i)
         SeatShout(crowd, MakeShout(Joy, random), random.Part() * random.Part() * 0.8f, random);
     for (int i = 0; i < LaterShouts; ++i)

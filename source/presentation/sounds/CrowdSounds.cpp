@@ -22,7 +22,7 @@ constexpr float RunUpSeconds   = 2.5f;
 constexpr float ThrowTension   = 0.6f;
 constexpr float CalmingSeconds = 0.8f;
 
-constexpr float DuckedVolume  = 0.5f;  // 6 dB
+constexpr float DuckedVolume  = 0.45f;  // 7 dB
 constexpr float DuckSeconds   = 0.6f;
 constexpr float UnduckSeconds = 1.5f;
 

@@ -1,6 +1,7 @@
 #include "match/bowling/BowlerController.h"
 
 #include "core/settings/Settings.h"
+#include "core/sound/SoundManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Camera.h"
@@ -284,6 +285,8 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
         bowlers.insert(m_Bowler->GetBowlerID());
         WaitForBall();
         ASSERT_TRUE(m_Ball->GetIsBallReleased());
+        for (const SoundEventID steps : { SoundEventID::SFX_FastBowlerRunning, SoundEventID::SFX_MediumtBowlerRunning })
+            EXPECT_FALSE(SoundManager::Instance().isSoundPlaying(steps)) << "nobody runs up any more";
         RunSeconds(m_Engine, 0.9);  // past the stumps
         const bool isBowledAgain = play.GetBallOutcome().isWideBall || play.GetBallOutcome().isDeadBall;
         play.ResetGamePlayCycle(true, false, false);
