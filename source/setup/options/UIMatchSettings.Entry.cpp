@@ -24,9 +24,9 @@ MatchChoices UIMatchSettings::GetChoices() const
 {
     const GroundPicker& ground = *m_MatchSettingPart2.Get();
     const int           overs  = OverOptions[static_cast<std::size_t>(m_Overs.Get()->GetChosen())].overs;
-    return { .overs      = GetIsSuperOver() ? 1
-                           : GetIsTest()    ? Defines::testNumOfOversInADay
-                                            : overs,
+    return { .overs      = m_Features.isSuperOver ? 1
+                           : m_Features.isTest    ? Defines::testNumOfOversInADay
+                                                  : overs,
              .difficulty = m_DifficultyPanel.Get()->GetDifficulty(),
              .time       = ground.GetTime(),
              .rain       = ground.GetRain(),
@@ -57,18 +57,23 @@ std::vector<ItemAttributes> UIMatchSettings::GetCosts(const std::optional<ItemAt
     return costs;
 }
 
+bool UIMatchSettings::GetNeedsEntryVideo() const
+{
+    return m_Features.hasEntryVideo && !m_HasWatchedEntryVideo && GetCosts(std::nullopt).empty();
+}
+
 void UIMatchSettings::OnPlayOrEnergyButton()
 {
     if (MenuController::GetShared())
         return ShowPage(true);
     if (!CheckCanPay(std::nullopt))
         return;
-    if (m_Tournament && m_Tournament->isCampaign)
+    if (!m_Features.hasGroundPage)
         return Start(std::nullopt, false);
-    if (m_Tournament || m_HasWatchedEntryVideo || !GetCosts(std::nullopt).empty())
+    if (!GetNeedsEntryVideo())
         return ShowPage(true);
 
-    WatchVideoThen(*this, ToText(GetIsSuperOver() ? AdPlacement::SuperOver_Entry : AdPlacement::QM_Over2), [this] {
+    WatchVideoThen(*this, ToText(m_Features.isSuperOver ? AdPlacement::SuperOver_Entry : AdPlacement::QM_Over2), [this] {
         m_HasWatchedEntryVideo = true;
         ShowEntryCost();
         ShowPage(true);
@@ -79,7 +84,7 @@ bool UIMatchSettings::CheckCanPay(const std::optional<ItemAttributes>& rent) con
 {
     const std::optional<ItemAttributes> missing = PurchaseManager::Instance().FindShortage(GetCosts(rent));
     if (missing)
-        GetIsSuperOver() ? OfferMissingCurrency(*missing) : ShowShortage(*missing);
+        m_Features.isSuperOver ? OfferMissingCurrency(*missing) : ShowShortage(*missing);
     return !missing;
 }
 
@@ -114,7 +119,7 @@ void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hide
 
     m_KitBag.Get()->ConsumeEquippedBuff(match, game.GetUserProfile());
     game.SetMatchSettings(match);
-    RememberMatchSettings(match, GetIsTest());
+    RememberMatchSettings(match, m_Features.isTest);
 
     MenuController&                   setup = *MenuController::Instance();
     const std::vector<ItemAttributes> entry = GetCosts(std::nullopt);

@@ -104,14 +104,37 @@ std::string DescribeGroundChooser(const SharedSetup& shared)
 }
 }
 
-bool UIMatchSettings::GetIsTest()
+SetUpFeatures UIMatchSettings::GetFeatures() const
 {
-    return GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
-}
+    // Opponents agreed on length and difficulty when they met. Of two partners one still chooses them.
+    if (MenuController::GetShared())
+        return { .hasFiftyOvers       = false,
+                 .hasCustomDifficulty = false,
+                 .hasKitBag           = false,
+                 .hasMatchButtons     = false,
+                 .hasStakes           = false,
+                 .hasEntryVideo       = false,
+                 .grounds             = { .areOpen = true } };
 
-bool UIMatchSettings::GetIsSuperOver()
-{
-    return GameManager::Instance()->GetGameMode() == Defines::GameMode::SUPER_OVER;
+    const bool isTest = GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
+    if (m_Tournament)
+        return { .title               = "TOURNAMENT MATCH SETUP",
+                 .isTest              = isTest,
+                 .hasTeams            = false,
+                 .hasFormats          = m_Tournament->isCampaign,
+                 .hasTwoOvers         = false,
+                 .hasFiftyOvers       = m_Tournament->offersFiftyOvers,
+                 .hasCustomDifficulty = !m_Tournament->isCampaign,
+                 .hasKitBag           = false,
+                 .hasMatchButtons     = false,
+                 .hasEntryVideo       = false,
+                 .hasGroundPage       = !m_Tournament->isCampaign,
+                 .grounds             = { .allowsNight = !isTest, .allowsRentForMoney = false } };
+    if (isTest)
+        return { .title = "TEST MATCH SETUP", .isTest = true, .hasKitBag = false, .grounds = { .allowsNight = false } };
+    if (GameManager::Instance()->GetGameMode() == Defines::GameMode::SUPER_OVER)
+        return { .title = "SUPER OVER MATCH SETUP", .isSuperOver = true };
+    return {};
 }
 
 void UIMatchSettings::OnInitialize()
@@ -134,7 +157,7 @@ void UIMatchSettings::OnInitialize()
     });
     m_KitBag.Get()->GetComponent<KitBagTutorial>()->onFinished.Add(this, &UIMatchSettings::OfferGuestStar);
     UserWallet::OnWalletChanged.Add(*this, [this](Wallet, int) {
-        if (GetIsActiveAndEnabled() && !MenuController::GetShared())
+        if (GetIsActiveAndEnabled() && m_Features.hasStakes)
             ShowEntryCost();
     });
 }
@@ -150,65 +173,51 @@ void UIMatchSettings::ResetDifficulty()
 
 void UIMatchSettings::OnShow()
 {
-    const bool isSingle = !m_Tournament;
-    m_IsStarted         = false;
-    if (MenuController::GetShared())
-        return LayOutSharedMatch();
-    SetShown(m_Versus, isSingle);
-    SetShown(m_ProCamera, isSingle);
-    SetShown(m_TestPanel, GetIsTest() && (isSingle || !m_Tournament->isCampaign));
-    SetShown(m_CampaignPanel, !isSingle && m_Tournament->isCampaign);
-    m_DifficultyPanel.Get()->SetOffersCustom(isSingle || !m_Tournament->isCampaign);
-    SetShown(m_SingleMatchButtons, isSingle);
-    m_KitBag.Get()->GetGameObject().SetActive(isSingle && !GetIsTest());
-    m_TeamWheel.Get()->GetGameObject().SetActive(!isSingle);
-    m_Captain.Get()->GetGameObject().SetActive(!isSingle);
-    isSingle ? LayOutSingleMatch() : LayOutTournament();
-    ShowPage(false);
+    m_IsStarted = false;
+    m_Features  = GetFeatures();
+    LayOut();
+    SharedSetup* shared = MenuController::GetShared();
+    ShowPage(shared && !shared->GetChoosesLength());
+    if (shared)
+        shared->Join(*this);
     ShowChoices();
 }
 
-void UIMatchSettings::LayOutSingleMatch()
+void UIMatchSettings::LayOut()
 {
-    const GameManager& game = *GameManager::Instance();
-    SetWords(m_HeaderText, GetIsSuperOver() ? "SUPER OVER MATCH SETUP"
-                           : GetIsTest()    ? "TEST MATCH SETUP"
-                                            : "QUICK MATCH SETUP");
-    SetShown(m_OversPanel, !GetIsSuperOver() && !GetIsTest());
-    m_UserSign.Get()->Show(game.GetMatchEntry().userTeam);
-    m_OpponentSign.Get()->Show(game.GetMatchEntry().opponentTeam);
-    m_Split.Get()->SetColors(GetTeamBackdrop(game.GetMatchEntry().userTeam),
-                             GetTeamBackdrop(game.GetMatchEntry().opponentTeam));
+    SetWords(m_HeaderText, m_Features.title);
+    SetShown(m_OversPanel, !m_Features.isTest && !m_Features.isSuperOver && !m_Features.hasFormats);
+    SetShown(m_TestPanel, m_Features.isTest && !m_Features.hasFormats);
+    SetShown(m_CampaignPanel, m_Features.hasFormats);
+    SetShown(m_Versus, m_Features.hasTeams);
+    SetShown(m_ProCamera, m_Features.hasMatchButtons);
+    SetShown(m_SingleMatchButtons, m_Features.hasMatchButtons);
+    SetShown(m_Stakes, m_Features.hasStakes);
+    m_DifficultyPanel.Get()->SetOffersCustom(m_Features.hasCustomDifficulty);
+    m_KitBag.Get()->GetGameObject().SetActive(m_Features.hasKitBag);
+    m_TeamWheel.Get()->GetGameObject().SetActive(!m_Features.hasTeams);
+    m_Captain.Get()->GetGameObject().SetActive(!m_Features.hasTeams);
+    m_Features.hasTeams ? ShowTeams() : OfferTeams();
+    m_Overs.Get()->GetOption(TwoOversOption).GetGameObject().SetActive(m_Features.hasTwoOvers);
+    m_Overs.Get()->GetOption(FiftyOversOption).GetGameObject().SetActive(m_Features.hasFiftyOvers);
 }
 
-void UIMatchSettings::LayOutTournament()
+void UIMatchSettings::ShowTeams()
+{
+    const GameEntryPrefs& match = GameManager::Instance()->GetMatchEntry();
+    m_UserSign.Get()->Show(match.userTeam);
+    m_OpponentSign.Get()->Show(match.opponentTeam);
+    m_Split.Get()->SetColors(GetTeamBackdrop(match.userTeam), GetTeamBackdrop(match.opponentTeam));
+}
+
+void UIMatchSettings::OfferTeams()
 {
     GameDataReader::Instance().InitSingleMatchInfo(Defines::GameMode::TOURNAMENT);
-    SetWords(m_HeaderText, "TOURNAMENT MATCH SETUP");
-    SetShown(m_OversPanel, !m_Tournament->isCampaign && !GetIsTest());
-
-    ChoiceRow& overs = *m_Overs.Get();
-    overs.SetChosen(FiveOversOption);
-    overs.GetOption(TwoOversOption).GetGameObject().SetActive(false);
-    overs.GetOption(FiftyOversOption).GetGameObject().SetActive(m_Tournament->offersFiftyOvers);
+    m_Overs.Get()->SetChosen(FiveOversOption);
     for (const Handle<ChoiceRow>& format : { m_TestOvers, m_ODIOvers, m_T20Overs })
         format.Get()->SetChosen(format.Get()->GetCount() - 1);
     m_TeamWheel.Get()->SetTeams(m_Tournament->teams, 0);
     m_TeamWheel.Get()->ShowArrows(m_Tournament->teams.size() > 1);
-}
-
-// Opponents agreed on length and difficulty when they met. Of two partners one still chooses them.
-void UIMatchSettings::LayOutSharedMatch()
-{
-    LayOutSingleMatch();
-    for (const Handle<GameObject>& part : { m_ProCamera, m_SingleMatchButtons, m_Stakes })
-        SetShown(part, false);
-    m_KitBag.Get()->GetGameObject().SetActive(false);
-    m_DifficultyPanel.Get()->SetOffersCustom(false);
-    m_Overs.Get()->GetOption(FiftyOversOption).GetGameObject().SetActive(false);
-    ShowPage(!MenuController::GetShared()->GetChoosesLength());
-    MenuController::GetShared()->Join(*this);
-    ShowChoices();
 }
 
 void UIMatchSettings::ShowLength(int overs, GameDifficulty difficulty)
@@ -233,7 +242,7 @@ void UIMatchSettings::OnRevealAnimationFinish()
 {
     if (!MenuController::Instance() || MenuController::GetShared())
         return;
-    if (GetIsTest() || !m_KitBag.Get()->GetComponent<KitBagTutorial>()->CheckFTUE())
+    if (!m_Features.hasKitBag || !m_KitBag.Get()->GetComponent<KitBagTutorial>()->CheckFTUE())
         OfferGuestStar();
 }
 
@@ -245,22 +254,19 @@ void UIMatchSettings::OfferGuestStar()
 
 void UIMatchSettings::ShowPage(bool isGroundPage)
 {
-    const SharedSetup* shared     = MenuController::GetShared();
-    const bool         hasOnePage = m_Tournament && m_Tournament->isCampaign;
+    const SharedSetup* shared = MenuController::GetShared();
     if (const std::string chooser = shared ? DescribeGroundChooser(*shared) : ""; !chooser.empty())
         m_StepText.Get()->SetPlainText(chooser);
     else if (shared && !shared->GetChoosesLength())
         SetWords(m_StepText, shared->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
     else
-        SetWords(m_StepText, hasOnePage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");
+        SetWords(m_StepText, !m_Features.hasGroundPage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");
     SetShown(m_MatchSettingPart1, !isGroundPage);
     m_MatchSettingPart2.Get()->GetGameObject().SetActive(isGroundPage);
-    if (shared && isGroundPage)
-        return m_MatchSettingPart2.Get()->OnShowStadium({ .allowsRain = GetAllowsRain(GetChoices().overs), .areOpen = true });
-    if (isGroundPage)
-        m_MatchSettingPart2.Get()->OnShowStadium({ .allowsNight        = !GetIsTest(),
-                                                   .allowsRain         = GetAllowsRain(GetChoices().overs),
-                                                   .allowsRentForMoney = !m_Tournament });
+    if (!isGroundPage)
+        return;
+    m_Features.grounds.allowsRain = GetAllowsRain(GetChoices().overs);
+    m_MatchSettingPart2.Get()->OnShowStadium(m_Features.grounds);
 }
 
 void UIMatchSettings::ShowChoices()
@@ -277,12 +283,12 @@ void UIMatchSettings::ShowChoices()
 
 void UIMatchSettings::ShowRewards()
 {
-    if (m_Tournament && m_Tournament->isCampaign)
+    if (m_Features.hasFormats)
         return ShowTourRewards();
     const MatchChoices          choices = GetChoices();
     std::vector<ItemAttributes> rewards =
         GetRewardsForSingleMatch(*GameDataReader::Instance().mSingleMatchRewardData, MatchResult::Won,
-                                 GetIsTest() ? 0 : choices.overs, choices.difficulty, MatchResult::None);
+                                 m_Features.isTest ? 0 : choices.overs, choices.difficulty, MatchResult::None);
     std::erase_if(rewards, [](const ItemAttributes& reward) { return reward.value <= 0; });
     for (std::size_t i = 0; i < m_Rewards.size(); ++i)
     {
@@ -316,7 +322,7 @@ void UIMatchSettings::ShowEntryCost()
     SetWords(m_Balance, FormatAmount(GameManager::Instance()->GetUserWallet().Get(currency)));
 
     UIGenericButton& next       = *m_GenericNextBtn.Get();
-    const bool       needsVideo = costs.empty() && !m_Tournament && !m_HasWatchedEntryVideo;
+    const bool       needsVideo = GetNeedsEntryVideo();
     if (needsVideo)
         next.SetAdButton("", "NEXT", ButtonType::YELLOW);
     else if (costs.empty())

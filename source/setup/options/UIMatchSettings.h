@@ -43,6 +43,26 @@ struct TournamentEntry
     std::function<void()>                        onBack;
 };
 
+// What the match settings screen offers. That depends on the mode, which is asked once, as the screen is shown.
+struct SetUpFeatures
+{
+    const char* title               = "QUICK MATCH SETUP";
+    bool        isTest              = false;
+    bool        isSuperOver         = false;
+    bool        hasTeams            = true;   // chosen before; otherwise the player chooses his own here
+    bool        hasFormats          = false;  // a length for each of a tour's three
+    bool        hasTwoOvers         = true;
+    bool        hasFiftyOvers       = true;
+    bool        hasCustomDifficulty = true;
+    bool        hasKitBag           = true;
+    bool        hasMatchButtons     = true;  // the eleven, the store and the camera
+    bool        hasStakes           = true;  // what the match costs and brings
+    bool        hasEntryVideo       = true;  // where the match costs nothing else
+    bool        hasGroundPage       = true;
+
+    GroundPicker::Limits grounds;
+};
+
 // How the match is to be played: overs, difficulty and gear on the first page, the ground on the second. Nothing is paid until the
 // match can start.
 class UIMatchSettings : public Orvel::UI::AnimatableState, private GroundPicker::Host
@@ -68,29 +88,28 @@ protected:
 
 private:
     // Laying it out (UIMatchSettings.cpp)
-    void LayOutSingleMatch();
-    void LayOutTournament();
-    void LayOutSharedMatch();
-    void ResetDifficulty();
-    void ShowPage(bool isGroundPage);
-    void ShowChoices();
-    void ShowRewards();
-    void ShowTourRewards();
-    void ShowEntryCost();
-    void OfferGuestStar();
-    void OnStoreButtonClick();
-    void OnSquadButtonClick();
+    SetUpFeatures GetFeatures() const;
+    void          LayOut();
+    void          ShowTeams();
+    void          OfferTeams();
+    void          ResetDifficulty();
+    void          ShowPage(bool isGroundPage);
+    void          ShowChoices();
+    void          ShowRewards();
+    void          ShowTourRewards();
+    void          ShowEntryCost();
+    void          OfferGuestStar();
+    void          OnStoreButtonClick();
+    void          OnSquadButtonClick();
 
     // Paying and starting (UIMatchSettings.Entry.cpp)
     CampaignOvers               GetCampaignOvers() const;
     std::vector<ItemAttributes> GetCosts(const std::optional<ItemAttributes>& rent) const;
+    bool                        GetNeedsEntryVideo() const;
     void                        OnPlayOrEnergyButton();
     bool                        CheckCanPay(const std::optional<ItemAttributes>& rent) const;
     bool                        CheckCanStart(const std::optional<ItemAttributes>& rent) override;
     void                        Start(const std::optional<ItemAttributes>& rent, bool hidesAds) override;
-
-    static bool GetIsTest();
-    static bool GetIsSuperOver();
 
     Handle<Text>         m_HeaderText;
     Handle<Text>         m_StepText;
@@ -124,6 +143,7 @@ private:
     Handle<Text>                      m_EntryNote;
     Handle<UIGenericButton>           m_GenericNextBtn;
 
+    SetUpFeatures                  m_Features;
     std::optional<TournamentEntry> m_Tournament;
     bool                           m_HasWatchedEntryVideo = false;  // it stays good when the player turns back a page
     bool                           m_IsStarted            = false;
