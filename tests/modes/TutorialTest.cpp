@@ -17,7 +17,7 @@ namespace
 // From one step of the lessons to the next
 constexpr std::string_view Steps[] = {
     "tap AgreeButton\nwait Next 20",
-    "tap Next\ntap Next\nwait \"Tap here to step across\" 20",
+    "tap Next\ntap Next\nwait \"Tap the arrow to step across\" 20",
     "tap ToLeft\nwait \"Now! Swipe along the arrow, and let go\" 20",
     "drag 960,540 730,740 0.3\nwait \"What a shot!\" 60\ntap Next\nwait \"Now! Swipe along the arrow, and let go\" 20\n"
     "drag 960,540 1150,770 0.3\nwait StartRun",
