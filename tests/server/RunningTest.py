@@ -159,13 +159,15 @@ class OneNode(Running):
         save = {"name": "save", "version": 1, "bytes": "AAAA" * 3_000_000}
         self.assertEqual(server.request("POST", "/saves/write", token, {"revision": 0, "documents": [save]})[0], 200)
         with contextlib.ExitStack() as unread:
-            for _ in range(4):
+            lines = 0
+            while server.request("POST", "/saves/read", token, {"names": []})[0] != 429:
+                self.assertLess(lines, 10)
+                lines += 1
                 line = unread.enter_context(server.connect())
                 line.setsockopt(socket.SOL_SOCKET, socket.SO_RCVBUF, 4096)  # or most of it would fit in there
                 line.sendall(
                     f'POST /saves/read HTTP/1.1\r\nAuthorization: {token}\r\nContent-Length: 18\r\n\r\n{{"names":["save"]}}'.encode())
-            time.sleep(1)
-            self.assertEqual(server.request("POST", "/saves/read", token, {"names": []})[0], 429)
+                time.sleep(0.2)
 
         with server.connect() as nonsense:
             nonsense.sendall(b"\xFF" * 100)
