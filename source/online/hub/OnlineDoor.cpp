@@ -12,6 +12,7 @@
 #include "online/leagues/Leagues.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
+#include "online/talk/MatchTalk.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
@@ -50,6 +51,7 @@ OnlineDoor::Line OnlineDoor::GetLine() const
 
 void OnlineDoor::OpenLine()
 {
+    MatchTalk::Instance();  // OnlineServices isn't there if the program has begun in the hub
     FriendsManager::Instance().GoOnline();
 }
 
