@@ -77,6 +77,17 @@ TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
             }
 }
 
+TEST(Lineup, ADefaultElevenHasAKeeperAndFiveBowlersWhereverTheyStandInTheSquad)
+{
+    Lineup lineup = MakeSampleLineup();
+    std::swap(lineup.squad[5], lineup.squad[11]);  // the keeper, and a spare batsman
+    std::swap(lineup.squad[6], lineup.squad[13]);  // a bowler, and the spare keeper
+    lineup.squad[6].KeepingSkill = 0;
+    PickDefaultEleven(lineup, {});
+    EXPECT_EQ(FindBrokenRule(lineup, {}), std::nullopt);
+    EXPECT_EQ(lineup.eleven, (std::vector{ 0, 1, 2, 3, 4, 7, 8, 9, 10, 11, 12 }));
+}
+
 TEST(Lineup, ASwapKeepsElevenDifferentPlayersAndTheRulesNameWhatIsMissing)
 {
     struct Case

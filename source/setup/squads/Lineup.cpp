@@ -19,6 +19,51 @@ bool GetIsBowlerOrAllRounder(const PlayerDetails& player)
            player.PlayerCategory == Defines::PlayerCategory::kAllRounder;
 }
 
+bool GetCanBowl(const PlayerDetails& player)
+{
+    return player.BowlingType != Defines::BowlerType::kNone;
+}
+
+bool GetCanKeep(const PlayerDetails& player)
+{
+    return player.KeepingSkill != 0;
+}
+
+bool GetIsOverseas(const PlayerDetails& player)
+{
+    return player.Nationality != Defines::Nationality::India;
+}
+
+int CountPlayers(const Lineup& lineup, bool (*counts)(const PlayerDetails& player))
+{
+    return static_cast<int>(std::ranges::count_if(lineup.eleven, [&](int place) { return counts(lineup.GetPlayer(place)); }));
+}
+
+// How many players break the rules of an eleven, by being there or by not being there
+int CountFaults(const Lineup& lineup, const ElevenRules& rules)
+{
+    const int bowlers  = std::max(MinBowlerCount - CountPlayers(lineup, &GetCanBowl), 0);
+    const int overseas = rules.isDomestic ? std::max(CountPlayers(lineup, &GetIsOverseas) - MaxOverseasInClub, 0) : 0;
+    return bowlers + overseas + (CountPlayers(lineup, &GetCanKeep) == 0 ? 1 : 0);
+}
+
+// One reserve comes in for the last player whose place mends something. False if nothing can be mended.
+bool MendEleven(Lineup& lineup, const ElevenRules& rules)
+{
+    const int faults = CountFaults(lineup, rules);
+    for (std::size_t row = lineup.eleven.size(); faults > 0 && row-- > (lineup.hasGuestStar ? 1u : 0u);)
+        for (int place = 0; place < std::ssize(lineup.squad); ++place)
+        {
+            if (std::ranges::count(lineup.eleven, place) > 0)
+                continue;
+            const int dropped = std::exchange(lineup.eleven[row], place);
+            if (CountFaults(lineup, rules) < faults)
+                return true;
+            lineup.eleven[row] = dropped;
+        }
+    return false;
+}
+
 std::vector<int> ListPlaces(std::size_t first, std::size_t end)
 {
     std::vector<int> places(end - first);
@@ -93,14 +138,16 @@ void PickDefaultEleven(Lineup& lineup, const ElevenRules& rules, const std::vect
         return;
 
     lineup.eleven = ListPlaces(0, std::min(ElevenSize, lineup.squad.size()));
-    if (!lineup.hasGuestStar || lineup.squad.size() <= ElevenSize)
-        return;
     // The guest pushes out the weakest batsman, not the last bowler.
-    if (const auto weakest = FindWeakestBatsman(lineup, lineup.eleven); weakest != lineup.eleven.end() && *weakest != 0)
-    {
-        lineup.eleven.erase(weakest);
-        lineup.eleven.push_back(ElevenSize);
-    }
+    if (lineup.hasGuestStar && lineup.squad.size() > ElevenSize)
+        if (const auto weakest = FindWeakestBatsman(lineup, lineup.eleven); weakest != lineup.eleven.end() && *weakest != 0)
+        {
+            lineup.eleven.erase(weakest);
+            lineup.eleven.push_back(ElevenSize);
+        }
+    // The first eleven of a squad that was picked by hand may lack a keeper or bowlers.
+    while (MendEleven(lineup, rules))
+        std::ranges::sort(lineup.eleven);
 }
 
 void PutInEleven(Lineup& lineup, int row, int place)
@@ -125,22 +172,17 @@ void AddGuestStar(Lineup& lineup, const PlayerDetails& star)
 
 std::optional<std::string> FindBrokenRule(const Lineup& lineup, const ElevenRules& rules)
 {
-    const auto count = [&](auto counts) {
-        return std::ranges::count_if(lineup.eleven, [&](int place) { return counts(lineup.GetPlayer(place)); });
-    };
     if (rules.isSuperOver)
     {
-        if (count(GetIsBowlerOrAllRounder) == 0)
+        if (CountPlayers(lineup, &GetIsBowlerOrAllRounder) == 0)
             return "SELECT AT LEAST ONE BOWLER OR AN ALL-ROUNDER.";
         return std::nullopt;
     }
-    if (count([](const PlayerDetails& player) { return player.BowlingType != Defines::BowlerType::kNone; }) < MinBowlerCount)
+    if (CountPlayers(lineup, &GetCanBowl) < MinBowlerCount)
         return rules.isUser ? "SELECT AT LEAST 5 PLAYERS WHO CAN BOWL" : "SELECT AT LEAST 5 BOWLERS";
-    if (count([](const PlayerDetails& player) { return player.KeepingSkill != 0; }) == 0)
+    if (CountPlayers(lineup, &GetCanKeep) == 0)
         return "SELECT AT LEAST ONE WICKET-KEEPER";
-    if (rules.isDomestic && count([](const PlayerDetails& player) {
-                                return player.Nationality != Defines::Nationality::India;
-                            }) > MaxOverseasInClub)
+    if (rules.isDomestic && CountPlayers(lineup, &GetIsOverseas) > MaxOverseasInClub)
         return fmt::format("YOU CANNOT HAVE MORE THAN {} OVERSEAS PLAYERS IN YOUR SQUAD.", MaxOverseasInClub);
     return std::nullopt;
 }
