@@ -1,5 +1,7 @@
 #include "user/manager/ResumePopup.h"
 
+#include "core/util/Terms.h"
+#include "engine/ui/Language.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -18,7 +20,7 @@ std::string GetResumeTitle(const GameManager& game)
 std::string GetTeamName(const GameManager& game, int team)
 {
     const TeamInfo* info = game.GetTeamInfo(team);
-    return info ? info->m_DisplayName : "";
+    return info ? Language::Get().TranslateWords(info->m_DisplayName) : "";
 }
 }
 
@@ -28,12 +30,11 @@ void ShowREsumePopup(PopupBuilder::Answer onResume, PopupBuilder::Answer onNew, 
     const GameManager* game = GameManager::Instance();
     if (!game)
         return;
+    const std::string teams = WithNames("{}  v/s  {}", { GetTeamName(*game, game->GetMatchEntry().userTeam),
+                                                         GetTeamName(*game, game->GetMatchEntry().opponentTeam) });
     PopupBuilder::Reset()
         .SetTitle(GetResumeTitle(*game))
-        .SetDescription(fmt::format("Do you want to resume the game?\n{}  v/s  {}\n{}",
-                                    GetTeamName(*game, game->GetMatchEntry().userTeam),
-                                    GetTeamName(*game, game->GetMatchEntry().opponentTeam), score),
-                        true)
+        .SetDescription(fmt::format("Do you want to resume the game?\n{}\n{}", teams, score), true)
         .SetButton("Resume", std::move(onResume))
         .SetButton("New", std::move(onNew))
         .SetButton("Cancel", onCancel)
