@@ -78,8 +78,13 @@ void PurchaseManager::OnCreate()
     StockNoAds();
     AddDiscountTwins();
     for (StoreDataContainerCategory& category : m_Categories)
+    {
+        // The server's table may hold such a bundle, and every screen shows the first of a bundle's goods.
+        if (std::erase_if(category.itemList, [](const StoreBundle& bundle) { return bundle.GetAllItems().empty(); }) > 0)
+            Log::Warning("The store leaves out bundles without goods.");
         for (StoreBundle& bundle : category.itemList)
             bundle.SetData(category.type);
+    }
     ResumeOrder();
 }
 
