@@ -60,7 +60,7 @@ public:
     // match can be played: nothing has changed then.
     const GameEntryPrefs& GetMatchEntry() const { return m_MatchEntry; }
     bool                  BeginMatch(GameEntryPrefs entry);     // in place of the mode's saved match
-    bool                  SetMatchEntry(GameEntryPrefs entry);  // for modes whose matches aren't saved
+    bool                  SetMatchEntry(GameEntryPrefs entry);  // leaves the saved match alone
 
     // What is decided between that and the first ball, or changes in play
     void SetMatchSettings(const MatchSettings& settings) { m_MatchEntry.matchSettings = settings; }
