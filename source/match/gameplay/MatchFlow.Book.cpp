@@ -46,6 +46,7 @@ void MatchFlow::ForgetMatch()
     m_Interludes     = {};
     m_ScoreCardEvent = ScoreCardEvent::kNone;
     m_IsBallScored   = false;
+    m_IsEnding       = false;
 }
 
 void MatchFlow::CancelBall()

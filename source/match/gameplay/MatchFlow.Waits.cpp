@@ -49,11 +49,11 @@ void MatchFlow::DeclareDeadBall()
     Start(RunDeclaredDeadBall());
 }
 
-// Online everybody sees the same, so nobody goes ahead.
+// Online everybody sees the same, so nobody goes ahead. And who skips the handshakes still wants to see the trophy.
 void MatchFlow::SkipShow()
 {
     const GameManager* game = GameManager::Instance();
-    m_IsShowSkipped         = !game || game->IsSinglePlayer();
+    m_IsShowSkipped         = !m_IsEnding && (!game || game->IsSinglePlayer());
 }
 
 void MatchFlow::Start(Routine routine)

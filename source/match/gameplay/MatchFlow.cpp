@@ -264,6 +264,8 @@ Routine MatchFlow::RunInningsEnd()
 
 Routine MatchFlow::RunMatchEnd()
 {
+    m_IsEnding      = true;
+    m_IsShowSkipped = false;
     SaveOrSettle();
     co_await ShowScene(GetResultCue(GetMatch(), m_Settlement->result));
     co_await ShowScoreCard(ScoreCardEvent::kInningComplete);

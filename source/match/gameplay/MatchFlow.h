@@ -116,6 +116,7 @@ private:
     ScoreCardEvent            m_ScoreCardEvent  = ScoreCardEvent::kNone;  // the last one since the last ball
     bool                      m_IsReplayDue     = false;
     bool                      m_IsShowSkipped   = false;  // scenes, replays and score cards until then
+    bool                      m_IsEnding        = false;  // the match: nobody waits for a ball any more
     bool                      m_ShowsTransition = false;
     bool                      m_IsBallCancelled = false;
     bool                      m_IsBallScored    = false;

@@ -218,6 +218,17 @@ TEST(GamePlayController, OneSkipLeadsToTheNextBallOrTheNextChoice)
         shown += show.WatchAll(run.engine);
     }
     EXPECT_EQ(shown, "selection walk-in guard ");
+
+    while (play.GetMatchInfo()->currentInningsIndex == 0)
+    {
+        run.Bowl({});
+        show.WatchAll(run.engine);
+    }
+    play.GetFlow().SkipShow();
+    run.Bowl(Single);
+    play.GetFlow().SkipShow();
+    EXPECT_FALSE(play.GetFlow().GetIsShowSkipped());  // it would take the trophy with it
+    EXPECT_EQ(show.WatchAll(run.engine), "chased card summary presentation result ");
 }
 
 TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
