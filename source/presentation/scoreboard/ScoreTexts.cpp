@@ -92,7 +92,8 @@ Situation GetFirstInnings(const MatchInfo& match, float draw)
     const std::string  rate    = GetCurrentRate(match);
     if (GetIsSuperOver(match))
         return { "CUR RR " + rate, GetRest(match) + " to go", "SUPER OVER" };
-    if (draw < ProjectedPart && innings.TeamBallsFaced > overs * BallsPerOver / 2)
+    const bool isWorthIt = overs > 1 && innings.TotalRuns * BallsPerOver >= innings.TeamBallsFaced;  // a run an over
+    if (draw < ProjectedPart && isWorthIt && innings.TeamBallsFaced > overs * BallsPerOver / 2)
         return { fmt::format("PROJ SCORE {}", innings.TotalRuns * overs * BallsPerOver / innings.TeamBallsFaced),
                  "at " + rate + " an over" };
     return { "CUR RR " + rate, GetRest(match) + " to go" };
