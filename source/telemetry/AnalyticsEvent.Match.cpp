@@ -48,13 +48,12 @@ std::string GetTeamWithType(int teamId)
 }
 }
 
-void AnalyticsEvent::TeamSelection()
+void AnalyticsEvent::TeamSelection(int userTeam, int opponentTeam)
 {
     const GameManager* game = GameManager::Instance();
     if (game)
         Send("team_selection",
-             { GetMatchNumber(), ToText(game->GetGameMode()), GetTeamWithType(game->GetMatchEntry().userTeam),
-               GetTeamWithType(game->GetMatchEntry().opponentTeam) },
+             { GetMatchNumber(), ToText(game->GetGameMode()), GetTeamWithType(userTeam), GetTeamWithType(opponentTeam) },
              Tail::Full);
 }
 

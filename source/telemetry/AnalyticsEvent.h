@@ -111,7 +111,7 @@ public:
     void LevelUpRewards(Rewards rewardsList);
 
     // Matches (AnalyticsEvent.Match.cpp)
-    void TeamSelection();
+    void TeamSelection(int userTeam, int opponentTeam);
     void QuickTestMatchTossAnalytics(Words toss_call, Words toss_status, Words action_choose);
     void QuickTestBattingOrderAnalytics(Words matchName, Words difficulty, Names playerData, Words squad_selection);
     void MatchAutoplay(Words autoplay_type);

@@ -87,7 +87,7 @@ TEST(AnalyticsEvent, NeverFailsItsCaller)
     EXPECT_NO_THROW({
         events.DeviceDetails();
         events.UserLogin(true);
-        events.TeamSelection();
+        events.TeamSelection(0, 1);
         events.OnSelectionOfBuffQM();
         events.QuickTestMatchTossAnalytics("HEADS", "won", "Bat");
         events.QuickTestBattingOrderAnalytics("", "", std::vector<std::string>(15, "one too many"), "auto");

@@ -82,24 +82,15 @@ FixtureSetup GetSetup(const TournamentPrefs& run, std::size_t index)
                                            .type         = fixture.matchType,
                                            .settings     = run.tournamentSettings,
                                            .offersPitch  = true,
-                                           .terms        = { .isDomestic = GameManager::Instance()->isDomesticTournament(),
-                                                             .lastEleven = run.lastMatchPlayingEleven,
-                                                             .onMatchStart = [index](const auto& eleven) { OnMatchStart(index, eleven); },
-                                   .onLeaving = &TellOnTheWay } };
+                                           .isDomestic   = GameManager::Instance()->isDomesticTournament(),
+                                           .lastEleven   = run.lastMatchPlayingEleven,
+                                           .onLeaving    = &TellOnTheWay };
+    setup.onMatchStart     = [index](const std::vector<int>& eleven) { OnMatchStart(index, eleven); };
     setup.settings.stadium = TournamentFactory::GetGround(run, index);
     if (fixture.overs > 0)
         setup.settings.overs = fixture.overs;
     setup.settings.maxOversPerBowler = GetOversPerBowler(setup.settings.overs);
     return setup;
-}
-
-// Writes the match entry; the squad screen completes it.
-void SetUp(const FixtureSetup& setup)
-{
-    GameManager& game = *GameManager::Instance();
-    game.SetMatchType(setup.type);
-    game.BeginMatch({ .userTeam = setup.userTeam, .opponentTeam = setup.opponentTeam, .matchSettings = setup.settings });
-    MenuController::SetFixture(setup.terms);
 }
 }
 
@@ -129,8 +120,7 @@ void PlayNextFixture(Orvel::UI::StateMachine& screens)
         screens.SwitchState<UIStadiumSelection>();
         return;
     }
-    SetUp(GetSetup(run, *index));
-    game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+    MenuController::OpenFixture(GetSetup(run, *index));
 }
 
 bool hasStadiumsRequired()

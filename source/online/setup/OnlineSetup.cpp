@@ -513,15 +513,15 @@ void OnlineSetup::MoveOn()
     match.own         = MakeTeam(true);
     match.opponent    = MakeTeam(false);
     match.usesContracts =
-        GameManager::Instance()->GetMatchEntry().userTeam == GetOnlineTeamId(true, GetIsHomePlayer(GetOwnPlayer()) ? 0 : 1);
+        MenuController::Instance()->GetDraft().user.team == GetOnlineTeamId(true, GetIsHomePlayer(GetOwnPlayer()) ? 0 : 1);
     TellToWait("");
     EnterAgreedMatch(match);
 }
 
 SharedTeam OnlineSetup::MakeTeam(bool isUser) const
 {
-    const GameManager&     game  = *GameManager::Instance();
-    const int              id    = isUser ? game.GetMatchEntry().userTeam : game.GetMatchEntry().opponentTeam;
+    const MatchDraft&      draft = MenuController::Instance()->GetDraft();
+    const int              id    = (isUser ? draft.user : draft.opponent).team;
     const std::vector<int> cards = GetCardTeams(isUser);
     const auto             found = std::ranges::find(cards, id);
     SharedTeam             team =

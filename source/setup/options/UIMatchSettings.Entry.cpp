@@ -111,18 +111,14 @@ void UIMatchSettings::Start(const std::optional<ItemAttributes>& rent, bool hide
     if (hidesAds)
         game.GetUserProfile().stadiumUnlockedInfoData[static_cast<StadiumTags>(match.stadium)].hideAds = false;
     if (m_Tournament)
-    {
-        game.SetMatchSettings(match);
-        m_Tournament->onEntered({ m_TeamWheel.Get()->GetTeam(), match, GetCampaignOvers() });
-        return;
-    }
+        return m_Tournament->onEntered({ m_TeamWheel.Get()->GetTeam(), match, GetCampaignOvers() });
 
     m_KitBag.Get()->ConsumeEquippedBuff(match, game.GetUserProfile());
-    game.SetMatchSettings(match);
     RememberMatchSettings(match, m_Features.isTest);
 
     MenuController&                   setup = *MenuController::Instance();
     const std::vector<ItemAttributes> entry = GetCosts(std::nullopt);
-    setup.LoadGamePlay();
+    setup.GetDraft().settings               = match;
+    setup.StartMatch();
     SetupEvents::ReportMatchStart(setup.GetDraft(), entry.empty() ? 0 : entry.front().value);
 }

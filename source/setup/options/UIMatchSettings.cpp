@@ -204,10 +204,10 @@ void UIMatchSettings::LayOut()
 
 void UIMatchSettings::ShowTeams()
 {
-    const GameEntryPrefs& match = GameManager::Instance()->GetMatchEntry();
-    m_UserSign.Get()->Show(match.userTeam);
-    m_OpponentSign.Get()->Show(match.opponentTeam);
-    m_Split.Get()->SetColors(GetTeamBackdrop(match.userTeam), GetTeamBackdrop(match.opponentTeam));
+    const MatchDraft& draft = MenuController::Instance()->GetDraft();
+    m_UserSign.Get()->Show(draft.user.team);
+    m_OpponentSign.Get()->Show(draft.opponent.team);
+    m_Split.Get()->SetColors(GetTeamBackdrop(draft.user.team), GetTeamBackdrop(draft.opponent.team));
 }
 
 void UIMatchSettings::OfferTeams()

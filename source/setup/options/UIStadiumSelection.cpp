@@ -2,7 +2,6 @@
 
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchLaws.h"
-#include "core/defines/SceneDefines.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/files/Preferences.h"
@@ -16,7 +15,6 @@
 #include "setup/teams/MenuController.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/ChoiceRow.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(UIStadiumSelection)
 {
@@ -71,7 +69,7 @@ void UIStadiumSelection::ShowGround()
 
 void UIStadiumSelection::OnNext()
 {
-    MatchSettings match = m_Fixture.settings;
+    MatchSettings& match = m_Fixture.settings;
     if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(match.stadium)))
         return;
     match.stadiumMode       = m_DayTimePanel.Get()->GetChosen();
@@ -79,10 +77,5 @@ void UIStadiumSelection::OnNext()
     match.maxOversPerBowler = GetOversPerBowler(match.overs);
     if (m_Fixture.offersPitch)
         match.pitchType = static_cast<PitchType>(m_Pitches.Get()->GetChosen());
-
-    GameManager& game = *GameManager::Instance();
-    game.SetMatchType(m_Fixture.type);
-    game.BeginMatch({ .userTeam = m_Fixture.userTeam, .opponentTeam = m_Fixture.opponentTeam, .matchSettings = match });
-    MenuController::SetFixture(m_Fixture.terms);
-    game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+    MenuController::OpenFixture(m_Fixture);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/defines/MatchDefines.h"
-#include "core/defines/MatchSettings.h"
 #include "engine/Handle.h"
 #include "setup/teams/MatchDraft.h"
 #include "ui/framework/AnimatableState.h"
@@ -11,19 +9,8 @@ class GameObject;
 class StadiumInfo;
 class TeamSign;
 
-// The match that a tournament is about to play.
-struct FixtureSetup
-{
-    int                userTeam     = -1;
-    int                opponentTeam = -1;
-    Defines::MatchType type         = Defines::MatchType::NORMAL;
-    MatchSettings      settings;             // with the fixture's ground and overs
-    bool               offersPitch = false;  // tours let the player choose it
-    FixtureTerms       terms;
-};
-
-// Before a tournament's match: shows the ground that the fixture has, lets the player choose the conditions, writes the match
-// entry and goes on to the squad selection.
+// Before a tournament's match: shows the ground that the fixture has, lets the player choose the conditions, and goes on
+// to the squad selection.
 class UIStadiumSelection : public Orvel::UI::AnimatableState
 {
     REFLECTED(UIStadiumSelection);

@@ -253,7 +253,7 @@ void SquadScreen::OnNextButtonClick()
     }
     if (!Confirm() || !setup.ConfirmElevens())
         return;
-    setup.LoadGamePlay();
+    setup.StartMatch();
     SetupEvents::ReportMatchStart(setup.GetDraft(), 0);
 }
 

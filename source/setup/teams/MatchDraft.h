@@ -1,26 +1,33 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
+#include "core/defines/MatchSettings.h"
 #include "setup/squads/Lineup.h"
 
 #include <functional>
 #include <vector>
 
-// The elevens of the match that is being set up. The match entry takes them only when the match starts.
+// The match that is being set up. The GameManager takes it whole, when it starts.
 struct MatchDraft
 {
-    Lineup user;
-    Lineup opponent;
-    bool   isAutoSelected = false;  // for the analytics
+    Lineup        user;
+    Lineup        opponent;
+    MatchSettings settings;
+    bool          isAutoSelected = false;  // for the analytics
 };
 
-// What a tournament adds to the set-up of one of its fixtures. It writes teams and settings into the GameManager, gives these to
-// MenuController::SetFixture, and loads the scene, which then opens on the user's eleven.
-struct FixtureTerms
+// The next match of a tournament. MenuController::OpenFixture lets the player choose his eleven for it.
+struct FixtureSetup
 {
-    bool             isDomestic = false;  // limits the overseas players
-    std::vector<int> lastEleven;          // the user's, by player id
+    int                userTeam     = -1;
+    int                opponentTeam = -1;
+    Defines::MatchType type         = Defines::MatchType::NORMAL;
+    MatchSettings      settings;             // with the fixture's ground and overs
+    bool               offersPitch = false;  // tours let the player choose it
+    bool               isDomestic  = false;  // limits the overseas players
+    std::vector<int>   lastEleven;           // the user's, by player id
 
-    // The entry is complete and the match is about to load: the tournament saves it, and the user's eleven for next time.
+    // The match is about to load: the tournament saves it, and the user's eleven for next time.
     std::function<void(const std::vector<int>& elevenIds)> onMatchStart;
 
     // Optional: true if the tournament takes the player to the match by a way of its own.

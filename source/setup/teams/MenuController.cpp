@@ -38,6 +38,15 @@ bool RegisterSharedSetup(SharedSetupMaker maker)
     return true;
 }
 
+void MenuController::OpenFixture(FixtureSetup fixture)
+{
+    GameManager& game = *GameManager::Instance();
+    game.SetMatchType(fixture.type);
+    game.Reset();
+    s_Fixture = std::move(fixture);
+    game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+}
+
 void MenuController::OnStart()
 {
     GameManager&    game   = *GameManager::Instance();
@@ -48,7 +57,8 @@ void MenuController::OnStart()
 
     if (game.GetGameMode() == Defines::GameMode::TOURNAMENT)
     {
-        BeginDraft();
+        BeginDraft(s_Fixture.userTeam, s_Fixture.opponentTeam);
+        m_Draft.settings = s_Fixture.settings;
         InitializeStateMachine();
         SwitchState<UISquadSelection>();
         return;
@@ -75,13 +85,11 @@ ElevenRules MenuController::GetRules(bool isUser) const
              .isUser      = isUser };
 }
 
-void MenuController::BeginDraft()
+void MenuController::BeginDraft(int userTeam, int opponentTeam)
 {
-    GameManager& game = *GameManager::Instance();
-    game.SetIsElvaneAddedToSquad(false);
-    m_Draft = { .user = { .team = game.GetMatchEntry().userTeam, .squad = GetSquad(game, game.GetMatchEntry().userTeam, true) },
-                .opponent = { .team  = game.GetMatchEntry().opponentTeam,
-                              .squad = GetSquad(game, game.GetMatchEntry().opponentTeam, false) } };
+    const GameManager& game = *GameManager::Instance();
+    m_Draft                 = { .user     = { .team = userTeam, .squad = GetSquad(game, userTeam, true) },
+                                .opponent = { .team = opponentTeam, .squad = GetSquad(game, opponentTeam, false) } };
     PickDefault(m_Draft.user);
     PickDefault(m_Draft.opponent);
 }
@@ -110,13 +118,18 @@ bool MenuController::ConfirmElevens() const
     return true;
 }
 
-void MenuController::LoadGamePlay()
+void MenuController::StartMatch()
 {
     GameManager& game = *GameManager::Instance();
-    game.SetElevens(GetPlayingOrder(m_Draft.user), GetPlayingOrder(m_Draft.opponent));
-    game.SetIsElvaneAddedToSquad(m_Draft.user.hasGuestStar);
+    if (!game.BeginMatch({ .userTeam              = m_Draft.user.team,
+                           .opponentTeam          = m_Draft.opponent.team,
+                           .matchSettings         = m_Draft.settings,
+                           .isMatchActive         = true,
+                           .userSelectedSquad     = GetPlayingOrder(m_Draft.user),
+                           .opponentSelectedSquad = GetPlayingOrder(m_Draft.opponent),
+                           .isElvaneAddedToSquad  = m_Draft.user.hasGuestStar }))
+        return;
     game.CountMatch();
-    game.SetIsMatchActive(true);
 
     // The entry first: killed between the two saves, the player has his match rather than only its bill.
     game.SaveGameEntryPrefs();

@@ -15,7 +15,8 @@ class MenuController : public Orvel::UI::StateMachine
 public:
     static MenuController* Instance() { return s_Instance.Get(); }  // none outside the set-up scene
 
-    static void SetFixture(FixtureTerms terms) { s_Fixture = std::move(terms); }
+    // Loads the set-up scene, which then opens on the user's eleven.
+    static void OpenFixture(FixtureSetup fixture);
 
     // None for a match against the computer, and outside the set-up scene.
     static SharedSetup* GetShared() { return Instance() ? Instance()->m_Shared : nullptr; }
@@ -23,14 +24,13 @@ public:
     MatchDraft& GetDraft() { return m_Draft; }
     ElevenRules GetRules(bool isUser) const;
 
-    void BeginDraft();  // with the default elevens of the entry's teams
+    void BeginDraft(int userTeam, int opponentTeam);  // with their default elevens
     void PickDefault(Lineup& lineup) const;
 
     // False, with a popup that names the rule, if one of the elevens may not play.
     [[nodiscard]] bool ConfirmElevens() const;
 
-    // Of an entry that has its settings and is paid for: stores the elevens, saves, and loads the match.
-    void LoadGamePlay();
+    void StartMatch();  // which is paid for: hands the draft over, saves, and loads the match
 
 protected:
     void OnCreate() override { s_Instance = this; }
@@ -39,7 +39,7 @@ protected:
 
 private:
     static inline Handle<MenuController> s_Instance;
-    static inline FixtureTerms           s_Fixture;
+    static inline FixtureSetup           s_Fixture;
 
     MatchDraft   m_Draft;
     SharedSetup* m_Shared = nullptr;  // a component of the same object

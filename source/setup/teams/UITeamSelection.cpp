@@ -250,22 +250,18 @@ void UITeamSelection::OnNext()
     if (m_UserSide.Get()->GetTeam() == m_OpponentSide.Get()->GetTeam())
         return Machine::Get().ShowToast("SELECT A DIFFERENT OPPONENT");
     MoveOn();
-    AnalyticsEvent::Instance().TeamSelection();
+    AnalyticsEvent::Instance().TeamSelection(m_UserSide.Get()->GetTeam(), m_OpponentSide.Get()->GetTeam());
 }
 
 void UITeamSelection::MoveOn()
 {
-    GameManager&      game = *GameManager::Instance();
     const TeamPicker& user = *m_UserSide.Get();
-
-    if (!game.SetMatchEntry({ .userTeam = user.GetTeam(), .opponentTeam = m_OpponentSide.Get()->GetTeam() }))
-        return;
     if (TeamTypeSaveData* remembered = FindRememberedTeam())
     {
         *remembered = { user.GetIndex(), GetChoice(true).type };
-        game.SaveUserProfileData();
+        GameManager::Instance()->SaveUserProfileData();
     }
-    MenuController::Instance()->BeginDraft();
+    MenuController::Instance()->BeginDraft(user.GetTeam(), m_OpponentSide.Get()->GetTeam());
     GetStateMachine()->SwitchState<UIMatchSettings>();
 }
 
