@@ -90,11 +90,13 @@ void TournamentTeamSelection::OnNext()
     const int user = m_UserSide.Get()->GetTeam(), opponent = m_OpponentSide.Get()->GetTeam();
     if (user == opponent)
         return Toasts::Raise("CAN'T SELECT SAME TEAM.");
-    TournamentStateManager::Instance()->OpenSettings(
-        { .teams      = { user },
-          .isCampaign = true,
-          .onEntered  = [opponent](const TournamentChoice& choice) { EnterTour(choice, opponent); },
-          .onBack     = [] { TournamentStateManager::Instance()->OpenEntry(); } });
+    TournamentEntry entry{ .teams     = { user },
+                           .onEntered = [opponent](const TournamentChoice& choice) { EnterTour(choice, opponent); },
+                           .onBack = [] { TournamentStateManager::Instance()->OpenEntry(); } };
+    entry.features.hasFormats          = true;
+    entry.features.hasCustomDifficulty = false;
+    entry.features.hasGroundPage       = false;  // each match has its own
+    TournamentStateManager::Instance()->OpenSettings(std::move(entry));
 }
 
 void TournamentTeamSelection::OnClickBack()

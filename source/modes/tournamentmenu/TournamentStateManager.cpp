@@ -95,10 +95,13 @@ void TournamentStateManager::OpenEntry(int team)
         return Open("TourTeamSelection");
     if (isOfTests)
         GameManager::Instance()->SetMatchType(Defines::MatchType::TEST_MATCH);
-    OpenSettings({ .teams            = team >= 0 ? std::vector{ team } : run.teamsInTournament,
-                   .offersFiftyOvers = GetOffersFiftyOvers(GameManager::Instance()->tournamentType),
-                   .onEntered        = &Enter,
-                   .onBack           = [this, isOfTests] { isOfTests ? OpenEntry() : LeaveEntry(); } });
+    TournamentEntry entry{ .teams     = team >= 0 ? std::vector{ team } : run.teamsInTournament,
+                           .onEntered = &Enter,
+                           .onBack    = [this, isOfTests] { isOfTests ? OpenEntry() : LeaveEntry(); } };
+    entry.features.isTest              = isOfTests;
+    entry.features.hasFiftyOvers       = GetOffersFiftyOvers(GameManager::Instance()->tournamentType);
+    entry.features.grounds.allowsNight = !isOfTests;
+    OpenSettings(std::move(entry));
 }
 
 void TournamentStateManager::LeaveEntry()

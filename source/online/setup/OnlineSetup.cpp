@@ -208,6 +208,18 @@ void OnlineSetup::OnDestroy()
         MLManager::Instance().RemoveListener(this);
 }
 
+// Opponents agreed on length and difficulty when they met. Of two partners one still chooses them.
+SetUpFeatures OnlineSetup::GetFeatures() const
+{
+    return { .hasFiftyOvers       = false,
+             .hasCustomDifficulty = false,
+             .hasKitBag           = false,
+             .hasMatchButtons     = false,
+             .hasStakes           = false,
+             .hasEntryVideo       = false,
+             .grounds             = { .areOpen = true } };
+}
+
 std::string OnlineSetup::GetPlayerName(bool isUser) const
 {
     const std::string names = GetSeats().GetNames(isUser ? GetSeats().GetOwnSide() : GetSeats().GetOtherSide());

@@ -34,6 +34,7 @@ public:
     [[nodiscard]] static bool Resume(const MLUserData& saved);  // false: it is damaged
     static bool               GetIsDue() { return s_Match.has_value(); }
 
+    SetUpFeatures              GetFeatures() const override;
     std::string                GetPlayerName(bool isUser) const override;
     std::optional<StadiumTags> GetFixedGround() const override;
     std::vector<int>           GetLastEleven(int team) const override;

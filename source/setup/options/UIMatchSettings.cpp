@@ -30,6 +30,7 @@
 #include "setup/teams/MenuController.h"
 #include "setup/teams/PlayerPreview.h"
 #include "setup/teams/SharedSetup.h"
+#include "setup/teams/SingleMatches.h"
 #include "setup/teams/TeamPicker.h"
 #include "setup/teams/UITeamSelection.h"
 #include "ui/LeaningSplit.h"
@@ -106,35 +107,9 @@ std::string DescribeGroundChooser(const SharedSetup& shared)
 
 SetUpFeatures UIMatchSettings::GetFeatures() const
 {
-    // Opponents agreed on length and difficulty when they met. Of two partners one still chooses them.
-    if (MenuController::GetShared())
-        return { .hasFiftyOvers       = false,
-                 .hasCustomDifficulty = false,
-                 .hasKitBag           = false,
-                 .hasMatchButtons     = false,
-                 .hasStakes           = false,
-                 .hasEntryVideo       = false,
-                 .grounds             = { .areOpen = true } };
-
-    const bool isTest = GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
-    if (m_Tournament)
-        return { .title               = "TOURNAMENT MATCH SETUP",
-                 .isTest              = isTest,
-                 .hasTeams            = false,
-                 .hasFormats          = m_Tournament->isCampaign,
-                 .hasTwoOvers         = false,
-                 .hasFiftyOvers       = m_Tournament->offersFiftyOvers,
-                 .hasCustomDifficulty = !m_Tournament->isCampaign,
-                 .hasKitBag           = false,
-                 .hasMatchButtons     = false,
-                 .hasEntryVideo       = false,
-                 .hasGroundPage       = !m_Tournament->isCampaign,
-                 .grounds             = { .allowsNight = !isTest, .allowsRentForMoney = false } };
-    if (isTest)
-        return { .title = "TEST MATCH SETUP", .isTest = true, .hasKitBag = false, .grounds = { .allowsNight = false } };
-    if (GameManager::Instance()->GetGameMode() == Defines::GameMode::SUPER_OVER)
-        return { .title = "SUPER OVER MATCH SETUP", .isSuperOver = true };
-    return {};
+    if (const SharedSetup* shared = MenuController::GetShared())
+        return shared->GetFeatures();
+    return m_Tournament ? m_Tournament->features : GetSingleMatchFeatures();
 }
 
 void UIMatchSettings::OnInitialize()

@@ -2,8 +2,8 @@
 
 #include "core/defines/ItemAttributes.h"
 #include "engine/Handle.h"
-#include "setup/options/GroundPicker.h"
 #include "setup/options/MatchOptions.h"
+#include "setup/options/SetUpFeatures.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <functional>
@@ -36,31 +36,16 @@ struct TournamentEntry
 {
     std::vector<int>              teams;  // that the player may choose
     std::optional<ItemAttributes> tickets;
-    bool                          offersFiftyOvers = true;
-    bool                          isCampaign       = false;  // overs for each format; its tours decide the grounds
+    SetUpFeatures                 features{ .title           = "TOURNAMENT MATCH SETUP",
+                                            .hasTeams        = false,
+                                            .hasTwoOvers     = false,
+                                            .hasKitBag       = false,
+                                            .hasMatchButtons = false,
+                                            .hasEntryVideo   = false,
+                                            .grounds         = { .allowsRentForMoney = false } };
 
     std::function<void(const TournamentChoice&)> onEntered;  // everything is paid
     std::function<void()>                        onBack;
-};
-
-// What the match settings screen offers. That depends on the mode, which is asked once, as the screen is shown.
-struct SetUpFeatures
-{
-    const char* title               = "QUICK MATCH SETUP";
-    bool        isTest              = false;
-    bool        isSuperOver         = false;
-    bool        hasTeams            = true;   // chosen before; otherwise the player chooses his own here
-    bool        hasFormats          = false;  // a length for each of a tour's three
-    bool        hasTwoOvers         = true;
-    bool        hasFiftyOvers       = true;
-    bool        hasCustomDifficulty = true;
-    bool        hasKitBag           = true;
-    bool        hasMatchButtons     = true;  // the eleven, the store and the camera
-    bool        hasStakes           = true;  // what the match costs and brings
-    bool        hasEntryVideo       = true;  // where the match costs nothing else
-    bool        hasGroundPage       = true;
-
-    GroundPicker::Limits grounds;
 };
 
 // How the match is to be played: overs, difficulty and gear on the first page, the ground on the second. Nothing is paid until the

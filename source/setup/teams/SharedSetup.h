@@ -11,6 +11,7 @@ class MenuController;
 class SquadScreen;
 class UIMatchSettings;
 class UITeamSelection;
+struct SetUpFeatures;
 
 // The set-up of a match with other players. One player of each side chooses its team and eleven, and one of all the ground. The
 // screens tell this what the player at this device does. It lets them follow the others, and leads on when all are done.
@@ -19,6 +20,7 @@ class SharedSetup
 public:
     virtual ~SharedSetup() = default;
 
+    virtual SetUpFeatures              GetFeatures() const               = 0;
     virtual std::string                GetPlayerName(bool isUser) const  = 0;  // or both names of partners
     virtual std::optional<StadiumTags> GetFixedGround() const            = 0;  // none: it may be chosen
     virtual std::vector<int>           GetLastEleven(int team) const     = 0;  // by player ids; empty: the usual one

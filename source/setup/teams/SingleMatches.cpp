@@ -9,6 +9,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "setup/options/SetUpFeatures.h"
 #include "ui/framework/StateMachine.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameEntryPrefs.h"
@@ -21,9 +22,22 @@ namespace
 {
 struct SingleMatchKind
 {
+    const char*        card;
     Defines::GameMode  mode;
     Defines::MatchType type;
+    SetUpFeatures      features;
 };
+constexpr SingleMatchKind QuickMatch{ "QuickMatch", Defines::GameMode::QUICK_MATCH, Defines::MatchType::NORMAL, {} };
+constexpr SingleMatchKind TestMatch{
+    "TESTMATCH",
+    Defines::GameMode::QUICK_MATCH,
+    Defines::MatchType::TEST_MATCH,
+    { .title = "TEST MATCH SETUP", .isTest = true, .hasKitBag = false, .grounds = { .allowsNight = false } }
+};
+constexpr SingleMatchKind SuperOver{ "SUPEROVER",
+                                     Defines::GameMode::SUPER_OVER,
+                                     Defines::MatchType::NORMAL,
+                                     { .title = "SUPER OVER MATCH SETUP", .isSuperOver = true } };
 
 // "IND 34/2 (3.1)". Empty before the first ball.
 std::string DescribeSavedScore()
@@ -37,11 +51,12 @@ std::string DescribeSavedScore()
 }
 
 // For its card. Empty if no match of that kind is saved.
-std::string DescribeSavedMatch(SingleMatchKind kind)
+std::string DescribeSavedMatch(const SingleMatchKind& kind)
 {
     // Saves are named after the current mode, so it is changed for the look and then put back.
-    GameManager&          game = *GameManager::Instance();
-    const SingleMatchKind before{ game.GetGameMode(), game.GetMatchType() };
+    GameManager&             game       = *GameManager::Instance();
+    const Defines::GameMode  modeBefore = game.GetGameMode();
+    const Defines::MatchType typeBefore = game.GetMatchType();
     game.SetGameMode(kind.mode);
     game.SetMatchType(kind.type);
 
@@ -54,12 +69,12 @@ std::string DescribeSavedMatch(SingleMatchKind kind)
         if (words.empty())
             words = fmt::format("{} v {}", GetTeamAbbreviation(entry->userTeam), GetTeamAbbreviation(entry->opponentTeam));
     }
-    game.SetGameMode(before.mode);
-    game.SetMatchType(before.type);
+    game.SetGameMode(modeBefore);
+    game.SetMatchType(typeBefore);
     return words;
 }
 
-void EnterSingleMatch(SingleMatchKind kind)
+void EnterSingleMatch(const SingleMatchKind& kind)
 {
     GameManager& game = *GameManager::Instance();
     game.SetGameMode(kind.mode);
@@ -74,20 +89,17 @@ void EnterSingleMatch(SingleMatchKind kind)
     chooseTeams();
 }
 
-ModeEntry::Plan MakeSingleMatchCard(std::string card, SingleMatchKind kind)
+ModeEntry::Plan MakeCard(const SingleMatchKind& kind)
 {
-    return { .card = std::move(card),
-             .open = [kind](Orvel::UI::StateMachine&) { EnterSingleMatch(kind); },
-             .getNote = [kind] { return DescribeSavedMatch(kind); },
-             .getRibbon = [kind] { return std::string(DescribeSavedMatch(kind).empty() ? "" : "Resume"); } };
+    return { .card = kind.card,
+             .open = [&kind](Orvel::UI::StateMachine&) { EnterSingleMatch(kind); },
+             .getNote = [&kind] { return DescribeSavedMatch(kind); },
+             .getRibbon = [&kind] { return std::string(DescribeSavedMatch(kind).empty() ? "" : "Resume"); } };
 }
 
-const ModeEntry s_QuickMatchCard(MakeSingleMatchCard("QuickMatch",
-                                                     { Defines::GameMode::QUICK_MATCH, Defines::MatchType::NORMAL }));
-const ModeEntry s_TestMatchCard(MakeSingleMatchCard("TESTMATCH",
-                                                    { Defines::GameMode::QUICK_MATCH, Defines::MatchType::TEST_MATCH }));
-const ModeEntry s_SuperOverCard(MakeSingleMatchCard("SUPEROVER",
-                                                    { Defines::GameMode::SUPER_OVER, Defines::MatchType::NORMAL }));
+const ModeEntry s_QuickMatchCard(MakeCard(QuickMatch));
+const ModeEntry s_TestMatchCard(MakeCard(TestMatch));
+const ModeEntry s_SuperOverCard(MakeCard(SuperOver));
 }
 
 void OfferSavedMatch(std::function<void()> onNew, std::function<void()> onCancel)
@@ -99,4 +111,13 @@ void OfferSavedMatch(std::function<void()> onNew, std::function<void()> onCancel
             onNew();
     };
     ShowREsumePopup(resume, startAnew, std::move(onCancel), DescribeSavedScore());
+}
+
+SetUpFeatures GetSingleMatchFeatures()
+{
+    const GameManager& game = *GameManager::Instance();
+    for (const SingleMatchKind* kind : { &TestMatch, &SuperOver })
+        if (game.GetGameMode() == kind->mode && game.GetMatchType() == kind->type)
+            return kind->features;
+    return QuickMatch.features;
 }

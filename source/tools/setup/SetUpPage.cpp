@@ -33,14 +33,16 @@ void SetUpPage::OnInitialize()
     GameDataReader::Instance().LoadData();
 }
 
-void SetUpPage::Enter(bool isCampaign)
+void SetUpPage::Enter(bool isTour)
 {
-    GetStateMachine()->GetStateOfType<UIMatchSettings>()->SetTournament(
-        { .teams      = { 1, 2, 3, 4, 5, 6 },
-          .tickets    = ItemAttributes{ .type = ItemType::Wallet, .subType = "Tickets", .value = 25 },
-          .isCampaign = isCampaign,
-          .onEntered  = [this](const TournamentChoice& choice) { ShowFixture(choice.team, choice.settings); },
-          .onBack     = [this] { GetStateMachine()->SwitchState<SetUpPage>(); } });
+    TournamentEntry entry{ .teams     = { 1, 2, 3, 4, 5, 6 },
+                           .tickets   = ItemAttributes{ .type = ItemType::Wallet, .subType = "Tickets", .value = 25 },
+                           .onEntered = [this](const TournamentChoice& choice) { ShowFixture(choice.team, choice.settings); },
+                           .onBack = [this] { GetStateMachine()->SwitchState<SetUpPage>(); } };
+    entry.features.hasFormats          = isTour;
+    entry.features.hasCustomDifficulty = !isTour;
+    entry.features.hasGroundPage       = !isTour;
+    GetStateMachine()->GetStateOfType<UIMatchSettings>()->SetTournament(std::move(entry));
     GetStateMachine()->SwitchState<UIMatchSettings>();
 }
 

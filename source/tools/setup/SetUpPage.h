@@ -15,7 +15,7 @@ protected:
 private:
     void EnterTournament() { Enter(false); }
     void BeginTour() { Enter(true); }
-    void Enter(bool isCampaign);
+    void Enter(bool isTour);
     void ShowFixture(int team, const MatchSettings& settings);
     void GiveMoney();
     void ShowChallengeHeader();
