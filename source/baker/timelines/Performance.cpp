@@ -10,6 +10,7 @@ namespace
 constexpr float LeadInSeconds = 0.42f, LeadOutSeconds = 0.55f;
 constexpr float BeyondEndSeconds = 0.6f;  // a last key out there keeps movement from slowing down as the scene ends
 constexpr float ClosestKeys      = 0.09f;
+constexpr float RaisedMetres     = 1.35f;  // hands above the shoulders
 
 // An arm that a pose leaves hanging goes on swinging when he walks, and a bat that it doesn't hold is carried.
 BodyPose PrepareForWalking(BodyPose pose, bool isPosed, bool hasBat)
@@ -68,6 +69,37 @@ void AddResting(std::vector<PoseKey>& keys, const BodyPose& rest, float from, fl
         keys.push_back({ until, keys.back().pose });
 }
 
+// Raised fists and bats shake, and the knees bounce.
+void AddShaking(std::vector<PoseKey>& keys, const BodyPose& pose, float until, float phase)
+{
+    constexpr float ShakeMetres = 0.07f, BounceMetres = 0.025f;
+
+    BodyPose low = pose;
+    for (Vector3* hand : { &low.arms[0].hand, &low.arms[1].hand, &low.bat.handle })
+        if (hand->y > RaisedMetres)
+            hand->y -= ShakeMetres;
+    low.hips.y -= BounceMetres;
+
+    const float period = 0.36f + 0.12f * phase;
+    bool        isLow  = true;
+    for (float at = keys.back().at + period; at < until; at += period, isLow = !isLow)
+        keys.push_back({ at, isLow ? low : pose });
+}
+
+// The last pose of a gesture, for as long as it is held.
+void AddHolding(std::vector<PoseKey>& keys, float until, float phase)
+{
+    constexpr float StillSeconds = 0.5f;
+
+    const BodyPose pose = keys.back().pose;
+    if (pose.mood.x > 0 && std::max({ pose.arms[0].hand.y, pose.arms[1].hand.y, pose.bat.handle.y }) > RaisedMetres)
+        AddShaking(keys, pose, until, phase);
+    else
+        AddResting(keys, pose, keys.back().at + StillSeconds, until, phase);
+    if (until > keys.back().at + ClosestKeys)
+        keys.push_back({ until, pose });
+}
+
 std::vector<PoseKey> MakeBodyKeys(const Performance& performance, float end)
 {
     std::vector<Gesture> gestures = performance.gestures;
@@ -91,6 +123,7 @@ std::vector<PoseKey> MakeBodyKeys(const Performance& performance, float end)
         for (const PoseKey& key : gesture.keys)
             if (keys.empty() || gesture.at + key.at > keys.back().at)
                 keys.push_back({ gesture.at + key.at, prepare(key.pose, true) });
+        AddHolding(keys, gesture.GetEnd(), performance.phase);
         freeFrom = gesture.GetEnd() + LeadOutSeconds;
     }
     AddResting(keys, rest, freeFrom, std::max(end, freeFrom + ClosestKeys), performance.phase);
@@ -121,8 +154,7 @@ void Gesture::Stretch(float seconds, bool isRepeated)
         for (std::size_t i = 1; i < once.size(); ++i)
             keys.push_back({ start + once[i].at, once[i].pose });
     }
-    if (seconds > keys.back().at + ClosestKeys)
-        keys.push_back({ seconds, keys.back().pose });
+    heldSeconds = std::max(0.0f, seconds - keys.back().at);
 }
 
 MadeClip MakeClip(const Performance& performance, float seconds)

@@ -8,8 +8,9 @@ struct Gesture
 {
     float                at = 0;
     std::vector<PoseKey> keys;
+    float                heldSeconds = 0;  // after the last key
 
-    float GetEnd() const { return at + keys.back().at; }
+    float GetEnd() const { return at + keys.back().at + heldSeconds; }
 
     // A gesture that ends as it begins is repeated; any other holds its last pose.
     void Stretch(float seconds, bool isRepeated);

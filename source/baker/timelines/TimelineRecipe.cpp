@@ -46,6 +46,39 @@ void CheckOverlaps(const Screenplay& play, const std::vector<StagedFigure>& peop
         warnings.push_back(fmt::format("{} at {:.1f} s.", what, seconds));
 }
 
+bool GetHasMoved(const StagedFigure& person, float from, float until)
+{
+    constexpr float StillMetres = 0.03f;
+
+    const auto getMetres = [&](auto getPlace) { return glm::distance(getPlace(from), getPlace(until)); };
+    return getMetres([&](float now) { return person.GetBone(Bone::Root, now); }) > StillMetres ||
+           getMetres([&](float now) { return person.GetEyes(now); }) > StillMetres ||
+           getMetres([&](float now) { return person.GetPalm(Side::Right, now); }) > StillMetres ||
+           getMetres([&](float now) { return person.GetPalm(Side::Left, now); }) > StillMetres;
+}
+
+// Joy that stops moving looks like a statue. Only somebody with a pose of his own, as at a table, may be glad quietly.
+void CheckJoy(const Screenplay& play, const std::vector<StagedFigure>& people, std::vector<std::string>& warnings)
+{
+    constexpr float LongestSeconds = 1.4f;
+
+    for (const StagedFigure& person : people)
+    {
+        const Cue& entrance = play.Find(person.track.name)->entrance;
+        if (!entrance.GetHas("glad") || entrance.GetHas("stands"))
+            continue;
+        float movedAt = 0;
+        for (float now = 0; now <= play.seconds; now += SecondsPerCheck)
+            if (!person.GetIsShown(now) || GetHasMoved(person, movedAt, now))
+                movedAt = now;
+            else if (now - movedAt > LongestSeconds)
+            {
+                warnings.push_back(fmt::format("{} is glad, but stands still at {:.1f} s.", person.track.name, movedAt));
+                break;
+            }
+    }
+}
+
 std::vector<Vector3> FindBusyPlaces(const Timeline& timeline, const std::vector<StagedFigure>& figures)
 {
     constexpr float HeadHeight = 2.2f, SecondsPerLine = 0.5f;
@@ -102,6 +135,7 @@ void BakeTimeline(Baking& baking)
                                                            Skeleton::Get(Bone::Head).path } };
     const std::vector<StagedFigure> people = StagePeople(baking, play, path, timeline.warnings);
     CheckOverlaps(play, people, timeline.warnings);
+    CheckJoy(play, people, timeline.warnings);
 
     std::vector<StagedFigure> figures = people;
     for (const CastEntry& entry : play.cast)

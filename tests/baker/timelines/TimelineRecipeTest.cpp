@@ -48,6 +48,7 @@ TEST_F(TimelineRecipe, NamesWhatIsWrongWithAScene)
         { "anna at 0 0 stands Still\ntake\n1 shot anna full", "Nothing films the beginning of a take" },
         { "anna at 0 0 stands Still\nbert at 0 3\n  1 greet anna Still", "their hands miss" },
         { "anna at 0 0 stands Still\nbert at -2 0\n  0 walk to 2 0", "anna and bert overlap" },
+        { "anna at 0 0 glad", "anna is glad, but stands still" },
     };
     for (const auto& [lines, expected] : cases)
         EXPECT_NE(BakeScene(lines).find(expected), std::string::npos) << lines << "\n" << BakeScene(lines);
