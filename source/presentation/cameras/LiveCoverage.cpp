@@ -13,6 +13,7 @@
 #include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/Dismissals.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
@@ -237,16 +238,18 @@ void LiveCoverage::OnAppeal(BattingStatus appeal)
         PlanCut(Delay, [this] { GetCameras().ActivateCamera(LiveView::CollectionCameraAtWK); });
 }
 
-// A catcher is seen close. Any other ball ends on the picture that it has: the next one comes too soon for a new picture.
+// Who has caught or kept it; after a run, who has hit it. What the bowler stops himself is over too soon for a new picture.
 void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
-    constexpr float AfterCatch = 1.1f;
+    constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
 
-    const Handle<GameObject> catcher = FindBallHolder();
-    if (ball.caughtBy != 0 && m_IsHeldInField && !m_IsViewSettled)
-        PlanCut(AfterCatch, [this, catcher] {
-            if (catcher)
-                GetCameras().showCameraFacingTransform(*catcher.Get());
+    const bool hasRun = ball.runs > 0 && !ball.isBoundary && !FindDismissal(ball.outEvent) && !ball.appeal.isReferred;
+    const bool isHeld = m_IsHeldInField && (ball.caughtBy != 0 || !m_Chase.isBowler);
+    const Handle<GameObject> hero = hasRun ? FindCameraSubject(CameraSubject::Striker) : FindBallHolder();
+    if ((isHeld || hasRun) && hero && !m_IsViewSettled)
+        PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, hero] {
+            if (hero)
+                GetCameras().showCameraFacingTransform(*hero.Get());
         });
 }
 
