@@ -144,7 +144,7 @@ void ReplayManager::setBallReleased()
 void ReplayManager::OnBallContact(const BallContact& contact)
 {
     constexpr float HitSpeed = 0.15f, HitSeconds = 0.2f;  // of play
-    constexpr float SecondsOfFour = 1.8f;                 // the same: nobody needs to see it roll to the rope again
+    constexpr float SecondsOfFour = 1.2f;                 // the same: nobody needs to see it roll to the rope again
 
     if (!isReplay || !m_SlowsAtRelease || contact.kind != BallContact::Kind::Bat)
         return;

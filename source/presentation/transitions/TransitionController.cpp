@@ -71,6 +71,13 @@ const TransitionLook& GetTransitionLook(TransitionId id)
 {
     return TransitionLooks[static_cast<std::size_t>(id)];
 }
+
+// A replay begins with a run-up that everybody has just seen, so it starts halfway, under the cover.
+bool GetIsBeforeReplay(TransitionId id)
+{
+    using enum TransitionId;
+    return id == Four || id == Six || id == Wicket || id == Review;
+}
 }
 
 void TransitionController::showTransition(TransitionId id, std::function<void()> onCovered)
@@ -126,14 +133,13 @@ void TransitionController::OnFrame()
 
     const Input& input  = Input::Get();
     m_IsHurried         = m_IsHurried || input.GetConfirmWentDown() || input.GetPointer().wentDown;
-    const float covered = GetTransitionLook(currentTransitionId).coveredSeconds;
-    if (m_Moment.seconds >= (m_IsHurried ? std::min(ReadSeconds, covered) : covered))
-    {
-        const bool wasAwaited = m_OnCovered != nullptr;
+    const float longest = GetTransitionLook(currentTransitionId).coveredSeconds;
+    const float covered = m_IsHurried ? std::min(ReadSeconds, longest) : longest;
+    const bool  isDue   = m_Moment.seconds >= (GetIsBeforeReplay(currentTransitionId) ? covered / 2 : covered);
+    if (isDue && m_OnCovered)
         CallOnCovered();
-        if (!wasAwaited && !m_IsHeld)
-            m_Moment.left = Clamp01(m_Moment.left + seconds / SweepSeconds);
-    }
+    else if (m_Moment.seconds >= covered && !m_IsHeld)
+        m_Moment.left = Clamp01(m_Moment.left + seconds / SweepSeconds);
     Pose();
     if (m_Moment.left < 1)
         return;

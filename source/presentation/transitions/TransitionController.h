@@ -33,7 +33,8 @@ class TransitionController : public Component
     REFLECTED(TransitionController);
 
 public:
-    // `onCovered` is called once, just before the screen clears again; at once in a scene without transitions.
+    // `onCovered` is called once while the screen is covered: halfway before a replay, otherwise just before it clears. At once in
+    // a scene without transitions.
     static void showTransition(TransitionId id, std::function<void()> onCovered);
 
     // The screen stays covered until this is called with false.
