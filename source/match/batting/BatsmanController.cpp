@@ -230,6 +230,7 @@ void BatsmanController::Reset()
     m_DueRun.reset();
     m_Stumping = {};
     m_Stroke.reset();
+    m_RefusedSwing.reset();
     ShowRunningView(false);
     if (const Ball* ball = GetBall())
         m_LastDelivery = ball->GetDelivery().type;

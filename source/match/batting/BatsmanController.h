@@ -110,6 +110,10 @@ public:
     enum class Moment { TooEarly, Moving, Open, Played, TooLate };
     Moment GetShotMoment() const;  // a shot is taken only while it is open
 
+    // The player's last swing at this ball that was no shot.
+    void                  NoteRefusedSwing() { m_RefusedSwing = GetShotMoment(); }
+    std::optional<Moment> GetRefusedSwing() const { return m_RefusedSwing; }
+
     // Where on the timing meter a shot of this type would land now: 1 is the early end, -1 the late one.
     float                            GetTimingPart(ShotType type) const;
     const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }  // none until it is decided
@@ -271,6 +275,7 @@ private:
     float                     mf_BatsmanMoveTimeCounter = 0;     // and the seconds for it
     ShotType                  aIPossibleShotType        = ShotType::None;
     std::optional<StrokePlay> m_Stroke;
+    std::optional<Moment>     m_RefusedSwing;
     bool                      m_IsStrokeStarted = false;
     bool                      m_IsLeftUnplayed  = false;
     bool                      m_IsWrongLine     = false;

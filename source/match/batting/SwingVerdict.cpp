@@ -3,7 +3,6 @@
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
-#include "match/gameplay/BallOutcome.h"
 
 namespace
 {
@@ -31,17 +30,23 @@ SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
     return { TimingWords[i], timing == ShotTiming::PERFECT ? Good : isMistimed ? Bad : Plain };
 }
 
-std::string_view GetReasonOut(const BatsmanController& batsmen, const Ball& ball, const BallOutcome& outcome)
+std::string_view GetRefusal(const BatsmanController& batsmen)
 {
-    const DismissalRule* rule = FindDismissal(outcome.outEvent);
-    if (!rule)
+    using enum BatsmanController::Moment;
+    const std::optional<BatsmanController::Moment> moment = batsmen.GetRefusedSwing();
+    if (!moment)
         return {};
-    if (rule->inTheBook == BattingStatus::kRunOut)
+    return moment == TooEarly ? "Too early: wait for the ball" : moment == TooLate ? "Too late" : "Still moving";
+}
+
+std::string_view GetReasonOut(const BatsmanController& batsmen, const Ball& ball, const DismissalRule& wayOut)
+{
+    if (wayOut.inTheBook == BattingStatus::kRunOut)
         return "The throw was quicker";
-    if (rule->inTheBook == BattingStatus::kStumped)
+    if (wayOut.inTheBook == BattingStatus::kStumped)
         return "Out of his ground when he missed it";
     if (!ball.GetIsStrokeOffered())
-        return "No shot was played";
+        return batsmen.GetRefusedSwing() ? GetRefusal(batsmen) : "No shot was played";
     const SwingVerdict verdict = GetSwingVerdict(batsmen, ball);
     return verdict.tone == SwingVerdict::Tone::Good ? "Hit to a fielder: aim for a gap" : verdict.words;
 }

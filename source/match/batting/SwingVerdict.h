@@ -4,7 +4,7 @@
 
 class Ball;
 class BatsmanController;
-struct BallOutcome;
+struct DismissalRule;
 
 // What the player reads about the shot that he has played.
 struct SwingVerdict
@@ -17,5 +17,8 @@ struct SwingVerdict
 
 SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball);
 
+// Why the last swing at this ball was no shot. Nothing if there was none.
+std::string_view GetRefusal(const BatsmanController& batsmen);
+
 // Why that got him out, once he is.
-std::string_view GetReasonOut(const BatsmanController& batsmen, const Ball& ball, const BallOutcome& outcome);
+std::string_view GetReasonOut(const BatsmanController& batsmen, const Ball& ball, const DismissalRule& wayOut);

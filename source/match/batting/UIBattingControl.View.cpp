@@ -147,7 +147,7 @@ void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& 
     if (!isPlayed)
     {
         meter.ShowMarker(batsmen.GetTimingPart(type));
-        return meter.ShowVerdict({ m_RefusalSeconds > 0 ? m_Refusal : std::string_view(), SwingVerdict::Tone::Bad });
+        return meter.ShowVerdict({ m_RefusalSeconds > 0 ? GetRefusal(batsmen) : std::string_view(), SwingVerdict::Tone::Bad });
     }
     meter.ShowMarker(batsmen.GetStroke()->window.GetPart());
     meter.ShowVerdict(GetSwingVerdict(batsmen, ball));

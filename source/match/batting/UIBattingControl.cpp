@@ -228,7 +228,7 @@ void UIBattingControl::PlayShot(float screenDegrees, bool isFootButton)
         return;
     if (moment != Open)
     {
-        m_Refusal = moment == TooEarly ? "Too early: wait for the ball" : moment == TooLate ? "Too late" : "Still moving";
+        GamePlayController::Instance()->GetBatsmanController()->NoteRefusedSwing();
         m_RefusalSeconds = moment == TooLate ? LateSeconds : EarlySeconds;
         return;
     }

@@ -74,8 +74,7 @@ private:
     Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
     Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     std::string_view     m_Explanation;             // of the button that was chosen last
-    std::string_view     m_Refusal;                 // why the last shot wasn't played
-    float                m_RefusalSeconds = 0;      // for which that is still shown
+    float                m_RefusalSeconds = 0;      // for which the last refused swing is still explained
     bool                 m_UsesStick      = false;  // else the player swipes
     bool                 m_HasKeys        = false;  // arrow keys and sticks aim, instead of moving the focus
 };

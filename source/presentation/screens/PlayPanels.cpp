@@ -12,6 +12,7 @@
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
+#include "match/batting/SwingVerdict.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -44,7 +45,9 @@ REFLECT(UI_UmpireSIgnal)
     FIELD(m_ImageBase);
     FIELD(m_ImageSignal);
     FIELD(m_SignalName);
+    FIELD(m_Words);
     FIELD(m_WayOut);
+    FIELD(m_Reason);
 }
 
 REFLECT(PrecisionMeter)
@@ -92,16 +95,24 @@ float GetCarryMetres(Vector3 place)
     return std::hypot(place.x, place.z);
 }
 
-// "Bowled", for a call that ends an innings; else nothing.
-std::string_view GetWayOut(UmpireSignal signal)
+// None unless the signal ends an innings.
+const DismissalRule* FindWayOut(UmpireSignal signal)
 {
     if (signal != UmpireSignal::kOut && signal != UmpireSignal::kRevokeLastSignalToOut)
-        return {};
+        return nullptr;
     const BallOutcome&   ball = GamePlayController::Instance()->GetBallOutcome();
     const DismissalRule* rule = FindDismissal(ball.outEvent);
-    if (!rule)
-        rule = FindDismissal(ball.appeal.kind);  // the umpire answers before it is settled
-    return rule ? rule->words : std::string_view();
+    return rule ? rule : FindDismissal(ball.appeal.kind);  // the umpire answers before it is settled
+}
+
+std::string_view FindReasonOut(GamePlayController& play)
+{
+    const BallOutcome&       ball    = play.GetBallOutcome();
+    const DismissalRule*     rule    = FindDismissal(ball.appeal.GetIsRaised() ? ball.appeal.kind : ball.outEvent);
+    const BatsmanController* batsmen = play.GetBatsmanController();
+    if (!rule || !batsmen || !play.GetBallController() || !play.GetIsUserBatting())
+        return {};
+    return GetReasonOut(*batsmen, *play.GetBallController(), *rule);
 }
 
 bool GetIsReplayShown()
@@ -185,21 +196,58 @@ void SixDistanceCounter::OnFrame()
 void UI_UmpireSIgnal::OnCreate()
 {
     MatchEvents::Get().onSignal.Add(this, &UI_UmpireSIgnal::OnSignal);
-    MatchEvents::Get().onActorsPlaced.Add(this, &UI_UmpireSIgnal::Hide);
+    MatchEvents::Get().onBallDead.Add(this, &UI_UmpireSIgnal::OnBallDead);
+    MatchEvents::Get().onActorsPlaced.Add(this, &UI_UmpireSIgnal::OnBallBegun);
     CutSceneEvents::Get().onBegan.Add(*this, [this](const CutSceneStart&) { Hide(); });
+}
+
+void UI_UmpireSIgnal::OnBallBegun()
+{
+    CancelCalls(&UI_UmpireSIgnal::ShowWicket);
+    Hide();
+    if (GetIsReplayShown())
+        return;
+    m_ReasonOut     = {};
+    m_IsWicketShown = false;
+}
+
+// Nobody has to ask the umpire about broken stumps or a catch, and play may go on at once.
+void UI_UmpireSIgnal::OnBallDead(const BallOutcome& ball)
+{
+    constexpr float SeenFirst = 0.6f;
+
+    if (FindDismissal(ball.outEvent) && !GetIsReplayShown())
+        CallLater(&UI_UmpireSIgnal::ShowWicket, SeenFirst);
+}
+
+void UI_UmpireSIgnal::ShowWicket()
+{
+    m_ReasonOut     = FindReasonOut(*GamePlayController::Instance());
+    m_IsWicketShown = true;
+    Show(UmpireSignal::kOut);
 }
 
 void UI_UmpireSIgnal::OnSignal(UmpireSignal signal)
 {
+    if (m_IsWicketShown && signal == UmpireSignal::kOut)
+        return;
+    if (m_ReasonOut.empty())
+        m_ReasonOut = FindReasonOut(*GamePlayController::Instance());
+    Show(signal);
+}
+
+void UI_UmpireSIgnal::Show(UmpireSignal signal)
+{
     Hide();
     const auto look = std::ranges::find(SignalLooks, signal, &SignalLook::signal);
-    if (look == std::end(SignalLooks) || !m_ImageSignal || !m_WayOut)
+    if (look == std::end(SignalLooks) || !m_ImageSignal)
         return;
     m_ImageSignal.Get()->SetIcon(look->icon);
     SetWords(m_SignalName, look->name);
-    const std::string_view wayOut = GetWayOut(signal);
-    m_WayOut.Get()->SetText(wayOut);
-    m_WayOut.Get()->GetGameObject().SetActive(!wayOut.empty());
+    const DismissalRule* wayOut = FindWayOut(signal);
+    SetWords(m_WayOut, wayOut ? wayOut->words : "");
+    SetWords(m_Reason, wayOut ? m_ReasonOut : std::string_view());
+    SetShown(m_Words, wayOut != nullptr);
     SetVisiblity(true);
     CallLater(&UI_UmpireSIgnal::Hide, SecondsOfSignalName);
 }

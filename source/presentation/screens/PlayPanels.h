@@ -8,6 +8,7 @@ class Image;
 class Text;
 class UiRect;
 enum class UmpireSignal;
+struct BallOutcome;
 
 // The small panels that come and go during a ball. Each listens to MatchEvents and shows its own child.
 
@@ -64,17 +65,29 @@ class UI_UmpireSIgnal : public Component
 public:
     void SetVisiblity(bool flag);
 
+    // Why the player is out off this ball. A review replays the ball, after which the batsmen no longer know.
+    std::string_view GetReasonOut() const { return m_ReasonOut; }
+
 protected:
     void OnCreate() override;
 
 private:
+    void OnBallBegun();
+    void OnBallDead(const BallOutcome& ball);
     void OnSignal(UmpireSignal signal);
+    void ShowWicket();
+    void Show(UmpireSignal signal);
     void Hide() { SetVisiblity(false); }
 
     Handle<GameObject> m_ImageBase;
     Handle<Icon>       m_ImageSignal;
     Handle<Text>       m_SignalName;
+    Handle<GameObject> m_Words;
     Handle<Text>       m_WayOut;
+    Handle<Text>       m_Reason;
+
+    std::string_view m_ReasonOut;
+    bool             m_IsWicketShown = false;
 };
 
 // The batting player's choice between a slowed ball and a faster one.

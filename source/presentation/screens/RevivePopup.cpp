@@ -2,14 +2,15 @@
 
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "match/batting/Dismissals.h"
-#include "match/batting/SwingVerdict.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "presentation/screens/MatchReports.h"
 #include "presentation/screens/MatchScreen.h"
+#include "presentation/screens/PlayPanels.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -61,9 +62,8 @@ void RevivePopup::ShowWayOut(GamePlayController& play)
 {
     const DismissalRule* rule = FindDismissal(play.GetBallOutcome().outEvent);
     SetWords(m_WayOut, rule ? rule->words : "");
-    const BatsmanController* batsmen = play.GetBatsmanController();  // none in a match without actors
-    const Ball*              ball    = play.GetBallController();
-    SetWords(m_Reason, batsmen && ball ? GetReasonOut(*batsmen, *ball, play.GetBallOutcome()) : std::string_view());
+    const auto* signals = GameObject::FindFirst<UI_UmpireSIgnal>();
+    SetWords(m_Reason, signals ? signals->GetReasonOut() : std::string_view());
 }
 
 void RevivePopup::OnWalletChanged(Wallet, int)

@@ -16,7 +16,9 @@
 #include "match/batting/BattingGrid.h"
 #include "match/batting/BattingPresets.h"
 #include "match/batting/Crease.h"
+#include "match/batting/Dismissals.h"
 #include "match/batting/NewShotDiscoveredData.h"
+#include "match/batting/SwingVerdict.h"
 #include "match/batting/UIBattingControl.h"
 #include "match/batting/UserShot.h"
 #include "match/gameplay/CSimulator.h"
@@ -252,6 +254,18 @@ TEST_F(Practice, WhoIsTooLateMissesTheBall)
     WaitForBat();
     EXPECT_FALSE(m_Ball->GetHasHitBat());
     EXPECT_TRUE(m_Ball->GetHitStumps() || m_Ball->GetHitPad());
+}
+
+TEST_F(Practice, WhoSwingsAfterTheBallIsToldSo)
+{
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kFast, Defines::BowlingDeliveryType::kStraight);
+    Bowl(row, 0, 6, BatsmanHand::kRightHand);
+    WaitForBat();
+    const DismissalRule& bowled = *FindDismissal(BattingStatus::kBowled);
+    EXPECT_EQ(GetReasonOut(*m_Batsmen, *m_Ball, bowled), "No shot was played");
+    m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+    EXPECT_EQ(GetReasonOut(*m_Batsmen, *m_Ball, bowled), "Too late");
 }
 
 TEST_F(Practice, TheComputerHitsMostBallsAndLeavesNoStraightOne)
