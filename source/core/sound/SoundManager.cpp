@@ -337,7 +337,19 @@ void SoundManager::PauseGameSound(Component& who)
 
 void SoundManager::ResumeGameSound(Component& who)
 {
-    const auto isOver = [&who](const Handle<Component>& pauser) { return !pauser || pauser == &who; };
+    ForgetPausers(&who);
+}
+
+// Each road out of a match resumes the sound by itself. One that forgets it must not hush the next match.
+void SoundManager::OnFrame()
+{
+    ForgetPausers(nullptr);
+}
+
+// With those that are gone
+void SoundManager::ForgetPausers(const Component* who)
+{
+    const auto isOver = [who](const Handle<Component>& pauser) { return !pauser || pauser == who; };
     if (std::erase_if(m_Pausers, isOver) == 0 || !m_Pausers.empty())
         return;
     SwitchSnapshot(SnapShotType::Default);

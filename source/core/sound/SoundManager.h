@@ -79,7 +79,7 @@ public:
     void StopAllSound();  // also the commentary
 
     // Under a pause menu or an advert the match is softer, not silent, and the commentary waits: until the last component that
-    // paused them has resumed them.
+    // paused them has resumed them, or is gone.
     void PauseGameSound(Component& who);
     void ResumeGameSound(Component& who);
     void SwitchSnapshot(SnapShotType type, float seconds = 0.5f);
@@ -97,8 +97,10 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
+    void            ForgetPausers(const Component* who);
     void            LoadCatalogue();
     AudioSouceData& GetAvailableAudioSource();
     AudioSouceData& Prepare(const SoundClipInfo& info, std::shared_ptr<AudioClip> clip, float volume, float pitch);

@@ -2,6 +2,7 @@
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
@@ -79,6 +80,18 @@ TEST_F(SoundService, TheKeeperSpeaksNowAndThen)
         m_Sound.StopSound(SoundEventID::SFX_Instruction);
     }
     EXPECT_EQ(spoken, (std::vector{ 9, 27, 33, 51, 57 }));
+}
+
+TEST_F(SoundService, AMatchThatIsLeftInItsPauseMenuDoesNotHushTheNextOne)
+{
+    const auto  getVolume = [] { return Sound::Get().GetMixer().GetVolume("Effects"); };
+    GameObject& menu      = GameObject::Create("PauseMenu");
+    m_Sound.PauseGameSound(menu.Add<AudioSource>());
+    Run(1);
+    EXPECT_LT(getVolume(), 0.5f);
+    menu.Destroy();
+    Run(1);
+    EXPECT_FLOAT_EQ(getVolume(), 1);
 }
 
 TEST_F(SoundService, MusicAndSoundHaveTheirOwnSwitches)
