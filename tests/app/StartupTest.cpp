@@ -143,9 +143,9 @@ TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)
 
 TEST(Startup, AForcedUpdateShowsInTheMenuIfItComesLateAndAtOnceTheNextTime)
 {
-    std::atomic<bool>     isOutdated = false;
+    std::atomic<bool>     isOutdated = false, isAway = false;
     const LocalServer     server([&](const std::string& request) -> std::optional<std::string> {
-        if (!request.starts_with("GET /config"))
+        if (isAway || !request.starts_with("GET /config"))
             return LocalServer::MakeAnswer("{}", "404 Not Found");
         const std::string version = isOutdated ? Release::Load().version : "0";
         return LocalServer::MakeAnswer(R"({"keys":{"ForceUpdate":"{\"Versions\":[\")" + version + R"(\"]}"}})");
@@ -163,9 +163,15 @@ TEST(Startup, AForcedUpdateShowsInTheMenuIfItComesLateAndAtOnceTheNextTime)
             [] { return RemoteConfigHandler::Instance().JudgeVersion() == RemotConfigDataDownloadStatus::FORCE_UPDATE; }));
         EXPECT_TRUE(game.Play("wait UPDATE"));
     }
+    {
+        Game game(data, server.GetAddress());
+        EXPECT_TRUE(game.Play("wait UPDATE"));
+        EXPECT_FALSE(MainMenuStateMachine::Instance());
+    }
+    isAway = true;
     Game game(data, server.GetAddress());
-    EXPECT_TRUE(game.Play("wait UPDATE"));
-    EXPECT_FALSE(MainMenuStateMachine::Instance());
+    EXPECT_TRUE(game.TestGame::WaitFor([] { return MainMenuStateMachine::Instance() != nullptr; }))
+        << "without a line he plays on";
 }
 
 // Whatever somebody does with ten fingers: he always finds one screen, and it answers.

@@ -88,11 +88,13 @@ Routine UILoginFlowController::Begin()
     m_IsSynchronised = m_IsContested = false;
     OnlineServices::Instance();
     RemoteConfigHandler::Instance().FetchData();
-    // The last configuration may name this version already. The next start hears if the server has changed its mind.
+    // The last configuration names this version already, so the server's answer is worth a longer wait. Without a line the game goes on.
     if (RemoteConfigHandler::Instance().JudgeVersion() == RemotConfigDataDownloadStatus::FORCE_UPDATE)
     {
-        OnlineServices::ShowRefusal(RemotConfigDataDownloadStatus::FORCE_UPDATE);
-        co_return;
+        while (m_Status == RemotConfigDataDownloadStatus::NONE)
+            co_await NextPass();
+        if (OnlineServices::ShowRefusal(m_Status))
+            co_return;
     }
     AccountManager::Instance().Connect();
 
