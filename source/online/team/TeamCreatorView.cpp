@@ -78,6 +78,14 @@ std::size_t Move(std::size_t place, int step, std::size_t count)
 {
     return count == 0 ? 0 : (place + count + static_cast<std::size_t>(step)) % count;
 }
+
+// A team that owns only one has nothing to choose from.
+void ShowArrows(const GameObject& choice, std::size_t count)
+{
+    for (const char* name : { "Previous", "Next", "Words" })
+        if (GameObject* object = choice.GetParent()->FindBelow(name))
+            object->SetActive(count > 1);
+}
 }
 
 void TeamCreatorView::OpenEditor(IUIStateMachine& menu, std::string back)
@@ -96,6 +104,8 @@ void TeamCreatorView::OnShow()
     m_NameField.Get()->SetText(model ? model->name : "");
     m_NameField.Get()->GetGameObject().FindBelow("Hint")->Get<Text>()->SetText(model ? "Change team name" : "Enter team name");
     ListChoices(model);
+    ShowArrows(m_Logo.Get()->GetGameObject(), m_Logos.size());
+    ShowArrows(m_Kit.Get()->GetGameObject(), m_Jerseys.size());
     m_LogoPlace       = FindPlace(m_Logos, model ? model->s_logo_id : -1);
     m_JerseyPlace     = FindPlace(m_Jerseys, model ? model->s_jer_id : -1);
     m_HasChosenLogo   = false;
