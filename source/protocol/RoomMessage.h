@@ -86,7 +86,8 @@ inline constexpr const char* Tier        = "C3";         // of the room: all who
 inline constexpr const char* Spectators  = "Spectator";  // of the room: how many. Only the server writes it
 inline constexpr const char* MatchId     = "MatchId";    // of the room, once it is full. Only the server writes it
 inline constexpr const char* Game        = "Game";       // of the room: as its first player's hello. Only the server writes it
-inline constexpr const char* GameState   = "PA";         // of a player
+inline constexpr const char* Outdated    = "Outdated";  // of the room: newer games look for the same. Only the server writes it
+inline constexpr const char* GameState   = "PA";        // of a player
 inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
 }
 

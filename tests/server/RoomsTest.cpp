@@ -311,10 +311,20 @@ TEST_F(Rooms, DifferentGamesNeverMeet)
     RoomHost&   host  = StartNode("a");
     Game &      first = SignIn(host, MakeGuest(), newer), &second = SignIn(host, MakeGuest(), older),
          &third = SignIn(host, MakeGuest(), newer);
-    Search(first);
+
+    // The player of the older one hears why nobody comes, whether he searches first or last.
+    const auto isToldToUpdate = [&second](Kind kind) {
+        return second.GetLast(kind).Get<Table>("properties").Get("Outdated", false);
+    };
     Search(second);
+    EXPECT_FALSE(isToldToUpdate(Kind::Joined));
+    Search(first);
+    EXPECT_TRUE(isToldToUpdate(Kind::RoomPropertiesChanged));
+    Say(second, Kind::Leave);
+    Search(second);
+    EXPECT_TRUE(isToldToUpdate(Kind::Joined));
+
     const std::string room = first.GetLast(Kind::Joined).Get<std::string>("room");
-    EXPECT_TRUE(second.GetLast(Kind::Joined).Get("created", false));
     Say(third, Kind::Join, { { "room", second.GetLast(Kind::Joined).Get<std::string>("room") } });
     EXPECT_EQ(third.GetError(), RoomError::GameIsNewer);
     Say(second, Kind::Leave);

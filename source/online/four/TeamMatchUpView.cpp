@@ -168,11 +168,13 @@ void TeamMatchUpView::SetStatus(std::string_view status)
 void TeamMatchUpView::UpdateStatus()
 {
     using enum RankBasedMatchmakingState;
-    switch (MLManager::Instance().GetSearch().GetState())
+    const MatchSearch& search = MLManager::Instance().GetSearch();
+    switch (search.GetState())
     {
     case FINDING: return SetStatus("FINDING MATCH");
     case WAITING:
-        return SetStatus(s_Terms.room.empty()              ? "WAITING FOR PLAYERS TO JOIN..."
+        return SetStatus(!search.GetProblem().empty()      ? search.GetProblem()
+                         : s_Terms.room.empty()            ? "WAITING FOR PLAYERS TO JOIN..."
                          : s_Terms.type == MatchType::COOP ? "WAITING FOR YOUR PARTNER..."
                                                            : "WAITING FOR YOUR FRIENDS...");
     case CANCELED: return SetStatus("CANCELING...");

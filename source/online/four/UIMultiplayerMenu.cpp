@@ -66,7 +66,8 @@ void UIMultiplayerMenu::OnFailed(bool)
 {
     m_SecondsToChange = -1;
     ShowPanel(Panel::Home);
-    SetDescText("FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
+    const std::string_view problem = MLManager::Instance().GetSearch().GetProblem();
+    SetDescText(problem.empty() ? "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!" : std::string(problem));
 }
 
 void UIMultiplayerMenu::ShowPanel(Panel panel)

@@ -87,6 +87,7 @@ MatchSearch::MatchSearch(RoomClient& client)
     m_Client.onJoined.Add(this, &MatchSearch::OnJoined);
     m_Client.onRefused.Add(this, &MatchSearch::OnRefused);
     m_Client.onPlayerEntered.Add(this, &MatchSearch::OnPlayerEntered);
+    m_Client.onRoomPropertiesChanged.Add(this, &MatchSearch::OnRoomPropertiesChanged);
 }
 
 MatchSearch::~MatchSearch()
@@ -94,6 +95,7 @@ MatchSearch::~MatchSearch()
     m_Client.onJoined.RemoveAll(this);
     m_Client.onRefused.RemoveAll(this);
     m_Client.onPlayerEntered.RemoveAll(this);
+    m_Client.onRoomPropertiesChanged.RemoveAll(this);
 }
 
 std::vector<MatchSearch::Attempt> MatchSearch::Plan(const SearchTerms& terms)
@@ -228,6 +230,7 @@ void MatchSearch::OnJoined(bool)
     if (m_Terms.type == MatchType::_2PVS2P && m_State == WAITING_FOR_SERVER_RESPONSE)
         m_SecondsLeft = LongestWaitForFour;
     SetState(GetIsFull() ? MATCHED : WAITING);
+    OnRoomPropertiesChanged(m_Client.GetRoom().properties);
 }
 
 // The player is back in a room from before this search. A match that had begun there is given up: this one is another.
@@ -249,6 +252,15 @@ void MatchSearch::OnPlayerEntered(const RoomPlayer&)
 {
     if (m_State == RankBasedMatchmakingState::WAITING && GetIsFull())
         SetState(RankBasedMatchmakingState::MATCHED);
+}
+
+// An equal game may still come, so the search goes on.
+void MatchSearch::OnRoomPropertiesChanged(const Protocol::Table& changes)
+{
+    if (m_State != RankBasedMatchmakingState::WAITING || !changes.Get(Protocol::Property::Outdated, false))
+        return;
+    m_Problem = "OTHERS WAIT WITH A NEWER GAME. UPDATE YOURS TO PLAY THEM";
+    onChanged.Call();
 }
 
 void MatchSearch::End(bool isWanted)

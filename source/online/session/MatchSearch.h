@@ -59,7 +59,7 @@ public:
     bool                      GetIsSearching() const;
     float                     GetSecondsLeft() const { return m_SecondsLeft; }  // above 0 at the end: the server was silent
     const std::string&        GetRoom() const { return m_Terms.room; }          // a friend's, if it is looked for
-    // Why the friend can't be met, in words for the player; empty while he can.
+    // Why the friend can't be met, or nobody comes, in words for the player; empty while nothing is known against it.
     std::string_view          GetProblem() const { return m_Problem; }
 
     Listeners<>     onChanged;
@@ -82,6 +82,7 @@ private:
     bool TakeOver();
     void OnRefused(Protocol::Kind request, Protocol::RoomError error);
     void OnPlayerEntered(const RoomPlayer& player);
+    void OnRoomPropertiesChanged(const Protocol::Table& changes);
     void SetState(RankBasedMatchmakingState state);
     void End(bool isWanted);
     bool GetIsFull() const;

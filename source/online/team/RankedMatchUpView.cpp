@@ -182,11 +182,14 @@ void RankedMatchUpView::Leave(std::string_view message)
 void RankedMatchUpView::UpdateStatus()
 {
     using enum RankBasedMatchmakingState;
-    switch (MLManager::Instance().GetSearch().GetState())
+    const MatchSearch& search = MLManager::Instance().GetSearch();
+    switch (search.GetState())
     {
     case FINDING:
         return SetWords(m_SyncingText, GetIsWithFriend() && !s_Terms.opensRoom ? "FINDING ROOM..." : "FINDING MATCH...");
     case WAITING:
+        if (!search.GetProblem().empty())
+            return SetWords(m_SyncingText, search.GetProblem());
         return SetWords(m_SyncingText,
                         GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...");
     case CANCELED: return SetWords(m_SyncingText, "CANCELING...");

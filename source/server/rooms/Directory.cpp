@@ -127,7 +127,9 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
     Transaction transaction(m_Database);
     m_Database.Change("INSERT INTO lobbies VALUES ($1) ON CONFLICT (name) DO UPDATE SET name = $1", { search.lobby });
 
-    Placement placement{ .error = RoomError::NoRoomFound };
+    Placement                placement{ .error = RoomError::NoRoomFound };
+    std::vector<std::string> outdatedRooms;
+    bool                     isOutdated = false;
     for (const Database::Row& row :
          m_Database.Query("SELECT name, max_players, listed FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1 AND " +
                               IsLivingSql + " AND " + SeatCountSql + " < max_players ORDER BY created LIMIT $3",
@@ -142,9 +144,19 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
             placement = std::move(entered);
             break;
         }
+        else if (entered.error == RoomError::GameIsNewer)
+            outdatedRooms.push_back(row.Text(0));
+        else
+            isOutdated |= entered.error == RoomError::GameIsOlder;
     }
     if (placement.error != RoomError::None && search.elseCreate)
-        placement = Insert(*search.elseCreate, account);
+    {
+        RoomState own = *search.elseCreate;
+        if (isOutdated)
+            own.properties.Set(Protocol::Property::Outdated, true);
+        placement = Insert(own, account);
+    }
+    placement.outdatedRooms = std::move(outdatedRooms);
     if (placement.error == RoomError::None)
         transaction.Commit();
     return placement;

@@ -12,11 +12,13 @@ public:
     // Where a request has led.
     struct Placement
     {
-        Protocol::RoomError error = Protocol::RoomError::None;
-        std::string         node;
-        int                 number    = 0;  // of the seat; none for a spectator
-        bool                isCreated = false, isTakenOver = false;
-        Room                room;  // from its rows, with all players absent
+        Protocol::RoomError      error = Protocol::RoomError::None;
+        std::string              node;
+        int                      number    = 0;  // of the seat; none for a spectator
+        bool                     isCreated = false, isTakenOver = false;
+        Room                     room;  // from its rows, with all players absent
+        // Passed over by a search, because their players have an older game.
+        std::vector<std::string> outdatedRooms;
     };
 
     struct JoinRequest

@@ -70,6 +70,7 @@ std::optional<RoomState> RoomHost::ReadOptions(const Session& session, std::stri
         return std::nullopt;
     state->properties.Remove(Protocol::Property::MatchId);
     state->properties.Remove(Protocol::Property::Spectators);
+    state->properties.Remove(Protocol::Property::Outdated);
     state->properties.Set(Protocol::Property::Game, session.game);
     return state;
 }
@@ -88,6 +89,7 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     if (placement.error == RoomError::GameIsOlder || placement.error == RoomError::GameIsNewer)
         Log::Info("Account " + account + " can't join a room: its game is " +
                   (placement.error == RoomError::GameIsOlder ? "older" : "newer") + " than the one that is played there.");
+    TellOutdated(placement.outdatedRooms);
     if (placement.error != RoomError::None)
         return Refuse(id, kind, placement.error);
     const std::string& name = placement.room.state.name;
@@ -116,6 +118,15 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
         RemovePlayer(room, placement.number);
         Refuse(id, kind, RoomError::TooManyRequests);
     }
+}
+
+// Their players would wait to the end, and never learn why nobody comes. Rooms of another node aren't told.
+void RoomHost::TellOutdated(const std::vector<std::string>& rooms)
+{
+    for (const std::string& name : rooms)
+        if (const auto room = m_Rooms.find(name);
+            room != m_Rooms.end() && !room->second.state.properties.Find(Protocol::Property::Outdated))
+            ChangeRoomProperties(room->second, { { Protocol::Property::Outdated, true } });
 }
 
 void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)

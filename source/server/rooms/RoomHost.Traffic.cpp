@@ -100,7 +100,7 @@ void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table
                          (changes.Find(Protocol::Property::MatchType) || changes.Find(Protocol::Property::Tier));
     // These are the server's own.
     const bool isForged = changes.Find(Protocol::Property::MatchId) || changes.Find(Protocol::Property::Spectators) ||
-                          changes.Find(Protocol::Property::Game);
+                          changes.Find(Protocol::Property::Game) || changes.Find(Protocol::Property::Outdated);
     if (Room::GetIsSpectator(session.number) || isBound || isForged || !GetFits(changed.properties) || !GetIsListable(changed))
         return Refuse(session.id, Kind::SetRoomProperties, RoomError::InvalidRequest);
 
