@@ -137,6 +137,8 @@ TEST_F(Downloads, ABrokenOneIsToldOnceAndGoesOnWhereItStopped)
     EXPECT_EQ(ListFiles(GetFolder()).size(), FilesOfAStadium);
     EXPECT_TRUE(DLCFileManager::Instance().IsStadiumDownloaded(StadiumTags::KV_Stadium_Lords));
     EXPECT_FALSE(DLCFileManager::Instance().IsStadiumDownloaded(StadiumTags::KV_Stadium_Barbados));
+    EXPECT_FALSE(DLCFileManager::Instance().OpenStadium(StadiumTags::KV_Stadium_Barbados, StadiumMode::Morning))
+        << "a resumed match asks for its ground this way: no error";
 }
 
 TEST_F(Downloads, EveryFaultEndsThemAndLeavesNothing)

@@ -93,7 +93,7 @@ std::shared_ptr<const Bundle> DLCFileManager::getStadiumAssetBundle(StadiumTags 
 bool DLCFileManager::OpenStadium(StadiumTags stadium, StadiumMode mode)
 {
     using enum StadiumAssetType;
-    return GetShips(stadium) || std::ranges::all_of(std::array{ scene, common, texture, lightmap }, [&](StadiumAssetType type) {
-               return getStadiumAssetBundle(stadium, type, mode) != nullptr;
-           });
+    const auto open = [&](StadiumAssetType type) { return getStadiumAssetBundle(stadium, type, mode) != nullptr; };
+    return GetShips(stadium) ||
+           (IsStadiumDownloaded(stadium, true) && std::ranges::all_of(std::array{ scene, common, texture, lightmap }, open));
 }

@@ -43,8 +43,8 @@ public:
     // One after the other, behind a strip that shows how far it is; a toast tells how each of them went.
     void DownloadStadiums(std::vector<StadiumTags> stadiums, Call onDone = {}, Call onFailed = {});
 
-    // Afterwards the ground loads as if it had shipped with the game. False, with a message in the log, if a file is missing
-    // or damaged; a damaged one is removed and counts as missing from then on.
+    // Afterwards the ground loads as if it had shipped with the game. False if a file is missing or damaged; a damaged one is
+    // removed, with a message in the log, and counts as missing from then on.
     bool OpenStadium(StadiumTags stadium, StadiumMode mode);
 
     // One of its bundles. It stays open until unloadAssetBundles; what was loaded from it outlives that.
