@@ -4,6 +4,7 @@
 #include "baker/match/ClipContact.h"
 #include "core/defines/PresetFieldingMode.h"
 #include "engine/reflection/Reflect.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/bowling/BowlingPlan.h"
 #include "match/bowling/PitchGrid.h"
 
@@ -15,16 +16,14 @@ using Defines::BowlingDeliveryType;
 
 struct BowlerPlan
 {
-    Defines::BowlerType              type   = {};
-    Vector2                          speeds = Vector2(0), shown = Vector2(0);
-    float                            moves = 1, bounces = 1;  // beside other bowlers
-    std::vector<BowlingDeliveryType> bowls;
+    Defines::BowlerType type   = {};
+    Vector2             speeds = Vector2(0), shown = Vector2(0);
+    float               moves = 1, bounces = 1;  // beside other bowlers
 };
 
 struct DeliveryPlan
 {
-    BowlingDeliveryType type = {};
-    std::string         name;
+    BowlingDeliveryType type   = {};
     float               swings = 0, turns = 0, upTo = 0, bounces = 0, skids = 1, drifts = 0;
     Vector3             spin = Zero;
 };
@@ -53,13 +52,11 @@ REFLECT(BowlerPlan)
     FIELD(shown);
     FIELD(moves);
     FIELD(bounces);
-    FIELD(bowls);
 }
 
 REFLECT(DeliveryPlan)
 {
     FIELD(type);
-    FIELD(name);
     FIELD(swings);
     FIELD(turns);
     FIELD(upTo);
@@ -89,41 +86,40 @@ REFLECT(LengthPlan)
 
 namespace
 {
-// As the first of those who bowl it does.
+// The other table has each delivery once, as the first type of bowler that knows it bowls it.
 std::vector<GameDataReader::BowlerDeliveryConfiguration>
-GetRowsByDelivery(Baking& baking, const std::vector<DeliveryPlan>& deliveries,
-                  const std::vector<GameDataReader::BowlerDeliveryConfigurationKV>& rows)
+GetRowsByDelivery(Baking& baking, const std::vector<GameDataReader::BowlerDeliveryConfigurationKV>& rows)
 {
     std::vector<GameDataReader::BowlerDeliveryConfiguration> byDelivery;
-    for (const EnumValue& type : Type::Of<BowlingDeliveryType>().GetEnumValues())
+    for (int type = 0; type < static_cast<int>(BowlingDeliveryType::kCount); ++type)
     {
-        const auto delivery = static_cast<BowlingDeliveryType>(type.value);
-        const auto plan     = std::ranges::find(deliveries, delivery, &DeliveryPlan::type);
+        const auto delivery = static_cast<BowlingDeliveryType>(type);
         const auto row      = std::ranges::find(rows, delivery, &GameDataReader::BowlerDeliveryConfigurationKV::deliveryType);
-        if (delivery == BowlingDeliveryType::kButtonOk)
-            continue;
-        if (plan == deliveries.end() || row == rows.end())
-        {
-            baking.Fail("Nobody bowls " + type.name + ". Describe it, and let somebody bowl it.");
-            continue;
-        }
-        byDelivery.push_back({ *row, plan->name, delivery, row->minSpeed, row->maxSpeed });
+        if (row == rows.end())
+            baking.Fail(fmt::format("Nobody bowls {}. Say in DeliveryKind.cpp which bowlers know it.", ToText(delivery)));
+        else
+            byDelivery.push_back({ *row, std::string(GetDeliveryKind(delivery).name), delivery, row->minSpeed, row->maxSpeed });
     }
     return byDelivery;
 }
 
 void BakeDeliveries(Baking& baking)
 {
-    const auto                                                 file = ReadRecord<DeliveriesFile>(baking);
+    const auto file = ReadRecord<DeliveriesFile>(baking);
+    for (const EnumValue& type : Type::Of<Defines::BowlerType>().GetEnumValues())
+        if (const auto bowler = static_cast<Defines::BowlerType>(type.value);
+            bowler != Defines::BowlerType::kNone && !std::ranges::count(file.bowlers, bowler, &BowlerPlan::type))
+            baking.Fail(fmt::format("\"bowlers\" has no row for {}. Add one.", type.name));
+
     std::vector<GameDataReader::BowlerDeliveryConfigurationKV> rows;
     for (const BowlerPlan& bowler : file.bowlers)
-        for (const BowlingDeliveryType type : bowler.bowls)
+        for (const BowlingDeliveryType type : GetDeliveries(bowler.type))
         {
             const auto delivery = std::ranges::find(file.deliveries, type, &DeliveryPlan::type);
             if (delivery == file.deliveries.end())
             {
-                baking.Fail(fmt::format("A bowler of type {} bowls {}, which isn't among the deliveries. Describe it there.",
-                                        ToText(bowler.type), ToText(type)));
+                baking.Fail(fmt::format("{} bowls {}, but \"deliveries\" has no row for it. Add one.", ToText(bowler.type),
+                                        ToText(type)));
                 continue;
             }
             GameDataReader::BowlerDeliveryConfigurationKV& row = rows.emplace_back();
@@ -144,7 +140,7 @@ void BakeDeliveries(Baking& baking)
             row.horizontalDragPostBounce = delivery->turns * bowler.moves;
         }
     WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_KV", rows);
-    WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_ML", GetRowsByDelivery(baking, file.deliveries, rows));
+    WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_ML", GetRowsByDelivery(baking, rows));
 }
 
 void BakeActions(Baking& baking)
@@ -170,6 +166,23 @@ void BakeActions(Baking& baking)
                          .ReleasePointLR    = getRelease(-round) });
     }
     WriteTable(baking, "Data/GamePlay/BowlerAnimTransformData", rows);
+}
+
+// The computer never bowls what its plan leaves out.
+void BakePlans(Baking& baking)
+{
+    for (const BowlingPlan& plan : PackRows<std::vector<BowlingPlan>>(baking))
+    {
+        const std::vector<BowlingDeliveryType> known = GetDeliveries(plan.type);
+        for (const BowlingDeliveryType type : known)
+            if (std::ranges::count(plan.balls, type, &BowlingPlan::Ball::type) != 1)
+                baking.Fail(fmt::format("{} bowls {}. Name it once in the \"balls\" of that plan, if need be with weight 0.",
+                                        ToText(plan.type), ToText(type)));
+        for (const BowlingPlan::Ball& ball : plan.balls)
+            if (!std::ranges::count(known, ball.type))
+                baking.Fail(fmt::format("{} doesn't bowl {}. Take it out of the \"balls\" of that plan.", ToText(plan.type),
+                                        ToText(ball.type)));
+    }
 }
 
 std::vector<int> GetTypes(const std::vector<FromTo>& ranges)
@@ -236,6 +249,6 @@ const Recipe s_Deliveries({ .files = "Data/GamePlay/Deliveries.json", .bake = &B
 const Recipe s_Actions({ .files = "Data/GamePlay/BowlingActions.json", .stage = 1, .bake = &BakeActions });
 const Recipe s_Choice({ .files = "Data/GamePlay/BowlingAIInfo.json",
                         .bake  = &PackRows<std::vector<GameDataReader::BowlingAIInfo>> });
-const Recipe s_Plans({ .files = "Data/GamePlay/BowlingPlans.json", .bake = &PackRows<std::vector<BowlingPlan>> });
+const Recipe s_Plans({ .files = "Data/GamePlay/BowlingPlans.json", .bake = &BakePlans });
 const Recipe s_Lengths({ .files = "Data/GamePlay/Lengths.json", .bake = &BakeLengths });
 }

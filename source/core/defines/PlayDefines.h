@@ -42,6 +42,7 @@ enum class BowlingDeliveryType {
     kTopSpinLeg,
     kFlipper,
     kArm,
-    kDrifterLeg
+    kDrifterLeg,
+    kCount
 };
 }

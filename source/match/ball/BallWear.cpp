@@ -1,6 +1,7 @@
 #include "match/ball/BallWear.h"
 
 #include "engine/Math.h"
+#include "match/ball/DeliveryKind.h"
 
 #include <algorithm>
 
@@ -34,13 +35,13 @@ float BallWear::GetLifeLeft() const
 float BallWear::GetLeftFor(Defines::BowlingDeliveryType delivery) const
 {
     constexpr float LostInTheAir = 0.2f;
-    switch (delivery)
+    switch (GetDeliveryKind(delivery).wear)
     {
-    case Defines::BowlingDeliveryType::kOutSwinger:
-    case Defines::BowlingDeliveryType::kInSwinger: return std::max(0.0f, GetSwing() - LostInTheAir);
-    case Defines::BowlingDeliveryType::kReverseSwing: return std::max(0.0f, GetReverseSwing() - LostInTheAir);
-    default: return GetSpin();
+    case DeliveryKind::Wear::Swing: return std::max(0.0f, GetSwing() - LostInTheAir);
+    case DeliveryKind::Wear::ReverseSwing: return std::max(0.0f, GetReverseSwing() - LostInTheAir);
+    case DeliveryKind::Wear::Spin: break;
     }
+    return GetSpin();
 }
 
 float BallWear::GetSwing() const

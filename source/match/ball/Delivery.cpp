@@ -3,12 +3,11 @@
 #include "data/tables/BowlingTables.h"
 #include "data/tables/PlaceTables.h"
 #include "match/ball/BallPlace.h"
+#include "match/ball/DeliveryKind.h"
 
 #include <algorithm>
 #include <cmath>
 #include <limits>
-
-using enum Defines::BowlingDeliveryType;
 
 namespace
 {
@@ -25,36 +24,7 @@ constexpr float KeptForwards  = 0.85f;
 constexpr float RollingBounce = 0.5f;  // what would rise slower than this rolls
 
 constexpr float GentlestSpeedBar = 0.1f;
-constexpr float SlowerBall       = 0.9f;
-constexpr float ReverseKept      = 0.55f;  // of its way to the side: it straightens when it pitches
-
-bool GetIsDrifter(Defines::BowlingDeliveryType type)
-{
-    return type == kDrifter || type == kDrifterLeg;
-}
-
-bool GetIsMovedBySpin(BowlingStyle style, Defines::BowlingDeliveryType type)
-{
-    if (style == BowlingStyle::Spin)
-        return !GetIsDrifter(type) && type != kArm;
-    return type == kLegCutter || type == kOffCutter;
-}
-
-// How fast a ball can leave the pitch upwards, in metres per second.
-float GetSteepest(BowlingStyle style, Defines::BowlingDeliveryType type)
-{
-    if (style == BowlingStyle::Fast)
-        return type == kSlow ? 14.0f : 10.0f;
-    switch (type)
-    {
-    case kLegSpin:
-    case kGoogly: return 8.2f;
-    case kTopSpinLeg: return 7;
-    case kTopSpinOff: return 6.9f;
-    case kFlipper: return 5;
-    default: return 6.5f;
-    }
-}
+constexpr float StraightenedKept = 0.55f;  // of its way to the side
 
 // Short balls leave a spinner's ball less time to turn.
 float GetSpinAtLength(BallLengthCategory length)
@@ -64,15 +34,15 @@ float GetSpinAtLength(BallLengthCategory length)
 }
 
 Delivery::Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, const BowlingEffort& effort)
-    : style(row.deliveryType < kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin)
+    : style(GetDeliveryKind(row.deliveryType).style)
     , type(row.deliveryType)
     , m_Acceleration(row.acceleration)
     , m_Turn(row.horizontalDragPostBounce)
     , m_Bounce(row.bounceFactor)
 {
-    // Only a reversed ball can be told to go the other way.
-    const float most = row.maxSwingOrSpin * effort.attribute / 100;
-    if (type == kReverseSwing && effort.movement < 0)
+    const DeliveryKind& kind = GetDeliveryKind(type);
+    const float         most = row.maxSwingOrSpin * effort.attribute / 100;
+    if (kind.isReversible && effort.movement < 0)
     {
         m_Acceleration.x = -m_Acceleration.x;
         m_Turn           = -m_Turn;
@@ -80,22 +50,21 @@ Delivery::Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, con
     if (effort.isLeftArm)
     {
         m_Turn = -m_Turn;
-        if (type != kReverseSwing)
+        if (!kind.isReversible)
             m_Acceleration.x = -m_Acceleration.x;
     }
 
     const float given = std::abs(effort.movement);
     const float worn  = effort.wear;
-    if (GetIsMovedBySpin(style, type))
+    if (kind.isSpun)
         m_SpinPercent = std::max(1.0f, (given + 1) * (most - std::abs(m_Turn))) * worn;
     else
         m_SwingPercent = given * std::max(1.0f, most - std::abs(m_Acceleration.x)) * worn;
 
-    const float bar  = std::max(effort.speedBar, GentlestSpeedBar);
-    const float pace = type == kSlow ? SlowerBall : 1;
-    speedKmh         = std::lerp(row.minSpeed, row.maxSpeed, bar) * pace;
-    displayedKmh     = std::lerp(row.minDisplaySpeed, 1.03f * row.maxDisplaySpeed, bar) * pace;
-    spin             = effort.isLeftArm ? -row.torqueInitial : row.torqueInitial;
+    const float bar = std::max(effort.speedBar, GentlestSpeedBar);
+    speedKmh        = std::lerp(row.minSpeed, row.maxSpeed, bar) * kind.pace;
+    displayedKmh    = std::lerp(row.minDisplaySpeed, 1.03f * row.maxDisplaySpeed, bar) * kind.pace;
+    spin            = effort.isLeftArm ? -row.torqueInitial : row.torqueInitial;
 
     spinOffPitch = spin + (effort.isLeftArm ? -row.torquePostBounce : row.torquePostBounce);
 
@@ -164,35 +133,35 @@ Vector3 Delivery::GetVelocityToReachTarget(float kmh, float bend) const
     return (pitchPoint - release) / seconds - Vector3(GetSwing(kmh, bend), m_Acceleration.y, 0) * (seconds / 2);
 }
 
-// Swingers and the arm ball carry on the way they moved in the air, drifters turn back, and reverse swing straightens.
 std::optional<float> Delivery::GetBendOffPitch() const
 {
-    switch (type)
+    constexpr float Least = 0.5f;
+    switch (GetDeliveryKind(type).offPitch)
     {
-    case kOutSwinger:
-    case kInSwinger: return -m_Acceleration.x * m_SwingPercent;
-    case kReverseSwing: return 0.0f;
-    case kDrifter:
-    case kDrifterLeg: return m_Acceleration.x * m_SwingPercent;
-    case kArm: return -m_Acceleration.x * (m_SwingPercent + 0.5f);
-    default: return m_SpeedFactor > 1 ? std::optional(m_Acceleration.x) : std::nullopt;
+    case DeliveryKind::OffPitch::CarriesOn: return -m_Acceleration.x * m_SwingPercent;
+    case DeliveryKind::OffPitch::CarriesOnMore: return -m_Acceleration.x * (m_SwingPercent + Least);
+    case DeliveryKind::OffPitch::TurnsBack: return m_Acceleration.x * m_SwingPercent;
+    case DeliveryKind::OffPitch::Straightens: return 0.0f;
+    case DeliveryKind::OffPitch::AsReleased: break;
     }
+    return m_SpeedFactor > 1 ? std::optional(m_Acceleration.x) : std::nullopt;
 }
 
 Vector3 Delivery::CalculateReflectionVelocityAtTimeAhead() const
 {
+    const DeliveryKind&        kind = GetDeliveryKind(type);
     const std::optional<float> bend = GetBendOffPitch();
     Vector3                    off =
         bend ? GetVelocityToReachTarget(std::min(m_SpeedFactor * speedKmh, FastestReaimedKmh), *bend) : m_Legs[0].velocity;
 
     const float spins = m_SpinPercent * (style == BowlingStyle::Spin ? GetSpinAtLength(GetBallLength(pitchPoint.z)) : 1);
     off.x += m_Turn * spins * 70 / speedKmh;
-    if (type == kReverseSwing)
-        off.x *= ReverseKept;
+    if (kind.offPitch == DeliveryKind::OffPitch::Straightens)
+        off.x *= StraightenedKept;
 
     // The slower a ball, the more it sits up.
     const float lift = m_Bounce * (style == BowlingStyle::Fast ? 130 : 200) / speedKmh;
-    off.y            = std::clamp(lift - off.y, 0.0f, GetSteepest(style, type));
+    off.y            = std::clamp(lift - off.y, 0.0f, kind.steepest);
     return off;
 }
 

@@ -99,11 +99,8 @@ bool GetIsDull(const TestInnings& innings)
 
 EdgeSetUp FindEdgeSetUp(Defines::BowlingDeliveryType previous, Defines::BowlingDeliveryType current)
 {
-    using enum Defines::BowlingDeliveryType;
-    if (previous == kInSwinger && current == kOutSwinger)
-        return EdgeSetUp::Pace;
-    const bool isVariation = current == kGoogly || current == kDoosra || current == kDrifter || current == kDrifterLeg;
-    return (previous == kOffSpin || previous == kLegSpin) && isVariation ? EdgeSetUp::Spin : EdgeSetUp::None;
+    const EdgeSetUp prepared = GetDeliveryKind(previous).prepares;
+    return prepared == GetDeliveryKind(current).finishes ? prepared : EdgeSetUp::None;
 }
 
 float GetConfidence(int runs, int balls)

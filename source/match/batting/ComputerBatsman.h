@@ -2,6 +2,7 @@
 
 #include "core/defines/PlayDefines.h"
 #include "data/tables/GameDataReader.h"
+#include "match/ball/DeliveryKind.h"
 
 struct BatsmanStats;
 
@@ -48,8 +49,6 @@ struct TestInnings
 };
 bool GetIsDull(const TestInnings& innings);
 
-// The two-ball set-ups that draw an edge: an in-swinger and then an out-swinger, or a stock spinner and then its variation.
-enum class EdgeSetUp { None, Pace, Spin };
 EdgeSetUp FindEdgeSetUp(Defines::BowlingDeliveryType previous, Defines::BowlingDeliveryType current);
 
 // Grows with every run and ball.

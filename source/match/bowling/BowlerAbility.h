@@ -4,7 +4,7 @@
 #include "engine/Math.h"
 
 #include <optional>
-#include <span>
+#include <vector>
 
 struct BowlerStats;
 
@@ -23,7 +23,7 @@ struct AimingArea
 // comes to where he aims.
 struct BowlerAbility
 {
-    std::span<const Defines::BowlingDeliveryType> deliveries;  // in the order in which he is asked
+    std::vector<Defines::BowlingDeliveryType> deliveries;  // in the order in which the player is asked
 
     float      mostMovement = 1;  // swing or spin, from 1
     AimingArea area;

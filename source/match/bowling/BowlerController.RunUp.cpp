@@ -7,9 +7,9 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BouncerLaw.h"
-#include "match/bowling/DeliveryKind.h"
 #include "match/cast/ClipSound.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -166,9 +166,8 @@ void BowlerController::ResolveBallParameters()
     const auto [place, type, movement, speedBar] = m_Bowled->ball;
     ball->SetPitchPointPosition({ place.x, 0, place.y });
     ball->SetBallReleaseParameters(GameDataReader::Instance().GetBowlerDeliveryConfiguration(GetBowlerType(), type),
-                                   type < BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin, type,
-                                   speedBar, GetIsLeftArm(m_BowlerArmAndSide), GetReleasedMovement(type, movement),
-                                   GetReleasePoint());
+                                   GetDeliveryKind(type).style, type, speedBar, GetIsLeftArm(m_BowlerArmAndSide),
+                                   GetReleasedMovement(type, movement), GetReleasePoint());
     ball->SetBowledPerfectly(m_Bowled->isPerfect);
     if (BatsmanController* batsmen = FindFacingBatsmen())
         batsmen->OnBallComing();

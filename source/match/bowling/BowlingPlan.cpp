@@ -5,11 +5,11 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/BallPlace.h"
 #include "match/ball/Delivery.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/ball/MatchConditions.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BattingGrid.h"
 #include "match/bowling/BowlerAbility.h"
-#include "match/bowling/DeliveryKind.h"
 #include "match/bowling/PitchGrid.h"
 #include "match/bowling/PitchMarker.h"
 #include "match/bowling/SpeedLine.h"
@@ -100,16 +100,17 @@ Defines::BowlingDeliveryType DrawDelivery(const BowlingPlan& plan, const Bowling
     return ball ? ball->type : known.empty() ? Defines::BowlingDeliveryType::kStraight : known.front();
 }
 
-// It is added to the least movement that the delivery has. Reverse swing goes either way.
+// It is added to the least movement that the delivery has.
 float ChooseMovement(Defines::BowlingDeliveryType type, const BowlingSituation& situation, float randomiser)
 {
-    const float most = situation.ability.mostMovement;
-    if (type == Defines::BowlingDeliveryType::kReverseSwing)
+    const DeliveryKind& kind = GetDeliveryKind(type);
+    const float         most = situation.ability.mostMovement;
+    if (kind.isReversible)
     {
         const float amount = Lerp(-most, most, randomiser);
         return std::copysign(std::max(std::abs(amount), 1.0f), amount);
     }
-    const auto side = static_cast<float>(GetDeliveryKind(type).direction * (situation.isLeftArm ? -1 : 1));
+    const auto side = static_cast<float>(kind.direction * (situation.isLeftArm ? -1 : 1));
     return side * std::min(1 + Lerp(LeastAddedMovement, most, randomiser), most);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "match/bowling/DeliveryKind.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/bowling/SpeedLine.h"
 
 REFLECT(ChangeBowlerSideUI)

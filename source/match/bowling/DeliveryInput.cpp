@@ -1,6 +1,6 @@
 #include "match/bowling/DeliveryInput.h"
 
-#include "match/bowling/DeliveryKind.h"
+#include "match/ball/DeliveryKind.h"
 
 #include <algorithm>
 #include <cmath>
@@ -125,7 +125,7 @@ bool DeliveryInput::AcceptMovement(float amount)
         return false;
     if (m_Movement != 0)
     {
-        const float side = m_Type == Defines::BowlingDeliveryType::kReverseSwing ? amount : m_Movement;
+        const float side = GetDeliveryKind(m_Type).isReversible ? amount : m_Movement;
         m_Movement       = std::copysign(std::clamp(std::abs(amount), 1.0f, m_Setup.ability.mostMovement), side);
     }
     GoTo(BowlerDeliveryState::kAdjustSpeedoMeter);
@@ -159,10 +159,9 @@ void DeliveryInput::ChangeMovement(float change)
 {
     if (m_Movement == 0)
         return;
-    // Only reverse swing can be taken across to the other side.
     const float side = m_Movement < 0 ? -1.0f : 1.0f;
     const float size = (m_Movement + change) * side;
-    if (size < 1 && m_Type == Defines::BowlingDeliveryType::kReverseSwing)
+    if (size < 1 && GetDeliveryKind(m_Type).isReversible)
         m_Movement = -side;
     else
         m_Movement = std::clamp(size, 1.0f, m_Setup.ability.mostMovement) * side;

@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BatContact.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/ball/Stumps.h"
 
 #include <fmt/format.h>
@@ -151,7 +152,7 @@ void BallPreview::Release()
         return;
     ball->SetStriker(&m_Batsman.Get()->GetGameObject(), Defines::BatsmanHand::kRightHand);
     ball->SetPitchPointPosition({ m_Line, 0, m_Length });
-    const auto style = m_Row->deliveryType < Defines::BowlingDeliveryType::kOffSpin ? BowlingStyle::Fast : BowlingStyle::Spin;
+    const auto style = GetDeliveryKind(m_Row->deliveryType).style;
     ball->SetBallReleaseParameters(*m_Row, style, m_Row->deliveryType, SpeedBar, false, Movement, GetAction().ReleasePointRO);
     ball->Activate(true, true);
     if (!m_Played)

@@ -6,10 +6,10 @@
 #include "engine/app/Engine.h"
 #include "match/ball/BallLaws.h"
 #include "match/ball/Delivery.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/batting/BattingGrid.h"
 #include "match/bowling/BowlerAbility.h"
 #include "match/bowling/BowlerStats.h"
-#include "match/bowling/DeliveryKind.h"
 #include "tests/BakedResources.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "engine/Random.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/bowling/PitchMarker.h"
@@ -74,10 +75,7 @@ void AimForPlayer(GamePlayController& play)
 int GetStockBall(const BowlerController& bowler)
 {
     const BowlerStats* figures = bowler.GetCurrentBowlerStat();
-    const auto         type    = figures ? figures->type : Defines::BowlerType::kFast;
-    return static_cast<int>(type == Defines::BowlerType::kOffSpin   ? Defines::BowlingDeliveryType::kOffSpin
-                            : type == Defines::BowlerType::kLegSpin ? Defines::BowlingDeliveryType::kLegSpin
-                                                                    : Defines::BowlingDeliveryType::kStraight);
+    return static_cast<int>(GetDeliveries(figures ? figures->type : Defines::BowlerType::kFast, 0).front());
 }
 
 void AnswerToss(UITossSelection& toss, Turn turn)
