@@ -19,6 +19,7 @@ REFLECT(ReplayCamType)
     FIELD(wornBy);
     FIELD(seesThrough);
     FIELD(spiderBeyond);
+    FIELD(lingersOnHit);
 }
 
 bool ReplayCamType::GetShows(Defines::ReplayCameraType view) const

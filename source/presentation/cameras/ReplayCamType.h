@@ -35,7 +35,8 @@ public:
     BallPickUp    picksUpBall  = BallPickUp::Never;
     CameraWearer  wornBy       = CameraWearer::Nobody;
     SeenThrough   seesThrough  = SeenThrough::Nobody;
-    float         spiderBeyond = 0;  // metres from the middle at which the spider camera takes the ball over; 0: never
+    float         spiderBeyond = 0;      // metres from the middle at which the spider camera takes the ball over; 0: never
+    bool          lingersOnHit = false;  // a replay slows down for the hit, because it is well seen from here
 
 private:
     struct Home

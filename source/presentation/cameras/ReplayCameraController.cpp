@@ -133,6 +133,12 @@ bool ReplayCameraController::GetKeepsDirection(CameraType next, Vector3 place, V
                              place, way);
 }
 
+bool ReplayCameraController::GetLingersOnHit(CameraType type) const
+{
+    const ReplayCamType* camera = FindCamera(type);
+    return camera && camera->lingersOnHit;
+}
+
 VirtualCamera* ReplayCameraController::CurrentCamera() const
 {
     return currentCamera ? currentCamera.Get()->GetComponent<VirtualCamera>() : nullptr;

@@ -33,6 +33,8 @@ public:
     // Whether a cut there would leave something running to the same side of the picture.
     bool GetKeepsDirection(Defines::ReplayCameraType next, Vector3 place, Vector3 way) const;
 
+    bool GetLingersOnHit(Defines::ReplayCameraType type) const;
+
     // Close views, each from where nobody is in the way.
     void showCameraFacingTransform(GameObject& person);
     void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind whoever takes it there

@@ -111,10 +111,8 @@ Defines::ReplayCameraType ChooseWicketView(const BallOutcome& ball)
     }
 }
 
-bool GetLingersOnHit(Defines::ReplayCameraType camera, const BallOutcome& ball)
+bool GetIsOfHit(const BallOutcome& ball)
 {
     const DismissalRule* dismissal = FindDismissal(ball.outEvent);
-    const bool           isOfHit =
-        !dismissal || (dismissal->inTheBook != BattingStatus::kOutEdge && dismissal->inTheBook != BattingStatus::kRunOut);
-    return isOfHit && camera >= ReplayView::OskarelCam_Q3 && camera <= ReplayView::SideMidPitchOff;
+    return !dismissal || (dismissal->inTheBook != BattingStatus::kOutEdge && dismissal->inTheBook != BattingStatus::kRunOut);
 }

@@ -23,5 +23,5 @@ ReplayShot ChooseReplayShot(const ReplayData& record);
 // The camera beside the wicket that was broken: it takes over for the last half second. None for other balls.
 Defines::ReplayCameraType ChooseWicketView(const BallOutcome& ball);
 
-// Cameras that look at the striker linger on the moment in which he hits the ball, unless the wicket comes of something else.
-bool GetLingersOnHit(Defines::ReplayCameraType camera, const BallOutcome& ball);
+// Whether the hit made the ball what it was. Edges behind and run-outs are about something else.
+bool GetIsOfHit(const BallOutcome& ball);

@@ -34,10 +34,11 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
     SoundManager::Instance().isReplay = isReplay && !isHighlight;
     if (!isReplay)
         return;
-    const ReplayShot shot = ChooseReplayShot(record);
-    m_LingersOnHit        = !isHighlight && GetLingersOnHit(shot.camera, record.outcome);
-    m_IsOfFour            = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
-    m_WicketView          = ChooseWicketView(record.outcome);
+    const ReplayShot shot    = ChooseReplayShot(record);
+    const auto*      cameras = ReplayCameraController::Instance();
+    m_LingersOnHit           = !isHighlight && GetIsOfHit(record.outcome) && cameras && cameras->GetLingersOnHit(shot.camera);
+    m_IsOfFour               = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
+    m_WicketView             = ChooseWicketView(record.outcome);
     enableReplayCamera(shot);
 }
 
