@@ -1,11 +1,11 @@
 #include "match/gameplay/Revive.h"
 
+#include "economy/store/PurchaseManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/UserWallet.h"
 
 namespace
 {
@@ -79,9 +79,9 @@ bool Revive(GamePlayController& play, RevivePayment payment)
 {
     const std::optional<ReviveOffer> offer = GetReviveOffer(play);
     GameManager*                     game  = GameManager::Instance();
-    if (!offer || (payment == RevivePayment::Gems && !game->GetUserWallet().Substract(Wallet::Gems, offer->gems)))
+    if (!offer ||
+        (payment == RevivePayment::Gems && !PurchaseManager::Instance().TryPurchase(Wallet::Gems, offer->gems, false)))
         return false;
-    game->SaveUserProfileData();
     play.GetMode().OnRevived(*game);
     play.GetFlow().Save();  // a game that is killed now must not make the next one cheaper
     play.GetFlow().CancelBall();

@@ -1,6 +1,7 @@
 #include "modes/auctionhall/IncreaseWallet.h"
 
 #include "core/defines/Wallet.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "modes/auctionhall/AuctionController.h"
@@ -75,17 +76,15 @@ void IncreaseWallet::Credit(int amount)
 
 void IncreaseWallet::OnOk()
 {
-    const int   cost   = GetCost(m_CurrentWalletToIncrease);
-    UserWallet& wallet = GameManager::Instance()->GetUserWallet();
+    const int cost = GetCost(m_CurrentWalletToIncrease);
     if (cost == 0)
         return;
-    if (!wallet.Substract(Wallet::Coins, cost))
+    if (!PurchaseManager::Instance().TryPurchase(Wallet::Coins, cost, false))
     {
         SetWords(m_LessCoinsText, "YOU DON'T HAVE ENOUGH COINS");
         return;
     }
     Credit(std::exchange(m_CurrentWalletToIncrease, 0));
-    GameManager::Instance()->SaveUserProfileData();
 }
 
 void IncreaseWallet::OnWatchVideo()

@@ -1,11 +1,13 @@
 #include "modes/gallery/MuseumItems.h"
 
 #include "data/tables/EncryptedTable.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "modes/gallery/FPSController.h"
 #include "modes/gallery/Showcase.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
@@ -80,13 +82,14 @@ bool MuseumItems::BuyItem(MuseumClickableShowcase& showcase)
 {
     const std::size_t place = static_cast<std::size_t>(GetPlace(showcase));
     GameManager&      game  = *GameManager::Instance();
-    if (place >= m_Showcases.size() || !GetCanBuy(showcase) ||
-        !game.GetUserWallet().Substract(Wallet::VQTCoins, showcase.GetMuseumItem().price))
+    const MuseumItem  item  = showcase.GetMuseumItem();
+    if (place >= m_Showcases.size() || !GetCanBuy(showcase))
         return false;
 
-    const MuseumItem item                         = showcase.GetMuseumItem();
+    const ProfileTransaction transaction;
+    if (!PurchaseManager::Instance().TryPurchase(Wallet::VQTCoins, item.price, false))
+        return false;
     game.GetUserProfile().museumUnlocks.at(place) = 0;
-    game.SaveUserProfileData();
     showcase.SetItem(item, false);
     return true;
 }

@@ -46,9 +46,10 @@ void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
     const TourData* data = ToursData::Instance().Find(tour, isFriendly);
     if (data && data->wager > 0)
     {
-        stake.coins    = profile.userWallet.Substract(Wallet::Coins, data->wager) ? data->wager : 0;
-        stake.trophies = std::min(profile.userWallet.Get(Wallet::Trophies), data->lossReward);
-        profile.userWallet.Add(Wallet::Trophies, -stake.trophies);
+        PurchaseManager& store    = PurchaseManager::Instance();
+        const int        trophies = std::min(profile.userWallet.Get(Wallet::Trophies), data->lossReward);
+        stake.coins               = store.TryPurchase(Wallet::Coins, data->wager, false) ? data->wager : 0;
+        stake.trophies            = store.TryPurchase(Wallet::Trophies, trophies, false) ? trophies : 0;
         ToursData::Instance().LooseTour(tour);
     }
     profile.onlineStake = stake;
