@@ -18,17 +18,6 @@ REFLECT(Surroundings)
     OPTIONAL_FIELD(m_OnlyLight);
 }
 
-void Surroundings::SetToNight()
-{
-    m_SkyColor     = { 0.24f, 0.31f, 0.50f };
-    m_GroundColor  = { 0.17f, 0.23f, 0.17f };
-    m_RimColor     = { 2.0f, 2.25f, 2.7f };
-    m_HazeColor    = { 0.030f, 0.042f, 0.085f };
-    m_HazePerMetre = 0.0016f;
-    m_Exposure     = 0.66f;
-    m_KeyOnGround  = 0.68f;
-}
-
 void Surroundings::OnEnable()
 {
     Renderer::Get().Enlist(*this);

@@ -32,8 +32,6 @@ public:
     std::shared_ptr<Material> GetSky() const { return m_Sky; }
     void                      SetSky(std::shared_ptr<Material> sky) { m_Sky = std::move(sky); }
 
-    void SetToNight();
-
 protected:
     void OnEnable() override;
     void OnDisable() override;

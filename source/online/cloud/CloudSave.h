@@ -40,8 +40,7 @@ public:
     // As if this device had never met the cloud.
     void ClearProgressIndicators();
 
-    void                             UpdateLocalProgress(const std::string& document, DocumentOperationType operation);
-    const UserProgressIndicatorData& GetLocalProgress() const { return m_Local; }
+    void UpdateLocalProgress(const std::string& document, DocumentOperationType operation);
 
 protected:
     void OnCreate() override;

@@ -33,8 +33,6 @@ public:
     std::int64_t GetServerTime() const;
     void         SetServerTime(const std::string& time);
 
-    AdsConfig GetAdsConfig() const { return masterConfigData ? masterConfigData->vyrex_data.data.AdsConfig : AdsConfig(); }
-
 private:
     std::int64_t m_ServerTime = 0;  // when this run began
 };

@@ -65,7 +65,6 @@ public:
     void Put(const std::string& path, std::string json, Callback onAnswer, const HttpFields& custom = {});
     void GetPublic(const std::string& url, Callback onAnswer);  // any address, without headers
 
-    int  GetConcurrentApiCount() const { return m_ConcurrentApiCount; }
     void OverrideMaxConcurrentApiCount(int count);
 
 protected:

@@ -46,10 +46,9 @@ public:
 
     // All players, by their trophies; or by those that they have won of late; or friends among themselves
     enum class Board { Daily, Weekly, Monthly, AllTime, Friends };
-    void                   GetBoard(Board board, std::function<void(const LeaderBoardData& data)> onDone);
-    void                   GetMultiplayerLeaderBoardData(Handler onDone);
-    void                   UpdateMultiplayerLeaderBoardData(Handler onDone = {});
-    const LeaderBoardData& GetTrophyBoard() const { return m_MultiplayerLeaderBoardData; }
+    void GetBoard(Board board, std::function<void(const LeaderBoardData& data)> onDone);
+    void GetMultiplayerLeaderBoardData(Handler onDone);
+    void UpdateMultiplayerLeaderBoardData(Handler onDone = {});
 
     // The player's own on that board: 0 on none, nothing before the server has said it. A legend's rank depends on it.
     std::optional<int>        GetPlace() const { return m_Place; }
