@@ -13,6 +13,7 @@
 #include "engine/net/Network.h"
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/scenes/Template.h"
 #include "engine/time/MainThread.h"
 #include "modes/challenges/ChallengeMode.h"
 #include "telemetry/ads/OfflineAds.h"
@@ -303,6 +304,22 @@ TEST_F(Downloads, NamesFromOutsideStayInTheirFolder)
                   "failed ");
     EXPECT_EQ(TakeAsked().size(), 0u);
     EXPECT_EQ(DLCFileManager::Instance().OfflineAdBundlePath("../../preferences.json"), "");
+}
+
+TEST_F(Downloads, APictureOfTheShopIsAnObjectForTheScreen)
+{
+    SetAnswer([](const std::string&) {
+        const BytesView    text = AsBytes("GemOffer\n    Price\n");
+        const ArchivedFile card{ "UI/Offers/GemOffer.scene", Bytes(text.begin(), text.end()) };
+        return LocalServer::MakeAnswer(std::string(AsText(PackArchive({ &card, 1 }).value())));
+    });
+    DLCFileManager& downloads = DLCFileManager::Instance();
+    EXPECT_FALSE(downloads.GetSinglePlayerShopImage("gems.1"));
+    Run([&](const auto& onDone, const auto& onFailed) { downloads.DownloadSinglePlayerImage("gems.1", onDone, onFailed); });
+    EXPECT_EQ(TakeAsked(), std::vector<std::string>{ "/Prefabs/gems.1" });
+    const std::shared_ptr<Template> picture = downloads.GetSinglePlayerShopImage("gems.1");
+    ASSERT_TRUE(picture);
+    EXPECT_TRUE(picture->Instantiate().FindPath("Price"));
 }
 
 TEST_F(Downloads, AnAdvertOfTheServerIsShownOnceItsPictureHasCome)

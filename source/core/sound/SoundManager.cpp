@@ -327,6 +327,35 @@ void SoundManager::StopAllSound()
     audioSourcePool.clear();
 }
 
+void SoundManager::PauseSound(SoundEventID event)
+{
+    if (AudioSouceData* entry = GetAudioSourceData(event))
+        entry->audioSource.Get()->Pause();
+}
+
+void SoundManager::UnPauseSound(SoundEventID event)
+{
+    if (AudioSouceData* entry = GetAudioSourceData(event))
+        entry->audioSource.Get()->Resume();
+}
+
+void SoundManager::PauseAllSound()
+{
+    playOneshotSFXAudioSource.Get()->Pause();
+    for (AudioSouceData& entry : audioSourcePool)
+        entry.audioSource.Get()->Pause();
+    onVoicePaused.Call(true);
+}
+
+void SoundManager::UnPauseAllSound()
+{
+    playOneshotSFXAudioSource.Get()->Resume();
+    for (AudioSouceData& entry : audioSourcePool)
+        entry.audioSource.Get()->Resume();
+    if (m_Pausers.empty())
+        onVoicePaused.Call(false);
+}
+
 void SoundManager::PauseGameSound(Component& who)
 {
     ResumeGameSound(who);

@@ -78,6 +78,12 @@ public:
     void StopCrowdSoundSource();
     void StopAllSound();  // also the commentary
 
+    // They go on where they were, if they aren't over by then.
+    void PauseSound(SoundEventID event);
+    void UnPauseSound(SoundEventID event);
+    void PauseAllSound();  // also the commentary
+    void UnPauseAllSound();
+
     // Under a pause menu or an advert the match is softer, not silent, and the commentary waits: until the last component that
     // paused them has resumed them, or is gone.
     void PauseGameSound(Component& who);

@@ -14,6 +14,7 @@
 #include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Bundle.h"
+#include "engine/scenes/Template.h"
 #include "engine/time/Routine.h"
 #include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
@@ -292,6 +293,16 @@ bool DLCFileManager::OpenChallengeBundle(const std::string& fileName)
 bool DLCFileManager::TakeChallengeMainData(const std::string& fileName)
 {
     return OpenChallengeBundle(fileName) && GameDataReader::Instance().OnChallengeMainDataDownloaded();
+}
+
+void DLCFileManager::DownloadSinglePlayerImage(const std::string& fileName, Call onDone, Call onFailed)
+{
+    Start({ { "/Prefabs/" + fileName, fileName } }, true, std::move(onDone), std::move(onFailed));
+}
+
+std::shared_ptr<Template> DLCFileManager::GetSinglePlayerShopImage(const std::string& fileName)
+{
+    return GetExists(fileName) ? LoadFirst<Template>(OpenBundle(fileName, Download::Form::AsServed)) : nullptr;
 }
 
 void DLCFileManager::downloadOfflineAdCreatives(const std::vector<std::string>& fileNames)

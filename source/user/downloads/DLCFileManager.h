@@ -15,14 +15,15 @@
 
 class Bundle;
 class DownloadStrip;
+class Template;
 class Texture;
 struct TeamInfo;
 enum class HttpId : std::uint64_t;
 enum class Reachability;
 
-// What doesn't ship with the game: stadiums, jerseys, challenges and adverts. Fetches them from the content server, keeps
-// them on the device, and opens them. Whatever happens on the way, a download ends: with exactly one of its two calls, and
-// with the screen free again. The next try asks only for what is still missing.
+// What doesn't ship with the game: stadiums, jerseys, challenges, adverts and pictures of the shop. Fetches them from the
+// content server, keeps them on the device, and opens them. Whatever happens on the way, a download ends: with exactly one of
+// its two calls, and with the screen free again. The next try asks only for what is still missing.
 class DLCFileManager : public Manager<DLCFileManager>
 {
     REFLECTED(DLCFileManager);
@@ -70,6 +71,11 @@ public:
     bool OpenChallengeMainData(const std::string& version);
 
     Listeners<> OnChallengeMainDataDownloaded;  // GameDataReader has read the new tables
+
+    // A picture of the shop is an object of the screen, such as a card.
+    bool checkIfSinglePlayerImageAvailable(const std::string& fileName) const { return GetExists(fileName); }
+    void DownloadSinglePlayerImage(const std::string& fileName, Call onDone = {}, Call onFailed = {});
+    std::shared_ptr<Template> GetSinglePlayerShopImage(const std::string& fileName);  // none before it is there
 
     bool                     isOfflineAdAvailable(const std::string& fileName) const { return GetExists(fileName); }
     void                     downloadOfflineAdCreatives(const std::vector<std::string>& fileNames);

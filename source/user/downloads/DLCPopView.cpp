@@ -23,12 +23,13 @@ namespace
 {
 // The stadiums, an s if there are several, and the reason
 constexpr const char* Question = "You need to download {0} stadium{1}\n{2}.\nWould you like to download it now?";
+constexpr const char* Offer    = "{0} stadium{1}\nWould you like to download it now?";  // nothing waits for it
 
 const char* GetReason(DLCPopView::popupType type)
 {
     switch (type)
     {
-    case DLCPopView::popupType::MainMenu:
+    case DLCPopView::popupType::MainMenu: return "";
     case DLCPopView::popupType::Tournament: return "to play this tournament";
     case DLCPopView::popupType::Match: return "to play this match";
     case DLCPopView::popupType::Highlights: return "to play highlights";
@@ -45,8 +46,8 @@ void DLCPopView::UpdateView(popupType type, std::vector<StadiumTags> stadiums)
         for (const StadiumTags stadium : stadiumTags)
             names += (names.empty() ? "" : ", ") + game->getStadiumName(stadium);
     if (Text* text = description.Get())
-        text->SetText(fmt::format(fmt::runtime(Language::Get().Translate(Question)), names, stadiumTags.size() < 2 ? "" : "s",
-                                  Language::Get().TranslateWords(GetReason(type))));
+        text->SetText(fmt::format(fmt::runtime(Language::Get().Translate(type == popupType::MainMenu ? Offer : Question)),
+                                  names, stadiumTags.size() < 2 ? "" : "s", Language::Get().TranslateWords(GetReason(type))));
 }
 
 void DLCPopView::OnHide()

@@ -94,6 +94,25 @@ TEST_F(SoundService, AMatchThatIsLeftInItsPauseMenuDoesNotHushTheNextOne)
     EXPECT_FLOAT_EQ(getVolume(), 1);
 }
 
+TEST_F(SoundService, PausedSoundsGoOnWhereTheyWere)
+{
+    constexpr SoundEventID Event = SoundEventID::SFX_CrowdNoise;
+    m_Sound.PlayEventSound(Event, 0, true);
+    const AudioSource& source = *m_Sound.GetAudioSourceData(Event)->audioSource.Get();
+    Run(1);
+    m_Sound.PauseAllSound();
+    Run(2);
+    EXPECT_FALSE(m_Sound.isSoundPlaying(Event));
+    m_Sound.UnPauseAllSound();
+    Run(1);
+    EXPECT_NEAR(source.GetPlayedSeconds(), 2, 0.1f);
+    m_Sound.PauseSound(Event);
+    Run(2);
+    m_Sound.UnPauseSound(Event);
+    Run(1);
+    EXPECT_NEAR(source.GetPlayedSeconds(), 3, 0.1f);
+}
+
 TEST_F(SoundService, MusicAndSoundHaveTheirOwnSwitches)
 {
     m_Sound.isMusicButtonOn = false;
