@@ -145,7 +145,7 @@ TEST_F(Legend, TheEndOfAnEraHasOnePrize)
 {
     const auto&                  eras     = GameDataReader::Instance().mList_LegendaryCampaignData;
     LegendaryUserProgressionData progress = LoadLegendProgress();
-    progress.Find(Era)->legendaryMatchProgressions[eras[0].matchIDsList.back()].isCompleted = true;
+    progress.Find(Era)->legendaryMatchProgressions[eras[0].matchIDsList.back()].isReplay = true;  // won, then begun again
     SaveLegendProgress(progress);
 
     EXPECT_FALSE(TakeEraPrize(2));

@@ -123,7 +123,7 @@ bool GetIsEraOver(const LegendaryCampaignData& campaign, const LegendaryCampaign
 {
     const LegendaryMatchProgression* last =
         campaign.matchIDsList.empty() ? nullptr : progress.Find(campaign.matchIDsList.back());
-    return last && last->isCompleted;
+    return last && last->isReplay;  // won, even if it has been begun again since
 }
 
 OpenedMatches OpenNextMatches(const LegendaryCampaignData& campaign, LegendaryCampaignProgressionData& progress, int matchId,

@@ -62,7 +62,7 @@ bool                         SaveLegendProgress(const LegendaryUserProgressionDa
 
 int  GetCompletedMatchesCount(const LegendaryCampaignProgressionData& progress);
 bool GetIsEraOver(const LegendaryCampaignData&            campaign,
-                  const LegendaryCampaignProgressionData& progress);  // its last match is won
+                  const LegendaryCampaignProgressionData& progress);  // its last match was won
 
 // The matches that have become playable or can now be unlocked for a price, by their ids; 0: none.
 struct OpenedMatches
