@@ -14,6 +14,7 @@ REFLECT(MatchSettings)
     FIELD(stadiumMode);
     FIELD(pitchType);
     FIELD(maxOversPerBowler);
+    FIELD(skipIntro);
     FIELD(difficulty_batting);
     FIELD(difficulty_bowling);
     FIELD(hideAdsForCurrentStadium);

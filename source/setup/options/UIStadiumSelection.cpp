@@ -4,6 +4,7 @@
 #include "core/defines/MatchLaws.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
+#include "engine/device/Machine.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -26,11 +27,14 @@ REFLECT(UIStadiumSelection)
     FIELD(m_RainPanel);
     FIELD(m_PitchGroup);
     FIELD(m_Pitches);
+    FIELD(m_Intro);
     METHOD(OnNext);
 }
 
 namespace
 {
+constexpr int SkipIntroOption = 0;
+
 // For the map of a tour: "Lords" of KV_Stadium_Lords.
 void RememberAllottedGround(StadiumTags ground)
 {
@@ -51,7 +55,7 @@ void UIStadiumSelection::OnShow()
     m_OpponentSign.Get()->Show(m_Fixture.opponentTeam);
     RememberAllottedGround(static_cast<StadiumTags>(m_Fixture.settings.stadium));
     SetShown(m_PitchGroup, m_Fixture.offersPitch);
-    for (const Handle<ChoiceRow>& row : { m_DayTimePanel, m_RainPanel, m_Pitches })
+    for (const Handle<ChoiceRow>& row : { m_DayTimePanel, m_RainPanel, m_Pitches, m_Intro })
         row.Get()->SetChosen(0);
 
     m_DayTimePanel.Get()->GetOption(static_cast<int>(StadiumMode::Night)).GetGameObject().SetActive(!isTest);
@@ -75,7 +79,13 @@ void UIStadiumSelection::OnNext()
     match.stadiumMode       = m_DayTimePanel.Get()->GetChosen();
     match.weatherCondition  = m_RainPanel.Get()->GetChosen();
     match.maxOversPerBowler = GetOversPerBowler(match.overs);
+    match.skipIntro         = m_Intro.Get()->GetChosen() == SkipIntroOption;
     if (m_Fixture.offersPitch)
         match.pitchType = static_cast<PitchType>(m_Pitches.Get()->GetChosen());
     MenuController::OpenFixture(m_Fixture);
+}
+
+void UIStadiumSelection::OnClickBack()
+{
+    Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
 }

@@ -21,6 +21,7 @@ public:
 protected:
     void OnInitialize() override;
     void OnShow() override;
+    void OnClickBack() override;
 
 private:
     void ShowGround();
@@ -33,6 +34,7 @@ private:
     Handle<ChoiceRow>   m_RainPanel;
     Handle<GameObject>  m_PitchGroup;
     Handle<ChoiceRow>   m_Pitches;  // in the order of PitchType
+    Handle<ChoiceRow>   m_Intro;
 
     FixtureSetup m_Fixture;
 };
