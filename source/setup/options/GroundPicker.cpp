@@ -34,6 +34,7 @@ REFLECT(GroundPicker)
 {
     FIELD(m_Row);
     FIELD(m_SampleCard);
+    FIELD(m_ComingSoon);
     FIELD(m_TimeOfDay);
     FIELD(m_ChanceOfRain);
     FIELD(m_TimeHint);
@@ -44,6 +45,7 @@ REFLECT(GroundPicker)
     FIELD(m_PlayNowWithAd);
     FIELD(m_Rent);
     FIELD(m_RentForMoney);
+    FIELD(m_NoAdsText);
     FIELD(m_BuyForMoney);
     METHOD(OnPlayNow);
     METHOD(OnPlayNowWithAd);
@@ -73,6 +75,7 @@ void GroundPicker::Initialize(Host& host, std::vector<const StadiumData*> ground
         card.SetActive(true);
         m_Cards.emplace_back(card.Get<StadiumInfo>());
     }
+    m_ComingSoon.Get()->SetAsLastSibling();
     m_TimeOfDay.Get()->SetChosen(0);
     m_ChanceOfRain.Get()->SetChosen(0);
     m_Row.Get()->onCurrentSelectionChange.Add(this, &GroundPicker::OnCurrentStadiumChange);
@@ -90,6 +93,7 @@ void GroundPicker::OnShowStadium(const Limits& limits)
     SetAllowsRain(limits.allowsRain);
     for (const char* arrow : { "PreviousGround", "NextGround" })
         GetGameObject().FindPath(arrow)->SetActive(m_Grounds.size() > 1);
+    SetShown(m_ComingSoon, !limits.areOpen);
     ShowCards();
     m_Row.Get()->JumpTo(0);
     OnCurrentStadiumChange(0);
@@ -113,6 +117,11 @@ StadiumMode GroundPicker::GetTime() const
     return static_cast<StadiumMode>(m_TimeOfDay.Get()->GetChosen());
 }
 
+void GroundPicker::SetTime(StadiumMode time)
+{
+    m_TimeOfDay.Get()->SetChosen(static_cast<int>(time));
+}
+
 int GroundPicker::GetRain() const
 {
     return m_ChanceOfRain.Get()->GetChosen();
@@ -126,7 +135,7 @@ bool GroundPicker::Show(StadiumTags ground, StadiumMode time, int rain)
     m_ChanceOfRain.Get()->SetChosen(rain);
     if (time != GetTime())
     {
-        m_TimeOfDay.Get()->SetChosen(static_cast<int>(time));
+        SetTime(time);
         ShowCards();
     }
     if (const int index = static_cast<int>(found - m_Grounds.begin()); index != m_Chosen)
@@ -159,6 +168,8 @@ void GroundPicker::ShowCards()
 
 void GroundPicker::OnCurrentStadiumChange(int index)
 {
+    if (index < 0)
+        return m_Row.Get()->GoTo(static_cast<int>(m_Grounds.size()) - 1);
     m_Chosen = index;
     ShowPitchReport();
     ShowPlayButtons();
@@ -204,6 +215,7 @@ void GroundPicker::ShowPlayButtons()
                                       ButtonType::YELLOW);
     if (UIGenericButton* button = show(m_RentForMoney, offers.rentForMoney.has_value()))
         button->SetUIButtonType(WithNames("RENT {}", { GetMoneyPrice(offers.rentForMoney) }), ButtonType::YELLOW);
+    m_NoAdsText.Get()->GetGameObject().SetActive(offers.rentForMoney.has_value());
     if (UIGenericButton* button = show(m_BuyForMoney, offers.buyForMoney.has_value()))
         button->SetUIButtonType(Language::Get().TranslateWords("BUY") + " " + GetMoneyPrice(offers.buyForMoney),
                                 ButtonType::YELLOW);

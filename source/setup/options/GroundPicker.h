@@ -54,6 +54,7 @@ public:
 
     const StadiumData& GetGround() const { return *m_Grounds[static_cast<std::size_t>(m_Chosen)]; }
     StadiumMode        GetTime() const;
+    void               SetTime(StadiumMode time);
     int                GetRain() const;
 
     [[nodiscard]] bool Show(StadiumTags ground, StadiumMode time, int rain);  // false: it isn't among these
@@ -75,6 +76,7 @@ private:
 
     Handle<UICircularListPositionCtrl> m_Row;
     Handle<GameObject>                 m_SampleCard;
+    Handle<GameObject>                 m_ComingSoon;  // the last card, on which the row never rests
     Handle<ChoiceRow>                  m_TimeOfDay;
     Handle<ChoiceRow>                  m_ChanceOfRain;
     Handle<Text>                       m_TimeHint;
@@ -85,6 +87,7 @@ private:
     Handle<UIGenericButton>            m_PlayNowWithAd;
     Handle<UIGenericButton>            m_Rent;
     Handle<UIGenericButton>            m_RentForMoney;
+    Handle<Text>                       m_NoAdsText;
     Handle<UIGenericButton>            m_BuyForMoney;
 
     Host*                            m_Host = nullptr;  // an ancestor, so it outlives this

@@ -6,7 +6,7 @@
 REFLECT(UICircularListBox)
 {
     FIELD(listBoxID);
-    FIELD(m_OnMark);
+    OPTIONAL_FIELD(m_OnMark);
 }
 
 REFLECT(UICircularListPositionCtrl)
