@@ -114,8 +114,11 @@ void TournamentStateManager::LeaveEntry()
 
 void TournamentStateManager::OpenSettings(TournamentEntry entry)
 {
-    entry.tickets = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
-    GetStateOfType<UIMatchSettings>()->SetTournament(std::move(entry));
+    entry.tickets             = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
+    UIMatchSettings& settings = *GetStateOfType<UIMatchSettings>();
+    settings.SetTournament(std::move(entry));
+    settings.GetGroundPicker().SetTime(
+        static_cast<StadiumMode>(GetShownRun().tournamentSettings.stadiumMode));  // the last run's
     SwitchState<UIMatchSettings>();
 }
 
