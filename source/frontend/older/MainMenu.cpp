@@ -106,12 +106,16 @@ void PlayAFewInnings(UserStatsManager& career)
 
 void MainMenu::OnStart()
 {
+    constexpr float BallsInAnOver = 6, BallsOfAStrikeRate = 100;
+
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
     Orvel::HardwareBackButtonController::AddListener(*this);
     m_ButtonsHeader.Get()->onChosen.Add(this, &MainMenu::OnMainMenuHeadersButtonClick);
     GameManager::Instance()->SetMatchType(Defines::MatchType::NORMAL);
-    PlayAFewInnings(GameManager::Instance()->GetUserProfile().userStatsManager);
+    UserStatsManager& career = GameManager::Instance()->GetUserProfile().userStatsManager;
+    PlayAFewInnings(career);
+    m_UserRunRate = career.GetAverageStrikeRate(true) * BallsInAnOver / BallsOfAStrikeRate;
     OnMainMenuHeadersButtonClick(0);
     PopupBuilder::Reset().SetTitle("Welcome").SetDescription("The pavilion as it used to be.").SetButton("Start").Show();
 }
@@ -167,17 +171,14 @@ void MainMenu::OnHomePanelClick(const std::string& button)
 
 void MainMenu::ShowUserDifficultyPanel()
 {
-    constexpr float BallsInAnOver = 6, BallsOfAStrikeRate = 100;
-
-    Preferences&      preferences = Preferences::Get();
-    const std::string key(Defines::kDifficultyPrefsKey);
-    const int         index    = preferences.GetInt(key);
-    const int         declined = preferences.GetInt(DeclinedKey);
-    const float       runRate  = GameManager::Instance()->GetUserProfile().userStatsManager.GetAverageStrikeRate(true) *
-                          BallsInAnOver / BallsOfAStrikeRate;
-    const DifficultyAdvice advice = SuggestDifficulty(runRate, index, declined);
+    Preferences&           preferences = Preferences::Get();
+    const std::string      key(Defines::kDifficultyPrefsKey);
+    const int              index    = preferences.GetInt(key);
+    const int              declined = preferences.GetInt(DeclinedKey);
+    const DifficultyAdvice advice   = SuggestDifficulty(m_UserRunRate, index, declined);
     if (advice == DifficultyAdvice::None)
         return;
+    m_UserRunRate = 0;
 
     const int next = index + (advice == DifficultyAdvice::Harder ? 1 : -1);
     PopupBuilder::Reset()

@@ -53,4 +53,5 @@ private:
     Handle<GameObject>              m_PanelFooter;
     Handle<GameObject>              m_KitBagRoot;
     bool                            m_IsPressButton = false;  // a match is loading
+    float                           m_UserRunRate   = 0;      // per over; 0 once a difficulty was suggested
 };
