@@ -240,13 +240,14 @@ void UI_UmpireSIgnal::Show(UmpireSignal signal)
 {
     Hide();
     const auto look = std::ranges::find(SignalLooks, signal, &SignalLook::signal);
-    if (look == std::end(SignalLooks) || !m_ImageSignal)
+    if (look == std::end(SignalLooks) || !m_ImageSignal || !m_Reason)
         return;
     m_ImageSignal.Get()->SetIcon(look->icon);
     SetWords(m_SignalName, look->name);
     const DismissalRule* wayOut = FindWayOut(signal);
     SetWords(m_WayOut, wayOut ? wayOut->words : "");
-    SetWords(m_Reason, wayOut ? m_ReasonOut : std::string_view());
+    SetWords(m_Reason, m_ReasonOut);
+    m_Reason.Get()->GetGameObject().SetActive(!m_ReasonOut.empty());
     SetShown(m_Words, wayOut != nullptr);
     SetVisiblity(true);
     CallLater(&UI_UmpireSIgnal::Hide, SecondsOfSignalName);

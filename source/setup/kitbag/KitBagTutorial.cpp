@@ -7,6 +7,7 @@
 #include "engine/ui/Control.h"
 #include "setup/kitbag/KitBagPanelView.h"
 #include "ui/guide/GuideOverlay.h"
+#include "ui/guide/HighlightBox.h"
 #include "ui/widgets/FTUEInstructionPanel.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
@@ -15,7 +16,9 @@
 REFLECT(KitBagTutorial)
 {
     FIELD(m_TutorialButton);
+    FIELD(m_LeaveButton);
     METHOD(Advance);
+    METHOD(Leave);
 }
 
 namespace
@@ -37,12 +40,20 @@ void KitBagTutorial::OnCreate()
 
 void KitBagTutorial::OnDisable()
 {
-    if (!std::exchange(m_IsRunning, false))
-        return;
+    if (m_IsRunning)
+        End();
+}
+
+void KitBagTutorial::End()
+{
+    m_IsRunning = false;
     if (GameManager* game = GameManager::Instance())
         game->isFTUEPlaying = false;
     if (GuideOverlay* guide = GuideOverlay::Find())
         guide->Hide();
+    for (const Handle<Button>& button : { m_TutorialButton, m_LeaveButton })
+        if (button)
+            button.Get()->GetGameObject().SetActive(false);
 }
 
 bool KitBagTutorial::CheckFTUE()
@@ -57,6 +68,8 @@ bool KitBagTutorial::CheckFTUE()
     profile.singleplayerBuffFTUEState = FTUEState::Ingamebuff_InfoPanel;
     m_IsRunning = game.isFTUEPlaying = true;
     m_TutorialButton.Get()->GetGameObject().SetActive(true);
+    m_LeaveButton.Get()->GetGameObject().SetActive(true);
+    Extensions::AddCanvasComponent(m_LeaveButton.Get()->GetGameObject());
     ShowKitBagHint(0, *m_TutorialButton.Get());
     return true;
 }
@@ -79,12 +92,20 @@ void KitBagTutorial::Advance()
     m_TutorialButton.Get()->GetGameObject().SetActive(false);
 }
 
+void KitBagTutorial::Leave()
+{
+    if (!m_IsRunning)
+        return;
+    if (KitBagPanelView& kitBag = *GetComponent<KitBagPanelView>(); kitBag.IsBuffPanelActive())
+        kitBag.OnClosePanelClick();
+    Finish();
+}
+
 void KitBagTutorial::Finish()
 {
     GameManager& game                               = *GameManager::Instance();
     game.GetUserProfile().singleplayerBuffFTUEState = FTUEState::Ingamebuff_FTUEComplete;
-    m_IsRunning = game.isFTUEPlaying = false;
     game.SaveUserProfileData();
-    GuideOverlay::Find()->Hide();
+    End();
     onFinished.Call();
 }

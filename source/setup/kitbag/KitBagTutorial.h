@@ -15,6 +15,7 @@ public:
     Listeners<> onFinished;
 
     bool CheckFTUE();  // true if it has started
+    void Leave();      // for good: the gear is his all the same
 
 protected:
     void OnCreate() override;
@@ -23,7 +24,9 @@ protected:
 private:
     void Advance();
     void Finish();
+    void End();
 
     Handle<Button> m_TutorialButton;  // answers the first hint
+    Handle<Button> m_LeaveButton;     // lies above all of them
     bool           m_IsRunning = false;
 };
