@@ -62,9 +62,10 @@ void CameraLookat::OnLateFrame()
     const std::optional<Vector3> target = GetTargetPlace();
     if (!camera || !target)
         return;
-    const Vector3 eye     = GetTransform().GetPosition();
-    const float   aspect  = Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
-    const float   seconds = Clock::Get().GetFrameSeconds();
+    const Vector3 eye    = GetTransform().GetPosition();
+    const float   aspect = Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
+    // A picture in slow motion is framed as quickly as any other.
+    const float   seconds = Clock::Get().GetScale() > 0 ? Clock::Get().GetUnscaledFrameSeconds() : 0;
     const Framing framing = FrameSubjects(*target, aspect);
     if (CamAutoZoom* zoom = GetComponent<CamAutoZoom>())
         camera->SetFieldOfView(zoom->GetLens(camera->GetFieldOfView(), framing.lens, glm::distance(eye, *target),

@@ -208,8 +208,9 @@ void ReplayCameraController::OnStep()
     if (!m_IsFollowingBall && camera->picksUpBall == BallPickUp::WhenLevel && place.z > camera->GetTransform().GetPosition().z)
         return FollowBall();
 
-    // A run-out is decided at the stumps, so its camera stays in the square.
-    if (camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond &&
+    // A run-out is decided at the stumps, so its camera stays in the square. So does one that was turned to somebody.
+    const bool isOfSomebody = camera->picksUpBall == BallPickUp::AtRelease && !m_IsFollowingBall;
+    if (camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond && !isOfSomebody &&
         GetReplayedWicket() != BattingStatus::kRunOut)
         ActivateCamera(CameraType::SpiderCam);
 }

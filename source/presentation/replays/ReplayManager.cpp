@@ -52,6 +52,7 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     m_WicketView                                   = Defines::ReplayCameraType::None;
     m_Speed                                        = 1;
     CancelCalls(&ReplayManager::LeaveHit);
+    CancelCalls(&ReplayManager::StayWithStriker);
     CancelCalls(&ReplayManager::stopReplay);
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
@@ -150,7 +151,10 @@ void ReplayManager::OnBallContact(const BallContact& contact)
     if (!isReplay || !m_SlowsAtRelease || contact.kind != BallContact::Kind::Bat)
         return;
     if (m_IsOfFour)
+    {
+        CallLater(&ReplayManager::StayWithStriker, HitSeconds);
         CallLater(&ReplayManager::stopReplay, SecondsOfFour);
+    }
     if (!m_LingersOnHit || contact.GetIsEdge())
         return;
     SetSpeed(HitSpeed);
@@ -161,4 +165,13 @@ void ReplayManager::LeaveHit()
 {
     constexpr float AfterHit = 0.6f;
     SetSpeed(AfterHit);  // nothing once the replay is over
+}
+
+// A four is worth seeing again for its stroke. A picture that went with the ball would show grass.
+void ReplayManager::StayWithStriker()
+{
+    const GamePlayController* play    = GamePlayController::Instance();
+    ReplayCameraController*   cameras = ReplayCameraController::Instance();
+    if (isReplay && play && play->GetBatsmanController() && cameras)
+        cameras->setLookTarget(play->GetBatsmanController()->GetOnStrikeBatsmanGameobject());
 }

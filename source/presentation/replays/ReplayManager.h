@@ -36,6 +36,7 @@ private:
     void setBallReleased();
     void OnBallContact(const BallContact& contact);
     void LeaveHit();
+    void StayWithStriker();
     void FollowMatch();
     void MeetBallAtWicket();
     void SetIsReplay(bool isOn);
