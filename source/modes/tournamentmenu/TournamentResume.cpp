@@ -48,6 +48,7 @@ REFLECT(TournamentResume)
     FIELD(m_UserMatches);
     FIELD(m_UserWin);
     FIELD(m_UserLoss);
+    FIELD(m_UserTieTitle);
     FIELD(m_UserTie);
     FIELD(m_Points);
     FIELD(m_NewButton);
@@ -117,6 +118,7 @@ void TournamentResume::ShowFigures()
     SetWords(m_UserMatches, std::to_string(record.played));
     SetWords(m_UserWin, std::to_string(record.won));
     SetWords(m_UserLoss, std::to_string(record.lost));
+    SetWords(m_UserTieTitle, run.fixtures.front().matchType == Defines::MatchType::TEST_MATCH ? "Drawn" : "Tied");
     SetWords(m_UserTie, std::to_string(record.tied));
 }
 

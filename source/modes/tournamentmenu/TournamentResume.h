@@ -43,6 +43,7 @@ private:
     Handle<Text>            m_UserMatches;
     Handle<Text>            m_UserWin;
     Handle<Text>            m_UserLoss;
+    Handle<Text>            m_UserTieTitle;
     Handle<Text>            m_UserTie;
     Handle<Text>            m_Points;
     Handle<UIGenericButton> m_NewButton;
