@@ -102,7 +102,9 @@ void UITournamentItem::InIt(TournamentType type)
     const bool isNew = !GameManager::Instance()->isFTUEPlaying && WhatsNew::GetIsUnseen(ToText(type));
     SetShown(m_ExclaimationMark, isNew);
     SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);
-    SetShown(m_LastPlayedBadge, Preferences::Get().GetInt("LastPlayedTournamentID", -1) == static_cast<int>(type));
+    // The preference belongs to the device: another player of it may have no run of that cup.
+    SetShown(m_LastPlayedBadge,
+             GetRecord().tournamentPrefs && Preferences::Get().GetInt("LastPlayedTournamentID", -1) == static_cast<int>(type));
     m_UnlockConditionButton.Get()->GetGameObject().SetName("Enter_" + ToText(type));
     UpdateButtonUI();
 

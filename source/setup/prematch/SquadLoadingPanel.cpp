@@ -69,15 +69,17 @@ bool SquadLoadingPanel::GetIsDue() const
 void SquadLoadingPanel::OnShow()
 {
     OpeningScreen::OnShow();
-    const GameManager& game        = *GameManager::Instance();
-    const MatchSetup   match       = GamePlayController::Instance()->GetMode().GetSetup(game);
-    const bool         isSuperOver = match.laws.isSuperOver;
+    const GameManager&        game        = *GameManager::Instance();
+    const GamePlayController& play        = *GamePlayController::Instance();
+    const MatchSetup          match       = play.GetMode().GetSetup(game);
+    const bool                isSuperOver = match.laws.isSuperOver;
+    const bool                wasTossed   = !play.GetIsResumed() && play.GetMode().GetFeatures().hasToss;
 
     SetWords(m_TossInfo, DescribeTossWinner(game));
     SetWords(m_OverText, isSuperOver         ? "SUPER OVER MATCH"
                          : match.laws.isTest ? "TEST MATCH"
                                              : fmt::format("{} OVERS MATCH", match.laws.overs));
-    if (!isSuperOver)
+    if (wasTossed && !isSuperOver)  // otherwise the sides have been introduced
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
     SetShown(m_Lineups, true);
     SetShown(m_NextButton, false);
