@@ -98,9 +98,7 @@ void RankedMatchUpView::OnShow()
     m_HasLoaded      = false;
     m_IsCancelled    = false;
     backBtn.Get()->GetGameObject().SetActive(true);
-    // Whoever was invited comes without a code.
-    const Account* user       = Accounts::Instance().GetUser();
-    const bool     isInviting = s_Terms.opensRoom && user && user->code == s_Terms.room;
+    const bool isInviting = GetIsInviting();
     SetShown(m_InviteFriendPanel, isInviting);
     m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
     m_OpponentWidgetView.Get()->ShowFindingOpponent(!isInviting);  // the code stands in its place
@@ -133,6 +131,13 @@ void RankedMatchUpView::OnShow()
     if (session.GetLocalUserState() == MLState::kNone)
         return;  // refused at once, and left
     session.StartMatchMaking(s_Terms);
+}
+
+// Whoever was invited comes without a code.
+bool RankedMatchUpView::GetIsInviting()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return s_Terms.opensRoom && user && user->code == s_Terms.room;
 }
 
 // What they play for, as far as it is known: a friend's terms come with him.
@@ -171,7 +176,10 @@ void RankedMatchUpView::OnHide()
 void RankedMatchUpView::Leave(std::string_view message)
 {
     Toasts::Raise(message);
-    if (GetIsWithFriend())
+    MultiplayerToursMenu::delaysPlay = m_IsCancelled;
+    if (m_IsCancelled && GetIsInviting())
+        MultiplayerToursMenu::Open(*GetStateMachine(), true);  // where the room was made
+    else if (GetIsWithFriend())
         GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
     else if (ToursData::Instance().GetActive())
         GetStateMachine()->SwitchState<MultiplayerToursMenu>();

@@ -39,6 +39,7 @@ private:
     void Leave(std::string_view message);
 
     static bool GetIsWithFriend() { return !s_Terms.room.empty(); }
+    static bool GetIsInviting();
     static bool GetIsUnranked() { return s_Terms.type == Defines::MatchType::MULTIPLAYER; }
 
     Handle<RankedMatchUpWidgetView> m_UserWidgetView;

@@ -94,6 +94,11 @@ void MultiplayerToursMenu::OnShow()
     ShowWindow();
     m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
     ChooseOvers(m_Window.isOpen ? tours.overs : 2);
+    if (std::exchange(delaysPlay, false))
+    {
+        m_PlayNowButton.Get()->GetButton()->SetIsInteractable(false);
+        CallLater(&MultiplayerToursMenu::ShowTour, 1);
+    }
     AnalyticsEvent::Instance().MultiplayerEnter("MultiplayerToursMenu");
 }
 

@@ -23,6 +23,9 @@ public:
     // Only among friends, who play for experience and pay nothing: the button opens a room for one of them.
     static void Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team = {});
 
+    // Who has just cancelled a search can't begin the next one by a second tap: the button waits for a second.
+    static inline bool delaysPlay = false;
+
     void OnClickBack() override;  // closes the list of buffs first
 
 protected:
