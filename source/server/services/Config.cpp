@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <variant>
 
 namespace
 {
@@ -39,7 +40,7 @@ void Read(const Json& object, const char* name, T& value)
 
 // 0 would refuse everybody, except that an operator may want no spectators.
 template <class T>
-void ReadLimit(const Json& limits, const char* name, T& limit, int least = 1)
+void ReadLimit(const Json& limits, const char* name, T& limit, int least)
 {
     std::int64_t number = 0;
     Read(limits, name, number);
@@ -61,43 +62,45 @@ std::string Describe(std::string_view text, const Mistake& mistake)
 
 void from_json(const Json& json, Config::Limits& limits)
 {
-    const std::pair<const char*, int&> needed[] = {
-        { "messagesPerSecond", limits.messagesPerSecond },
-        { "bytesPerSecond", limits.bytesPerSecond },
-        { "queuedBytes", limits.queuedBytes },
-        { "propertyBytes", limits.propertyBytes },
-        { "helloSeconds", limits.helloSeconds },
-        { "silenceSeconds", limits.silenceSeconds },
-        { "seatSeconds", limits.seatSeconds },
-        { "saveBytes", limits.saveBytes },
-        { "requestsPerSecond", limits.requestsPerSecond },
-        { "unknownRoomsPerMinute", limits.unknownRoomsPerMinute },
-        { "newAccountsPerHour", limits.newAccountsPerHour },
-        { "connectionsPerAddress", limits.connectionsPerAddress },
-        { "wrongPasswordsPerMinute", limits.wrongPasswordsPerMinute },
-        { "analyticsBytesPerDay", limits.analyticsBytesPerDay },
+    const struct
+    {
+        const char*                       name;
+        std::variant<int*, std::int64_t*> limit;
+        int                               least = 1;
+    } rows[] = {
+        { "messagesPerSecond", &limits.messagesPerSecond },
+        { "bytesPerSecond", &limits.bytesPerSecond },
+        { "queuedBytes", &limits.queuedBytes },
+        { "propertyBytes", &limits.propertyBytes },
+        { "helloSeconds", &limits.helloSeconds },
+        { "silenceSeconds", &limits.silenceSeconds },
+        { "seatSeconds", &limits.seatSeconds },
+        { "saveBytes", &limits.saveBytes },
+        { "requestsPerSecond", &limits.requestsPerSecond },
+        { "unknownRoomsPerMinute", &limits.unknownRoomsPerMinute },
+        { "newAccountsPerHour", &limits.newAccountsPerHour },
+        { "connectionsPerAddress", &limits.connectionsPerAddress },
+        { "wrongPasswordsPerMinute", &limits.wrongPasswordsPerMinute },
+        { "analyticsBytesPerDay", &limits.analyticsBytesPerDay },
+        { "spectators", &limits.spectators, 0 },
+        { "guestBytes", &limits.guestBytes },
+        { "passwordsPerMinute", &limits.passwordsPerMinute },
+        { "leastMatchSeconds", &limits.leastMatchSeconds },
+        { "winsPerDay", &limits.winsPerDay },
+        { "matchesPerDay", &limits.matchesPerDay },
+        { "highlightsDays", &limits.highlightsDays },
+        { "guestDays", &limits.guestDays },
+        { "databaseBytes", &limits.databaseBytes },
+        { "analyticsBytes", &limits.analyticsBytes },
     };
-    for (const auto& [name, limit] : needed)
-        ReadLimit(json, name, limit);
-    ReadLimit(json, "spectators", limits.spectators, 0);
-
-    // Older files lack them.
-    const std::pair<const char*, int&> later[] = {
-        { "guestBytes", limits.guestBytes },
-        { "passwordsPerMinute", limits.passwordsPerMinute },
-        { "leastMatchSeconds", limits.leastMatchSeconds },
-        { "winsPerDay", limits.winsPerDay },
-        { "matchesPerDay", limits.matchesPerDay },
-        { "highlightsDays", limits.highlightsDays },
-        { "guestDays", limits.guestDays },
-    };
-    for (const auto& [name, limit] : later)
-        if (json.contains(name))
-            ReadLimit(json, name, limit);
-    for (const auto& [name, limit] : { std::pair<const char*, std::int64_t&>{ "databaseBytes", limits.databaseBytes },
-                                       { "analyticsBytes", limits.analyticsBytes } })
-        if (json.contains(name))
-            ReadLimit(json, name, limit);
+    for (const auto& row : rows)
+        std::visit(
+            [&](auto* limit) {
+                // Older files lack those that have a default.
+                if (*limit == 0 || json.contains(row.name))
+                    ReadLimit(json, row.name, *limit, row.least);
+            },
+            row.limit);
 }
 
 void from_json(const Json& json, Config::League& league)
