@@ -2,6 +2,7 @@
 
 #include "engine/Attempt.h"
 #include "engine/Log.h"
+#include "engine/files/Preferences.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Hooks.h"
@@ -64,6 +65,7 @@ std::shared_ptr<SceneLoad> Scenes::Add(std::string_view name, bool isOnTop)
 
 std::shared_ptr<SceneLoad> Scenes::Load(std::string_view name)
 {
+    Preferences::Get().SaveNow();  // a crash in the next scene must not undo what was chosen in this one
     return Add(name, false);
 }
 

@@ -1,7 +1,6 @@
 #include "user/manager/GameManager.h"
 
 #include "engine/Log.h"
-#include "engine/files/Preferences.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -55,8 +54,6 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
         screen->SetProgressionOfLoading(ProgressBeforeLoad);
         co_await RealSeconds(SecondsToCoverScreen);
     }
-
-    Preferences::Get().SaveNow();  // a crash in the next scene must not undo what was chosen in this one
 
     // A match lies on top of its ground.
     const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && m_MatchEntry.matchSettings;

@@ -1,6 +1,9 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/Log.h"
 #include "engine/app/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "engine/files/TemporaryFolder.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Hooks.h"
@@ -360,4 +363,14 @@ TEST_F(SceneTree, PosesFollowTheirParents)
     child.SetParent(nullptr);
     EXPECT_LT(glm::distance(child.GetTransform().GetPosition(), Vector3(1, 0, 0)), 1e-5f);
     EXPECT_LT(glm::distance(child.GetTransform().ToLocal(Vector3(2, 0, 0)), Vector3(0, 0, 1)), 1e-5f);
+}
+
+TEST(Scenes, ACrashInTheNextOneUndoesNoSetting)
+{
+    const TemporaryFolder folder;
+    Engine                engine({ .dataFolder = folder / "data" });
+    Preferences::Get().SetInt("ChosenBefore", 1);
+    Scenes::Get().Register("Next", [] {});
+    Scenes::Get().Load("Next");
+    EXPECT_NE(ReadTextFile(folder / "data/preferences.json").value_or("").find("ChosenBefore"), std::string::npos);
 }
