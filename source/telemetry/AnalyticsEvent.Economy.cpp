@@ -1,6 +1,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "engine/reflection/Type.h"
 #include "telemetry/ads/AdPlacement.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
 

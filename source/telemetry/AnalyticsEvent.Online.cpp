@@ -1,5 +1,6 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "engine/reflection/Type.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"

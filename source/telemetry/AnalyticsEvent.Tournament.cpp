@@ -2,6 +2,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TournamentData.h"
 #include "engine/reflection/Type.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -17,6 +17,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/NoInternetView.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"

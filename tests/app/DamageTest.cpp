@@ -8,6 +8,7 @@
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
 #include "ui/framework/StateMachine.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

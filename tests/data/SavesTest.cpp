@@ -14,6 +14,7 @@
 #include "modes/tours/TourPrefs.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"

@@ -10,6 +10,7 @@
 #include "match/statistics/BallTracks.h"
 #include "match/statistics/StatsManager.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>

@@ -23,6 +23,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "tests/BakedResources.h"
 #include "tools/match/MatchScreensPage.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"
 

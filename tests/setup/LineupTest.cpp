@@ -7,6 +7,7 @@
 #include "data/tables/TeamInfo.h"
 #include "match/gameplay/MatchSetup.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
@@ -54,7 +55,7 @@ TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
                     continue;
                 SCOPED_TRACE(team.m_DisplayName + ", " + format + (hasGuest ? ", with the guest star" : ""));
                 game.SetMatchType(format == "Test" ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
-                game.SetIsElvaneAddedToSquad(false);
+                game.SetMatchEntry({ .userTeam = team.m_TeamID, .opponentTeam = team.m_TeamID });
                 const ElevenRules rules{ .isSuperOver = format == "super over" };
 
                 Lineup lineup{ .team = team.m_TeamID, .squad = GetSquad(game, team.m_TeamID, true) };

@@ -11,6 +11,7 @@
 #include "setup/teams/TeamPicker.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"

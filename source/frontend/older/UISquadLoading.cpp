@@ -9,6 +9,7 @@
 #include "match/gameplay/MatchSetup.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/squads/TourSelectTeamItem.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UISquadLoading)

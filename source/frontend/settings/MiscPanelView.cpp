@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Toggle.h"
 #include "match/gameplay/GamePlayController.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(Orvel::UI::MiscPanelView)

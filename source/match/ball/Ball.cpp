@@ -22,6 +22,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT_ENUM(CurrentBallState, kNone, InBowlerView, PostBounce, InKeeperView, InFielderView, InFielderHandsVicinity,

@@ -16,6 +16,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/ReplayData.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 // Decides the computer's steps and strokes.

@@ -19,6 +19,7 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 // How a ball is decided: by a person with the controls, or by the computer in the same steps.

@@ -18,6 +18,7 @@
 #include "match/umpiring/UmpireController.h"
 #include "match/umpiring/UmpireSignal.h"
 #include "ui/notices/CommonUIHandler.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

@@ -7,6 +7,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/remote/RemoteTable.h"
 

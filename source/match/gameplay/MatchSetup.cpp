@@ -6,6 +6,7 @@
 #include "engine/Random.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <numeric>

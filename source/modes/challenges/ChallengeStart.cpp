@@ -11,6 +11,7 @@
 #include "modes/challenges/UserChallengePrefs.h"
 #include "setup/options/Grounds.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserProfile.h"

@@ -7,6 +7,7 @@
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendScenario.h"
 #include "setup/options/Grounds.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

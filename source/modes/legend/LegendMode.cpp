@@ -16,6 +16,7 @@
 #include "modes/legend/LegendScenario.h"
 #include "presentation/screens/MatchReports.h"
 #include "telemetry/ads/AdPolicy.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

@@ -19,6 +19,7 @@
 #include "modes/tours/TourPlan.h"
 #include "setup/options/Grounds.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

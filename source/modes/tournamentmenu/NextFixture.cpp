@@ -18,6 +18,7 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/downloads/DLCPopView.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/InternetStatus.h"
 

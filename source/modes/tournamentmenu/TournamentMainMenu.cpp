@@ -22,6 +22,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/LeaningSplit.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -17,6 +17,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/transitions/TransitionController.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(PostMatchQnAData)

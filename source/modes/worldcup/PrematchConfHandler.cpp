@@ -9,6 +9,7 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/StoryCast.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(PrematchConfHandler)

@@ -8,6 +8,7 @@
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/PostmatchConfHandler.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 // What a world cup tells around its matches: the selectors' table and the flight, then before each match the trip to its ground and

@@ -13,6 +13,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "user/downloads/DLCFileManager.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 

@@ -8,6 +8,7 @@
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

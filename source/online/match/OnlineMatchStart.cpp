@@ -22,6 +22,7 @@
 #include "online/tours/ToursData.h"
 #include "online/wire/MLEventCodes.h"
 #include "setup/squads/Lineup.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

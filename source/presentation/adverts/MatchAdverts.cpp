@@ -9,6 +9,7 @@
 #include "match/gameplay/Presenters.h"
 #include "match/gameplay/Stages.h"
 #include "telemetry/ads/AdPolicy.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(MatchAdverts)

@@ -14,6 +14,7 @@
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(StadiumEntry)

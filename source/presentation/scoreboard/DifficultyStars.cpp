@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "match/gameplay/MatchDifficulty.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(DifficultyStars)

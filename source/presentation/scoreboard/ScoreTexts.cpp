@@ -8,6 +8,7 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

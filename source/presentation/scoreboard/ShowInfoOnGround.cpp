@@ -14,6 +14,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(ShowInfoOnGround)

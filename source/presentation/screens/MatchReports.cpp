@@ -10,6 +10,7 @@
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/Revive.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

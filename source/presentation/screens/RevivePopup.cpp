@@ -1,5 +1,6 @@
 #include "presentation/screens/RevivePopup.h"
 
+#include "core/defines/KitBagItems.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"

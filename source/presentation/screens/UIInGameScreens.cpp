@@ -20,6 +20,7 @@
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UIInGameScreens)

@@ -9,6 +9,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(CrowdColors)

@@ -19,6 +19,7 @@
 #include "presentation/stadium/BigScreen.h"
 #include "presentation/stadium/StadiumModes.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(Stadium)

@@ -8,6 +8,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchProgress.h"
 #include "presentation/stadium/Stadium.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UpdatePitch)

@@ -8,6 +8,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "setup/teams/MatchDraft.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -12,6 +12,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(OpeningScreen)

@@ -14,6 +14,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/squads/TourSelectTeamItem.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UIMatchDetails)

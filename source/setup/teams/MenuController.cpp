@@ -14,6 +14,7 @@
 #include "setup/teams/UITeamSelection.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserStatsManager.h"

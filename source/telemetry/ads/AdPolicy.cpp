@@ -5,6 +5,7 @@
 #include "data/tables/GlobalTables.h"
 #include "engine/reflection/Type.h"
 #include "telemetry/ads/VYIronSourceManager.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

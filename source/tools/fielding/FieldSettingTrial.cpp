@@ -5,6 +5,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(FieldSettingTrial)

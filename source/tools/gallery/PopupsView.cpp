@@ -11,6 +11,7 @@
 #include "ui/lite/DialogWindow.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/ResumePopup.h"
 #include "user/profile/InternetStatus.h"

@@ -19,6 +19,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/PlayPanels.h"
 #include "presentation/screens/UiCountDown.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
 

@@ -16,6 +16,7 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
 #include "modes/tours/TourPlan.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -13,6 +13,7 @@
 #include "modes/quiz/QuizHandler.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

@@ -1,6 +1,7 @@
 #include "user/manager/GameManager.h"
 #include "core/context/GameContext.h"
 #include "data/saves/DocumentName.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/profile/UserProfile.h"
 
 namespace

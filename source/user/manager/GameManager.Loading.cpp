@@ -10,6 +10,7 @@
 #include "user/downloads/DLCFileManager.h"
 #include "user/downloads/DLCPopView.h"
 #include "user/loading/UILoadingScreen.h"
+#include "user/manager/GameEntryPrefs.h"
 
 namespace
 {
@@ -35,9 +36,9 @@ void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
     // The second tap on a card asks for what is on its way.
     if (m_IsLoadingLevel)
         return;
-    if (!OpenGround(scene, m_MatchEntry.matchSettings))
+    if (!OpenGround(scene, m_MatchEntry->matchSettings))
         return ResuableUIContainer::Show<Orvel::UI::DLCPopView>()->UpdateView(
-            Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(m_MatchEntry.matchSettings->stadium) });
+            Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(m_MatchEntry->matchSettings->stadium) });
     m_IsLoadingLevel = true;
     Scheduler::Get().Start(LoadLevel(scene, isLoginToMainMenu),
                            { .segment = Segment::RealTime, .owner = Handle<GameObject>(&GetGameObject()) });
@@ -56,7 +57,7 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     }
 
     // A match lies on top of its ground.
-    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && m_MatchEntry.matchSettings;
+    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && m_MatchEntry->matchSettings;
     const std::shared_ptr<SceneLoad> ground  = isMatch ? Scenes::Get().Load(GetStadiumSceneName()) : nullptr;
     const std::shared_ptr<SceneLoad> load =
         isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "user/manager/ActiveQuality.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/profile/ProCamera.h"
 #include "user/profile/UserProfile.h"
 
@@ -79,7 +80,7 @@ bool GameManager::GetHasPartners() const
 
 bool GameManager::GetIsElvaneAddedToSquad() const
 {
-    return m_MatchEntry.isElvaneAddedToSquad && !Has(m_MatchType, Defines::MatchType::MULTIPLAYER);
+    return m_MatchEntry->isElvaneAddedToSquad && !Has(m_MatchType, Defines::MatchType::MULTIPLAYER);
 }
 
 void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs)
@@ -94,7 +95,7 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
         TakeEntry(saved.value_or(GameEntryPrefs()));
     }
     // The coloured timing bar belongs to one difficulty.
-    if (const std::optional<MatchSettings>& match = m_MatchEntry.matchSettings;
+    if (const std::optional<MatchSettings>& match = m_MatchEntry->matchSettings;
         match && match->difficulty_batting != match->difficulty_bowling)
         Settings::SetIsOn(Settings::Switch::GreenBar, false);
 
@@ -108,11 +109,11 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
 
 void GameManager::TakeEntry(GameEntryPrefs entry)
 {
-    m_MatchEntry = std::move(entry);
-    if (!m_MatchEntry.opponentSelectedSquad.empty())
+    *m_MatchEntry = std::move(entry);
+    if (!m_MatchEntry->opponentSelectedSquad.empty())
         return;
-    m_MatchEntry.opponentSelectedSquad.resize(PlayersInATeam);
-    std::iota(m_MatchEntry.opponentSelectedSquad.begin(), m_MatchEntry.opponentSelectedSquad.end(), 0);
+    m_MatchEntry->opponentSelectedSquad.resize(PlayersInATeam);
+    std::iota(m_MatchEntry->opponentSelectedSquad.begin(), m_MatchEntry->opponentSelectedSquad.end(), 0);
 }
 
 bool GameManager::CheckEntry(const GameEntryPrefs& entry) const
@@ -144,28 +145,37 @@ bool GameManager::SetMatchEntry(GameEntryPrefs entry)
     return true;
 }
 
-void GameManager::SetElevens(std::vector<int> user, std::vector<int> opponent)
+void GameManager::SetMatchSettings(const MatchSettings& settings)
 {
-    m_MatchEntry.userSelectedSquad     = std::move(user);
-    m_MatchEntry.opponentSelectedSquad = std::move(opponent);
+    m_MatchEntry->matchSettings = settings;
+}
+
+void GameManager::SetIsUserBatting(bool isBatting)
+{
+    m_MatchEntry->isUserBatting = isBatting;
+}
+
+void GameManager::SetIsMatchActive(bool isActive)
+{
+    m_MatchEntry->isMatchActive = isActive;
 }
 
 void GameManager::SetToss(Defines::TossResult toss)
 {
-    m_MatchEntry.tossResult        = toss;
-    m_MatchEntry.isUserWonTheToss  = GetHasUserWonToss(toss);
-    m_MatchEntry.isUserBatting     = GetDoesUserBatFirst(toss);
-    m_MatchEntry.isTossScreenShown = true;
+    m_MatchEntry->tossResult        = toss;
+    m_MatchEntry->isUserWonTheToss  = GetHasUserWonToss(toss);
+    m_MatchEntry->isUserBatting     = GetDoesUserBatFirst(toss);
+    m_MatchEntry->isTossScreenShown = true;
 }
 
 void GameManager::CountMatch()
 {
-    m_MatchEntry.currentMatchNumber = ++m_UserProfile->noOfMatchesPlayed;
+    m_MatchEntry->currentMatchNumber = ++m_UserProfile->noOfMatchesPlayed;
 }
 
 GameEntryPrefs GameManager::GetGameEntryPrefObj() const
 {
-    GameEntryPrefs entry       = m_MatchEntry;
+    GameEntryPrefs entry       = *m_MatchEntry;
     entry.isElvaneAddedToSquad = GetIsElvaneAddedToSquad();
     return entry;
 }
@@ -179,7 +189,7 @@ bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
 void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
 {
     TakeEntry(entry);
-    m_MatchEntry.isUserBatting = GetDoesUserBatFirst(entry.tossResult);
+    m_MatchEntry->isUserBatting = GetDoesUserBatFirst(entry.tossResult);
     Initialize(true, {}, false);
 }
 
@@ -208,7 +218,7 @@ std::string GameManager::GetMatchDocumentName() const
 
 void GameManager::DeleteSavedMatch()
 {
-    m_MatchEntry.isMatchActive = false;
+    m_MatchEntry->isMatchActive = false;
     GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .mode = GetDocumentMode() });
     // The record belongs to the match folder, which this one can't include.
     if (const Type* record = Type::Find("InGameDataPrefs"))
@@ -224,7 +234,7 @@ void GameManager::Reset()
 
 int GameManager::TestNumOfOversInADay() const
 {
-    const std::optional<MatchSettings>& match = m_MatchEntry.matchSettings;
+    const std::optional<MatchSettings>& match = m_MatchEntry->matchSettings;
     return match && match->overs > 0 ? match->overs : Defines::testNumOfOversInADay;
 }
 

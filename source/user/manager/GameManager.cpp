@@ -14,6 +14,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "user/loading/UILoadingScreen.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
@@ -23,7 +24,10 @@ REFLECT(GameManager)
     HookOrder(-3);  // components that start with it find the teams and the player's progress
 }
 
-GameManager::GameManager()  = default;
+GameManager::GameManager()
+    : m_MatchEntry(std::make_unique<GameEntryPrefs>())
+{}
+
 GameManager::~GameManager() = default;
 
 void GameManager::OnCreate()
@@ -178,7 +182,7 @@ std::string GameManager::getStadiumName(StadiumTags stadium) const
 
 std::string GameManager::GetStadiumSceneName() const
 {
-    const MatchSettings match = m_MatchEntry.matchSettings.value_or(MatchSettings());
+    const MatchSettings match = m_MatchEntry->matchSettings.value_or(MatchSettings());
     return ::GetStadiumSceneName(static_cast<StadiumTags>(match.stadium), ActiveMemoryTier,
                                  static_cast<StadiumMode>(match.stadiumMode));
 }

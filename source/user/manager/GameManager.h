@@ -10,7 +10,6 @@
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "user/manager/DeviceTiers.h"
-#include "user/manager/GameEntryPrefs.h"
 
 #include <memory>
 #include <string>
@@ -20,8 +19,10 @@ class TimerManager;
 class UILoadingScreen;
 class UserWallet;
 enum class Reachability;
-struct StadiumData;
 struct DocumentMode;
+struct GameEntryPrefs;
+struct MatchSettings;
+struct StadiumData;
 struct UserProfile;
 
 // The one manager of the whole run. It comes with the first scene that holds it and survives every other. It knows the
@@ -58,16 +59,15 @@ public:
 
     // The match that comes next or is played. Its mode makes the whole entry and hands it over in one call. False if no such
     // match can be played: nothing has changed then.
-    const GameEntryPrefs& GetMatchEntry() const { return m_MatchEntry; }
+    const GameEntryPrefs& GetMatchEntry() const { return *m_MatchEntry; }
     bool                  BeginMatch(GameEntryPrefs entry);     // in place of the mode's saved match
     bool                  SetMatchEntry(GameEntryPrefs entry);  // leaves the saved match alone
 
     // What is decided between that and the first ball, or changes in play
-    void SetMatchSettings(const MatchSettings& settings) { m_MatchEntry.matchSettings = settings; }
-    void SetElevens(std::vector<int> user, std::vector<int> opponent);
+    void SetMatchSettings(const MatchSettings& settings);
     void SetToss(Defines::TossResult toss);
-    void SetIsUserBatting(bool isBatting) { m_MatchEntry.isUserBatting = isBatting; }
-    void SetIsMatchActive(bool isActive) { m_MatchEntry.isMatchActive = isActive; }
+    void SetIsUserBatting(bool isBatting);
+    void SetIsMatchActive(bool isActive);
     void CountMatch();  // as the player's next one
 
     bool        isHighlightMatch   = false;
@@ -88,7 +88,6 @@ public:
 
     // The legend joins no online team.
     bool GetIsElvaneAddedToSquad() const;
-    void SetIsElvaneAddedToSquad(bool isAdded) { m_MatchEntry.isElvaneAddedToSquad = isAdded; }
 
     // Fills the entry for the next match: from the save, or with nothing chosen yet.
     void           Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs);
@@ -178,7 +177,7 @@ private:
 
     Defines::GameMode                m_GameMode  = Defines::GameMode::QUICK_MATCH;
     Defines::MatchType               m_MatchType = Defines::MatchType::NORMAL;
-    GameEntryPrefs                   m_MatchEntry;
+    std::unique_ptr<GameEntryPrefs>  m_MatchEntry;  // never none
     std::unique_ptr<UserProfile>     m_UserProfile;
     std::unique_ptr<TimerManager>    m_TimerManager;
     std::vector<TeamInfo>            m_TeamInfo;

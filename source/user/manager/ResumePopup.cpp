@@ -2,6 +2,7 @@
 
 #include "core/util/Terms.h"
 #include "engine/ui/Language.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -1,6 +1,7 @@
 #include "user/profile/UserStatsManager.h"
 
 #include "engine/reflection/Reflect.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 namespace

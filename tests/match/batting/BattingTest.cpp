@@ -28,6 +28,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "tests/BakedResources.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>

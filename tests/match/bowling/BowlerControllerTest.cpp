@@ -18,6 +18,7 @@
 #include "presentation/cameras/BowlerCameraController.h"
 #include "tests/BakedResources.h"
 #include "tests/engine/time/Frames.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>

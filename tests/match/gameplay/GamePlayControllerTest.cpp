@@ -16,6 +16,7 @@
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/Revive.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

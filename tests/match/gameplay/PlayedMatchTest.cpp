@@ -22,6 +22,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "tests/BakedResources.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

@@ -13,6 +13,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 using namespace MLEventCodes;

@@ -15,6 +15,7 @@
 #include "setup/prematch/SquadLoadingPanel.h"
 #include "setup/prematch/UITossSelection.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
