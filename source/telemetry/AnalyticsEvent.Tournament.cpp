@@ -29,7 +29,8 @@ TournamentData GetReportedTournament(TournamentType type)
 std::optional<TournamentData> FindCurrentTournament()
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->isTournament() ? std::optional(GetReportedTournament(game->tournamentType)) : std::nullopt;
+    return game && game->isTournament() ? std::optional(GetReportedTournament(game->GetMatchKind().tournamentType))
+                                        : std::nullopt;
 }
 }
 

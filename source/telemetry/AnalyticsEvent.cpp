@@ -236,8 +236,8 @@ std::string AnalyticsEvent::GetModeOrMatch()
     const GameManager* game = GameManager::Instance();
     if (!game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE)
         return GetMatchNumber();
-    const LegendaryCampaignData* campaign = FindLegendaryCampaign(game->legendaryCampaignID);
-    return fmt::format("{}|{}|{}", GetMatchNumber(), game->legendaryMatchID, campaign ? campaign->name : "");
+    const LegendaryCampaignData* campaign = FindLegendaryCampaign(game->GetMatchKind().legendaryCampaignID);
+    return fmt::format("{}|{}|{}", GetMatchNumber(), game->GetMatchKind().legendaryMatchID, campaign ? campaign->name : "");
 }
 
 std::string AnalyticsEvent::GetMatchCount()

@@ -55,14 +55,13 @@ TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
         { GameMode::CHALLENGE_MODE, MatchType::NORMAL, "CHALLENGE_MODE", "GameEntryPrefs_Challenge_7.dat" },
     };
 
-    GetManager().currentChallengeNumber = 7;
-    GamePrefsManager& saves             = GamePrefsManager::Instance();
+    GamePrefsManager& saves = GamePrefsManager::Instance();
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.file);
-        GetManager().SetGameMode(c.mode);
-        GetManager().SetMatchType(c.type);
-        const DocumentOptions options{ .customName = c.customName, .mode = GetManager().GetDocumentMode() };
+        const DocumentOptions options{ .customName = c.customName,
+                                       .match =
+                                           MatchKind{ .gameMode = c.mode, .matchType = c.type, .currentChallengeNumber = 7 } };
 
         EXPECT_TRUE(saves.Save(GameEntryPrefs{ .userTeam = 5 }, options));
         EXPECT_TRUE(saves.isPrefsFileExists<GameEntryPrefs>(options));

@@ -300,12 +300,10 @@ TEST_F(Cast, ATeamWearsTheJerseyOfTheModeOrItsUsualOne)
           "Uniform_MP_3" },
         { GameMode::QUICK_MATCH, MatchType::MULTIPLAYER, "Nobody", "Textures/Player/Jersey/1024_N/Nobody", "Uniform_MP_3" },
     };
-    GameManager& game   = MakeGame();
-    game.tournamentType = TournamentType::WORLD_CUP_2019;
+    GameManager& game = MakeGame();
     for (const Case& c : cases)
     {
-        game.SetGameMode(c.mode);
-        game.SetMatchType(c.type);
+        game.SetMatchKind({ .gameMode = c.mode, .matchType = c.type, .tournamentType = TournamentType::WORLD_CUP_2019 });
         EXPECT_EQ(ResourcesUtil::GetPlayerJerSey(c.jersey, Defines::TeamType::International), c.path);
         EXPECT_EQ(ResourcesUtil::GetPlayerJerseyTexture(c.jersey, Defines::TeamType::International)->GetName(), c.worn);
     }

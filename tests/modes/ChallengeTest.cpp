@@ -138,8 +138,7 @@ TEST_F(Challenges, EndWhenTheyAreDecided)
 // Older versions went on after the player's innings, and saved that.
 TEST_F(Challenges, BeginAgainWhenTheOpponentsHaveComeIn)
 {
-    GetManager().SetGameMode(Defines::GameMode::CHALLENGE_MODE);
-    GetManager().currentChallengeNumber = 6;
+    GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 6 });
     ChallengeMode mode;
     Random        random;
     MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
@@ -186,9 +185,8 @@ TEST_F(Challenges, ThatDontAddUpAreRefused)
 
 TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
 {
-    GetManager().SetGameMode(Defines::GameMode::CHALLENGE_MODE);
-    GetManager().currentChallengeNumber = 1;
-    const auto win                      = [](int dots) {
+    GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
+    const auto win = [](int dots) {
         ChallengeMode mode;
         Random        random;
         MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);

@@ -105,9 +105,8 @@ TEST_F(Legend, HeFacesEveryBall)
 
 TEST_F(Legend, AWinOpensTheNextInningsAndPaysItsFirstPrizeOnce)
 {
-    GetManager().SetGameMode(Defines::GameMode::LEGEND_MODE);
-    GetManager().legendaryCampaignID   = Era;
-    GetManager().legendaryMatchID      = FirstInnings;
+    GetManager().SetMatchKind(
+        { .gameMode = Defines::GameMode::LEGEND_MODE, .legendaryCampaignID = Era, .legendaryMatchID = FirstInnings });
     const LegendaryMatchInfo& scenario = GetCurrentScenario();
     MatchInfo                 match    = MakeChase(scenario);
 

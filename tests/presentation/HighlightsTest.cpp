@@ -116,9 +116,9 @@ TEST(Highlights, WaitBesideTheMatchThatIsLeft)
     ASSERT_EQ(LoadCollectedBalls().size(), 2u);
     EXPECT_EQ(LoadCollectedBalls().back().outcome.runs, 6);
 
-    GameManager::Instance()->SetGameMode(Defines::GameMode::SUPER_OVER);
+    GameManager::Instance()->SetMatchKind({ .gameMode = Defines::GameMode::SUPER_OVER });
     EXPECT_TRUE(LoadCollectedBalls().empty());
-    GameManager::Instance()->SetGameMode(Defines::GameMode::QUICK_MATCH);
+    GameManager::Instance()->SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     DeleteCollectedBalls();
     EXPECT_TRUE(LoadCollectedBalls().empty());
 }

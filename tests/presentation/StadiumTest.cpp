@@ -276,7 +276,7 @@ TEST_F(Stadiums, ALegendHasTheBigScreenToHimself)
     MatchInfo& match = Begin(20);
     for (int ball = 0; ball < 10; ++ball)
         GetPage().PlayBall();
-    GetGame().SetGameMode(Defines::GameMode::LEGEND_MODE);
+    GetGame().SetMatchKind({ .gameMode = Defines::GameMode::LEGEND_MODE });
     match.GetStriker()->name       = "Elvane Vorrel";
     match.GetCurrentBowler()->name = "Émile Featherstonehaugh-Smythe";
     GameObject::FindFirst<Stadium>()->UpdateStadiumScorePanel(match);

@@ -66,13 +66,12 @@ TEST(AnalyticsEvent, ListsRewardsByTheirKind)
 // The league of the auction has no row in the tournaments' table.
 TEST(AnalyticsEvent, NamesEveryTournament)
 {
-    TestGame game;
-    game.GetManager().SetGameMode(Defines::GameMode::TOURNAMENT);
+    TestGame        game;
     AnalyticsEvent& events = AnalyticsEvent::Instance();
     for (const auto& [type, context] : { std::pair(TournamentType::WORLD_CUP_2011, "WORLD_CUP_2011|international|"),
                                          std::pair(TournamentType::CUSTOM, "CUSTOM|domestic|") })
     {
-        game.GetManager().tournamentType = type;
+        game.GetManager().SetMatchKind({ .gameMode = Defines::GameMode::TOURNAMENT, .tournamentType = type });
         events.TournamentEnter(type, true);
         EXPECT_NE(events.GetMatchContext().find(context), std::string::npos);
         EXPECT_TRUE(events.GetMatchContext().ends_with("|continue"));

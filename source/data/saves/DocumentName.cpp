@@ -29,7 +29,7 @@ void AddMatchKind(std::string& name, std::string& customName, bool isQuickMatch,
         customName = kind;
 }
 
-DocumentName AddMode(std::string name, std::string& customName, const DocumentMode& match)
+DocumentName AddMode(std::string name, std::string& customName, const MatchKind& match)
 {
     using Defines::GameMode, Defines::MatchType;
     const GameMode  mode         = match.gameMode;
@@ -45,7 +45,7 @@ DocumentName AddMode(std::string name, std::string& customName, const DocumentMo
         AddMatchKind(name, customName, isQuickMatch, "ML");
     if (mode == GameMode::CHALLENGE_MODE)
     {
-        name += "_Challenge_" + std::to_string(match.challengeNumber);
+        name += "_Challenge_" + std::to_string(match.currentChallengeNumber);
         customName.clear();
     }
     return { std::move(name), isMultiplayer };
@@ -56,8 +56,8 @@ DocumentName GetDocumentName(const Type& record, const DocumentOptions& options)
 {
     std::string  customName = options.customName;
     DocumentName document{ GetTypeName(record) };
-    if (options.mode)
-        document = AddMode(std::move(document.name), customName, *options.mode);
+    if (options.match)
+        document = AddMode(std::move(document.name), customName, *options.match);
     if (record.GetName() == NameOfStoreTransactions)
         document.name = customName;
     else if (!customName.empty())

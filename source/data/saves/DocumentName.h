@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/defines/MatchDefines.h"
+#include "core/defines/MatchKind.h"
 
 #include <optional>
 #include <string>
@@ -8,22 +8,14 @@
 
 class Type;
 
-// The kind of match that a document belongs to.
-struct DocumentMode
-{
-    Defines::GameMode  gameMode        = Defines::GameMode::QUICK_MATCH;
-    Defines::MatchType matchType       = Defines::MatchType::NORMAL;
-    int                challengeNumber = 0;
-};
-
 // Where a save document lies, and what stands in its name besides the type of its record.
 struct DocumentOptions
 {
-    std::string                 customName;
-    std::optional<DocumentMode> mode;                 // for documents that each kind of match has its own of
-    bool                        atRoot      = false;  // beside the save folder, not in it
-    bool                        isTemporary = false;  // in the folder where a guest's progress waits for his choice
-    std::string customPath;  // a file of its own in place of all that: "Highlights/7.dat". It stays on this device
+    std::string              customName;
+    std::optional<MatchKind> match;                // for documents that each kind of match has its own of
+    bool                     atRoot      = false;  // beside the save folder, not in it
+    bool                     isTemporary = false;  // in the folder where a guest's progress waits for his choice
+    std::string              customPath;  // a file of its own in place of all that: "Highlights/7.dat". It stays on this device
 };
 
 struct DocumentName

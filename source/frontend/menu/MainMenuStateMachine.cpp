@@ -69,14 +69,13 @@ void MainMenuStateMachine::OnStart()
 // Each mode knows whether the player is coming back from it.
 void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
 {
+    // Each mode sets its own kind when it is entered. Until then clothes and squads are those of an ordinary match.
+    GameManager&    game = *GameManager::Instance();
+    const MatchKind last = game.GetMatchKind();
+    game.SetMatchKind({});
     for (const ModeEntry::Plan& mode : ModeEntry::GetAll())
         if (mode.onMenuLoaded)
-            mode.onMenuLoaded(*this);
-
-    // Each mode sets its own when it is entered. Until then clothes and squads are those of an ordinary match.
-    GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    game.SetMatchType(Defines::MatchType::NORMAL);
+            mode.onMenuLoaded(*this, last);
     if (HighlightsManager::TakeSwitchToHighlightsMenu())
     {
         game.Reset();

@@ -164,7 +164,7 @@ void MainMenu::OnHomePanelClick(const std::string& button)
     GameManager& game = *GameManager::Instance();
     if (button == "Button_MultiPlayer")
         return game.LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     game.Initialize(false, {}, false);
     game.LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
 }

@@ -219,7 +219,8 @@ bool GetHasSponsors(const GameManager& game)
     case Defines::GameMode::QUICK_MATCH: return type != NORMAL;
     case Defines::GameMode::SUPER_OVER: return false;
     case Defines::GameMode::TOURNAMENT:
-        return game.tournamentType != TournamentType::ASIA_CUP_2023 && game.tournamentType != TournamentType::WORLD_CUP_2023;
+        return game.GetMatchKind().tournamentType != TournamentType::ASIA_CUP_2023 &&
+               game.GetMatchKind().tournamentType != TournamentType::WORLD_CUP_2023;
     default: return true;
     }
 }

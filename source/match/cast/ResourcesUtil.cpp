@@ -77,7 +77,9 @@ std::string ResourcesUtil::GetPlayerJerSey(std::string_view fileName, TeamType t
         return GetWhitesPath(fileName);
     if ((mode == GameMode::QUICK_MATCH || mode == GameMode::SUPER_OVER) && type == MatchType::NORMAL)
         return GetPath(FindFolder(TeamFolders, teamType), fileName);
-    return GetPath(mode == GameMode::TOURNAMENT ? FindFolder(TournamentFolders, game->tournamentType) : OtherFolder, fileName);
+    return GetPath(mode == GameMode::TOURNAMENT ? FindFolder(TournamentFolders, game->GetMatchKind().tournamentType)
+                                                : OtherFolder,
+                   fileName);
 }
 
 std::shared_ptr<Texture> ResourcesUtil::GetPlayerJerseyTexture(std::string_view fileName, TeamType teamType)

@@ -56,8 +56,8 @@ DocumentOptions GetMatchDocument()
 {
     const GameManager* game = GameManager::Instance();
     if (!game)
-        return { .customName = ToText(Defines::GameMode::QUICK_MATCH), .mode = DocumentMode{} };
-    return { .customName = game->GetMatchDocumentName(), .mode = game->GetDocumentMode() };
+        return { .customName = ToText(Defines::GameMode::QUICK_MATCH), .match = MatchKind() };
+    return { .customName = game->GetMatchDocumentName(), .match = game->GetMatchKind() };
 }
 
 bool SaveMatch(const MatchInfo& match)

@@ -19,8 +19,7 @@ constexpr TournamentType League = AuctionLeague::Type;
 
 DocumentOptions GetDocument()
 {
-    return { .customName = "Auction_Data_1",
-             .mode       = DocumentMode{ .gameMode = Defines::GameMode::TOURNAMENT, .matchType = Defines::MatchType::NORMAL } };
+    return { .customName = "Auction_Data_1", .match = MatchKind{ .gameMode = Defines::GameMode::TOURNAMENT } };
 }
 
 TournamentConfig GetConfig(const AuctionTables& tables)
@@ -34,7 +33,7 @@ TournamentConfig GetConfig(const AuctionTables& tables)
 
 std::optional<std::vector<PlayerDetails>> FindBoughtSquad(const GameManager& game, int team)
 {
-    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT || game.tournamentType != League)
+    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT || game.GetMatchKind().tournamentType != League)
         return {};
     if (!AuctionLeague::Instance().GetHasSquads())
         return {};

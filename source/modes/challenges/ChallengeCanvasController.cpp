@@ -84,7 +84,7 @@ void ChallengeCanvasController::OpenTier(int tier)
 
 void ChallengeCanvasController::OpenChallenge(int challengeNo)
 {
-    GameManager::Instance()->currentChallengeNumber = challengeNo;
+    m_Challenge = challengeNo;
     SwitchState<ChallengeDetailsView>();
 }
 

@@ -13,6 +13,7 @@ public:
     void OpenTier(int tier);
     void OpenChallenge(int challengeNo);
     int  GetTier() const { return m_Tier; }
+    int  GetChallenge() const { return m_Challenge; }
 
     // The bar at the top of a screen: its tier (0: the player's name) and all stars but those that are still flying there.
     static void ShowHeader(GameObject& screen, int tier, int flyingStars = 0);
@@ -29,6 +30,7 @@ private:
     static inline Handle<ChallengeCanvasController> s_Instance;
 
     Handle<GameObject> m_MainBgPanel;  // until the ground has come
-    int                m_Tier = 1;
-    std::string        m_Ground;  // the scene that is loaded
+    int                m_Tier      = 1;
+    int                m_Challenge = 0;  // the one that was opened last
+    std::string        m_Ground;         // the scene that is loaded
 };

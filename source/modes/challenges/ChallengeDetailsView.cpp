@@ -71,7 +71,7 @@ std::vector<DLC_Asset> FindJerseys(const Match_Settings& match)
 
 void ChallengeDetailsView::OnShow()
 {
-    const int                number    = GameManager::Instance()->currentChallengeNumber;
+    const int                number    = ChallengeCanvasController::Instance()->GetChallenge();
     const GameDataReader&    tables    = GameDataReader::Instance();
     const ChallengeData*     challenge = tables.GetChallengeDataWithNumber(number);
     const UserChallengePrefs prefs     = LoadChallengePrefs();
@@ -134,7 +134,7 @@ void ChallengeDetailsView::ShowLack(ChallengeLack lack)
 
 ChallengeLack ChallengeDetailsView::FindPresentLack() const
 {
-    const int            number    = GameManager::Instance()->currentChallengeNumber;
+    const int            number    = ChallengeCanvasController::Instance()->GetChallenge();
     const ChallengeData* challenge = GameDataReader::Instance().GetChallengeDataWithNumber(number);
     return challenge ? FindLack(*challenge, m_IsResumable) : ChallengeLack::Nothing;
 }
@@ -171,7 +171,7 @@ void ChallengeDetailsView::Start(ChallengeStart how)
 void ChallengeDetailsView::EnterMatch(ChallengeStart how)
 {
     const ChallengeLack lack = how == ChallengeStart::Anew ? FindPresentLack() : ChallengeLack::Nothing;
-    if (!StartChallenge(GameManager::Instance()->currentChallengeNumber, how))
+    if (!StartChallenge(ChallengeCanvasController::Instance()->GetChallenge(), how))
         SetCanEnter(true);
     else if (lack != ChallengeLack::Nothing)
         ShowLack(lack);

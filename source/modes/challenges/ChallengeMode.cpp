@@ -25,7 +25,8 @@ const bool s_IsChallengeRegistered =
 const ChallengeData& GetCurrentChallenge()
 {
     const GameDataReader& tables = GameDataReader::Instance();
-    const ChallengeData*  chosen = tables.GetChallengeDataWithNumber(GameManager::Instance()->currentChallengeNumber);
+    const ChallengeData*  chosen =
+        tables.GetChallengeDataWithNumber(GameManager::Instance()->GetMatchKind().currentChallengeNumber);
     return chosen ? *chosen : tables.GetChallengesData().front();
 }
 

@@ -109,12 +109,10 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
     if (!CheckGroundIsDownloaded(match.settings.stadium))
         return false;
 
-    const bool isUnderWay       = GetCanGoOn(challengeNo);
-    game.currentChallengeNumber = challengeNo;
+    const bool isUnderWay = GetCanGoOn(challengeNo);
     if (!(isUnderWay && how == ChallengeStart::GoOn) && !PayEntry(*challenge, isUnderWay))
         return true;
-    game.SetGameMode(Defines::GameMode::CHALLENGE_MODE);
-    game.SetMatchType(Defines::MatchType::NORMAL);
+    game.SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = challengeNo });
     if (isUnderWay && how == ChallengeStart::GoOn)
         game.Initialize(false, {}, false);
     if (how == ChallengeStart::Anew || !game.GetMatchEntry().isMatchActive)

@@ -115,6 +115,6 @@ void TierListScreen::OnShow()
 void TierListScreen::OnClickBack()
 {
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
+    game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     game.LoadLevelAsync(Defines::SceneID::MAIN_MENU);
 }

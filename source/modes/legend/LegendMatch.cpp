@@ -37,10 +37,8 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
     if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(MakeScenarioSettings(*scenario).stadium)))
         return;
 
-    game.SetGameMode(Defines::GameMode::LEGEND_MODE);
-    game.SetMatchType(Defines::MatchType::NORMAL);
-    game.legendaryCampaignID = campaignId;
-    game.legendaryMatchID    = matchId;
+    game.SetMatchKind(
+        { .gameMode = Defines::GameMode::LEGEND_MODE, .legendaryCampaignID = campaignId, .legendaryMatchID = matchId });
     game.SetElvaneModelType(scenario->elvaneModelType);
     if (how == LegendStart::GoOn)
         game.Initialize(false, {}, false);

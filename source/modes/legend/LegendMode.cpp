@@ -33,7 +33,7 @@ constexpr int         GentleInnings = 5;  // of an era, which don't adapt to the
 
 const LegendaryCampaignData* FindCurrentEra()
 {
-    return FindLegendaryCampaign(GameManager::Instance()->legendaryCampaignID);
+    return FindLegendaryCampaign(GameManager::Instance()->GetMatchKind().legendaryCampaignID);
 }
 }
 
@@ -82,9 +82,9 @@ bool LegendMode::SkipFirstAdvert()
 
 LegendaryMatchProgression& LegendMode::GetProgress()
 {
-    const GameManager& game = *GameManager::Instance();
-    return m_Progress.legendaryCampaignProgressionData[game.legendaryCampaignID]
-        .legendaryMatchProgressions[game.legendaryMatchID];
+    const MatchKind& kind = GameManager::Instance()->GetMatchKind();
+    return m_Progress.legendaryCampaignProgressionData[kind.legendaryCampaignID]
+        .legendaryMatchProgressions[kind.legendaryMatchID];
 }
 
 MatchSetup LegendMode::GetSetup(const GameManager&) const
@@ -126,7 +126,7 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
     GameManager& game = *GameManager::Instance();
     if (!game.GetMatchEntry().matchSettings)
         return;
-    if (game.legendaryMatchID == FirstInnings)
+    if (game.GetMatchKind().legendaryMatchID == FirstInnings)
         ReportBall(match, ball, GetProgress(), DescribeLastShot(*GamePlayController::Instance()));
     if (!GetIsAdaptive())
         return;
@@ -146,9 +146,9 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
 
 const LegendaryMatchProgression* LegendMode::FindProgress() const
 {
-    const GameManager&                      game     = *GameManager::Instance();
-    const LegendaryCampaignProgressionData* campaign = m_Progress.Find(game.legendaryCampaignID);
-    return campaign ? campaign->Find(game.legendaryMatchID) : nullptr;
+    const MatchKind&                        kind     = GameManager::Instance()->GetMatchKind();
+    const LegendaryCampaignProgressionData* campaign = m_Progress.Find(kind.legendaryCampaignID);
+    return campaign ? campaign->Find(kind.legendaryMatchID) : nullptr;
 }
 
 std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
@@ -195,7 +195,7 @@ bool LegendMode::ReportRevive(const MatchInfo& match, const ReviveReport& report
     const LegendaryMatchProgression* progress = FindProgress();
     ReportLegendRevive(match, report, progress);
     // Of the first innings every ball is reported, and so is this one as soon as it is scored.
-    if (!report.isRevived && progress && GameManager::Instance()->legendaryMatchID != FirstInnings)
+    if (!report.isRevived && progress && GameManager::Instance()->GetMatchKind().legendaryMatchID != FirstInnings)
         ReportBall(match, GamePlayController::Instance()->GetBallOutcome(), *progress, report.lastShot);
     return true;
 }
@@ -220,7 +220,7 @@ void LegendMode::Settle(const MatchInfo& match, Settlement& settlement)
 
 void LegendMode::OnWon(const MatchInfo& match, Settlement& settlement)
 {
-    const GameManager&         game     = *GameManager::Instance();
+    const int                  campaign = GameManager::Instance()->GetMatchKind().legendaryCampaignID;
     LegendaryMatchProgression& progress = GetProgress();
     if (!progress.isReplay)
         progress.firstWonMatchTicks = match.startTicks;
@@ -230,17 +230,15 @@ void LegendMode::OnWon(const MatchInfo& match, Settlement& settlement)
 
     if (const LegendaryCampaignData* era = FindCurrentEra())
         ReportOpenedMatches(OpenNextMatches(*era, *m_Progress.Find(era->campaignId), m_Scenario.matchId, true), true);
-    RememberMatch(
-        game.legendaryCampaignID,
-        std::max(GameDataReader::Instance().GetNextLegendaryMatchID(game.legendaryCampaignID, m_Scenario.matchId), 0));
+    RememberMatch(campaign, std::max(GameDataReader::Instance().GetNextLegendaryMatchID(campaign, m_Scenario.matchId), 0));
 }
 
 void LegendMode::OnLost(Settlement& settlement)
 {
-    const GameManager& game         = *GameManager::Instance();
+    const MatchKind& kind           = GameManager::Instance()->GetMatchKind();
     GetProgress().isEntered         = false;
     std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
-    if (game.legendaryCampaignID != FirstEraId || game.legendaryMatchID != FirstInnings ||
+    if (kind.legendaryCampaignID != FirstEraId || kind.legendaryMatchID != FirstInnings ||
         std::ranges::count(given, FirstLossKey))
         return;
     given.emplace_back(FirstLossKey);

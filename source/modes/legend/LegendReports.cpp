@@ -26,14 +26,15 @@ constexpr int FirstMatchId = 1;
 
 std::string GetEraName()
 {
-    const LegendaryCampaignData* era = FindLegendaryCampaign(GameManager::Instance()->legendaryCampaignID);
+    const LegendaryCampaignData* era = FindLegendaryCampaign(GameManager::Instance()->GetMatchKind().legendaryCampaignID);
     return era ? era->name : "";
 }
 
 // "Match number|scenario|era"
 std::string GetLegendContext(const std::string& era = GetEraName())
 {
-    return fmt::format("{}|{}|{}", AnalyticsEvent::GetMatchNumber(), GameManager::Instance()->legendaryMatchID, era);
+    return fmt::format("{}|{}|{}", AnalyticsEvent::GetMatchNumber(), GameManager::Instance()->GetMatchKind().legendaryMatchID,
+                       era);
 }
 
 std::string JoinTeams(const LegendaryMatchInfo& scenario, std::string LegendaryTeamInfo::* name, std::string_view between)
@@ -159,7 +160,7 @@ void ReportGuideAfterWin(bool isLeaving)
     if (match == FirstMatchId)
         AnalyticsEvent::Instance().FTUEEvents(
             isLeaving ? "step_32" : "step_31", "FTUE", false,
-            fmt::format("Campaign_{}|Match_{}", GameManager::Instance()->legendaryCampaignID, match), "");
+            fmt::format("Campaign_{}|Match_{}", GameManager::Instance()->GetMatchKind().legendaryCampaignID, match), "");
 }
 
 void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin)

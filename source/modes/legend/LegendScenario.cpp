@@ -73,7 +73,7 @@ const LegendaryMatchInfo& GetCurrentScenario()
 {
     const GameDataReader& tables = GameDataReader::Instance();
     const GameManager*    game   = GameManager::Instance();
-    const auto*           chosen = game ? tables.GetLegendaryMatchInfo(game->legendaryMatchID - 1) : nullptr;
+    const auto*           chosen = game ? tables.GetLegendaryMatchInfo(game->GetMatchKind().legendaryMatchID - 1) : nullptr;
     return chosen ? *chosen : tables.mList_LegendaryMatchInfo.front();
 }
 

@@ -24,7 +24,7 @@ REFLECT(UILegendaryCampaignScreen)
 void UILegendaryCampaignScreen::OnShow()
 {
     ShowCards();
-    const int last = std::clamp(GameManager::Instance()->legendaryCampaignID, 1, std::max(static_cast<int>(m_Cards.size()), 1));
+    const int last = std::clamp(s_LastOpened, 1, std::max(static_cast<int>(m_Cards.size()), 1));
     if (!m_Cards.empty())
         Ui::Get().focus.Set(&m_Cards[static_cast<std::size_t>(last - 1)].Get()->GetButton());
     ShowLegendaryEraEndPopup();
@@ -73,5 +73,6 @@ void UILegendaryCampaignScreen::OnOpened(int campaignId)
 {
     if (LegendGuide* guide = GetComponent<LegendGuide>())
         guide->OnEraOpened();
+    s_LastOpened = campaignId;
     UILegendaryMatchSelectionScreen::OpenFor(*GetStateMachine(), campaignId);
 }

@@ -25,6 +25,8 @@ private:
     void ShowLegendaryEraEndPopup();
     void OnOpened(int campaignId);
 
+    static inline int s_LastOpened = 1;  // era, which has the focus
+
     Handle<GameObject>                           m_ContentPanel;
     Handle<GameObject>                           m_SampleCard;
     std::vector<Handle<UILegendaryCampaignItem>> m_Cards;

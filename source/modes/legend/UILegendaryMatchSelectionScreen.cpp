@@ -51,14 +51,11 @@ std::string DescribeRoad()
 }
 
 // Back from one of his matches, the player finds the others again.
-void ReturnFromMatch(Orvel::UI::StateMachine& menu)
+void ReturnFromMatch(Orvel::UI::StateMachine& menu, const MatchKind& last)
 {
-    GameManager& game = *GameManager::Instance();
-    if (game.GetGameMode() != Defines::GameMode::LEGEND_MODE)
-        return;
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    if (!game.isHighlightMatch)  // which leads back to the list of highlights
-        UILegendaryMatchSelectionScreen::OpenFor(menu, game.legendaryCampaignID);
+    // Highlights lead back to their list.
+    if (last.gameMode == Defines::GameMode::LEGEND_MODE && !GameManager::Instance()->isHighlightMatch)
+        UILegendaryMatchSelectionScreen::OpenFor(menu, last.legendaryCampaignID);
 }
 
 const ModeEntry s_LegendCard({
@@ -71,7 +68,7 @@ const ModeEntry s_LegendCard({
 
 void UILegendaryMatchSelectionScreen::OpenFor(IUIStateMachine& menu, int campaignId)
 {
-    GameManager::Instance()->legendaryCampaignID = campaignId;
+    GameManager::Instance()->SetMatchKind({ .legendaryCampaignID = campaignId });  // the mode changes when a match begins
     menu.SwitchState<UILegendaryMatchSelectionScreen>();
 }
 
@@ -86,7 +83,7 @@ void UILegendaryMatchSelectionScreen::OnInitialize()
 
 void UILegendaryMatchSelectionScreen::OnShow()
 {
-    m_CampaignId                          = GameManager::Instance()->legendaryCampaignID;
+    m_CampaignId                          = GameManager::Instance()->GetMatchKind().legendaryCampaignID;
     const LegendaryCampaignData* campaign = FindLegendaryCampaign(m_CampaignId);
     if (!campaign)
         return;

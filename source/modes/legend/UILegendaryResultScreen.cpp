@@ -124,8 +124,8 @@ void UILegendaryResultScreen::OnContinueClick()
 
 void UILegendaryResultScreen::RetryButtonClick()
 {
-    const int                    era      = GameManager::Instance()->legendaryCampaignID;
-    const int                    match    = GameManager::Instance()->legendaryMatchID;
+    const int                    era      = GameManager::Instance()->GetMatchKind().legendaryCampaignID;
+    const int                    match    = GameManager::Instance()->GetMatchKind().legendaryMatchID;
     LegendaryUserProgressionData progress = LoadLegendProgress();
     if (LegendaryMatchProgression* entry = progress.Find(era, match))
         ++entry->totalRetrys;

@@ -82,9 +82,10 @@ void UIPreMatchInfo::OnPlay()
 
 void UIPreMatchInfo::GoToGamePlay()
 {
-    const GameManager&               game     = *GameManager::Instance();
-    LegendaryUserProgressionData     all      = LoadLegendProgress();
-    const LegendaryMatchProgression* progress = all.Find(game.legendaryCampaignID, game.legendaryMatchID);
+    const GameManager&               game = *GameManager::Instance();
+    LegendaryUserProgressionData     all  = LoadLegendProgress();
+    const LegendaryMatchProgression* progress =
+        all.Find(game.GetMatchKind().legendaryCampaignID, game.GetMatchKind().legendaryMatchID);
     if (progress)
     {
         ReportGuideBeforeMatch(*progress);

@@ -33,8 +33,7 @@ void OpenNets()
 {
     GameManager& game           = *GameManager::Instance();
     game.buttonClickedTimeStamp = static_cast<float>(Clock::Get().GetRealSeconds());
-    game.SetGameMode(Defines::GameMode::NETS);
-    game.SetMatchType(Defines::MatchType::NORMAL);
+    game.SetMatchKind({ .gameMode = Defines::GameMode::NETS });
     game.Initialize(false, {}, true);
     game.LoadLevelAsync(Defines::SceneID::NETS);
 }

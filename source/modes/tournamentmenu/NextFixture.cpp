@@ -46,7 +46,7 @@ bool CheckWait(Component& screen)
 
     const auto skipWait = [] {
         Tournaments::Instance().GetRun()->NextMatchStartDate.clear();
-        Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
+        Tournaments::Instance().Save(GameManager::Instance()->GetMatchKind().tournamentType);
     };
     PopupBuilder::Reset()
         .SetTitle("UNLOCK MATCH")
@@ -65,13 +65,14 @@ void OnMatchStart(std::size_t fixture, const std::vector<int>& eleven)
     TournamentPrefs& run       = *Tournaments::Instance().GetRun();
     run.activeFixture          = static_cast<int>(fixture);
     run.lastMatchPlayingEleven = eleven;
-    Preferences::Get().SetInt("LastPlayedTournamentID", static_cast<int>(GameManager::Instance()->tournamentType));
-    Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
+    Preferences::Get().SetInt("LastPlayedTournamentID",
+                              static_cast<int>(GameManager::Instance()->GetMatchKind().tournamentType));
+    Tournaments::Instance().Save(GameManager::Instance()->GetMatchKind().tournamentType);
 }
 
 bool TellOnTheWay()
 {
-    const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->tournamentType);
+    const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->GetMatchKind().tournamentType);
     return story && story->onSquadChosen && story->onSquadChosen(Defines::SceneID::GAMEPLAY);
 }
 
@@ -115,7 +116,8 @@ void PlayNextFixture(Orvel::UI::StateMachine& screens)
     }
 
     // On a tour and in the Test championship each ground is new to the player, and he reads its conditions.
-    if (run.tournamentFormat == TournamentFormat::Tour || game.tournamentType == TournamentType::TEST_CHAMPIONSHIP)
+    if (run.tournamentFormat == TournamentFormat::Tour ||
+        game.GetMatchKind().tournamentType == TournamentType::TEST_CHAMPIONSHIP)
     {
         screens.GetStateOfType<UIStadiumSelection>()->SetFixture(GetSetup(run, *index));
         screens.SwitchState<UIStadiumSelection>();

@@ -63,7 +63,7 @@ void TournamentResume::OnShow()
     m_ResumeButton.Get()->SetUIButtonType(GetIsFinished(GetShownRun()) ? "RESULT" : "RESUME", ButtonType::GREEN);
 
     const char* label = Tournaments::Instance().GetCurrent().isReplay ? "REPLAY" : "NEW";
-    const auto  cost  = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
+    const auto  cost  = Tournaments::Instance().GetEntryCost(GameManager::Instance()->GetMatchKind().tournamentType);
     if (cost)
         m_NewButton.Get()->SetIconandCountButton(label, Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::BLUE);
     else
@@ -131,7 +131,7 @@ void TournamentResume::OnNewTournament()
 {
     using Orvel::UI::PopupBuilder;
     const TournamentPrefs& run  = GetShownRun();
-    const auto             cost = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
+    const auto             cost = Tournaments::Instance().GetEntryCost(GameManager::Instance()->GetMatchKind().tournamentType);
     if (cost && !PurchaseManager::Instance().CanPurchase(*cost))
         return PopupBuilder::Reset()
             .SetTitle("INSUFFICIENT BALANCE")
@@ -140,7 +140,7 @@ void TournamentResume::OnNewTournament()
             .Show();
     if (run.IsActiveInFBPoll && !GetIsFinished(run))
         return Toasts::Raise("THIS TOURNAMENT IS ACTIVE IN FB POLL, YOU WILL NOT BE ABLE TO INITIATE A NEW TOURNAMENT.");
-    const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->tournamentType);
+    const TournamentStory::Plan* story = TournamentStory::Find(GameManager::Instance()->GetMatchKind().tournamentType);
     if (story && story->onNewWanted)
         return story->onNewWanted();
     const auto beginAnew = [] { TournamentStateManager::Instance()->OpenEntry(); };

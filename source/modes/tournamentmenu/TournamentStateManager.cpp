@@ -90,7 +90,7 @@ void TournamentStateManager::OpenEntry(int team)
     if (run.tournamentFormat == TournamentFormat::Tour)
         return Open(team >= 0 ? "CampaignModeSelection" : "TournamentTeamSelection");
 
-    const bool isOfTests = GameManager::Instance()->tournamentType == TournamentType::TEST_CHAMPIONSHIP;
+    const bool isOfTests = GameManager::Instance()->GetMatchKind().tournamentType == TournamentType::TEST_CHAMPIONSHIP;
     if (isOfTests && team < 0)
         return Open("TourTeamSelection");
     if (isOfTests)
@@ -99,7 +99,7 @@ void TournamentStateManager::OpenEntry(int team)
                            .onEntered = &Enter,
                            .onBack    = [this, isOfTests] { isOfTests ? OpenEntry() : LeaveEntry(); } };
     entry.features.isTest              = isOfTests;
-    entry.features.hasFiftyOvers       = GetOffersFiftyOvers(GameManager::Instance()->tournamentType);
+    entry.features.hasFiftyOvers       = GetOffersFiftyOvers(GameManager::Instance()->GetMatchKind().tournamentType);
     entry.features.grounds.allowsNight = !isOfTests;
     OpenSettings(std::move(entry));
 }
@@ -114,7 +114,7 @@ void TournamentStateManager::LeaveEntry()
 
 void TournamentStateManager::OpenSettings(TournamentEntry entry)
 {
-    entry.tickets             = Tournaments::Instance().GetEntryCost(GameManager::Instance()->tournamentType);
+    entry.tickets             = Tournaments::Instance().GetEntryCost(GameManager::Instance()->GetMatchKind().tournamentType);
     UIMatchSettings& settings = *GetStateOfType<UIMatchSettings>();
     settings.SetTournament(std::move(entry));
     settings.GetGroundPicker().SetTime(
@@ -151,7 +151,7 @@ void TournamentStateManager::OpenHome()
 
 void TournamentStateManager::AskToLeave()
 {
-    if (GameManager::Instance()->tournamentType == TournamentType::CAMPAIGN_MODE)
+    if (GameManager::Instance()->GetMatchKind().tournamentType == TournamentType::CAMPAIGN_MODE)
         Orvel::UI::PopupBuilder::ShowExitCampainPopup(&LoadMainMenu);
     else
         Orvel::UI::PopupBuilder::ShowExitTurnamentPopup(&LoadMainMenu);

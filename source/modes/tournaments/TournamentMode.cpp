@@ -21,13 +21,13 @@ bool GetIsTrophyOnShow(const TournamentPrefs& run)
            (isUsers(run.fixtures.back()) && TournamentFactory::GetIsDue(run.fixtures.back()));
 }
 
-// A match of the tournament that GameManager::tournamentType names.
+// A match of the tournament that MatchKind::tournamentType names.
 class TournamentMode : public MatchMode
 {
     void Join(GamePlayController& play) override
     {
         Tournaments::Instance().isLastGameSeen = true;
-        const TournamentStory::Plan* story     = TournamentStory::Find(GameManager::Instance()->tournamentType);
+        const TournamentStory::Plan* story     = TournamentStory::Find(GameManager::Instance()->GetMatchKind().tournamentType);
         if (story && story->onMatchJoined)
             story->onMatchJoined(play);
         MatchEvents::Get().onMatchBegun.Add(play, [](const MatchInfo&) {

@@ -42,7 +42,7 @@ TournamentProgressionData& Tournaments::Get(TournamentType type)
 
 TournamentProgressionData& Tournaments::GetCurrent()
 {
-    return Get(GameManager::Instance()->tournamentType);
+    return Get(GameManager::Instance()->GetMatchKind().tournamentType);
 }
 
 const TournamentData* Tournaments::GetRow()
@@ -67,9 +67,7 @@ std::optional<ItemAttributes> Tournaments::GetEntryCost(TournamentType type)
 void Tournaments::setTournamentType(TournamentType type, const TournamentConfig* config)
 {
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Defines::GameMode::TOURNAMENT);
-    game.SetMatchType(Defines::MatchType::NORMAL);
-    game.tournamentType = type;
+    game.SetMatchKind({ .gameMode = Defines::GameMode::TOURNAMENT, .tournamentType = type });
     if (!GetRun())
         return ResetTournamentPrefs(config);
     game.Initialize(false, {}, false);

@@ -10,7 +10,7 @@ struct FinalResult;
 struct TournamentConfig;
 struct TournamentData;
 
-// Keeps the records of all tournaments, and moves the current one on: GameManager::tournamentType names it. Screens read the
+// Keeps the records of all tournaments, and moves the current one on: MatchKind::tournamentType names it. Screens read the
 // records, and call this to change them.
 class Tournaments : public Manager<Tournaments>
 {

@@ -15,7 +15,7 @@ namespace
 // The sixteen of the format that is being played.
 std::optional<std::vector<PlayerDetails>> FindTouringSquad(const GameManager& game, int team)
 {
-    if (!game.isTournament() || game.tournamentType != TournamentType::CAMPAIGN_MODE)
+    if (!game.isTournament() || game.GetMatchKind().tournamentType != TournamentType::CAMPAIGN_MODE)
         return std::nullopt;
     const _Tour_Prefs&                tour  = TourManager::Instance().GetTour();
     const std::vector<PlayerDetails>& squad = tour.Get(GetCurrentMatchFormate()).squad;

@@ -58,8 +58,7 @@ bool GameplayTutorial::Begin()
     Settings::SetIsOn(Settings::Switch::Commentary, false);  // the coach speaks
 
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    game.SetMatchType(Defines::MatchType::NORMAL);
+    game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     game.Reset();
     game.isFTUEPlaying = true;
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY, false);

@@ -111,7 +111,7 @@ void WorldCupLotSelectionView::OnNextPressed()
     if (TournamentPrefs* run = Tournaments::Instance().GetRun())
     {
         run->worldCupProbables = m_SelectedPlayers;
-        Tournaments::Instance().Save(GameManager::Instance()->tournamentType);
+        Tournaments::Instance().Save(GameManager::Instance()->GetMatchKind().tournamentType);
     }
     CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::GlobeSound2019WC);
     // Only once, however often it is pressed.

@@ -52,7 +52,7 @@ const std::vector<TournamentType> WorldCups{ TournamentType::WORLD_CUP_2011, Tou
 // Of the user's players only the fifteen on the plane can play.
 std::optional<std::vector<PlayerDetails>> FindTravellers(const GameManager& game, int team)
 {
-    if (!game.isTournament() || std::ranges::count(WorldCups, game.tournamentType) == 0)
+    if (!game.isTournament() || std::ranges::count(WorldCups, game.GetMatchKind().tournamentType) == 0)
         return {};
     const TournamentPrefs* run = Tournaments::Instance().GetRun();
     if (!run || team != run->userTeam || run->worldCupProbables.empty())

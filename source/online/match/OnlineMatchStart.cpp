@@ -317,8 +317,7 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     constexpr int User = static_cast<int>(RankedPlayerType::User), Opponent = static_cast<int>(RankedPlayerType::Opponent);
 
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    game.SetMatchType(MatchType::MULTIPLAYER | type);
+    game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH, .matchType = MatchType::MULTIPLAYER | type });
     game.Initialize(false, {}, true);
     SetOnlineTeams({ own }, { opponent }, isMaster);
     game.SetMatchEntry({ .userTeam              = User,

@@ -135,8 +135,8 @@ std::optional<OnlineSetup::Teams> ReadTeams(const Table& data)
 void OnlineSetup::Begin(const AgreedMatch& match, const Teams& own, const Teams& opponents)
 {
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Defines::GameMode::QUICK_MATCH);
-    game.SetMatchType(Defines::MatchType::MULTIPLAYER | match.type);
+    game.SetMatchKind(
+        { .gameMode = Defines::GameMode::QUICK_MATCH, .matchType = Defines::MatchType::MULTIPLAYER | match.type });
     game.Initialize(false, {}, true);
     SetOnlineTeams(own, opponents, match.isMaster);
     s_Match = match;

@@ -228,8 +228,8 @@ void MultiplayerToursMenu::OnUnranked()
     OverSelectionView::Open(*GetStateMachine());
 }
 
-void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu)
+void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu, const MatchKind& last)
 {
-    if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::MULTIPLAYER))
+    if (Has(last.matchType, Defines::MatchType::MULTIPLAYER))
         OnlineScreens::OpenHub(menu);
 }

@@ -12,6 +12,7 @@ class MultiplayerTourView;
 class Text;
 class UIGenericButton;
 class UIMultiplayerBuffSelectionPanel;
+struct MatchKind;
 enum class RankedTeamType;
 
 // Chooses a tour and the length of the match, and then looks for an opponent who has chosen the same.
@@ -67,4 +68,4 @@ private:
 };
 
 // The main menu has loaded. Who comes back from an online match finds the ranked team's home again, or the next opponent.
-void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu);
+void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu, const MatchKind& last);

@@ -37,7 +37,7 @@ Stats OrNobody(const Stats* stats)
 bool GetIsTournament(TournamentType type)
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->GetGameMode() == Defines::GameMode::TOURNAMENT && game->tournamentType == type;
+    return game && game->GetGameMode() == Defines::GameMode::TOURNAMENT && game->GetMatchKind().tournamentType == type;
 }
 
 const BatsmanStats* GetSubjectBatsman(CutSceneSubject subject, const CutSceneFacts& facts)

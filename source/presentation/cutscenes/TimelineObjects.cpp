@@ -47,7 +47,7 @@ void DressCup(const Director& director)
     const GameManager* game = GameManager::Instance();
     if (!cup || !game)
         return;
-    const std::string path = "Models/Props/Cups/" + ToText(game->tournamentType);
+    const std::string path = "Models/Props/Cups/" + ToText(game->GetMatchKind().tournamentType);
     if (Resources::Get().GetExists(path + ".mesh"))
         cup->SetMesh(Resources::Get().Load<Mesh>(path));
 }

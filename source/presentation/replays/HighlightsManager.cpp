@@ -47,13 +47,11 @@ void HighlightsManager::RunHighlights(HighlightsData highlights)
     GameManager&              game    = *GameManager::Instance();
     const LegendaryMatchInfo* legends = GameDataReader::Instance().GetLegendaryMatchInfo(highlights.legendaryMatchID - 1);
     // Any other match is shown as a quick one, so that no tournament takes it for one of its own.
-    game.SetGameMode(legends ? Defines::GameMode::LEGEND_MODE : Defines::GameMode::QUICK_MATCH);
+    game.SetMatchKind({ .gameMode         = legends ? Defines::GameMode::LEGEND_MODE : Defines::GameMode::QUICK_MATCH,
+                        .matchType        = highlights.matchType,
+                        .legendaryMatchID = legends ? highlights.legendaryMatchID : -1 });
     if (legends)
-    {
-        game.legendaryMatchID = highlights.legendaryMatchID;
         game.SetElvaneModelType(legends->elvaneModelType);
-    }
-    game.SetMatchType(highlights.matchType);
     game.LoadEntryPrefsFromHighlights(highlights.gameEntryPrefs);
     s_Chosen = std::move(highlights);
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
@@ -126,7 +124,7 @@ void HighlightsManager::OnMatchEnded(const Settlement& settlement)
     m_Highlights.gameEntryPrefs.opponentTeam = book.opponentTeam;
     m_Highlights.matchType                   = game.GetMatchType();
     if (game.GetGameMode() == Defines::GameMode::LEGEND_MODE)
-        m_Highlights.legendaryMatchID = game.legendaryMatchID;
+        m_Highlights.legendaryMatchID = game.GetMatchKind().legendaryMatchID;
     SaveHighlights(m_Highlights, DescribeResult(settlement, game.GetGameMode()));
 }
 

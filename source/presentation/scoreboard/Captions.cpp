@@ -253,9 +253,10 @@ Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const pa
                  .heading = "RAIN INTERRUPTION",
                  .lines   = { { GetScoreLine(match).title, GetDLSSuspensionText(match) } } };
     case CutScenePanel::TournamentWinner:
-        const GameManager* game     = GameManager::Instance();
-        const bool         isSeries = game && game->isTournament() && game->tournamentType == TournamentType::CAMPAIGN_MODE;
-        const int          winner   = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
+        const GameManager* game = GameManager::Instance();
+        const bool         isSeries =
+            game && game->isTournament() && game->GetMatchKind().tournamentType == TournamentType::CAMPAIGN_MODE;
+        const int winner = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
         return { .team            = winner,
                  .heading         = "CHAMPIONS",
                  .lines           = { { GetTeamTitle(winner), isSeries ? "WON THE SERIES" : "WON THE TOURNAMENT" } },

@@ -16,9 +16,9 @@ std::string_view ChooseLiveImage(const GameManager& game)
 {
     if (game.isHighlightMatch)
         return "";
-    if (game.isTournament() && game.tournamentType == TournamentType::ASIA_CUP_2023)
+    if (game.isTournament() && game.GetMatchKind().tournamentType == TournamentType::ASIA_CUP_2023)
         return "Asia_Cup_Live_Image";
-    if (game.isTournament() && game.tournamentType == TournamentType::WORLD_CUP_2023)
+    if (game.isTournament() && game.GetMatchKind().tournamentType == TournamentType::WORLD_CUP_2023)
         return "World_Cup_Live_Image";
     return game.GetGameMode() == Defines::GameMode::SUPER_OVER ? "Super_Over_Live_Image" : "";
 }

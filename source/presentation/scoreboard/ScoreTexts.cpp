@@ -37,7 +37,7 @@ std::string GetModeTitle(const MatchInfo& match)
     if (GetIsSuperOver(match))
         return "SUPER OVER";
     if (game && game->GetGameMode() == Defines::GameMode::TOURNAMENT)
-        return game->tournamentType == TournamentType::CAMPAIGN_MODE ? "TOUR" : "TOURNAMENT";
+        return game->GetMatchKind().tournamentType == TournamentType::CAMPAIGN_MODE ? "TOUR" : "TOURNAMENT";
     if (game && game->GetGameMode() != Defines::GameMode::QUICK_MATCH)
         return "";
     if (match.laws.isOnline)

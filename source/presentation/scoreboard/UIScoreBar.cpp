@@ -98,8 +98,9 @@ void UIScoreBar::ShowLegend()
     const GameManager* game = GameManager::Instance();
     if (!game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE)
         return;
-    const LegendaryMatchInfo* scenario = GameDataReader::Instance().GetLegendaryMatchInfo(game->legendaryMatchID - 1);
-    const Age                 age      = game->GetElvaneModelType();
+    const LegendaryMatchInfo* scenario =
+        GameDataReader::Instance().GetLegendaryMatchInfo(game->GetMatchKind().legendaryMatchID - 1);
+    const Age age = game->GetElvaneModelType();
     SetWords(m_TargetTxt, scenario ? fmt::format("Target {} ({})", scenario->targetScore(), scenario->ballsToPlay()) : "");
     m_TargetTxt.Get()->GetGameObject().SetActive(true);
     SetShown(m_NonStriker, false);

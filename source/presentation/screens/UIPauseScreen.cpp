@@ -170,7 +170,7 @@ void UIPauseScreen::ShowLegendsStory()
 {
     const GameManager* game     = GameManager::Instance();
     const auto*        scenario = game && game->GetGameMode() == GameMode::LEGEND_MODE
-                                      ? GameDataReader::Instance().GetLegendaryMatchInfo(game->legendaryMatchID - 1)
+                                      ? GameDataReader::Instance().GetLegendaryMatchInfo(game->GetMatchKind().legendaryMatchID - 1)
                                       : nullptr;
     SetShown(legendMatchInfoPanel, scenario != nullptr);
     m_Innings.Get()->GetGameObject().SetActive(!scenario && (!game || game->GetGameMode() != GameMode::CHALLENGE_MODE));

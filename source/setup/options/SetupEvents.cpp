@@ -59,7 +59,8 @@ std::string GetReportedTime(const MatchSettings& match)
 void ReportTournamentMatchStart(const MatchSettings& match)
 {
     AnalyticsEvent&       analytics = AnalyticsEvent::Instance();
-    const TournamentData* row       = GameDataReader::Instance().GetTournamentData(GameManager::Instance()->tournamentType);
+    const TournamentData* row =
+        GameDataReader::Instance().GetTournamentData(GameManager::Instance()->GetMatchKind().tournamentType);
     analytics.Send("tournament_match_start",
                    { analytics.GetMatchContext(), analytics.GetFixture(), match.difficulty, "MANNUAL",
                      std::to_string(match.overs), "", GetReportedGround(match), GetReportedTime(match), ToText(match.pitchType),

@@ -1,6 +1,6 @@
 #include "setup/teams/SingleMatches.h"
 
-#include "core/defines/MatchDefines.h"
+#include "core/defines/MatchKind.h"
 #include "core/defines/MatchLaws.h"
 #include "core/defines/SceneDefines.h"
 #include "data/saves/GamePrefsManager.h"
@@ -20,24 +20,21 @@
 
 namespace
 {
-struct SingleMatchKind
+struct SingleMatch
 {
-    const char*        card;
-    Defines::GameMode  mode;
-    Defines::MatchType type;
-    SetUpFeatures      features;
+    const char*   card;
+    MatchKind     kind;
+    SetUpFeatures features;
 };
-constexpr SingleMatchKind QuickMatch{ "QuickMatch", Defines::GameMode::QUICK_MATCH, Defines::MatchType::NORMAL, {} };
-constexpr SingleMatchKind TestMatch{
+constexpr SingleMatch QuickMatch{ "QuickMatch", {}, {} };
+constexpr SingleMatch TestMatch{
     "TESTMATCH",
-    Defines::GameMode::QUICK_MATCH,
-    Defines::MatchType::TEST_MATCH,
+    { .matchType = Defines::MatchType::TEST_MATCH },
     { .title = "TEST MATCH SETUP", .isTest = true, .hasKitBag = false, .grounds = { .allowsNight = false } }
 };
-constexpr SingleMatchKind SuperOver{ "SUPEROVER",
-                                     Defines::GameMode::SUPER_OVER,
-                                     Defines::MatchType::NORMAL,
-                                     { .title = "SUPER OVER MATCH SETUP", .isSuperOver = true } };
+constexpr SingleMatch SuperOver{ "SUPEROVER",
+                                 { .gameMode = Defines::GameMode::SUPER_OVER },
+                                 { .title = "SUPER OVER MATCH SETUP", .isSuperOver = true } };
 
 // "IND 34/2 (3.1)". Empty before the first ball.
 std::string DescribeSavedScore()
@@ -51,36 +48,30 @@ std::string DescribeSavedScore()
 }
 
 // For its card. Empty if no match of that kind is saved.
-std::string DescribeSavedMatch(const SingleMatchKind& kind)
+std::string DescribeSavedMatch(const MatchKind& kind)
 {
-    // Saves are named after the current mode, so it is changed for the look and then put back.
-    GameManager&             game       = *GameManager::Instance();
-    const Defines::GameMode  modeBefore = game.GetGameMode();
-    const Defines::MatchType typeBefore = game.GetMatchType();
-    game.SetGameMode(kind.mode);
-    game.SetMatchType(kind.type);
+    // LoadMatch looks for the current kind, so it is changed for the look and then put back.
+    GameManager&    game   = *GameManager::Instance();
+    const MatchKind before = game.GetMatchKind();
+    game.SetMatchKind(kind);
 
     std::string words;
-    if (const auto entry =
-            GamePrefsManager::Instance().Load<GameEntryPrefs>({ .mode = GameManager::Instance()->GetDocumentMode() });
-        entry && entry->isMatchActive)
+    if (const auto entry = GamePrefsManager::Instance().Load<GameEntryPrefs>({ .match = kind }); entry && entry->isMatchActive)
     {
         words = DescribeSavedScore();
         if (words.empty())
             words = fmt::format("{} v {}", GetTeamAbbreviation(entry->userTeam), GetTeamAbbreviation(entry->opponentTeam));
     }
-    game.SetGameMode(modeBefore);
-    game.SetMatchType(typeBefore);
+    game.SetMatchKind(before);
     return words;
 }
 
-void EnterSingleMatch(const SingleMatchKind& kind)
+void EnterSingleMatch(const MatchKind& kind)
 {
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(kind.mode);
-    game.SetMatchType(kind.type);
+    game.SetMatchKind(kind);
     game.Initialize(false, {}, false);
-    GameDataReader::Instance().InitSingleMatchInfo(kind.mode);
+    GameDataReader::Instance().InitSingleMatchInfo(kind.gameMode);
 
     const auto chooseTeams = [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION); };
     if (game.GetMatchEntry().isMatchActive)
@@ -89,12 +80,12 @@ void EnterSingleMatch(const SingleMatchKind& kind)
     chooseTeams();
 }
 
-ModeEntry::Plan MakeCard(const SingleMatchKind& kind)
+ModeEntry::Plan MakeCard(const SingleMatch& match)
 {
-    return { .card = kind.card,
-             .open = [&kind](Orvel::UI::StateMachine&) { EnterSingleMatch(kind); },
-             .getNote = [&kind] { return DescribeSavedMatch(kind); },
-             .getRibbon = [&kind] { return std::string(DescribeSavedMatch(kind).empty() ? "" : "Resume"); } };
+    return { .card = match.card,
+             .open = [&match](Orvel::UI::StateMachine&) { EnterSingleMatch(match.kind); },
+             .getNote = [&match] { return DescribeSavedMatch(match.kind); },
+             .getRibbon = [&match] { return std::string(DescribeSavedMatch(match.kind).empty() ? "" : "Resume"); } };
 }
 
 const ModeEntry s_QuickMatchCard(MakeCard(QuickMatch));
@@ -116,8 +107,8 @@ void OfferSavedMatch(std::function<void()> onNew, std::function<void()> onCancel
 SetUpFeatures GetSingleMatchFeatures()
 {
     const GameManager& game = *GameManager::Instance();
-    for (const SingleMatchKind* kind : { &TestMatch, &SuperOver })
-        if (game.GetGameMode() == kind->mode && game.GetMatchType() == kind->type)
-            return kind->features;
+    for (const SingleMatch* match : { &TestMatch, &SuperOver })
+        if (game.GetGameMode() == match->kind.gameMode && game.GetMatchType() == match->kind.matchType)
+            return match->features;
     return QuickMatch.features;
 }

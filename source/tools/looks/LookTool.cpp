@@ -172,9 +172,10 @@ void LookTool::ChooseMode() const
     constexpr std::array Modes{ Defines::GameMode::QUICK_MATCH, Defines::GameMode::TOURNAMENT, Defines::GameMode::LEGEND_MODE };
 
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(Modes[static_cast<std::size_t>(m_GameMode.Get()->GetChosen())]);
-    game.SetMatchType(m_MatchType.Get()->GetChosen() == 0 ? Defines::MatchType::NORMAL : Defines::MatchType::TEST_MATCH);
-    game.tournamentType = static_cast<TournamentType>(m_Tournament.Get()->GetChosen());
+    game.SetMatchKind(
+        { .gameMode       = Modes[static_cast<std::size_t>(m_GameMode.Get()->GetChosen())],
+          .matchType      = m_MatchType.Get()->GetChosen() == 0 ? Defines::MatchType::NORMAL : Defines::MatchType::TEST_MATCH,
+          .tournamentType = static_cast<TournamentType>(m_Tournament.Get()->GetChosen()) });
 }
 
 void LookTool::Wear()

@@ -56,8 +56,7 @@ std::pair<int, int> DrawTeams(Random& random)
 void BeginSingleMatch(GameMode mode, MatchType type, int overs, Random random)
 {
     GameManager& game = *GameManager::Instance();
-    game.SetGameMode(mode);
-    game.SetMatchType(type);
+    game.SetMatchKind({ .gameMode = mode, .matchType = type });
     const auto [userTeam, opponentTeam] = DrawTeams(random);
     game.BeginMatch({ .userTeam      = userTeam,
                       .opponentTeam  = opponentTeam,
@@ -74,7 +73,7 @@ void BeginFixture(Random& random)
     const std::size_t               index   = TournamentFactory::FindUserFixture(run).value();
     const TournamentFactory::Match& fixture = run.fixtures[index];
     run.activeFixture                       = static_cast<int>(index);
-    Tournaments::Instance().Save(game.tournamentType);
+    Tournaments::Instance().Save(game.GetMatchKind().tournamentType);
     game.SetMatchType(fixture.matchType);
     MatchSettings settings = DrawSettings(fixture.overs > 0 ? fixture.overs : run.tournamentSettings.overs, random);
     if (fixture.matchType == MatchType::TEST_MATCH)
@@ -104,8 +103,6 @@ void HoldAuction(Random& random)
 
 void BeginTournament(TournamentType type, int overs, Random random)
 {
-    GameManager& game = *GameManager::Instance();
-    game.SetGameMode(GameMode::TOURNAMENT);
     Tournaments& tournaments = Tournaments::Instance();
     if (type == AuctionLeague::Type)
         HoldAuction(random);
@@ -125,7 +122,6 @@ void BeginTournament(TournamentType type, int overs, Random random)
 
 void GoOnWithTournament(TournamentType type, Random random)
 {
-    GameManager::Instance()->SetGameMode(GameMode::TOURNAMENT);
     Tournaments::Instance().setTournamentType(type);
     // A crusade ends with the first defeat.
     if (Tournaments::Instance().GetCurrent().isTournamentFinished)
@@ -139,7 +135,6 @@ void BeginTour(SeriesSequence format, Random random)
 {
     constexpr int Overs[] = { OversInATestDay, 50, 20 };
 
-    GameManager::Instance()->SetGameMode(GameMode::TOURNAMENT);
     Tournaments& tournaments = Tournaments::Instance();
     tournaments.setTournamentType(TournamentType::CAMPAIGN_MODE);
     tournaments.ResetTournamentPrefs();

@@ -101,7 +101,7 @@ std::optional<Progress> SeeProgress()
     if (!game || !GameManager::_IsInitialized)
         return std::nullopt;
 
-    const TournamentType      tournament = game->isTournament() ? game->tournamentType : TournamentType::NONE;
+    const TournamentType      tournament = game->isTournament() ? game->GetMatchKind().tournamentType : TournamentType::NONE;
     Progress                  seen{ .profile    = WriteJson(game->GetUserProfile()),
                                     .records    = TakeRecords(tournament),
                                     .tournament = static_cast<int>(tournament) };
@@ -110,14 +110,14 @@ std::optional<Progress> SeeProgress()
         play->GetIsReplay())
         return seen;
     const DocumentOptions document = GetMatchDocument();
-    if (!document.mode || !GamePrefsManager::Instance().isPrefsFileExists<InGameDataPrefs>(document))
+    if (!document.match || !GamePrefsManager::Instance().isPrefsFileExists<InGameDataPrefs>(document))
         return seen;
 
     const Score score    = Sum(*play->GetMatchInfo());
     seen.matchName       = document.customName;
-    seen.gameMode        = static_cast<int>(document.mode->gameMode);
-    seen.matchType       = static_cast<int>(document.mode->matchType);
-    seen.challengeNumber = document.mode->challengeNumber;
+    seen.gameMode        = static_cast<int>(document.match->gameMode);
+    seen.matchType       = static_cast<int>(document.match->matchType);
+    seen.challengeNumber = document.match->currentChallengeNumber;
     seen.balls           = score.balls;
     seen.runs            = score.runs;
     seen.wickets         = score.wickets;
@@ -141,10 +141,11 @@ std::vector<std::string> FindLosses(const Progress& seen)
     if (seen.matchName.empty())
         return losses;
 
-    const DocumentMode mode{ static_cast<Defines::GameMode>(seen.gameMode), static_cast<Defines::MatchType>(seen.matchType),
-                             seen.challengeNumber };
-    const auto  match = GamePrefsManager::Instance().Load<InGameDataPrefs>({ .customName = seen.matchName, .mode = mode });
-    const Score score = match ? Sum(*match) : Score();
+    const MatchKind kind{ .gameMode               = static_cast<Defines::GameMode>(seen.gameMode),
+                          .matchType              = static_cast<Defines::MatchType>(seen.matchType),
+                          .currentChallengeNumber = seen.challengeNumber };
+    const auto      match = GamePrefsManager::Instance().Load<InGameDataPrefs>({ .customName = seen.matchName, .match = kind });
+    const Score     score = match ? Sum(*match) : Score();
     if (!match || score != Score{ seen.balls, seen.runs, seen.wickets })
         losses.push_back(
             fmt::format("The match {} stood at {} runs, {} wickets and {} balls, and is at {}, {} and {} after the start.",

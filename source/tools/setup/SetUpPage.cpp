@@ -29,7 +29,7 @@ REFLECT(SetUpPage)
 
 void SetUpPage::OnInitialize()
 {
-    GameManager::Instance()->SetGameMode(Defines::GameMode::TOURNAMENT);
+    GameManager::Instance()->SetMatchKind({ .gameMode = Defines::GameMode::TOURNAMENT });
     GameDataReader::Instance().LoadData();
 }
 

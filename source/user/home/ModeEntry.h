@@ -9,6 +9,7 @@ namespace Orvel::UI
 {
 class StateMachine;
 }
+struct MatchKind;
 
 // What a card of the home screen does. Define one in a .cpp file of the mode, and the home screen knows it:
 //
@@ -31,7 +32,7 @@ public:
 
         // Optional: the main menu has just loaded, with the last match's entry still in the GameManager. A mode that the player
         // is coming back from may open its own screen.
-        std::function<void(Orvel::UI::StateMachine& menu)> onMenuLoaded;
+        std::function<void(Orvel::UI::StateMachine& menu, const MatchKind& last)> onMenuLoaded;
     };
 
     explicit ModeEntry(Plan plan);

@@ -1,6 +1,5 @@
 #include "user/manager/GameManager.h"
 #include "core/context/GameContext.h"
-#include "data/saves/DocumentName.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/profile/UserProfile.h"
 
@@ -40,9 +39,4 @@ private:
 const ManagerContext        s_ManagerContext;
 [[maybe_unused]] const bool s_IsContextInstalled =
     GameContext::Install([]() -> const GameContext* { return GameManager::Instance() ? &s_ManagerContext : nullptr; });
-}
-
-DocumentMode GameManager::GetDocumentMode() const
-{
-    return { m_GameMode, m_MatchType, currentChallengeNumber };
 }

@@ -76,6 +76,6 @@ UILoadingScreen* GameManager::GetUILoadingScreen()
             m_UILoadingScreen = look->Instantiate().Get<UILoadingScreen>();
     UILoadingScreen* screen = m_UILoadingScreen.Get();
     if (screen)
-        screen->ShowTip(Has(m_MatchType, Defines::MatchType::MULTIPLAYER));
+        screen->ShowTip(Has(GetMatchType(), Defines::MatchType::MULTIPLAYER));
     return screen;
 }

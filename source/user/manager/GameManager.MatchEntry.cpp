@@ -45,9 +45,9 @@ REFLECT(GameEntryPrefs)
     FIELD(currentMatchNumber);
 }
 
-void GameManager::SetGameMode(Defines::GameMode mode)
+void GameManager::SetMatchKind(const MatchKind& kind)
 {
-    m_GameMode = mode;
+    m_MatchKind = kind;
     ActivateSelectedTiers();
 }
 
@@ -55,32 +55,27 @@ bool GameManager::isDomesticTournament() const
 {
     using enum TournamentType;
     constexpr std::array Leagues{ IPL_2022, IPL_2021, IPL_2013, IPL_2023, PAKISTAN_PREMIER_LEAGUE };
-    return isTournament() && std::ranges::count(Leagues, tournamentType) > 0;
+    return isTournament() && std::ranges::count(Leagues, m_MatchKind.tournamentType) > 0;
 }
 
 Defines::ElvaneModelType GameManager::GetElvaneModelType() const
 {
-    return m_GameMode == Defines::GameMode::LEGEND_MODE ? mElvaneModeltype : Defines::ElvaneModelType::Thirty_Five_Years;
-}
-
-void GameManager::SetMatchType(Defines::MatchType type)
-{
-    m_MatchType = type;
+    return GetGameMode() == Defines::GameMode::LEGEND_MODE ? mElvaneModeltype : Defines::ElvaneModelType::Thirty_Five_Years;
 }
 
 bool GameManager::IsSinglePlayer() const
 {
-    return !Has(m_MatchType, Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER);
+    return !Has(GetMatchType(), Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER);
 }
 
 bool GameManager::GetHasPartners() const
 {
-    return Has(m_MatchType, Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
+    return Has(GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
 }
 
 bool GameManager::GetIsElvaneAddedToSquad() const
 {
-    return m_MatchEntry->isElvaneAddedToSquad && !Has(m_MatchType, Defines::MatchType::MULTIPLAYER);
+    return m_MatchEntry->isElvaneAddedToSquad && !Has(GetMatchType(), Defines::MatchType::MULTIPLAYER);
 }
 
 void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs)
@@ -91,7 +86,7 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
         std::optional<GameEntryPrefs> saved;
         if (!dontLoadGameEntryPrefs)
             saved = GamePrefsManager::Instance().Load<GameEntryPrefs>(
-                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .mode = GetDocumentMode() });
+                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchKind });
         TakeEntry(saved.value_or(GameEntryPrefs()));
     }
     // The coloured timing bar belongs to one difficulty.
@@ -183,7 +178,7 @@ GameEntryPrefs GameManager::GetGameEntryPrefObj() const
 bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
 {
     return GamePrefsManager::Instance().Save(
-        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .mode = GetDocumentMode() });
+        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchKind });
 }
 
 void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
@@ -196,33 +191,34 @@ void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
 void GameManager::SetUpQuickMatch()
 {
     constexpr int India = 2, Australia = 0;
-    SetMatchEntry({ .userTeam     = India,
-                    .opponentTeam = Australia,
-                    .matchSettings =
-                        MatchSettings{ .overs = m_GameMode == Defines::GameMode::SUPER_OVER ? 1 : 2, .difficulty = "MEDIUM" },
+    SetMatchEntry({ .userTeam      = India,
+                    .opponentTeam  = Australia,
+                    .matchSettings = MatchSettings{ .overs      = GetGameMode() == Defines::GameMode::SUPER_OVER ? 1 : 2,
+                                                    .difficulty = "MEDIUM" },
                     .isUserBatting = true });
 }
 
 std::string GameManager::GetSaveSlot() const
 {
-    if (m_GameMode == Defines::GameMode::TOURNAMENT)
-        return "Tournament" + std::to_string(static_cast<int>(tournamentType));
-    return m_GameMode == Defines::GameMode::LEGEND_MODE ? "Campaign" + std::to_string(legendaryCampaignID) : std::string();
+    if (GetGameMode() == Defines::GameMode::TOURNAMENT)
+        return "Tournament" + std::to_string(static_cast<int>(m_MatchKind.tournamentType));
+    return GetGameMode() == Defines::GameMode::LEGEND_MODE ? "Campaign" + std::to_string(m_MatchKind.legendaryCampaignID)
+                                                           : std::string();
 }
 
 std::string GameManager::GetMatchDocumentName() const
 {
     const std::string slot = GetSaveSlot();
-    return slot.empty() ? ToText(m_GameMode) : slot;
+    return slot.empty() ? ToText(GetGameMode()) : slot;
 }
 
 void GameManager::DeleteSavedMatch()
 {
     m_MatchEntry->isMatchActive = false;
-    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .mode = GetDocumentMode() });
+    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .match = m_MatchKind });
     // The record belongs to the match folder, which this one can't include.
     if (const Type* record = Type::Find("InGameDataPrefs"))
-        GamePrefsManager::Instance().Delete(*record, { .customName = GetMatchDocumentName(), .mode = GetDocumentMode() });
+        GamePrefsManager::Instance().Delete(*record, { .customName = GetMatchDocumentName(), .match = m_MatchKind });
 }
 
 void GameManager::Reset()

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "core/defines/ManagerTypes.h"
-#include "core/defines/MatchDefines.h"
+#include "core/defines/MatchKind.h"
 #include "core/defines/PlayerDefines.h"
 #include "core/defines/SceneDefines.h"
-#include "core/defines/TournamentType.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Handle.h"
 #include "engine/Listeners.h"
@@ -19,7 +18,6 @@ class TimerManager;
 class UILoadingScreen;
 class UserWallet;
 enum class Reachability;
-struct DocumentMode;
 struct GameEntryPrefs;
 struct MatchSettings;
 struct StadiumData;
@@ -45,22 +43,19 @@ public:
     void showToastOnUiThread(std::string_view text, bool isInGame) const;
     void showToastWithLongLength(std::string_view text) const { showToastOnUiThread(text, false); }
 
-    // Which match it is. The saved ones are kept apart by these, so they are set before a match is loaded or handed over.
-    Defines::GameMode  GetGameMode() const { return m_GameMode; }
-    void               SetGameMode(Defines::GameMode mode);
-    Defines::MatchType GetMatchType() const { return m_MatchType; }
-    void               SetMatchType(Defines::MatchType type);
+    // Which match it is: a mode sets all of it when it is entered. Each kind has a saved match of its own.
+    const MatchKind&   GetMatchKind() const { return m_MatchKind; }
+    void               SetMatchKind(const MatchKind& kind);
+    Defines::GameMode  GetGameMode() const { return m_MatchKind.gameMode; }
+    Defines::MatchType GetMatchType() const { return m_MatchKind.matchType; }
+    void               SetMatchType(Defines::MatchType type) { m_MatchKind.matchType = type; }
     bool               IsSinglePlayer() const;
     bool               GetHasPartners() const;  // other players on the user's side
-    TournamentType     tournamentType         = TournamentType::NONE;
-    int                legendaryMatchID       = -1;
-    int                legendaryCampaignID    = -1;
-    int                currentChallengeNumber = 0;
 
     // The match that comes next or is played. Its mode makes the whole entry and hands it over in one call. False if no such
     // match can be played: nothing has changed then.
     const GameEntryPrefs& GetMatchEntry() const { return *m_MatchEntry; }
-    bool                  BeginMatch(GameEntryPrefs entry);     // in place of the mode's saved match
+    bool                  BeginMatch(GameEntryPrefs entry);     // in place of the saved match of this kind
     bool                  SetMatchEntry(GameEntryPrefs entry);  // leaves the saved match alone
 
     // What is decided between that and the first ball, or changes in play
@@ -76,10 +71,7 @@ public:
     BattingCam  BattingCamSelected = BattingCam::Normal;
     BowlingCam  BowlingCamSelected = BowlingCam::Normal;
 
-    // For the names of documents that each kind of match keeps apart.
-    DocumentMode GetDocumentMode() const;
-
-    bool isTournament() const { return m_GameMode == Defines::GameMode::TOURNAMENT; }
+    bool isTournament() const { return GetGameMode() == Defines::GameMode::TOURNAMENT; }
     bool isDomesticTournament() const;
 
     // How old the legend is: only his own campaign chooses.
@@ -175,8 +167,7 @@ private:
 
     static inline Handle<GameManager> s_Instance;
 
-    Defines::GameMode                m_GameMode  = Defines::GameMode::QUICK_MATCH;
-    Defines::MatchType               m_MatchType = Defines::MatchType::NORMAL;
+    MatchKind                        m_MatchKind;
     std::unique_ptr<GameEntryPrefs>  m_MatchEntry;  // never none
     std::unique_ptr<UserProfile>     m_UserProfile;
     std::unique_ptr<TimerManager>    m_TimerManager;

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/defines/MatchDefines.h"
+#include "core/defines/TournamentType.h"
+
+// Which match it is. Each kind keeps a saved match of its own, so this is part of the names of its documents.
+struct MatchKind
+{
+    Defines::GameMode  gameMode               = Defines::GameMode::QUICK_MATCH;
+    Defines::MatchType matchType              = Defines::MatchType::NORMAL;
+    TournamentType     tournamentType         = TournamentType::NONE;
+    int                legendaryCampaignID    = -1;
+    int                legendaryMatchID       = -1;
+    int                currentChallengeNumber = 0;
+};
