@@ -12,12 +12,20 @@
 namespace
 {
 constexpr float   LongestSignal = 6;     // seconds: a clip that was cut off doesn't hold up the match
-constexpr float   LongestOfFour = 1.8f;  // everybody has seen it
+constexpr float   GestureSeen   = 1.9f;  // then his arms only come down again
 constexpr float   DecisionHeld  = 0.5f;  // after the answer to an appeal
 constexpr Vector3 UmpiresChin{ 0, 1.4f, 0 };
 
 // Batsmen and the bowler end a ball between the umpire and his cameras.
 constexpr Sight HiddenForSignals = Sight::ForFillUpCams | Sight::Bowler | Sight::Batsmen;
+
+// All others need their whole clip: two signals in one, a shaken head, a decision taken back.
+bool GetIsOneGesture(UmpireAnimation signal)
+{
+    using enum UmpireAnimation;
+    return signal == kBoundary4 || signal == kBoundary6 || signal == kWideBall || signal == kNoBall || signal == kBye ||
+           signal == kLegBye || signal == kOut;
+}
 
 UmpireAnimation GetSignalAnimation(UmpireSignal signal, BattingStatus out)
 {
@@ -85,7 +93,7 @@ Routine UmpireController::PlaySignal(UmpireAnimation animation, UmpireType type)
     PlayAnimation(animation, type);
 
     const bool isDecision = animation == UmpireAnimation::kOut || animation == UmpireAnimation::kNotOut;
-    float      left       = animation == UmpireAnimation::kBoundary4 ? LongestOfFour : LongestSignal;
+    float      left       = !GetIsOneGesture(animation) ? LongestSignal : GestureSeen + (isDecision ? DecisionHeld : 0);
     for (; left > 0 && !skipped; left -= Clock::Get().GetStepSeconds())
     {
         co_await NextPass();
