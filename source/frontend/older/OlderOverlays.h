@@ -31,6 +31,7 @@ class MoreGamesView : public AbstractAnimatableResuableUI
 
 protected:
     void OnInitialize() override;
+    void OnHardwareBackClick() override { Close(); }
 
 private:
     void OnMoreGameClick(int game);

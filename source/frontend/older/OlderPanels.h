@@ -57,6 +57,7 @@ public:
 protected:
     void OnInitialize() override;
     void OnShow() override;
+    void OnHardwareBackClick() override { Close(); }
 
 private:
     void Increase(int skill) { Step(skill, 1); }

@@ -45,6 +45,7 @@ class OffersSinglelPlayer : public AbstractAnimatableResuableUI
 
 protected:
     void OnShow() override;
+    void OnHardwareBackClick() override { Close(); }
 
 private:
     Handle<StoreShelf> m_Shelf;
