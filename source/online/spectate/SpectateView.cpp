@@ -91,7 +91,12 @@ void SpectateView::OnShow()
            std::pair(&m_OpponentHome, UserTeamType::TeamBHomePlayer),
            std::pair(&m_OpponentAway, UserTeamType::TeamBAwayPlayer) })
         if (Text* text = card->Get())
-            text->SetPlainText(seats.Find(seat) ? seats.Find(seat)->name : "");
+        {
+            // An empty one would take a part of the row.
+            const SeatedPlayer* player = seats.Find(seat);
+            text->GetGameObject().SetActive(player != nullptr);
+            text->SetPlainText(player ? player->name : "");
+        }
 }
 
 void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* player) const
