@@ -34,8 +34,7 @@ namespace
 {
 constexpr double SkipButtonAfterSeconds = 0.1, LongestHighlightSeconds = 5;
 
-// How many of its camera shots are seen between two balls. How he got out takes time to read.
-constexpr int ShotsInPassing = 1, ShotsOfWalkOff = 2;
+constexpr int ShotsInPassing = 1;  // of a scene between two balls
 
 bool GetIsInPassing(SceneCue cue)
 {
@@ -217,14 +216,12 @@ void CutScenesController::OnStep()
 
 double CutScenesController::GetLongestSeconds() const
 {
-    const GameManager*   game  = GameManager::Instance();
-    const CutSceneEntry* scene = FindCutScene(m_CurrentCutSceneID);
+    const GameManager* game = GameManager::Instance();
     if (game && game->isHighlightMatch)
         return LongestHighlightSeconds;
     if (!m_IsInPassing)
         return std::numeric_limits<double>::max();
-    const bool isRead = scene && scene->family.panel == CutScenePanel::DismissedBatsman;
-    return mTimeLineManager.Get()->GetDirector().GetEndOfShot(isRead ? ShotsOfWalkOff : ShotsInPassing);
+    return mTimeLineManager.Get()->GetDirector().GetEndOfShot(ShotsInPassing);
 }
 
 void CutScenesController::OnAnimationFinished()
