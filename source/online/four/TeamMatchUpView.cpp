@@ -169,12 +169,13 @@ void TeamMatchUpView::UpdateStatus()
 {
     using enum RankBasedMatchmakingState;
     const MatchSearch& search = MLManager::Instance().GetSearch();
+    if (search.GetIsSearching() && !search.GetProblem().empty())
+        return SetStatus(search.GetProblem());
     switch (search.GetState())
     {
     case FINDING: return SetStatus("FINDING MATCH");
     case WAITING:
-        return SetStatus(!search.GetProblem().empty()      ? search.GetProblem()
-                         : s_Terms.room.empty()            ? "WAITING FOR PLAYERS TO JOIN..."
+        return SetStatus(s_Terms.room.empty()              ? "WAITING FOR PLAYERS TO JOIN..."
                          : s_Terms.type == MatchType::COOP ? "WAITING FOR YOUR PARTNER..."
                                                            : "WAITING FOR YOUR FRIENDS...");
     case CANCELED: return SetStatus("CANCELING...");

@@ -210,6 +210,10 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
     m_Problem = DescribeOtherGame(error);
     if (!m_Problem.empty())
         return End(false);
+    // There may be room again before the search ends. For a friend's code the same answer means too many wrong ones.
+    const bool isFull = error == Protocol::RoomError::TooManyRequests || error == Protocol::RoomError::Unavailable;
+    if (isFull && (m_Terms.room.empty() || m_Terms.opensRoom))
+        m_Problem = "SERVER IS FULL TRY LATER...";
     SetState(RankBasedMatchmakingState::FINDING);
 }
 
@@ -225,6 +229,7 @@ void MatchSearch::OnJoined(bool)
     using enum RankBasedMatchmakingState;
     if (m_State != WAITING && m_State != WAITING_FOR_SERVER_RESPONSE)
         return;
+    m_Problem = {};
     if (m_HasSeat && m_State == WAITING_FOR_SERVER_RESPONSE && !TakeOver())
         return;
     if (m_Terms.type == MatchType::_2PVS2P && m_State == WAITING_FOR_SERVER_RESPONSE)

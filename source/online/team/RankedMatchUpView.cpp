@@ -191,13 +191,13 @@ void RankedMatchUpView::UpdateStatus()
 {
     using enum RankBasedMatchmakingState;
     const MatchSearch& search = MLManager::Instance().GetSearch();
+    if (search.GetIsSearching() && !search.GetProblem().empty())
+        return SetWords(m_SyncingText, search.GetProblem());
     switch (search.GetState())
     {
     case FINDING:
         return SetWords(m_SyncingText, GetIsWithFriend() && !s_Terms.opensRoom ? "FINDING ROOM..." : "FINDING MATCH...");
     case WAITING:
-        if (!search.GetProblem().empty())
-            return SetWords(m_SyncingText, search.GetProblem());
         return SetWords(m_SyncingText,
                         GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...");
     case CANCELED: return SetWords(m_SyncingText, "CANCELING...");
