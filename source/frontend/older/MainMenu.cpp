@@ -21,6 +21,7 @@
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
+#include "user/home/ModeGates.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/InternetStatus.h"
 #include "user/profile/UserProfile.h"
@@ -32,6 +33,8 @@ REFLECT(MainMenu)
     FIELD(m_ButtonsHeader);
     FIELD(m_PanelFooter);
     FIELD(m_KitBagRoot);
+    FIELD(m_ResumeButton);
+    FIELD(m_TutorialPanel);
     METHOD(OnMainMenuHeadersButtonClick);
     METHOD(OnHomePanelClick);
     METHOD(ShowUiScreen);
@@ -40,6 +43,7 @@ REFLECT(MainMenu)
     METHOD(ShowHelpLevelUpPopup);
     METHOD(ShowInsufficientTickets);
     METHOD(SyncGameFiles);
+    METHOD(EndTutorial);
     METHOD(OnLoadKitBag);
     METHOD(OnUnLoadKitBag);
 }
@@ -53,6 +57,7 @@ constexpr const char* TabPanels[] = { "HomePanel",           "ModePanel",  "Tour
 constexpr int         StoreTab    = 5;
 
 constexpr const char* DeclinedKey       = "UserMatchDifficultyModification";
+constexpr const char* TutorialSeenKey   = "Tutorial_MM";
 constexpr const char* DifficultyNames[] = { "VERY EASY", "EASY", "MEDIUM", "HARD", "EXPERT" };
 constexpr int         HardestSuggestion = 4;
 constexpr float       OpeningSeconds = 0.5f, ClosingSeconds = 0.55f;
@@ -116,6 +121,9 @@ void MainMenu::OnStart()
     UserStatsManager& career = GameManager::Instance()->GetUserProfile().userStatsManager;
     PlayAFewInnings(career);
     m_UserRunRate = career.GetAverageStrikeRate(true) * BallsInAnOver / BallsOfAStrikeRate;
+    GameManager::Instance()->Initialize(false, {}, false);
+    SetShown(m_ResumeButton, GameManager::Instance()->GetMatchEntry().isMatchActive);
+    SetShown(m_TutorialPanel, Preferences::Get().GetInt(TutorialSeenKey) == 0);
     OnMainMenuHeadersButtonClick(0);
     PopupBuilder::Reset().SetTitle("Welcome").SetDescription("The pavilion as it used to be.").SetButton("Start").Show();
 }
@@ -160,8 +168,10 @@ void MainMenu::OnHomePanelClick(const std::string& button)
         return;
     if (button == "Button_Progress")
         return ShowUiScreen("ProgressionPanel");
-    m_IsPressButton   = true;
     GameManager& game = *GameManager::Instance();
+    if (const auto lock = FindModeLock("Multiplayer", game.GetUserProfile()); lock && button == "Button_MultiPlayer")
+        return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
+    m_IsPressButton = true;
     if (button == "Button_MultiPlayer")
         return game.LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
     game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
@@ -222,6 +232,12 @@ void MainMenu::SyncGameFiles()
         Machine::Get().ShowToast("SIGN IN WITH AN ACCOUNT TO SYNC YOUR GAME FILES.");
 }
 
+void MainMenu::EndTutorial()
+{
+    Preferences::Get().SetInt(TutorialSeenKey, 1);
+    SetShown(m_TutorialPanel, false);
+}
+
 void MainMenu::OnLoadKitBag()
 {
     GameObject& root = *m_KitBagRoot.Get();
@@ -255,6 +271,8 @@ void MainMenu::ShowExitPopup()
 
 void MainMenu::OnBackEvent()
 {
+    if (m_TutorialPanel.Get()->GetIsActive())
+        return Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
     if (m_KitBagRoot.Get()->GetIsActive())
         return OnUnLoadKitBag();
     ShowExitPopup();

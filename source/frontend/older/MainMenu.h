@@ -45,6 +45,7 @@ private:
     void ShowHelpLevelUpPopup(int topic);
     void ShowInsufficientTickets();
     void SyncGameFiles();
+    void EndTutorial();
 
     static inline Handle<MainMenu> s_Instance;
 
@@ -52,6 +53,8 @@ private:
     Handle<ChoiceRow>               m_ButtonsHeader;
     Handle<GameObject>              m_PanelFooter;
     Handle<GameObject>              m_KitBagRoot;
+    Handle<GameObject>              m_ResumeButton;
+    Handle<GameObject>              m_TutorialPanel;
     bool                            m_IsPressButton = false;  // a match is loading
     float                           m_UserRunRate   = 0;      // per over; 0 once a difficulty was suggested
 };
