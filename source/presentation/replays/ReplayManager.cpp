@@ -155,7 +155,7 @@ void ReplayManager::OnBallContact(const BallContact& contact)
         CallLater(&ReplayManager::StayWithStriker, HitSeconds);
         CallLater(&ReplayManager::stopReplay, SecondsOfFour);
     }
-    if (!m_LingersOnHit || contact.GetIsEdge())
+    if ((!m_LingersOnHit && !m_IsOfFour) || contact.GetIsEdge())
         return;
     SetSpeed(HitSpeed);
     CallLater(&ReplayManager::LeaveHit, HitSeconds);
