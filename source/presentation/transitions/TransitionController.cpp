@@ -11,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
 
 REFLECT(TransitionController)
 {
@@ -96,14 +97,24 @@ void TransitionController::SetIsHeld(bool isHeld)
         controller->m_IsHeld = isHeld;
 }
 
+void TransitionController::OnCreate()
+{
+    s_Instance = this;
+    CutSceneEvents::Get().onEnded.Add(*this, [this](CutSceneID) { m_SceneEndedIn = Clock::Get().GetStepNumber(); });
+}
+
 void TransitionController::Begin(TransitionId id)
 {
-    // One that follows another directly takes over its cover.
-    const bool isCovered = currentTransitionId != TransitionId::None && m_Moment.entered == 1 && m_Moment.left == 0;
-    currentTransitionId  = id;
-    m_Moment             = { .entered = isCovered ? 1.f : 0.f };
-    m_IsHeld             = false;
-    m_IsHurried          = false;
+    // One that follows another directly takes over its cover. After a cut scene there is no picture left to sweep over: the pitch
+    // would be seen for a moment.
+    constexpr int StepsToGoOn  = 3;  // that the match may take
+    const bool    isAfterScene = m_SceneEndedIn >= 0 && Clock::Get().GetStepNumber() - m_SceneEndedIn <= StepsToGoOn;
+    const bool    isCovered =
+        isAfterScene || (currentTransitionId != TransitionId::None && m_Moment.entered == 1 && m_Moment.left == 0);
+    currentTransitionId = id;
+    m_Moment            = { .entered = isCovered ? 1.f : 0.f };
+    m_IsHeld            = false;
+    m_IsHurried         = false;
 
     const TransitionLook& look = GetTransitionLook(id);
     m_Caption.Get()->SetText(look.caption);

@@ -41,7 +41,7 @@ public:
     static void SetIsHeld(bool isHeld);
 
 protected:
-    void OnCreate() override { s_Instance = this; }
+    void OnCreate() override;
     void OnFrame() override;
 
 private:
@@ -60,6 +60,7 @@ private:
     TransitionId           currentTransitionId = TransitionId::None;
     TransitionWipe::Moment m_Moment;
     std::function<void()>  m_OnCovered;
-    bool                   m_IsHeld    = false;
-    bool                   m_IsHurried = false;  // by a key, a button or a tap
+    std::int64_t           m_SceneEndedIn = -1;  // the step in which a cut scene ended last
+    bool                   m_IsHeld       = false;
+    bool                   m_IsHurried    = false;  // by a key, a button or a tap
 };
