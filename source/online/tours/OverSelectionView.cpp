@@ -12,6 +12,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/widgets/CurrencyIcons.h"
 
 #include <fmt/format.h>
 
@@ -44,7 +45,7 @@ void OverSelectionView::OnShow()
     ToursData::Instance().EndTour();
     SetWords(m_Fee, fmt::format("COST {} MP", GetEntryFee(MatchType::MULTIPLAYER)));
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    SetWords(m_MP, std::to_string(team ? team->mp : 0));
+    SetWords(m_MP, FormatAmount(team ? team->mp : 0));
 }
 
 void OverSelectionView::Choose(int overs)
