@@ -3,9 +3,16 @@
 #include <string>
 #include <vector>
 
-// Numbers by which the whole game is balanced, of the table Data/MiscellaneousData.
+// Numbers of the table Data/MiscellaneousData. The game reads the two below and those that MiscellaneousDataHolder adds. All others
+// may stand in a table, but nothing reads them: tuning them changes nothing.
 struct GlobalData
 {
+    // Videos before a match of the legend campaign: what one gives, and how many there are a day
+    int _RewardAmountAfterWatchAdLegendary = 0;
+    int _WatchAdLimitInADayLegendary       = 0;
+
+    // From here on, read by nothing.
+
     // Energy, and what play is worth
     int _MaxEnergy                 = 0;
     int _EnergyTime                = 0;
@@ -33,14 +40,12 @@ struct GlobalData
     int _EdgeProbabilityForTooLate             = 0;
 
     // Adverts and ratings
-    int _RateUSMatchId                     = 0;
-    int _RateUSSetId1                      = 0;
-    int _RateUSSetId2                      = 0;
-    int _RewardAmountAfterWatchAdEvent     = 0;
-    int _RewardAmountAfterWatchAdLegendary = 0;
-    int _WatchAdLimitInADayEvent           = 0;
-    int _WatchAdLimitInADayLegendary       = 0;
-    int _BoundaryAdAnimation               = 0;
+    int _RateUSMatchId                 = 0;
+    int _RateUSSetId1                  = 0;
+    int _RateUSSetId2                  = 0;
+    int _RewardAmountAfterWatchAdEvent = 0;
+    int _WatchAdLimitInADayEvent       = 0;
+    int _BoundaryAdAnimation           = 0;
 
     // Numbers of the store's items and products
     std::vector<int> _RestorableStoreItemList;

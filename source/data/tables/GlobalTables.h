@@ -39,7 +39,7 @@ struct MiscellaneousDataHolder : GlobalData
     std::vector<int> batsmanNewShotsAnimIndex;
 
     std::vector<PlayersContractDataBasedOnRarity>      playersContractsDataBasedOnRarities;
-    std::vector<MPDuplicatePlayerRewardsBasedOnRarity> mpDuplicatePlayerRewardsBasedOnRarity;
+    std::vector<MPDuplicatePlayerRewardsBasedOnRarity> mpDuplicatePlayerRewardsBasedOnRarity;  // read by nothing
     std::vector<AIBatKitBagItemProbability>            listOfAIBats;
 };
 

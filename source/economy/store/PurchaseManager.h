@@ -21,8 +21,11 @@ struct StorePopupItems
 
 enum class BundleState { OnSale, CoolingDown, NotItsTurn, Taken, Over };
 
-// All prices and all goods pass through here. Each call checks everything first, then changes the profile and saves it once; a
-// ProfileTransaction makes several calls one save. The shelves stand in content/Data/Economy/StoreData.json.
+// All that is paid from the wallet, and all goods that the player is given, pass through here. Only the ranked team's MP and MC don't:
+// they are in its own document, which RankedDataUpdater changes.
+//
+// Each call checks everything first, then changes the profile and saves it once; a ProfileTransaction makes several calls one save.
+// The shelves stand in content/Data/Economy/StoreData.json.
 class PurchaseManager : public MonoSingleton<PurchaseManager>
 {
     REFLECTED(PurchaseManager);
