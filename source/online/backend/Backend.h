@@ -55,9 +55,8 @@ public:
     using Pending = std::shared_ptr<std::optional<BackendAnswer>>;
     Pending Ask(const std::string& path, std::optional<std::string> json = std::nullopt);
 
-    const ServerAddress& GetServer() const { return m_Server; }
     // What the last request has shown. True until one has failed for want of a server.
-    bool                 GetIsReachable() const { return m_IsReachable; }
+    bool GetIsReachable() const { return m_IsReachable; }
 
 protected:
     void OnCreate() override { m_Server = ServerAddress::Load(); }

@@ -32,8 +32,6 @@ public:
     // The usual case.
     void RemindLater(int id, std::string words, double seconds);
 
-    const std::vector<PendingNotification>& GetPendingNotifications() const { return m_Pending; }
-
 protected:
     void OnCreate() override;
     void OnFrame() override;
