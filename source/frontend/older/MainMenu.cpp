@@ -22,6 +22,7 @@
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "user/home/ModeGates.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/InternetStatus.h"
 #include "user/profile/UserProfile.h"
