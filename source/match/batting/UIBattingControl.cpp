@@ -13,6 +13,7 @@
 #include "match/batting/Crease.h"
 #include "match/batting/TimingMeter.h"
 #include "match/batting/UserShot.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -166,6 +167,12 @@ void UIBattingControl::ReadRunKeys()
 
 void UIBattingControl::OnShotButtonClick(int shotType)
 {
+    // A tap on SKIP that came too late: that button lies in the same place.
+    constexpr float         StraySeconds = 0.35f;
+    const BowlerController* bowler       = GamePlayController::Instance()->GetBowlerController();
+    if (bowler && bowler->GetIsWaitingForTap() && m_SecondsShown < StraySeconds)
+        return;
+
     // With swipes, a second tap on the chosen shot takes it back.
     const auto type   = static_cast<Defines::ShotType>(shotType);
     m_CurrentShotType = type == m_CurrentShotType && !m_UsesStick ? Defines::ShotType::Push : type;

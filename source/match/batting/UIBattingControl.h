@@ -75,6 +75,7 @@ private:
     Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     std::string_view     m_Explanation;             // of the button that was chosen last
     float                m_RefusalSeconds = 0;      // for which the last refused swing is still explained
+    float                m_SecondsShown   = 0;      // of the shot buttons
     bool                 m_UsesStick      = false;  // else the player swipes
     bool                 m_HasKeys        = false;  // arrow keys and sticks aim, instead of moving the focus
 };
