@@ -15,7 +15,7 @@
 
 namespace
 {
-// Every player on a device of his own.
+// A match between players on several devices.
 class OnlineMode : public MatchMode
 {
 public:
@@ -34,14 +34,14 @@ public:
     {
         const bool isSpectating      = MLManager::Instance().GetIsSpectating();
         LiveCoverage::isForSpectator = isSpectating;
-        play.isPlayedByComputer      = isSpectating;  // nothing of it belongs to his career
+        play.isPlayedByComputer      = isSpectating;  // a watched match doesn't count for the player's career
         if (isSpectating)
             Orvel::UI::SpectateView::Join(play);
         else
-            play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it tells the server how the match has ended
+            play.GetGameObject().Add<MatchConcluder>().Join(play);  // first: it reports the result to the server
         m_Link = &play.GetGameObject().Add<MatchLink>();
         m_Link.Get()->Join(play);
-        if (isSpectating)  // he has no turns, and keeps his buffs
+        if (isSpectating)  // spectators have no turns, and don't use buffs
         {
             play.GetGameObject().Add<TurnTimers>().Join(play);
             play.GetGameObject().Add<OnlinePause>();

@@ -26,7 +26,7 @@ bool OnlineScreens::GetMayLeave(const IUIStateMachine& menu)
 
 bool OnlineScreens::CheckHubDoor(const IUIStateMachine& menu)
 {
-    // Who stands in the multiplayer home has passed its door.
+    // In the multiplayer home the player's level was already checked.
     if (dynamic_cast<const MultiplayerHomeStateMachine*>(&menu))
         return true;
     if (const std::optional<ModeLock> lock = FindModeLock("Multiplayer", GameManager::Instance()->GetUserProfile()))

@@ -44,7 +44,7 @@ void OnlineServices::OnCreate()
     Scenes::Get().onLoaded.Add(*this, [](const std::string&) {
         if (!GameManager::_IsInitialized)
             return;
-        // The server may have come back since the start, or gone.
+        // The server may have come back since the start, or become unreachable.
         if (const Account* user = Accounts::Instance().GetUser(); user && user->token.empty())
             AccountManager::Instance().Connect();
         else if (user)
@@ -69,7 +69,7 @@ bool OnlineServices::ShowRefusal(RemotConfigDataDownloadStatus status)
     return true;
 }
 
-// Waits for the profile, which the answers change, and for the first contact, which a guest's requests need.
+// The requests need the player's profile, which they change, and an account, which a guest gets with the first contact.
 void OnlineServices::OnFrame()
 {
     const Account* user    = Accounts::Instance().GetUser();
@@ -89,8 +89,8 @@ void OnlineServices::OnFocused(const std::any& isFocused)
 
 void OnlineServices::OnPlayerReady()
 {
-    FriendsManager::Instance();  // may have a link to follow
-    MatchTalk::Instance();       // waits for a match
+    FriendsManager::Instance();  // starts it: there may be a link to follow
+    MatchTalk::Instance();       // starts it: it waits for a match
     InboxSync::Instance().GetAllPersonalMessages();
     EnergySync::Instance().Synchronise();
     Leagues::Instance().FetchMPLeagueResult();

@@ -41,7 +41,7 @@ void MatchBuffs::ConsumeMultiplayerBuff()
 {
     GameManager& game = *GameManager::Instance();
     if (!Has(game.GetMatchType(), Defines::MatchType::RANKED_MULTIPLAYER))
-        m_Equipped.clear();  // of the last tour
+        m_Equipped.clear();  // those of the last tour
     std::erase_if(m_Equipped, [&](MultiplayerBuffItemID buff) {
         const bool isOwned = game.GetUserProfile().GetMultiplayerBuffItemAvailableQuantity(buff) > 0;
         if (isOwned)

@@ -8,7 +8,8 @@
 
 struct RoomEvent;
 
-// What the players take into an online match. Each tells the other what he carries, and later what he uses.
+// The buffs that the players take into an online match. Each device tells the other which ones its player has, and later which
+// one he uses.
 class MatchBuffs : public Manager<MatchBuffs>
 {
     REFLECTED(MatchBuffs);
@@ -20,8 +21,8 @@ public:
     void        SetEquipped(List buffs) { m_Equipped = std::move(buffs); }
     const List& GetOpponents() const { return m_Opponents; }
 
-    void Announce() const;          // to the opponent, before the match
-    void ConsumeMultiplayerBuff();  // when it begins, whether they will be bowled or not
+    void Announce() const;          // tells the opponent, before the match
+    void ConsumeMultiplayerBuff();  // when the match begins, even if they are never used
 
     void Use(MultiplayerBuffItemID buff) const;
 

@@ -11,7 +11,7 @@ class Icon;
 class Text;
 class UIGenericButton;
 
-// One buff in the list: put it into the slot, or get one more.
+// One buff in the list. The player can put it into a slot, or buy one more.
 class UIMultiplayerBuffPrefabItem : public Component
 {
     REFLECTED(UIMultiplayerBuffPrefabItem);
@@ -20,7 +20,7 @@ public:
     Listeners<MultiplayerBuffItemID> onEquip;
 
     void Init(const MultiplayerBuffItem& buff);
-    void RefreshUIItemData(int available, bool isInSlot);  // of those that are in no slot
+    void RefreshUIItemData(int available, bool isInSlot);  // `available` doesn't count those in slots
 
 private:
     void OnPurchaseButtonClick();
@@ -31,12 +31,12 @@ private:
     Handle<Text>            m_ItemDesc;
     Handle<UIGenericButton> m_Button;
 
-    const MultiplayerBuffItem* m_ItemData   = nullptr;  // of the tables, which outlive every screen
+    const MultiplayerBuffItem* m_ItemData   = nullptr;  // points into the tables, which outlive every screen
     int                        m_Available  = 0;
     bool                       m_IsEquipped = false;
 };
 
-// The slots for buffs, beside the choice of a tour. What is in them when a match is looked for goes into it.
+// The slots for buffs, beside the choice of a tour. The player takes these buffs into the match that is searched next.
 class UIMultiplayerBuffSelectionPanel : public Component
 {
     REFLECTED(UIMultiplayerBuffSelectionPanel);
@@ -56,7 +56,7 @@ private:
     int  GetBuffAvailableQuantity(MultiplayerBuffItemID buff) const;
 
     std::vector<Handle<GameObject>>                  m_BuffSlotItems;
-    Handle<GameObject>                               m_BuffPurchasePanel;  // with the darkness behind it
+    Handle<GameObject>                               m_BuffPurchasePanel;  // including the dark background
     std::vector<Handle<UIMultiplayerBuffPrefabItem>> m_BuffPurchaseItemList;
 
     MultiplyerBuffItemDataHolder       m_Table;

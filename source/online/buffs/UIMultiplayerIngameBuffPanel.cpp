@@ -39,16 +39,16 @@ REFLECT(UIMultiplayerIngameBuffPanel)
 
 namespace
 {
-// The icons are white, which has no grey.
+// The icons are white, so an unavailable one is transparent instead of grey.
 constexpr Color Lit{ 1, 1, 1, 1 }, Unlit{ 1, 1, 1, 0.3f };
 constexpr Color UsedNow{ 0.18f, 0.72f, 0.45f, 1 };
 constexpr Color UsedUp{ 0.78f, 0.21f, 0.18f, 1 };
 
-// The news slides in from the right, stays, and leaves.
+// The message about a buff slides in from the right, stays, and leaves.
 constexpr float SlideTime = 0.5f, StayTime = 2;
 constexpr float AwayX = 700, ThereX = -96;
 
-// On both devices: such a ball lands where no other may.
+// Called on both devices: this buff lets the ball pitch where it usually can't.
 void LimitLength(const MultiplayerBuffItem& buff)
 {
     if (BowlerController* bowler = GamePlayController::Instance()->GetBowlerController())
@@ -173,7 +173,7 @@ void UIMultiplayerIngameBuffPanel::OnFrame()
         return;
     const GamePlayController& play   = *GamePlayController::Instance();
     const BowlerController*   bowler = play.GetBowlerController();
-    // Behind the buttons is the bar on which the speed is chosen next, so they go once the ball is aimed.
+    // After aiming, the speed bar appears behind these buttons, so they are hidden.
     const bool isBowling = bowler && play.GetDrivers().bowler == Driver::Local && bowler->GetInput().GetIsBegun() &&
                            !bowler->GetInput().GetHasAimed() && !bowler->GetIsBowlingStarted() && !play.GetIsGamePaused() &&
                            !play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Panels);

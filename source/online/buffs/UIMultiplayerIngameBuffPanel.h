@@ -24,7 +24,7 @@ public:
     Listeners<const MultiplayerBuffItem&> onUsed;
 
     void Init(MultiplayerBuffItemID buff);
-    void Update(bool canBeUsed);  // now, by the rules of the match
+    void Update(bool canBeUsed);  // by the rules of the match
     void UpdateStateOnReset();    // after the ball
 
 private:
@@ -36,11 +36,11 @@ private:
     Handle<Image>  m_BuffIconBg;
     Handle<Text>   m_StatusText;
 
-    const MultiplayerBuffItem* m_Item  = nullptr;  // of the tables, which outlive every screen
+    const MultiplayerBuffItem* m_Item  = nullptr;  // points into the tables, which outlive every screen
     BuffState                  m_State = BuffState::None;
 };
 
-// The buffs that the bowling player carries, one a ball. The batting player reads what was used against him.
+// The buttons for the bowling player's buffs, one for each ball. The batting player reads which buff was used.
 class UIMultiplayerIngameBuffPanel : public AbstractResuableUI
 {
     REFLECTED(UIMultiplayerIngameBuffPanel);
@@ -64,5 +64,5 @@ private:
 
     Handle<GameObject> m_Zone;  // on the pitch, where the ball has to land
     bool               m_IsMultiplayerBuffInProgress = false;
-    float              m_FeedBackSeconds             = 0;  // since it began to slide in; 0: none
+    float              m_FeedBackSeconds             = 0;  // since the message began to slide in; 0: no message
 };

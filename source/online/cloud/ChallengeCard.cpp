@@ -17,7 +17,8 @@ std::string DescribeStars()
     return stars == 0 ? "" : fmt::format("{} stars", stars);
 }
 
-// Where a server keeps the energy, it belongs to an account. Without one the device keeps it, and everybody plays.
+// If a server keeps the energy, the player needs an account. Without a server the energy is kept on the device, and guests can
+// play too.
 bool GetMustSignIn()
 {
     const Account* user = Accounts::Instance().GetUser();
@@ -26,7 +27,8 @@ bool GetMustSignIn()
 
 void OpenChallenges(Orvel::UI::StateMachine&)
 {
-    // Other devices may have spent some energy. Nobody waits for the answer; if none comes, the next tap opens the mode to guests too.
+    // Other devices may have spent some energy. The game doesn't wait for the answer. If the server doesn't answer, guests can
+    // enter with their next tap.
     EnergySync::Instance().Synchronise();
     if (GetMustSignIn())
         return Orvel::UI::PopupBuilder::Reset()

@@ -29,7 +29,7 @@ constexpr int              MostRetries     = 3;
 constexpr auto             MostTimeToQuit  = std::chrono::seconds(2);
 constexpr std::string_view DocumentEnding = ".dat", OnlineMatchEnding = "_ML";
 
-// As the server sends and wants them.
+// The counters in the server's format.
 struct CloudCounter
 {
     std::uint64_t version = 0;
@@ -63,7 +63,7 @@ struct SentDocument
 {
     std::string                name;
     std::uint64_t              version = 0;
-    std::optional<std::string> bytes;  // none deletes it
+    std::optional<std::string> bytes;  // none deletes the document
 };
 
 struct CloudBatch
@@ -82,7 +82,7 @@ std::string GetChecksum(std::string_view document)
     return ToHex(Crypto::Md5(AsBytes(document)));
 }
 
-// The server takes plain words, so that no document can be mistaken for a path.
+// The server only accepts plain words as names, so that no document can be mistaken for a path.
 bool GetHasCloudName(const std::string& document)
 {
     return !document.empty() && !document.ends_with(OnlineMatchEnding) &&
@@ -134,7 +134,7 @@ REFLECT(ArchiveUpload)
 REFLECT(CloudSave)
 {}
 
-// Documents arrive in batches, and are written only once all are there.
+// Documents arrive in batches. They are written only when all are there.
 struct CloudSave::Download
 {
     int                                  wait = 0;
@@ -173,10 +173,10 @@ void CloudSave::CountDocuments()
                 if (const std::string document = saves.LoadFromPrefs(name); !document.empty())
                     m_Local.CountByContent(name, GetChecksum(document));
                 else if (std::error_code ignored; !std::filesystem::exists(saves.GamePrefsPath() / file, ignored))
-                    continue;  // damaged, and set aside
+                    continue;  // damaged, so it was set aside
                 there.insert(std::move(name));
             }
-    // What is gone without having been deleted by the game is lost here, and comes back from the cloud.
+    // Documents that are missing, but weren't deleted by the game, were lost on this device. They are downloaded again.
     std::erase_if(m_Local.vesrsionData, [&](const auto& document) {
         return document.second.documentOperationType != DocumentOperationType::Delete && !there.contains(document.first);
     });
@@ -184,7 +184,7 @@ void CloudSave::CountDocuments()
 
 void CloudSave::OnDocumentChanged(const std::string& document, DocumentChange change)
 {
-    // Whatever is saved is found out by its content, when it matters.
+    // Only deletions are counted here. Whether a saved document has changed is found by its content, before an upload.
     if (change == DocumentChange::Delete && GetHasCloudName(document))
         UpdateLocalProgress(document, DocumentOperationType::Delete);
 }
@@ -207,7 +207,7 @@ void CloudSave::OnAccountChanged()
         onDone(Outcome::Failed);
 }
 
-// Many documents change in one frame.
+// Saves the counters only once, because many documents may change in one frame.
 void CloudSave::OnLateFrame()
 {
     if (m_HasUnsavedCount)
@@ -238,7 +238,7 @@ void CloudSave::ReadCloud(std::function<void(bool isRead)> onRead)
     m_Revision.reset();
     Backend::Instance().Get("/saves/counters",
                             [this, asked = GetAccount(), onRead = std::move(onRead)](const BackendAnswer& answer) {
-                                // Somebody else may have signed in meanwhile.
+                                // Another player may have signed in meanwhile.
                                 onRead(!asked.empty() && asked == GetAccount() && TakeCounters(answer));
                             });
 }
@@ -291,13 +291,13 @@ void CloudSave::Synchronise(Handler onDone)
             const ProgressComparison comparison = Compare();
             if (comparison.contested.empty())
                 return Move(comparison, onStepped);
-            m_Revision.reset();  // until the player has chosen, nothing moves
+            m_Revision.reset();  // nothing is sent or received until the player has chosen
             onStepped(Outcome::Contested);
         },
         std::move(onDone));
 }
 
-// What this device has comes first: a download replaces nothing that was not sent before.
+// Uploads come first, so that a download never replaces something that wasn't sent.
 void CloudSave::Move(const ProgressComparison& comparison, Handler onDone)
 {
     const auto download = std::make_shared<Download>(Download{ .wait = m_Wait, .names = comparison.downloads });
@@ -323,7 +323,7 @@ void CloudSave::Fetch(std::shared_ptr<Download> download)
     download->next += MostNamesAtOnce;
     Backend::Instance().Post("/saves/read", WantedDocuments{ { first, last } }, [this, download](const BackendAnswer& answer) {
         auto read = answer.Read<CloudDocuments>();
-        // Another device may have saved in between: the documents would not belong together.
+        // If another device has saved in between, the documents don't belong together.
         if (!read || read->revision != m_Revision)
             return download->onDone(false);
         download->documents.merge(read->documents);
@@ -357,7 +357,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
 
     GamePrefsManager& saves = GamePrefsManager::Instance();
     CloudBatch        batch{ .revision = *m_Revision };
-    // Not from Random, which may be seeded alike on two devices.
+    // Not from Random, which may have the same seed on two devices.
     std::uint16_t     sending = 0;
     std::memcpy(&sending, Crypto::RandomBytes(sizeof(sending)).data(), sizeof(sending));
     std::map<std::string, strucrDocumentStatus> sent;
@@ -370,7 +370,8 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         SentDocument document{ .name    = name,
                                .version = MakeCloudNumber(status.versionNumber,
                                                           there == m_Cloud.end() ? 0 : there->second.versionNumber, sending) };
-        // The last sending has arrived after all. This one may get lost, and must not make that look like another device's.
+        // The last upload did arrive, although its answer was lost. This must be noted now: if the next one gets lost too, the
+        // last would look like another device's.
         if (there != m_Cloud.end() && there->second.versionNumber == status.sentNumber &&
             status.sentNumber > status.synchronisedNumber)
         {
@@ -380,7 +381,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         }
         if (status.documentOperationType != DocumentOperationType::Delete)
             document.bytes = saves.LoadFromPrefs(name);
-        // Counted, but not readable now: better to leave the cloud as it is.
+        // The document exists but can't be read now, so the copy in the cloud stays as it is.
         if (document.bytes && document.bytes->empty())
             continue;
         const std::string content      = document.bytes ? GetChecksum(*document.bytes) : "";
@@ -394,7 +395,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
     if (batch.documents.empty())
         return onDone(Outcome::Done);
 
-    SaveIndicator();  // before it is sent: see MakeCloudNumber
+    SaveIndicator();  // must be saved before the upload: see MakeCloudNumber
     const auto upload = std::make_shared<const bool>();
     m_Upload          = upload;
     Backend::Instance().Post("/saves/write", batch, [=, this, onDone = std::move(onDone)](const BackendAnswer& answer) {
@@ -415,7 +416,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
         return;
     if (!written)
     {
-        m_Revision.reset();  // another device has saved, or the answer was lost: compare again before the next time
+        m_Revision.reset();  // another device has saved, or the answer was lost, so the next upload compares again
         LoggerUtil::Log("The cloud save was not written: " + answer.problem);
         return;
     }
@@ -443,7 +444,7 @@ void CloudSave::TakeCloudProgress(Handler onDone)
             const auto         isThere = [](const auto& document) {
                 return document.second.documentOperationType != DocumentOperationType::Delete;
             };
-            // The account was made, but its first upload never arrived: there is nothing to take, and much to lose.
+            // The account exists, but nothing was ever uploaded. Taking that empty save would delete the player's progress.
             if (std::ranges::none_of(m_Cloud, isThere))
             {
                 for (const auto& document : m_Local.vesrsionData)
@@ -454,7 +455,7 @@ void CloudSave::TakeCloudProgress(Handler onDone)
             for (const auto& [name, status] : m_Cloud)
                 all.downloads.push_back(name);
             Move(all, [this, onStepped](Outcome outcome) {
-                // Only now, when the other save is here as a whole, does this one go.
+                // The other save is complete on this device now, so the old documents can be deleted.
                 if (outcome == Outcome::Done)
                     std::erase_if(m_Local.vesrsionData, [this](const auto& document) {
                         const bool isGone = !m_Cloud.contains(document.first);
@@ -514,7 +515,7 @@ void CloudSave::UploadNow(Handler onDone)
         if (!GetMayUpload())
             return onUploaded(Outcome::Failed);
         const ProgressComparison comparison = Compare();
-        // What another device has saved can't be taken over while the game plays with this one's: the next start asks.
+        // Changes of another device can't be taken over while the game is running, so the next start asks the player.
         if (!comparison.contested.empty() || !comparison.downloads.empty())
             return onUploaded(Outcome::Contested);
         Upload(comparison.uploads, onUploaded);
@@ -549,7 +550,7 @@ void CloudSave::UploadArchive()
     });
 }
 
-// The game's loop has ended, so the answers have to be fetched here. A slow server gets no more of the player's time than this.
+// The main loop has ended, so the answers are fetched here. The player doesn't wait longer than this for a slow server.
 void CloudSave::OnQuitting()
 {
     GamePrefsManager::Instance().WaitUntilSaved();

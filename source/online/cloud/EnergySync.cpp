@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr int NotEnough = 409;  // another device has spent it
+constexpr int NotEnough = 409;  // the server's status if another device has spent the energy
 
 struct EnergyReply
 {
@@ -62,7 +62,7 @@ void EnergySync::Synchronise()
         else if (answer.status == NotEnough)
             ChallengeEnergy::Instance().TakeFromServer(std::nullopt, change, days);
         m_IsAsking = false;
-        // Without a server it waits for the next change, or the next start.
+        // If the server doesn't answer, this is sent with the next change or at the next start.
         const ChallengeEnergy::State& left = ChallengeEnergy::Instance().GetState();
         if ((energy && (left.unreportedChange != 0 || left.unreportedDays != 0)) || answer.status == NotEnough)
             Synchronise();

@@ -2,7 +2,7 @@
 
 #include "core/singletons/Manager.h"
 
-// Tells the server what the player has done with his challenge energy, and hears what his other devices did.
+// Tells the server how the player's challenge energy has changed, and learns of changes on other devices.
 class EnergySync : public Manager<EnergySync>
 {
     REFLECTED(EnergySync);

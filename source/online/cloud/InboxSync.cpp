@@ -58,7 +58,7 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
     if (!read)
         return;
     std::vector<InboxItem>   messages;
-    std::vector<std::string> done;  // on this device, when the server could not be told
+    std::vector<std::string> done;  // messages that were claimed or deleted here, while the server couldn't be reached
     for (const PersonalMessage& message : read->messages)
     {
         InboxItem          item;

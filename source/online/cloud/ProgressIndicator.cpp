@@ -59,11 +59,12 @@ ProgressComparison CompareProgress(const UserProgressIndicatorData&             
         const bool hasChangedHere = here.versionNumber > here.synchronisedNumber || !isThere;
         const bool hasChangedThere =
             isThere && there->second.versionNumber > here.synchronisedNumber && there->second.versionNumber != here.sentNumber;
-        // A deletion that this device has never seen the document of is no reason to give up what it has.
+        // A document that was deleted in the cloud, but never came from there, stays on this device.
         const bool isNews = hasChangedThere && (!isDeletedThere || here.synchronisedNumber > 0);
         if (here.documentOperationType == Delete && isDeletedThere)
             continue;
-        // Counters never fall: the server went back to a backup, and nobody can tell whose save is the newest.
+        // Counters never get smaller. So the server has been restored from a backup, and the player must decide which save is
+        // right.
         if (isThere && there->second.versionNumber < here.synchronisedNumber)
             comparison.contested.push_back(name);
         else if (hasChangedHere)

@@ -5,20 +5,20 @@
 
 class IUIStateMachine;
 
-// The weekly contest: who has paid its entry plays matches of five overs, and those with the most wins get a pack.
-// The welcome comes first, for those who haven't entered.
+// The weekly contest: players pay an entry fee and play matches of five overs, and those with the most wins get a pack. Opens
+// the welcome screen for players who haven't entered.
 void OpenContest(IUIStateMachine& menu);
 
 struct ContestTimes
 {
     bool         isRunning = false;
     std::int64_t end       = 0;  // Unix seconds
-    std::int64_t seconds   = 0;  // until then
+    std::int64_t seconds   = 0;  // seconds until the end
 
-    static ContestTimes Get();  // not running: the server names none
+    static ContestTimes Get();  // isn't running if the server names no contest
     std::string         GetWords() const;
 };
 
 enum class ContestEntry { Entered, HadEntered, TooLittleMP };
-// Pays the fee, once.
+// Pays the fee only once.
 ContestEntry EnterContest();

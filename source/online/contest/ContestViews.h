@@ -8,7 +8,7 @@
 
 class LongList;
 
-// What the contest is about, and the way in.
+// Explains the contest, with the button to enter.
 class WCEventWelcomeView : public AbstractAnimatableResuableUI
 {
     REFLECTED(WCEventWelcomeView);
@@ -56,7 +56,7 @@ private:
     Handle<GameObject> m_Grand;  // the rule of the grand prize, if there is one
 };
 
-// Who has won last week. The list is asked for once.
+// The winners of last week. The list is requested only once.
 class WCWinnersView : public Orvel::UI::AnimatableState
 {
     REFLECTED(WCWinnersView);
@@ -73,13 +73,13 @@ private:
     std::optional<std::vector<WCEventWinners>> m_CachedWCEventWinners;
 };
 
-// The prize card of a winner. The pack is his when he takes it.
+// The prize card of a winner. The player gets the pack when he claims it.
 class WCEventWinnersView : public AbstractAnimatableResuableUI
 {
     REFLECTED(WCEventWinnersView);
 
 public:
-    // Once for each week in which the player was among the winners, and for the grand prize.
+    // Shown once for each week in which the player was a winner, and once for the grand prize.
     static void ShowIfWon(IUIStateMachine& menu);
 
     void UpdateView(const WCEventWinners& winner);
@@ -90,7 +90,7 @@ protected:
 private:
     void Collect();
 
-    Handle<GameObject> m_Card1;  // of the first place
+    Handle<GameObject> m_Card1;  // for the first place
     Handle<GameObject> m_Card2;
     Handle<Text>       m_Header;
     Handle<Text>       m_Prize;

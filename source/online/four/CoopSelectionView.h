@@ -4,7 +4,7 @@
 
 class Text;
 
-// With whom the player bats and bowls against the computer.
+// The player chooses a partner for a match against the computer.
 class CoopSelectionView : public Orvel::UI::AnimatableState
 {
     REFLECTED(CoopSelectionView);

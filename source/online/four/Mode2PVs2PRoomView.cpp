@@ -65,7 +65,7 @@ void Mode2PVs2PRoomView::OnClickButton(int room)
             .Show();
         return;
     }
-    // Whoever looks for a match in a room meets those who have chosen the same.
+    // Players who search in a room only meet others in the same room.
     const SearchTerms terms{ .type = Defines::MatchType::_2PVS2P, .rank = room };
     if (m_WithFriends.Get()->GetIsOn())
         MultiplayerFriendsPanel::Open(*GetStateMachine(), terms);

@@ -4,7 +4,7 @@
 
 class Toggle;
 
-// The rooms in which two play against two: the dearer, the more a win brings.
+// The rooms for two against two: the higher the price, the more a win earns.
 class Mode2PVs2PRoomView : public Orvel::UI::AnimatableState
 {
     REFLECTED(Mode2PVs2PRoomView);

@@ -73,7 +73,7 @@ void Multiplayer2PVs2PMatchResult::OnCollectRewards()
     CollectRoomReward(m_RoomType, [view = Handle<Multiplayer2PVs2PMatchResult>(this)](bool isCollected) {
         Toasts::Raise(isCollected ? "REWARDS HAS BEEN COLLECTED SUCCESSFULLY" : "FAILED TO COLLECT REWARD, PLEASE TRY LATER");
         if (view && !isCollected)
-            SetShown(view.Get()->m_CollectButton, true);  // he may leave all the same
+            SetShown(view.Get()->m_CollectButton, true);  // the player can leave, and get it later
     });
 }
 
@@ -82,7 +82,7 @@ void Multiplayer2PVs2PMatchResult::OnHardwareBackClick()
     Toasts::Raise("GOING TO PREVIOUS SCREEN NOT ALLOWED");
 }
 
-// Only who has written or spoken.
+// Only players who have written or spoken can be reported.
 void Multiplayer2PVs2PMatchResult::OnClickReport()
 {
     ResuableUIContainer::Show<ReportUserView>()->UpdateView([](const std::string& user) {

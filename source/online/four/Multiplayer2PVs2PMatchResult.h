@@ -2,7 +2,7 @@
 
 #include "online/results/MultiplayerMatchResult.h"
 
-// The end of a match between two teams of two, and how far the player is on his way to the room's reward
+// The result of a match between two teams of two, with the player's progress towards the room's reward
 class Multiplayer2PVs2PMatchResult : public MultiplayerMatchResult
 {
     REFLECTED(Multiplayer2PVs2PMatchResult);
@@ -11,11 +11,11 @@ public:
     void UpdateView(const OnlineSummary& summary);
 
 protected:
-    void OnHardwareBackClick() override;  // the reward may still wait
-    void OnClickReport() override;        // asks of whom
+    void OnHardwareBackClick() override;  // does nothing while the reward can be collected
+    void OnClickReport() override;        // asks which player to report
 
 private:
-    void ShowCollect(bool isDue);  // first the reward, then the way out
+    void ShowCollect(bool isDue);  // shows the reward first, then the exit button
     void OnCollectRewards();
 
     Handle<Text>       m_UserPartners;

@@ -4,7 +4,7 @@
 
 class ThumbToggleAnimator;
 
-// The end of a match that two have played together against the computer
+// The result of a match that two players have played together against the computer
 class MultiplayerCoOpMatchResult : public MultiplayerMatchResult
 {
     REFLECTED(MultiplayerCoOpMatchResult);

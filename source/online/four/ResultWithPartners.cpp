@@ -26,7 +26,7 @@ void ShowResultWithPartners(const OnlineSummary* summary)
             .SetTitle("FAILED TO FETCH RESULTS")
             .SetDescription("YOUR REWARDS, IF ANY, WILL BE AUTOMATICALLY ADDED")
             .SetButton("OK", &LeaveWithoutResult)
-            .SubscribeToHardwareBackBtn(false)  // there is nothing behind it
+            .SubscribeToHardwareBackBtn(false)  // there is no screen to return to
             .Show();
     else if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::COOP))
         ResuableUIContainer::Show<MultiplayerCoOpMatchResult>()->UpdateView(*summary);

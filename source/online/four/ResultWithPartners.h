@@ -2,5 +2,5 @@
 
 struct OnlineSummary;
 
-// None: the server hasn't answered, so nobody knows yet what the match has brought.
+// Null if the server hasn't answered yet, so the rewards aren't known.
 void ShowResultWithPartners(const OnlineSummary* summary);

@@ -11,7 +11,7 @@ namespace
 {
 constexpr int LettersOfRequest = 16;
 
-// The request's first letter is the room.
+// The first letter of the request is the room.
 void GiveRoomReward(RankedUserModel& model, int roomType)
 {
     switch (static_cast<UserRoomType2Pvs2P>(roomType))

@@ -10,7 +10,7 @@ class PlayerPortrait;
 class Text;
 struct SharedTeam;
 
-// One of several players who come together for a match: first an empty seat, then a name, then his team too.
+// The card of a player before a match for several: first an empty seat, then the player's name, then the team.
 class SeatCard : public Component
 {
     REFLECTED(SeatCard);

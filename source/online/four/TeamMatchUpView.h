@@ -12,13 +12,13 @@ struct SeatedPlayer;
 class SeatCard;
 class Text;
 
-// Brings the players of a match with partners together, and leads them on to its set-up.
+// Finds the players for a match with partners, and then opens its set-up.
 class TeamMatchUpView : public Orvel::UI::AnimatableState
 {
     REFLECTED(TeamMatchUpView);
 
 public:
-    // The kind says how long they play, and how many.
+    // The type of the match gives its length and the number of players.
     static void Open(IUIStateMachine& menu, const SearchTerms& terms);
 
 protected:
@@ -42,18 +42,18 @@ private:
     void              SetUpMatch();
     void              Leave(std::string_view message);
 
-    std::vector<Handle<SeatCard>> m_Seats;  // the player's own first, then his partner's
+    std::vector<Handle<SeatCard>> m_Seats;  // the player's own first, then the partner's
     Handle<Text>                  m_Status;
     Handle<Text>                  m_TimerText;
     Handle<GameObject>            m_InviteFriendPanel;
 
     std::map<std::string, SharedTeam> m_Teams;                // of each player, by user
-    std::size_t                       m_ShownPlayers   = 0;   // 0: he hasn't come into a room
-    float                             m_SecondsToAgree = -1;  // below 0: somebody is still missing
+    std::size_t                       m_ShownPlayers   = 0;   // 0: the player isn't in a room yet
+    float                             m_SecondsToAgree = -1;  // below 0: a player is still missing
     float                             m_SecondsToSetUp = -1;  // below 0: not all teams are known yet
-    float                             m_SecondsAlone   = 0;   // that a friends' room has waited for the last ones
+    float                             m_SecondsAlone   = 0;   // while friends are still missing
     bool                              m_HasLoaded      = false;
-    bool                              m_IsCancelled    = false;  // by the player
+    bool                              m_IsCancelled    = false;  // the player has cancelled
 
     static inline SearchTerms s_Terms;
 };

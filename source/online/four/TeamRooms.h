@@ -4,7 +4,7 @@
 
 #include <array>
 
-// Where two play against two. What a win brings is the server's decision: content/Server/Config.json has the same prizes.
+// The rooms for two against two. The server decides the rewards: content/Server/Config.json has the same ones.
 struct TeamRoom
 {
     UserRoomType2Pvs2P type;
@@ -20,7 +20,7 @@ inline constexpr std::array TeamRooms{
     TeamRoom{ UserRoomType2Pvs2P::RoomLords, 6, 150000, "COMPLETE 100 MATCHES AND WIN PLATINUM PACK" },
 };
 
-// The first one for a number that is none of them.
+// The first room if the type isn't known.
 constexpr const TeamRoom& GetTeamRoom(UserRoomType2Pvs2P type)
 {
     for (const TeamRoom& room : TeamRooms)

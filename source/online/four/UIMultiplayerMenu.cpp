@@ -37,7 +37,7 @@ constexpr float SecondsToRead = 3;
 
 void UIMultiplayerMenu::OnStart()
 {
-    // Only a scene that was started by itself lacks its tables.
+    // The tables are missing only if this scene was started directly.
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
     ShowPanel(Panel::None);
@@ -61,7 +61,7 @@ void UIMultiplayerMenu::OnDisable()
         MLManager::Instance().RemoveListener(this);
 }
 
-// Nobody was found, or he has left before the match.
+// No opponent was found, or he has left before the match.
 void UIMultiplayerMenu::OnFailed(bool)
 {
     m_SecondsToChange = -1;
@@ -116,7 +116,7 @@ void UIMultiplayerMenu::SetDescText(const std::string& words)
         SetWords(m_DescriptionText, words);
 }
 
-// The hub knows how to go on with it.
+// The multiplayer home can resume the match.
 void UIMultiplayerMenu::OnYes()
 {
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
@@ -145,7 +145,7 @@ void UIMultiplayerMenu::OnMLEvent(const MLEventData& news)
     };
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         SetDescText(getWords(MLManagerEvents::kMasterServerAuthFailed));
-    // A line that comes back during a search goes on with it.
+    // If the line comes back during a search, the search continues.
     if (news.Parameters.contains(MLManagerEvents::kConnectedToMasterServer) && !m_MatchResume.Get()->GetIsActive() &&
         !MLManager::Instance().GetSearch().GetIsSearching())
     {

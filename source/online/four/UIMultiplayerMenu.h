@@ -6,7 +6,7 @@
 struct MLEventData;
 struct RoomEvent;
 
-// The lobby before there was a hub: the length of a match, and both players' names. `./play --scene UI_Multiplayer_Menu`
+// The older lobby: choose the length of a match, and see both players' names. `./play --scene UI_Multiplayer_Menu`
 class UIMultiplayerMenu : public Component
 {
     REFLECTED(UIMultiplayerMenu);
@@ -46,5 +46,5 @@ private:
     int                        m_OwnTeam      = -1;
     int                        m_OpponentTeam = -1;
     std::optional<OnlineTerms> m_Terms;
-    float                      m_SecondsToChange = -1;  // of the scene; below 0: not yet
+    float                      m_SecondsToChange = -1;  // until the scene changes; below 0: not yet
 };

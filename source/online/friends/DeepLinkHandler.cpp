@@ -27,7 +27,7 @@ namespace
 constexpr const char* InviteKey      = "GameInviteRoomID";
 constexpr float       RefusalSeconds = 2;
 
-// Kept until it is followed or too old: the game may be closed while the friend waits.
+// Saved until it is used or too old, because the game may be closed while the friend is waiting.
 struct KeptInvite
 {
     std::string  roomID;
@@ -73,7 +73,7 @@ void DeepLinkHandler::ResumeInvite()
         return;
     }
     m_RoomCode = invite.roomID;
-    // A clock that was set back doesn't make the friend wait longer.
+    // If the clock was set back, the age would be below 0.
     const std::int64_t age = std::max<std::int64_t>(Utility::GetTimestampNow() - invite.timeStamp, 0);
     m_SecondsLeft          = static_cast<float>(deeplinkInviteExpiry - age);
 }
@@ -135,7 +135,7 @@ void DeepLinkHandler::Follow()
         return Forget();
     if (!RankedDataUpdater::Instance().GetModel())
     {
-        // He makes his team first; the friend waits as long as he can.
+        // A player without a team must create one first. The friend waits as long as the invitation is valid.
         if (!std::exchange(m_IsMakingTeam, true))
             OnlineScreens::OpenHub(*menu);
         return;

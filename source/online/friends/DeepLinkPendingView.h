@@ -2,7 +2,7 @@
 
 #include "ui/framework/AbstractResuableUI.h"
 
-// Says how long the friend of a link still waits.
+// Shows how long the friend who sent the link will wait.
 class DeepLinkPendingView : public AbstractAnimatableResuableUI
 {
     REFLECTED(DeepLinkPendingView);

@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-// While a friend makes up his mind. The player can take the invitation back.
+// Shown while a friend hasn't answered an invitation. The player can withdraw it.
 class DialogView : public AbstractAnimatableResuableUI
 {
     REFLECTED(DialogView);

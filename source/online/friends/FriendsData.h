@@ -15,16 +15,16 @@ struct FriendStatusChangeEventArgs
 
 struct FriendDatum
 {
-    Listeners<const FriendStatusChangeEventArgs&> OnFriendStatusChanged;  // before the change
+    Listeners<const FriendStatusChangeEventArgs&> OnFriendStatusChanged;  // called before the change
 
     std::string  friendUID;  // the account's id
     std::string  profilePicURL;
     std::string  friendName;
-    std::string  friendCode;  // a room that he opens for friends has it as its name
+    std::string  friendCode;  // also the name of the room that he opens for friends
     std::string  playfabID;
     int          leaderboardPosition = 0;
     FriendStatus status              = FriendStatus::OFFLINE;
-    std::string  currentRoomName;  // none outside a match
+    std::string  currentRoomName;  // empty outside a match
 
     void         SetFriendStatus(FriendStatus newStatus, const std::string& roomName);
     FriendStatus GetFriendStatus() const { return status; }
@@ -35,8 +35,8 @@ struct FriendsData
 {
     std::vector<FriendDatum> datumList;
 
-    void ConcatWithoutDuplicates(const FriendsData& others);  // theirs replace those of the same id
-    void sort();                                              // by status; the order within one stays
+    void ConcatWithoutDuplicates(const FriendsData& others);  // entries of `others` replace those with the same id
+    void sort();                                              // by status; equal ones keep their order
 };
 
 class IFriendDataUpdatedListener

@@ -41,7 +41,7 @@ std::string GetOwnCode()
 
 void FriendsManager::OnCreate()
 {
-    // From now on they wait for links, invitations and a match.
+    // Creates both, because they must listen for links, invitations and matches.
     DeepLinkHandler::Instance();
     GameInvites::Instance();
     m_Helper.AddFriendListUpdatedListener(*this);
@@ -50,7 +50,7 @@ void FriendsManager::OnCreate()
     MLManager::Instance().GetClient().onEvent.Add(this, &FriendsManager::OnEvent);
 }
 
-// They are another account's.
+// The friends belong to the old account.
 void FriendsManager::Forget()
 {
     m_FriendsData = {};
@@ -65,14 +65,14 @@ void FriendsManager::GoOnline()
     ShareName();
 }
 
-// Friends see the team's name, as opponents do.
+// Friends see the name of the player's team, like opponents do.
 void FriendsManager::ShareName()
 {
     const Account*         user = Accounts::Instance().GetUser();
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (!user || !team || user->token.empty() || user->name == team->name || m_SharedName == team->name)
         return;
-    m_SharedName = team->name;  // asked once, whatever the server makes of it
+    m_SharedName = team->name;  // set before the server answers, so that it is sent only once
     AccountManager::Instance().UpdateProfileInfo(team->name);
 }
 
@@ -142,7 +142,7 @@ void FriendsManager::RemoveFriend(const std::string& user)
                              }));
 }
 
-// Two who have played a friendly match are friends from then on.
+// After a friendly match the server makes the two players friends.
 void FriendsManager::OnEvent(const RoomEvent& event)
 {
     if (event.code == MLEventCodes::kAutoAddedFriend && event.sender == 0)

@@ -9,22 +9,22 @@
 struct FriendsInvitationData;
 struct RoomEvent;
 
-// What friends type to find the player, or the room that he opens for them. Empty without an account.
+// The code with which friends find the player, or the room that he has opened for them. Empty without an account.
 std::string GetOwnCode();
 
-// Who the player's friends are, where they are now, and who asks to become one. The server keeps all of it.
+// The player's friends, where they are now, and who wants to become one. The server keeps all of it.
 class FriendsManager : public Manager<FriendsManager>, public IFriendDataUpdatedListener
 {
     REFLECTED(FriendsManager);
 
 public:
-    // The line to the rooms, through which friends see the player and reach him. Without a server nothing happens.
+    // Connects to the room server, through which friends can see and invite the player. Does nothing without a server.
     void GoOnline();
     void Refresh();
 
-    // By id, or by the short code that every player has. Also accepts a request.
+    // By id, or by the short code of a player. Also accepts a request.
     void RequestFriend(const std::string& idOrCode);
-    void RemoveFriend(const std::string& user);  // or declines a request
+    void RemoveFriend(const std::string& user);  // also declines a request
 
     const FriendsData&                        GetFriends() const { return m_FriendsData; }
     const std::vector<FriendsInvitationData>& GetRequests() const { return m_Requests; }

@@ -21,7 +21,7 @@ enum class GameInviteState {
     LocalPlayerCancelled     = 9,
 };
 
-// One step of an invitation, as it goes from friend to friend.
+// One message about an invitation, from one friend to the other.
 struct GameInviteData
 {
     struct InvitedUserDatum_2Pvs2P
@@ -33,7 +33,7 @@ struct GameInviteData
 
     std::string                          inviterUID;
     std::string                          inviteeUID;
-    std::string                          gameID;            // the room to meet in
+    std::string                          gameID;            // the room in which the players meet
     int                                  currentState = 0;  // a GameInviteState
     int                                  matchType    = 0;  // of Defines::MatchType, without the bit of all online matches
     std::vector<InvitedUserDatum_2Pvs2P> invitedUsersData;  // the group of two against two
@@ -43,13 +43,13 @@ struct GameInviteData
     bool            GetHasType(int type) const { return (matchType & type) != 0; }
 };
 
-// None for what no game of ours sends. `sender` is whom the server names.
+// None if the message is invalid. `sender` is the player named by the server.
 std::optional<GameInviteData> ReadGameInvite(std::string_view json, const std::string& sender, const std::string& receiver);
 
-// Behind the friend's name: "INVITED YOU FOR A GAME."
+// Follows the friend's name: "INVITED YOU FOR A GAME."
 const char* GetInviteMessage(const GameInviteData& invite);
 
 inline constexpr int LettersOfRoomCode = 6;
-// What a friend can type: six letters and digits; "co" behind them leads into a co-op match.
+// Whether a friend could type this code: six letters and digits. The ending "co" means a co-op match.
 bool                 GetIsRoomCode(std::string_view code, bool isCoop);
-std::string          GetRoomName(const std::string& code, Defines::MatchType type);  // of a code without an ending
+std::string          GetRoomName(const std::string& code, Defines::MatchType type);  // `code` is without the ending

@@ -28,7 +28,7 @@ void GameInviteNotificationView::OnFrame()
 {
     if (!m_OnAnswer)
         return;
-    // The friend lives by the real clock.
+    // Uses real time, as on the friend's device.
     m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
     SetWords(m_InvitationTTL, std::to_string(std::clamp(static_cast<int>(std::ceil(m_SecondsLeft)), 1, TTL)));
     if (m_SecondsLeft <= 0)

@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-// A friend's invitation to a match, over whatever is shown. It waits ten seconds.
+// A friend's invitation to a match, shown over any screen for ten seconds.
 class GameInviteNotificationView : public AbstractAnimatableResuableUI
 {
     REFLECTED(GameInviteNotificationView);

@@ -23,8 +23,8 @@ REFLECT(GameInvites)
 namespace
 {
 constexpr int   AnyGround     = -1;
-constexpr float LongestAnswer = GameInviteNotificationView::TTL + 5;  // with the way there and back
-constexpr float TimeForMore   = 5;                                    // after an invitation, to invite another friend
+constexpr float LongestAnswer = GameInviteNotificationView::TTL + 5;  // also the time for the messages there and back
+constexpr float TimeForMore   = 5;  // seconds after an invitation, in which another friend can be invited
 
 constexpr std::size_t MostInvited = 3;
 }
@@ -46,7 +46,7 @@ IUIStateMachine* GameInvites::FindMenu()
     if (GetIsInMatch())
         return nullptr;
     auto* menu = dynamic_cast<Orvel::UI::StateMachine*>(ResuableUIContainer::GetStateMachine());
-    // Changes of the eleven aren't kept yet.
+    // An eleven with changes that aren't saved yet can't be left.
     return menu && menu->GetHasScreen("RankedMatchUpView") && OnlineScreens::GetMayLeave(*menu) ? menu : nullptr;
 }
 
@@ -80,7 +80,7 @@ bool GameInvites::GetIsInvited(const std::string& user) const
     return std::ranges::count(m_Invited, user) + std::ranges::count(m_Accepted, user) > 0;
 }
 
-// In the room of two against two to which others are invited already
+// Only for two against two, if this room already has invitations
 bool GameInvites::GetHasRoomFor(const std::string& user, MatchType type, int roomType) const
 {
     return m_IsOwn && type == MatchType::_2PVS2P && m_CurrentInvitationData->matchType == static_cast<int>(type) &&
@@ -110,10 +110,10 @@ void GameInvites::Forget()
     m_Invited.clear();
     m_Accepted.clear();
     ResuableUIContainer::Hide<DialogView>();
-    FriendsManager::Instance().onChanged.Call();  // they can be invited again
+    FriendsManager::Instance().onChanged.Call();  // the invited players can be invited again
 }
 
-// The search for his room may begin only after the news.
+// The news that an invitation was withdrawn may arrive before the search for the friend's room has begun.
 void GameInvites::LeaveCalledOffRoom()
 {
     MatchSearch& search = MLManager::Instance().GetSearch();
@@ -150,7 +150,7 @@ bool GameInvites::EnterOwnRoom()
     const GameInviteData invite = *m_CurrentInvitationData;
     const auto           type   = static_cast<MatchType>(invite.matchType);
     IUIStateMachine*     menu   = FindMenu();
-    if (!menu)  // another match has begun while the friend made up his mind
+    if (!menu)  // another match has begun before the friend answered
     {
         Withdraw();
         Toasts::Raise("You're in another match. We've told your friends.");
@@ -198,7 +198,8 @@ void GameInvites::Answer(const GameInviteData& invite, GameInviteState state)
     MLManager::Instance().GetClient().Tell(invite.inviterUID, WriteJson(answer));
 }
 
-// The server passes on only what friends say. Whoever it is, the list may be older than the friendship, or not asked for yet.
+// The server only passes on messages of friends. If the sender isn't in the list, it may be older than the friendship, or not
+// loaded yet.
 void GameInvites::OnInvited(const GameInviteData& invite)
 {
     if (FriendsManager::Instance().IsFriend(invite.inviterUID))
@@ -210,7 +211,7 @@ void GameInvites::OnInvited(const GameInviteData& invite)
 
 void GameInvites::OnFriendsListUpdated()
 {
-    // The list may come only when the friend has given up.
+    // The list may arrive after the friend has withdrawn the invitation.
     const auto invite = std::exchange(m_UnlistedInvite, {});
     if (invite && Clock::Get().GetRealSeconds() - m_UnlistedAt < GameInviteNotificationView::TTL)
         ShowInvite(*invite);
@@ -252,7 +253,7 @@ void GameInvites::OnAnswered(const GameInviteData& answer)
     if (std::erase(m_Invited, answer.inviteeUID) == 0)
         return;
     if (answer.GetState() == GameInviteState::AcceptedInvite)
-        return m_Accepted.push_back(answer.inviteeUID);  // the next frame sees to it
+        return m_Accepted.push_back(answer.inviteeUID);  // handled in the next frame
     Toasts::Raise("Invitation Rejected");
     EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
     if (m_Invited.empty() && m_Accepted.empty())

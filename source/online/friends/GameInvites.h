@@ -9,23 +9,24 @@ class IUIStateMachine;
 struct FriendDatum;
 struct RoomEvent;
 
-// Invitations to private matches, from friend to friend. Only one that is accepted ever leads to a room. Where two play against two,
-// several friends may be invited into one.
+// Invitations to private matches between friends. A player enters the room only if the invitation is accepted. For two against
+// two, several friends can be invited to one room.
 class GameInvites : public Manager<GameInvites>
 {
     REFLECTED(GameInvites);
 
 public:
-    // The length is the inviter's choice, and where two play against two, the room.
+    // The player who invites chooses the length, and for two against two the room.
     void Invite(const FriendDatum& invitee, Defines::MatchType type, int overs, int roomType = 0);
     bool GetIsInvited(const std::string& user) const;
-    // The player waits for his invited friends in their room. Whoever accepts later still finds him. False: he has invited nobody.
+    // Opens the room in which the player waits for invited friends. Friends who accept later can still join. False if he has
+    // invited nobody.
     bool EnterOwnRoom();
-    void Withdraw();  // what he has sent, if he has
+    void Withdraw();  // cancels the invitation that the player has sent, if any
 
-    // The menu from which a private match can be entered now. None while the player is busy with another one.
+    // The menu from which a private match can be entered now. Null if the player is busy with another match.
     static IUIStateMachine* FindMenu();
-    static bool             GetIsInMatch();  // online, or on the way into one
+    static bool             GetIsInMatch();  // in an online match, or about to enter one
 
 protected:
     void OnCreate() override;
@@ -43,14 +44,14 @@ private:
     void Forget();
     void LeaveCalledOffRoom();
 
-    std::optional<GameInviteData> m_CurrentInvitationData;  // shown, or sent and not answered yet
-    std::optional<GameInviteData> m_UnlistedInvite;         // of a friend who isn't in the list yet
+    std::optional<GameInviteData> m_CurrentInvitationData;  // received and shown, or sent and not answered yet
+    std::optional<GameInviteData> m_UnlistedInvite;         // from a friend who isn't in the list yet
     double                        m_UnlistedAt  = 0;        // real seconds
     bool                          m_IsOwn       = false;
     int                           m_Overs       = 2;
-    float                         m_SecondsLeft = 0;  // that the friends have
-    std::vector<std::string>      m_Invited;          // who hasn't answered yet
+    float                         m_SecondsLeft = 0;  // until the invitation expires
+    std::vector<std::string>      m_Invited;          // friends who haven't answered yet
     std::vector<std::string>      m_Accepted;
-    std::optional<GameInviteData> m_FollowedInvite;       // accepted: it leads into the inviter's room
-    bool                          m_IsCalledOff = false;  // he won't come there
+    std::optional<GameInviteData> m_FollowedInvite;       // accepted by the player, who enters the inviter's room
+    bool                          m_IsCalledOff = false;  // the inviter has withdrawn it
 };

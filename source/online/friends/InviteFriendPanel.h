@@ -7,7 +7,7 @@
 
 class Text;
 
-// The way into the room in which the player waits for his friends: a code to type, or a link.
+// Shows how a friend can enter the room in which the player is waiting: a code to type, or a link.
 class InviteFriendPanel : public Component
 {
     REFLECTED(InviteFriendPanel);

@@ -16,7 +16,8 @@ struct Door
     socklen_t   size = 0;
 };
 
-// A name of the system's own, not a file: it is gone with its game, however that ends. Only this user's games find it.
+// A socket with an abstract name instead of a file, so that it disappears with its game, however that ends. Only games of the
+// same user find it.
 Door FindDoor(const std::filesystem::path& dataFolder)
 {
     const std::string name = "ardentia-cricket-" + std::to_string(getuid()) + "-" +
@@ -48,7 +49,7 @@ LinkDoor::LinkDoor(const std::filesystem::path& dataFolder)
     const Door door = FindDoor(dataFolder);
     if (m_Socket < 0 || bind(m_Socket, reinterpret_cast<const sockaddr*>(&door.address), door.size) == 0)
         return;
-    close(m_Socket);  // another game has it
+    close(m_Socket);  // another game already has this name
     m_Socket = -1;
 }
 

@@ -10,7 +10,7 @@ class Text;
 struct FriendDatum;
 struct FriendsInvitationData;
 
-// A row of the list of friends: somebody who is one, or asks to become one.
+// A row in the list of friends: a friend, or a player who asks to become one.
 class MultiplayerFriendEntry : public Component
 {
     REFLECTED(MultiplayerFriendEntry);

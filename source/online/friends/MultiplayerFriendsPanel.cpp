@@ -42,7 +42,7 @@ namespace
 {
 constexpr float SecondsBetweenRefreshs = 5;
 
-// Typed by hand, so capitals and blanks are fine.
+// The code was typed by hand, so capitals and spaces are allowed.
 std::string ReadCode(const Handle<InputField>& field)
 {
     std::string code = field.Get()->GetText();

@@ -11,13 +11,14 @@ class MultiplayerFriendEntry;
 class Text;
 class Toggle;
 
-// Matches with friends: by invitation, or in a private room whose code the other one types. Also where friends are found.
+// Matches with friends: by invitation, or in a private room whose code the friend types. The player can also find new friends
+// here.
 class MultiplayerFriendsPanel : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerFriendsPanel);
 
 public:
-    // For which kind of match friends are wanted
+    // `kind` is the kind of match for which friends are invited
     static void Open(IUIStateMachine& menu, const SearchTerms& kind = { .type = Defines::MatchType::FRIENDLY });
 
     void Invite(const std::string& user);
@@ -43,10 +44,10 @@ private:
     static inline SearchTerms s_Kind{ .type = Defines::MatchType::FRIENDLY };
 
     Handle<MultiplayerFriendEntry> m_SampleEntry;
-    Handle<GameObject>             m_NoFriends;  // says how to find some
+    Handle<GameObject>             m_NoFriends;  // explains how to find friends
     Handle<Text>                   m_OwnCode;
     Handle<Toggle>                 m_FiveOvers;
-    Handle<GameObject>             m_Overs;  // only one against one has a choice
+    Handle<GameObject>             m_Overs;  // only one against one has a choice of overs
     Handle<InputField>             m_JoinRoomCodeInputField;
     Handle<Control>                m_JoinRoomButton;
     Handle<InputField>             m_FriendCodeField;

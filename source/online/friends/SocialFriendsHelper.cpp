@@ -88,7 +88,7 @@ void SocialFriendsHelper::TakeFriends(const BackendAnswer& answer)
     const auto friends = std::make_shared<FriendsData>();
     std::ranges::transform(found->data, std::back_inserter(friends->datumList), &ToFriend);
     m_FriendsData                                       = friends;
-    const std::vector<IFriendDataUpdatedListener*> told = m_Listeners;  // a listener may leave
+    const std::vector<IFriendDataUpdatedListener*> told = m_Listeners;  // a copy, because a listener may remove itself
     for (IFriendDataUpdatedListener* listener : told)
         if (std::ranges::count(m_Listeners, listener) > 0)
             listener->OnFriendsListUpdatedHandler(*friends);

@@ -40,12 +40,12 @@ void SayLeague(std::string_view title, std::string_view reason)
 bool GetIsInLeague(const MPRankLeagueData& league)
 {
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
-    // Only the lowest league has to be entered.
+    // Only the lowest league needs a number of points to enter.
     return profile.bucketID >= 1 || profile.mPPlayerRank != MPPlayerRank::Gully ||
            profile.cuurentLeagueScore >= league.minimumScoreToEnterGullyLeague;
 }
 
-// The first time that a player who is in a league opens its table
+// Reports the first time that a player in a league opens its table
 void ReportFirstLeague()
 {
     if (std::exchange(GameManager::Instance()->GetUserProfile().isLeaderboardUnlock, true))
@@ -54,7 +54,7 @@ void ReportFirstLeague()
     AnalyticsEvent::Instance().OnProLeagueUnlocked();
 }
 
-// What stands in place of the league's name
+// Why there is no league, shown in place of its name
 std::string GetReason()
 {
     if (RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
@@ -81,7 +81,7 @@ void LeaguePanel::OnEnable()
     StartRoutine(Follow());
 }
 
-// The time that is left counts in seconds, and the result of a league may come while the hub is open.
+// Updates every second: the remaining time counts down, and the result of a league may arrive while this screen is open.
 Routine LeaguePanel::Follow()
 {
     for (;;)

@@ -8,7 +8,7 @@ class GameObject;
 class Image;
 class Text;
 
-// The player's league on the hub's card, and the way into its table.
+// The player's league on the card of the multiplayer home, with the button to its table.
 class LeaguePanel : public Component
 {
     REFLECTED(LeaguePanel);

@@ -26,7 +26,7 @@ void UpdateMerits(std::function<void()> onBanned)
         const RankedUserModel* model  = RankedDataUpdater::Instance().GetModel();
         if (!merits || !model)
             return;
-        // A ban for another reason has no end here, and stays.
+        // Only bans for reports can end here. Others stay.
         const bool wasReported = model->reported && model->BannedTill != 0;
         const bool isBanned    = merits->bannedTill != 0;
         if (model->DeMerits != merits->lost || (isBanned && model->BannedTill != merits->bannedTill) ||

@@ -2,5 +2,5 @@
 
 #include <functional>
 
-// Asks the server how many merits reports have cost the player, and whether he is banned for it. `onBanned` is called if he is.
+// Asks the server how many merits the player has lost by reports, and whether he is banned. `onBanned` is called if he is.
 void UpdateMerits(std::function<void()> onBanned = {});

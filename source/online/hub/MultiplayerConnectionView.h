@@ -4,13 +4,13 @@
 
 struct MLEventData;
 
-// Opens the line to the other players, and says how far that is. Then the hub comes, unless whoever has shown it knows better.
+// Connects to the room server, and shows the progress. Then it opens the multiplayer home, unless Stay was called.
 class MultiplayerConnectionView : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerConnectionView);
 
 public:
-    void Stay() { m_LeadsToHub = false; }  // after Show
+    void Stay() { m_LeadsToHub = false; }  // call it after Show
 
 protected:
     void OnShow() override;

@@ -51,7 +51,7 @@ OnlineDoor::Line OnlineDoor::GetLine() const
 
 void OnlineDoor::OpenLine()
 {
-    MatchTalk::Instance();  // OnlineServices isn't there if the program has begun in the hub
+    MatchTalk::Instance();  // needed here if the program was started in this scene, without OnlineServices
     FriendsManager::Instance().GoOnline();
 }
 
@@ -125,7 +125,7 @@ void OnlineMark::OnFrame()
     m_Light.Get()->SetColor(Looks[static_cast<std::size_t>(line)].light);
     m_Ping.Get()->GetGameObject().SetActive(line == Open);
     SetWords(m_Ping, fmt::format("{:.0f} ms", MLManager::Instance().GetClient().GetRoundTripSeconds() * 1000));
-    // Not at once after a line was lost: another device of the player may have taken it over, and would be thrown out.
+    // After a lost line it waits: another device of the player may have signed in, and would be disconnected again.
     m_SecondsToTry = line == Closed ? m_SecondsToTry - Clock::Get().GetUnscaledFrameSeconds() : SecondsBetweenTries;
     if (m_SecondsToTry > 0)
         return;

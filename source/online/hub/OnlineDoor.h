@@ -9,8 +9,8 @@ class Text;
 class Image;
 struct MLEventData;
 
-// The way into everything that needs the game's server. Whoever has no connection yet waits at the door: it opens as soon as the line
-// stands, or says how to get a server.
+// The entrance to everything that needs the game's server. A player without a connection waits here: the screen opens as soon
+// as the line is connected, or a message explains how to get a server.
 class OnlineDoor : public Manager<OnlineDoor>
 {
     REFLECTED(OnlineDoor);
@@ -19,9 +19,9 @@ public:
     enum class Line { Closed, Opening, Open };
 
     Line GetLine() const;
-    void OpenLine();  // unless it stands
+    void OpenLine();  // does nothing if it is already open
 
-    // `enter` is called once, now or later, as long as `screen` is shown.
+    // Calls `enter` once, now or later, if `screen` is still shown.
     void Enter(const Component& screen, std::function<void()> enter);
     void ExplainServers();
 
@@ -37,7 +37,7 @@ private:
     std::function<void()>   m_Enter;
 };
 
-// Shows how the line stands. It tries again by itself, so a server that comes back is found.
+// Shows the state of the connection. It also retries by itself, so it notices when a server comes back.
 class OnlineMark : public Component
 {
     REFLECTED(OnlineMark);

@@ -2,18 +2,18 @@
 
 #include "online/match/OnlineMatchStart.h"
 
-// What the players have agreed on
+// What the players have agreed on before a match
 struct AgreedMatch
 {
     Defines::MatchType type = Defines::MatchType::MULTIPLAYER;  // one kind
     SharedTeam         own;
     SharedTeam         opponent;
     OnlineTerms        terms;
-    bool               isMaster      = false;  // as it was when they met: a lost line makes the other one master
+    bool               isMaster      = false;  // as it was when they met; a lost line changes the master
     bool               isWithFriend  = false;
-    bool               opensRoom     = false;  // for the friend
-    bool               usesContracts = true;   // the player's own cards are on the field
+    bool               opensRoom     = false;  // the player opens a room for a friend
+    bool               usesContracts = true;   // the player's own cards play, which costs contracts
 };
 
-// The player pays, and enters the ground.
+// Takes the price of the match, and loads its scene.
 void EnterAgreedMatch(const AgreedMatch& match);

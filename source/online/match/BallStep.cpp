@@ -11,7 +11,7 @@ bool GetMayFollow(BallStep step, BallStep next)
 {
     using enum BallStep;
     const auto isOneOf = [next](std::initializer_list<BallStep> steps) { return std::ranges::count(steps, next) > 0; };
-    // The match may end at any time, and anybody may have to take it over from the others.
+    // From every step the match may end, and every device may have to ask the others for the match.
     if (isOneOf({ Asking, Over }))
         return step != Over;
     switch (step)
@@ -19,10 +19,10 @@ bool GetMayFollow(BallStep step, BallStep next)
     case Loading: return isOneOf({ Meeting });
     case Asking:
     case Meeting: return isOneOf({ Between });
-    case Armed: return isOneOf({ Live, Between });  // if it must be bowled again, nobody waits for it any more
+    case Armed: return isOneOf({ Live, Between });  // Between: the ball must be bowled again
     case Live: return isOneOf({ Deciding, Scoring, Between });
     case Deciding: return isOneOf({ Scoring, Between });
-    case Scoring: return isOneOf({ Between, Meeting });  // a dead ball is never scored
+    case Scoring: return isOneOf({ Between, Meeting });  // Meeting: the ball doesn't count
     case Between: return isOneOf({ Meeting, Armed });
     case Over: return false;
     }

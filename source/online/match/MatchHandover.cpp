@@ -9,7 +9,7 @@
 namespace
 {
 constexpr float SecondsBetweenAsks = 5;
-constexpr float LongestDelay       = 5;  // of a question; nobody loses an answer and a game, and is back, within that time
+constexpr float LongestDelay       = 5;  // of a question; within it nobody gets an answer, loses his game and returns
 }
 
 void MatchHandover::Step(float seconds)
@@ -45,7 +45,7 @@ bool MatchHandover::Hear(int asker)
     return true;
 }
 
-// The first who is here and has it, the same one on all devices.
+// The first player who is here and has the match. All devices choose the same one.
 const SeatedPlayer* MatchHandover::FindAnswerer() const
 {
     MLManager&      session = MLManager::Instance();

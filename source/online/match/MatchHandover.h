@@ -7,22 +7,22 @@
 struct MatchSnapshot;
 struct SeatedPlayer;
 
-// Hands the running match to devices that don't have it: one whose game was killed and has come back, or one that begins to watch.
-// They ask again and again, and one of the others answers.
+// Sends the running match to devices that don't have it: because the game was killed and has restarted, or because a spectator
+// joins. They keep asking until one of the other devices answers.
 class MatchHandover
 {
 public:
     void Step(float seconds);
 
-    // This device asks.
+    // this device asks for the match
     void Ask();
-    // All players do, so nobody has the match any more.
+    // All players are asking, so no device has the match any more.
     bool GetIsLost() const;
 
-    // Another one does, by its number in the room. False if that was heard before.
+    // Another device asks. False if this was already known.
     bool             Hear(int asker);
-    // Those whom this device answers, once it has the match between two balls. A spectator follows from the moment when the next one is
-    // about to be bowled: all choices for it are in the book by then.
+    // The devices that this one must answer, once no ball is in play. Spectators only get the match when the next ball is about
+    // to be bowled, because all choices for it are then part of the match.
     std::vector<int> TakeAskers(bool isBallDue);
     static void      Send(MatchSnapshot match, const std::vector<int>& askers);
 
@@ -30,6 +30,6 @@ private:
     const SeatedPlayer* FindAnswerer() const;
 
     std::vector<int>     m_Askers;
-    std::map<int, float> m_Answered;   // for how many seconds their older questions may still arrive
+    std::map<int, float> m_Answered;   // seconds in which older questions of these players may still arrive
     float                m_AskIn = 0;  // seconds
 };

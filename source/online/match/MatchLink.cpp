@@ -29,26 +29,27 @@ namespace
 {
 constexpr float SecondsBetweenClocks = 0.25f;
 
-// How a ball is shown that another device decides
-constexpr float ComfortableLead = 0.45f;  // seconds of record in hand at which it runs at full speed
+// For a ball that another device decides
+constexpr float ComfortableLead = 0.45f;  // seconds of the record in advance; with less, the ball is shown more slowly
 constexpr float TooFarBehind    = 1;
-constexpr float SlowestShow  = 0.01f;  // the line may be away for a minute: what is missing must not run on without its record
-constexpr float CatchUpSpeed = 1.2f;
+constexpr float SlowestShow     = 0.01f;  // the line may be lost for a minute, and the ball must not go on without its record
+constexpr float CatchUpSpeed    = 1.2f;
 
-// For which a spectator may still be shown what the players have left behind: they may have skipped a scene or a score card.
+// How long a spectator may still see something after the players have gone on, because they have skipped a scene or a score
+// card.
 constexpr float MostSecondsBehind  = 3;
 constexpr float MostSecondsOfBreak = 12;
 
-constexpr std::size_t MostEntries = 500;  // of a ball's record. Whoever sends more wants to fill this device's memory
+constexpr std::size_t MostEntries = 500;  // of a ball's record, as a protection against devices that send endless data
 
-// The books of both must say the same after every ball.
+// A number for the score, to check after every ball that all devices have the same.
 int GetScoreMark(const MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
     return (match.currentInningsIndex * 1000 + innings.TotalRuns) * 1000 + innings.TeamBallsFaced * 11 + innings.TeamWickets;
 }
 
-// Only one device decides a ball.
+// Only one device decides each ball.
 bool GetIsDecider(const GamePlayController& play, const SeatedPlayer& player)
 {
     const MatchInfo* match = play.GetMatchInfo();
@@ -83,7 +84,8 @@ void MatchLink::Join(GamePlayController& play)
     });
     events.onMatchEnded.Add(*this, [this](const Settlement&) { OnMatchEnded(); });
 
-    // First when a ball is dead, and last at the others: what the match does there by itself comes before.
+    // When a ball is dead, this step comes first; at the other stages it comes last, after everything that the match does by
+    // itself.
     constexpr int Last = 1000;
     play.GetStages().Add(Stage::Entry, *this, [this](Resume resume) { MeetAtEntry(resume); }, Last);
     play.GetStages().Add(Stage::Dead, *this, [this](Resume resume) { ShareOutcome(resume); }, -Last);
@@ -95,7 +97,7 @@ void MatchLink::Join(GamePlayController& play)
         return;
     }
     session.onMLEnterState.Add(this, &MatchLink::OnMLEnterState);
-    for (const auto& [user, remote] : session.GetRemotePlayers())  // their devices may have loaded the ground already
+    for (const auto& [user, remote] : session.GetRemotePlayers())  // other devices may already have loaded the match
         OnMLEnterState(*session.GetSeats().Find(user), remote.stateData);
 }
 
@@ -107,10 +109,10 @@ void MatchLink::OnDestroy()
     session.GetEvents().onEvent.RemoveAll(this);
     session.onMLEnterState.RemoveAll(this);
     session.onForfeit.RemoveAll(this);
-    // The seat waits for a game that was closed.
+    // If the whole game is closed, the seat is kept for its return.
     if (session.GetIsQuitting())
         return;
-    // Whoever leaves before the end gives the match up.
+    // Leaving the match before its end gives it up.
     if (m_Step != BallStep::Over && !m_Tape && session.GetLocalUserState() != MLState::kGameEnd)
         session.GetEvents().RaiseEvent(kForfeitGame, {});
     session.ConcludeGame();
@@ -157,7 +159,7 @@ void MatchLink::OnFrame()
         session.Abandon();
         return BreakOff(MatchResult::None);
     }
-    // A side may have given up while the ground was loading.
+    // A side may have given up during loading.
     if (m_Step != BallStep::Loading && session.GetLocalUserState() == MLState::kGameEnd)
         return OnForfeit(session.GetHasWonByForfeit());
     if (m_Tape)
@@ -168,7 +170,7 @@ void MatchLink::OnFrame()
         GetResolves() ? SendClock(seconds) : FollowClock();
 }
 
-// The ball
+// The ball in play
 
 void MatchLink::OnArmed()
 {
@@ -194,7 +196,7 @@ void MatchLink::OnRecorded(const ReplayEntry& entry)
     if (std::optional<RecordWire::Message> message = RecordWire::Pack(entry))
     {
         MLManager::Instance().GetEvents().RaiseEvent(message->code, std::move(message->data));
-        m_ClockIn = SecondsBetweenClocks;  // it tells the time too
+        m_ClockIn = SecondsBetweenClocks;  // this event contains the time too
     }
 }
 
@@ -268,9 +270,9 @@ void MatchLink::TakeRecord(const SeatedPlayer& sender, const RoomEvent& event)
     }
 }
 
-// Where all are one
+// All devices together
 
-// Everything that chance decides from here on is the same on all devices.
+// From here on, all devices draw the same random values.
 void MatchLink::TakeNextValues(const RoleValues& values)
 {
     m_NextValues = values;
@@ -295,7 +297,7 @@ void MatchLink::ShareOutcome(Resume resume)
     resume();
 }
 
-// It may come before the ball is dead here.
+// The outcome may arrive before the ball is dead on this device.
 void MatchLink::TakeOutcome()
 {
     if (m_Step != BallStep::Deciding || !m_Ball.outcome)
@@ -313,7 +315,7 @@ void MatchLink::OnMLEnterState(const SeatedPlayer& player, const Table& data)
         return;
     if (state == MLState::kGamePlay)
     {
-        // Nobody can be further: he would have waited. Only a game that comes back doesn't know its ball yet.
+        // No player can be further, because he would have waited. Only a restarted game doesn't know its ball yet.
         Meeting& meeting = m_Meetings[player.user] = Meeting::Read(data);
         if (m_Step != BallStep::Asking)
             meeting.ball = std::min(meeting.ball, m_Ball.number + 1);
@@ -352,13 +354,13 @@ const SeatedPlayer* MatchLink::FindMissing() const
 
 void MatchLink::Meet()
 {
-    // The next ball would end a pause.
+    // A pause must end before the next ball begins.
     if (m_Step != BallStep::Meeting || (!m_Tape && m_Play.Get()->GetIsGamePaused()))
         return;
     const SeatedPlayer* missing = m_Tape ? nullptr : FindMissing();
     if (!missing)
         return GoOn(BallStep::Between);
-    // The first player's score card counts: the others take it over, and he waits for them.
+    // If the scores differ, the first player's counts: the other devices ask for his match.
     const MatchSeats& seats = MLManager::Instance().GetSeats();
     if (m_Meetings[missing->user].ball == m_Ball.number && seats.GetPlayers().front().user != seats.GetOwnUser())
     {
@@ -392,7 +394,7 @@ void MatchLink::MeetBeforeBall(Resume resume)
     if (match)
         AssignOwners(*m_Play.Get()->GetMatchInfo(), MLManager::Instance().GetSeats());
     m_Choices->SendField();
-    m_Choices->Forget();  // what is left of the last ball would hold up this one's
+    m_Choices->Forget();  // choices for the last ball would block this one
     m_Ball = { .number = m_Ball.number + 1, .score = match ? GetScoreMark(*match) : 0 };
     Enter(BallStep::Meeting, resume);
     TellMeeting();
@@ -404,9 +406,9 @@ void MatchLink::TellMeeting() const
     MLManager::Instance().SetLocalUserState(MLState::kGamePlay, Meeting{ m_Ball.number, m_Ball.score }.ToTable());
 }
 
-// A device that doesn't have the match
+// Devices without the match
 
-// An empty event asks for the match, the other kind brings it.
+// An empty event asks for the match; otherwise the event contains it.
 void MatchLink::OnHandover(const RoomEvent& event, const Table& data)
 {
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
@@ -429,7 +431,7 @@ void MatchLink::TakeMatch(const SeatedPlayer& sender, const Table& data)
         return Log::Warning("The running match that " + sender.name + " has sent can't be gone on with.");
     session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);
     m_Ball = { .number = m_Snapshot->ballsBegun };
-    m_Choices->Forget();  // they are in that match already
+    m_Choices->Forget();  // they are already part of that match
     if (m_Tape)
         m_Tape->SkipTo(m_Ball.number + 1);
     if (m_Resume)
@@ -450,7 +452,7 @@ void MatchLink::GoOnWith(MatchInfo& match)
     m_Snapshot.reset();
 }
 
-// Between two balls, when the last one is in the book. The toss makes that anew, so not before it.
+// Answers between two balls, after the last one is scored. Not before the toss, which makes the match again.
 void MatchLink::AnswerAskers()
 {
     using enum BallStep;
@@ -459,7 +461,7 @@ void MatchLink::AnswerAskers()
     const bool                isOpening = !play.GetFlow().GetIsInPlay() && !play.GetFlow().GetSettlement();
     const bool                isInBall  = m_Step == Live || m_Step == Deciding || m_Step == Scoring;
     const bool                isWithout = m_Step == Loading || (m_Step == Asking && m_Resume);
-    // Nobody would send again the selections that still wait here.
+    // Selections that still wait here are in no match yet, and wouldn't be sent again.
     if (isInBall || isWithout || !match || play.GetIsReplay() || isOpening || m_Choices->GetHasSelections())
         return;
     const bool isBallDue = m_Step == Armed && play.GetRecorder().GetRecord().entries.empty();
@@ -471,20 +473,20 @@ void MatchLink::AnswerAskers()
             askers);
 }
 
-// What a returned game had decided or chosen for the ball in progress is lost.
+// The decisions and choices that the restarted game had made for the current ball are lost.
 void MatchLink::MakeRoomFor(const SeatedPlayer& returned)
 {
     using enum BallStep;
     const GamePlayController& play = *m_Play.Get();
     if (m_Step == Meeting)
-        return TellMeeting();  // the returned game hasn't heard it
+        return TellMeeting();  // the restarted game hasn't received it yet
     const bool isBegun = m_Step == Live || (m_Step == Armed && !play.GetRecorder().GetRecord().entries.empty());
     const bool isSafe  = m_Ball.outcome || (isBegun && !GetIsDecider(play, returned));
     if ((m_Step == Armed || m_Step == Live || m_Step == Deciding) && !isSafe)
         BowlAgain();
 }
 
-// On every device that has the match. They agree on new luck without a word.
+// Called on every device that has the match. All derive the same new random values from the old ones.
 void MatchLink::BowlAgain()
 {
     Random luck(std::bit_cast<std::uint32_t>(m_NextValues.ball));
@@ -498,7 +500,7 @@ void MatchLink::BowlAgain()
     m_Play.Get()->GetFlow().DeclareDeadBall();
 }
 
-// How a spectator follows the match: whatever is still shown here when the players are in their next ball is left out.
+// Shows the match to a spectator. If the players are already in their next ball, the rest of the present scene is skipped.
 void MatchLink::PlayTape(float seconds)
 {
     if (m_Play.Get()->GetIsReplay())
@@ -516,16 +518,16 @@ void MatchLink::PlayTape(float seconds)
     const bool isBreak = m_Play.Get()->GetFlow().GetStoppage() >= Stoppage::Rain;
     if (!m_Tape->GetIsLeftBehind(seconds, isBreak ? MostSecondsOfBreak : MostSecondsBehind))
         return;
-    // Between two innings there is much to see. If it takes too long, play goes on from the players' next ball.
+    // Between two innings there is a lot to see. If it takes too long, the spectator continues with the players' next ball.
     if (isBreak)
         return Enter(BallStep::Asking);
     Enter(BallStep::Between);
     m_Play.Get()->ResetGamePlayCycle(false, false, false);
 }
 
-// The end
+// The end of the match
 
-// Each may now leave when he has seen enough.
+// From now on each player may leave at any time.
 void MatchLink::OnMatchEnded()
 {
     Log::Info(fmt::format("Balls in the air stood still here, for want of their record, for {:.1f} s.", m_StoppedSeconds));

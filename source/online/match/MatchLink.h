@@ -16,29 +16,29 @@ class Random;
 
 // Keeps the devices of an online match together.
 //
-// The device of the striker's player decides the ball, because timing a shot leaves no room for a delay. It gets the bowler's choices
-// as commands, and sends each entry of the ball's record as it is written. The others play that record while it still grows, a moment
-// behind. They never wait for a late entry in the middle of a throw: they slow down when they come close to the end of what they
-// have. When the ball is dead, all go on with the same outcome and the same luck; before the next one, each waits for the others.
-// BallStep.h has the way through a ball, and RoleOwners.h says who plays whom.
+// The device of the striker's player decides the ball, because timing a shot leaves no room for a delay. It gets the bowler's
+// choices as commands, and sends each entry of the ball's record as it is written. The other devices play that record while it
+// is still growing, a moment later. They never stop for a late entry: when they get close to the end of the record, they play
+// more slowly. When the ball is dead, all devices continue with the same outcome and the same random values; before the next
+// ball, each waits for the others. BallStep.h has the way through a ball, and RoleOwners.h says which player has which role.
 class MatchLink : public Component
 {
     REFLECTED(MatchLink);
 
 public:
     void Join(GamePlayController& play);
-    // After a restart of this game, the match before its first ball becomes the one that the others play.
+    // After a restart of this game: replaces the newly made match with the one that the others are playing.
     void GoOnWith(MatchInfo& match);
 
-    // Before the first ball. All devices know the room's name, so each draws the same from it.
+    // Random values before the first ball. All devices derive the same ones from the name of the room.
     static Random MakeCommonLuck();
 
     BallStep            GetStep() const { return m_Step; }
     bool                GetIsAwaitingEntry() const { return m_Step == BallStep::Meeting && m_Ball.number == 0; }
-    const SeatedPlayer* FindMissing() const;  // who hasn't come to the ball at which this device stands, or has another score
-    bool                GetAreOthersAhead() const;  // in a later ball
+    const SeatedPlayer* FindMissing() const;        // the player who isn't at this device's ball yet, or has another score
+    bool                GetAreOthersAhead() const;  // another player is in a later ball
     bool                GetIsEndKnown() const { return m_Ball.outcome.has_value(); }
-    bool                GetIsStalled() const;  // the ball in the air, for want of its record
+    bool                GetIsStalled() const;  // the ball in play must wait for more of its record
 
 protected:
     void OnFrame() override;
@@ -48,18 +48,18 @@ private:
     // The ball in play, or the next one
     struct Ball
     {
-        int   number       = 0;  // how many were begun here; 0 before the first
-        int   score        = 0;  // before it
-        float knownSeconds = 0;  // of its record, as far as it has arrived
+        int   number       = 0;  // counts the balls that began on this device; 0 before the first
+        int   score        = 0;  // before the ball
+        float knownSeconds = 0;  // how much of the record has arrived
 
-        std::optional<RecordWire::Outcome> outcome;  // by the device that decides: all of its record is here
+        std::optional<RecordWire::Outcome> outcome;  // sent by the device that decides, after the whole record
     };
 
     void Enter(BallStep step, std::optional<Resume> resume = {});
     void GoOn(BallStep step);
-    bool GetResolves() const;  // the ball in play is decided here
+    bool GetResolves() const;  // whether this device decides the ball in play
 
-    // The ball
+    // During a ball
     void OnArmed();
     void OnRunUp();
     void OnRecorded(const ReplayEntry& entry);
@@ -69,7 +69,7 @@ private:
     void SendClock(float seconds);
     void FollowClock();
 
-    // Together
+    // Waiting for the others
     void OnMLEnterState(const SeatedPlayer& player, const Protocol::Table& data);
     void ShareOutcome(Resume resume);
     void TakeOutcome();
@@ -79,7 +79,7 @@ private:
     void TellMeeting() const;
     void TakeNextValues(const RoleValues& values);
 
-    // A device that doesn't have the match
+    // Without the match
     void OnHandover(const RoomEvent& event, const Protocol::Table& data);
     void TakeMatch(const SeatedPlayer& sender, const Protocol::Table& data);
     void AnswerAskers();
@@ -94,15 +94,15 @@ private:
     Handle<GamePlayController>     m_Play;
     std::optional<SentChoices>     m_Choices;
     BallStep                       m_Step = BallStep::Loading;
-    std::optional<Resume>          m_Resume;  // play stands still in this step, and goes on with the next one
+    std::optional<Resume>          m_Resume;  // set while play waits in this step
     Ball                           m_Ball;
     std::map<std::string, Meeting> m_Meetings;    // where the other players are, by user
-    RoleValues                     m_NextValues;  // as last agreed on
+    RoleValues                     m_NextValues;  // as last agreed by all devices
 
     MatchHandover                m_Handover;
-    std::optional<MatchSnapshot> m_Snapshot;  // until the match goes on with it
-    std::optional<SpectatorTape> m_Tape;      // for who only watches
+    std::optional<MatchSnapshot> m_Snapshot;  // until the match continues from it
+    std::optional<SpectatorTape> m_Tape;      // only for spectators
 
-    float m_ClockIn        = 0;  // seconds until this device's clock is sent again
-    float m_StoppedSeconds = 0;  // in the whole match, in the middle of a ball
+    float m_ClockIn        = 0;  // seconds until this device sends its time again
+    float m_StoppedSeconds = 0;  // total time for which a ball had to wait for its record
 };

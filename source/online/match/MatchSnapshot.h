@@ -8,20 +8,20 @@
 
 #include <optional>
 
-// The running match, for a device that doesn't have it: its game was killed, or it begins to watch.
+// The running match, for a device that doesn't have it: because its game was killed, or because it begins to watch.
 struct MatchSnapshot
 {
-    MatchInfo  book;            // without the elevens, which the reader has
-    RoleValues luck;            // of the next ball
+    MatchInfo  book;            // without the elevens, which the receiver already has
+    RoleValues luck;            // random values for the next ball
     int        ballsBegun = 0;  // before it
-    int        lastEvent  = 0;  // that the sender has had from the reader
+    int        lastEvent  = 0;  // number of the last event that the sender has received from this player
 };
 
 Protocol::Table                            ToTable(const MatchSnapshot& snapshot);
-// The teams and the terms, for who hasn't them yet
+// The teams and terms of the match, for devices that don't have them yet
 void                                       AddSession(Protocol::Table& data, const MLUserData& session);
 MLUserData                                 ReadSession(const Protocol::Table& data, bool isFromOtherSide);
-// `own` is the reader's match before its first ball. Each device calls its own side the user's, so one from the other side is turned
-// round. None for a match that can't be gone on with.
+// `own` is the receiver's match before its first ball. Each device calls its own side the user's, so a match from the other
+// side is turned round. None if the match can't be continued.
 [[nodiscard]] std::optional<MatchSnapshot> ReadSnapshot(const Protocol::Table& data, const MatchInfo& own,
                                                         bool isFromOtherSide);

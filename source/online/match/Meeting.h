@@ -3,7 +3,7 @@
 #include "online/wire/MLEventCodes.h"
 #include "protocol/Value.h"
 
-// Before which ball a player stands, and the score so far as one number. It comes with MLState::kGamePlay.
+// The ball that a player has reached, and his score as one number. Sent with MLState::kGamePlay.
 struct Meeting
 {
     int ball = -1, score = 0;

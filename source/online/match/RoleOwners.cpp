@@ -35,7 +35,7 @@ const BatsmanStats* GetBatsmanAtCrease(const MatchInfo& match, int slot)
     return batsman && GetIsAtCrease(batsman->batStatus) ? batsman : nullptr;
 }
 
-// The next batsman belongs to the partner of the player whose batsman is still in. Both openers are named by one player.
+// The partner of the player whose batsman is still in gets the next one. One player chooses both openers.
 const SeatedPlayer* GetNextBatsmansOwner(const MatchInfo& match, const MatchSeats& seats)
 {
     const UserTeam side = GetBattingSide(match, seats);
@@ -45,7 +45,7 @@ const SeatedPlayer* GetNextBatsmansOwner(const MatchInfo& match, const MatchSeat
     return seats.GetHomePlayer(side);
 }
 
-// Whoever has had the last over leaves the next one to his partner.
+// After an over, the partner chooses the next bowler.
 const SeatedPlayer* GetNextBowlersOwner(const BowlerStats* last, const MatchInfo& match, const MatchSeats& seats)
 {
     const UserTeam side = GetFieldingSide(match, seats);
@@ -107,7 +107,7 @@ Drivers GetSeatDrivers(const MatchInfo& match, const MatchSeats& seats)
     const bool          isDecider  = own && owners.GetDecider() == own;
     const bool          isChoosing = !match.isBatsmanSelected || !match.isBowlerSelected;
     const auto          getDriver  = [&](const SeatedPlayer* owner) {
-        if (!owner)  // every device chooses the computer's players alike
+        if (!owner)  // every device chooses the same players for the computer
             return isDecider || isChoosing ? Driver::Computer : Driver::Remote;
         return owner == own ? Driver::Local : Driver::Remote;
     };

@@ -13,14 +13,14 @@ using Protocol::Table;
 
 namespace
 {
-constexpr int MostCommands = 32;  // of one player for a ball. Whoever sends more wants to fill this device's memory
+constexpr int MostCommands = 32;  // of one player for a ball, as a protection against devices that send endless data
 
 bool GetIsSelection(const Command& command)
 {
     return std::holds_alternative<SelectBatsmanCommand>(command) || std::holds_alternative<SelectBowlerCommand>(command);
 }
 
-// Each step carries only what was decided in it.
+// Each step only contains the value that was decided in it.
 Table ToTable(const DeliveryCommand& step)
 {
     Table data{ { Params[0], static_cast<std::int32_t>(step.step) } };
@@ -65,7 +65,8 @@ void SentChoices::Send(const Command& command, Driver from)
     const bool                isSelection = GetIsSelection(command);
     if (isSelection)
         AssignOwners(*m_Play.Get()->GetMatchInfo(), MLManager::Instance().GetSeats());
-    // The device that decides a ball also plays for the computer. Only his players are chosen everywhere, and alike.
+    // The device that decides a ball also plays for the computer and sends its choices. Only the selection of the computer's
+    // players happens on every device, with the same result.
     if (from != Driver::Local && (isSelection || from != Driver::Computer || !play.GetDrivers().resolvesBall))
         return;
     if (const auto* step = std::get_if<DeliveryCommand>(&command); step && step->step != BowlerDeliveryState::kNone)
@@ -132,7 +133,7 @@ bool SentChoices::GetIsDue(const Command& command, BallStep step) const
     const MatchInfo* match = m_Play.Get()->GetMatchInfo();
     if (!match || m_Play.Get()->GetIsReplay())
         return false;
-    // The toss makes the match anew.
+    // The toss makes the match again, so selections wait until then.
     const MatchFlow& flow       = m_Play.Get()->GetFlow();
     const bool       isChoosing = flow.GetIsInPlay() && flow.GetStoppage() < Stoppage::Rain;
     if (std::holds_alternative<SelectBatsmanCommand>(command))
@@ -153,7 +154,7 @@ bool SentChoices::GetIsOwner(const std::string& user, Role role) const
     return owner && owner->user == user;
 }
 
-// Each player's commands come in their order, and hold up nobody else's.
+// The commands of each player are applied in order, but players don't wait for each other's.
 void SentChoices::Apply(BallStep step)
 {
     ApplyField(step);
@@ -170,11 +171,11 @@ void SentChoices::Apply(BallStep step)
             continue;
         m_Play.Get()->GetCommands().Push(sent.command, Driver::Remote);
         if (!std::holds_alternative<DeliveryCommand>(sent.command))
-            return;  // a selection is carried out before the next command is looked at
+            return;  // a selection must be carried out before the next command
     }
 }
 
-// The next over's bowler may have set his field before the last over has ended here.
+// The next over's bowler may have set his field before the last over has ended on this device.
 void SentChoices::ApplyField(BallStep step)
 {
     const GamePlayController&  play  = *m_Play.Get();

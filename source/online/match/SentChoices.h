@@ -15,7 +15,7 @@ class GamePlayController;
 struct RoomEvent;
 struct SeatedPlayer;
 
-// What players choose, on its way between the devices: who bats and bowls, the field, and the bowler's ball.
+// Sends and receives the choices of players: batsmen, bowlers, the field, and the bowler's delivery.
 class SentChoices
 {
 public:
@@ -26,11 +26,12 @@ public:
     void Send(const Command& command, Driver from);
     void SendField();
 
-    // False for any other event. Other players may be a few seconds ahead: their choices wait until play here has come to them.
+    // False if it is another kind of event. Other devices may be a few seconds ahead, so their choices wait until this one gets
+    // there.
     bool Take(const SeatedPlayer& sender, const RoomEvent& event);
     void Apply(BallStep step);
 
-    // Who bats or bowls next is said only once.
+    // Selections of batsmen and bowlers are sent only once.
     bool GetHasSelections() const;
     void Forget() { m_Commands.clear(); }
 
@@ -48,6 +49,6 @@ private:
 
     Handle<GamePlayController>          m_Play;
     std::deque<SentCommand>             m_Commands;
-    std::map<std::string, FieldSetting> m_Fields;      // to set, by the user who has sent it
-    std::optional<FieldSetting>         m_KnownField;  // by all devices
+    std::map<std::string, FieldSetting> m_Fields;      // fields that wait to be set, by the user who has sent them
+    std::optional<FieldSetting>         m_KnownField;  // the field that all devices have
 };

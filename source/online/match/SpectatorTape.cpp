@@ -10,9 +10,9 @@ using Protocol::Table;
 
 namespace
 {
-constexpr std::size_t MostEvents = 3000;  // of several balls
+constexpr std::size_t MostEvents = 3000;  // from several balls
 
-// Whoever else an event is for takes it as it comes.
+// Events that must wait for the ball to which they belong. All others are handled when they arrive.
 bool GetIsOfPlay(std::uint8_t code)
 {
     switch (code)
@@ -37,7 +37,7 @@ bool GetIsOfPlay(std::uint8_t code)
     }
 }
 
-// None for any other event
+// None if it isn't a change of state
 std::optional<MLState> GetState(const RoomEvent& event)
 {
     const Table* data = std::get_if<Table>(&event.payload);
@@ -77,7 +77,7 @@ std::optional<RoomEvent> SpectatorTape::TakeDue(BallStep step, int ball)
 
 void SpectatorTape::SkipTo(int ball)
 {
-    // What belongs to the coming ball was said after everybody had come to it.
+    // Choices for the coming ball were sent after all players had reached it.
     const auto last = std::find_if(m_Events.rbegin(), m_Events.rend(), [ball](const RoomEvent& event) {
         const int met = GetState(event) ? Meeting::Read(std::get<Table>(event.payload)).ball : 0;
         return met > 0 && met <= ball;

@@ -6,17 +6,17 @@
 #include <deque>
 #include <optional>
 
-// What a spectator's device has heard of the match and not shown yet: it follows the players at its own pace.
+// Events of the match that a spectator's device hasn't shown yet: it follows the players at its own pace.
 class SpectatorTape
 {
 public:
     void                     Add(const RoomEvent& event);
-    // The next event, once play here has come to it. `ball` is the one here.
+    // The next event, if play on this device has reached it. `ball` is the ball on this device.
     std::optional<RoomEvent> TakeDue(BallStep step, int ball);
-    // This device takes over the match before a ball: what was said earlier is in it.
+    // This device has just received the match before that ball, which includes all earlier events.
     void                     SkipTo(int ball);
 
-    // Counts for how long the players have been in their next ball already. True each time when that is too long.
+    // Counts how long the players have already been in their next ball. True each time that is too long.
     bool GetIsLeftBehind(float seconds, float most);
     void ForgetDelay() { m_BehindSeconds = 0; }
 

@@ -96,7 +96,7 @@ void PlayerManagementPopup::Fill()
     const RankedPlayerDatum& card  = *m_Player;
     const RankedUserModel*   team  = RankedDataUpdater::Instance().GetModel();
     const RankedPlayerID*    found = team ? team->Find(card.ID) : nullptr;
-    // Whoever isn't the team's would come with all his contracts.
+    // A player who isn't in the team yet is shown with full contracts.
     const RankedPlayerID     owned = found ? *found
                                            : RankedPlayerID{ .uid       = card.ID,
                                                              .cardType  = card.CardType,

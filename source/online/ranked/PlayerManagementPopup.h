@@ -6,13 +6,13 @@ class RankedCard;
 class UIGenericButton;
 struct RankedPlayerDatum;
 
-// All about a player, and new contracts for one of the team: for gems, or for a video.
+// Shows all details of a player. For players of the team it also sells new contracts, for gems or a video.
 class PlayerManagementPopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(PlayerManagementPopup);
 
 public:
-    // `hint` is a term for new players, or nothing.
+    // `hint` labels new players, or is empty.
     static void Open(const RankedPlayerDatum& card, std::string_view hint, std::function<void()> onClosed);
 
 protected:

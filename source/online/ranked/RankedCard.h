@@ -19,9 +19,9 @@ struct RankedPlayerDatum;
 std::string GetTierName(RankedCardType type);  // "West Indies"
 std::string GetPackName(RankedCardType type);  // "West Indies Pack"
 
-// The team's crest: one of the signs, in the colours of its jersey.
+// The team's crest: one of the signs, in the jersey's colours.
 int         GetLogoCount();         // from which a new team may choose
-const char* GetLogoSign(int logo);  // an icon; an unknown logo has the nearest
+const char* GetLogoSign(int logo);  // an icon; for an unknown logo the nearest one
 void        ShowTeamLogo(const Handle<Crest>& crest, int logo, int jersey);
 
 Color GetTierColor(RankedCardType type);
@@ -34,7 +34,7 @@ class RankedCard : public Component
 public:
     struct Marks
     {
-        int  contracts  = -1;  // -1: not his
+        int  contracts  = -1;  // -1: the team doesn't own him
         bool isCaptain  = false;
         bool isInEleven = false;
         bool isChosen   = false;
@@ -48,7 +48,7 @@ private:
     Handle<Button>                  m_Button;
     Handle<GameObject>              m_Content;
     Handle<Image>                   m_Frame, m_Edge, m_Line;  // in the colours of the tier
-    std::vector<Handle<GameObject>> m_Stars;                  // the better the tier, the more
+    std::vector<Handle<GameObject>> m_Stars;                  // more for a better tier
     Handle<PlayerPortrait>          m_Face;
     Handle<Crest>                   m_Country;
     Handle<Text>                    m_Name;

@@ -7,7 +7,7 @@
 
 namespace
 {
-// The contracts are saved first: a game that is closed in between costs the player nothing.
+// The contracts are saved before the gems are taken, so closing the game in between costs the player nothing.
 bool PayGems(int gems, const std::function<void(RankedUserModel&)>& give)
 {
     const ItemAttributes price = MakeCurrency(Wallet::Gems, gems);

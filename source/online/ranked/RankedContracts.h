@@ -3,7 +3,8 @@
 #include "core/defines/RankedTypes.h"
 #include "online/ranked/RankedPlayerPicker.h"
 
-// A card plays as many matches as it has contracts. They come back while it rests (see RankedEleven.h), and can be bought.
+// A card can play as many matches as it has contracts. It gets them back while it rests (see RankedEleven.h), and the player
+// can buy more.
 
 struct ContractTerms
 {
@@ -12,10 +13,10 @@ struct ContractTerms
 };
 ContractTerms GetContractTerms(RankedCardType type);
 
-void               UpdateContractsOfPlayer(int uid, int contracts);  // never more than he can have
-[[nodiscard]] bool BuyContracts(int uid, int contracts);             // false, and nothing happens, if the gems don't suffice
+void               UpdateContractsOfPlayer(int uid, int contracts);  // never more than the card's maximum
+[[nodiscard]] bool BuyContracts(int uid, int contracts);             // false, and nothing changes, without enough gems
 
-// For a whole eleven: one contract for each who has none left, or all that are missing.
+// The price for a whole eleven: one contract for each card that has none left, or all that are missing.
 struct ContractBill
 {
     std::vector<int> players;

@@ -16,7 +16,7 @@ namespace
 {
 constexpr int LeastBowlers = 3;
 
-// Until a season names another one
+// Until another league is chosen for a season
 constexpr RankedPremierLeagues CurrentLeague = RankedPremierLeagues::INDIAN_LEAGUE;
 
 struct NationalLeague
@@ -54,7 +54,7 @@ float GetAllRounderScore(const RankedPlayerDatum& card)
     return BatWeight * static_cast<float>(card.GetBattingScore()) + static_cast<float>(card.GetBowlingScore());
 }
 
-// Batsmen and keepers, all-rounders, bowlers: the best of each first.
+// Batsmen and keepers, then all-rounders, then bowlers; in each group the best first.
 void SortIntoBattingOrder(RankedCards& eleven)
 {
     const auto getRank = [](const RankedPlayerDatum* card) {
@@ -116,7 +116,7 @@ RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* cap
     RankedCards eleven;
     if (captain)
         eleven.push_back(captain);
-    // The best of those who fit, by a score, until so many more are in.
+    // Adds the best fitting cards, by a score, until there are `count` more.
     const auto add = [&](std::size_t count, const auto& fits, const auto& getScore) {
         RankedCards fitting;
         for (const RankedPlayerDatum* card : cards)

@@ -9,7 +9,7 @@
 
 inline constexpr std::size_t PlayersInTeam = 11;
 
-// The leagues in which a national eleven plays. Each keeps an eleven of its own.
+// The leagues for the national team, which has a separate eleven for each.
 enum class RankedPremierLeagues {
     INDIAN_LEAGUE,
     PAKISTANI_LEAGUE,
@@ -22,28 +22,28 @@ enum class RankedPremierLeagues {
 };
 
 RankedTeamType GetRankedTeamType(Defines::MatchType match);
-bool           GetIsRankedMatch(Defines::MatchType match);  // of any kind of team: on a tour, with its own eleven
+bool           GetIsRankedMatch(Defines::MatchType match);  // a match of a tour, with any kind of team
 
-// The eleven that the player has chosen, in batting order; it may be incomplete. Where there is none, or one of its cards is gone,
-// the best one.
+// The eleven that the player has chosen, in batting order; it may be incomplete. If there is none, or if the player has lost
+// one of its cards, the best possible one.
 RankedCards GetSelectedSquad(RankedTeamType type);
 void        SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven);
 bool        GetHasSelectedSquad(RankedTeamType type);
 
-// A captain, a keeper, bowlers and batsmen, each the best of the cards; in batting order.
+// A captain, a keeper, bowlers and batsmen, the best available for each place; in batting order.
 RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain);
 
-// What keeps an eleven from playing. Empty if nothing does.
+// Why an eleven may not play. Empty if it may.
 std::string CheckForRankedSquadCompositionRule(const RankedCards& eleven, int captain);
 
-float GetTeamPoints(const RankedCards& eleven);  // 100 at most, so to speak: the ratings' sum by ten
+float GetTeamPoints(const RankedCards& eleven);  // the sum of the ratings divided by ten
 int   CountRole(const RankedCards& cards, Defines::PlayerCategory role);
 
-// The league of the national eleven
+// The league for which the national eleven is made
 Defines::Nationality GetRankedPremierLeagueNationalityCode();
 const char*          GetRankedPremierLeagueTitle();  // "RANKED INDIAN LEAGUE"
 
-// Each match takes a contract from those who play, and gives the others one back.
+// At the start of a match, each card that plays loses a contract, and each that rests gets one back.
 void UpdateContractsAtMatchStart(RankedTeamType type);
-void ReturnContracts(RankedUserModel& model);  // that match counts for nobody
+void ReturnContracts(RankedUserModel& model);  // after a match that doesn't count
 bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type);

@@ -9,7 +9,7 @@
 
 namespace
 {
-// An item of the set that isn't owned yet. -1 if they all are.
+// Draws an item of the set that the team doesn't own. -1 if it owns all.
 template <class Item>
 int Pick(const std::vector<Item>& items, int set, const std::vector<int>& owned)
 {
@@ -84,7 +84,7 @@ std::optional<RankedLevelUp> TakeRankedLevelUp()
     const RankedLadder& ladder = team.GetLadder();
     RankedLevelUp       news{ ladder.Find(model->shownLevel), &GetRankedLevel(), {} };
     if (!news.previous)
-        news.previous = news.current;  // a ladder of an earlier version had that level
+        news.previous = news.current;  // a save of an earlier version may have reached a level that has another place now
 
     std::vector<const RankedProgressionLevelData*> reached;
     for (const RankedProgressionLevelData& level : ladder.levels)

@@ -6,10 +6,10 @@
 
 #include <optional>
 
-// What a new level gives
+// The rewards of a new level
 struct RankedLevelGift
 {
-    RankedCardType   pack = RankedCardType::None;  // the best one, which names them all
+    RankedCardType   pack = RankedCardType::None;  // the best pack, which includes the others
     RankedCards      cards;
     std::vector<int> jerseys, logos, bats;
 
@@ -25,9 +25,9 @@ struct RankedLevelUp
 
 const RankedProgressionLevelData& GetRankedLevel();
 float                             GetRankedLevelProgress();  // from 0 to 1 within the level
-bool                              GetIsAboveLadder();        // where only the place on the leaderboard counts
+bool                              GetIsAboveLadder();  // beyond the last level, where only the place on the leaderboard counts
 
-// Gives what levels were reached for, each once, and answers what the player has not been congratulated on. None if he has seen it
-// all. Closing the game before he has loses nothing: the congratulation comes again, the gift doesn't.
+// Gives the rewards of newly reached levels, each once, and returns what the player hasn't been congratulated on yet. If the
+// game is closed before he has seen it, the congratulation comes again, but not the reward.
 std::optional<RankedLevelUp> TakeRankedLevelUp();
-void                         ForgetRankedLevelUp();  // he has seen it
+void                         ForgetRankedLevelUp();  // call it when the player has seen the congratulation

@@ -105,7 +105,7 @@ RankedCards RankedPlayerPicker::GetStarterPack()
     pick(Silver, PlayerCategory::kBatsman, 1);
     pick(Silver, PlayerCategory::kAllRounder, 1);
     pick(Silver, PlayerCategory::kBowler, 1);
-    // Two of the five bowlers spin.
+    // Of the five bowlers two are spinners.
     const int spinners = picked.back()->GetIsSpinner() ? 1 : 2;
     pick(Bronze, PlayerCategory::kBatsman, 3);
     Pick(picked, spinners, [](const RankedPlayerDatum& card) {

@@ -11,27 +11,27 @@ class Random;
 
 using RankedCards = std::vector<const RankedPlayerDatum*>;
 
-// How many cards of each kind a pack holds. Empty for what is no pack.
+// How many cards of each kind a pack contains. Empty if it isn't a pack.
 std::map<RankedCardType, int> GetPackContent(RankedCardType pack);
 
-// Draws cards, the likelier ones more often, and none twice in one pack. Each pack is dealt by a picker of its own.
+// Draws cards by their probability, and none twice in one pack. Use a new object for each pack.
 class RankedPlayerPicker
 {
 public:
     RankedPlayerPicker(const std::vector<RankedPlayerDatum>& catalogue, RankedCards owned, Random& random);
 
-    // Off: owned cards come only where there are too few others.
+    // If false, cards that the team already owns are only used when there are too few others.
     bool allowDuplicates = true;
 
-    // What a pack of that kind holds. National ones are all of one country; other kinds don't look at it.
+    // The content of a pack. A national pack has players of one country; other kinds ignore the nationality.
     RankedCards GetPlayers(RankedCardType pack, std::optional<Defines::Nationality> nationality = {});
-    // So many of each kind, the best first.
+    // So many cards of each kind, the best first.
     RankedCards GetPlayers(const std::map<RankedCardType, int>& counts, std::optional<Defines::Nationality> nationality = {});
 
-    // Fifteen, with which an eleven can be made.
+    // Fifteen players who can form an eleven.
     RankedCards GetStarterPack();
 
-    // Two batters, two bowlers and two all-rounders who strengthen any team
+    // Two batsmen, two bowlers and two all-rounders who are good for any team
     RankedCards GetPlayersForHiring();
 
 private:
@@ -41,5 +41,5 @@ private:
     const std::vector<RankedPlayerDatum>& m_Catalogue;
     const RankedCards                     m_Owned;
     Random&                               m_Random;
-    std::vector<int>                      m_Absent;  // injured or hired elsewhere: nobody gets them now
+    std::vector<int>                      m_Absent;  // injured, or hired by another team
 };

@@ -11,7 +11,7 @@ namespace
 {
 constexpr const char* SeasonKey = "globalSeason";
 
-// It is worn at once by who wears something of that kind already.
+// If the team already wears an item of this kind, it wears the new one at once.
 void Give(int id, std::vector<int>& owned, int& worn)
 {
     if (id < 0)
@@ -34,14 +34,15 @@ std::optional<RankedSeasonChange> GetRankedSeasonChange()
     const int          season = GetRankedSeason();
     if (!team.GetModel() || season <= team.GetModel()->curSeason)
         return {};
-    // A team that was made without a server has missed nothing.
+    // This team was made without a server, so it didn't take part in an earlier season.
     if (team.GetModel()->curSeason == 0)
     {
         team.Change([season](RankedUserModel& model) { model.curSeason = season; });
         return {};
     }
 
-    // Only the place tells a legend from an ace, who gets other gifts. It comes with the first answers of the server.
+    // Legends and aces only differ by their place on the leaderboard, and get different gifts. So this waits for the server's
+    // first answer.
     if (GetIsAboveLadder() && !Leagues::Instance().GetPlace() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
         return {};
 

@@ -4,17 +4,17 @@
 
 #include <optional>
 
-// What a new season brings: some levels fewer, and gifts for the rank that was reached.
+// The changes with a new season: the team loses some levels, and gets gifts for its rank.
 struct RankedSeasonChange
 {
     int                               season = 0;
-    const RankedProgressionLevelData* level  = nullptr;  // at which it begins
+    const RankedProgressionLevelData* level  = nullptr;  // the level at which the new season begins
     SeasonGifts                       gift;
 };
 
-// None while the team has played in the current one. The server says which that is; without a server seasons don't change.
+// None if the team is already in the current season. The server names the season; without a server it doesn't change.
 std::optional<RankedSeasonChange> GetRankedSeasonChange();
 void                              TakeRankedSeasonChange(const RankedSeasonChange& change);
 
-// Of the current season; 0: there are none
+// The number of the current season; 0: no seasons
 int GetRankedSeason();

@@ -42,7 +42,7 @@ bool CheckEleven(RankedTeamType team)
 {
     RankedDataUpdater& cards = RankedDataUpdater::Instance();
     if (!cards.GetModel())
-        return false;  // pressed while the way to the team's making opens
+        return false;  // pressed again while the screen to create a team is opening
     if (!GetHasSelectedSquad(team))
         cards.GetOrCreateCaptain(team);
     const int captain = cards.GetModel()->captains[static_cast<std::size_t>(team)];

@@ -3,9 +3,9 @@
 #include "core/defines/MatchDefines.h"
 #include "data/ranked/RankedUserModel.h"
 
-// The four kinds of team, and the matches that each of them plays.
+// The four kinds of ranked team, and their matches.
 const char*        GetRankedMatchTitle(RankedTeamType team);
 Defines::MatchType GetRankedMatchType(RankedTeamType team);
 
-// Tells the player what keeps the team's eleven from a match, if anything does.
+// False, with a message to the player, if the team's eleven can't play.
 bool CheckEleven(RankedTeamType team = RankedTeamType::RankedDefaultTeam);

@@ -17,7 +17,7 @@ bool GetIsByRank(const PlayerTierDatum& tier)
     return tier.minRequiredRank != -1 && tier.maxRequiredRank != -1;
 }
 
-// None, with a message, for a tier that the table lacks.
+// Null, with a message in the log, if the table doesn't have this tier.
 const PlayerTierDatum* GetTierDatum(const PlayerTierData& table, int tier)
 {
     const auto found = table.playerTierDictionary.find(tier);
@@ -28,7 +28,7 @@ const PlayerTierDatum* GetTierDatum(const PlayerTierData& table, int tier)
 }
 }
 
-// The walk ends at the first tier that is held by rank: whoever misses it stays in the one below.
+// Ends at the first tier that depends on the rank: players without that rank stay in the tier below.
 int RankedTiers::GetTier(const PlayerTierData& table, PlayerTierStatus status)
 {
     int previous = 0;

@@ -4,8 +4,8 @@
 
 #include <string>
 
-// The older scale of ranked play: points (PP) that a match wins or loses, and the places of the leaderboard. Both tables are
-// GameDataReader's.
+// The older system of ranked play: points (PP) for won and lost matches, and tiers on the leaderboard. GameDataReader has both
+// tables.
 
 struct PlayerTierStatus
 {
@@ -26,12 +26,12 @@ enum class RankedResult {
 
 namespace RankedTiers
 {
-int   GetTier(const PlayerTierData& table, PlayerTierStatus status);  // -1, with a message in the log, for none
+int   GetTier(const PlayerTierData& table, PlayerTierStatus status);  // -1, with a message in the log, if there is none
 int   GetNextTier(const PlayerTierData& table, int tier);
 float GetNormalizedProgress(const PlayerTierData& table, PlayerTierStatus status);  // from 0 to 1 within the tier
 int   GetResultingExp(const PlayerTierData& table, PlayerTierStatus status, RankedResult result, int margin);
 
-// Of a place on the leaderboard: -1 for none, and the place within it.
+// The tier of a place on the leaderboard, or -1, and the place within that tier.
 int GetLeaderBoardTier(const LeaderBoardTierData& table, int place);
 int GetRankingWithinTier(const LeaderBoardTierData& table, int place, int tier, std::string& tierName);
 }
@@ -44,5 +44,5 @@ struct LeaderBoardStats
     int wicketsTaken  = 0;
     int matchesWon    = 0;
 
-    int GetScore() const;  // by which players are compared; -1 without a match
+    int GetScore() const;  // used to compare players; -1 before the first match
 };

@@ -123,7 +123,7 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
     Leagues& leagues = Leagues::Instance();
     if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)
         leagues.UpdateMultiplayerLeaderBoardData();
-    // Who gives a match up gets no points for it.
+    // A player who gives up gets no points.
     if (leagues.GetTakesPoints() && outcome.result != MatchResult::None && outcome.leaver != OnlineOutcome::Leaver::Player)
     {
         summary.leagueScore = leagues.GetMPRankLBScore(outcome.result, stake.tour, stake.overs);
@@ -165,7 +165,7 @@ void MatchConcluder::Join(GamePlayController& play)
     EventManager::StartListening(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION, this, &MatchConcluder::ShowGratification);
     EventManager::StartListening(GameEvents::ON_MATCH_FORFIT, this, &MatchConcluder::FofeitGame);
     EventManager::StartListening(GameEvents::ON_EVERY_THIRD_BALL_ENDED, this, &MatchConcluder::ReportScore);
-    // Before others leave the room
+    // Earlier than the others, which may leave the room
     MatchEvents::Get().onMatchEnded.Add(*this, [this](const Settlement& settlement) { OnMatchEnded(settlement); });
     MatchEvents::Get().onBallPlayed.Add(*this, [this](const BallPlayed&) { OnBallPlayed(); });
     play.GetStages().Add(Stage::MatchEnd, *this, [this](Resume resume) {
@@ -182,7 +182,7 @@ void MatchConcluder::OnDestroy()
 
 void MatchConcluder::OnEvent(const RoomEvent& event)
 {
-    // From the server only: players can send what they like.
+    // Only accepted from the server, because players could send anything.
     if (event.sender == 0 && event.code == MLEventCodes::kUpdatedMLDataRecieved && !m_Verdict)
         if (const auto verdict = ReadVerdict(event.payload, MLManager::Instance().GetClient().GetUser()))
             m_Verdict = verdict;
@@ -196,8 +196,9 @@ void MatchConcluder::OnMatchEnded(const Settlement& settlement)
     MLManager::Instance().GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
 }
 
-// A line that is away takes the claim with it, and the last ball: the others would win by this player's absence. And they get that ball
-// only from those who are still here, so whoever has seen the end waits until all have, and a while longer for the verdict.
+// If the line is lost, the claim and perhaps the last ball don't reach the others, who would then win because this player seems
+// absent. They can get that ball only from devices that are still connected. So this device stays until all have seen the end,
+// and a while longer for the verdict.
 bool MatchConcluder::GetIsAnybodyAway(float seconds)
 {
     MLManager&        session = MLManager::Instance();
@@ -269,7 +270,7 @@ void MatchConcluder::OnFrame()
 {
     const float seconds = MLManager::Instance().GetRealSeconds();
     const bool  isAway  = GetIsAnybodyAway(seconds);
-    // Whoever has left the result hears of the verdict in the hub.
+    // A player who has left the result screen sees the verdict in the multiplayer home.
     const bool  isAwaited =
         m_Step == Step::Wait || (m_Step == Step::Shown && ResuableUIContainer::GetIsShown<MultiplayerMatchResult>());
     if (!isAwaited)
@@ -282,7 +283,7 @@ void MatchConcluder::OnFrame()
         AskForVerdict();
 }
 
-// Where the line is away, the server's event can't arrive.
+// Used if the line is lost, because the server's event can't arrive then.
 void MatchConcluder::AskForVerdict()
 {
     m_SecondsToAsk = SecondsBetweenAsks;

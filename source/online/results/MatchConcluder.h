@@ -10,24 +10,25 @@ class GamePlayController;
 struct RoomEvent;
 struct Settlement;
 
-// A match that is over and paid, for the screen that shows it.
+// The result and rewards of a finished match, for the result screen.
 struct OnlineSummary
 {
     OnlineOutcome outcome;
     OnlineReward  reward;
     OnlineStake   stake;
     int           leagueScore = 0;
-    bool          isJudged    = true;  // false: the server hasn't yet, and the reward is still to come
+    bool          isJudged    = true;  // false: the server hasn't decided yet, and the reward comes later
 };
 
-// Pays what the match was about, once, and tells the boards. None if it was settled before.
+// Pays the rewards once, and reports the result to the leaderboards. None if the match was already settled.
 std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const OnlineOutcome& outcome);
-// For matches whose verdict came too late for this device, or whose end it hasn't seen. Nothing happens while one is still being played.
+// For matches whose end or verdict this device has missed. Does nothing while such a match is still in progress.
 void                         SettleLeftMatches();
 
-// Ends an online match for this player. The server judges by what all devices say, and only its verdict is paid: a device whose line
-// was away can't know how the others have seen the end. If the server stays silent, the result is shown as it was here, and the stake
-// stays open until the verdict comes: to this screen, or later to the hub.
+// Ends an online match for this player. Every device reports how the match has ended, and the server decides; only its verdict
+// is paid, because a device that was disconnected can't know how the others saw the end. If the server doesn't answer, this
+// device's own result is shown, and the stake stays open until the verdict arrives: on this screen, or later in the multiplayer
+// home.
 class MatchConcluder : public Component
 {
     REFLECTED(MatchConcluder);
@@ -45,7 +46,7 @@ private:
     void OnBallPlayed();
     void ReportScore();
     void FofeitGame();         // the player gives up
-    void ShowGratification();  // after the last scene of the match, or when a side has given up
+    void ShowGratification();  // after the last scene, or when a side has given up
     void AskForVerdict();
     bool GetIsAnybodyAway(float seconds);
     void Conclude();
@@ -54,12 +55,12 @@ private:
     enum class Step { Play, Wait, Shown, Settled };
 
     Handle<GamePlayController>   m_Play;
-    OnlineOutcome                m_Local;  // as it ended on this device
-    std::string                  m_Claim;  // the same, for the server; empty before the end
+    OnlineOutcome                m_Local;  // the result on this device
+    std::string                  m_Claim;  // the same in the server's format; empty before the end
     std::optional<OnlineOutcome> m_Verdict;
     Step                         m_Step         = Step::Play;
-    float                        m_SecondsLeft  = 0;  // for the verdict, until the result is shown without it
+    float                        m_SecondsLeft  = 0;  // until the result is shown without the verdict
     float                        m_SecondsToAsk = 0;
-    float                        m_AwaySeconds  = 0;  // since the end
+    float                        m_AwaySeconds  = 0;  // without a line, since the end
     float                        m_LongestSix   = 0;
 };

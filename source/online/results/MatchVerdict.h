@@ -9,14 +9,14 @@
 
 struct FinalResult;
 
-// What the server says of a match, as event 38 brings it: an entry for each player.
+// The server's verdict on a match, one entry for each player. Sent with event 38.
 struct UserStatisticUpdateDatum
 {
     std::string userID;
     int         rankChangeState = 0;
     int         matchResult     = -1;  // a Protocol::Verdict
     int         mpRewarded = 0, mcRewarded = 0;
-    int         mchPlayed2P = 0;  // matches in rooms of four
+    int         mchPlayed2P = 0;  // matches in rooms for two against two
 };
 
 struct UpdateStatisticsResponseData
@@ -24,16 +24,17 @@ struct UpdateStatisticsResponseData
     std::vector<UserStatisticUpdateDatum> userStatisticUpdateData;
 };
 
-// What a device claims at the end, as the player property "MatchResult". The server compares the claims.
+// The result that a device reports at the end, as the player property "MatchResult". The server compares the reports of all
+// devices.
 struct MatchResultData
 {
-    std::string userID;  // stays empty: the server knows who claims it
+    std::string userID;  // stays empty, because the server knows the sender
     int         matchResult = -1;
     int         endedByStat = -1;  // the margin in wickets or runs
     int         roomType2P  = 0;
 };
 
-// The running score, as the player property "MatchStatistics".
+// The current score, as the player property "MatchStatistics".
 struct MatchStatisticsData
 {
     std::string userID;
@@ -42,7 +43,7 @@ struct MatchStatisticsData
 
 std::string GetClaim(const FinalResult& result, int userTeam, int roomType);
 
-// None while the match is still open.
+// None if the match isn't decided yet.
 std::optional<OnlineOutcome> GetOutcome(Protocol::Verdict verdict, int mp = 0, int mc = 0);
-// None for anything but a verdict on a match of this player.
+// None if this isn't a verdict on a match of this player.
 std::optional<OnlineOutcome> ReadVerdict(const Protocol::Value& payload, const std::string& user);

@@ -80,7 +80,7 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
             gains.push_back({ icon, fmt::format("{:+}", amount), note });
     };
     add(reward.coins, "coin", "coins");
-    // A loss has cost them when the match began.
+    // The trophies for a loss were already taken when the match began.
     add(summary.outcome.result == MatchResult::Lose ? -summary.stake.trophies : reward.trophies - summary.stake.trophies,
         "trophy", "trophies");
     add(reward.xp, "star", "XP");

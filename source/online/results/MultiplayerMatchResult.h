@@ -7,7 +7,8 @@
 class TeamSign;
 struct SeatedPlayer;
 
-// The end of an online match: who has won, and what it has brought. It is paid already, or the screen says that it will be.
+// The result screen of an online match: the winner and the rewards. They are already paid, or the screen says that they will
+// be.
 class MultiplayerMatchResult : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerMatchResult);
@@ -20,10 +21,10 @@ protected:
     void OnNextButtonClick();
 
     void SetResult(std::string_view words) { SetWords(m_UserResultText, words); }
-    void Console();  // who hasn't won
+    void Console();  // for a player who hasn't won
 
     virtual void                OnClickReport();
-    virtual const SeatedPlayer* FindReported() const;  // of whom the player may complain
+    virtual const SeatedPlayer* FindReported() const;  // the player who can be reported
 
 private:
     struct Gain
@@ -40,7 +41,7 @@ private:
     void OnSubmitReport();
 
     Handle<Text>                    m_UserResultText;
-    Handle<Text>                    m_ResultLine;  // "LANTERNS WON BY 7 RUNS", or who has forfeited
+    Handle<Text>                    m_ResultLine;  // "LANTERNS WON BY 7 RUNS", or who has given up
     Handle<GameObject>              m_Celebration;
     Handle<TeamSign>                m_UserSign;
     Handle<TeamSign>                m_OpponentSign;
@@ -48,7 +49,7 @@ private:
     Handle<Text>                    m_OpponentScore;
     Handle<GameObject>              m_RewardText;
     Handle<GameObject>              m_RewardIsToCome;
-    std::vector<Handle<GameObject>> m_Gains;  // places for them
+    std::vector<Handle<GameObject>> m_Gains;  // one for each kind of reward
     Handle<GameObject>              m_ReportButton;
 
     bool canReportOpponent = true;

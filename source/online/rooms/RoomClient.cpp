@@ -66,7 +66,7 @@ bool RoomClient::Connect(const std::string& token, const std::string& name, cons
     return true;
 }
 
-// A player who comes back asks his last node first: his room is there, or waits there for another to take it.
+// A returning player connects to the same node as before: it has the room, or knows whether another node takes it over.
 void RoomClient::OpenLine(const std::string& node)
 {
     const std::string path = node.empty() ? "/rooms" : "/rooms/" + node;
@@ -99,7 +99,7 @@ void RoomClient::Service()
     if (!m_Line)
         return;
     const bool         isClosed = m_Line->GetState() == MessageLine::State::Closed;
-    // A listener may hang up, or another line may take this one's place.
+    // A listener may close this line, or replace it by another.
     const MessageLine* line = m_Line.get();
     for (const MessageLine::Arrival& arrival : m_Line->TakeArrivals())
     {
@@ -155,7 +155,7 @@ bool RoomClient::Join(const std::string& name, bool asSpectator)
 
 bool RoomClient::Rejoin(const std::string& name)
 {
-    // `moved` lets the server hold the answer until it is sure that the room's node is gone.
+    // `moved` tells the server to wait with its answer until it knows whether the room's old node is gone.
     return Enter(Kind::Join, { { "room", name }, { "returns", true }, { "moved", true } });
 }
 
@@ -269,7 +269,7 @@ void RoomClient::Take(const Protocol::Message& message, double arrivedAt)
     case Kind::Voice: return onVoice.Call(fields.Get<std::int32_t>("number"), fields.Get<Bytes>("payload"));
     case Kind::Lobbies: return TakeLobbies(fields.Get<Table>("lobbies"));
     case Kind::Rooms: return TakeRooms(fields.Get<Table>("rooms"));
-    default: return;  // of a newer server
+    default: return;  // a message of a newer server
     }
 }
 
@@ -277,7 +277,7 @@ void RoomClient::TakeWelcome(const Table& fields)
 {
     m_User = fields.Get<std::string>("user");
     m_Node = fields.Get<std::string>("node");
-    if (m_Entry)  // on the way into a room on this node
+    if (m_Entry)  // continue entering a room on this node
     {
         m_State = State::Joining;
         m_Line->Send(Protocol::Encode(*m_Entry));
@@ -335,7 +335,7 @@ void RoomClient::TakeRefusal(const Table& fields)
     const auto request = static_cast<Kind>(fields.Get<std::uint8_t>("request"));
     const auto error   = static_cast<RoomError>(fields.Get<std::int32_t>("error"));
     const bool isEntry = request == Kind::Create || request == Kind::Join || request == Kind::JoinRandom;
-    // A server without its database refuses too; that is worth another try.
+    // The server also refuses while its database is away. That is worth another try.
     if (request == Kind::Hello)
         return End(error == RoomError::Unavailable ? Cause::Lost : Cause::Refused);
     if (m_State == State::Leaving && request == Kind::Leave)
@@ -381,7 +381,7 @@ void RoomClient::TakeEvent(const Table& fields)
                                   .sender  = fields.Get<std::int32_t>("number"),
                                   .user    = fields.Get<std::string>("user"),
                                   .payload = payload ? *payload : Protocol::Value() };
-    // Whatever comes from the server alone can't come from a player.
+    // Some events may only come from the server.
     const bool             isFromServer = event.sender == 0;
     if (isFromServer && event.code == Protocol::EventCode::DuplicateLogin)
         return End(Cause::SignedInElsewhere);

@@ -15,19 +15,19 @@ struct RoomPlayer
     int             number = 0;
     std::string     user;  // the account's id, as the server knows it
     std::string     name;
-    bool            isAbsent    = false;  // has lost the line; the seat waits a minute
+    bool            isAbsent    = false;  // has lost the line; the seat is kept for a minute
     bool            isSpectator = false;
     Protocol::Table properties;
 };
 
-// As the player's own device sees it, absent players too.
+// The room from this device's point of view, including absent players.
 struct RoomView
 {
     std::string               name;
     int                       ownNumber    = 0;
     int                       masterNumber = 0;
     bool                      isOpen       = true;
-    float                     seatSeconds  = 60;  // for which the server keeps the seat of a player whose line is lost
+    float                     seatSeconds  = 60;  // how long the server keeps the seat of a player without a line
     Protocol::Table           properties;
     std::map<int, RoomPlayer> players;
 
@@ -38,8 +38,8 @@ struct RoomView
 struct RoomEvent
 {
     std::uint8_t    code   = 0;
-    int             sender = 0;  // the number that the server knows; 0 is the server itself
-    std::string     user;        // of an invite: who invites
+    int             sender = 0;  // the player's number, checked by the server; 0 is the server itself
+    std::string     user;        // for an invite: the player who invites
     Protocol::Value payload;
 };
 
@@ -49,8 +49,8 @@ struct RoomOptions
     int                      maxPlayers = 2;
     bool                     isOpen = true, isVisible = true;
     Protocol::Table          properties;
-    std::vector<std::string> listedProperties;  // that the lobby sees
-    std::vector<std::string> expectedUsers;     // for whom seats are kept
+    std::vector<std::string> listedProperties;  // visible in the lobby
+    std::vector<std::string> expectedUsers;     // the players for whom seats are reserved
 };
 
 struct RoomSearch
@@ -59,7 +59,7 @@ struct RoomSearch
     std::string                filter;          // see server/rooms/Filter.h; empty: any room
     Protocol::Table            properties;      // that the room must have
     int                        maxPlayers = 0;  // 0: any
-    std::optional<RoomOptions> elseCreate;      // in the same step, so that two who search at once meet
+    std::optional<RoomOptions> elseCreate;      // created in the same step, so that two players who search at once meet
 };
 
 struct ListedRoom
@@ -70,8 +70,8 @@ struct ListedRoom
     Protocol::Table properties;
 };
 
-// The player's line to the rooms. Requests are sent at once; each answers whether it was. What arrives waits until Service,
-// which hands it over in the order of its coming. Whoever moves to another node of the server doesn't notice.
+// The player's connection to the room server. Requests are sent at once; each returns whether it was possible. Incoming
+// messages wait until Service, which handles them in order. Moving to another node of the server happens automatically.
 class RoomClient
 {
 public:
@@ -81,59 +81,62 @@ public:
         Ready,  // connected, and in no room
         Joining,
         InRoom,
-        Leaving,  // also a room that the player was still on his way into: nobody hears that he has come there
+        Leaving,  // also cancels entering a room, so that the others aren't told
     };
 
-    // Hung up by the game, refused for good (never try again with this account's token), or lost.
+    // Closed by the game, refused for good (don't try again with this account's token), lost, or taken over by another device.
     enum class Cause { Left, Refused, Lost, SignedInElsewhere };
 
     RoomClient();
     ~RoomClient();
 
-    // With the token of the player's account. False without one, or if the line stands already. Only equal games meet.
+    // With the token of the player's account. False without one, or if the line is already open. `game` describes the version:
+    // only equal ones can play together.
     bool Connect(const std::string& token, const std::string& name, const Protocol::Table& playerProperties,
                  const Protocol::Table& game = {});
     void Disconnect();
     void Service();
 
-    bool Create(const std::string& name, const RoomOptions& options);  // without a name, the server finds one
+    bool Create(const std::string& name, const RoomOptions& options);  // without a name, the server chooses one
     bool Join(const std::string& name, bool asSpectator = false);
-    bool Rejoin(const std::string& name);  // to the seat that the player has left or lost
+    bool Rejoin(const std::string& name);  // takes the player's old seat again
     bool JoinRandom(const RoomSearch& search);
     bool Leave(bool keepsSeat = false);
 
-    // To the others, to everybody, or to some by their numbers. One that may be lost is dropped when a line lags, and only then.
+    // Sends an event to the others, to everybody, or to certain players by their numbers. If `mayBeLost` is set, it is dropped
+    // when a line is slow.
     enum class Receivers { Others, All };
     bool RaiseEvent(std::uint8_t code, Protocol::Value payload, Receivers receivers = Receivers::Others,
                     bool mayBeLost = false);
     bool RaiseEvent(std::uint8_t code, Protocol::Value payload, const std::vector<int>& receivers);
     bool SetRoomProperties(const Protocol::Table& changes);  // a null value removes its key
     bool SetRoomAccess(bool isOpen, bool isVisible);
-    bool SetPlayerProperties(const Protocol::Table& changes);  // his own; also outside rooms
+    bool SetPlayerProperties(const Protocol::Table& changes);  // of this player; also possible outside rooms
     bool Speak(Bytes packet, bool toTeam);
-    bool Tell(const std::string& friendId, const std::string& invite);  // reaches him wherever he is connected
+    bool Tell(const std::string& friendId, const std::string& invite);  // reaches the friend wherever he is connected
 
     bool ListLobbies();
-    // Its rooms now, and again whenever they change, until the next call or a room is joined. Empty: no more.
+    // Reports the rooms of a lobby now and whenever they change, until the next call or until a room is joined. An empty name
+    // stops it.
     bool WatchLobby(const std::string& lobby);
 
     State              GetState() const { return m_State; }
     bool               GetIsConnected() const { return m_State >= State::Ready; }
-    const RoomView&    GetRoom() const { return m_Room; }  // the last one, while in none
+    const RoomView&    GetRoom() const { return m_Room; }  // outside a room, the last one
     bool               GetIsMaster() const { return m_State == State::InRoom && m_Room.ownNumber == m_Room.masterNumber; }
     const std::string& GetUser() const { return m_User; }
-    const std::string& GetName() const { return m_Name; }                          // as others see it: of the last Connect
-    float              GetRoundTripSeconds() const { return m_RoundTripSeconds; }  // of the line alone
+    const std::string& GetName() const { return m_Name; }                          // as other players see it; set by Connect
+    float              GetRoundTripSeconds() const { return m_RoundTripSeconds; }  // of the connection to the server
     float              GetRoundTripVariance() const { return m_RoundTripVariance; }
 
-    // Called by Service only
+    // Only called during Service
     Listeners<>                                          onConnected;
     Listeners<Cause>                                     onDisconnected;
     Listeners<bool>                                      onJoined;  // whether the room is new
     Listeners<Protocol::Kind, Protocol::RoomError>       onRefused;
     Listeners<>                                          onLeft;
-    Listeners<const RoomPlayer&>                         onPlayerEntered;  // or came back
-    Listeners<const RoomPlayer&>                         onPlayerLeft;     // for good, or absent: see there
+    Listeners<const RoomPlayer&>                         onPlayerEntered;  // for the first time, or again
+    Listeners<const RoomPlayer&>                         onPlayerLeft;     // for good, or `isAbsent`
     Listeners<int>                                       onMasterChanged;
     Listeners<const Protocol::Table&>                    onRoomPropertiesChanged;
     Listeners<const RoomPlayer&, const Protocol::Table&> onPlayerPropertiesChanged;
@@ -142,7 +145,7 @@ public:
     Listeners<const std::map<std::string, int>&>         onLobbies;  // the number of rooms in each
     Listeners<const std::vector<ListedRoom>&>            onRooms;
 
-    // To a path on the game's server: a WebSocket, where a test doesn't put something else in its place.
+    // Opens a line to a path on the game's server: a WebSocket, or a replacement in tests.
     using LineMaker = std::function<std::unique_ptr<MessageLine>(const std::string& path)>;
     static LineMaker makeLine;
 
@@ -168,9 +171,9 @@ private:
     State                            m_State = State::Disconnected;
     RoomView                         m_Room;
     std::string                      m_User, m_Token, m_Node, m_Name;
-    Protocol::Table                  m_Properties;  // the player's own, for the next hello
+    Protocol::Table                  m_Properties;  // sent when the line opens
     Protocol::Table                  m_Game;
-    std::optional<Protocol::Message> m_Entry;  // the way into a room that is under way
+    std::optional<Protocol::Message> m_Entry;  // the request to enter a room that is in progress
     double                           m_PingedAt          = 0;
     bool                             m_IsPinging         = false;
     float                            m_RoundTripSeconds  = 0;

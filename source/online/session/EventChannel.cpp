@@ -12,7 +12,7 @@ namespace
 {
 constexpr float       SecondsBetweenRepeats  = 0.1f;
 constexpr float       SecondsBetweenRequests = 2;
-constexpr int         LongestWait            = 200;  // milliseconds until the game looks at what has arrived
+constexpr int         LongestWait            = 200;  // milliseconds until the game handles what has arrived
 constexpr int         HighestId              = 1'000'000'000;
 constexpr const char* FirstMissing           = Params[0];
 }
@@ -41,7 +41,7 @@ void EventChannel::BeginLate(const std::string& room)
     m_IsLate = true;
 }
 
-// Two matches in a row with one opponent must not mix up their numbers.
+// Two matches in a row against the same opponent must not mix up their numbers.
 void EventChannel::BeginRoom(const std::string& room)
 {
     if (m_Room == room)
@@ -55,7 +55,7 @@ void EventChannel::BeginRoom(const std::string& room)
 
 void EventChannel::RaiseEvent(std::uint8_t code, Table content)
 {
-    // Spectators watch in silence.
+    // Spectators send nothing.
     const RoomPlayer* self = m_Client.GetRoom().Find(m_Client.GetRoom().ownNumber);
     if (GetIsOrdered(code) && self && self->isSpectator)
         return;
@@ -79,14 +79,14 @@ void EventChannel::RaisePassingEvent(std::uint8_t code, Table content)
 
 EventChannel::Peer* EventChannel::FindSender(const RoomEvent& event)
 {
-    // Who sends is known from his connection, not from what he says.
+    // The sender is known from the connection, not from the content.
     const RoomPlayer* player = m_Client.GetRoom().Find(event.sender);
     return player && event.sender != m_Client.GetRoom().ownNumber ? &m_Peers[player->user] : nullptr;
 }
 
 void EventChannel::Take(const RoomEvent& event)
 {
-    if (event.sender == 0)  // the server itself
+    if (event.sender == 0)  // an event of the server itself
         return onEvent.Call(event);
     Peer*        peer = FindSender(event);
     const Table* data = std::get_if<Table>(&event.payload);
@@ -111,7 +111,7 @@ bool EventChannel::IsValidEvent(Peer& peer, const RoomEvent& event, const Table&
     const int oldest = std::clamp(data.Get<std::int32_t>(RAISE_EVENT_OLDEST_ID, 1), 1, std::max(id, 1));
     if (id <= peer.lastId || id > HighestId)
         return false;
-    // What a restarted game had sent before is lost: it goes on from there.
+    // Events that a restarted game had sent before can't be repeated, so the numbers continue from here.
     if (id == std::max(peer.lastId + 1, oldest) || (m_IsLate && peer.lastId == 0))
     {
         peer.lastId   = id;
@@ -153,7 +153,7 @@ void EventChannel::Update(float seconds)
     }
 }
 
-// Until he has caught up, also with what is sent in the meantime.
+// Repeats events until the player has all of them, including new ones.
 void EventChannel::Repeat(Peer& peer, const std::string& user, float seconds)
 {
     peer.repeatIn -= seconds;

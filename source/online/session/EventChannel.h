@@ -6,8 +6,8 @@
 #include <map>
 #include <string>
 
-// The events of one match. A line may be lost and come back; the ordered ones still reach everybody, each once and in the order in
-// which it was sent.
+// The events of one match. A line may be lost and come back: ordered events still reach every player, each once and in the
+// order in which they were sent.
 class EventChannel
 {
 public:
@@ -16,26 +16,26 @@ public:
     EventChannel(const EventChannel&)            = delete;
     EventChannel& operator=(const EventChannel&) = delete;
 
-    // To all others. An ordered event that the line doesn't take is kept, and they ask for it when it is back.
+    // Sends to all others. If the line is lost, an ordered event is kept, and the others ask for it later.
     void RaiseEvent(std::uint8_t code, Protocol::Table content);
-    // For what is worth nothing if it comes late.
+    // For events that are useless if they arrive late.
     void RaisePassingEvent(std::uint8_t code, Protocol::Table content);
 
-    // From other players, never twice. What the channel needs for itself stays out.
+    // Events of other players, each only once. The channel's own messages aren't passed on.
     Listeners<const RoomEvent&> onEvent;
 
-    void RequestBuffer();  // the others send again what this device has missed
-    // This device enters a match under way, and begins with whatever comes next.
+    void RequestBuffer();  // asks the others to repeat what this device has missed
+    // For a device that enters a running match, and begins with the next event.
     void BeginLate(const std::string& room);
-    // The number of the last event from a player that was taken here. After a restart of his game he goes on behind it.
+    // The number of the last event from a player. After a restart, that player's game continues with higher numbers.
     int  GetLastId(const std::string& user) const;
     void GoOnBehind(int lastId) { m_EventSentCount = std::max(m_EventSentCount, lastId + MarginOfRestart); }
-    // The match is over, or given up. A friend's next room may have the same name.
+    // Call it when the match is over or given up, because a friend's next room may have the same name.
     void Forget() { m_Room.clear(); }
     void Update(float seconds);
 
 private:
-    static constexpr int MarginOfRestart = 100;  // another device may have had a few more
+    static constexpr int MarginOfRestart = 100;  // the other devices may have received a few more
 
     struct Sent
     {
@@ -44,9 +44,9 @@ private:
     };
     struct Peer
     {
-        int   lastId     = 0;  // of the last event that was taken from him
-        float patience   = 0;  // seconds until he is asked again for what is missing
-        int   nextRepeat = 0;  // of ours, while he gets some again; 0: none
+        int   lastId     = 0;  // of the last event from this player
+        float patience   = 0;  // seconds until a missing event is requested again
+        int   nextRepeat = 0;  // the next event to repeat for this player; 0: none
         float repeatIn   = 0;
     };
 
@@ -60,7 +60,7 @@ private:
     int   GetPing() const;
 
     RoomClient&                 m_Client;
-    std::string                 m_Room;   // to which all of this belongs
+    std::string                 m_Room;   // the room to which all of this belongs
     std::map<std::string, Peer> m_Peers;  // by user
     std::map<int, Sent>         m_Sent;   // by number
     int                         m_EventSentCount = 0;

@@ -30,7 +30,7 @@ namespace
 constexpr float SecondsBetweenServices = 0.2f;
 constexpr float SecondsToReadWhy       = 1;
 
-constexpr int MostDisconnections = 5;  // in one match
+constexpr int MostDisconnections = 5;  // in one match: more lose it
 }
 
 void MLManager::OnCreate()
@@ -47,7 +47,7 @@ void MLManager::OnCreate()
     m_Client.onPlayerLeft.Add(this, &MLManager::OnPlayerLeft);
     m_Events.onEvent.Add(this, &MLManager::OnEvent);
     m_Search.onChanged.Add(this, &MLManager::OnSearchChanged);
-    // The line belongs to the account that has opened it.
+    // The line belongs to the account that was signed in when it opened.
     AccountManager::LoginStatusChangeEvent.Add(*this, [this](bool) { Disconnect(); });
     AccountManager::OnInitializationComplete.Add(*this, [this](bool isKnown) {
         if (m_WaitsForAccount)
@@ -58,7 +58,7 @@ void MLManager::OnCreate()
 void MLManager::OnDestroy()
 {
     m_Client.onDisconnected.Clear();
-    // The seat in a match waits for the next start of the game. Nobody comes back to a search.
+    // The seat in a match is kept for the next start of the game, but a search ends.
     if (m_Search.GetIsSearching())
         m_Client.Leave();
     m_Client.Disconnect();
@@ -66,7 +66,7 @@ void MLManager::OnDestroy()
 
 void MLManager::EstablishConnection()
 {
-    // The line tells the others the name that the player's team had when it was opened.
+    // The line has the name that the player's team had when it opened, so it is opened again after a change.
     if (m_Client.GetState() == RoomClient::State::Ready && m_Client.GetName() != GetOwnName())
         m_Client.Disconnect();
     if (m_Client.GetState() != RoomClient::State::Disconnected)
@@ -200,7 +200,7 @@ void MLManager::ConcludeGame()
 {
     if (m_IsInGamePlay)
         CommonUIHandler::Instance().OnMLEvent(
-            { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
+            { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // removes an overlay
     m_IsInGamePlay     = false;
     m_IsSpectating     = false;
     m_SecondsToAttempt = -1;
@@ -217,13 +217,13 @@ void MLManager::ConcludeGame()
 
 void MLManager::SetLocalUserState(MLState state, Table additionalData)
 {
-    // A match that was given up while the ground was loading stays so.
+    // If a match was given up during loading, that can't change any more.
     if (GetIsConcluded())
         return;
     const MLState before = std::exchange(m_LocalUserState, state);
     if (state < MLState::kMasterIDReceived || m_IsSpectating)
         return;
-    // The server asks whether a match is under way. It needn't hear of every ball.
+    // The server only needs to know whether a match is running, not every ball.
     const auto isBetweenBalls = [](MLState each) { return each == MLState::kResetGamePlayCycle || each == MLState::kGamePlay; };
     if (!isBetweenBalls(before) || !isBetweenBalls(state))
         m_Client.SetPlayerProperties({ { PLAYER_PROPS_LOCAL_GAME_STATE, static_cast<std::int32_t>(state) } });
@@ -260,7 +260,7 @@ void MLManager::Tell(MLManagerEvents event, std::string text)
     const MLEventData data{ { { event, std::move(text) } } };
     if (m_IsInGamePlay)
     {
-        // It stops the game, and must remember its usual speed, not that of a ball which is shown slowly.
+        // The overlay pauses the game, and must remember the usual speed, not that of a ball that is shown slowly.
         if (GameManager* game = GameManager::Instance())
             game->SetPlaybackSpeed(1);
         CommonUIHandler::Instance().OnMLEvent(data);
@@ -311,7 +311,7 @@ void MLManager::OnSearchChanged()
             m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" },
                                          { ROOM_PROP_ROOM_ID, m_Client.GetRoom().name },
                                          { ROOM_PROP_MASTER_PLAYER_ID, m_Client.GetUser() } });
-            m_Client.SetRoomAccess(true, true);  // also a friend's room: from now on it can be watched
+            m_Client.SetRoomAccess(true, true);  // also for a friend's room: from now on spectators can find it
         }
         Tell(MLManagerEvents::kSwitchScene);
     }
@@ -334,7 +334,7 @@ void MLManager::OnLeft()
         EnterCurrentRoom();
 }
 
-// After a lost line, or once another room is left. The others must hear each time whether this game still has the match.
+// After a lost line, or after leaving another room. The others are told each time whether this game still has the match.
 void MLManager::EnterCurrentRoom()
 {
     if (m_CurrentRoomName.empty() || m_Client.GetState() != RoomClient::State::Ready)
@@ -348,7 +348,7 @@ void MLManager::EnterCurrentRoom()
 void MLManager::OnJoined(bool)
 {
     if (m_Client.GetState() != RoomClient::State::InRoom)
-        return;  // the search wants another
+        return;  // the search needs another room
     const bool isBack = m_CurrentRoomName == m_Client.GetRoom().name;
     m_CurrentRoomName = m_Client.GetRoom().name;
     m_Patience        = Patience(m_Client.GetRoom().seatSeconds);
@@ -377,7 +377,7 @@ void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
 {
     if (request == Protocol::Kind::Join && (GetIsReturning() || (m_IsSpectating && !m_IsInGamePlay)))
     {
-        // A match that this game can't play any more is gone, too.
+        // If this version of the game can't play the match any more, there is no way back either.
         const std::string other(DescribeOtherGame(error));
         const bool        isGone = error == Protocol::RoomError::NoSuchRoom || error == Protocol::RoomError::UnknownReturner ||
                             (GetIsReturning() && !other.empty());
@@ -386,7 +386,7 @@ void MLManager::OnRefused(Protocol::Kind request, Protocol::RoomError error)
         m_LocalUserState = MLState::kConnectingToMasterServer;
         return Tell(MLManagerEvents::kReJoinRoomOpFailed, isGone ? "" : other.empty() ? "Room Join Failed" : other);
     }
-    // Banned, perhaps since the game asked last.
+    // The player was banned, perhaps since the last request.
     if (error == Protocol::RoomError::InvalidAuthentication)
     {
         m_Search.Cancel();
@@ -403,7 +403,8 @@ void MLManager::OnPlayerEntered(const RoomPlayer& player)
     const auto remote = m_Remotes.find(player.user);
     if (remote == m_Remotes.end() || m_CurrentRoomName.empty())
         return;
-    // His game still has to load the match: see KSpecMatchData. It gets the time of another absence for that.
+    // The other player's game has restarted and must load the match first: see KSpecMatchData. It gets the time for another
+    // absence.
     const bool isRestarting    = m_IsInGamePlay && player.properties.Get<bool>(PLAYER_PROPS_RESTARTING);
     remote->second.awaySeconds = isRestarting ? 0 : -1.0f;
     if (isRestarting)
@@ -442,7 +443,7 @@ void MLManager::UpdateAbsence(float seconds)
     }
 }
 
-// Also where a server takes the line and never answers.
+// Also ends the attempts if a server accepts the line but never answers.
 void MLManager::UpdateOwnAbsence(float seconds)
 {
     const bool isAway = m_IsInGamePlay && m_Client.GetState() != RoomClient::State::InRoom;
@@ -453,7 +454,7 @@ void MLManager::UpdateOwnAbsence(float seconds)
 
 void MLManager::OnDisconnected(RoomClient::Cause cause)
 {
-    // The server may have a new database, or the account another password: then there is a new token to be had.
+    // The server may have a new database, or the account a new password. Then there is a new token.
     if (const Account* user = Accounts::Instance().GetUser(); cause == RoomClient::Cause::Refused && user &&
                                                               std::exchange(m_RefusedToken, user->token) != user->token &&
                                                               !m_IsInGamePlay)
@@ -465,10 +466,10 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
     }
     for (auto& [user, remote] : m_Remotes)
         remote.awaySeconds = -1;
-    // After a match the next one opens the line again.
+    // The line isn't needed any more; the next match opens it again.
     if (cause == RoomClient::Cause::Left || m_LocalUserState == MLState::kNone || GetIsConcluded())
         return;
-    // Whoever waited in a room of his own comes back to it.
+    // A player who waits in his own room returns to it.
     const bool isGivenUp = m_ConnectionAttemptCounter >= Patience::MostAttempts;
     if (isGivenUp || m_Search.GetState() != RankBasedMatchmakingState::WAITING)
         m_Search.Cancel();
@@ -489,7 +490,7 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
     m_SecondsToAttempt = SecondsToReadWhy + m_Patience.GetNextAttempt(isFirst);
 }
 
-// Who puts the game away in the middle of a match leaves it at once, and returns with the game.
+// If the player leaves the game during a match, the line is closed at once, and opened again when he returns.
 void MLManager::OnPauseChanged(bool isPaused)
 {
     if (isPaused && m_IsInGamePlay && m_Client.GetState() != RoomClient::State::Disconnected)
@@ -501,7 +502,7 @@ void MLManager::OnPauseChanged(bool isPaused)
         OnDisconnected(RoomClient::Cause::Lost);
 }
 
-// The others wait each time.
+// Each disconnection makes the others wait.
 void MLManager::WarnOfDisconnections()
 {
     if (m_IsSpectating)
@@ -562,10 +563,10 @@ void MLManager::OnEvent(const RoomEvent& event)
     onMLEnterState.Call(*sender, *data);
 }
 
-// The whole side of who is gone has lost.
+// If a player is gone, his whole side has lost.
 void MLManager::ForfeitFor(const std::string& user)
 {
-    // The other players leave as soon as that time is over for them. It may not quite be over here.
+    // On the other devices that player's time may already be over, and they leave. On this one it may be a few seconds short.
     const float nearlyOver = m_Patience.GetLostLine() - 5;
     const auto  longest = std::ranges::max_element(m_Remotes, {}, [](const auto& remote) { return remote.second.awaySeconds; });
     const bool  isOver  = longest != m_Remotes.end() && longest->second.awaySeconds > nearlyOver;
@@ -579,7 +580,7 @@ void MLManager::Forfeit(bool isWon)
     if (!m_IsSpectating)
         Log::Info(isWon ? "The other side has given the match up." : "This side has given the match up.");
     if (m_IsSpectating)
-        ;  // he has no say in it
+        ;  // a spectator has no say in it
     else if (isWon)
         Claim(Protocol::Verdict::OpponentDisconnected);
     else

@@ -13,89 +13,92 @@
 
 struct MLUserData;
 
-// How far another player of the match is
+// The state of another player in the match
 struct RemotePlayer
 {
     MLState         state = MLState::kNone;
-    Protocol::Table stateData;         // what came with it, for whoever was not there yet
+    Protocol::Table stateData;         // sent with the state, for components that start later
     float           awaySeconds = -1;  // below 0: the player is here
 };
 
-// This player's part in an online match, from the search to the result: the line to the server, who else is there, and how far each
-// of them is. It lives across scenes. How long others may keep him waiting is decided here and nowhere else.
+// This player's part in an online match, from the search to the result: the connection to the server, the other players, and
+// what each is doing. It outlives scenes. Only this class decides how long players may keep others waiting.
 class MLManager : public Manager<MLManager>
 {
     REFLECTED(MLManager);
 
 public:
-    // Connects, unless it is; a new player first gets his account on the server. Where there is none, kMasterServerAuthFailed says so.
+    // Connects to the server, if necessary. A new player first gets an account. If that fails, kMasterServerAuthFailed is
+    // reported.
     void EstablishConnection();
     void StartMatchMaking(const SearchTerms& terms);
     void Disconnect();
 
-    // Whoever is in the room now plays. A search does it by itself; who finds a room in another way calls it when that is full.
+    // Makes all players in the room part of the match. A search does this automatically; other ways into a room call it when
+    // the room is full.
     void SeatPlayers(Defines::MatchType type);
 
-    // After a restart of the game: back into the room of a match under way. Then kPlayerJoinedTheRoom, or kReJoinRoomOpFailed.
+    // After a restart of the game: returns to the room of a running match. Reports kPlayerJoinedTheRoom or kReJoinRoomOpFailed.
     void ReturnToMatch(const MLUserData& session);
     bool GetIsReturning() const { return m_LocalUserState == MLState::KRestartingGame; }
-    // The scene of the match is loaded, and the others are asked for its book. They wait no longer for a returned player.
+    // The match scene is loaded, so the others are asked for the match. A returned player gets no more extra time.
     void AskForMatch();
 
-    // To watch a match under way. Nobody waits for a spectator, and he says nothing. He sits nowhere: see MatchSeats.
+    // Watches a running match. Spectators have no seat (see MatchSeats), send nothing, and the players don't wait for them.
     void SpectateRoom(const std::string& room);
     bool GetIsSpectating() const { return m_IsSpectating; }
 
-    // The match has begun: a lost line is opened again, and the side of whoever stays away for a minute has lost.
+    // The match has begun: from now on a lost line is opened again, and the side of a player who is away for a minute has lost.
     void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }
     bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
-    // A side gives up, or has kept the others waiting for too long. The server hears of it.
+    // One side gives up, or has kept the others waiting for too long. The server is told.
     void Forfeit(bool isWon);
-    // No device has the running match any more: it counts for nobody.
+    // No device has the match any more, so it doesn't count.
     void Abandon();
-    // The whole game ends, and may come back to the match.
+    // The whole game is being closed. The player may return to the match later.
     bool GetIsQuitting() const { return m_IsQuitting; }
-    // It is over, or given up. The others hear that this player has left.
+    // The match is over or given up. Leaves the room, which the others see.
     void ConcludeGame();
 
-    // Over, or given up, and left: nothing leads back.
+    // The player has left a match that is over or given up, and can't return.
     bool GetIsConcluded() const { return m_LocalUserState == MLState::kGameEnd && m_CurrentRoomName.empty(); }
 
-    // From kMasterIDReceived on the others hear of it, with whatever else belongs to the state.
+    // From kMasterIDReceived on, the other players are told, with `additionalData`.
     void    SetLocalUserState(MLState state, Protocol::Table additionalData = {});
     MLState GetLocalUserState() const { return m_LocalUserState; }
 
     const MatchSeats&                          GetSeats() const { return m_Seats; }
     const std::map<std::string, RemotePlayer>& GetRemotePlayers() const { return m_Remotes; }  // by user
-    // All lines stand. Only then does anybody's time run; a lost line has a limit of its own.
+    // All players are connected. Time limits only run in this case; a lost line has its own limit.
     bool                                       GetAreAllHere() const;
     const Patience&                            GetPatience() const { return m_Patience; }
 
     const std::string& GetCurrentRoomName() const { return m_CurrentRoomName; }
-    Defines::MatchType GetMatchType() const { return m_SearchedType; }  // one kind, as it was looked for
+    Defines::MatchType GetMatchType() const { return m_SearchedType; }  // the kind for which was searched
 
-    // Of this frame, by the real clock: the others live by it, however fast this game runs.
+    // Real seconds of this frame. Used for everything that must agree with other devices, whatever this game's speed is.
     float GetRealSeconds() const { return m_RealSeconds; }
 
-    // None for the server and for spectators.
+    // Null for the server and for spectators.
     const SeatedPlayer* FindSender(const RoomEvent& event) const;
 
     RoomClient&       GetClient() { return m_Client; }
     EventChannel&     GetEvents() { return m_Events; }
     MatchSearch&      GetSearch() { return m_Search; }
-    const RoomPlayer* GetOpponent() const;  // the first of the other side, also while he is absent; none in co-op
-    // One of the players, and the same one on all devices: he chooses where they need one choice.
+    const RoomPlayer* GetOpponent() const;  // the first player of the other side, even if absent; null in co-op
+    // The same player on all devices, who decides where only one may.
     bool              GetIsMasterClient() const { return m_Client.GetIsMaster(); }
 
     Observable<int> SpectateCount;  // how many people watch the match
 
     Listeners<const MLEventData&>                          onMLEvent;
-    Listeners<const SeatedPlayer&, const Protocol::Table&> onMLEnterState;  // another player has reached another state
-    Listeners<bool>                                        onForfeit;  // a side has given up; true if the own one has won by it
+    Listeners<const SeatedPlayer&, const Protocol::Table&> onMLEnterState;  // another player has changed state
+    Listeners<bool>                                        onForfeit;       // a side has given up; true if the player has won
 
-    void RemoveListener(const void* owner);  // from these, and from those of the search and the events
+    void RemoveListener(const void* owner);  // from these lists, and from those of the search and the events
 
-    // What players read while they come together: whose line is lost, and once all have met, that it is back. Empty for other news.
+    // The message for players who are waiting for a match: whose line is lost, or, once all have met, that it is back. Empty
+    // for other events.
     static std::string DescribeLine(const MLEventData& news, bool haveMet);
 
 protected:
@@ -104,12 +107,12 @@ protected:
     void OnDestroy() override;
 
 private:
-    // One device has the last ball in its book: the others get it too, and nobody can forfeit any more.
+    // One device has scored the last ball: the others will get it too, and no side can give up any more.
     bool               GetIsDecided() const;
     void               OpenLine();
     bool               Connect();
     void               OnAccount(bool isKnown);
-    // Others see the team's name, once there is one.
+    // The name that others see: the team's, if there is one.
     static std::string GetOwnName();
     void               CountSpectators();
     void               Tell(MLManagerEvents event, std::string text = {});
@@ -140,10 +143,10 @@ private:
     std::map<std::string, RemotePlayer> m_Remotes;
     MLState                             m_LocalUserState = MLState::kNone;
     Defines::MatchType                  m_SearchedType   = Defines::MatchType::MULTIPLAYER;
-    std::string                         m_CurrentRoomName;  // to which a lost line returns
+    std::string                         m_CurrentRoomName;  // the room to which a lost line returns
     bool                                m_IsInGamePlay    = false;
     bool                                m_HasWonByForfeit = false;
-    std::string                         m_RefusedToken;  // the server is asked for the account before the next try
+    std::string                         m_RefusedToken;  // after a refusal, the account is requested again before the next try
     bool                                m_WaitsForAccount = false;
     bool                                m_IsQuitting      = false;
     bool                                m_IsSpectating    = false;
@@ -154,9 +157,9 @@ private:
     float  m_RealSeconds              = 0;
     float  m_TimeElapsedServiceCall   = 0;
     int    m_ConnectionAttemptCounter = 0;
-    float  m_SecondsToAttempt         = -1;  // below 0: none is due
+    float  m_SecondsToAttempt         = -1;  // below 0: no attempt is planned
     float  m_OwnAwaySeconds           = 0;
     int    m_DisconnectCounts         = 0;   // during this match
-    float  m_SecondsToForfeit         = -1;  // for having lost the line too often; below 0: he hasn't
+    float  m_SecondsToForfeit         = -1;  // because the line was lost too often; below 0: not yet
     bool   m_IsPutAway                = false;
 };

@@ -22,7 +22,7 @@ namespace
 {
 constexpr std::int64_t LongestMatchTicks = 3 * 3600 * 10'000'000LL;
 
-// One name, whatever kind of match the game is in when it asks
+// The same document for every kind of match
 DocumentOptions GetSessionDocument()
 {
     return { .customPath = "Online/Session.dat" };

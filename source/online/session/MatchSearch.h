@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-// How far the search for an opponent is.
+// The state of the search for an opponent.
 enum class RankBasedMatchmakingState {
     NONE                        = 0,
     FINDING                     = 1,
@@ -18,7 +18,7 @@ enum class RankBasedMatchmakingState {
     CREATE_ROOM_SUCCESS         = 5,
     FAILED                      = 6,
     CANCELED                    = 7,
-    WAITING                     = 8,  // in a room of ours, which others can find
+    WAITING                     = 8,  // in this player's own room, which others can find
     MATCHED                     = 9,
     WAITING_FOR_FRIEND          = 10,
 };
@@ -26,22 +26,22 @@ enum class RankBasedMatchmakingState {
 // The kind of match that is looked for.
 struct SearchTerms
 {
-    Defines::MatchType type       = Defines::MatchType::MULTIPLAYER;  // one kind, without the bit of all online matches
+    Defines::MatchType type       = Defines::MatchType::MULTIPLAYER;  // one of the online kinds
     int                overs      = 2;
-    int                rank       = 0;  // whoever plays for a rank meets his equals
+    int                rank       = 0;  // players only meet others with the same value
     int                maxPlayers = 2;
-    std::string        room;               // a friend's, by its code; none: whoever looks for the same
-    bool               opensRoom = false;  // and waits there for the friend
+    std::string        room;               // the code of a friend's room; empty: any opponent
+    bool               opensRoom = false;  // opens the room, and waits for the friend
 };
 
-// Who has to update, where the games of two players can't play together. Empty for any other reason.
+// The message if two players have different versions of the game, with who must update. Empty for other errors.
 std::string_view DescribeOtherGame(Protocol::RoomError error);
 
 std::string GetLobbyName(const SearchTerms& terms);
 RoomOptions GetRoomOptions(const SearchTerms& terms);
 
-// Finds a room with an opponent, or opens one and waits there. Two who search at once always meet: the server looks and opens in
-// one step.
+// Finds a room with an opponent, or opens one and waits. Two players who search at once always meet, because the server
+// searches and opens a room in one step.
 class MatchSearch
 {
 public:
@@ -51,27 +51,27 @@ public:
     MatchSearch& operator=(const MatchSearch&) = delete;
 
     void Start(const SearchTerms& terms);
-    // At once, or as soon as the server has answered. Whoever has been found by then is played.
+    // Cancels at once, or as soon as the server has answered. If an opponent was found before that, the match takes place.
     void Cancel() { m_IsCancelRequested = GetIsSearching(); }
     void Update(float seconds);
 
     RankBasedMatchmakingState GetState() const { return m_State; }
     bool                      GetIsSearching() const;
-    float                     GetSecondsLeft() const { return m_SecondsLeft; }  // above 0 at the end: the server was silent
-    const std::string&        GetRoom() const { return m_Terms.room; }          // a friend's, if it is looked for
-    // Why the friend can't be met, or nobody comes, in words for the player; empty while nothing is known against it.
+    float                     GetSecondsLeft() const { return m_SecondsLeft; }  // above 0 at the end: no answer from the server
+    const std::string&        GetRoom() const { return m_Terms.room; }          // the friend's room, if that is searched
+    // Why the friend's room can't be entered, or no opponent can be found, as a message for the player; otherwise empty.
     std::string_view          GetProblem() const { return m_Problem; }
 
     Listeners<>     onChanged;
-    Listeners<bool> onTerminated;  // without an opponent; whether the player wanted it
+    Listeners<bool> onTerminated;  // no opponent was found; true if the player has cancelled
 
 private:
-    // One way to look, tried several times.
+    // One kind of search, tried several times.
     struct Attempt
     {
         RoomSearch search;
         int        tries = 1;
-        float      pause = 0;  // seconds after each
+        float      pause = 0;  // seconds after each try
     };
 
     static std::vector<Attempt> Plan(const SearchTerms& terms);
@@ -95,8 +95,8 @@ private:
     int                       m_Tries           = 0;
     float                     m_SecondsLeft     = 0;
     float                     m_SecondsUntilTry = 0;
-    float                     m_AnswerSeconds   = 0;  // that the server still has
+    float                     m_AnswerSeconds   = 0;  // until the server must have answered
     std::string_view          m_Problem;
     bool                      m_IsCancelRequested = false;
-    bool                      m_HasSeat           = false;  // in the friend's room, since before this search
+    bool                      m_HasSeat           = false;  // in the friend's room, from before this search
 };

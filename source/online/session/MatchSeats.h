@@ -8,7 +8,7 @@
 
 struct RoomView;
 
-// Where a player sits: 1 and 2 are partners, and so are 3 and 4. The numbers are sent.
+// A player's seat: 1 and 2 are partners, and so are 3 and 4. These numbers are sent.
 enum class UserTeamType {
     None            = 0,
     TeamAHomePlayer = 1,
@@ -32,14 +32,14 @@ struct SeatedPlayer
     UserTeamType seat = UserTeamType::None;
 };
 
-// Who plays in a match and on which side, the same on every device. A seat stays when its player leaves.
+// The players of a match and their sides, the same on every device. A seat remains when its player leaves.
 //
-// One against one takes the seats 1 and 3. Two who play together take 1 and 2, and the computer is their opponent.
+// One against one uses the seats 1 and 3. Two players against the computer use 1 and 2.
 class MatchSeats
 {
 public:
     MatchSeats() = default;
-    // Of a full room, in the order of their numbers there. Whoever enters later finds the order in the room's properties.
+    // For a full room, in the order of the players' numbers. Devices that enter later find the order in the room's properties.
     MatchSeats(const RoomView& room, Defines::MatchType type, std::string ownUser);
 
     Protocol::Table ToTable() const;  // for the room's properties
@@ -47,14 +47,14 @@ public:
     const std::vector<SeatedPlayer>& GetPlayers() const { return m_Players; }
     const std::string&               GetOwnUser() const { return m_OwnUser; }
 
-    const SeatedPlayer* Find(const std::string& user) const;  // none for spectators and strangers
+    const SeatedPlayer* Find(const std::string& user) const;  // null for spectators and strangers
     const SeatedPlayer* Find(UserTeamType seat) const;
-    const SeatedPlayer* GetPartner(const std::string& user) const;  // none where one plays alone
-    const SeatedPlayer* GetHomePlayer(UserTeam side) const;         // the first of a side; none where the computer plays it
+    const SeatedPlayer* GetPartner(const std::string& user) const;  // null without a partner
+    const SeatedPlayer* GetHomePlayer(UserTeam side) const;         // the first player of a side; null if it is the computer's
 
-    std::string GetNames(UserTeam side) const;  // "Asha & Ravi"; empty where the computer plays it
+    std::string GetNames(UserTeam side) const;  // "Asha & Ravi"; empty if it is the computer's
 
-    // A spectator looks at the match from side A.
+    // For a spectator this is side A.
     UserTeam GetOwnSide() const;
     UserTeam GetOtherSide() const { return GetOwnSide() == UserTeam::TeamA ? UserTeam::TeamB : UserTeam::TeamA; }
     bool     GetIsOnOwnSide(const std::string& user) const;

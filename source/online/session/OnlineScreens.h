@@ -5,16 +5,16 @@
 class IUIStateMachine;
 struct OnlineSummary;
 
-// The ways to screens that stand in higher folders. OnlineScreens.cpp, above them all, knows where they lead.
+// Opens screens of higher folders, which this folder can't include. OnlineScreens.cpp stands above all of them.
 namespace OnlineScreens
 {
 void OpenHub(IUIStateMachine& menu);
-// False among changes that aren't kept yet, such as those of an eleven.
+// False if the current screen has changes that aren't saved, like an eleven.
 bool GetMayLeave(const IUIStateMachine& menu);
-// The player may enter the hub from here, or reads why he can't.
+// Whether the player may enter the multiplayer home. If not, he is told why.
 bool CheckHubDoor(const IUIStateMachine& menu);
-// Looks for players on these terms. Matches with partners have a screen of their own.
+// Opens the search for players on these terms. Matches with partners have their own screen.
 void OpenMatchUp(IUIStateMachine& menu, const SearchTerms& terms);
-// None: the server hasn't answered, so nobody knows yet what the match has brought.
+// Null if the server hasn't answered yet, so the rewards aren't known.
 void ShowResultWithPartners(const OnlineSummary* summary);
 }

@@ -18,9 +18,10 @@ struct RemotePlayer;
 struct RoomEvent;
 struct SeatedPlayer;
 
-// Takes the players who have found each other through the set-up screens, and into their match. All are always on the same screen. The
-// first player of each side chooses its team and eleven, the first of all the ground; against the computer he also chooses its team, and
-// the length of the match. Partners watch. Who doesn't choose in time plays with what he sees there, and with his last eleven.
+// Leads the players of an online match through the set-up screens. All players are always on the same screen. The first player
+// of each side chooses its team and eleven, the first player of all chooses the ground; against the computer he also chooses
+// its team and the length of the match. Partners watch. If a player doesn't choose in time, the present selection and his last
+// eleven are used.
 class OnlineSetup : public Component, public SharedSetup
 {
     REFLECTED(OnlineSetup);
@@ -28,8 +29,8 @@ class OnlineSetup : public Component, public SharedSetup
 public:
     using Teams = std::vector<SharedTeam>;
 
-    // Each side may field its players' own cards, which come in the order of their seats. If a game is killed and comes back, all begin
-    // anew.
+    // `own` and `opponents` are the teams of the players' cards, in the order of their seats. If a game is killed and returns,
+    // the set-up starts again for all.
     static void               Begin(const AgreedMatch& match, const Teams& own, const Teams& opponents);
     [[nodiscard]] static bool Resume(const MLUserData& saved);  // false: it is damaged
     static bool               GetIsDue() { return s_Match.has_value(); }
@@ -59,7 +60,7 @@ private:
     void Enter(MLState step);
     void BeginAnew(int round);
     void Meet();
-    void SetIsOpen(bool isOpen);  // the screen takes the player's input
+    void SetIsOpen(bool isOpen);  // unlocks the controls for the player
     void SendTeam(bool isUser);
     void SendChoice();
     void MoveOn();
@@ -79,16 +80,16 @@ private:
     void             ShowTimes();
     Countdown::Limit GetTimeLimit() const;
 
-    bool GetDecides(const SeatedPlayer& player) const;  // at this step
-    bool GetIsHere(const RemotePlayer& remote) const;   // on this screen
+    bool GetDecides(const SeatedPlayer& player) const;  // whether this player makes the choice on the current screen
+    bool GetIsHere(const RemotePlayer& remote) const;   // whether that player is on the same screen
     bool GetIsOwnDone() const;
     bool GetAreAllDone() const;
 
-    OnlineTerms ReadGround() const;  // as the screen shows it
+    OnlineTerms ReadGround() const;  // from the values on the screen
     SharedTeam  MakeTeam(bool isUser) const;
 
     template <class T>
-    using BySide = std::array<T, 2>;  // the other one's first
+    using BySide = std::array<T, 2>;  // index 0 is the other side
 
     static inline std::optional<AgreedMatch> s_Match;
     static inline BySide<Teams>              s_Teams;  // of cards
@@ -96,22 +97,22 @@ private:
     Handle<UITeamSelection>                        m_Teams;
     Handle<UIMatchSettings>                        m_Settings;
     Handle<SquadScreen>                            m_Squad;
-    BySide<std::optional<UITeamSelection::Choice>> m_Sent;     // the last choices of teams that the others saw
-    BySide<UITeamSelection::Choice>                m_Choices;  // theirs
-    BySide<std::vector<int>>                       m_Elevens;  // empty: the usual one
+    BySide<std::optional<UITeamSelection::Choice>> m_Sent;     // the teams that were last sent to the others
+    BySide<UITeamSelection::Choice>                m_Choices;  // of both sides
+    BySide<std::vector<int>>                       m_Elevens;  // of both sides; empty: the usual eleven
     std::map<std::string, Countdown>               m_Times;    // by user
     std::vector<std::string>                       m_Cards;    // the players in the order of their cards
-    std::set<std::string>                          m_Done;     // who has chosen
+    std::set<std::string>                          m_Done;     // users who have finished on this screen
 
     MLState m_Step          = MLState::kNone;
-    int     m_Round         = 0;      // how often they have begun anew; below 0: a returned game doesn't know it yet
-    bool    m_IsTurningBack = false;  // to the first screen
-    bool    m_HasMet        = false;  // all are on this screen
-    bool    m_IsTold        = false;  // the others see the own time run
-    bool    m_IsMovingOn    = false;  // to the next screen
+    int     m_Round         = 0;      // how often the set-up has started again; below 0: a restarted game doesn't know it yet
+    bool    m_IsTurningBack = false;  // returning to the first screen
+    bool    m_HasMet        = false;  // all players are on this screen
+    bool    m_IsTold        = false;  // the others were told that this player's time runs
+    bool    m_IsMovingOn    = false;  // about to open the next screen
     bool    m_HasLeft       = false;  // for the match, or for the menu
     float   m_ConfirmIn     = -1;     // seconds; below 0: the player still chooses
-    float   m_MoveOnIn      = -1;     // below 0: somebody isn't ready
-    float   m_WaitSeconds   = 0;      // for the others
-    float   m_AwaySeconds   = 0;      // without the own line
+    float   m_MoveOnIn      = -1;     // below 0: not all players are ready
+    float   m_WaitSeconds   = 0;      // waiting for the others
+    float   m_AwaySeconds   = 0;      // without a connection
 };

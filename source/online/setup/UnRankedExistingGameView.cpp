@@ -75,7 +75,7 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
     if (failure == news.Parameters.end() && !news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed) &&
         !news.Parameters.contains(MLManagerEvents::kConnectionMaxAttemptsFailure))
         return;
-    // He may choose again.
+    // Lets the player choose again.
     SetWords(m_Status,
              m_IsGivingUp ? "UNABLE TO CANCEL AT THE MOMENT,TRY AGAIN..." : "THE SERVER CAN'T BE REACHED. TRY AGAIN...");
     SetShown(m_PlayBtn, true);

@@ -5,7 +5,7 @@
 struct MLEventData;
 class Text;
 
-// A match is under way in which this player is missed: his game was closed. He plays on or gives it up.
+// Shown if the game was closed during an online match that is still running. The player can return to it, or give it up.
 class UnRankedExistingGameView : public Orvel::UI::AnimatableState
 {
     REFLECTED(UnRankedExistingGameView);

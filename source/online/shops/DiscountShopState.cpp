@@ -45,7 +45,7 @@ void ShowOfferPicture(ShopPicture& picture, const MultiplayerOffer& offer)
     }
 }
 
-// `onBought` is told of new players, once the team has what was bought. A jersey is worn at once.
+// `onBought` gets the new players, once the team has the purchased item. A new jersey is worn at once.
 void BuyOffer(const MultiplayerOffer& offer, std::function<void(const RankedCards& cards)> onBought)
 {
     const bool isOneOfMany = offer.itemType == DiscountItemType::Jersey || offer.itemType == DiscountItemType::Player;
@@ -58,7 +58,7 @@ void BuyOffer(const MultiplayerOffer& offer, std::function<void(const RankedCard
         });
 }
 
-// Without a menu its scene has ended meanwhile.
+// `menu` is null if its scene has ended meanwhile.
 void ShowBoughtCards(IUIStateMachine* menu, const RankedCards& cards, const std::string& title)
 {
     if (menu && !cards.empty())

@@ -8,7 +8,7 @@
 
 class ShopItemView;
 
-// Today's offers in a row. Both screens below show them.
+// The row of today's offers, used by both screens below.
 class DiscountShelf : public Component
 {
     REFLECTED(DiscountShelf);
@@ -20,7 +20,7 @@ public:
 
 private:
     Handle<ShopItemView>              m_SampleItem;
-    Handle<GameObject>                m_ItemNAText;  // there are none today
+    Handle<GameObject>                m_ItemNAText;  // shown if there are no offers today
     std::vector<Handle<ShopItemView>> m_WidgetViews;
 };
 
@@ -35,7 +35,7 @@ private:
     Handle<DiscountShelf> m_Shelf;
 };
 
-// The same over any screen of online play
+// The offers as a popup over any multiplayer screen
 class OffersMultiplayer : public AbstractAnimatableResuableUI
 {
     REFLECTED(OffersMultiplayer);

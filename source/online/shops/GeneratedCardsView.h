@@ -10,14 +10,14 @@
 class RankedCard;
 class Text;
 
-// New cards, five to a page, which turn over by themselves; then the player may leaf through them. What the team has twice is offered
-// for sale afterwards.
+// Shows new cards, five on a page. The pages turn automatically; afterwards the player can look through them. Then he can sell
+// cards that the team has twice.
 class GeneratedCardsView : public Orvel::UI::AnimatableState
 {
     REFLECTED(GeneratedCardsView);
 
 public:
-    // `onClose` leads on; without it the way is back.
+    // `onClose` opens the next screen; without it the player returns to the last one.
     static void Open(IUIStateMachine& menu, RankedCards cards, std::string title, std::function<void()> onClose = {});
 
     void OnClickBack() override { OnNext(); }

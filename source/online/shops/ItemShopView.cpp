@@ -102,7 +102,7 @@ void ItemShopView::ShowOffers()
 
 void ItemShopView::OnClickPurchaseItem(const Offer& offer, ItemPurchaseType type)
 {
-    // Each purchase keeps its own item, whatever is chosen until it is paid.
+    // Captures the item, because the player may select another one before the purchase is complete.
     const int  id   = offer.id;
     const auto show = WhileAlive(*this, [this] { ShowOffers(); });
     if (type == ItemPurchaseType::InGame)

@@ -13,7 +13,7 @@ class ShopItemView;
 class ShopPicture;
 class Text;
 
-// What the shops of jerseys, logos and bat stickers share: their things are bought once, and one of them is in use.
+// The common part of the shops for jerseys, logos and bat stickers: each item is bought once, and one is in use.
 class ItemShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(ItemShopView);
@@ -23,15 +23,15 @@ protected:
     {
         int         id = 0;
         std::string name;
-        bool        isUnique = false;  // listed only when it is owned
+        bool        isUnique = false;  // only listed if the team owns it
         RankedPrice price;
-        std::string product;  // for real money
+        std::string product;  // the store's product, for real money
     };
     virtual std::vector<Offer> GetOffers() const                               = 0;
     virtual void               ShowPicture(ShopPicture& picture, int id) const = 0;
     virtual void               PreviewItem(int id)                             = 0;
 
-    std::string      m_Noun;  // in the question: "jersey"
+    std::string      m_Noun;  // used in the question: "jersey"
     std::vector<int> RankedUserModel::* m_Owned = nullptr;
     int RankedUserModel::* m_Worn               = nullptr;
 
@@ -49,7 +49,7 @@ private:
     std::vector<Handle<ShopItemView>> m_Tiles;
 };
 
-// The jerseys of one batch
+// A shop for the jerseys of one batch
 class JerseyShopView : public ItemShopView
 {
     REFLECTED(JerseyShopView);
@@ -57,7 +57,7 @@ class JerseyShopView : public ItemShopView
 public:
     JerseyShopView();
 
-    void SetLot(const JerseyLotData& lot) { m_Lot = lot; }  // before it is shown
+    void SetLot(const JerseyLotData& lot) { m_Lot = lot; }  // call it before the screen is shown
 
 protected:
     void               OnShow() override;

@@ -8,17 +8,17 @@
 
 struct JerseyItemData;
 
-// Jerseys of the ranked team by their categories: those that it owns, and those on the main store's shelf.
+// Jerseys for the ranked team, by category: those that it owns, and those that the main store sells.
 namespace JerseyWardrobe
 {
 inline constexpr std::string_view Categories[]{ "League", "Common", "Premium" };
 
 struct Item
 {
-    const JerseyItemData* jersey = nullptr;  // of the table, which stays
-    const StoreBundle*    bundle = nullptr;  // that sells it; none: it is owned
+    const JerseyItemData* jersey = nullptr;  // points into the table
+    const StoreBundle*    bundle = nullptr;  // the store's bundle that contains it; null if the team owns it
 };
 
-// Owned ones first; each jersey once.
+// Owned jerseys first, and each only once.
 std::vector<Item> GetItems(std::string_view category);
 }

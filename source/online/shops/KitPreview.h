@@ -9,8 +9,8 @@
 class GameObject;
 class UIDraggable;
 
-// A jersey on the team's captain, or a bat, alive on a canvas. A UIDraggable beside it turns them, and so do buttons. The models stand
-// in a template with a camera, below its child "Turned".
+// Shows a jersey on the team's captain, or a bat, as a live model on a canvas. A UIDraggable on the same object turns it, and
+// so do buttons. The models are in a template with a camera, below its child "Turned".
 class KitPreview : public Component
 {
     REFLECTED(KitPreview);
@@ -28,12 +28,12 @@ private:
     void Show(std::function<void(GameObject& turned)> dress);
     void Turn(int degrees) { m_Turn += static_cast<float>(degrees); }
 
-    std::string m_Models;  // the template: "UI/Pictures/KitWearer"
+    std::string m_Models;  // the template, like "UI/Pictures/KitWearer"
     float       m_FirstAngle = 0;
     float       m_SlerpSpeed = 8;
 
     std::function<void(GameObject&)> m_Dress;
-    LivePicture                      m_Picture;    // only while it is seen
+    LivePicture                      m_Picture;    // only exists while it is visible
     float                            m_Turn  = 0;  // by buttons
     float                            m_Angle = 0;
 };

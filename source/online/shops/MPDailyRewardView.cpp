@@ -84,7 +84,7 @@ void MPDailyRewardView::OnShow()
     m_Days[static_cast<std::size_t>(day % DaysOfAWeek)].Get()->TakeFocus();
 }
 
-// Other devices should know at once that today's gift is gone.
+// Uploads the progress, so that other devices know at once that today's gift was taken.
 void MPDailyRewardView::OnHide()
 {
     if (std::exchange(m_WasRewardCollected, false))

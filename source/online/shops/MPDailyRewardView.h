@@ -18,7 +18,7 @@ class DailyRewardRow : public Component
 public:
     enum class State { Taken, Due, Later };
     void Show(int day, const RankedGift& gift, State state);
-    void TakeFocus();  // keys and gamepad go on from here
+    void TakeFocus();  // for keys and gamepad
 
 private:
     Handle<Icon>            m_CurrencyIcon;
@@ -29,7 +29,7 @@ private:
     Handle<UIGenericButton> m_CollectButton;
 };
 
-// The team's gifts for consecutive days, a week to a page
+// The daily gifts for the ranked team, one page for each week
 class MPDailyRewardView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MPDailyRewardView);
@@ -43,7 +43,7 @@ private:
     void ShowWeek(int week);
     void Collect();
 
-    std::vector<Handle<DailyRewardRow>> m_Days;  // of the week that is shown
+    std::vector<Handle<DailyRewardRow>> m_Days;  // of the current page
     std::vector<Handle<Toggle>>         m_Weeks;
     int                                 m_Week               = 0;
     bool                                m_WasRewardCollected = false;

@@ -31,7 +31,7 @@ REFLECT(McAndMpShopView)
 namespace
 {
 constexpr int McOfAStep = 100'000, MpOfAStep = 100;
-constexpr int MostSteps = 10'000;  // more would leave the range of whole numbers
+constexpr int MostSteps = 10'000;  // more would exceed the range of int
 }
 
 void McAndMpShopView::OnInitialize()

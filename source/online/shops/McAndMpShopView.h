@@ -10,7 +10,7 @@ class Toggle;
 enum class MultiplayerCurrencyType;
 struct McMpIAPData;
 
-// MC and MP for real money, and MP for MC: each on a page of its own.
+// Sells MC and MP for real money, and MP for MC: each on its own page.
 class McAndMpShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(McAndMpShopView);
@@ -32,5 +32,5 @@ private:
     Handle<Text>                      m_Rule;
     Handle<Text>                      m_McSpend;
     Handle<Text>                      m_MpGain;
-    int                               m_Steps = 1;  // of the exchange: how often its rule is applied
+    int                               m_Steps = 1;  // how often the exchange is made at once
 };

@@ -68,7 +68,7 @@ std::string GetPrice(const StoreBundle& bundle)
                : fmt::format("{} {}", FormatAmount(cost.value), GetCurrencyName(bundle.currencyType));
 }
 
-// -1 before there is a team.
+// -1 if there is no team.
 int GetWornJersey()
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();

@@ -11,7 +11,7 @@ class ShopPicture;
 class Text;
 class UIGenericButton;
 
-// The ranked team's wardrobe: a door for each category of jerseys.
+// The ranked team's jerseys: a button for each category.
 class MultiplayerJerseyCategories : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerJerseyCategories);
@@ -25,27 +25,27 @@ private:
     std::vector<Handle<GameObject>> m_CategoriesButton;
 };
 
-// The jerseys of one category in a row. The one in the middle is tried on.
+// The jerseys of one category in a row. The preview shows the one in the middle.
 class UIMultiplayerJerseySelectionView : public Orvel::UI::AnimatableState
 {
     REFLECTED(UIMultiplayerJerseySelectionView);
 
 public:
-    void SetCategory(std::string category) { m_Category = std::move(category); }  // before it is shown
+    void SetCategory(std::string category) { m_Category = std::move(category); }  // call it before the screen is shown
 
 protected:
     void OnInitialize() override;
     void OnShow() override;
 
 private:
-    void Fill(int id);  // with that jersey in the middle; -1: the one that the team wears
+    void Fill(int id);  // scrolls to that jersey; -1: the one that the team wears
     void OnCurrentJerseyChanged(int page);
     void ShowButton();
     void OnButtonClick();
 
     std::string                       m_Category;
     std::vector<JerseyWardrobe::Item> m_JerseyItems;
-    int                               m_CurrentJersey = -1;  // its place among them
+    int                               m_CurrentJersey = -1;  // its index in the row
     Handle<Text>                      m_HeaderText;
     Handle<Text>                      m_JerseyName;
     Handle<CustomScrollRect>          m_Scroller;

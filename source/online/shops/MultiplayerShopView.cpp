@@ -50,7 +50,7 @@ std::string GetLotPrice(const JerseyLotData& lot)
 }
 }
 
-// The doors grow into place and shrink away again, each in its own time.
+// The buttons grow in and shrink out one after the other.
 void MultiplayerShopView::OnRevealAnimationStart()
 {
     std::ranges::for_each(GetGameObject().GetAllBelow<Entrance>(), &Entrance::Enter);

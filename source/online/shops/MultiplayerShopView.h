@@ -4,7 +4,7 @@
 
 #include <string>
 
-// The way to all shops of the ranked team
+// Leads to all shops of the ranked team
 class MultiplayerShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerShopView);
@@ -15,11 +15,11 @@ protected:
 
 private:
     void Open(const std::string& shop);
-    void OpenForMoney(const std::string& shop);  // it needs the store
+    void OpenForMoney(const std::string& shop);  // for shops that need the store
     void ShowOffers();
 };
 
-// The batches of jerseys
+// The batches of jerseys that can be bought
 class JerseyLotShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(JerseyLotShopView);

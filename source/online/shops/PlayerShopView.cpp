@@ -30,7 +30,7 @@ namespace
 constexpr std::size_t MIN_CHARACTERS_TO_SEARCH = 4;
 constexpr std::size_t NUMBER_OF_ITEMS_TO_SPAWN = 15;
 
-// All cards by their kinds, as the shop walks through them.
+// All cards, sorted by kind for the shop's list.
 RankedCards GetCatalogue(bool isBestFirst)
 {
     using enum RankedCardType;

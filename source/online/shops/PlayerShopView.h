@@ -10,7 +10,7 @@ class InputField;
 class PlayerShopWidget;
 class Text;
 
-// Single players, for real money
+// The shop for single players, for real money
 class PlayerShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(PlayerShopView);
@@ -21,7 +21,7 @@ protected:
 
 private:
     void UpdateCards(std::size_t animated);
-    void OnSearch();  // or back to the players on offer
+    void OnSearch();  // or returns to the players on offer
     void ShowFound(const std::string& name);
     void Buy(const RankedPlayerDatum& card);
 
@@ -30,8 +30,8 @@ private:
     Handle<InputField>                    m_InputField;
     Handle<Text>                          m_SearchLabel;
     std::vector<Handle<PlayerShopWidget>> m_Widgets;
-    RankedCards                           m_Found;  // by the last search; none: it shows what is on offer
+    RankedCards                           m_Found;  // the result of the last search; empty: the offers are shown
 };
 
-// Whether a text has those letters in their order, in a loose way: a wrong letter costs one that was found before it.
+// A tolerant search: the letters must occur in this order, but each wrong letter only costs one that was found before it.
 bool GetContainsLoosely(std::string_view text, std::string_view wanted);

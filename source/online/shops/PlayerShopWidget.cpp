@@ -27,7 +27,7 @@ void PlayerShopWidget::Show(const RankedPlayerDatum& card, bool isAnimated)
     m_PlayerData = &card;
     SetIsInteractable(true);
     StopAllRoutines();
-    m_Card.Get()->GetTransform().SetLocalScale(Vector3(1));  // it may have been turning
+    m_Card.Get()->GetTransform().SetLocalScale(Vector3(1));  // it may have stopped while turning over
     if (isAnimated)
         StartRoutine(TurnCard(m_Card.Get()->GetGameObject(), [this] { Fill(); }));
     else

@@ -9,7 +9,7 @@ class RankedCard;
 class UIGenericButton;
 struct RankedPlayerDatum;
 
-// A player in the shop: his card, and what he costs.
+// A player in the shop: his card and the price.
 class PlayerShopWidget : public Component
 {
     REFLECTED(PlayerShopWidget);
@@ -18,14 +18,14 @@ public:
     std::function<void(const RankedPlayerDatum& card)> onbuyHandler;
 
     void Show(const RankedPlayerDatum& card, bool isAnimated);
-    void SetIsInteractable(bool isInteractable);  // half transparent, if not
+    void SetIsInteractable(bool isInteractable);  // half transparent if false
 
 private:
     void OnClickBuy();
     void OnClickCard();
     void Fill();
 
-    const RankedPlayerDatum* m_PlayerData = nullptr;  // the catalogue keeps it
+    const RankedPlayerDatum* m_PlayerData = nullptr;  // points into the catalogue
     Handle<RankedCard>       m_Card;
     Handle<UIGenericButton>  m_BuyBtn;
     Handle<GameObject>       m_AlreadyBought;

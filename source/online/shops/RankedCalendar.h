@@ -8,14 +8,14 @@
 
 struct RankedUserModel;
 
-// A day's gift: money, spins of the wheel, or a player of some kind.
+// The gift for one day: money, spins of the wheel, or a player of some kind.
 struct RankedGift
 {
     int            mc = 0, mp = 0, spins = 0;
     RankedCardType card = RankedCardType::None;
 };
 
-// Gifts for consecutive days. Who misses one begins anew.
+// The daily gifts. Missing a day starts the calendar again.
 namespace RankedCalendar
 {
 constexpr int Days = 31;

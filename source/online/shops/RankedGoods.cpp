@@ -72,13 +72,13 @@ RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwn
 
 RankedCards TakeParkedGoods()
 {
-    PurchaseManager::Instance();  // its start brings what was paid for before a kill
+    PurchaseManager::Instance();  // when it starts, it delivers purchases that were paid for before the game was killed
     RankedDataUpdater& team    = RankedDataUpdater::Instance();
     UserProfile&       profile = GameManager::Instance()->GetUserProfile();
     if (!team.GetModel() || (profile.extraMPRankedPlayer.empty() && profile.extraMPRankedJerseys.empty()))
         return {};
 
-    // The team's document is written first. After a kill between the two, it knows what it has already.
+    // Saves the team's document first. If the game is killed before the profile is saved, the team knows what it already has.
     RankedCards      cards;
     std::vector<int> taken;
     team.Change([&](RankedUserModel& model) {

@@ -4,20 +4,22 @@
 
 struct RankedUserModel;
 
-// How goods reach the ranked team. Whatever changes the model in one call of RankedDataUpdater::Change is one save.
+// Gives bought and won items to the ranked team. Everything that changes in one call of RankedDataUpdater::Change is saved
+// together.
 
-// Gives these cards, and answers them.
+// Adds these cards to the team, and returns them.
 RankedCards GiveCards(RankedUserModel& model, RankedCards cards);
-// Draws a pack. Those that were paid for with real money hold what the team lacks, as far as there is enough of it.
+// Draws the cards of a pack. If `mayBeOwned` is false, as for packs that cost real money, it prefers cards that the team
+// doesn't have.
 RankedCards DrawPack(RankedCardType pack, bool mayBeOwned = true);
 RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwned);
 
-// What was bought for real money, or won before there was a team, waits in the player's profile. Takes it over, each thing once also
-// if the game is killed meanwhile, and answers the cards.
+// Items that were bought for real money, or won before there was a team, wait in the player's profile. This gives them to the
+// team, each only once even if the game is killed meanwhile, and returns the cards.
 RankedCards TakeParkedGoods();
 
-// What everybody begins with
+// The first cards of every team
 RankedCards TakeStarterPack();
 
-// Cards of which the team has more than one, as often as it has too many.
+// The surplus copies of cards that the team has more than once.
 RankedCards GetDuplicates();

@@ -8,7 +8,7 @@
 class IUIStateMachine;
 struct RankedUserModel;
 
-// A price in the ranked team's money
+// A price in the ranked team's currencies
 struct RankedPrice
 {
     MultiplayerCurrencyType currency = MultiplayerCurrencyType::None;
@@ -18,20 +18,21 @@ struct RankedPrice
 };
 
 enum class ItemPurchaseType { InGame, RealCurrency };
-enum class PurchaseStatus { OK = 200, NotFound = 404, NotAcceptable = 406 };  // no team; a balance that is too small
+enum class PurchaseStatus { OK = 200, NotFound = 404, NotAcceptable = 406 };  // without a team; with too little money
 
-// The way in which every online shop is paid.
+// Payments in all online shops.
 namespace RankedIAPHelper
 {
-// The price and what `give` does are one save: a kill leaves either both or neither.
+// Takes the price and calls `give` in one save, so a kill leaves either both or neither.
 [[nodiscard]] PurchaseStatus InGameCurrencyPurchase(const RankedPrice&                           price,
                                                     const std::function<void(RankedUserModel&)>& give);
 
-// With real money, from the store. `onPaid` is called when the goods wait for the team, which TakeParkedGoods gives them to; who
-// doesn't pay is told why. `subject` is the id of what is bought, for products that stand for many things.
+// Buys for real money, from the store. `onPaid` is called when the goods can be taken with TakeParkedGoods; if the payment
+// fails, the player is told why. `subject` is the id of the item, for products that stand for many.
 void RealCurrencyPurchase(const std::string& productID, const std::string& subject, std::function<void()> onPaid);
 
-// Asks first. Then it pays, or says what is missing and leads to the shop of MC and MP. `onBought` shows the goods.
+// Asks the player first. Then it takes the price, or says what is missing and opens the shop for MC and MP. `onBought` shows
+// the goods.
 void AskAndBuy(IUIStateMachine& menu, const std::string& item, const RankedPrice& price,
                std::function<void(RankedUserModel&)> give, std::function<void()> onBought);
 void ShowShortage(IUIStateMachine& menu, MultiplayerCurrencyType currency);

@@ -6,12 +6,12 @@ class GameObject;
 class ModelPicture;
 struct TeamInfo;
 
-// How a ranked team looks on the field: its name, and a jersey of Data/JerseyItems. An unknown one gives the first.
+// The look of a ranked team: its name, and a jersey of Data/JerseyItems. An unknown jersey is replaced by the first one.
 TeamInfo MakeRankedTeam(const std::string& name, int jersey);
 
-// The material of a bat with that sticker; the plain bat without one.
+// The material for a bat with that sticker, or for the plain bat.
 std::string GetRankedBat(int sticker);
 
-// The team's captain puts it on, for a picture.
+// Dresses the model as the team's captain in this jersey, for a picture.
 void DressCaptain(GameObject& model, int jersey);
-void SetJersey(ModelPicture& picture, int jersey);  // while it is inactive
+void SetJersey(ModelPicture& picture, int jersey);  // only while the picture is inactive

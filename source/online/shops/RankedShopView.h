@@ -8,7 +8,7 @@
 class ShopItemView;
 struct CardCurrencyData;
 
-// Packs of players
+// The shop for packs of players
 class RankedShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedShopView);

@@ -11,18 +11,18 @@ class Random;
 struct RankedUserModel;
 enum class PurchaseStatus;
 
-// What a multiplayer purchase or a sector of the wheel is
+// The kind of a multiplayer purchase, or of a sector on the wheel
 enum class RankedIAPItemType { Players, Player, Jersey, BatSticker, Logo, MP, MC, SpinWheelPack };
 
 // A sector of the wheel
 struct RewardsData
 {
-    int                UID         = 0;  // its place, clockwise from the top
+    int                UID         = 0;  // clockwise from the top
     RankedIAPItemType  IAPItemType = RankedIAPItemType::MC;
     RankedCardType     ItemID      = RankedCardType::None;  // of a card
     int                ItemValue   = 0;
     std::string        ItemName;
-    std::vector<float> probabilities;  // its weight in each tier of odds
+    std::vector<float> probabilities;  // weights, one for each tier of odds
 };
 
 struct SpinTheWheelCloudConfig
@@ -43,17 +43,18 @@ struct SpinWheelLotCurrency
     int                     ConsumptionValue = 1;
 };
 
-// The wheel's rules. Everything is drawn, given and saved at once, before the wheel begins to turn: a kill loses nothing.
+// The rules of the wheel. The rewards are drawn, given and saved at once, before the wheel begins to turn, so a kill loses
+// nothing.
 namespace RankedWheel
 {
 constexpr int Sectors = 8;
 
 enum class Purchase { MP, PackOf10, PackOf50, Video };  // rows of Data/SpinWheelLotCurrency
 
-SpinTheWheelCloudConfig     GetConfig();  // the server's, or the one that ships with the game; in the order of the sectors
+SpinTheWheelCloudConfig     GetConfig();  // the server's, or the game's own table; in the order of the sectors
 const SpinWheelLotCurrency& GetLot(Purchase purchase);
 
-// At most one Pro player comes out of each call. Without a tier of odds every ten spins have the next one, as in a pack of 50.
+// At most one Pro player for each call. Without `tier`, every ten spins use the next tier of odds, as in a pack of 50.
 std::vector<RewardsData> GenerateRewardItems(const SpinTheWheelCloudConfig& config, int spins, std::optional<int> tier,
                                              Random& random);
 
@@ -63,9 +64,9 @@ struct Result
     std::vector<RewardsData> rewards;  // in the order in which they were drawn
     RankedCards              cards;
 };
-// One spin for MP or a video; the next one can be had after a day.
+// One spin for MP or a video, once a day.
 Result       SpinOnce(Purchase purchase, std::int64_t now, Random& random);
-std::int64_t GetSecondsToSpin(const RankedUserModel& team, std::int64_t now);  // 0: now
-// All that the team holds. Packs are held from the moment at which they are paid, so their number tells which odds they have.
+std::int64_t GetSecondsToSpin(const RankedUserModel& team, std::int64_t now);  // until the next single spin; 0: available now
+// Uses all spins that the team has. They are added when a pack is paid, so their number tells which odds they have.
 Result       SpinHeld(Random& random);
 }

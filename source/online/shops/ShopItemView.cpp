@@ -64,7 +64,7 @@ void ShopItemView::UpdateView(const ShopItemUIData& data)
     if (!isForSale)
         m_Select.Get()->GetButton()->SetIsInteractable(data.type == bought);
 
-    // Found by the item, also after the list has changed
+    // Named after the item, so that scripts find it even if the order changes
     m_BuyInGame.Get()->GetGameObject().SetName(fmt::format("Buy{}", data.itemID));
     m_BuyForMoney.Get()->GetGameObject().SetName(fmt::format("Pay{}", data.itemID));
     m_Select.Get()->GetGameObject().SetName(fmt::format("Select{}", data.itemID));

@@ -17,16 +17,16 @@ enum class ShopItemDataType { NYB, isSelected, bought };  // for sale, in use, o
 struct ShopItemUIData
 {
     int              itemID = 0;
-    std::string      itemValue;  // its name, or how much
+    std::string      itemValue;  // the item's name or amount
     std::string      note;
-    RankedPrice      price;              // 0: it isn't sold for the team's money
-    std::string      realCurrencyValue;  // as the store writes it; empty: it isn't sold for money
+    RankedPrice      price;              // 0: not sold for the team's money
+    std::string      realCurrencyValue;  // the store's text; empty: not sold for real money
     std::string      originalPrice;      // before a discount
     int              discountValue = 0;  // percent
     ShopItemDataType type          = ShopItemDataType::NYB;
 };
 
-// A tile of the online shops: the parts ShopTile and ShopRow of UI/Ranked/Shops. It only says what was pressed on it.
+// A tile of the online shops: the parts ShopTile and ShopRow of UI/Ranked/Shops. It only reports which button was pressed.
 class ShopItemView : public Component
 {
     REFLECTED(ShopItemView);
@@ -38,8 +38,8 @@ public:
     std::function<void(int id)>                        onClickInfo;
 
     void         UpdateView(const ShopItemUIData& data);
-    void         Choose();     // previews it
-    void         TakeFocus();  // keys and gamepad go on from here
+    void         Choose();     // shows a preview
+    void         TakeFocus();  // for keys and gamepad
     ShopPicture& GetPicture() const { return *m_Picture.Get(); }
 
 protected:

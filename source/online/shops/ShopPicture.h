@@ -12,7 +12,7 @@ class PlayerPortrait;
 struct ItemAttributes;
 struct RankedPlayerDatum;
 
-// The picture of something in an online shop: the part ShopPicture of UI/Ranked/Shops.
+// The picture of an item in an online shop: the part ShopPicture of UI/Ranked/Shops.
 class ShopPicture : public Component
 {
     REFLECTED(ShopPicture);
@@ -31,5 +31,5 @@ private:
     Handle<GoodsPicture>   m_Goods;
     Handle<Crest>          m_Shield;
     Handle<PlayerPortrait> m_Face;
-    std::string            m_Shown;  // models are photographed once
+    std::string            m_Shown;  // the current picture, so that models are photographed only once
 };

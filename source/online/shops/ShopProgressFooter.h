@@ -9,7 +9,7 @@
 class OpacityGroup;
 class Text;
 
-// Four tips for online play at the foot of a screen, one after the other.
+// Shows four tips for online play at the bottom of a screen, one after the other.
 class ShopProgressFooter : public Component
 {
     REFLECTED(ShopProgressFooter);
@@ -22,5 +22,5 @@ private:
 
     Handle<Text>             m_TipText;
     std::vector<std::string> m_Messages;
-    std::size_t              m_ScrollPosition = 0;  // it goes on where it was left
+    std::size_t              m_ScrollPosition = 0;  // kept when the screen is left
 };

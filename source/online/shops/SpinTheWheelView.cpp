@@ -58,7 +58,7 @@ namespace
 {
 constexpr float DegreesOfASector = 360.0f / RankedWheel::Sectors;
 
-// Slow at both ends
+// Starts and ends slowly
 float SmootherStep(float part)
 {
     return part * part * part * (part * (6 * part - 15) + 10);
@@ -83,7 +83,7 @@ void SpinTheWheelView::OnShow()
     for (std::size_t i = 0; i < std::min(m_SpinWheelItems.size(), config.SpinTheWheelRewardsConfigs.size()); ++i)
         m_SpinWheelItems[i].Get()->UpdateWidget(config.SpinTheWheelRewardsConfigs[i]);
     m_IsInitiated = false;
-    ShowResults(0);  // still there after a look at the cards
+    ShowResults(0);  // the player returns from looking at the cards
     SetShown(m_RewardsInfo, m_Won.empty());
     m_Prize.Get()->GetGameObject().SetActive(false);
 
@@ -105,7 +105,7 @@ void SpinTheWheelView::OnHide()
     SoundManager::Instance().StopSound();
 }
 
-// What the team holds can be spun; the rest waits for the wheel.
+// Shows the button to spin if the team has spins. The other buttons wait until the wheel stops.
 void SpinTheWheelView::ShowButtons()
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
@@ -113,7 +113,7 @@ void SpinTheWheelView::ShowButtons()
         m_SpinsAlloted = team ? team->spin_avl : 0;
     SetWords(m_SpinRemaining, fmt::format("SPIN REMAINING: {}", m_SpinsAlloted));
     m_SpinButton.Get()->SetIsInteractable(!m_IsInitiated && m_SpinsAlloted > 0);
-    SetShown(m_Money, !m_IsInitiated);  // it knows already what will be won
+    SetShown(m_Money, !m_IsInitiated);  // the result is already paid, but not shown yet
     SetShown(m_SkipButton, m_IsInitiated && !m_IsSkipped && m_SpinsAlloted > 1);
 }
 
@@ -159,7 +159,7 @@ void SpinTheWheelView::OnClickButton(int button)
     }
 }
 
-// Paid spins are held before the wheel turns, so they are there after a kill too.
+// The team gets paid spins before the wheel turns, so they aren't lost if the game is killed.
 void SpinTheWheelView::BuyPack(RankedWheel::Purchase pack)
 {
     const auto spin = WhileAlive(*this, [this] { Begin(RankedWheel::SpinHeld(Random::Other())); });
@@ -224,7 +224,7 @@ void SpinTheWheelView::AddResult(const RewardsData& reward)
     ShowButtons();
 }
 
-// Ten to a page. While the wheel turns, the newest page is seen.
+// Shows ten results on a page. While the wheel turns, the latest page is visible.
 void SpinTheWheelView::ShowResults(std::size_t page)
 {
     m_Page = page;

@@ -10,7 +10,7 @@ class Icon;
 class Text;
 class UIGenericButton;
 
-// A sector of the wheel, or something that it gave: a sign and its name.
+// A sector of the wheel, or a won item: icon and name.
 class SpinWheelItemWidget : public Component
 {
     REFLECTED(SpinWheelItemWidget);
@@ -23,13 +23,13 @@ private:
     Handle<Text> m_Name;
 };
 
-// The ranked team's wheel. What it stops at was drawn and given before it began to turn.
+// The ranked team's wheel. The result was drawn and given before the wheel begins to turn.
 class SpinTheWheelView : public Orvel::UI::AnimatableState
 {
     REFLECTED(SpinTheWheelView);
 
 public:
-    void OnClickBack() override;  // not while it turns
+    void OnClickBack() override;  // does nothing while the wheel turns
 
 protected:
     void OnShow() override;
@@ -61,7 +61,7 @@ private:
     Handle<GameObject>                       m_Disc;
     std::vector<Handle<SpinWheelItemWidget>> m_SpinWheelItems;
     std::vector<Handle<SpinWheelItemWidget>> m_Results;  // a page
-    std::vector<RewardsData>                 m_Won;      // in this sequence
+    std::vector<RewardsData>                 m_Won;      // since the first spin of this visit
     std::size_t                              m_Page = 0;
     Handle<GameObject>                       m_PreviousResults;
     Handle<GameObject>                       m_NextResults;
@@ -74,7 +74,7 @@ private:
     Handle<UIGenericButton>                  m_Buy10;
     Handle<UIGenericButton>                  m_Buy50;
     Handle<GameObject>                       m_SkipButton;
-    Handle<SpinWheelItemWidget>              m_Prize;  // a single one is shown large
+    Handle<SpinWheelItemWidget>              m_Prize;  // shows a single result large
 
     float m_StartAngle   = 0;
     bool  m_IsInitiated  = false;

@@ -4,7 +4,7 @@
 
 class Control;
 
-// A team without an eleven gets its first players, in a pack that the player opens.
+// Gives a new team its first players, in a pack that the player opens.
 class StarterPackView : public AbstractAnimatableResuableUI
 {
     REFLECTED(StarterPackView);

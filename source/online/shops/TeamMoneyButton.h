@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside the team's money: leads to where it is sold.
+// A button beside the team's money, which opens the shop for it.
 class TeamMoneyButton : public Component
 {
     REFLECTED(TeamMoneyButton);

@@ -8,5 +8,6 @@ class GameObject;
 
 inline constexpr float SecondsToTurnACard = 0.4f;
 
-// A card on a canvas turns over: `atHalf` changes what it shows while only its edge is seen. It ends early if the card is gone.
+// Turns a card on a canvas over. `atHalf` changes its content while only the edge is visible. Ends early if the card is
+// destroyed.
 Routine TurnCard(GameObject& card, std::function<void()> atHalf);

@@ -34,7 +34,7 @@ namespace
 {
 constexpr float SecondsBetweenRefreshs = 5;
 
-// A lobby's own name is for the server.
+// A title for players, because the lobby's name is meant for the server.
 std::string GetTitle(const std::string& lobby)
 {
     if (lobby.starts_with("Ranked"))
@@ -87,7 +87,7 @@ void SpectateAdmin::OnUpdate()
     if (!m_IsJoining)
         session.GetClient().ListLobbies();
     else if (!m_HasEntered && session.GetClient().GetState() == RoomClient::State::InRoom)
-        session.AskForMatch();  // again and again: the players may not be on the field yet
+        session.AskForMatch();  // repeats the request: the players may not have started yet
 }
 
 void SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name,
@@ -100,7 +100,7 @@ void SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample
         entry.Get()->Get<Button>()->onClick.Add(*this, std::move(onTouch));
     }
     entry.Get()->SetActive(true);
-    entry.Get()->GetBelow<Text>(true)->SetText(words);  // the lists are hidden while nobody plays
+    entry.Get()->GetBelow<Text>(true)->SetText(words);  // works while the lists are hidden because there are no matches
 }
 
 void SpectateAdmin::OnLobbyStatisticsUpdate(const std::map<std::string, int>& lobbies)
@@ -130,7 +130,7 @@ void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
         SetShown(entry, false);
     int number = 0;
     for (const ListedRoom& room : rooms)
-        // Who still waits for an opponent has nothing to show.
+        // A player who still waits for an opponent has no match to watch.
         if (room.players >= room.maxPlayers)
             ShowEntry(m_Rooms, m_RoomTemplate, room.name,
                       fmt::format("Match {}: {} overs", ++number,
@@ -179,7 +179,7 @@ void SpectateAdmin::OnEvent(const RoomEvent& event)
     if (!m_IsJoining || m_HasEntered || event.code != MLEventCodes::KSpecMatchData || !data || !sender)
         return;
     if (data->GetEntries().empty())
-        return;  // a player whose game was closed asks for the match, too
+        return;  // a player whose game was closed also asks for the match
     const MLUserData                 match    = ReadSession(*data, !session.GetSeats().GetIsOnOwnSide(sender->user));
     const std::optional<SharedTeam>  own      = ReadTeam(MLUserData::Read(match.userDataModel));
     const std::optional<SharedTeam>  opponent = ReadTeam(MLUserData::Read(match.opponentDataModel));

@@ -6,7 +6,7 @@
 struct MLEventData;
 class Text;
 
-// Which matches are under way, lobby by lobby. One that is chosen is watched.
+// Lists the running matches of each lobby. The player chooses one to watch.
 class SpectateAdmin : public Orvel::UI::AnimatableState
 {
     REFLECTED(SpectateAdmin);
@@ -34,8 +34,8 @@ private:
     Handle<GameObject> m_LobbyTemplate;
     Handle<GameObject> m_RoomTemplate;
     Handle<GameObject> m_Playing;    // both lists
-    Handle<GameObject> m_NoMatches;  // in their place
-    Handle<GameObject> m_NoneBegun;  // in the chosen lobby
+    Handle<GameObject> m_NoMatches;  // shown instead of the lists
+    Handle<GameObject> m_NoneBegun;  // shown if the chosen lobby has no match
 
     Entries     m_Lobbies, m_Rooms;
     std::string m_Lobby;

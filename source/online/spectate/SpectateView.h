@@ -9,13 +9,13 @@ struct SeatedPlayer;
 
 namespace Orvel::UI
 {
-// What a spectator sees over the match: who plays, who is at it now, a choice of cameras, and the way out.
+// The interface of a spectator: the players, whose turn it is, a choice of cameras, and the exit button.
 class SpectateView : public AbstractResuableUI
 {
     REFLECTED(SpectateView);
 
 public:
-    // The match scene of a spectator begins.
+    // Call it when the match scene of a spectator starts.
     static void Join(GamePlayController& play);
 
     void AskToLeave();
@@ -34,7 +34,7 @@ private:
     void ShowPlayer(const Handle<Text>& card, const SeatedPlayer* player) const;
 
     Handle<Text>       m_UserHome, m_UserAway, m_OpponentHome, m_OpponentAway;
-    Handle<GameObject> m_Controls;  // while play is in sight
+    Handle<GameObject> m_Controls;  // visible during play
     Handle<GameObject> m_CameraPanel;
     Handle<GameObject> m_PopUp;
     Handle<Text>       m_DescriptionText;

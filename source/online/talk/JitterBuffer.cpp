@@ -2,10 +2,10 @@
 
 namespace
 {
-constexpr std::size_t FirstPackets    = 6;     // the game looks at its line five times a second
-constexpr float       LongestWait     = 0.4f;  // for them, where somebody says no more than "yes"
-constexpr std::size_t MostPackets     = 12;    // then the oldest are dropped, or the talk would lag for good
-constexpr int         OldestReturning = 100;   // further back it is the start of another count
+constexpr std::size_t FirstPackets    = 6;     // to wait for: the game handles its line five times a second
+constexpr float       LongestWait     = 0.4f;  // seconds: a short word has fewer packets
+constexpr std::size_t MostPackets     = 12;    // more would delay the voice for good, so the oldest are dropped
+constexpr int         OldestReturning = 100;   // an older number means that the sender has started to count again
 }
 
 void JitterBuffer::Add(std::uint16_t number, Bytes packet)
@@ -13,7 +13,7 @@ void JitterBuffer::Add(std::uint16_t number, Bytes packet)
     const auto step = static_cast<std::int16_t>(static_cast<std::uint16_t>(number - static_cast<std::uint16_t>(m_Newest)));
     const std::int64_t at = m_Newest + step;
     if (at < m_Next && m_Next - at < OldestReturning)
-        return;  // too late, or twice
+        return;  // too late, or received twice
     if (at < m_Next)
     {
         m_Packets.clear();
@@ -47,7 +47,7 @@ std::optional<JitterBuffer::Turn> JitterBuffer::Take(float secondsSinceLast)
     }
     const auto first = m_Packets.begin();
     if (first->first - m_Next > static_cast<std::int64_t>(MostPackets))
-        m_Next = first->first;  // nobody waits for that many
+        m_Next = first->first;  // too many are missing, so they are skipped
     if (first->first != m_Next++)
         return Turn{};
     Turn turn{ std::move(first->second) };

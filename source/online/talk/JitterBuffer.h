@@ -6,8 +6,8 @@
 #include <map>
 #include <optional>
 
-// Voice packets come in bursts, late or never, and must be played evenly. The first ones of a sentence wait until there are a
-// few more.
+// Voice packets arrive unevenly, late or not at all, but must be played evenly. So the first packets of a sentence wait until a
+// few more have arrived.
 class JitterBuffer
 {
 public:
@@ -15,13 +15,13 @@ public:
 
     struct Turn
     {
-        std::optional<Bytes> packet;  // none: it was lost on the way
+        std::optional<Bytes> packet;  // none: the packet was lost
     };
-    // What is played next; nothing while nobody speaks.
+    // The next packet to play; none while nobody speaks.
     std::optional<Turn> Take(float secondsSinceLast);
 
 private:
-    std::map<std::int64_t, Bytes> m_Packets;  // by number, counted on beyond its range
+    std::map<std::int64_t, Bytes> m_Packets;  // by number, which doesn't wrap around here
     std::int64_t                  m_Newest        = 0;
     std::int64_t                  m_Next          = 0;
     float                         m_SecondsWaited = 0;

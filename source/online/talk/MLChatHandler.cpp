@@ -36,7 +36,7 @@ namespace
 constexpr std::size_t MessageLimit   = 1000;
 constexpr int         LongestMessage = 120;  // characters
 
-// Keys of a message. Who sends it, the line knows.
+// The keys of a message. The sender is known from the connection.
 constexpr std::int32_t SenderId = 0, Message = 1, MessageId = 3, WindowType = 4;
 }
 
@@ -83,7 +83,7 @@ void MLChatHandler::OnConnected()
 
 void MLChatHandler::OnSubmitted(const std::string&)
 {
-    // Not when the field only loses the focus.
+    // Only with Enter, not when the field loses the focus.
     if (Input::Get().GetWentDown(Key::Enter))
         OnSend();
 }
@@ -155,7 +155,7 @@ void MLChatHandler::Add(const std::string& name, const std::string& message, boo
     const GameObject& row = m_Messages->GetItemFromPool()->GetGameObject();
     row.FindBelow("Name")->Get<Text>()->SetPlainText(name);
     row.FindBelow("Name")->Get<Text>()->SetColor(isOwn ? Color(0.45f, 0.89f, 0.95f, 1) : Color(0.875f, 0.7f, 0.135f, 1));
-    // The game's own words appear in the reader's language, all others as they were typed.
+    // Quick messages appear in the reader's language, all others as they were typed.
     Text& words = *row.FindBelow("Message")->Get<Text>();
     std::ranges::count(m_QuickMessages, message) > 0 ? words.SetText(message) : words.SetPlainText(message);
     m_Transcript.Get()->SetPosition({ 0, 1 });

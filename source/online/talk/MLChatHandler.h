@@ -15,7 +15,7 @@ class Text;
 class Toggle;
 struct RoomEvent;
 
-// A window of the text chat: with all players, or with the own partner only.
+// A window of the text chat: with all players, or only with the partner.
 class MLChatHandler : public Component
 {
     REFLECTED(MLChatHandler);
@@ -27,9 +27,9 @@ public:
     ChatWindowType GetChatWindowType() const { return m_ChatWindowType; }
 
     void OnInitialize();
-    void OnConnected();  // the players of a new match are known
+    void OnConnected();  // once the players of a new match are known
 
-    // Whether it is a message for this window, and shown there.
+    // Shows the message if it is for this window. False otherwise.
     bool Take(const RoomEvent& event);
     void OnClickQuickMessage(const std::string& message);
     void StartTyping();

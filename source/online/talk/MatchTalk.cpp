@@ -60,14 +60,14 @@ void MatchTalk::SetPushed(bool isPushed)
 void MatchTalk::OnFrame()
 {
     MLManager& session = MLManager::Instance();
-    // A line that is lost for a moment ends no talk.
+    // A short loss of the line doesn't end the conversation.
     const bool isOpen = session.GetLocalUserState() >= MLState::kMasterIDReceived && !session.GetSeats().GetPlayers().empty() &&
                         !session.GetIsConcluded() && !session.GetIsSpectating();
     if (std::exchange(m_IsOpen, isOpen) != isOpen)
         isOpen ? Begin() : End();
     if (!isOpen)
         return;
-    SetPushed(Input::Get().GetIsHeld(Key::V));  // not while he types, even if the key never came up
+    SetPushed(Input::Get().GetIsHeld(Key::V));  // false while the player types, even if the key was never released
     m_Voice->Update(session.GetRealSeconds());
 }
 

@@ -7,24 +7,24 @@
 #include <string>
 #include <vector>
 
-// What the players of an online match say to each other, from the moment they meet until one leaves: it shows the panel for that,
-// and keeps the voices across scenes.
+// Chat and voice between the players of an online match, from the moment they meet until one leaves. It shows the panel, and
+// keeps the voice chat running across scenes.
 class MatchTalk : public Manager<MatchTalk>
 {
     REFLECTED(MatchTalk);
 
 public:
     VoiceChat& GetVoice() { return *m_Voice; }
-    void       SetMicrophone(VoiceRoom room);  // tells the player why, if that can't be
+    void       SetMicrophone(VoiceRoom room);  // tells the player if there is no microphone
 
-    // Of the others, partners can only be reported after they have written or spoken.
+    // Other players than the opponent can only be reported if they have written or spoken.
     bool GetHasCommunicated(const std::string& user) const;
     void NoteOpponent(const std::string& user);
 
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void OnDestroy() override { m_Voice.reset(); }  // while the line still is there
+    void OnDestroy() override { m_Voice.reset(); }  // before the line is closed
 
 private:
     void Begin();
@@ -34,5 +34,5 @@ private:
     std::unique_ptr<VoiceChat> m_Voice;
     std::vector<std::string>   m_OpponentsCommunicated;
     bool                       m_IsOpen   = false;
-    bool                       m_IsPushed = false;  // the key to speak
+    bool                       m_IsPushed = false;  // whether the key to speak is held
 };

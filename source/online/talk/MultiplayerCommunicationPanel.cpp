@@ -44,7 +44,7 @@ REFLECT(MultiplayerCommunicationPanel)
 
 namespace
 {
-// During play keys and gamepads bat and bowl, and speak to the panel only while it is open.
+// During play, keys and gamepads control the match. They reach this panel only while it is open.
 void FocusDuringPlay(Control* control)
 {
     GamePlayUIController* screens = GamePlayUIController::Instance();
@@ -126,7 +126,7 @@ void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
     SetShown(m_SidePanel, isOpen);
     if (wasOpen != isOpen)
         FocusDuringPlay(isOpen ? m_MicToggle.Get() : nullptr);
-    // Only then: during play the back key pauses.
+    // Otherwise the back key must pause the match.
     if (isOpen)
         Orvel::HardwareBackButtonController::AddListener(*this);
     else
@@ -139,7 +139,7 @@ void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
     ShowState();
 }
 
-// The toggles show what holds, and tell nobody.
+// Sets the toggles to the current state, without reacting to the change.
 void MultiplayerCommunicationPanel::ShowState()
 {
     const VoiceChat& voice = MatchTalk::Instance().GetVoice();

@@ -9,7 +9,7 @@ class MLChatHandler;
 class Toggle;
 struct RoomEvent;
 
-// Over the match-up and the match: microphone, sound, text chat and report. It waits at the edge of the screen.
+// Microphone, sound, text chat and reports, at the edge of the screen during the match and while the players meet.
 class MultiplayerCommunicationPanel : public AbstractResuableUI
 {
     REFLECTED(MultiplayerCommunicationPanel);
@@ -29,7 +29,7 @@ private:
     void OpenPanel(bool isOpen);
     void SwitchOffAllToggles();
     void OnToggle(ToggleName toggle, bool isOn);
-    void OnButtonClick(VoiceRoom room);  // of the menu for two against two
+    void OnButtonClick(VoiceRoom room);  // in the menu for two against two
     void OnAll() { OnButtonClick(VoiceRoom::All); }
     void OnTeam() { OnButtonClick(VoiceRoom::Team); }
     void OnNone() { OnButtonClick(VoiceRoom::None); }
@@ -57,5 +57,5 @@ private:
     ToggleName m_MenuOf     = ToggleName::Chat;
     bool       is2pVs2PMode = false;
     bool       m_IsOpen     = false;
-    bool       m_IsSetting  = false;  // a toggle, to show what holds
+    bool       m_IsSetting  = false;  // true while ShowState changes the toggles
 };

@@ -38,7 +38,7 @@ void ReportUserView::UpdateView(std::function<void(const std::string& user)> onS
         });
         m_ReportToggles.emplace_back(&toggle);
     }
-    // With one opponent there is nothing to choose.
+    // With only one other player there is no choice.
     if (m_ReportToggles.size() == 1)
         m_ReportToggles.front().Get()->SetIsOn(true);
 }

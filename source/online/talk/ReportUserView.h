@@ -9,16 +9,16 @@
 class Control;
 class Toggle;
 
-// Which of the other players misbehaves. The screen that opens it decides what follows.
+// The player chooses whom to report. The screen that opens it handles the choice.
 class ReportUserView : public AbstractAnimatableResuableUI
 {
     REFLECTED(ReportUserView);
 
 public:
-    // An empty id: nobody was chosen.
+    // An empty id means that no player was chosen.
     void UpdateView(std::function<void(const std::string& user)> onSend);
 
-    // Tells the server of him, and the player how that went.
+    // Reports the player to the server, and shows whether that has worked.
     static void Report(const std::string& user);
 
 protected:
@@ -27,7 +27,7 @@ protected:
 private:
     void OnSend();
 
-    Handle<Toggle>              m_ReportToggle;  // of one player; the sample of them all
+    Handle<Toggle>              m_ReportToggle;  // for one player; copied for each
     std::vector<Handle<Toggle>> m_ReportToggles;
 
     std::string                                  m_ReportID;

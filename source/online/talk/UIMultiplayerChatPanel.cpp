@@ -124,7 +124,7 @@ void UIMultiplayerChatPanel::ResetChatCounter()
 
 void UIMultiplayerChatPanel::OnFrame()
 {
-    const float seconds = Clock::Get().GetFrameSeconds();  // a pause stops the count, but hides no picture
+    const float seconds = Clock::Get().GetFrameSeconds();  // a pause stops the lock, but not the pictures
     if (m_SecondsOfWindow > 0)
     {
         m_SecondsOfWindow -= seconds;
@@ -141,7 +141,7 @@ void UIMultiplayerChatPanel::OnEvent(const RoomEvent& event)
 {
     const Table* data = std::get_if<Table>(&event.payload);
     const auto*  id   = data ? data->Find<std::int32_t>(PictureKey) : nullptr;
-    // Texts have the same code, and other keys.
+    // Text messages have the same event code, but other keys.
     if (event.code == MLEventCodes::kChatMessage && id && event.sender != MLManager::Instance().GetClient().GetRoom().ownNumber)
         ShowFeedback(*id);
 }

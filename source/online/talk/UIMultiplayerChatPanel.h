@@ -15,7 +15,7 @@ class Image;
 class UiRect;
 struct RoomEvent;
 
-// Pictures that say more than words during a match. Three in five seconds are enough.
+// Pictures that players can send during a match, at most three in five seconds.
 class UIMultiplayerChatPanel : public Component
 {
     REFLECTED(UIMultiplayerChatPanel);
@@ -36,7 +36,7 @@ private:
     void ResetChatCounter();
     void CloseTray(std::function<void()> onEnd);
 
-    std::vector<std::string> m_ChatItemSprites;  // names of icons. Their places are sent: add new ones at the end
+    std::vector<std::string> m_ChatItemSprites;  // names of icons. Their indices are sent, so add new ones at the end
     Handle<GameObject>       m_ChatItem;
     Handle<Button>           m_ChatButton;
     Handle<UiRect>           m_ChatPanel;

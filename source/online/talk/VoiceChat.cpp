@@ -7,9 +7,9 @@
 
 namespace
 {
-constexpr std::size_t NumberBytes     = 2;    // stand before the sound, so that the listener finds the order
-constexpr float       QuietLevel      = 250;  // of 32767: what a room says while nobody speaks
-constexpr int         MostQuietAtEnd  = 8;    // packets: words have pauses
+constexpr std::size_t NumberBytes     = 2;    // the number of the packet, in front of its sound
+constexpr float       QuietLevel      = 250;  // of 32767: the noise of a room in which nobody speaks
+constexpr int         MostQuietAtEnd  = 8;    // packets, because speech has pauses
 constexpr float       SecondsAhead    = 0.13f;
 constexpr float       SecondsToSilent = 0.5f;
 

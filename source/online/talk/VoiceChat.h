@@ -12,10 +12,10 @@
 
 class RoomClient;
 
-// Whom the player talks to, and whom he hears.
+// To whom the player talks, or whom he hears.
 enum class VoiceRoom { None, Team, All };
 
-// Voices of the players in one room.
+// The voice chat of the players in one room.
 class VoiceChat
 {
 public:
@@ -27,7 +27,7 @@ public:
     // False if there is no microphone.
     bool      SetMicrophone(VoiceRoom room);
     VoiceRoom GetMicrophone() const { return m_Microphone; }
-    // As long as a key is held: to those who were chosen last, or to all. False here too without a microphone.
+    // While a key is held: talks to the players who were selected last, or to all. False without a microphone.
     bool      SetPushed(bool isPushed);
     void      SetSound(VoiceRoom room) { m_Sound = room; }
     VoiceRoom GetSound() const { return m_Sound; }
@@ -36,7 +36,7 @@ public:
 
     bool GetIsSpeaking(const std::string& user) const;
 
-    Listeners<const std::string&> onStartedSpeaking;  // somebody else, who can be heard
+    Listeners<const std::string&> onStartedSpeaking;  // another player, whom this one can hear
 
 private:
     struct Speaker
@@ -57,7 +57,7 @@ private:
     Microphone                     m_Device;
     std::unique_ptr<VoiceEncoder>  m_Encoder;
     VoiceRoom                      m_Microphone   = VoiceRoom::None;
-    VoiceRoom                      m_SpeaksTo     = VoiceRoom::All;  // as chosen last: never none
+    VoiceRoom                      m_SpeaksTo     = VoiceRoom::All;  // the last choice, never None
     VoiceRoom                      m_Sound        = VoiceRoom::All;
     bool                           m_IsPushed     = false;
     std::uint16_t                  m_PacketCount  = 0;

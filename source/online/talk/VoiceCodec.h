@@ -7,7 +7,7 @@
 #include <memory>
 #include <span>
 
-// Voices travel as Opus packets of 60 ms: one over the line costs more than the few bytes in it.
+// Voices are sent as Opus packets of 60 ms. Shorter ones would mean more packets, whose overhead is larger than their content.
 namespace Voice
 {
 inline constexpr int         Rate            = 24000;  // samples in a second
@@ -29,14 +29,14 @@ private:
     std::unique_ptr<State> m_State;
 };
 
-// For one voice: each packet builds on the ones before it.
+// Decodes one player's voice, whose packets depend on the ones before.
 class VoiceDecoder
 {
 public:
     VoiceDecoder();
     ~VoiceDecoder();
 
-    // None in place of a packet that was lost: the voice goes on as it likely did. False for nonsense.
+    // Pass null for a lost packet: the decoder then invents the missing sound. False if the packet is invalid.
     [[nodiscard]] bool Decode(const Bytes* packet, Voice::Samples& samples);
 
 private:

@@ -72,7 +72,7 @@ void DiscardPlayerManagement::OnShow()
     m_Eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
     m_Least  = s_AreCopies ? 1 : std::max(GetExcess(), 1);
     m_Cards  = s_AreCopies ? FindDuplicates() : RankedDataUpdater::Instance().GetInventory();
-    // Who is worth least goes first.
+    // The cards with the lowest rating come first.
     std::ranges::stable_sort(m_Cards, {}, &RankedPlayerDatum::CardRating);
     SetWords(m_HeaderText, s_AreCopies ? "Duplicate Players Found" : "Too many players");
     SetWords(m_TitleText, s_AreCopies ? "You keep one card of each"

@@ -9,15 +9,15 @@ class LongList;
 class Text;
 class UIGenericButton;
 
-// Cards that the team has too many of: the player picks those that go, and is paid for them.
+// The player chooses which surplus cards to sell.
 class DiscardPlayerManagement : public Orvel::UI::AnimatableState
 {
     REFLECTED(DiscardPlayerManagement);
 
 public:
-    // Leads there from a screen, to which it returns, if the team has more cards than it may. False: it hasn't.
+    // Opens this screen if the team has more cards than allowed, and returns to `back`. False if it hasn't.
     static bool OpenIfFull(IUIStateMachine& menu, std::string back = "MultiplayerMainMenuView");
-    // For second copies. False: there are none.
+    // For cards that the team has more than once. False if there are none.
     static bool OpenForDuplicates(IUIStateMachine& menu, std::string back = "MultiplayerMainMenuView");
 
     void OnClickBack() override;
@@ -42,6 +42,6 @@ private:
 
     RankedCards m_Cards;
     RankedCards m_Chosen;
-    RankedCards m_Eleven;  // marked, so that nobody breaks it by mistake
+    RankedCards m_Eleven;  // its cards are marked, so that the player doesn't sell one by mistake
     int         m_Least = 1;
 };

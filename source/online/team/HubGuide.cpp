@@ -46,7 +46,7 @@ constexpr Way Ways[]{
     { "_1vs1", "FTUE_Multiplayer_TeamManagement_1V1", FTUEState::Multiplayer_1V1, FTUEState::Multiplayer_Complete, 18 },
 };
 
-// Where there is anybody to write to
+// Adds the address of the support, if there is one
 std::string AddContact(std::string_view notice)
 {
     const std::string mailbox = Release::Load().supportMailbox;
@@ -65,7 +65,7 @@ void HubGuide::Begin(IUIStateMachine& menu)
 {
     m_Menu           = &menu;
     const auto again = WhileAlive(*this, [this] { ShowNews(); });
-    // A new season lowers the level, so whatever was reached in the old one is given before.
+    // Earlier rewards come first, because a new season lowers the level.
     if (LeagueChangePopup::ShowIfDue(again) || LeagueRewardPopup::ShowIfDue(again) ||
         MultiplayerSeasonAnnouncement::ShowIfDue(again) || RankedPlayerLevelUp::ShowIfDue(menu, again) ||
         MultiplayerSeasonRewardView::ShowIfDue(again) || LeadToIncompleteEleven())
@@ -115,7 +115,7 @@ void HubGuide::ShowSecondLogin(IUIStateMachine& menu)
     menu.OnClickBack();
 }
 
-// Only at the first visit: after that the player knows, and may want to do something else.
+// Only at the first visit; after that the player knows about it.
 bool HubGuide::LeadToIncompleteEleven()
 {
     constexpr RankedTeamType Team = RankedTeamType::RankedDefaultTeam;
@@ -134,7 +134,7 @@ void HubGuide::CheckFTUE()
 {
     FTUEState& step = GetStep();
     if (step >= FTUEState::Multiplayer_WelcomeScreen && step < FTUEState::Multiplayer_GoToTeamManagement)
-        step = FTUEState::Multiplayer_GoToTeamManagement;  // there is a team by now
+        step = FTUEState::Multiplayer_GoToTeamManagement;  // there is a team already, so that step is skipped
     for (const Way& way : Ways)
         if (way.due == step)
             PointAt(way.button, way.hint);
@@ -166,7 +166,7 @@ void HubGuide::OnWayChosen(const std::string& way)
     ResetFTUE();
 }
 
-// Whoever is still guided hasn't followed: he has closed the game.
+// If the guide still points somewhere, the player has closed the game instead.
 void HubGuide::OnDisable()
 {
     if (!m_GuidedWay.empty() && m_ReportedStep > 0)

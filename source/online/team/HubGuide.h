@@ -7,19 +7,19 @@
 
 class IUIStateMachine;
 
-// What the hub has to tell the player when he comes, one thing at a time: a decision of the moderators, a new season, a new level.
-// Then it leads him to an eleven that can't play, or guides a new player to his team, and from there to his first match. Stands beside
-// the hub.
+// Shows what is new when the player opens the multiplayer home, one thing at a time: a ban, a new season, a new level. Then it
+// opens an eleven that can't play, or guides a new player to the team and the first match. It stands on the same object as that
+// screen.
 class HubGuide : public Component
 {
     REFLECTED(HubGuide);
 
 public:
-    bool ShowBan(IUIStateMachine& menu);          // false, and nothing happens, if the player may play
-    void ShowSecondLogin(IUIStateMachine& menu);  // and leaves the hub: a new try would throw the other device out
+    bool ShowBan(IUIStateMachine& menu);          // false, and nothing is shown, if the player may play
+    void ShowSecondLogin(IUIStateMachine& menu);  // and closes the screen: connecting would disconnect that device
     void Begin(IUIStateMachine& menu);
-    void ShowNews();                           // that have come since
-    void OnWayChosen(const std::string& way);  // the name of a button; ends the guidance that pointed there
+    void ShowNews();                           // everything that is new
+    void OnWayChosen(const std::string& way);  // the name of the pressed button; ends the guide to it
 
 protected:
     void OnDisable() override;
@@ -31,8 +31,8 @@ private:
     void ResetFTUE();
 
     Handle<IUIStateMachine> m_Menu;
-    std::string             m_GuidedWay;  // empty: nobody is guided
+    std::string             m_GuidedWay;  // the button to which the guide points; empty: no guide
     double                  m_StepStartSeconds = 0;
-    int                     m_ReportedStep     = 0;  // the last one
+    int                     m_ReportedStep     = 0;  // the last step sent to the analytics
     bool                    m_HasCheckedEleven = false;
 };

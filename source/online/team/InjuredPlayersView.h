@@ -7,7 +7,7 @@
 class RankedCard;
 struct RankedPlayerDatum;
 
-// Who is hurt, and for how long. The time runs while one looks.
+// Lists the injured players, with the remaining time, which counts down.
 class InjuredPlayersView : public AbstractAnimatableResuableUI
 {
     REFLECTED(InjuredPlayersView);

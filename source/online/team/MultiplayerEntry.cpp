@@ -47,7 +47,7 @@ const ModeEntry s_Multiplayer({
 
 bool CheckMultiplayerEntry()
 {
-    // The guidance that has just led a new player here goes on inside.
+    // A new player who is being guided isn't interrupted by the offer to update.
     const bool isGuided =
         GameManager::Instance()->GetUserProfile().multiplayerFTUEState == FTUEState::Multiplayer_WelcomeScreen;
     if (!isGuided && RemoteConfigHandler::Instance().isMpForceUpdate)

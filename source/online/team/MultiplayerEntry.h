@@ -1,5 +1,5 @@
 #pragma once
 
-// For every way into multiplayer from outside: the home screen's card, or a friend's link. False, and the player has been told why,
-// if he can't enter now.
+// Call it wherever players enter multiplayer: from the home screen's card, or with a friend's link. False, with a message to
+// the player, if he can't enter now.
 [[nodiscard]] bool CheckMultiplayerEntry();

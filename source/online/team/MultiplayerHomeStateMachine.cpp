@@ -16,7 +16,7 @@ REFLECT(MultiplayerHomeStateMachine)
 
 void MultiplayerHomeStateMachine::OnStart()
 {
-    // Only a scene that was started by itself lacks its tables.
+    // The tables are missing only if this scene was started directly.
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
     if (FTUEState& step = GameManager::Instance()->GetUserProfile().multiplayerFTUEState;

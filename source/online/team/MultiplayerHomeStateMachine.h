@@ -2,7 +2,7 @@
 
 #include "ui/framework/StateMachine.h"
 
-// The ranked team in a scene of its own. The way out leads to the main menu.
+// The multiplayer home in a scene of its own. The back button leads to the main menu.
 class MultiplayerHomeStateMachine : public Orvel::UI::StateMachine
 {
     REFLECTED(MultiplayerHomeStateMachine);
@@ -12,5 +12,5 @@ protected:
     void OnExitStateMachine() override;
 
 private:
-    bool m_GuidesNewPlayers = false;  // as the home screen does: scripts and tests come here without it
+    bool m_GuidesNewPlayers = false;  // set by the home screen; scripts and tests start without the guide
 };

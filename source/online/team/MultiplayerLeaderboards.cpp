@@ -116,7 +116,7 @@ void MultiplayerLeaderboards::FillOwnRow(const PlayerData& own)
     SetShown(m_Own, team != nullptr);
     if (!team)
         return;
-    // Who isn't on the board, or has just won, sees the wallet's trophies all the same.
+    // The player's own row shows the trophies of the wallet, because the leaderboard may not have him, or not his last win.
     const bool isOfAllTime = m_Period == static_cast<int>(Leagues::Board::AllTime);
     WriteRow(*m_Own.Get(), { .Rank     = own.Id.empty() ? 0 : own.Rank,
                              .Trophies = isOfAllTime ? GetOwnTrophies() : own.Trophies,

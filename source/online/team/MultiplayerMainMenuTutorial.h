@@ -4,7 +4,7 @@
 
 #include <functional>
 
-// Explains the hub to a new player. It waits behind the hub's help button, so that nobody has to read it first.
+// Explains the multiplayer home to a new player. Opened by the help button, so nobody has to read it first.
 class MultiplayerMainMenuTutorial : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerMainMenuTutorial);

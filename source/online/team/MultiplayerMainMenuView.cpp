@@ -107,7 +107,7 @@ void MultiplayerMainMenuView::OnShow()
     SettleLeftMatches();
     Fill();
     if (GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
-        return;  // and stays off line
+        return;  // stays offline
     OnlineDoor::Instance().OpenLine();
     UpdateMerits(WhileAlive(*this, [this] {
         if (GetIsActiveAndEnabled() && GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
@@ -119,7 +119,7 @@ void MultiplayerMainMenuView::OnShow()
         ResuableUIContainer::Show<StarterPackView>();
         return;
     }
-    // Bought or won before there was a team for them
+    // Cards that were bought or won before there was a team
     if (const RankedCards cards = TakeParkedGoods(); !cards.empty())
         return GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
     GetComponent<HubGuide>()->Begin(*GetStateMachine());
@@ -212,7 +212,7 @@ void MultiplayerMainMenuView::OnUnranked()
     Enter([this] { OverSelectionView::Open(*GetStateMachine()); });
 }
 
-// Into a match, which needs a line to the server and an eleven that may play.
+// Enters a match, which needs a connection and a valid eleven.
 void MultiplayerMainMenuView::Enter(std::function<void()> match)
 {
     OnlineDoor::Instance().Enter(*this, [this, match = std::move(match)] {

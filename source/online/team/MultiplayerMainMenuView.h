@@ -10,7 +10,7 @@ class Image;
 class RankBadgePanel;
 class Text;
 
-// The home of the ranked team, from which its other screens are reached. Whoever has none is welcomed and makes one.
+// The home screen of the ranked team, which leads to all its other screens. A player without a team first creates one.
 class MultiplayerMainMenuView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerMainMenuView);
@@ -44,6 +44,6 @@ private:
     Handle<Text>           m_Level;
     Handle<Image>          m_LevelFill;
     Handle<Text>           m_Experience;
-    Handle<GameObject>     m_TutorialMark;  // until it is read
-    Handle<GameObject>     m_JerseyMark;    // while there are jerseys that the player hasn't looked at
+    Handle<GameObject>     m_TutorialMark;  // until the player has opened it
+    Handle<GameObject>     m_JerseyMark;    // while there are new jerseys
 };

@@ -65,7 +65,7 @@ void Write(const GameObject& parent, std::string_view name, const std::string& v
         text->Get<Text>()->SetText(value);
 }
 
-// "33.3", and "0" without any
+// A percentage like "33.3", or "0" if `all` is 0
 std::string GetPart(int part, int all)
 {
     return all == 0 ? "0" : fmt::format("{:.4g}", std::nearbyint(1000.0 * part / all) / 10);
@@ -129,7 +129,7 @@ std::vector<Figure> GetFormat(int overs)
     const StatsData     stats = MultiplayerStatsData::GetData();
     const auto          kind  = overs == 5 ? &StatsData::Kind::fiveOvers : &StatsData::Kind::twoOvers;
     const OnlineResults one   = Add(Add(stats.ranked.*kind, stats.unranked.*kind), stats.friendly.*kind);
-    const int           all   = AddAll(stats).CountPlayed();  // of both lengths
+    const int           all   = AddAll(stats).CountPlayed();  // for 2 and 5 overs together
     const PitchType     pitch = MultiplayerStatsData::GetPreferredPitch(overs);
     return { { "AVERAGE RUNS SCORED BATTING 1ST",
                GetMean(one.runsBattingFirst, one.wonBattingFirst + one.lostBattingFirst + one.tied) },

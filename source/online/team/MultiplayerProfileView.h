@@ -10,7 +10,7 @@ class RankBadgePanel;
 class Text;
 class Toggle;
 
-// The team's place on the ladder, and its results and figures in online matches.
+// The team's level, and its results and figures in online matches.
 class MultiplayerProfileView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerProfileView);

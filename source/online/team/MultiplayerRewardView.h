@@ -4,13 +4,13 @@
 
 class RewardList;
 
-// Greets who has no online team yet, with a gift.
+// Welcomes a player who has no online team yet, with a gift.
 class MultiplayerRewardView : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerRewardView);
 
 public:
-    // False, and no call: he was greeted before.
+    // False, without calling `onStart`, if the player was already welcomed.
     static bool ShowOnce(std::function<void()> onStart);
 
 protected:
@@ -20,6 +20,6 @@ private:
     void OnClickStartButton();
 
     Handle<RewardList>    m_Rewards;
-    Handle<GameObject>    m_Pointer;  // for a player who is led here
+    Handle<GameObject>    m_Pointer;  // points to the button for a guided player
     std::function<void()> m_OnStart;
 };

@@ -6,13 +6,13 @@
 class RankBadgePanel;
 class RankedLevelUpItemWidget;
 
-// A new season begins: what the last one has brought, the gifts for it, and the level from which the team climbs again.
+// Shown at the start of a new season: the result of the last one, the gifts, and the new level.
 class MultiplayerSeasonRewardView : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerSeasonRewardView);
 
 public:
-    static bool ShowIfDue(std::function<void()> onClosed);  // false: the season is still the same
+    static bool ShowIfDue(std::function<void()> onClosed);  // false if there is no new season
 
 protected:
     void OnHardwareBackClick() override { OnClickStartButton(); }
@@ -34,7 +34,7 @@ private:
     std::function<void()> m_OnClosed;
 };
 
-// Two slides that announce a season, once for each that the server names.
+// Announces a new season with two slides, once for each season.
 class MultiplayerSeasonAnnouncement : public AbstractAnimatableResuableUI
 {
     REFLECTED(MultiplayerSeasonAnnouncement);

@@ -24,7 +24,7 @@ struct Hint
 {
     const char*           term;
     FTUEInstructionAnchor anchor;
-    int                   reportedStep;  // when it appears; 0: the step before has no report of its own
+    int                   reportedStep;  // sent to the analytics when it appears; 0: none
 };
 // By GuideStep
 constexpr Hint Hints[]{
@@ -41,8 +41,8 @@ constexpr Hint Hints[]{
 };
 }
 
-// The new player makes his first eleven himself, so it begins empty. Nothing is saved before he leaves: whoever closes the game on the
-// way begins again, and could play all the same.
+// A new player chooses the first eleven himself, so it begins empty. Nothing is saved until he leaves: if he closes the game
+// before, he starts again, and can still play with the suggested eleven.
 void PlayerManagementView::CheckFTUE()
 {
     m_Guide = GuideStep::None;
@@ -71,7 +71,7 @@ void PlayerManagementView::UpdateFTUEState(GuideStep step)
     case GuideStep::PlayerInfo:
     case GuideStep::AddPlayer:
     case GuideStep::RemovePlayer: StartRoutine(PointAtFirstCard()); break;
-    case GuideStep::PlayerInfoOpen: guide->Hide(); break;  // its window covers everything, and has the hint
+    case GuideStep::PlayerInfoOpen: guide->Hide(); break;  // that popup covers everything, and shows the hint itself
     case GuideStep::AutoSelect: pointAt(m_AutoSelect.Get()); break;
     case GuideStep::SelectPlayer:
         pointAt(&m_ElevenCards[!m_Eleven.empty() && m_Eleven.front()->ID == GetCaptain() ? 1 : 0].Get()->GetButton());
@@ -85,7 +85,7 @@ void PlayerManagementView::UpdateFTUEState(GuideStep step)
     m_StepStartSeconds = Clock::Get().GetRealSeconds();
 }
 
-// The list may be filling just now.
+// Waits, because the list may still be filling.
 Routine PlayerManagementView::PointAtFirstCard()
 {
     co_await NextPass();

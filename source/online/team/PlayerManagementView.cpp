@@ -152,7 +152,7 @@ void SortByBowling(RankedCards::iterator begin, RankedCards::iterator end)
                      [](const RankedPlayerDatum* a, const RankedPlayerDatum* b) { return a->BowlingSkill > b->BowlingSkill; });
 }
 
-// Who is away until a later time, in Unix seconds. 0: nobody knows of anything.
+// Until when a player is injured, in Unix seconds. 0: he isn't.
 std::int64_t FindInjury(int uid)
 {
     const auto& injured = RankedDataUpdater::Instance().GetModel()->players_injured;
@@ -199,7 +199,7 @@ void PlayerManagementView::OnShow()
     GameManager::Instance()->dontShowMPReconnectionUI = true;
 
     if (!GetHasSelectedSquad(s_Type))
-        RankedDataUpdater::Instance().GetOrCreateCaptain(s_Type);  // of the eleven that is suggested
+        RankedDataUpdater::Instance().GetOrCreateCaptain(s_Type);  // for the suggested eleven
     m_Eleven   = GetSelectedSquad(s_Type);
     m_Filter   = InventoryFilterMode::All;
     m_Order    = Order::AsTheyCame;
@@ -226,7 +226,7 @@ void PlayerManagementView::OnShow()
         CachedData::Set(counter, 1);
         OpenRules();
     }
-    // Until now the eleven was being chosen; whatever changes the team from now on is seen at once.
+    // The eleven is chosen now. From here on every change of the team updates the screen.
     RankedDataUpdater::onChanged.AddOnce(this, &PlayerManagementView::Fill);
 }
 
@@ -305,7 +305,7 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
     if (const RankedPlayerDatum* old = GetSelected())
     {
         if (old->ID == GetCaptain())
-            SetCaptain(card.ID);  // the eleven is never left without one
+            SetCaptain(card.ID);  // the eleven always needs a captain
         m_Eleven[static_cast<std::size_t>(m_Selected)] = &card;
         ShowSweep(static_cast<std::size_t>(m_Selected), Added);
     }
@@ -316,7 +316,7 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
         if (m_Eleven.empty())
             SetCaptain(card.ID);
         m_Eleven.push_back(&card);
-        m_RoleFilter.Get()->SetChosen(0);  // somebody else is due next
+        m_RoleFilter.Get()->SetChosen(0);  // the next player has another role
         ShowSweep(m_Eleven.size() - 1, Added);
     }
     if (m_Guide == GuideStep::None)
@@ -399,7 +399,7 @@ void PlayerManagementView::ShowSweep(std::size_t place, const Color& color)
                         { .target = &sweep, .group = &sweep, .onEnd = [&sweep] { sweep.GetGameObject().SetActive(false); } });
 }
 
-// ---- What is seen
+// ---- Display
 
 void PlayerManagementView::Fill()
 {
@@ -423,7 +423,7 @@ void PlayerManagementView::FillEleven()
     }
 }
 
-// On the national and the pro team those come first for whom it is made.
+// For the national and the pro team, suitable cards come first.
 RankedCards PlayerManagementView::FindShown() const
 {
     RankedCards cards = RankedDataUpdater::Instance().GetInventory();
@@ -521,7 +521,7 @@ void PlayerManagementView::SortBy(Order order)
     FillList(true);
 }
 
-// They stand at the end of the list.
+// Scrolls to the new players, who are at the end of the list.
 void PlayerManagementView::ShowNewPlayers()
 {
     const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();

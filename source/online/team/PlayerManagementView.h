@@ -16,20 +16,20 @@ class Text;
 class TextButton;
 class UIGenericButton;
 
-// The eleven of one kind of team over all cards. A tap on a card shows the player; a hold takes him into the eleven, in place of the
-// selected one of it, or out. The eleven is saved when the player leaves.
+// The screen for the eleven of one kind of team, with all cards below. A tap on a card shows the player; holding it adds him to
+// the eleven, in place of the selected player, or removes him. The eleven is saved when the screen is left.
 class PlayerManagementView : public Orvel::UI::AnimatableState
 {
     REFLECTED(PlayerManagementView);
 
 public:
-    // `back` is the screen to which it returns.
+    // `back` is the screen that follows.
     static void Open(IUIStateMachine& menu, RankedTeamType type = RankedTeamType::RankedDefaultTeam,
                      std::string back = "MultiplayerMainMenuView");
 
     void OnClickBack() override;
 
-    // For the cards
+    // Called by the cards
     void ShowPlayer(const RankedPlayerDatum& card);
     void PlayerClickHandler(const RankedPlayerDatum& card);
 
@@ -40,7 +40,7 @@ protected:
     void OnDispose() override;
 
 private:
-    enum class InventoryFilterMode { All, AllRounder, Batsman, Bowler, WicketKeeper };  // as the list of choices has them
+    enum class InventoryFilterMode { All, AllRounder, Batsman, Bowler, WicketKeeper };  // in the order of the list of choices
     enum class Order { AsTheyCame, Batting, Bowling };
 
     // The eleven
@@ -53,11 +53,11 @@ private:
     void                     OnDiscardPlayerButtonCLicked();
     void                     OnAutoSelectPlayers();
     void                     OnClickAutoUpdatePlayers();
-    void                     ShowSweep(std::size_t place, const Color& color);  // over a place that has just changed
+    void                     ShowSweep(std::size_t place, const Color& color);  // highlights a place that has just changed
     const RankedPlayerDatum* GetSelected() const;
     bool GetIsInEleven(const RankedPlayerDatum& card) const { return std::ranges::count(m_Eleven, &card) > 0; }
 
-    // What is seen
+    // Display
     void        Fill();
     void        FillEleven();
     void        FillList(bool isNew);
@@ -103,7 +103,7 @@ private:
     void    ResetFTUE();
     Routine PointAtFirstCard();
     void    ReportStep(int number, bool isTimed);
-    void    ReportCutStep();  // the game is closed in the middle
+    void    ReportCutStep();  // the game is being closed during a step
 
     static inline RankedTeamType s_Type = RankedTeamType::RankedDefaultTeam;
     static inline std::string    s_Back = "MultiplayerMainMenuView";
@@ -111,7 +111,7 @@ private:
     Handle<Text>                    m_HeaderText;
     Handle<Button>                  m_AutoSelect;
     std::vector<Handle<RankedCard>> m_ElevenCards;
-    Handle<GameObject>              m_Duplicates;  // leads to second copies, if there are any
+    Handle<GameObject>              m_Duplicates;  // opens the screen for surplus cards, if there are any
     Handle<DropDown>                m_RoleFilter;
     Handle<LongList>                m_List;
     std::vector<Handle<Text>>       m_TierCounts;  // legends, gold, silver, bronze
@@ -131,7 +131,7 @@ private:
 
     RankedCards         m_Eleven;
     RankedCards         m_Shown;                  // in the list
-    int                 m_Selected         = -1;  // a place of the eleven
+    int                 m_Selected         = -1;  // an index in the eleven
     InventoryFilterMode m_Filter           = InventoryFilterMode::All;
     Order               m_Order            = Order::AsTheyCame;
     GuideStep           m_Guide            = GuideStep::None;

@@ -9,7 +9,7 @@ class Text;
 
 std::string GetLevelName(const RankedProgressionLevelData& level);  // "GOLD 3"
 
-// The sign of a rank, with the level as the Romans wrote it. The part RankBadge of UI/Ranked/Levels.
+// The badge of a rank, with the level in Roman numerals. The part RankBadge of UI/Ranked/Levels.
 class RankBadgePanel : public Component
 {
     REFLECTED(RankBadgePanel);

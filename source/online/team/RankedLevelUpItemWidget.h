@@ -12,7 +12,7 @@ class Image;
 class ShopPicture;
 class Text;
 
-// Something that a level gives: a pack in the colour of its tier, a jersey, a logo, a bat sticker.
+// One reward of a level: a pack in the colour of its tier, a jersey, a logo, or a bat sticker.
 class RankedLevelUpItemWidget : public Component
 {
     REFLECTED(RankedLevelUpItemWidget);

@@ -13,7 +13,7 @@ class PlayerPortrait;
 class Text;
 struct SharedTeam;
 
-// One side before an online match: the team's sign and strength, and its captain in the team's jersey.
+// One side before an online match: the team's crest and strength, and its captain in the team's jersey.
 class RankedMatchUpWidgetView : public Component
 {
     REFLECTED(RankedMatchUpWidgetView);
@@ -21,7 +21,7 @@ class RankedMatchUpWidgetView : public Component
 public:
     void UpdateView(const SharedTeam& team, bool showsRank);
     void ShowFindingOpponent(bool hasFigure);
-    void ShowBuffs(const std::vector<MultiplayerBuffItemID>& buffs);  // that the side carries
+    void ShowBuffs(const std::vector<MultiplayerBuffItemID>& buffs);  // the buffs that the side has chosen
 
 private:
     Handle<GameObject>     m_FindingOpponent;

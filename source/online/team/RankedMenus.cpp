@@ -95,7 +95,7 @@ void RankedMainMenuView::OnShow()
     for (std::size_t i = 0; i < m_RankedXPProgressBars.size(); ++i)
     {
         const bool isSeason = static_cast<RankedTeamType>(i) == RankedTeamType::RankedDefaultTeam;
-        ShowBar(i, model->teamExp[i], isSeason && most % 10 != 0 ? most + 1 : most);  // a season's goal is a round number
+        ShowBar(i, model->teamExp[i], isSeason && most % 10 != 0 ? most + 1 : most);  // 99 becomes 100
     }
 }
 
@@ -112,7 +112,7 @@ void RankedMainMenuView::ShowBar(std::size_t bar, int progress, int most)
     SetWords(m_RankedXPTexts[bar], fmt::format("XP : {}/{}", progress, most));
 }
 
-// Whoever never chose an eleven for that kind of team begins with it.
+// Before the first match with a kind of team, the player must choose its eleven.
 void RankedMainMenuView::OnClickPlay(int number)
 {
     const auto team = static_cast<RankedTeamType>(number);

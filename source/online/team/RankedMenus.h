@@ -11,7 +11,7 @@ class Image;
 class RankedProgressView;
 class Text;
 
-// Every way to play one against one.
+// All kinds of matches for one against one.
 class OneVsOneView : public Orvel::UI::AnimatableState
 {
     REFLECTED(OneVsOneView);
@@ -28,7 +28,7 @@ private:
     Handle<Text> m_UnrankedFee;
 };
 
-// The four kinds of team that one collection of cards can field.
+// The four kinds of team that can be made from the player's cards.
 class RankedMainMenuView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedMainMenuView);
@@ -42,12 +42,12 @@ private:
     void Open(const std::string& screen) { OpenScreen(*this, screen); }
     void ShowBar(std::size_t bar, int progress, int most);
 
-    std::vector<Handle<Image>> m_RankedXPProgressBars;  // of all kinds but the last
+    std::vector<Handle<Image>> m_RankedXPProgressBars;  // one for each kind except the last
     std::vector<Handle<Text>>  m_RankedXPTexts;
-    Handle<Text>               m_LeagueTitle;  // of the national eleven
+    Handle<Text>               m_LeagueTitle;  // for the national eleven
 };
 
-// One of them: play, or change its eleven first.
+// One kind of team: play, or change its eleven first.
 class RankedPlayMenuView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedPlayMenuView);

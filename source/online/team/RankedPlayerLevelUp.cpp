@@ -50,7 +50,7 @@ void RankedPlayerLevelUp::ShowLevelView()
 
 void RankedPlayerLevelUp::ShowItemsView()
 {
-    constexpr float SecondsToSee = 1;  // what comes, before a quick second press closes it
+    constexpr float SecondsToSee = 1;  // before a second press can close it
 
     SetShown(m_LevelView, false);
     SetShown(m_ItemsView, true);

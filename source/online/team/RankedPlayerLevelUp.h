@@ -6,13 +6,13 @@
 class RankBadgePanel;
 class RankedLevelUpItemWidget;
 
-// A new level: from the old badge to the new one, then what it has brought, then the new cards.
+// Shown for a new level: first the change from the old badge to the new one, then the rewards, then the new cards.
 class RankedPlayerLevelUp : public AbstractAnimatableResuableUI
 {
     REFLECTED(RankedPlayerLevelUp);
 
 public:
-    // False: there is nothing to congratulate on. Otherwise `onClosed` is called at the end, unless new cards are shown.
+    // False if there is no new level. Otherwise `onClosed` is called at the end, unless new cards are shown.
     static bool ShowIfDue(IUIStateMachine& menu, std::function<void()> onClosed);
 
 protected:

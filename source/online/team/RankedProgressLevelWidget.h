@@ -8,13 +8,13 @@ class Image;
 class RankBadgePanel;
 class Text;
 
-// A rung of the ladder. The part LadderLevel of UI/Ranked/Levels.
+// One level in the list. The part LadderLevel of UI/Ranked/Levels.
 class RankedProgressLevelWidget : public Component
 {
     REFLECTED(RankedProgressLevelWidget);
 
 public:
-    // How much of it is done, from 0 to 1.
+    // `part` is the progress, from 0 to 1.
     void UpdateView(const RankedProgressionLevelData& level, bool isUnlocked, float part);
 
 private:

@@ -26,7 +26,7 @@ void RankedProgressView::SetRankProgress(PlayerTierStatus status)
     const int next    = RankedTiers::GetNextTier(*m_Table, current);
     ShowTier(*m_CurrentTier.Get(), current);
     ShowTier(*m_NextTier.Get(), next);
-    m_NextTier.Get()->GetGameObject().SetActive(next != current);  // there is none above the last
+    m_NextTier.Get()->GetGameObject().SetActive(next != current);  // hidden for the last tier
     m_Progress.Get()->SetFillAmount(RankedTiers::GetNormalizedProgress(*m_Table, status));
     SetWords(m_Words, fmt::format("{} XP", status.exp));
 }

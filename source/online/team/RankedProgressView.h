@@ -8,7 +8,7 @@ class Image;
 class RankBadgePanel;
 class Text;
 
-// How far a kind of team is on its way from one tier to the next. The part TierProgress of UI/Ranked/Levels.
+// The progress of a kind of team from one tier to the next. The part TierProgress of UI/Ranked/Levels.
 class RankedProgressView : public Component
 {
     REFLECTED(RankedProgressView);

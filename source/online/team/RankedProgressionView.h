@@ -6,7 +6,7 @@
 class LongList;
 class Text;
 
-// The ladder of ranked play: every level, what it gives, and how far the player has come.
+// All levels of ranked play, with their rewards and the player's progress.
 class RankedProgressionView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedProgressionView);

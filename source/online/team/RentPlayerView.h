@@ -6,7 +6,7 @@
 class PlayerShopWidget;
 struct RankedPlayerDatum;
 
-// Six players whom the team may hire for real money, others at each visit.
+// Offers six players for hire, for real money. Each visit has other ones.
 class RentPlayerView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RentPlayerView);

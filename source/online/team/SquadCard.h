@@ -4,7 +4,7 @@
 
 class TapAndHoldButton;
 
-// A card of the squad's list. A tap shows the player, a hold takes him into the eleven or out of it.
+// A card in the squad's list. A tap shows the player; holding it adds him to the eleven, or removes him.
 class SquadCard : public Component
 {
     REFLECTED(SquadCard);

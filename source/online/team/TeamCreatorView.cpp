@@ -79,7 +79,7 @@ std::size_t Move(std::size_t place, int step, std::size_t count)
     return count == 0 ? 0 : (place + count + static_cast<std::size_t>(step)) % count;
 }
 
-// A team that owns only one has nothing to choose from.
+// Without arrows if the team owns only one.
 void ShowArrows(const GameObject& choice, std::size_t count)
 {
     for (const char* name : { "Previous", "Next", "Words" })
@@ -99,7 +99,7 @@ void TeamCreatorView::OnShow()
 {
     const RankedUserModel* model = s_IsEditing ? RankedDataUpdater::Instance().GetModel() : nullptr;
     s_IsEditing                  = model != nullptr;
-    backBtn.Get()->GetGameObject().SetActive(s_IsEditing);  // a new team is asked for by the screen before this one
+    backBtn.Get()->GetGameObject().SetActive(s_IsEditing);  // a new team must be created, so there is no way back
     m_NameField.Get()->SetLimit(MostLetters);
     m_NameField.Get()->SetText(model ? model->name : "");
     m_NameField.Get()->GetGameObject().FindBelow("Hint")->Get<Text>()->SetText(model ? "Change team name" : "Enter team name");
@@ -121,8 +121,8 @@ void TeamCreatorView::OnShow()
     UpdateFTUEState(isGuided ? Step::Name : Step::None);
 }
 
-// A new team takes its first jersey and logo from the free ones. Later the shop and the levels bring more. What it wears is always
-// among them, also in a save of a version that listed nothing.
+// A new team chooses from the free jerseys and logos; later the shop and the levels bring more. The ones in use are always in
+// the list, even in a save of a version that didn't list them.
 void TeamCreatorView::ListChoices(const RankedUserModel* team)
 {
     m_Jerseys.clear();
@@ -145,7 +145,7 @@ void TeamCreatorView::OnHide()
     ResetFTUE();
 }
 
-// The game is closed in the middle of the guidance.
+// The game is closed during the guide.
 void TeamCreatorView::OnDispose()
 {
     if (m_Step == Step::Logo || m_Step == Step::Jersey)
@@ -192,7 +192,7 @@ bool TeamCreatorView::UpdateTeamName(const std::string& name)
             .Show();
         return false;
     }
-    // Whoever wants another logo needs no longer name for it.
+    // A short old name may stay when only the logo changes.
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (s_IsEditing && team && team->name == name)
         return true;
@@ -207,7 +207,7 @@ bool TeamCreatorView::UpdateTeamName(const std::string& name)
     return false;
 }
 
-// The hint under the field says it too: it turns red and shakes.
+// The hint below the field has the same text, so it turns red and shakes.
 void TeamCreatorView::RefuseName(const std::string& reason)
 {
     constexpr float ShakeUnits = 8, Seconds = 0.06f;
@@ -251,7 +251,7 @@ void TeamCreatorView::OnNext()
         CreateTeam(name);
 }
 
-// The team and its first players are one save: nobody has a team without players.
+// Saves the team together with its first players, so that there is never a team without players.
 void TeamCreatorView::CreateTeam(const std::string& name)
 {
     RankedUserModel team;

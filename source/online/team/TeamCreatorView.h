@@ -13,7 +13,7 @@ class KitPreview;
 class OpacityGroup;
 class Text;
 
-// The first steps of an online team: its name, its logo and its kit. Its first players follow. Later the same screen changes them.
+// Creates an online team: name, logo and jersey. Its first players follow. Later the same screen changes these.
 class TeamCreatorView : public Orvel::UI::AnimatableState
 {
     REFLECTED(TeamCreatorView);
@@ -29,7 +29,7 @@ protected:
     void OnDispose() override;
 
 private:
-    // A new player is led from one to the next.
+    // A new player is guided through these steps.
     enum class Step { None = -1, Name, Logo, Jersey };
 
     void ListChoices(const RankedUserModel* team);
@@ -57,7 +57,7 @@ private:
     Handle<Text>                      m_NextBtnText;
 
     ProfanityChecker m_ProfanityChecker;
-    std::vector<int> m_Logos;    // ids of those that may be chosen
+    std::vector<int> m_Logos;    // the ids that can be chosen
     std::vector<int> m_Jerseys;  // the same
     std::size_t      m_LogoPlace = 0, m_JerseyPlace = 0;
     bool             m_HasChosenLogo = false, m_HasChosenJersey = false;

@@ -8,7 +8,7 @@ class AnimateScore;
 class Icon;
 class Text;
 
-// What the team has of MC and MP. Whatever came or went since the player last looked is counted before his eyes. The part TeamMoney of
+// The team's MC and MP. Changes since the player last looked are counted up or down on the screen. The part TeamMoney of
 // UI/Ranked/Cards.
 class TeamMoneyCounter : public Component
 {
@@ -22,7 +22,7 @@ private:
     void Update();
     void Show(int balance, const char* key, const Handle<AnimateScore>& counter, const Handle<Text>& change);
 
-    static Routine Fly(Icon& sign, int amount);  // to the counter, once it stands still
+    static Routine Fly(Icon& sign, int amount);  // flies to the counter, once that stands still
 
     Handle<AnimateScore> m_CounterOfMC, m_CounterOfMP;
     Handle<Text>         m_ChangeOfMC, m_ChangeOfMP;

@@ -14,7 +14,7 @@ using Defines::MatchType;
 
 namespace
 {
-// Of the server's configuration, by the names of the match types
+// A fee in the server's configuration, for one type of match
 struct EntryFeeData
 {
     int FRIENDLY           = 25;
@@ -106,11 +106,11 @@ void MatchCharger::OnCreate()
     EventManager::StartListening(GameEvents::CHARGE_FOR_MATCH, this, &MatchCharger::ChargeForMatch);
 }
 
-// Who can't pay plays all the same: the screens before have asked for the balance.
+// The match also starts if the money isn't enough, because the screens before have checked it.
 void MatchCharger::ChargeForMatch()
 {
     const std::optional<MatchType> kind = GetUnmergedType(GameManager::Instance()->GetMatchType());
-    if (!kind || kind == MatchType::FRIENDLY)  // a challenge is for experience only
+    if (!kind || kind == MatchType::FRIENDLY)  // a challenge among friends is free
         return;
     const bool   isInMC = kind == MatchType::_2PVS2P;
     const int    fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);

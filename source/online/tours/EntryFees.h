@@ -6,25 +6,26 @@
 #include <optional>
 #include <string_view>
 
-// The rooms in which two play against two.
+// The rooms for two against two.
 enum class UserRoomType2Pvs2P { None = 0, RoomKessel = 1, RoomSabina = 2, RoomEden = 3, RoomLords = 4 };
 
-// One kind of online match, without the bit that all of them have. None for a match against the computer, or of several kinds.
+// The type of an online match, without the bit that all of them have. None for a match against the computer, or for several
+// types.
 std::optional<Defines::MatchType> GetUnmergedType(Defines::MatchType match);
 
 int GetEntryFee(Defines::MatchType kind);     // MP; the server may change it
 int GetRoomFee(UserRoomType2Pvs2P roomType);  // MC
 
-// Whether the ranked team has the MP for such a match. If not, the player reads why he can't play it.
+// Whether the ranked team has enough MP for this type of match. If not, the player sees `refusal`.
 bool CheckEntryFee(Defines::MatchType kind, std::string_view refusal);
 
-// Takes the fee when a match begins: it listens to CHARGE_FOR_MATCH.
+// Takes the fee when a match begins, at the event CHARGE_FOR_MATCH.
 class MatchCharger : public Manager<MatchCharger>
 {
     REFLECTED(MatchCharger);
 
 public:
-    UserRoomType2Pvs2P roomType = UserRoomType2Pvs2P::None;  // of the match between four that comes next
+    UserRoomType2Pvs2P roomType = UserRoomType2Pvs2P::None;  // for the next match of two against two
 
 protected:
     void OnCreate() override;

@@ -26,7 +26,7 @@ FiveOverWindow GetWindow(const LimitedTimeData& times, std::int64_t now)
         if (end - start >= Day - 1)
             return { .isOpen = true };
         if (now > end)
-            start += Day;  // tomorrow's
+            start += Day;  // the window of tomorrow
     }
     if (start <= now && now <= end)
         return { true, end - now };

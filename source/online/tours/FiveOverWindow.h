@@ -5,11 +5,11 @@
 
 struct LimitedTimeData;
 
-// Whether matches of five overs are played now, and for how long.
+// Whether matches of five overs are available now, and for how long.
 struct FiveOverWindow
 {
     bool         isOpen  = false;
-    std::int64_t seconds = 0;  // until that changes; 0: it won't
+    std::int64_t seconds = 0;  // until it changes; 0: it never does
 
     std::string GetWords() const;  // "ENDS IN 01:59:30"
 };

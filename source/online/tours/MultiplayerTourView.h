@@ -9,7 +9,7 @@ class Image;
 class Text;
 struct TourData;
 
-// The card of a tour: its ground, what it costs, and whether it is open.
+// The card of a tour: its ground, its price, and whether it is unlocked.
 class MultiplayerTourView : public Component
 {
     REFLECTED(MultiplayerTourView);

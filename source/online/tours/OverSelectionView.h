@@ -7,13 +7,13 @@
 
 class Control;
 
-// How long a match without a tour shall be. It costs an entry fee, and the winner gets more than that back.
+// The player chooses the length of a match without a tour. It costs an entry fee, and the winner gets more than that.
 class OverSelectionView : public Orvel::UI::AnimatableState
 {
     REFLECTED(OverSelectionView);
 
 public:
-    static void Open(IUIStateMachine& menu);  // unless the player can't pay
+    static void Open(IUIStateMachine& menu);  // does nothing if the player can't pay
 
 protected:
     void OnShow() override;
@@ -26,20 +26,20 @@ private:
     Handle<Text> m_MP;
 };
 
-// What a player should know before his first matches against others. He can read it in two seconds, so only then does a tap end it.
+// Advice before a player's first matches against others. A tap closes it only after two seconds, so that he reads it.
 class ReadBeforeMatchMake : public AbstractAnimatableResuableUI
 {
     REFLECTED(ReadBeforeMatchMake);
 
 public:
-    static bool TakeIsDue();  // counts: it is due four times
+    static bool TakeIsDue();  // shown four times; counts this one
 
     void UpdateView(std::function<void()> closeView) { m_CloseView = std::move(closeView); }
 
 protected:
     void OnShow() override;
     void OnRevealAnimationFinish() override;
-    void OnHardwareBackClick() override { Close(); }  // without a match
+    void OnHardwareBackClick() override { Close(); }  // doesn't start a match
 
 private:
     void ShowHint();

@@ -9,20 +9,20 @@
 
 struct TourData;
 
-// How an online match has ended for the player.
+// The result of an online match for this player.
 struct OnlineOutcome
 {
     enum class Leaver { None, Player, Opponent };
 
-    MatchResult result = MatchResult::None;  // None: it counts for nobody, and all stakes go back
-    Leaver      leaver = Leaver::None;       // who has given it up
-    int         mp = 0, mc = 0;              // that the server grants
+    MatchResult result = MatchResult::None;  // None: it doesn't count, and all stakes are returned
+    Leaver      leaver = Leaver::None;       // the side that has given up
+    int         mp = 0, mc = 0;              // granted by the server
     int         roomMatches = 0;             // of two against two, in this room
 
     bool operator==(const OnlineOutcome&) const = default;
 };
 
-// What the player gets when a match is settled.
+// The player's rewards for a match.
 struct OnlineReward
 {
     int  coins    = 0;
@@ -32,16 +32,16 @@ struct OnlineReward
     bool hasPack = false;
 };
 
-// Each match is paid for once, when it loads, and settled once: the stake that is open is a part of the saved profile.
+// Each match is paid for once, when it loads, and settled once. Open stakes are saved in the profile.
 namespace Stakes
 {
-// The wager of a tour, and the trophies that a loss there costs. -1: no tour. An older stake stays open until its verdict comes.
+// Takes the wager of a tour, and the trophies that a loss costs. -1: no tour. Older stakes stay open until their verdict comes.
 void                                      Pay(const std::string& match, int tour, bool isFriendly, int overs);
 bool                                      GetIsOpen();  // of the last match
 std::vector<OnlineStake>                  ListOpen();   // of all matches, the last one first
-// Of that match. None, and nothing happens, if its stake isn't open.
+// Settles this match. None, and nothing changes, if its stake isn't open.
 [[nodiscard]] std::optional<OnlineReward> Settle(const std::string& match, const OnlineOutcome& outcome);
 
-// The rule. Of `tour` only the pack is left out, because there may be no room for it.
+// Calculates the reward. It doesn't include the pack of a tour, because there may be no room for it.
 OnlineReward GetReward(const TourData* tour, const OnlineStake& stake, const OnlineOutcome& outcome);
 }

@@ -48,7 +48,7 @@ const DocumentOptions ToursDocument{ .customName = "ToursSaveData" };
 
 void ToursData::OnCreate()
 {
-    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Multiplayer/Tours", m_Table);  // reported if not
+    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Multiplayer/Tours", m_Table);  // a failure is logged
     InitTours();
 }
 

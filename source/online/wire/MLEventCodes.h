@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-// What the devices of an online match say to each other. Codes, keys and numbers are sent: never change one.
+// The messages between the devices of an online match. Codes, keys and numbers are sent: never change one.
 namespace MLEventCodes
 {
 enum Code : std::uint8_t {
@@ -54,7 +54,7 @@ enum Code : std::uint8_t {
     KSpecMatchData              = 45,
     kSelectedGameBuffData       = 46,
     kSelectedGameBuff           = 47,
-    kBallClock                  = 48,  // how far the sender's ball is, in seconds since the run-up
+    kBallClock                  = 48,  // how far the ball is on the sender's device, in seconds since the run-up
     kMatchmakingEvent           = 194,
     kGameInviteEvent            = 195,
     kRequestBuffer              = 196,
@@ -62,7 +62,7 @@ enum Code : std::uint8_t {
     kPing                       = 198,
 };
 
-// These carry a number, arrive in its order and exactly once, and are sent again to whoever has missed them.
+// Events with a number: they arrive in order and exactly once, and are repeated for players who have missed them.
 constexpr bool GetIsOrdered(std::uint8_t code)
 {
     return code >= kClientReadyState && code <= kRankedSharedDataSync;
@@ -73,31 +73,31 @@ inline constexpr const char* RAISE_EVENT_MESSAGE_ID   = "R0";
 inline constexpr const char* RAISE_EVENT_PING         = "R1";   // milliseconds
 inline constexpr const char* RAISE_EVENT_INGAME_STATE = "R10";  // an MLInGameStates
 inline constexpr const char* RAISE_EVENT_GAME_STATE   = "R11";  // an MLState
-inline constexpr const char* RAISE_EVENT_OLDEST_ID    = "R17";  // the first that the sender can still repeat, unless that is 1
+inline constexpr const char* RAISE_EVENT_OLDEST_ID    = "R17";  // the oldest that the sender can repeat, unless that is 1
 
 // An event's own parameters, in their order
 inline constexpr const char* Params[] = { "RA", "RB", "RC", "RD", "RE", "RF", "RG", "RH", "RI", "RJ",
                                           "RK", "RL", "RM", "RN", "RO", "RP", "RQ", "RS", "RT", "RU" };
 
-// Room properties; the first five are what searches ask for
+// Room properties; searches use the first five
 inline constexpr const char* ROOM_PROP_OVERS            = "C0";  // as text
-inline constexpr const char* ROOM_PROP_ROOM_AVAILABLE   = "C1";  // "true" while somebody may still find it
-inline constexpr const char* ROOM_PROP_ROOM_ID          = "C2";  // its name, once it is full
+inline constexpr const char* ROOM_PROP_ROOM_AVAILABLE   = "C1";  // "true" while players can still find the room
+inline constexpr const char* ROOM_PROP_ROOM_ID          = "C2";  // the room's name, once it is full
 inline constexpr const char* ROOM_PROP_CREATER_RANK     = "C3";
 inline constexpr const char* ROOM_PROP_MATCH_TYPE       = "C4";  // one Defines::MatchType
 inline constexpr const char* ROOM_PROP_MATCH_ENDED      = "ME";
 inline constexpr const char* ROOM_PROP_MASTER_PLAYER_ID = "masid";
-inline constexpr const char* ROOM_PROP_PLAYERS          = "FinalizeMatchMaking";  // who plays, in the order of their seats
+inline constexpr const char* ROOM_PROP_PLAYERS          = "FinalizeMatchMaking";  // the players in the order of their seats
 
 // Player properties
 inline constexpr const char* PLAYER_PROPS_LOCAL_GAME_STATE = "PA";   // an MLState
 inline constexpr const char* PLAYER_PROPS_SEAT             = "PUT";  // a UserTeamType
-inline constexpr const char* PLAYER_PROPS_RESTARTING       = "PV";   // his game was killed, and isn't back in the match yet
+inline constexpr const char* PLAYER_PROPS_RESTARTING       = "PV";   // the game was restarted, and hasn't the match yet
 
 std::string_view IntToName(std::uint8_t code);  // for logs; "NA" for a code without a name
 }
 
-// Where a player is on his way through a session. The others compare it with their own.
+// What a player is doing during an online match. The other devices compare it with their own state.
 enum class MLState {
     kNone                        = 0,
     kConnectingToMasterServer    = 1,
@@ -123,7 +123,7 @@ enum class MLState {
     kGameEnd                     = 21,
 };
 
-// How far the ball in play is.
+// The state of the current ball.
 enum class MLInGameStates {
     kNone                = 0,
     kBowlingStarted      = 1,

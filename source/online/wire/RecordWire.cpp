@@ -28,7 +28,7 @@ constexpr const char* KindName = Params[1];
 constexpr const char* Decision = Params[2];
 
 constexpr std::size_t MostPlayers   = 11;
-constexpr float       FarthestPlace = 1000;  // metres; also the most of any other number
+constexpr float       FarthestPlace = 1000;  // metres; also the limit for all other numbers
 constexpr int         MostRuns      = 7;
 
 bool GetIsSane(float number)
@@ -45,7 +45,7 @@ bool GetIsSane(const Gathering& gathering)
            GetIsSane(gathering.takeTime) && GetIsSane(gathering.take.reach) && GetIsSane(gathering.take.seconds);
 }
 
-// Tables are looked up with them: a number without a name lies far outside.
+// Whether each enumeration has a valid value. Others would read beyond the end of tables.
 bool GetAreNamed(const Type& type, const void* value)
 {
     switch (type.GetKind())
@@ -69,7 +69,7 @@ bool GetAreNamed(const Type& type, const void* value)
     }
 }
 
-// Whether a match could have decided that. Whoever sits at the other end may send anything.
+// Whether this decision is possible in a match. The other device may send anything.
 template <class T>
 bool GetIsPossible(const T&)
 {
@@ -187,7 +187,8 @@ const std::vector<Kind>& GetKinds()
     return kinds;
 }
 
-// Everything that a change could shift: the names, types and order of the fields, and the values of the enumerations.
+// A text with everything that must be equal on both devices: names, types and order of the fields, and the values of
+// enumerations.
 void Describe(const Type& type, std::set<const Type*>& known, std::string& text)
 {
     text += type.GetName();

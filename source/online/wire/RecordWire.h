@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// A ball's record on its way to the other device, one event for each decision.
+// Sends the record of a ball to the other devices, one event for each decision.
 namespace RecordWire
 {
 struct Message
@@ -14,18 +14,18 @@ struct Message
     Protocol::Table data;
 };
 
-// Each kind of decision must be known: the other device would wait for it.
+// The kind of the decision must be registered, or the other device would wait for it.
 std::optional<Message>     Pack(const ReplayEntry& entry);
-// None for any other event, and for a decision that no match could have made.
+// None if it is another event, or if the decision isn't possible in a match.
 std::optional<ReplayEntry> Unpack(const Protocol::Table& data);
 
-// How a ball has ended, and the luck of the next one
+// The outcome of a ball, and the random values of the next one
 using Outcome = std::pair<BallOutcome, RoleValues>;
 Protocol::Table        PackOutcome(const Outcome& outcome);
 std::optional<Outcome> UnpackOutcome(const Protocol::Table& data);
 
-// Of the records that devices send each other. Their values travel without names, so only games with the same records can play
-// together.
+// A hash of all records that devices send each other. Their values are sent without names, so only games with equal records can
+// play together.
 std::string GetFingerprint();
 
 std::optional<RoleValues> ReadLuck(const Protocol::Table& data, const char* key);

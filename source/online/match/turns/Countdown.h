@@ -1,6 +1,6 @@
 #pragma once
 
-// One player's time for a choice, in real seconds. Nobody sees it during the delay.
+// The time that one player has for a choice, in real seconds. During the delay it isn't shown.
 class Countdown
 {
 public:
@@ -14,12 +14,12 @@ public:
     void Stop() { m_IsRunning = false; }
     void SetIsPaused(bool isPaused) { m_IsPaused = isPaused; }
 
-    // True once, when the time is over.
+    // True once, when the time runs out.
     bool Step(float seconds);
 
     bool  GetIsRunning() const { return m_IsRunning; }
-    bool  GetIsShown() const;  // from the end of the delay until the very last moment
-    float GetPart() const;     // that is left, from 1 to 0
+    bool  GetIsShown() const;  // from the end of the delay until just before the end
+    float GetPart() const;     // the part that is left, from 1 to 0
     int   GetDigit() const;    // 5 to 0 in the second half of the time; before that, -1
 
 private:

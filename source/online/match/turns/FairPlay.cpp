@@ -22,7 +22,7 @@ constexpr float SecondsToReadIt = 2;
 
 void FairPlay::OnCreate()
 {
-    // The computer minds nothing, and no partner shall pay for it.
+    // Not for matches with partners, where one player would be punished for the other.
     if (GameManager::Instance()->GetHasPartners())
         return;
     MatchEvents& events = MatchEvents::Get();
@@ -47,7 +47,7 @@ void FairPlay::OnBallScored(const BallScored& ball)
                   "FORFEITING THE GAME, THREE CONSECUTIVE EXTRAS(WIDES/NO BALLS) BOWLED");
 }
 
-// He reads it when he comes back.
+// The player reads the message when he returns.
 void FairPlay::OnPauseChanged(bool isPaused)
 {
     if (isPaused)

@@ -4,8 +4,8 @@
 
 struct BallScored;
 
-// Whoever bowls three wides or no-balls in a row, or puts the game away while the ball is in the air again and again, only wants to
-// spoil the match, and has lost it.
+// Makes players lose the match who want to spoil it: by bowling three wides or no-balls in a row, or by repeatedly leaving the
+// game while the ball is in the air.
 class FairPlay : public Component
 {
     REFLECTED(FairPlay);
@@ -21,7 +21,7 @@ private:
     void GiveUp();
 
     int  m_ConsecutiveExtraCounts = 0;
-    int  m_MinimizedCount         = 0;  // in this match, in the middle of a ball
+    int  m_MinimizedCount         = 0;  // how often the player has left during a ball of this match
     bool m_IsBallLive             = false;
-    bool m_IsAwayFromBall         = false;  // put away before it was dead
+    bool m_IsAwayFromBall         = false;  // left before the ball was dead
 };

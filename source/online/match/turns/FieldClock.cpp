@@ -99,7 +99,7 @@ void FieldClock::OnEvent(const RoomEvent& event)
         return;
     const bool opens = data->Get<bool>(Params[0]);
     if (opens && GetRoleOwners(*match, MLManager::Instance().GetSeats()).bowler != sender)
-        return;  // it isn't his field
+        return;  // another player sets the field
     const float left = opens ? data->Get<float>(Params[1]) : 0;
     const auto  end  = [] { CommonUIHandler::Instance().SetMLInfoActive(false); };
     if (std::exchange(m_Wait.Get()->IsTimerRunning, false))

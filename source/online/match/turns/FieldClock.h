@@ -10,7 +10,7 @@ class MatchInfo;
 class TimerUtil;
 struct RoomEvent;
 
-// The fielding player has a minute an over to change his field. The others see how much of it is left.
+// The fielding player has a minute in each over to change the field. The other players see how much of it is left.
 class FieldClock : public Component
 {
     REFLECTED(FieldClock);
@@ -29,7 +29,7 @@ private:
     void OnEvent(const RoomEvent& event);
 
     Handle<FieldSettingScreen> m_Screen;
-    Handle<TimerUtil>          m_Wait;                         // runs while another player changes his field
+    Handle<TimerUtil>          m_Wait;                         // shown while another player changes the field
     float                      m_FieldChangeTimerPerOver = 0;  // seconds that are left
     bool                       m_IsOpen                  = false;
 };

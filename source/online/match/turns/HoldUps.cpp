@@ -19,7 +19,7 @@ namespace
 constexpr float ToldFrom = 2;  // seconds
 }
 
-// Who has to do something before play can go on
+// The player who must do something before play can continue
 const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
 {
     using enum BallStep;
@@ -27,7 +27,7 @@ const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
     if (m_Step == Meeting || m_Step == Asking)
     {
         const SeatedPlayer* missing = link.FindMissing();
-        return missing ? missing : seats.Find(seats.GetOwnUser());  // a pause here holds the others up
+        return missing ? missing : seats.Find(seats.GetOwnUser());  // during a pause the others wait for this player
     }
     if (const SeatedPlayer* player = GetComponent<OnlineToss>()->FindAwaited())
         return player;
@@ -58,7 +58,7 @@ const char* HoldUps::Describe(const SeatedPlayer* awaited) const
     return awaited && seats.GetIsOnOwnSide(awaited->user) ? "WAITING FOR YOUR PARTNER..." : "WAITING FOR YOUR OPPONENT...";
 }
 
-// The device of who is awaited counts the same seconds against him, so that all come to one verdict.
+// The device of the awaited player counts the same seconds, so that all devices come to the same decision.
 void HoldUps::OnFrame()
 {
     MLManager&       session = MLManager::Instance();
@@ -79,7 +79,7 @@ void HoldUps::OnFrame()
     m_IdleSeconds                 = isIdle ? m_IdleSeconds + seconds : 0;
     m_StalledSeconds              = link.GetIsStalled() ? m_StalledSeconds + seconds : 0;
 
-    // The toss and the bowler's card say themselves who is awaited.
+    // The toss and the bowler's card already show who is awaited.
     const bool isSelfEvident = m_Step == BallStep::Armed || GetComponent<OnlineToss>()->FindAwaited();
     const bool isShown = m_Step == BallStep::Live ? m_StalledSeconds > ToldFrom : m_WaitedSeconds > ToldFrom && !isSelfEvident;
     if (isShown != std::exchange(m_IsShown, isShown))

@@ -6,7 +6,8 @@
 class MatchLink;
 struct SeatedPlayer;
 
-// Who holds up play although his line stands: the others read whom they wait for, and nobody waits without an end.
+// Handles players who delay the match although their line is connected: shows the others whom they are waiting for, and ends
+// the wait after a time.
 class HoldUps : public Component
 {
     REFLECTED(HoldUps);
@@ -19,8 +20,8 @@ private:
     const char*         Describe(const SeatedPlayer* awaited) const;
 
     BallStep m_Step           = BallStep::Loading;
-    float    m_WaitedSeconds  = 0;  // in this step, for another player
-    float    m_IdleSeconds    = 0;  // in this step, while others wait for this one
-    float    m_StalledSeconds = 0;  // without more of the ball in the air
+    float    m_WaitedSeconds  = 0;  // in this step, waiting for another player
+    float    m_IdleSeconds    = 0;  // in this step, while others wait for this player
+    float    m_StalledSeconds = 0;  // since the last entry of the current ball's record
     bool     m_IsShown        = false;
 };

@@ -21,7 +21,7 @@
 
 namespace
 {
-// Whoever comes back to a running match has missed it.
+// Only before the first ball, not for a player who returns to a running match.
 void CountDownToFirstBall(const Resume& resume)
 {
     const MatchInfo*            match     = GamePlayController::Instance()->GetMatchInfo();
@@ -47,7 +47,7 @@ void JoinTurns(GamePlayController& play)
     match.Add<HoldUps>();
     match.Add<ScenesInStep>();
     match.Add<FairPlay>();
-    play.GetStages().Add(Stage::Arm, play, &CountDownToFirstBall, 1);  // after the toss was told on the outfield
+    play.GetStages().Add(Stage::Arm, play, &CountDownToFirstBall, 1);  // after the result of the toss was shown on the outfield
 
     MatchBuffs::Instance().ConsumeMultiplayerBuff();
     ResuableUIContainer::Show<UIMultiplayerIngameBuffPanel>();

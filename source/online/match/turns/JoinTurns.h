@@ -2,5 +2,5 @@
 
 class GamePlayController;
 
-// All that the players of an online match feel of each other, beside the balls.
+// Adds everything about time limits and waiting to an online match: turns, pauses, fair play.
 void JoinTurns(GamePlayController& play);

@@ -11,7 +11,7 @@ class Countdown;
 class PlayerFace;
 class TurnRing;
 
-// One player of an online match, with the time for his choice.
+// The card of one player in an online match, with the time for his choice.
 class MPTimerCard : public Component
 {
     REFLECTED(MPTimerCard);
@@ -19,7 +19,7 @@ class MPTimerCard : public Component
 public:
     void ShowPlayer(const std::string& name, int team, int picture, const Color& color);
     void ShowTime(const Countdown& time);
-    void ShowWaiting(bool isInFront);  // among four: the partner of whoever chooses steps back
+    void ShowWaiting(bool isInFront);  // with four players, the partner of the player who chooses steps back
 
 private:
     Handle<Text>       m_PlayerNameText;
@@ -30,13 +30,13 @@ private:
 
 namespace Orvel::UI
 {
-// Whose turn it is, and how long. A card is seen only while its player has to choose.
+// Shows whose turn it is, and how much time is left. A card is visible only while its player has to choose.
 class MPTimerPanel : public AbstractResuableUI
 {
     REFLECTED(MPTimerPanel);
 
 public:
-    // Where the cards stand: 0 over play, 1 over the choice of a player.
+    // Moves the cards: 0 is their place during play, 1 the one over a screen with a choice.
     void SetAnimationState(float value) { m_MovesTo = value; }
 
     std::size_t  GetCardCount() const { return m_Cards.size(); }
@@ -50,9 +50,9 @@ private:
     void Place();
 
     std::vector<Handle<MPTimerCard>> m_Cards;
-    Handle<GameObject>               m_Strip;              // all of them
-    float                            m_Below         = 0;  // the top edge over play, in canvas units
-    float                            m_AboveInChoice = 0;  // the bottom edge
+    Handle<GameObject>               m_Strip;              // contains all cards
+    float                            m_Below         = 0;  // the top edge during play, in canvas units
+    float                            m_AboveInChoice = 0;  // the bottom edge over a screen with a choice
     float                            m_Move          = 0;
     float                            m_MovesTo       = 0;
 };

@@ -22,7 +22,7 @@ namespace
 {
 constexpr int   MostPauses   = 3;
 constexpr float LongestPause = 15;  // seconds
-constexpr float LineMayTake  = 5;   // until the other device must have said that play goes on
+constexpr float LineMayTake  = 5;   // seconds for the other device to report the end of the pause
 
 const char* GetPauseOfOther()
 {
@@ -74,10 +74,10 @@ void OnlinePause::OnEvent(const RoomEvent& event)
         return;
     if (!*pauses && sender->user == m_Pauser)
         return End();
-    // His own game keeps to the limit. One that was tampered with holds up nobody but itself.
+    // The other player's own game enforces the limit. If it was manipulated, its further pauses are ignored here.
     if (!*pauses || !m_Pauser.empty() || ++m_CurrentInGamePauseAttempts[sender->user] > MostPauses)
         return;
-    // Between two balls another screen may be open. It stays, and the next ball waits.
+    // Between two balls another screen may be open. It stays open, and the next ball waits.
     GamePlayUIController* screens = GamePlayUIController::Instance();
     m_Pauser                      = sender->user;
     m_SecondsLeft                 = LongestPause + LineMayTake;
@@ -116,7 +116,7 @@ void OnlinePause::End()
         SendPause(false);
     if (!std::exchange(m_IsMenuOpen, false))
         return CommonUIHandler::Instance().SetMLInfoActive(false);
-    Orvel::UI::PopupBuilder::Hide();  // whether to give the match up, for one
+    Orvel::UI::PopupBuilder::Hide();  // for example the question whether to give up the match
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->ShowPlay();
 }

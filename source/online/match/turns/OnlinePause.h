@@ -8,13 +8,13 @@
 class UIPauseScreen;
 struct RoomEvent;
 
-// Each player may pause an online match three times, for fifteen seconds. The others' game stands still with his.
+// Each player may pause an online match three times, for fifteen seconds. The match then stops on all devices.
 class OnlinePause : public Component
 {
     REFLECTED(OnlinePause);
 
 public:
-    bool AskForPause();  // false: he has used them up, and was told
+    bool AskForPause();  // false if the player has no pauses left, which he is told
 
 protected:
     void OnCreate() override;
@@ -28,8 +28,8 @@ private:
     void SendPause(bool isPaused) const;
 
     std::map<std::string, int> m_CurrentInGamePauseAttempts;  // by user
-    std::string                m_Pauser;                      // the user; empty: play goes on
-    float                      m_SecondsLeft = 0;             // real ones
-    bool                       m_IsMenuOpen  = false;         // opened by this pause
+    std::string                m_Pauser;                      // the user who has paused; empty: no pause
+    float                      m_SecondsLeft = 0;             // in real time
+    bool                       m_IsMenuOpen  = false;         // this pause has opened the menu
     bool                       m_IsOwn       = false;
 };

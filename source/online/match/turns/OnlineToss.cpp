@@ -19,8 +19,8 @@ REFLECT(OnlineToss)
 
 namespace
 {
-constexpr const char* Result = Params[0];  // as the sender's side sees it
-constexpr const char* Call   = Params[1];  // 0 heads, 1 tails; missing: this is the winner's choice
+constexpr const char* Result = Params[0];  // from the sender's point of view
+constexpr const char* Call   = Params[1];  // 0 heads, 1 tails; missing: the event is the winner's choice
 
 constexpr std::size_t MostTossEvents = 4;
 }
@@ -56,7 +56,7 @@ void OnlineToss::OnDestroy()
         MLManager::Instance().GetEvents().onEvent.RemoveAll(this);
 }
 
-// The second player; where two teams of two meet, the first.
+// The second player calls; in a match of two teams of two, the first.
 const SeatedPlayer* OnlineToss::GetCaller() const
 {
     const std::vector<SeatedPlayer>& players = MLManager::Instance().GetSeats().GetPlayers();
@@ -87,14 +87,14 @@ void OnlineToss::OnEvent(const RoomEvent& event)
 {
     if (event.code == kTossSelection && m_Events.size() < MostTossEvents)
         m_Events.push_back(event);
-    // Who asks for the running match doesn't come to the toss any more.
+    // A player who asks for the running match has restarted, and can't take part in the toss any more.
     const Table*        data   = std::get_if<Table>(&event.payload);
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
     if (event.code == KSpecMatchData && sender && data && data->GetEntries().empty())
         m_Returned = sender->user;
 }
 
-// Every device that is left answers for him, and all must come to the same toss.
+// All remaining devices answer for that player, and must get the same result.
 void OnlineToss::AnswerForReturned()
 {
     const SeatedPlayer* awaited = FindAwaited();

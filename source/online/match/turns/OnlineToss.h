@@ -9,13 +9,14 @@
 class UITossSelection;
 struct SeatedPlayer;
 
-// One player calls, the winner chooses, and all see the same coin. The caller's device throws it.
+// The toss of an online match: one player calls, the winner chooses, and all see the same coin. The caller's device decides how
+// it lands.
 class OnlineToss : public Component
 {
     REFLECTED(OnlineToss);
 
 public:
-    const SeatedPlayer* FindAwaited() const;  // who has to call or to choose now; none between the two
+    const SeatedPlayer* FindAwaited() const;  // who must call or choose now; null in between
 
 protected:
     void OnCreate() override;
@@ -31,6 +32,6 @@ private:
     void                AnswerForReturned();
 
     Handle<UITossSelection> m_Screen;
-    std::deque<RoomEvent>   m_Events;    // of others who are a few seconds ahead
-    std::string             m_Returned;  // the user whose game was killed in the middle of the toss
+    std::deque<RoomEvent>   m_Events;    // from devices that are a few seconds ahead
+    std::string             m_Returned;  // the user whose game was restarted during the toss
 };

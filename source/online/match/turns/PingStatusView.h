@@ -7,10 +7,10 @@
 
 class Image;
 
-// How good the line is, from all six bars to none.
+// The quality of the connection, from six bars to none.
 int GetSignalBars(int milliseconds);
 
-// The line to the server, in an upper corner of the screen, and how many people watch.
+// Shows the connection to the server in an upper corner of the screen, and the number of spectators.
 class PingStatusView : public AbstractAnimatableResuableUI
 {
     REFLECTED(PingStatusView);
@@ -26,10 +26,10 @@ protected:
 
 private:
     void Place(float side);
-    void ShowPing(int milliseconds);  // -1: there is no line
+    void ShowPing(int milliseconds);  // -1: no connection
     void ShowWatchers(const int& count);
 
-    std::vector<Handle<Image>> m_WifiImages;  // from the weakest
+    std::vector<Handle<Image>> m_WifiImages;  // the weakest first
     Handle<Text>               m_PingText;
     Handle<GameObject>         m_PanelTransform;
     Handle<GameObject>         m_Spectate;

@@ -29,10 +29,10 @@ constexpr const char* SceneKey = "R12";
 
 constexpr float CardSeconds = 3;
 
-// Who may skip, as the table of scenes has it
+// Who may skip a scene, as in the table of scenes
 enum SkipBy { Nobody = -1, Home = 0, Bowler = 1, Batsman = 2 };
 
-// The match is decided: each may leave when he has seen enough.
+// Scenes after the end of the match, which each player may leave when he likes.
 bool GetIsEveryonesEnd(CutSceneID scene)
 {
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
@@ -88,7 +88,7 @@ void ScenesInStep::OnDestroy()
         MLManager::Instance().RemoveListener(this);
 }
 
-// A bad line never holds play up for long, and who has seen the end waits for nobody.
+// Waits only a moment for players with a bad connection, and not at all after the end of the match.
 bool ScenesInStep::GetMayBegin(CutSceneID scene)
 {
     constexpr float LongestWait = 3;
@@ -166,7 +166,7 @@ void ScenesInStep::OnFrame()
     TurnCards(Clock::Get().GetUnscaledFrameSeconds());
 }
 
-// Nobody waits for the other one's Next. Only the last cards stay as long as the player likes.
+// Score cards continue automatically after a time. Only the last ones stay as long as the player likes.
 void ScenesInStep::TurnCards(float seconds)
 {
     const GamePlayUIController* screens = GamePlayUIController::Instance();

@@ -12,7 +12,8 @@
 struct RoomEvent;
 struct SeatedPlayer;
 
-// All players of a match see the same cut scenes, together. One of them may skip a scene, for everybody; score cards go on by themselves.
+// Shows cut scenes to all players of a match at the same time. One player may skip a scene for everybody; score cards continue
+// automatically.
 class ScenesInStep : public Component
 {
     REFLECTED(ScenesInStep);
@@ -32,16 +33,16 @@ private:
     void SkipUpTo();
     void TurnCards(float seconds);
 
-    CutSceneID                                  m_Awaited    = CutSceneID::kNone;  // the others have been told of it
+    CutSceneID                                  m_Awaited    = CutSceneID::kNone;  // this device is ready for it
     float                                       m_AwaitedFor = 0;                  // seconds
-    std::map<std::string, std::set<CutSceneID>> m_Reached;                         // by other players, since the last ball
+    std::map<std::string, std::set<CutSceneID>> m_Reached;  // scenes that other players have reached since the last ball
 
-    // Scenes come in chains, which are soon skipped as a whole. So one event tells of all of them.
+    // Several scenes in a row are often skipped quickly, so one event reports all of them.
     CutSceneID m_SkippedHere = CutSceneID::kNone;
     float      m_TellIn      = 0;  // seconds
 
-    CutSceneID           m_Skipped = CutSceneID::kNone;  // by another player, with all scenes before it
-    std::set<CutSceneID> m_Ended;                        // here, since the last ball
-    bool                 m_IsEcho      = false;          // skipped here because somebody else did
-    float                m_CardSeconds = 0;              // for which the card has been shown
+    CutSceneID           m_Skipped = CutSceneID::kNone;  // the last scene that another player has skipped, with all before it
+    std::set<CutSceneID> m_Ended;                        // scenes that have ended on this device since the last ball
+    bool                 m_IsEcho      = false;          // skipped because another player has skipped it
+    float                m_CardSeconds = 0;              // how long the card has been shown
 };

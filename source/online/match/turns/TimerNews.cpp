@@ -16,7 +16,7 @@ constexpr const char* Duration = Params[2];
 constexpr const char* User     = Params[3];
 constexpr const char* IsPause  = Params[5];
 
-constexpr float LongestLimit = 60;  // seconds; no choice has more
+constexpr float LongestLimit = 60;  // seconds; all choices have less
 
 bool GetIsLimit(float seconds)
 {

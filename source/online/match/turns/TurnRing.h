@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 
-// A ring that runs down from the top, clockwise.
+// A ring that shrinks clockwise, beginning at the top.
 class TurnRing final : public Graphic
 {
 public:
@@ -14,7 +14,7 @@ protected:
 private:
     REFLECTED(TurnRing);
 
-    float m_Part      = 1;   // that is left
+    float m_Part      = 1;   // the part that is left
     float m_Thickness = 10;  // canvas units
     Color m_TrackColor{ 0, 0, 0, 0.45f };
 };

@@ -15,8 +15,8 @@ namespace Orvel::UI
 class MPTimerPanel;
 }
 
-// Each player has only so long for a choice. His own device counts, and chooses for him when the time is over: the others get that
-// like any other choice. They only see the time run down on his card.
+// Limits the time that each player has for a choice. The player's own device counts, and makes the choice when the time runs
+// out: the others receive it like any other. They only see the time on his card.
 class TurnTimers : public Component
 {
     REFLECTED(TurnTimers);
@@ -37,10 +37,10 @@ private:
 
     Handle<GamePlayController>       m_Play;
     std::map<std::string, Countdown> m_Times;            // by user
-    std::vector<std::string>         m_Cards;            // the players in the order of their cards
-    std::array<std::size_t, 2>       m_InFront{ 0, 2 };  // among four: the card of each side whose player has chosen last
+    std::vector<std::string>         m_Cards;            // the users in the order of their cards
+    std::array<std::size_t, 2>       m_InFront{ 0, 2 };  // among four: the card of each side's last chooser
     Turn                             m_OwnTurn  = Turn::None;
-    bool                             m_IsPaused = false;  // the own time
-    bool                             m_IsTold   = false;  // the others see it run
+    bool                             m_IsPaused = false;  // whether the player's own time is paused
+    bool                             m_IsTold   = false;  // whether the others were told that it runs
     bool                             m_HasFaces = false;
 };

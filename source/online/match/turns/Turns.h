@@ -4,12 +4,12 @@
 
 class GamePlayController;
 
-// The choices that others wait for. Each has a time, and a way to be made without the player.
+// The choices for which other players wait. Each has a time limit, and a way to choose automatically.
 enum class Turn {
     None,
     TossCall,
     TossChoice,
-    Elevens,  // both sides are shown; Next leads on
+    Elevens,  // both elevens are shown; the Next button continues
     Batsman,
     Bowler,
     PitchPoint,
@@ -18,13 +18,13 @@ enum class Turn {
     Speed,
 };
 
-// That the player at this device has to make now.
+// The choice that the player of this device has to make now.
 Turn FindOwnTurn(const GamePlayController& play);
 
 Countdown::Limit GetLimit(Turn turn);
 
-// He has made it, or it was made for him: a new player's first match is followed step by step.
+// The choice was made, by the player or automatically. For the analytics of a new player's first match.
 void ReportTurn(Turn turn, const GamePlayController& play, const Countdown& time);
 
-// His time is over.
+// The time is over, so this chooses automatically.
 void ChooseForPlayer(Turn turn, GamePlayController& play);

@@ -18,7 +18,7 @@ REFLECT(WaitingView)
 
 namespace
 {
-constexpr float SettleSeconds = 0.2f;  // a scene may begin in the meantime
+constexpr float SettleSeconds = 0.2f;  // waits a moment, because a scene may begin
 }
 
 bool WaitingView::GetIsDue() const
@@ -40,7 +40,7 @@ bool WaitingView::GetIsDue() const
 void WaitingView::OnFrame()
 {
     const MatchLink* link       = GetComponent<MatchLink>();
-    const bool       isEntering = link && link->GetIsAwaitingEntry();  // there is no score yet, and nothing to pause
+    const bool       isEntering = link && link->GetIsAwaitingEntry();  // at that point there is no score, and nothing to pause
     m_DueSeconds                = GetIsDue() ? m_DueSeconds + Clock::Get().GetUnscaledFrameSeconds() : 0;
     if (const bool isShown = isEntering || m_DueSeconds > SettleSeconds; isShown != static_cast<bool>(m_View))
         Show(isShown);

@@ -3,8 +3,8 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-// While another player's device loads the ground or comes to a cut scene, or he chooses who bats or bowls next, nobody stands ready yet:
-// the ground is seen from the stands.
+// Shows the ground from the stands while another player loads the match, hasn't reached a cut scene, or chooses the next
+// batsman or bowler.
 class WaitingView : public Component
 {
     REFLECTED(WaitingView);
