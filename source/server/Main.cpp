@@ -71,7 +71,7 @@ std::uint16_t ReadPort(const std::string& text)
     return port;
 }
 
-// Where the system has it, its "any" address takes both kinds.
+// On systems with IPv6, its "any" address also accepts IPv4.
 bool GetHasIpv6()
 {
     return std::ifstream("/proc/net/if_inet6").peek() != std::ifstream::traits_type::eof();
@@ -158,7 +158,7 @@ void AllowManyConnections()
 
 void Serve(const Node::Options& options)
 {
-    // Blocked before any thread starts, so that only this one gets them.
+    // Blocked before any thread starts, so that only the main thread receives these signals.
     sigset_t stops;
     sigemptyset(&stops);
     sigaddset(&stops, SIGINT);
@@ -186,7 +186,7 @@ int main(int count, char** words)
 {
     try
     {
-        umask(0077);  // the database holds players' saves
+        umask(0077);  // only the server's user may read new files, because the database contains players' saves
         const Arguments arguments = ReadArguments({ words + 1, words + count });
         if (arguments.wantsHelp)
             std::cout << Help;

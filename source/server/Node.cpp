@@ -22,7 +22,7 @@ std::string Describe(const std::string& refusal)
     return "Requests are refused for load, at first because of this: " + refusal;
 }
 
-// Hashing a password takes a tenth of a second, which nobody else should wait for.
+// Hashing a password takes a tenth of a second, so these requests have threads of their own.
 bool GetMayHashPassword(const HttpRequest& request)
 {
     constexpr std::string_view Paths[] = { "/accounts/register", "/accounts/login", "/accounts/reauthenticate",
@@ -76,7 +76,7 @@ Node::~Node()
     UseDatabase([this](Database& database) { Directory(database, m_Options.name, GetUnixSeconds()).StopNode(); });
 }
 
-// Two nodes of one name would take each other's rooms.
+// Two nodes with the same name would take over each other's rooms.
 void Node::TakeName(Database& database) const
 {
     for (int seconds = 0; !Directory(database, m_Options.name, GetUnixSeconds()).StartNode(); ++seconds)
@@ -176,7 +176,7 @@ void Node::RunRoomJob(RoomHost::Job job, RoomHost::Then onFailed)
     m_DirectoryWorker.Post([this, job = std::move(job), onFailed = std::move(onFailed)] {
         RoomHost::Then then = onFailed;
         UseDatabase([&](Database& database) {
-            // Where players are now is forgotten with a power cut anyway.
+            // After a power cut, the stored places of players are outdated anyway, so these commits needn't wait for the disk.
             database.SetWaitsForDisk(false);
             then = job(database);
         });

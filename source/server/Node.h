@@ -5,7 +5,7 @@
 #include "server/net/WorkQueue.h"
 #include "server/services/Api.h"
 
-// One running server. It joins the gateway, the HTTP services and the rooms, and owns their threads and the clock.
+// A running server: the gateway, the HTTP services, the rooms, their threads and the clock.
 class Node
 {
 public:
@@ -17,16 +17,16 @@ public:
     };
 
     explicit Node(Options options);  // throws if it can't start
-    ~Node();                         // finishes what was begun
+    ~Node();                         // finishes all requests and writes first
 
     std::uint16_t GetPort() const { return m_Gateway->GetPort(); }
 
-    // Ten times a second, always from the same thread.
+    // Call it ten times a second, always from the same thread.
     void Tick();
 
 private:
     void TakeName(Database& database) const;
-    // With this thread's connection. False, and logged, if the database failed.
+    // Uses the database connection of this thread. Returns false, and logs it, if the database has failed.
     bool UseDatabase(const std::function<void(Database&)>& use);
     void Serve(HttpRequest request, Gateway::Handlers::Respond respond);
     void RunRoomJob(RoomHost::Job job, RoomHost::Then onFailed);
@@ -42,7 +42,7 @@ private:
     Trouble m_Refusals{ "No request is refused for load any more." };
     Trouble m_Standstill{ "No work waits any more." };
 
-    // The gateway outlives all that may hold one of its connections.
+    // Declared first, so that it is destroyed after everything that may hold one of its connections.
     std::unique_ptr<Gateway> m_Gateway;
     RoomHost                 m_Rooms;
     WorkQueue                m_RoomThread{ 1 }, m_DirectoryWorker{ 1 }, m_LeaseWorker{ 1 }, m_Housekeeper{ 1 };

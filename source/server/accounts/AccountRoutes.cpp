@@ -4,10 +4,10 @@
 
 namespace
 {
-constexpr std::int64_t CodeSeconds     = 600;  // the player may have to choose between two progresses first
+constexpr std::int64_t CodeSeconds     = 600;  // long enough for a player who first has to choose which progress to keep
 constexpr std::size_t  LongestPassword = 256, LongestCode = 64;
 
-// The numbers by which the game tells why a link failed.
+// The game's numbers for the reasons why linking a login failed.
 constexpr int InvalidCredential = 4, CredentialInUse = 10, AlreadyLinked = 15;
 
 Json Describe(Database& database, const std::string& account)
@@ -26,12 +26,12 @@ Json StartSession(const Call& call, const std::string& account)
     return session;
 }
 
-// An attempt counts before it is checked, so that many at once can't pass the limit together.
+// An attempt is counted before the password is checked, so that parallel requests can't exceed the limit.
 void CheckPassword(Call& call, const std::string& login)
 {
     const std::string                 password = call.Text("password", LongestPassword);
     const auto&                       limits   = call.config.limits;
-    // Few from one address for one login, so that a stranger elsewhere doesn't lock its player out.
+    // Few attempts per address and login, so that a stranger at another address can't lock the player out.
     const std::string                 both = "both " + call.request.address + ' ' + login, anywhere = "login " + login;
     const std::pair<std::string, int> keys[] = {
         { "address " + call.request.address, limits.passwordsPerMinute },
@@ -45,7 +45,7 @@ void CheckPassword(Call& call, const std::string& login)
     const Database::Rows rows = call.database.Query("SELECT password_hash FROM logins WHERE name = $1", { login });
     if (rows.empty() || !Secrets::GetIsPassword(rows[0].Text(0), password))
         throw Refusal{ 403, "wrong name or password", InvalidCredential };
-    // For the address it still counts: each check takes a tenth of a second, in which other players wait for theirs.
+    // The address still counts the attempt, because each check takes a tenth of a second, and other players have to wait.
     for (const std::string& key : { both, anywhere })
         call.state.passwords.GiveBack(key);
 }
@@ -63,7 +63,8 @@ struct Login
     std::string name, account;
 };
 
-// Within a transaction: a refusal later on leaves the code valid, so that a failed link can become a sign-in.
+// Call it within a transaction: if the request is refused later, the code stays valid, so that the game can sign in with it
+// after linking has failed.
 Login SpendCode(Call& call)
 {
     const Database::Rows code = call.database.Query("DELETE FROM codes WHERE hash = $1 AND expires >= $2 RETURNING login",
@@ -125,7 +126,7 @@ HttpResponse Link(Call& call)
     Transaction transaction(call.database);
     call.LockAccount();
     const Login login = SpendCode(call);
-    // The answer to the first try was lost.
+    // The first request succeeded, but the game didn't get the answer.
     if (login.account == call.account)
     {
         transaction.Commit();
@@ -154,13 +155,13 @@ HttpResponse Rename(Call& call)
 
 HttpResponse SignOut(Call& call)
 {
-    // A token may also have been shown as a device's secret, which would bring the session back.
+    // The token may also be registered as a device's secret, which could start a new session.
     for (const char* statement : { "DELETE FROM tokens WHERE hash = $1", "DELETE FROM devices WHERE hash = $1" })
         call.database.Change(statement, { Secrets::HashToken(call.request.token) });
     return Reply();
 }
 
-// A guest has no password to ask for.
+// Only for accounts with a password. Guests have none.
 HttpResponse Reauthenticate(Call& call)
 {
     if (const std::string login = Describe(call.database, call.account)["login"]; !login.empty())

@@ -15,7 +15,7 @@ std::string GetFirstText(const Database::Rows& rows)
 std::string Accounts::Create(Database& database)
 {
     const std::string id = Secrets::MakeId();
-    // Until a short code is free.
+    // Repeats until it finds a short code that isn't used yet.
     while (database.Change("INSERT INTO accounts (id, code, name, visited) SELECT $1, $2, '', served FROM calendar WHERE id = 1"
                            " ON CONFLICT DO NOTHING",
                            { id, Secrets::MakeShortCode() }) == 0)
@@ -51,7 +51,7 @@ bool Accounts::SetPassword(Database& database, const std::string& login, std::st
     Transaction       transaction(database);
     if (database.Change("UPDATE logins SET password_hash = $1 WHERE name = $2", { hash, name }) == 0)
         return false;
-    // Devices too, or whoever is locked out by this comes back with one.
+    // Deletes the devices too, or a stranger could sign in again with one.
     for (const char* statement : { "DELETE FROM tokens WHERE account IN (SELECT account FROM logins WHERE name = $1)",
                                    "DELETE FROM devices WHERE account IN (SELECT account FROM logins WHERE name = $1)" })
         database.Change(statement, { name });

@@ -7,18 +7,18 @@ namespace Accounts
 inline constexpr std::size_t LongestNameBytes = 64;
 inline constexpr std::size_t ShortestPassword = 8;
 
-// Each answers an account's id, or an empty text. A blocked account has no valid token.
+// These functions return an account's id, or an empty text. A blocked account has no valid token.
 std::string Create(Database& database);
 std::string FindByToken(Database& database, std::string_view token);
 std::string Find(Database& database, const std::string& named);  // by id or short code
 
-// A new device for an account that has many ends the oldest one's session.
+// If the account has too many devices, the oldest one's session ends.
 std::string IssueToken(Database& database, const std::string& account, std::int64_t now);
 
-// For the operator. False if there is no such login or account.
+// For the server's operator. False if there is no such login or account.
 [[nodiscard]] bool SetPassword(Database& database, const std::string& login, std::string_view password);  // ends its sessions
 [[nodiscard]] bool SetBlocked(Database& database, const std::string& account, bool isBlocked);
 
-// Logins don't differ by the case of their letters.
+// Logins are the same in capitals and small letters.
 std::string FoldLogin(std::string name);
 }

@@ -30,7 +30,7 @@ std::string Secrets::MakeToken()
 
 std::string Secrets::MakeShortCode(std::size_t letters)
 {
-    // Without a 'c': a code that ends in "co" names a co-op room.
+    // Without "c", because the names of co-op rooms are a code with "co" at the end.
     constexpr std::string_view Alphabet = "qazxswedvfrtgbnhyujmkilop7538964120";
     std::string                code(letters, ' ');
     for (char& letter : code)

@@ -8,7 +8,7 @@ namespace
 constexpr std::int64_t MostBoardEntries = 100, HighestScore = 1'000'000'000;
 constexpr std::size_t  LongestSubmission = 1024;
 
-// What the player asks for, as far as the unspent verdicts allow. A fall needs none.
+// Limits the new score by the account's unspent verdicts. A lower score needs none.
 std::int64_t Allow(const Call& call, MatchBook::Board board, const Config::Allowance& allowance, std::int64_t before,
                    std::int64_t asked)
 {
@@ -17,7 +17,7 @@ std::int64_t Allow(const Call& call, MatchBook::Board board, const Config::Allow
 
 constexpr std::int64_t SecondsOfDay = 24 * 60 * 60, DaysOfMonth = 30;
 
-// Who stands on a board, with how many trophies. $2 belongs to it.
+// The players of a leaderboard and their trophies, as SQL. `parameters` holds $2.
 struct TrophyBoard
 {
     std::string                      players;
@@ -88,14 +88,14 @@ HttpResponse UpdateTrophies(Call& call)
     return board;
 }
 
-// The rank and the bucket are the server's; those in the request are ignored.
+// The server determines rank and bucket, and ignores those in the request.
 HttpResponse SubmitScore(Call& call)
 {
     const Json         user   = ParseJson(call.Text("User", LongestSubmission)).value_or(Json());
     const std::string  name   = Call::ReadText(user, "Name", Accounts::LongestNameBytes);
     const std::int64_t asked  = Call::ReadNumber(user, "Score", 0, HighestScore);
     const std::int64_t league = Leagues::GetNumber(call.config.league, call.now);
-    // The last league decides the tier for this one.
+    // The tier depends on the result of the last league.
     Leagues::SettleEnded(call.database, call.config.league, call.now);
 
     Transaction transaction(call.database);
@@ -130,7 +130,7 @@ HttpResponse ReadBucket(Call& call)
 
 HttpResponse ReadStatus(Call& call)
 {
-    // A game that asks right after the end would begin the next league with the points of the last one.
+    // Otherwise a game that asks right after the league's end would start the next one with the old points.
     Leagues::SettleEnded(call.database, call.config.league, call.now);
     const Database::Rows rows =
         call.database.Query("SELECT unread_status FROM standings WHERE account = $1 AND unread_status <> ''", { call.account });

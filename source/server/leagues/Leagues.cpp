@@ -81,7 +81,7 @@ Json Leagues::Describe(const Config::League& league, std::int64_t now)
 
 std::int64_t Leagues::FindBucket(Database& database, const Config::League& league, std::int64_t number, std::int64_t tier)
 {
-    // The tier's first bucket is the lock for all of them.
+    // Updating the tier's first bucket locks all its buckets.
     database.Change(
         "INSERT INTO buckets (league, tier, id) VALUES ($1, $2, 1) ON CONFLICT (league, tier, id) DO UPDATE SET id = 1",
         { number, tier });

@@ -2,7 +2,8 @@
 
 #include "server/services/Call.h"
 
-// Players of one rank (a tier, in the tables) share a bucket. When the league ends, the top of each bucket goes up, and the bottom down.
+// Players of one rank (a tier, in the database) share a bucket. At the end of a league, the best of each bucket rise, and the
+// last ones fall.
 namespace Leagues
 {
 inline constexpr std::array RankNames{ "Gully",     "Beginner3", "Beginner2", "Beginner1", "Amateur3",  "Amateur2",
@@ -10,11 +11,12 @@ inline constexpr std::array RankNames{ "Gully",     "Beginner3", "Beginner2", "B
                                        "Advanced1", "Pro3",      "Pro2",      "Pro1" };
 
 std::int64_t GetNumber(const Config::League& league, std::int64_t now);
-Json         Describe(const Config::League& league, std::int64_t now);  // the running one, as the game reads it
+Json         Describe(const Config::League& league, std::int64_t now);  // the current league, in the game's format
 
-// Within a transaction: the first bucket of the tier that has room, or a new one. They count from 1.
+// Call it within a transaction. Returns the tier's first bucket with free places, or a new one. Buckets count from 1.
 std::int64_t FindBucket(Database& database, const Config::League& league, std::int64_t number, std::int64_t tier);
 
-// Ranks each bucket of the leagues that have ended, and mails its rewards. Any node may call it: a bucket is settled once.
+// Ranks the buckets of all leagues that have ended, and sends the rewards by mail. Any node may call it, because each bucket is
+// settled only once.
 void SettleEnded(Database& database, const Config::League& league, std::int64_t now);
 }

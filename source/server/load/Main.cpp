@@ -1,6 +1,6 @@
-// Measures the real server on this machine: ./bench server [players]. It starts one on a single core, with a database of its own, and
-// stops it again. All traffic stays on the loopback. With the address of an empty PostgreSQL database behind the players, it measures what
-// a second node adds.
+// Measures the real server on this machine: ./bench server [players]. Starts one on a single core, with a database of its own,
+// and stops it at the end. It only uses local connections. With the address of an empty PostgreSQL database as a further
+// argument, it also measures a second node.
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
 #include "protocol/RoomMessage.h"
@@ -45,7 +45,7 @@ constexpr std::size_t Payload         = 160;  // bytes of a relayed event
 constexpr int         RelaySeconds    = 8;
 constexpr int         RequestSeconds  = 4;
 constexpr int         RequestLines    = 16;
-constexpr int         PlayersPerLocal = 20'000;  // an address has only so many ports
+constexpr int         PlayersPerLocal = 20'000;  // an address has a limited number of ports
 
 double Now()
 {
@@ -61,7 +61,7 @@ struct ServerOptions
     int           core     = 0;
 };
 
-// A server under test, on one core.
+// The measured server, on one core.
 class Server
 {
 public:
@@ -121,7 +121,7 @@ private:
 };
 using Servers = std::vector<const Server*>;
 
-// Runs everything that it is given, on the other cores.
+// Runs the simulated players, on the other cores.
 class Load
 {
 public:
@@ -136,7 +136,7 @@ public:
     {
         Spawn(asio::make_strand(m_Context), std::move(work));
     }
-    // All of one connection must stay on its strand.
+    // All work for one connection must run on its strand.
     template <class Executor, class Work>
     void Spawn(const Executor& strand, Work work)
     {
@@ -153,7 +153,7 @@ public:
         });
     }
 
-    // Until all of it has ended.
+    // Returns when all work is finished.
     void Run()
     {
         std::vector<std::jthread> threads;
@@ -188,7 +188,7 @@ public:
     }
 
     std::atomic<int> failures = 0;
-    std::string      problem;  // of the first that failed
+    std::string      problem;  // the first failure
 
 private:
     Servers            m_Servers;
@@ -289,7 +289,7 @@ public:
     bool GetIsConnected() const { return m_Line.has_value(); }
     auto GetStrand() { return m_Line->get_executor(); }
 
-    // Opponents must meet on one node.
+    // Opponents search in the same lobby, on one node.
     asio::awaitable<void> Search()
     {
         const std::string lobby = fmt::format("Ranked{}", m_Load.GetPort(m_Number));
@@ -302,7 +302,7 @@ public:
         co_await Hear(Kind::Joined);
     }
 
-    // Each message carries the moment of its sending.
+    // Each message contains the time at which it was sent.
     asio::awaitable<void> Talk(double interval, double end)
     {
         asio::steady_timer timer(co_await asio::this_coro::executor);
@@ -375,7 +375,7 @@ void MeasureRooms(Load& load, const std::vector<std::string>& tokens, int messag
     std::atomic<int>                             next = 0;
     for (int i = 0; i < count; ++i)
         players.push_back(std::make_unique<Player<Stream>>(load, i, tokens[static_cast<std::size_t>(i)]));
-    // A few at a time, as a lobby fills.
+    // Only a few players at a time, as in reality.
     const auto forAll = [&](auto step) {
         next = 0;
         for (int line = 0; line < 4 * RequestLines; ++line)
@@ -416,7 +416,7 @@ void MeasureRooms(Load& load, const std::vector<std::string>& tokens, int messag
     };
     Print(hasTls ? "Relay with TLS" : "Relay without TLS",
           fmt::format("{}/s: median {:.1f}, p99 {:.0f} ms", delays.size() / RelaySeconds, at(0.5), at(0.99)), relayTarget);
-    // Each node has a core.
+    // Each node has its own core.
     Print("Relay, if their cores did nothing else", fmt::format("{:.0f}/s", delays.size() * load.GetServers().size() / busy),
           "");
     if (load.failures > 0)
@@ -466,7 +466,7 @@ int main(int count, char** words)
         WaitUntilHealthy(load);
         if (hasTls)
         {
-            // Its accounts come by TLS too, a few at a time.
+            // Creating the accounts also uses TLS, so only a few are created at a time.
             std::vector<std::string> tokens(static_cast<std::size_t>(players));
             std::atomic<int>         next = 0;
             for (int line = 0; line < RequestLines; ++line)

@@ -6,9 +6,9 @@
 // A PEM file with a private key and its certificate chain. Both functions throw if they fail.
 namespace Certificate
 {
-// Signs its own certificate. Only its owner can read the file.
+// Creates a self-signed certificate. Only the file's owner can read it.
 void Make(const std::filesystem::path& file);
 
-// The SHA-256 of its public key, in Base64: what a game pins in place of a chain.
+// The SHA-256 of the public key, in Base64. Games compare it if there is no certificate chain.
 std::string GetPin(const std::filesystem::path& file);
 }

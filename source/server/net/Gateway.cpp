@@ -24,13 +24,14 @@ using Clock         = std::chrono::steady_clock;
 namespace
 {
 constexpr std::chrono::seconds ExchangeTime{ 60 }, FileTime{ 1800 }, ClosingTime{ 2 };
-constexpr std::chrono::seconds StallTime{ 10 };  // for which a peer may take nothing of its answer
+constexpr std::chrono::seconds StallTime{ 10 };  // the longest time in which a client may receive nothing of its answer
 constexpr std::uint64_t        LargestPublicBody = 64 * 1024;
-constexpr int                  MostTransfers     = 4;          // of whole saves and highlights at a time, for one address
-constexpr std::size_t          LaggingBytes      = 16 * 1024;  // from here on voice is dropped
+constexpr int                  MostTransfers     = 4;          // whole saves and highlights per address at the same time
+constexpr std::size_t          LaggingBytes      = 16 * 1024;  // with more unsent bytes, voice is dropped
 constexpr std::size_t          LargestHello      = 8 * 1024;
 
-// For limits, a network of one household or attacker counts as one address: of IPv6 that is its first half.
+// The part of an address that limits count. For IPv6 it is the first half, because a household, or an attacker, has a whole
+// network.
 std::string GetLimitedPart(const std::string& text)
 {
     Error      error;
@@ -50,7 +51,7 @@ class Addresses
 public:
     using Ticket = std::shared_ptr<void>;
 
-    // Empty if the address has too many.
+    // Returns an empty ticket if the address has too many connections.
     Ticket Admit(const std::string& address, int most)
     {
         const std::lock_guard lock(m_Mutex);
@@ -101,7 +102,7 @@ void CloseSocket(Stream& stream)
     beast::get_lowest_layer(stream).close(ignored);
 }
 
-// Everything of one connection runs on its socket's strand, with one write at a time.
+// All work for a connection runs on its socket's strand, with one write at a time.
 template <class Stream>
 class SocketLine : public Line, public std::enable_shared_from_this<SocketLine<Stream>>
 {
@@ -174,7 +175,7 @@ private:
     {
         if (m_IsClosing)
             return;
-        // A peer that still sends but no longer reads would keep its queue in memory.
+        // Closes the connection of a client that sends but doesn't read, because its queue would fill the memory.
         if (!m_Queue.empty() && Clock::now() - m_WritingSince > ExchangeTime)
             return CloseSocket(m_Socket);
         if ((m_QueuedBytes += message.size()) > m_MostQueuedBytes)
@@ -246,7 +247,7 @@ public:
     }
 
 private:
-    // For one request and its answer, however slowly the peer sends or reads.
+    // The limit for a request and its answer together, however slowly the client sends or reads.
     void StartDeadline(std::chrono::seconds time = ExchangeTime)
     {
         m_Deadline = Clock::now() + time;
@@ -271,8 +272,8 @@ private:
         });
     }
 
-    // Only saves and highlights are large, whether they come or go. Each address has few of them in memory: anybody may begin to send one,
-    // or ask for one and not read the answer.
+    // Only saves and highlights are large. The number of such transfers per address is limited, because anybody could start to
+    // send one, or request one without reading it, and so fill the memory.
     void ReadBody()
     {
         const std::string_view target = m_Parser->get().target();
@@ -460,7 +461,7 @@ void Gateway::Listener::Start(Socket socket)
 {
     Error             error;
     const std::string address = GetLimitedPart(socket.remote_endpoint(error).address().to_string());
-    // Behind a proxy all come from its address, and the proxy limits them itself.
+    // Behind a proxy, all connections have its address, and the proxy limits them itself.
     const int most = address == options.proxy ? std::numeric_limits<int>::max() : config.Get()->limits.connectionsPerAddress;
     Addresses::Ticket ticket = addresses.Admit(address, most);
     if (!ticket)

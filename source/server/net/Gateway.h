@@ -3,29 +3,29 @@
 #include "server/rooms/RoomHost.h"
 #include "server/services/Call.h"
 
-// Listens on one port. A WebSocket at /rooms, or below it, is a room line; everything else is an HTTP request.
+// Listens on one port. A WebSocket at /rooms, or below it, connects a player to the rooms; everything else is an HTTP request.
 class Gateway
 {
 public:
     struct Options
     {
         std::string           address = "127.0.0.1";
-        std::uint16_t         port    = 0;  // 0: any free one
-        std::filesystem::path certificate;  // none: no TLS
-        std::string           proxy;        // the one address whose X-Real-IP header is believed
+        std::uint16_t         port    = 0;  // 0: any free port
+        std::filesystem::path certificate;  // empty: no TLS
+        std::string           proxy;        // only this address may name the real caller in its X-Real-IP header
         unsigned              threads = 1;
     };
 
-    // Called on the sockets' threads, so they must not wait. The calls for one line come in order.
+    // Called on the sockets' threads, so they must not wait. Calls for the same line stay in order.
     struct Handlers
     {
-        using Respond = std::function<void(HttpResponse)>;  // once, from any thread
+        using Respond = std::function<void(HttpResponse)>;  // call it once, from any thread
 
         std::function<void(HttpRequest, Respond)>          onRequest;
         std::function<void(LineId, std::shared_ptr<Line>)> onOpened;
         std::function<void(LineId, Bytes)>                 onMessage;
         std::function<void(LineId)>                        onClosed;
-        std::function<void(const char* reason)>            onRefused;  // before it became a request
+        std::function<void(const char* reason)>            onRefused;  // before it has become a request
     };
 
     Gateway(const Options& options, const ConfigFile& config, Handlers handlers);  // throws if it can't listen
@@ -33,7 +33,7 @@ public:
 
     std::uint16_t GetPort() const;
 
-    // No handler is called afterwards. Lines and Respond functions must be gone before the gateway is.
+    // After this, no handler is called. Destroy all lines and Respond functions before the gateway.
     void Stop();
 
     struct Listener;

@@ -4,8 +4,8 @@
 #include <mutex>
 #include <string>
 
-// Something that goes wrong again and again, such as refusals under load. The log has a line when it begins, and one with the count when it
-// hasn't happened for a while. Thread-safe.
+// Logs a problem that occurs again and again, such as refusals under load: a message when it starts, and another one with the
+// count when it hasn't occurred for a while. Thread-safe.
 class Trouble
 {
 public:
@@ -15,9 +15,9 @@ public:
         : m_Ending(std::move(ending))
     {}
 
-    // Seconds are those of a clock that nobody sets back.
+    // `seconds` must come from a clock that is never set back.
     void Count(const std::string& problem, std::int64_t seconds);
-    void Watch(std::int64_t seconds);  // now and then
+    void Watch(std::int64_t seconds);  // call it regularly
 
 private:
     std::string  m_Ending;

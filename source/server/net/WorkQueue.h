@@ -8,7 +8,7 @@
 #include <thread>
 #include <vector>
 
-// Threads that run jobs in the order of their arrival. An exception in a job is logged.
+// Threads that run jobs in the order of Add. Exceptions of jobs are logged.
 class WorkQueue
 {
 public:
@@ -17,10 +17,10 @@ public:
 
     void                                Post(std::function<void()> job);
     std::size_t                         GetLength() const;
-    // For which the next job has been waiting.
+    // How long the next job has been waiting.
     std::chrono::steady_clock::duration GetDelay() const;
 
-    // Runs what is waiting, and ends the threads. Later jobs never run.
+    // Runs all waiting jobs, then ends the threads. Jobs that are added later never run.
     void Finish();
 
 private:

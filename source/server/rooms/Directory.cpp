@@ -11,11 +11,11 @@ using Protocol::Table;
 
 namespace
 {
-// A seat on another node is kept this long for its player to arrive there.
+// How long a seat on another node is reserved for a player who is sent there.
 constexpr std::int64_t ReservedSeconds = 15, Claimed = std::numeric_limits<std::int64_t>::max();
 constexpr std::int64_t MostRoomsListed = 200, MostRoomsSearched = 2000;
 
-// With the time as $2.
+// $2 is the current time.
 const std::string SeatCountSql = "(SELECT COUNT(*) FROM seats WHERE room = rooms.name AND reserved_until >= $2)";
 const std::string IsLivingSql  = "node IN (SELECT name FROM nodes WHERE lease_until >= $2)";
 
@@ -29,7 +29,7 @@ Table FromStored(const std::string& text)
     return Protocol::Decode(FromBase64(text).value_or(Bytes())).value_or(Table());
 }
 
-// None if they can play together.
+// RoomError::None if the two games can play together.
 RoomError Compare(const Table& game, const Table& other)
 {
     if (game.Get<std::string>("records") == other.Get<std::string>("records"))
@@ -64,7 +64,8 @@ void Directory::StopNode()
     m_Database.Change("DELETE FROM nodes WHERE name = $1", { m_Node });
 }
 
-// They are from before the clock was set back, and would keep dead nodes, empty rooms and seats until it has caught up.
+// Such times were written before the clock was set back. Without this, dead nodes, empty rooms and seats would stay until the
+// clock reaches them.
 void Directory::DropForeignTimes()
 {
     m_Database.Change("DELETE FROM nodes WHERE lease_until > $1", { m_Now + 2 * LeaseSeconds });
@@ -89,16 +90,16 @@ void Directory::RemoveOrphans(std::int64_t seatSeconds)
          m_Database.Query("DELETE FROM rooms WHERE orphaned > 0 AND orphaned < $1 RETURNING name", { m_Now - seatSeconds }))
         MatchBook::Abandon(m_Database, row.Text(0), m_Now);
     transaction.Commit();
-    // Games name their lobbies, so there is no end of names.
+    // The games choose the names of lobbies, so unused ones must go.
     m_Database.Change("DELETE FROM lobbies WHERE name NOT IN (SELECT lobby FROM rooms)");
 }
 
-// Who is banned takes no new seat. A match that had begun before is played to its end.
+// Banned players get no new seat, but may finish a match that has begun.
 Directory::Placement Directory::Create(const RoomState& state, const std::string& account)
 {
     if (GetIsBannedFromMatches(m_Database, account, m_Now))
         return { .error = RoomError::InvalidAuthentication };
-    // Friends who type a player's code must not land in a stranger's room.
+    // A room can't have another player's code as its name, because friends join by typing the code.
     const std::string_view name(state.name), code = name.substr(0, name.size() - (name.ends_with("co") ? 2 : 0));
     if (m_Database.GetHasRow("SELECT 1 FROM accounts WHERE code = $1 AND id <> $2", { std::string(code), account }))
         return { .error = RoomError::NameTaken };
@@ -119,7 +120,7 @@ Directory::Placement Directory::Join(const JoinRequest& request, const std::stri
     return placement;
 }
 
-// Under the lobby's lock, so that two who search at once meet, and don't create a room each.
+// Locks the lobby, so that two players who search at the same time meet, instead of each creating a room.
 Directory::Placement Directory::JoinRandom(const Search& search, const std::string& account)
 {
     if (GetIsBannedFromMatches(m_Database, account, m_Now))
@@ -186,7 +187,7 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
     state->master = static_cast<int>(rows[0].Number(1));
     Placement placement{ .node = rows[0].Text(0), .room = { .state = std::move(*state) } };
 
-    // Only a player of its own brings the room of a dead node back to life.
+    // Only one of its own players can revive the room of a dead node.
     if (placement.node != m_Node &&
         !m_Database.GetHasRow("SELECT 1 FROM nodes WHERE name = $1 AND lease_until >= $2", { placement.node, m_Now }))
     {
@@ -199,7 +200,7 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
 
     m_Database.Change("DELETE FROM seats WHERE room = $1 AND reserved_until < $2", { request.room, m_Now });
     LoadPlayers(placement.room);
-    // A second match there would get the first one's result.
+    // A second match in this room would get the result of the first.
     if (placement.room.match.stage == RoomMatch::Stage::Judged)
         return { .error = RoomError::NoSuchRoom };
     if (request.spectates)

@@ -3,21 +3,21 @@
 #include "server/rooms/Filter.h"
 #include "server/rooms/Room.h"
 
-// The rooms and seats of all nodes, as one node sees them at one moment. It runs on a worker, never on the rooms' thread.
+// The rooms and seats of all nodes, as one node sees them at one moment. Used by workers, never by the rooms' thread.
 class Directory
 {
 public:
     static constexpr std::int64_t LeaseSeconds = 5;
 
-    // Where a request has led.
+    // The result of a request.
     struct Placement
     {
         Protocol::RoomError      error = Protocol::RoomError::None;
         std::string              node;
-        int                      number    = 0;  // of the seat; none for a spectator
+        int                      number    = 0;  // of the seat; unused for spectators
         bool                     isCreated = false, isTakenOver = false;
-        Room                     room;  // from its rows, with all players absent
-        // Passed over by a search, because their players have an older game.
+        Room                     room;  // as stored; all its players are absent
+        // Rooms that a search has skipped, because their players have an older game.
         std::vector<std::string> outdatedRooms;
     };
 
@@ -34,7 +34,7 @@ public:
         Filter                   filter;
         Protocol::Table          game;
         Protocol::Table          wanted;
-        int                      maxPlayers = 0;  // 0 is any
+        int                      maxPlayers = 0;  // 0: any number
         std::optional<RoomState> elseCreate;
     };
 
@@ -44,19 +44,19 @@ public:
         , m_Now(now)
     {}
 
-    // A node that starts has lost its memory: its rooms wait for their players like those of a dead node. False while another one of its
-    // name is alive; after a crash, the last lease has to run out.
+    // A node that starts has no rooms in memory: its old rooms wait for their players, like those of a dead node. Returns false
+    // while another node with this name is alive; after a crash, its lease must expire first.
     [[nodiscard]] bool StartNode();
     void               StopNode();
     void               RenewLease();
-    // Removes rooms whose node has been gone for longer than a seat lasts.
+    // Removes rooms whose node has been dead for longer than `seatSeconds`.
     void               RemoveOrphans(std::int64_t seatSeconds);
 
     Placement Create(const RoomState& state, const std::string& account);
     Placement Join(const JoinRequest& request, const std::string& account);
     Placement JoinRandom(const Search& search, const std::string& account);
 
-    // False if another node has taken the room.
+    // Returns false if another node has taken over the room.
     [[nodiscard]] bool Save(const RoomState& state);
     void               FreeSeat(const std::string& room, const std::string& account);
     void               Remove(const std::string& room);
@@ -64,12 +64,12 @@ public:
     Protocol::Table ListLobbies();
     Protocol::Table ListRooms(const std::string& lobby);
 
-    // `line` tells one sign-in of an account from the next.
+    // `line` distinguishes an account's sessions.
     void SetOnline(const std::string& account, const std::string& line);
     void SetRoom(const std::string& account, const std::string& line, const std::string& room);
     void SetOffline(const std::string& account, const std::string& line);
 
-    // Players of this node whom an operator has blocked since they signed in.
+    // Players on this node who were blocked by an operator after they signed in.
     std::vector<std::string> FindBlocked();
 
 private:

@@ -2,13 +2,14 @@
 
 #include "protocol/Value.h"
 
-// A search among the properties that rooms show to their lobby. It has one of two shapes, and never reaches the database:
+// A search by the properties that a lobby shows. It is never used as SQL, and has one of two forms:
+//
 //     C1 = "true" AND C3 = 4
 //     C1 = "true" AND (C3 = 4 OR C3 = 5)
 class Filter
 {
 public:
-    // An empty text matches every room. None for any other shape.
+    // An empty text accepts every room. None for other forms.
     [[nodiscard]] static std::optional<Filter> Parse(const std::string& text);
 
     bool GetMatches(const Protocol::Table& properties) const;

@@ -29,7 +29,7 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
     using enum RoomMatch::Stage;
     const bool isJudged = match.stage == Judged;
     const bool isVoid   = isJudged && std::ranges::count(match.entrants, Protocol::Verdict::Void, &Entrant::verdict) > 0;
-    database.SetWaitsForDisk(isJudged);  // players are told of a verdict, and act on it
+    database.SetWaitsForDisk(isJudged);  // a verdict must not be lost, because players act on it
     Transaction transaction(database);
     if (database.Change(
             "INSERT INTO matches VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (id) DO UPDATE SET counts = $5, ended = $6"
@@ -39,7 +39,7 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
         match = Read(database, match.id);
         return;
     }
-    // An account may have been deleted meanwhile.
+    // Accounts that were deleted meanwhile are skipped.
     for (const Entrant& entrant : match.entrants)
         database.Change(
             "INSERT INTO results (match_id, account, side, tier, verdict) SELECT $1, id, $3, $4, $5 FROM accounts WHERE id = $2"

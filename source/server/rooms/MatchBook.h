@@ -21,21 +21,23 @@ inline constexpr int         HighestTier = 15;
 inline constexpr const char* IsWinSql    = "counted = 1 AND verdict IN (0, 2, 6)";
 inline constexpr const char* IsPlayedSql = "counted = 1 AND verdict BETWEEN 0 AND 7";
 
-// Stores the match as far as it has come; it may be called again. The first verdict is final: it comes back in `match`. One that was too
-// short, or comes after too many wins of a day, counts for no board and no reward: two who only forge wins would top them all.
+// Stores the current state of the match; can be called repeatedly. The first verdict is final, and is returned in `match`. Very
+// short matches, and too many wins per day, don't count for leaderboards and rewards: otherwise two players could forge wins
+// and reach the top.
 void      Write(Database& database, const std::string& room, RoomMatch& match, const Config::Limits& limits, std::int64_t now);
 RoomMatch Read(Database& database, const std::string& id);
-// For a room that is gone: no result if its match counted, else void.
+// Call it for a room that no longer exists: its match ends without a result if it counted, otherwise it is void.
 void      Abandon(Database& database, const std::string& room, std::int64_t now);
 
-// None before the verdict.
+// Empty before there is a verdict.
 Config::Prize GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config);
 
-// Within a transaction. Marks the account's verdicts as spent on a board, and answers by how much they let it rise.
+// Call it within a transaction. Marks the account's verdicts as spent for this board, and returns by how much its score may
+// rise.
 enum class Board { Trophies, League };
 std::int64_t SpendVerdicts(Database& database, const std::string& account, Board board, const Config::Allowance& allowance);
 
-// Two-against-two matches of a tier, for which no reward was collected yet.
+// Two-against-two matches of this tier without a collected reward.
 std::int64_t       CountTeamMatches(Database& database, const std::string& account, std::int64_t tier);
 [[nodiscard]] bool CollectTeamMatches(Database& database, const std::string& account, std::int64_t tier, std::int64_t count);
 }

@@ -6,7 +6,7 @@ using Protocol::Verdict;
 
 namespace
 {
-// What the other side must claim. None for what no player can know.
+// The claim that the other side must make. None for verdicts that players can't claim.
 std::optional<Verdict> GetMirror(Verdict claim)
 {
     switch (claim)
@@ -42,7 +42,8 @@ void Referee::JudgeDeparture(Entrants& entrants, const std::string& account)
     const auto departed = std::ranges::find(entrants, account, &Entrant::account);
     if (departed == entrants.end())
         return GiveToAll(entrants, Verdict::NoResult);
-    // Partners can't claim a win and then leave. Only where the computer is the other side does a partner's word count.
+    // Claims of his own side don't count, or partners could claim a win and leave. Without human opponents, as in co-op
+    // matches, they do.
     const int  side         = departed->side;
     const bool hasOpponents = std::ranges::any_of(entrants, [&](const Entrant& entrant) { return entrant.side != side; });
     const auto claimant     = std::ranges::find_if(entrants, [&](const Entrant& entrant) {

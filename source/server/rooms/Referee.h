@@ -2,7 +2,7 @@
 
 #include "protocol/RoomMessage.h"
 
-// The game's match types that the server tells apart.
+// The game's match types that matter to the server.
 namespace MatchTypeFlag
 {
 inline constexpr std::int32_t Friendly = 16, PremiumFriendly = 32, Contest = 64, Coop = 128, TwoAgainstTwo = 256;
@@ -11,18 +11,19 @@ inline constexpr std::int32_t Friendly = 16, PremiumFriendly = 32, Contest = 64,
 struct Entrant
 {
     std::string       account;
-    int               side    = 0;                           // 0 or 1. In co-op both players are on side 0
+    int               side    = 0;                           // 0 or 1. In co-op matches both players are on side 0
     int               tier    = 0;                           // of a two-against-two room
-    Protocol::Verdict verdict = Protocol::Verdict::Pending;  // first as claimed, then as given
+    Protocol::Verdict verdict = Protocol::Verdict::Pending;  // first what the player claims, then the server's decision
 };
 using Entrants = std::vector<Entrant>;
 
-// Devices play the match; the server only judges what they say of it. Each function turns the claims into verdicts.
+// The match runs on the players' devices; the server only judges their claims. Each function turns the claims into verdicts.
 namespace Referee
 {
-// Claims that fit each other stand, and others make it no result. False while one is missing.
+// If the claims match, they become the verdicts; otherwise there is no result. Returns false if a claim is missing.
 [[nodiscard]] bool JudgeClaims(Entrants& entrants);
-// The whole side of a player who forfeits, leaves or stays away has lost. If his opponents have seen the end, what they claim stands.
+// If a player forfeits, leaves or doesn't come back, his side has lost. If the opponents have already claimed a result, that
+// counts.
 void               JudgeDeparture(Entrants& entrants, const std::string& account);
 void               GiveToAll(Entrants& entrants, Protocol::Verdict verdict);
 

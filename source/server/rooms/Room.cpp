@@ -11,7 +11,7 @@ namespace Property = Protocol::Property;
 namespace
 {
 constexpr int MostPlayers = 4;
-constexpr int UnderWay    = 9;  // the game's state from which leaving loses the match
+constexpr int UnderWay    = 9;  // the game's state from which on leaving counts as a defeat
 }
 
 bool GetIsRoomName(const std::string& name)
@@ -73,7 +73,7 @@ bool Room::GetIsOver() const
     return CountSeated() == 0 || (match.stage == RoomMatch::Stage::Judged && !GetIsAnyonePresent());
 }
 
-// By the order in which they have come, as the games seat them. What a game says of its own seat could put it on the winner's side.
+// By the order of joining, as in the games. A side that the game claims for itself can't be trusted.
 int Room::GetSide(int number) const
 {
     constexpr int PlayersOfSide = 2;
@@ -151,14 +151,15 @@ bool Room::EndMatchWithout(const std::string& account)
 
 void Room::ListEntrants()
 {
-    // All have looked for it. No claim changes it: a loser would lower the prize, and a dear room's reward would come cheap.
+    // The tier for which all players have searched. Claims can't change it, or players could lower the winner's prize, or get
+    // an expensive room's reward cheaply.
     const int tier = std::clamp(state.properties.Get<std::int32_t>(Property::Tier), 0, MatchBook::HighestTier);
     for (const auto& [number, player] : players)
         if (!GetIsSpectator(number))
             match.entrants.push_back({ .account = player.account, .side = GetSide(number), .tier = tier });
 }
 
-// A player's first claim stands.
+// Only a player's first claim counts.
 void Room::ReadClaims()
 {
     for (const auto& [number, player] : players)

@@ -4,9 +4,9 @@
 
 #include <map>
 
-using LineId = std::uint64_t;  // 0 is none
+using LineId = std::uint64_t;  // 0: no line
 
-// What is stored of a room, so that another node can take it over. Players bring their own properties back.
+// The stored part of a room, with which another node can take it over. Players send their own properties again.
 struct RoomState
 {
     std::string     name, lobby;
@@ -14,10 +14,10 @@ struct RoomState
     int             master     = 1;
     bool            isOpen = true, isVisible = true;
     Protocol::Table properties;
-    Protocol::Table listed;    // its keys: the properties that the lobby sees
-    Protocol::Table expected;  // its keys: the users for whom seats are kept
+    Protocol::Table listed;    // its keys are the properties that the lobby shows
+    Protocol::Table expected;  // its keys are the users with a reserved seat
 
-    // None if they make no sense.
+    // None if the options are invalid.
     static std::optional<RoomState> FromOptions(std::string name, const Protocol::Table& options);
     Protocol::Table                 GetOptions() const;
     Protocol::Table                 GetListedProperties() const;
@@ -25,13 +25,13 @@ struct RoomState
 
 struct Room
 {
-    static constexpr int FirstSpectator = 1'000'000;  // spectators are numbered apart, and take no seat
+    static constexpr int FirstSpectator = 1'000'000;  // spectators have their own numbers, and no seat
 
     struct Player
     {
         std::string     account, name;
         Protocol::Table properties;
-        LineId          line        = 0;  // none while absent
+        LineId          line        = 0;  // 0 while the player is absent
         std::int64_t    absentSince = 0;
     };
 
@@ -45,17 +45,18 @@ struct Room
     int  CountSeated() const;
     int  CountSpectators() const { return static_cast<int>(players.size()) - CountSeated(); }
     bool GetIsAnyonePresent() const;
-    // No player is left, or none to whom the result of the match still has to be told.
+    // True if there are no players left, or only some who already know the match's result.
     bool GetIsOver() const;
     int  GetSide(int number) const;
 
     Protocol::Table Describe(int number) const;
-    Protocol::Table DescribeFor(int number) const;  // the whole room, for one who has just joined
+    Protocol::Table DescribeFor(int number) const;  // the whole room, for a player who has just joined
 
-    // Starts the match of a full room, lets it count once all are under way, and judges it when all claims are in.
-    // True if the match has changed.
+    // Starts the match when the room is full, lets it count when all players have begun, and judges it when all have claimed a
+    // result. Returns true if the match has changed.
     bool AdvanceMatch();
-    // A player has forfeited or lost the seat. True if that ended the match: whoever has claimed a result may go.
+    // For a player who has forfeited or lost his seat. Returns true if this ended the match; players who have claimed a result
+    // may then leave.
     bool EndMatchWithout(const std::string& account);
 
 private:
@@ -64,5 +65,5 @@ private:
 };
 
 bool GetIsRoomName(const std::string& name);
-// What the lobby sees of it is small enough for a full list of rooms to fit into one message.
+// Whether the properties for the lobby are small enough. A full list of rooms must fit into one message.
 bool GetIsListable(const RoomState& state);

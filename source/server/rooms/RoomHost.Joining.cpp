@@ -24,7 +24,7 @@ void RoomHost::Join(Session& session, const Table& fields)
                                           fields.Get("spectates", false) };
     if (!GetIsRoomName(request.room))
         return Refuse(session.id, Kind::Join, RoomError::NoSuchRoom);
-    // Against guessing friends' codes. A room that exists gives the attempt back.
+    // Limits guessing of friends' codes. If the room exists, the attempt doesn't count.
     if (!m_UnknownRooms.Take(session.account, m_Config->limits.unknownRoomsPerMinute, m_Now))
         return Refuse(session.id, Kind::Join, RoomError::TooManyRequests);
     AskToJoin(session, request, fields.Get("moved", false) ? m_Now + Directory::LeaseSeconds + 2 : 0);
@@ -96,7 +96,7 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     if (placement.node != m_Node)
         return Send(id, { Kind::Moved, { { "node", placement.node }, { "room", name } } });
 
-    // The room, or the returning player's seat, may have gone while the database was asked.
+    // While the database was asked, the room may have closed, or the player may have lost his seat.
     const bool isReturning = placement.room.players.contains(placement.number);
     if (!m_Rooms.contains(name) && !placement.isCreated && !placement.isTakenOver)
         return Refuse(id, kind, kind == Kind::JoinRandom ? RoomError::NoRoomFound : RoomError::NoSuchRoom);
@@ -107,7 +107,7 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     const bool spectates = placement.number == 0;
     if (spectates && room.CountSpectators() >= m_Config->limits.spectators)
         return Refuse(id, kind, RoomError::RoomFull);
-    // Each match is stored, so nobody may begin them without end.
+    // Each match is stored, so the number per player is limited.
     const bool isNew    = !spectates && !isReturning;
     const bool mayEnter = !isNew || m_Matches.Take(account, m_Config->limits.matchesPerDay, m_Now);
     if (Session* session = FindSession(id); session && mayEnter)
@@ -120,7 +120,7 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     }
 }
 
-// Their players would wait to the end, and never learn why nobody comes. Rooms of another node aren't told.
+// Tells players with an older game why no opponent comes. Rooms on other nodes aren't told.
 void RoomHost::TellOutdated(const std::vector<std::string>& rooms)
 {
     for (const std::string& name : rooms)
@@ -132,7 +132,7 @@ void RoomHost::TellOutdated(const std::vector<std::string>& rooms)
 void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
 {
     Room::Player& player = room.players[number];
-    // What a game says of a match stays in that match's room.
+    // The properties about a match don't move to the next room.
     if (player.account.empty())
         for (const char* key : { Protocol::Property::GameState, Protocol::Property::MatchResult })
             session.properties.Remove(key);
@@ -178,7 +178,7 @@ void RoomHost::Leave(Session& session, bool keepsSeat)
     Broadcast(room, { Kind::PlayerLeft, { { "number", number }, { "keepsSeat", true }, { "master", room.state.master } } });
 }
 
-// May end the room.
+// This may also end the room.
 void RoomHost::RemovePlayer(Room& room, int number)
 {
     const std::string account = room.players.at(number).account, name = room.state.name;

@@ -27,7 +27,7 @@ Protocol::Message MakeServerEvent(std::uint8_t code, Protocol::Value payload)
     return { Kind::Event, { { "code", code }, { "number", 0 }, { "payload", std::move(payload) } } };
 }
 
-// Experience and ranks are kept on the device, so the server changes neither.
+// Experience and ranks are stored on the devices, so the server reports no change of them.
 std::string DescribeVerdict(Database& database, const RoomMatch& match, const Config& config)
 {
     Json players = Json::array();
@@ -62,7 +62,7 @@ void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& field
     const Message          event{
         Kind::Event, { { "code", *code }, { "number", session.number }, { "payload", payload ? *payload : Protocol::Value() } }
     };
-    // Where the marker on the pitch was a moment ago interests nobody who lags.
+    // Such events are outdated quickly, so slow connections may skip them, like positions of the pitch marker.
     const bool mayBeLost = fields.Get("mayBeLost", false);
     if (const auto* receivers = fields.Find<Protocol::IntList>("receivers"))
     {
@@ -95,10 +95,10 @@ void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table
     const Table changes = fields.Get<Table>("properties");
     RoomState   changed = room.state;
     changed.properties.Merge(changes);
-    // What a match is played for, and who are partners, stays as it was when the last player came.
+    // Once the room was full, its match type and tier can't change: they decide the prize and who are partners.
     const bool isBound = room.match.stage != RoomMatch::Stage::None &&
                          (changes.Find(Protocol::Property::MatchType) || changes.Find(Protocol::Property::Tier));
-    // These are the server's own.
+    // Only the server sets these.
     const bool isForged = changes.Find(Protocol::Property::MatchId) || changes.Find(Protocol::Property::Spectators) ||
                           changes.Find(Protocol::Property::Game) || changes.Find(Protocol::Property::Outdated);
     if (Room::GetIsSpectator(session.number) || isBound || isForged || !GetFits(changed.properties) || !GetIsListable(changed))
@@ -146,7 +146,7 @@ void RoomHost::SaveRoom(const Room& room)
     Write([this, state = room.state](Database&, Directory& directory) -> Then {
         if (directory.Save(state))
             return {};
-        // Another node took it while this one was cut off. The players reconnect and find it there.
+        // Another node took the room over while this one had no connection. The players reconnect and find it there.
         return [this, name = state.name] {
             if (const auto lost = m_Rooms.extract(name); !lost.empty())
                 for (const auto& [number, player] : lost.mapped().players)
@@ -169,7 +169,7 @@ void RoomHost::AdvanceMatch(Room& room)
         ChangeRoomProperties(room, { { Protocol::Property::MatchId, room.match.id } });
 }
 
-// The verdict is written first and told afterwards, so that no device acts on one that could be lost.
+// The verdict is stored before players hear it, so that no device acts on one that could be lost.
 void RoomHost::StoreMatch(Room& room)
 {
     const bool isVoid =
@@ -199,12 +199,12 @@ void RoomHost::StoreMatch(Room& room)
     });
     if (!isVoid)
         return;
-    // The room may fill again.
+    // New players may join.
     room.match = {};
     ChangeRoomProperties(room, { { Protocol::Property::MatchId, Protocol::Value() } });
 }
 
-// They are sent on inside other tables, which must stay within the limits too.
+// Properties are sent inside other tables, which must stay within the limits too.
 bool RoomHost::GetFits(const Table& properties) const
 {
     const Bytes bytes = Encode(Table{ { 0, Table{ { 0, Table{ { 0, properties } } } } } });

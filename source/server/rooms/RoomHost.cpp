@@ -14,7 +14,7 @@ namespace
 {
 constexpr std::size_t LongestInvite = 2048, LongestUserId = 64, MostWaitingRequests = 8, SecondsOfBurst = 8;
 
-// Requests to the database, and what is about a room that the player may only be on his way into.
+// These messages wait for the player's earlier requests: they use the database, or concern a room that he may still be joining.
 bool GetKeepsOrder(Kind kind)
 {
     constexpr Kind Requests[] = { Kind::ListLobbies, Kind::ListRooms, Kind::Create, Kind::Join,
@@ -40,7 +40,7 @@ void RoomHost::OnMessage(LineId id, const std::optional<Message>& message, std::
     Session* session = FindSession(id);
     if (!session)
         return;
-    // A burst may use up several seconds' worth; the debt is paid off in OnSecond.
+    // A burst may use the limit of several seconds; OnSecond works it off.
     const Config::Limits& limits    = m_Config->limits;
     const std::size_t     mostBytes = SecondsOfBurst * static_cast<std::size_t>(limits.bytesPerSecond);
     session->bytesThisSecond += bytes;
@@ -125,7 +125,7 @@ void RoomHost::ListRooms(Session& session, const Table& fields)
     });
 }
 
-// One look at each lobby serves all who watch it.
+// Reads each watched lobby once, for all who watch it.
 void RoomHost::ShowWatchedLobbies()
 {
     std::erase_if(m_WatchedLobbies, [this](const auto& lobby) {
@@ -230,7 +230,7 @@ void RoomHost::Tell(Session& session, const Table& fields)
         });
 }
 
-// From any node, for an account that may be on this one.
+// A notice from any node, for an account that may be connected here.
 void RoomHost::OnNotice(const std::string& text)
 {
     const Json notice = ParseJson(text).value_or(Json::object());
@@ -280,7 +280,8 @@ void RoomHost::OnTick(std::int64_t now, std::shared_ptr<const Config> config)
     PollNotices();
 }
 
-// What was a moment ago still is. Else no lost line would be noticed until the clock has caught up, or all lines would count as silent.
+// Moves all stored times with the clock. Otherwise all connections would count as silent, or none until the clock has caught
+// up.
 void RoomHost::OnClockSet(std::int64_t seconds)
 {
     for (auto& [id, session] : m_Sessions)
@@ -351,7 +352,7 @@ void RoomHost::Ask(Session& session, Kind kind, Request request)
     const LineId id = session.id;
     if (session.isWaiting)
         return Refuse(id, kind, RoomError::TooManyRequests);
-    // Until the failed writes are in, the directory is behind this node's rooms.
+    // Until all failed writes are repeated, the database lacks changes of this node's rooms.
     if (!m_FailedWrites.empty())
         return Refuse(id, kind, RoomError::Unavailable);
 
@@ -385,7 +386,7 @@ void RoomHost::Write(Request write)
         [this, write] { m_FailedWrites.push_back(write); });
 }
 
-// One by one, so that they keep their order.
+// One at a time, to keep their order.
 void RoomHost::StartNextWrite()
 {
     if (m_FailedWrites.empty() || std::exchange(m_IsRetrying, true))

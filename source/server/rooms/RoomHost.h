@@ -7,26 +7,26 @@
 #include <functional>
 #include <unordered_map>
 
-// One player's connection. Both calls return at once.
+// A player's connection. Its functions return immediately.
 class Line
 {
 public:
     virtual ~Line() = default;
 
-    // A line that lags drops what may be lost; one that lags too far closes.
+    // If the connection is slow, it drops messages with `mayBeLost`; if it is much too slow, it closes.
     virtual void Send(Bytes message, bool mayBeLost) = 0;
-    virtual void Close()                             = 0;  // after what was sent
-    // Its player has signed in. Strangers may send only small messages.
+    virtual void Close()                             = 0;  // after sending all messages
+    // The player has signed in. Before that, only small messages are accepted.
     virtual void OnSignedIn() {}
 };
 
-// The lines and rooms of one node. All its calls come from one thread, which never waits for the database. It sees neither sockets
-// nor the clock.
+// The connections and rooms of one node. Call it from one thread only; it never waits for the database, and uses neither
+// sockets nor the clock.
 class RoomHost
 {
 public:
-    // A job runs on a worker, one at a time and in order. Then what it returned runs on the host's thread, or, if it threw a
-    // DatabaseError, `onFailed`.
+    // A job runs on a worker, one at a time and in order. The function that it returns then runs on the host's thread; if the
+    // job threw a DatabaseError, `onFailed` runs instead.
     using Then   = std::function<void()>;
     using Job    = std::function<Then(Database&)>;
     using Worker = std::function<void(Job job, Then onFailed)>;
@@ -34,10 +34,10 @@ public:
     RoomHost(std::string node, Worker worker, std::shared_ptr<const Config> config, std::int64_t now);
 
     void OnOpened(LineId id, std::shared_ptr<Line> line);
-    // Decoding takes longer than most of what follows, so it is done before. None if the bytes made no sense.
+    // Messages are decoded by the caller, because that takes longer than handling most of them. None if the bytes were invalid.
     void OnMessage(LineId id, const std::optional<Protocol::Message>& message, std::size_t bytes);
     void OnClosed(LineId id);
-    // An operator has blocked the player, who may be connected here.
+    // An operator has blocked the account; its player may be connected here.
     void OnBlocked(const std::string& account);
     // Several times a second.
     void OnTick(std::int64_t now, std::shared_ptr<const Config> config);
@@ -50,18 +50,18 @@ private:
     {
         LineId                id = 0;
         std::shared_ptr<Line> line;
-        std::string           account, name, signIn;  // empty before the hello
+        std::string           account, name, signIn;  // empty until the player has sent Hello
         Table                 properties, game;
         std::string           room;
         int                   number = 0;
         std::string           watchedLobby;
-        bool                  isWaiting = false;  // for the database; one such request at a time
+        bool                  isWaiting = false;  // for the answer of the database; only one request at a time
         std::int64_t          openedAt = 0, heardAt = 0;
-        std::deque<Message>   waiting;  // behind that request, in their order
+        std::deque<Message>   waiting;  // messages that wait for that request, in their order
         std::size_t           messagesThisSecond = 0, bytesThisSecond = 0;
     };
 
-    // A returning player who was sent to a node that no longer answers, until its lease is over.
+    // A returning player was sent to a node that doesn't answer. He waits here until its lease has expired.
     struct HeldJoin
     {
         LineId                 line;
@@ -69,7 +69,7 @@ private:
         std::int64_t           until;
     };
 
-    // The line
+    // Messages of players
     void     Dispatch(Session& session, const Message& message);
     void     DispatchWaiting(LineId id);
     void     Greet(Session& session, const Table& fields);
@@ -85,7 +85,7 @@ private:
     void     Send(LineId id, const Message& message, bool mayBeLost = false);
     void     Refuse(LineId id, Protocol::Kind request, Protocol::RoomError error);
 
-    // The database. A request is answered or refused; a write is tried again until it succeeds.
+    // The database. A request is answered or refused; a write is repeated until it succeeds.
     using Request = std::function<Then(Database&, Directory&)>;
     void Ask(Session& session, Protocol::Kind kind, Request request);
     void Write(Request write);
@@ -128,7 +128,7 @@ private:
     std::unordered_map<std::string, LineId> m_LinesByAccount;
     std::unordered_map<std::string, Room>   m_Rooms;
     std::vector<HeldJoin>                   m_HeldJoins;
-    std::map<std::string, Table>            m_WatchedLobbies;  // as last shown
+    std::map<std::string, Table>            m_WatchedLobbies;  // the list of rooms that was sent last, by lobby
     RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ 24 * 3600 };
 
     std::deque<Request> m_FailedWrites;

@@ -8,7 +8,7 @@ namespace
 {
 constexpr std::size_t LargestPost = 64 * 1024;
 
-// One JSON line for each post, in a file for each day. A body that is no JSON, such as a form, is kept as a text.
+// Writes one JSON line per request into the day's file. A body that isn't JSON, such as a form, is stored as text.
 HttpResponse Collect(const Call& call)
 {
     if (call.request.body.size() > LargestPost)
@@ -32,7 +32,7 @@ HttpResponse Collect(const Call& call)
     return Reply({ { "status", 200 } });
 }
 
-// Without keys in the configuration, nothing is collected.
+// If the configuration has no keys, nothing is collected.
 void CheckKey(const Call& call, const char* name, const std::string& given)
 {
     if (given.empty() || call.config.analytics.value(name, "") != given)

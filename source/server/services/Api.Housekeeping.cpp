@@ -6,7 +6,7 @@
 namespace
 {
 constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
-constexpr std::int64_t MostRemoved  = 100;  // at a time, so that nobody has to wait for it
+constexpr std::int64_t MostRemoved  = 100;  // at a time, so that requests don't have to wait
 
 void RemoveOld(Database& database, const Config::Limits& limits, std::int64_t now)
 {
@@ -16,7 +16,7 @@ void RemoveOld(Database& database, const Config::Limits& limits, std::int64_t no
                     " visited < (SELECT served - $1 FROM calendar WHERE calendar.id = 1)"
                     " AND NOT EXISTS (SELECT 1 FROM logins WHERE account = accounts.id) LIMIT $2)",
                     { limits.guestDays, MostRemoved });
-    // Matches that never began. A device that asks for one later hears the same as before.
+    // Deletes matches that never began. A device that asks for one gets the same answer as before.
     Transaction transaction(database);
     for (const Database::Row& row :
          database.Query("DELETE FROM matches WHERE id IN (SELECT id FROM matches WHERE counts = 0 AND ended > 0 AND ended < $1"
@@ -26,7 +26,7 @@ void RemoveOld(Database& database, const Config::Limits& limits, std::int64_t no
     transaction.Commit();
 }
 
-// The oldest days go first.
+// Deletes the files of the oldest days first.
 void TrimAnalytics(const std::filesystem::path& folder, std::int64_t most)
 {
     std::error_code                    ignored;
@@ -62,7 +62,7 @@ void Api::KeepHouse(Database& database, const Config::Limits& limits, std::int64
 
 void Api::StoreVisits(Database& database, std::int64_t now)
 {
-    // Back by one day only: the hosts' clocks differ a little at midnight.
+    // Goes back by one day only, because the clocks of the nodes differ a little at midnight.
     database.Change("UPDATE calendar SET day = $1, served = served + 1 WHERE day < $1 OR day > $1 + 1", { now / SecondsOfDay });
     std::set<std::string> visitors;
     {

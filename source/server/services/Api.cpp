@@ -7,7 +7,7 @@ Api::Api(std::filesystem::path publicFolder, std::filesystem::path analyticsFold
 {
     m_State.publicFolder    = std::move(publicFolder);
     m_State.analyticsFolder = std::move(analyticsFolder);
-    // The public routes come last: theirs is the one that takes every path.
+    // The public routes are last, because one of them accepts every path.
     for (const Routes& routes : { GetAccountRoutes(), GetAnalyticsRoutes(), GetBoardRoutes(), GetCloudSaveRoutes(),
                                   GetKitRoutes(), GetProgressRoutes(), GetSocialRoutes(), GetPublicRoutes() })
         m_Routes.insert(m_Routes.end(), routes.begin(), routes.end());

@@ -2,16 +2,16 @@
 
 #include "server/services/Call.h"
 
-// Answers HTTP requests, on any number of threads. It sees neither sockets nor the clock.
+// Answers HTTP requests, on any number of threads. Uses neither sockets nor the clock.
 class Api
 {
 public:
     Api(std::filesystem::path publicFolder, std::filesystem::path analyticsFolder);
 
-    // Throws only DatabaseError, so that the owner of the connection can open a new one.
+    // Only throws DatabaseError; the caller must then open a new connection.
     HttpResponse Serve(const HttpRequest& request, Database& database, const Config& config, std::int64_t now);
 
-    // Every few seconds: removes what nobody comes back for, and looks whether the limits of the disk are reached.
+    // Call it every few seconds: deletes old data, and checks the limits of the disk.
     void KeepHouse(Database& database, const Config::Limits& limits, std::int64_t now);
 
     static HttpResponse Refuse(const Refusal& refusal);

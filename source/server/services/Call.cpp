@@ -12,7 +12,7 @@ const Json& GetField(const Json& object, const char* field, bool (Json::*isRight
     return *found;
 }
 
-// Counted in the text, because each value takes far more memory than its letters.
+// Counts values in the text before parsing, because each takes far more memory than its characters.
 bool GetIsModest(std::string_view text)
 {
     constexpr int Deepest = 16, MostValues = 50'000;
@@ -83,7 +83,7 @@ bool GetIsPlainText(std::string_view text)
         return false;
     if (std::ranges::all_of(text, [](unsigned char byte) { return byte < 0x80; }))
         return true;
-    // The two ways to write a text as JSON differ only where it is no UTF-8.
+    // These two ways to write JSON only differ for invalid UTF-8.
     const Json json(text);
     return json.dump(-1, ' ', false, Json::error_handler_t::ignore) ==
            json.dump(-1, ' ', false, Json::error_handler_t::replace);
@@ -101,7 +101,7 @@ std::optional<Json> ParseJson(std::string_view text)
     constexpr bool Throws = true;
     if (!GetIsModest(text))
         return std::nullopt;
-    // Without a callback: with one, the parser's time grows with the square of the number of objects.
+    // Without a callback, because with one the parser's time grows with the square of the number of objects.
     Json json = Json::parse(text, nullptr, !Throws);
     return json.is_discarded() ? std::nullopt : std::optional(std::move(json));
 }
@@ -117,7 +117,7 @@ void CountRequest(const Call& call)
 void CheckRoom(const Call& call)
 {
     const Config::Limits& limits = call.config.limits;
-    const std::int64_t    days   =  // of use; 0 without a login
+    const std::int64_t    days   =  // days on which the account was used; 0 without a login
         call.database.QueryNumber("SELECT days FROM accounts JOIN logins ON account = id WHERE id = $1", { call.account });
     const std::int64_t most = limits.guestBytes * (1 + days);
     if (most >= limits.saveBytes)

@@ -10,7 +10,7 @@
 struct HttpRequest
 {
     std::string method, path, token, body;
-    std::string address;                  // of the caller: for limits only, never stored or logged
+    std::string address;                  // the caller's; only for limits, never stored or logged
     std::string user, device, otherUser;  // headers of the in-house backend's client
     std::string accessKey, secretKey;     // headers of the event pixel
 };
@@ -20,18 +20,18 @@ struct HttpResponse
     int                   status = 200;
     std::string           body;
     std::string           contentType = "application/json";
-    std::filesystem::path file;  // in place of a body: sent from the disk, so that slow readers cost no memory
+    std::filesystem::path file;  // sent from the disk instead of a body, so that slow readers use no memory
 };
 
-// Thrown by a route that won't do what it is asked. It has changed nothing.
+// Thrown by a route that refuses a request. It must not have changed anything.
 struct Refusal
 {
     int         status;
     std::string reason;
-    int         code = 0;  // tells apart the refusals that the game acts on
+    int         code = 0;  // for refusals to which the game reacts
 };
 
-// What outlives a request. Every part of it is thread-safe.
+// Data that several requests share. Every part of it is thread-safe.
 struct ApiState
 {
     std::filesystem::path publicFolder, analyticsFolder;
@@ -40,11 +40,11 @@ struct ApiState
     std::mutex analyticsMutex;
 
     std::atomic<bool>     isDatabaseFull = false;
-    std::set<std::string> visitors;  // whose visits aren't stored yet
+    std::set<std::string> visitors;  // accounts whose visit isn't stored yet
     std::mutex            visitorsMutex;
 };
 
-// One request, as its route sees it. The readers of fields refuse what is missing, of another type or out of range.
+// A request as its route sees it. The functions that read fields refuse missing, wrong and too large values.
 struct Call
 {
     const HttpRequest& request;
@@ -52,9 +52,9 @@ struct Call
     const Config&      config;
     ApiState&          state;
     std::int64_t       now;
-    std::string        account;  // whose token it is: ids in the body never say who calls
+    std::string        account;  // the owner of the token; ids in the body don't identify the caller
 
-    // Parsed when the route first asks for it. Refuses a body that isn't an object; a missing one is empty.
+    // Parses the body when first called. Refuses a body that isn't an object; a missing one counts as empty.
     const Json&  GetBody() const;
     std::string  Text(const char* field, std::size_t mostBytes) const { return ReadText(GetBody(), field, mostBytes); }
     std::int64_t Number(const char* field, std::int64_t least, std::int64_t most) const
@@ -63,7 +63,7 @@ struct Call
     }
     const Json& List(const char* field, std::size_t mostEntries) const;
 
-    // Keeps the caller's other requests out until the transaction ends.
+    // Other requests of this account wait until the transaction ends.
     void LockAccount() const;
 
     static std::string  ReadText(const Json& object, const char* field, std::size_t mostBytes);
@@ -72,11 +72,11 @@ struct Call
     mutable std::optional<Json> parsedBody;
 };
 
-// Without control characters, and valid UTF-8.
+// True for valid UTF-8 without control characters.
 bool                GetIsPlainText(std::string_view text);
-// Letters, digits, '_', '-' and '`'.
+// True if there are only letters, digits, '_', '-' and '`'.
 bool                GetIsPlainWord(std::string_view text);
-// None for what isn't JSON, or is nested deeper or has more values than any of ours.
+// None if the text isn't JSON, is nested too deeply or has too many values.
 std::optional<Json> ParseJson(std::string_view text);
 
 struct Route
@@ -84,7 +84,7 @@ struct Route
     enum class Access { Public, Player };
 
     std::string_view method;
-    std::string_view path;  // one that ends in '/' also takes all paths below it
+    std::string_view path;  // a path that ends in '/' also accepts all paths below it
     Access           access;
     HttpResponse (*serve)(Call& call);
 };
@@ -92,8 +92,8 @@ using Routes = std::vector<Route>;
 
 HttpResponse Reply(const Json& body = Json::object());
 
-void CountRequest(const Call& call);     // refuses an account that sends too many
-void CountNewAccount(const Call& call);  // refuses an address that makes too many
-// Before a commit that has stored more. Anybody can make accounts by the thousand, so each gets its room day by day, and new ones and
-// guests get none when the database is full.
+void CountRequest(const Call& call);     // refuses accounts with too many requests
+void CountNewAccount(const Call& call);  // refuses addresses that create too many accounts
+// Call it before a commit that stores more data. The space of an account grows day by day, and when the database is full, new
+// accounts and guests get none: anybody could create thousands of accounts.
 void CheckRoom(const Call& call);

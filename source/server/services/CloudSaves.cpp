@@ -7,7 +7,7 @@
 namespace
 {
 constexpr std::size_t  MostDocumentsRead = 10, MostDocuments = 1000, LongestDocumentName = 128;
-constexpr std::int64_t HighestCounter = std::int64_t(1) << 52;  // still exact in every reader of JSON
+constexpr std::int64_t HighestCounter = std::int64_t(1) << 52;  // exact in every JSON reader
 
 bool GetIsDocumentName(const std::string& name)
 {
@@ -21,7 +21,8 @@ std::string ReadDocumentName(const Json& name)
     return name;
 }
 
-// Of a file in the archive of a save folder. Empty for what each device has of its own: its counters, and the online match under way.
+// The document's name for a file of an archived save folder. Empty for files that belong to one device: its counters, and the
+// current online match.
 std::string FindArchivedDocument(const std::string& file)
 {
     constexpr std::string_view Ending = ".dat", Counters = "UserProgressIndicatorData", OnlineMatch = "_ML";
@@ -58,7 +59,7 @@ void CheckQuota(const Call& call)
 
 HttpResponse ReadCounters(Call& call)
 {
-    // One statement, so that the revision and the counters belong together.
+    // Uses a single statement, so that the revision matches the counters.
     Json reply = { { "revision", 0 }, { "documents", Json::object() } };
     for (const Database::Row& row : call.database.Query("SELECT revision, documents.name, version, deleted FROM accounts LEFT "
                                                         "JOIN documents ON account = id WHERE id = $1",
@@ -71,7 +72,7 @@ HttpResponse ReadCounters(Call& call)
     return Reply(reply);
 }
 
-// The revision is read last: if it is still that of the counters, no batch came between.
+// Reads the revision last. If it equals that of the counters, nothing was saved in between.
 HttpResponse ReadDocuments(Call& call)
 {
     Json documents = Json::object();
@@ -86,7 +87,7 @@ HttpResponse ReadDocuments(Call& call)
     return Reply({ { "documents", documents }, { "revision", GetRevision(call) } });
 }
 
-// A deleted document keeps its row, so that its counter never falls.
+// A deleted document keeps its row, because its counter must never decrease.
 void WriteDocument(const Call& call, const Json& document)
 {
     if (!document.is_object())
@@ -127,7 +128,7 @@ HttpResponse WriteArchive(Call& call)
     return Reply();
 }
 
-// A game asks before it takes the progress of an account: the documents may never have arrived, but an archive has.
+// Called before the game takes over an account's progress. If there are no documents, they are restored from the archive.
 HttpResponse MigrateUser(Call& call)
 {
     const bool hasDocuments =
@@ -145,7 +146,7 @@ bool CloudSaves::Restore(Database& database, const std::string& account)
     if (!files)
         return false;
 
-    // Counters only grow, so that every device sees that these are newer than its own.
+    // Counters increase, so that every device sees that these documents are newer than its own.
     Transaction transaction(database);
     database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1", { account });
     database.Change("UPDATE documents SET version = version + 1, deleted = 1, bytes = '' WHERE account = $1", { account });

@@ -2,10 +2,10 @@
 
 #include "server/store/Database.h"
 
-// A player's progress twice: as documents, which his devices keep up to date, and as the archive that his game sent last.
+// A player's progress is stored twice: as documents, which his devices update, and as the archive that his game has sent last.
 namespace CloudSaves
 {
-// Puts the archive in the place of the documents. His devices take them at their next start; one that has been played on since asks him
-// first. False without a usable archive.
+// Replaces the documents by the archive. His devices load them at their next start; a device with newer progress asks him
+// first. False if there is no usable archive.
 [[nodiscard]] bool Restore(Database& database, const std::string& account);
 }

@@ -17,7 +17,7 @@ struct Config
         int saveBytes = 0, requestsPerSecond = 0, unknownRoomsPerMinute = 0;
         int newAccountsPerHour = 0, connectionsPerAddress = 0, wrongPasswordsPerMinute = 0, analyticsBytesPerDay = 0;
 
-        // Older files lack them.
+        // Optional, because older files lack them.
         int          guestBytes = 2 << 20, passwordsPerMinute = 30;
         int          leastMatchSeconds = 120, winsPerDay = 50, matchesPerDay = 200;
         int          highlightsDays = 30, guestDays = 365;
@@ -32,7 +32,7 @@ struct Config
         Json         rankBaseRewardData;
     };
 
-    // The most by which one verdict can raise a board.
+    // The most by which one verdict can raise a score.
     struct Allowance
     {
         int win = 0, other = 0;
@@ -43,7 +43,7 @@ struct Config
         int mp = 0, mc = 0;
     };
 
-    // What a match of one kind between two players pays.
+    // The prize of a match between two players, by its type.
     struct Duel
     {
         std::int32_t type = 0;
@@ -57,21 +57,21 @@ struct Config
     std::vector<Duel>  duelPrizes;
     int                teamMatchesForReward = 0;
     Json               liveEvents, remote;
-    Json               kit;        // the in-house backend's master configuration; may be missing
-    Json               analytics;  // keys; may be missing
+    Json               kit;        // main configuration of the in-house backend; optional
+    Json               analytics;  // keys; optional
 
-    // Throws an exception that names the mistake.
+    // Throws an exception that explains the mistake.
     static Config Parse(std::string_view text);
 };
 
-// The configuration as its file has it now. Thread-safe.
+// The current content of the configuration file. Thread-safe.
 class ConfigFile
 {
 public:
     explicit ConfigFile(std::filesystem::path file);  // throws if it can't be used
 
     std::shared_ptr<const Config> Get() const;
-    // Reads the file again if it has changed. A mistake is logged, and the last good configuration stays.
+    // Reads the file again if it has changed. If it contains a mistake, that is logged, and the old configuration stays.
     void                          Refresh();
 
 private:

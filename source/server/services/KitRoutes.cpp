@@ -4,8 +4,8 @@
 
 #include <fmt/chrono.h>
 
-// The paths of the in-house backend's client (source/online/kit), on the same accounts. Every reply is an envelope whose status
-// tells how it went; HTTP's own status says only that it is one.
+// The paths for the in-house backend's client (source/online/kit), with the same accounts. Every answer is an object with a
+// status of its own; the HTTP status only says that there is one.
 namespace
 {
 constexpr std::string_view Root          = "/v2/play/";
@@ -25,7 +25,7 @@ std::string DescribeTime(std::int64_t now)
     return fmt::format("{:%FT%TZ}", fmt::gmtime(now));
 }
 
-// Each sign-in of a device ends its last session.
+// Starts a session for the device, and ends its last one.
 HttpResponse StartSession(const Call& call, const std::string& account, const std::string& device)
 {
     const std::string hash = Secrets::HashToken(device);
@@ -42,7 +42,7 @@ HttpResponse StartSession(const Call& call, const std::string& account, const st
 
 HttpResponse Register(Call& call)
 {
-    // A player who is signed in already brings his token.
+    // A player who is already signed in sends his token.
     if (const std::string mode = call.Text("mode", LongestDevice); mode == "fb")
     {
         const std::string token = call.Text("token", LongestDevice), account = Accounts::FindByToken(call.database, token);
@@ -59,7 +59,7 @@ HttpResponse Register(Call& call)
     return session;
 }
 
-// The id alone would let anybody in: others see it.
+// The id isn't enough, because other players can see it.
 HttpResponse LogIn(Call& call)
 {
     if (!call.database.GetHasRow(
@@ -113,7 +113,7 @@ HttpResponse WriteState(Call& call)
 
 HttpResponse ServeKit(Call& call)
 {
-    // "/v2/play/APPLICATION/OPERATION": the application is a label, and all of them share their players.
+    // "/v2/play/APPLICATION/OPERATION". The application doesn't matter: all share the same players.
     const std::string& path = call.request.path;
     for (const std::string* text : { &path, &call.request.user, &call.request.device, &call.request.otherUser })
         if (!GetIsPlainText(*text))
@@ -140,7 +140,7 @@ HttpResponse ServeKit(Call& call)
         return WriteState(call);
     if (operation.starts_with(OneState))
         return ReadState(call, operation.substr(OneState.size()));
-    // Nothing is pushed yet, so there is nothing to keep.
+    // The server sends no push notifications yet, so the token isn't stored.
     if (operation == "POST/notification/register" && !call.Text("token", LongestPushToken).empty())
         return Wrap({});
     throw Refusal{ 404, "there is no such operation" };

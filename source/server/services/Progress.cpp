@@ -13,7 +13,7 @@ Protocol::Energy LoadEnergy(const Call& call)
     const Database::Rows rows =
         call.database.Query("SELECT full_at, unlimited_until FROM energy WHERE account = $1", { call.account });
     Protocol::Energy energy = rows.empty() ? Protocol::Energy() : Protocol::Energy{ rows[0].Number(0), rows[0].Number(1) };
-    // It was spent while the clock was ahead.
+    // The energy was spent while the clock was ahead.
     if (energy.fullAt > call.now + Protocol::Energy::Most * Protocol::Energy::SecondsEach)
         energy.fullAt = 0;
     return energy;
@@ -53,7 +53,7 @@ HttpResponse SubscribeEnergy(Call& call)
     return UpdateEnergy(call, [&](Protocol::Energy& energy) { energy.Subscribe(days, call.now); });
 }
 
-// For a stake that the device still holds open. A match that the caller never played is void.
+// For devices that don't know yet how a match with a stake ended. If the caller didn't play in it, it is void.
 HttpResponse ReadVerdict(Call& call)
 {
     const RoomMatch match   = MatchBook::Read(call.database, call.Text("match", LongestRequestId));
@@ -67,7 +67,7 @@ HttpResponse ReadVerdict(Call& call)
                    { "mchPlayed2P", MatchBook::CountTeamMatches(call.database, call.account, entrant->tier) } });
 }
 
-// The same request again succeeds again and takes nothing, so the game may retry.
+// If the game repeats a request, it succeeds again without counting twice.
 HttpResponse CollectRoomReward(Call& call)
 {
     const std::string  request = call.Text("RequestId", LongestRequestId);
@@ -82,7 +82,7 @@ HttpResponse CollectRoomReward(Call& call)
     return Reply({ { "status", 200 } });
 }
 
-// Adds the players with the most contest wins of a time.
+// Adds the players with the most contest wins in this period.
 void AddContestWinners(Call& call, Json& winners, std::int64_t from, std::int64_t until, std::int64_t week, int most)
 {
     int rank = 0;
@@ -98,7 +98,7 @@ void AddContestWinners(Call& call, Json& winners, std::int64_t from, std::int64_
                             { "week", week } });
 }
 
-// None if the remote configuration lacks it, or if it can't be read.
+// None if the remote configuration has no valid date under this key.
 std::optional<std::int64_t> ReadContestDate(const Config& config, const char* key)
 {
     std::tm    date{};
@@ -109,7 +109,7 @@ std::optional<std::int64_t> ReadContestDate(const Config& config, const char* ke
     return timegm(&date);
 }
 
-// Those of the last league's time, and at the end of the contest the one of its grand prize, whose week is 0.
+// The winners of the last league's period. After the end of the contest, also the winner of the grand prize, with week 0.
 HttpResponse ListContestWinners(Call& call)
 {
     constexpr int         MostWinners = 10;

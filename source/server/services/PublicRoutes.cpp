@@ -18,7 +18,7 @@ HttpResponse ReadRemoteConfig(Call& call)
     Json       keys          = call.config.remote;
     const Json league        = Leagues::Describe(call.config.league, call.now);
     keys["MPRankLeagueData"] = Json::array({ league }).dump();
-    // The contest is won week by week, so it ends with the league unless the configuration says otherwise.
+    // There is a winner every week, so by default the contest ends with the league.
     keys["wcEventHasGrandPrize"] = keys.contains("wcEventEndDate");
     if (!keys.contains("wcEventEndDate"))
         keys["wcEventEndDate"] =
@@ -48,7 +48,7 @@ HttpResponse ShowHighlightsLink(Call& call)
              .contentType = "text/html; charset=utf-8" };
 }
 
-// No part of the path may begin with a dot, so it can't leave the folder.
+// Path parts that begin with a dot are refused, so that a request can't leave the folder.
 HttpResponse ServeFile(Call& call)
 {
     const std::string& path = call.request.path;

@@ -3,7 +3,7 @@
 bool RateLimit::Take(const std::string& key, std::int64_t most, std::int64_t now)
 {
     const std::lock_guard lock(m_Mutex);
-    // Another one, not only a later one: the clock may be set back.
+    // "!=" and not ">", because the clock may be set back.
     if (now / m_WindowSeconds != m_Window)
     {
         m_Window = now / m_WindowSeconds;

@@ -5,7 +5,7 @@
 #include <string>
 #include <unordered_map>
 
-// Counts by key within windows of a fixed length. Each new window forgets all keys, which bounds its memory. Thread-safe.
+// Counts by key, within time windows of a fixed length. Each new window starts from 0, which limits the memory. Thread-safe.
 class RateLimit
 {
 public:
@@ -13,7 +13,7 @@ public:
         : m_WindowSeconds(windowSeconds)
     {}
 
-    // Counts one, unless the key has had `most` in this window.
+    // Returns false if the key has already had `most` in this window; otherwise counts one more.
     [[nodiscard]] bool Take(const std::string& key, std::int64_t most, std::int64_t now);
     void               GiveBack(const std::string& key);
 

@@ -13,7 +13,7 @@ constexpr std::size_t  LongestId = 64, MostIdsAtOnce = 100;
 constexpr std::size_t  LettersOfHighlights = 10, LargestHighlights = 4 * 1024 * 1024;
 constexpr std::int64_t MostRelations = 200, HighestReportType = 100, MostHighlights = 10, LeastMatchesOfReporter = 3;
 
-// A player is named by id or by short code.
+// The request names a player by id or short code.
 HttpResponse AskFriend(Call& call)
 {
     const std::string    named = call.Text("sendeeId", LongestId);
@@ -62,7 +62,7 @@ HttpResponse ListFriends(Call& call)
     return Reply({ { "data", friends } });
 }
 
-// Also declines a request.
+// Also used to decline a request.
 HttpResponse EndFriendship(Call& call)
 {
     call.database.Change("DELETE FROM relations WHERE (account = $1 AND asked = $2) OR (account = $2 AND asked = $1)",
@@ -70,7 +70,7 @@ HttpResponse EndFriendship(Call& call)
     return Reply();
 }
 
-// A report costs merits, and each day brings some back. Who has none left is banned for some days.
+// Each report costs a player merits, and each day gives some back. Without merits he is banned for some days.
 struct Merits
 {
     static constexpr std::int64_t Most = 100, LostByReport = 10, BackEachDay = 3, SecondsOfDay = 24 * 60 * 60, DaysOfBan = 3;
@@ -83,7 +83,7 @@ struct Merits
         if (rows.empty())
             return {};
         const std::int64_t days = std::max<std::int64_t>(now / SecondsOfDay - rows[0].Number(1), 0);
-        // No ban is longer, unless the clock was ahead when it began.
+        // A longer ban was stored while the clock was ahead, and doesn't count.
         const bool         isBanSound = rows[0].Number(2) <= now + DaysOfBan * SecondsOfDay;
         return { std::max<std::int64_t>(rows[0].Number(0) - days * BackEachDay, 0), isBanSound ? rows[0].Number(2) : 0 };
     }
@@ -91,7 +91,7 @@ struct Merits
 
 void TakeMerits(Database& database, const std::string& account, std::int64_t now)
 {
-    // Its row keeps other reports out until this one is counted.
+    // Locks the player's row until this report is counted.
     database.Change("INSERT INTO merits VALUES ($1, 0, 0, 0) ON CONFLICT (account) DO UPDATE SET lost = merits.lost",
                     { account });
     Merits merits = Merits::Read(database, account, now);
@@ -108,7 +108,8 @@ HttpResponse ReadMerits(Call& call)
     return Reply({ { "lost", merits.lost }, { "bannedTill", merits.bannedTill > call.now ? merits.bannedTill : 0 } });
 }
 
-// Accounts cost nothing, so the reports of new ones take no merits, and those from one address take them from a player once a day.
+// Accounts are free, so reports from new ones cost no merits, and one address can take merits from the same player only once a
+// day.
 bool GetCounts(const Call& call, const std::string& reported)
 {
     return !call.database.GetHasRow(
@@ -141,7 +142,7 @@ HttpResponse ReportPlayer(Call& call)
     return Reply({ { "status", 200 } });
 }
 
-// Whoever has the code can fetch them. The server reads nothing of it.
+// Anybody with the code can download the highlights. The server doesn't look into them.
 HttpResponse ShareHighlights(Call& call)
 {
     const std::string code  = Secrets::MakeShortCode(LettersOfHighlights);
@@ -209,7 +210,8 @@ bool GetIsBannedFromMatches(Database& database, const std::string& account, std:
 
 std::string Inbox::FindMistake(const Json& rewards)
 {
-    // The game's ItemType, with the names that it knows of each; without any, a text or a number of its tables.
+    // The game's ItemType, with the names that the game knows for each type. If there are none, a text or a number of the
+    // game's tables.
     using Names       = std::vector<std::string>;
     const Names cards = { "Hero",       "Platinum",    "Gold",       "Silver",     "Bronze",     "Legends",
                           "Masters",    "Indian",      "Pakistan",   "Australian", "WestIndies", "English",
@@ -231,7 +233,7 @@ std::string Inbox::FindMistake(const Json& rewards)
         { "BatSticker", {} },
         { "WheelSpins", {} },
     };
-    constexpr int MostOfReward = std::numeric_limits<int>::max();  // that the game can read
+    constexpr int MostOfReward = std::numeric_limits<int>::max();  // the largest number that the game can read
     if (!rewards.is_array())
         return "The rewards must be a JSON list";
     for (const Json& reward : rewards)
@@ -255,7 +257,7 @@ std::string Inbox::FindMistake(const Json& rewards)
 void Inbox::Post(Database& database, const std::string& account, const std::string& id, const std::string& heading,
                  const std::string& text, const Json& rewards)
 {
-    constexpr int Reward = 0, PersonalInfo = 4;  // the game's InboxMessageType
+    constexpr int Reward = 0, PersonalInfo = 4;  // values of the game's InboxMessageType
     const Json    item = {
         { "type", rewards.empty() ? PersonalInfo : Reward }, { "heading", heading }, { "body", text }, { "rewardList", rewards }
     };

@@ -7,13 +7,13 @@
 #include <variant>
 #include <vector>
 
-// The database is away, full or damaged. Whoever began the work reports it; an open transaction is rolled back.
+// The database can't be reached, is full or damaged. The caller reports it; an open transaction is rolled back.
 struct DatabaseError : std::runtime_error
 {
     using runtime_error::runtime_error;
 };
 
-// One connection, for one thread. Values only ever enter SQL as the parameters $1, $2 ...
+// A connection, for use by one thread. SQL gets values only as the parameters $1, $2 ...
 class Database
 {
 public:
@@ -22,31 +22,31 @@ public:
 
     struct Row
     {
-        std::vector<std::string> cells;  // NULL is empty
+        std::vector<std::string> cells;  // NULL becomes an empty text
 
         const std::string& Text(std::size_t column) const { return cells.at(column); }
         std::int64_t       Number(std::size_t column) const;
     };
     using Rows = std::vector<Row>;
 
-    // A postgresql:// address, or the path of an SQLite file.
+    // Opens a postgresql:// address, or an SQLite file.
     static std::unique_ptr<Database> Open(const std::string& address);
     virtual ~Database() = default;
 
     Rows         Query(const std::string& sql, const Parameters& parameters = {}) { return Run(sql, parameters).rows; }
     std::int64_t Change(const std::string& sql, const Parameters& parameters = {}) { return Run(sql, parameters).changed; }
     bool         GetHasRow(const std::string& sql, const Parameters& parameters) { return !Query(sql, parameters).empty(); }
-    std::int64_t QueryNumber(const std::string& sql, const Parameters& parameters = {});  // 0 without a row
+    std::int64_t QueryNumber(const std::string& sql, const Parameters& parameters = {});  // 0 if there is no row
 
-    // Whether a commit is on the disk when it returns, as it is at first. Without waiting, a power cut may cost the last moment's
-    // commits, but never some of them without the later ones.
+    // If true, as at the start, a commit returns when its data is on the disk. Otherwise a power cut may lose the commits of
+    // the last moments, but never an earlier one without the later ones.
     void SetWaitsForDisk(bool waits);
 
-    // Short texts for all nodes, outside transactions. SQLite serves one node only, and has nobody to tell.
+    // Sends a short text to all nodes; not within transactions. SQLite has only one node, so it does nothing.
     virtual void                     Notify(const std::string&) {}
     virtual std::vector<std::string> TakeNotices() { return {}; }
 
-    // Of its data, without the room that it can use again.
+    // The size of the data, without free space in the file.
     virtual std::int64_t GetBytes() = 0;
 
 protected:
@@ -67,7 +67,7 @@ private:
     bool m_WaitsForDisk = true;
 };
 
-// Rolls back unless it was committed. To keep others out of a decision, first update a row that they all update.
+// Rolls back unless Commit was called. To make other transactions wait, first update a row that all of them update.
 class Transaction
 {
 public:
@@ -85,5 +85,5 @@ private:
 std::unique_ptr<Database> OpenSqlite(const std::string& file);
 std::unique_ptr<Database> OpenPostgres(const std::string& address);
 
-// Brings the tables up to this version of the server. Several nodes may start at once.
+// Updates the tables for this version of the server. Several nodes may call it at the same time.
 void Migrate(Database& database);

@@ -2,10 +2,10 @@
 
 namespace
 {
-// Deleting an account deletes all that it owns.
+// If an account is deleted, its rows are deleted too.
 #define OWNER "account TEXT NOT NULL REFERENCES accounts(id) ON DELETE CASCADE"
 
-// One list of statements for each version. Only add at the end. Times are Unix seconds; binary data is Base64.
+// A list of statements for each version. Only add at the end. Times are Unix seconds, binary data is Base64.
 const std::vector<std::vector<const char*>> Migrations = {
     {
         "CREATE TABLE accounts (id TEXT PRIMARY KEY, code TEXT NOT NULL UNIQUE, name TEXT NOT NULL, blocked BIGINT NOT NULL "
@@ -80,7 +80,7 @@ const std::vector<std::vector<const char*>> Migrations = {
         "CREATE TABLE merits (" OWNER " PRIMARY KEY, lost BIGINT NOT NULL, day BIGINT NOT NULL, banned_till BIGINT NOT NULL)",
     },
     {
-        // Days are counted as they are served, so that a clock that jumps makes nobody's account old.
+        // Counts the days on which the server ran, so that accounts don't get old when the clock jumps.
         "CREATE TABLE calendar (id BIGINT PRIMARY KEY, day BIGINT NOT NULL, served BIGINT NOT NULL)",
         "INSERT INTO calendar VALUES (1, 0, 0)",
         "ALTER TABLE accounts ADD COLUMN visited BIGINT NOT NULL DEFAULT 0",
@@ -92,7 +92,7 @@ const std::vector<std::vector<const char*>> Migrations = {
         "CREATE INDEX matches_by_end ON matches (counts, ended)",
     },
     {
-        // Days of use after the first one. Accounts from before count as old ones.
+        // The number of days on which an account was used, after the first. Existing accounts count as old.
         "ALTER TABLE accounts ADD COLUMN days BIGINT NOT NULL DEFAULT 0",
         "UPDATE accounts SET days = 100",
     }
@@ -108,7 +108,7 @@ void MakeVersionTable(Database& database)
     }
     catch (const DatabaseError&)
     {
-        // PostgreSQL lets one of two nodes fail that create it at the same moment.
+        // If two nodes create the table at the same time, PostgreSQL lets one of them fail.
         database.Change(Create);
     }
     database.Change("INSERT INTO schema_version VALUES (1, 0) ON CONFLICT DO NOTHING");

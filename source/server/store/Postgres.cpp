@@ -6,7 +6,7 @@
 
 namespace
 {
-// A connection that has failed stays failed: its owner opens a new one, so no transaction goes on in another session.
+// A failed connection is never used again: its owner opens a new one, so that no transaction continues in another session.
 class Postgres : public Database
 {
 public:
@@ -15,7 +15,7 @@ public:
         const char* const keys[]   = { "connect_timeout", "tcp_user_timeout", "dbname", nullptr };
         const char* const values[] = { "5", "10000", address.c_str(), nullptr };
         m_Connection.reset(PQconnectdbParams(keys, values, 1));
-        // The library's message may quote the address, with its password.
+        // Not the library's own message, which may contain the address with its password.
         if (PQstatus(m_Connection.get()) != CONNECTION_OK)
             throw DatabaseError("PostgreSQL: no connection; check the address, the login, and that it is running");
         Run("SET client_min_messages = error", {});
@@ -39,7 +39,7 @@ private:
         for (const std::string& text : texts)
             values.push_back(text.c_str());
 
-        // Planning a statement takes longer than running it.
+        // Statements are prepared once, because planning takes longer than running them.
         auto prepared = m_Prepared.find(sql);
         if (prepared == m_Prepared.end())
         {
@@ -57,7 +57,7 @@ private:
         const ExecStatusType                                status = PQresultStatus(answer.get());
         if (status != PGRES_COMMAND_OK && status != PGRES_TUPLES_OK)
         {
-            // Without the details, which quote the values.
+            // Only the main message, because the details contain values.
             const char* message = PQresultErrorField(answer.get(), PG_DIAG_MESSAGE_PRIMARY);
             throw DatabaseError(std::string("PostgreSQL: ") + (message ? message : "the connection is lost"));
         }
@@ -94,7 +94,7 @@ private:
     }
 
     std::unique_ptr<PGconn, decltype(&PQfinish)> m_Connection{ nullptr, &PQfinish };
-    std::map<std::string, std::string>           m_Prepared;  // the names of statements
+    std::map<std::string, std::string>           m_Prepared;  // names of prepared statements
     bool                                         m_IsListening = false;
 };
 }

@@ -30,11 +30,12 @@ public:
 private:
     using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
 
-    // Takes the write lock at once: a reader that wants to write later could not wait for it.
+    // Locks the database for writing immediately, because a transaction that starts by reading couldn't wait for the lock
+    // later.
     void Begin() override { Run("BEGIN IMMEDIATE", {}); }
     void RollBack() override
     {
-        // When the disk is full, it has done so by itself.
+        // If the disk is full, SQLite has already rolled back.
         if (sqlite3_get_autocommit(m_Connection.get()) == 0)
             Run("ROLLBACK", {});
     }
