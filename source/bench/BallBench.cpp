@@ -8,7 +8,7 @@
 
 namespace
 {
-// It rolls nearly to the rope.
+// The ball rolls nearly to the rope.
 void PredictPath(benchmark::State& state)
 {
     BallPath path;
@@ -21,7 +21,7 @@ void PredictPath(benchmark::State& state)
 }
 BENCHMARK(PredictPath)->Name("path of a hit ball");
 
-// A step of the engine in which nothing but balls is on its way.
+// A step of the engine in which only balls move.
 void StepOfBalls(benchmark::State& state)
 {
     Engine             engine({});

@@ -11,9 +11,9 @@
 
 namespace
 {
-constexpr int CrowdedFrames = 480;  // up to the lifting of the cup
+constexpr int CrowdedFrames = 480;  // until the cup is lifted
 
-// The viewer's match, which waits for its first ball.
+// A match that waits for its first ball, to show the cut scene in.
 class CutSceneStage
 {
 public:

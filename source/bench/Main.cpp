@@ -22,8 +22,8 @@ std::string GetCost(const Run& run)
                                            : GetMilliseconds(run, run.real_accumulated_time);
 }
 
-// One row a subject: what it takes, what it may take, the work of all cores if more than one takes part, and how many
-// times more twice as many take. A subject is measured with one number of things, and then, if it says so, with twice that.
+// Prints one row for each benchmark: its time, its limit, the time of all cores if it uses several, and how much longer it
+// takes for twice as many things, if it measures that.
 class Table : public benchmark::BenchmarkReporter
 {
 public:
@@ -59,7 +59,7 @@ private:
                                                                               : "");
     }
 
-    // Whole rows only: what the game logs meanwhile stands between them.
+    // Rows are printed whole, because the game logs between the measurements.
     void EndRow(std::string_view growth)
     {
         if (!m_Row.empty())

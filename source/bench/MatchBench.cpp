@@ -23,7 +23,7 @@ namespace
 constexpr double FrameSeconds = 1.0 / 60;
 constexpr int    DrawnFrames  = 240;  // a whole run-up
 
-// Past the lessons of the first start
+// Skips a new player's lessons.
 constexpr std::string_view ToFirstBall = "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Mode_Gameplay\n"
                                          "tap P1\ntap P2\ntap Next\nwait Early 40\n";
 
@@ -58,7 +58,7 @@ void StepPlayedMatch(benchmark::State& state)
 }
 BENCHMARK(StepPlayedMatch)->Name("step of a played match, not drawn")->Iterations(50'000);
 
-// A new player's way into the bidding, and to Elvane's gallery
+// A new player's way to the auction, and to Elvane's gallery
 constexpr std::string_view ToAuction =
     "tap Agree\nwait Next 60\ntap Skip\nwait LEGEND 20\nscene Auction\n"
     "tap Team1\ntap OkButton\ntap ConfirmButton\ntap DontRetain\nwait 2.1\ntap SummaryNote\ntap OkButton\n"
@@ -68,9 +68,9 @@ constexpr std::string_view ToGallery = "tap Agree\nwait Next 60\ntap Skip\nwait 
                                        "wait MoveStick\n";
 
 enum class Picture {
-    Field,      // the cast alone, from the bowling end
-    FirstBall,  // what a player sees while he bats, with the score and all controls
-    Auction,    // teams that bid
+    Field,      // only the players and umpires, seen from the bowler's end
+    FirstBall,  // as a batting player sees it, with the score and all controls
+    Auction,    // while teams bid
     Gallery,    // its first hall
 };
 
@@ -90,10 +90,10 @@ void DrawMatch(benchmark::State& state, Picture sight, DrawingQuality quality, c
         if (const std::optional<std::string> problem = RunScript(way, folder.GetPath()))
             return state.SkipWithError(problem->c_str());
     Renderer::Get().GetSettings().quality    = quality;
-    Renderer::Get().GetSettings().resolution = 1;  // whatever this machine was found to hold
+    Renderer::Get().GetSettings().resolution = 1;  // not the one that suits this machine
     engine.RunFrame();
 
-    // Every frame is counted until its last pixel is drawn.
+    // Waits until the GPU has drawn the frame, so that its time is counted.
     Device::Get().Finish();
     while (state.KeepRunningBatch(DrawnFrames))
     {
@@ -133,7 +133,7 @@ BENCHMARK_CAPTURE(DrawMatch, Gallery, Picture::Gallery, DrawingQuality::Full, "1
     ->Name("frame of the gallery, full quality")
     ->Apply(AsFrames);
 
-// The command that plays a script in a program of its own, which takes the shell's place. None if no script can be written.
+// The shell command that runs a script in a separate game; `exec` replaces the shell. None if the script can't be written.
 std::optional<std::string> MakeCommand(const TemporaryFolder& folder, std::string_view scene, std::string_view scriptText)
 {
     const std::filesystem::path script = folder / "bench.script";
@@ -156,7 +156,7 @@ void StartGame(benchmark::State& state, const char* scene, const char* goal)
 BENCHMARK_CAPTURE(StartGame, Menu, "FirstScene", "300 ms")->Name("start to the first picture")->UseRealTime();
 BENCHMARK_CAPTURE(StartGame, Match, "Delivery", "3000 ms")->Name("start to a match")->UseRealTime();
 
-// The most that a running program has held so far; 0 once it has ended.
+// The most memory that a running program has used so far; 0 after its end.
 double ReadPeakMegabytes(pid_t program)
 {
     std::ifstream status(fmt::format("/proc/{}/status", program));
@@ -167,8 +167,8 @@ double ReadPeakMegabytes(pid_t program)
     return kilobytes / 1024;
 }
 
-// From the first start through the first balls. It is watched while it runs: what the system tells of a child that has ended
-// includes the memory of its parent.
+// From the first start to the first balls. Measured while the game runs, because the system's numbers for a finished child
+// include its parent's memory.
 void MeasureMemory(benchmark::State& state)
 {
     const TemporaryFolder            folder;

@@ -57,7 +57,7 @@ BENCHMARK(OpenMatchScreens)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(10);
 
-// The frame in which a commentary line begins that was never heard before: its clip is read from the disk.
+// The frame in which a new commentary line starts: its clip is read from the disk.
 void BeginLine(benchmark::State& state)
 {
     const TemporaryFolder folder;

@@ -46,7 +46,7 @@ void MoveBones(const std::vector<GameObject*>& bones, int step)
         bone->GetTransform().SetLocalRotation(bend);
 }
 
-// What the next one costs without physics: moving the bones, and computing where they are.
+// The same without physics, for comparison: moving the bones, and computing their positions.
 void StepWithBones(benchmark::State& state)
 {
     Engine                         engine({});

@@ -11,7 +11,7 @@
 
 namespace
 {
-// The whole list of a team that has collected so many cards. Drawing is the GPU's.
+// Scrolls through the whole list of a team with this many cards, without drawing.
 void ScrollCards(benchmark::State& state)
 {
     constexpr int Frames = 120;
@@ -28,7 +28,7 @@ void ScrollCards(benchmark::State& state)
             if (std::ssize(model.i_players) < state.range(0))
                 model.Add(card.ID, card.CardType);
     });
-    // So many don't fit, so the way to the team leads to their list.
+    // With more cards than a team may have, the game opens their list first.
     const std::string list = "tap TeamSelection\nwait DiscardButton\nwait 1\n";
     if (const std::optional<std::string> problem = RunScript(list, folder.GetPath()))
         return state.SkipWithError(problem->c_str());
@@ -50,7 +50,7 @@ void ScrollCards(benchmark::State& state)
 }
 BENCHMARK(ScrollCards)->Name("a frame of scrolling 300 cards")->Arg(300)->Iterations(240)->Unit(benchmark::kMillisecond);
 
-// With its whole scene, as after a match.
+// With loading its scene, as after a match.
 void OpenHub(benchmark::State& state)
 {
     const TemporaryFolder folder;

@@ -24,7 +24,7 @@ UserProfile MakeFullProfile(int messages)
     return profile;
 }
 
-// Onto the disk, as it is saved after every ball.
+// As after every ball.
 void SaveProfile(benchmark::State& state)
 {
     const TemporaryFolder folder;

@@ -12,8 +12,7 @@
 
 namespace
 {
-// From the command to a home screen that can be used, by the clock on the wall: what a player waits for who has played
-// before.
+// The real time from the command to a usable home screen, for a player who has played before.
 void StartToMenu(benchmark::State& state)
 {
     const TemporaryFolder       folder;
@@ -25,7 +24,7 @@ void StartToMenu(benchmark::State& state)
                                        (folder / "data").string(), (folder / name).string(), options)
                                .c_str()) == 0;
     };
-    // A new player is led past the lessons to the legend's first innings, and from then on starts in the menu.
+    // Plays a new player's lessons until the legend's first innings. After that, the game starts in the menu.
     constexpr const char* FirstSteps = R"(
 tap Agree
 wait Skip 60
@@ -61,7 +60,7 @@ tap Collect)";
 }
 BENCHMARK(StartToMenu)->Name("start to the main menu")->UseRealTime();
 
-// The longest frame while the menu changes its screen, without drawing: a longer one is a jerk under the player's finger.
+// The longest frame while the menu changes its screen, without drawing. A long one is visible as a jerk.
 void SwitchScreens(benchmark::State& state)
 {
     const TemporaryFolder folder;

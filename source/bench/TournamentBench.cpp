@@ -54,7 +54,7 @@ private:
     Engine          m_Engine;
 };
 
-// After the player's last match all that is left is simulated, up to the champion, and saved.
+// After the player's last match, the game simulates all remaining ones, up to the final, and saves.
 void SettleLastMatch(benchmark::State& state)
 {
     constexpr int     Matches = 16;

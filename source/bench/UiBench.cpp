@@ -11,8 +11,8 @@
 
 namespace
 {
-// Layout, shaping and collecting; what the GPU does comes on top. A tenth of the elements are texts, and all
-// of them change in every frame.
+// Layout, text shaping and collecting, without the GPU's work. A tenth of the elements are texts, and all texts change in every
+// frame.
 void PrepareScreen(benchmark::State& state)
 {
     Engine             engine({ .width = 1920, .height = 1080 });
@@ -45,7 +45,7 @@ BENCHMARK(PrepareScreen)
     ->Arg(4000)
     ->Unit(benchmark::kMillisecond);
 
-// What a finger costs that throws a list: only rows that come into sight are filled.
+// A list that scrolls fast: only visible rows are filled.
 void ScrollLongList(benchmark::State& state)
 {
     Engine      engine({ .width = 1920, .height = 1080 });

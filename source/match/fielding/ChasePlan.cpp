@@ -13,21 +13,21 @@ namespace
 using PlayerRole = FieldPlayer::Role;
 
 constexpr float ChasingSpeed = 8, SlipsSpeed = 6;  // metres per second; slips lose time on a ball that flies past
-constexpr float FlyingBall     = 10;               // metres per second
+constexpr float FlyingBall     = 10;               // metres per second: a faster ball counts as flying
 constexpr float BowlerReaction = 0.5f;             // seconds
-constexpr float HardHit = 25, Surprise = 0.5f;     // metres per second, and seconds that it costs the ring online
+constexpr float HardHit = 25, Surprise = 0.5f;     // metres per second, and how much later the ring then starts online
 
-constexpr float BowlersHalfWidth = 2.5f, BowlersHalfLength = 9;  // the part of the pitch that he fields
+constexpr float BowlersHalfWidth = 2.5f, BowlersHalfLength = 9;  // the part of the pitch that the bowler fields
 
-constexpr float HardestEdgeOffSpin = 15;  // metres per second: standing up, the keeper has no time for more
-constexpr int   ColumnsLeftToSlips = 6;   // at either end of the keeper's grid
+constexpr float HardestEdgeOffSpin = 15;  // metres per second, for a keeper who stands up to the stumps
+constexpr int   ColumnsLeftToSlips = 6;   // of the keeper's grid, at either end
 
 // Seconds by which a close fielder may be late for a ball
 constexpr float LatestUnderHelmet = 0.04f, LatestCloseCatch = 0.1f;
 
-constexpr float SameMeeting = 10;  // metres: a second fielder who would meet it this near to the first only backs up
+constexpr float SameMeeting = 10;  // metres: nearer to the first fielder's meeting point, a second one only backs up
 constexpr float BacksUpFrom = 12, StopsBeforeRope = 4, StopsAtMeeting = 1;
-constexpr float LeavesRopeToOther = 10;  // so that two who follow a ball to the rope don't end in the same place
+constexpr float LeavesRopeToOther = 10;  // metres between two fielders who follow a ball to the rope
 
 bool GetIsDeep(Vector3 place)
 {
@@ -36,14 +36,14 @@ bool GetIsDeep(Vector3 place)
 
 bool GetWillHitStumps(const BallPath& path)
 {
-    constexpr float HalfWidth = 0.15f, Height = 0.75f;  // of the wicket, with the ball's radius
+    constexpr float HalfWidth = 0.15f, Height = 0.75f;  // of the wicket, including the ball's radius
 
     const std::vector<SimulatedBallData>& points = path.GetPoints();
     const auto level = std::ranges::find_if(points, [](const SimulatedBallData& ball) { return ball.pos.z >= StumpsZ; });
     return level != points.end() && level != points.begin() && std::abs(level->pos.x) <= HalfWidth && level->pos.y <= Height;
 }
 
-// A fielder, and where he would meet the ball. Without a gathering he only follows it to the rope.
+// A fielder, and where he would meet the ball. Without a gathering he only follows the ball to the rope.
 struct Candidate
 {
     std::size_t              player = 0;
@@ -90,7 +90,7 @@ private:
 
     bool GetIsInAir(std::size_t index) const { return !m_Path.GetFirstBounce() || index < m_Path.GetFirstBounceIndex(); }
 
-    // The point at which the ball comes level with a place. None if it starts beyond it, or never gets there.
+    // The point at which the ball comes level with a place. None if it starts beyond the place, or never gets there.
     std::optional<std::size_t> FindPassing(Vector3 place) const
     {
         const Vector3 way   = GetWay();
@@ -100,7 +100,7 @@ private:
                                                                     : std::optional<std::size_t>(found - m_Points.begin());
     }
 
-    // Over the ground; zero for a ball that drops straight down.
+    // The ball's direction over the ground; zero if it drops straight down.
     Vector3 GetWay() const
     {
         const Vector3 way = Vector3(m_Points.front().vel) * Vector3(1, 0, 1);
@@ -205,8 +205,8 @@ private:
         return Candidate{ player, gathering, meeting, glm::distance(fielder.place, meeting) };
     }
 
-    // Those who can stop it first, and the nearest to their meeting points first. A ball that goes away from a fielder is not
-    // his, unless nobody else can have it.
+    // The fielders who can stop the ball, then those who can only follow it; within each group the nearest to their meeting
+    // points come first. A ball that goes away from a fielder isn't his, unless nobody else can reach it.
     std::vector<Candidate> FindCandidates()
     {
         std::vector<Candidate> candidates;
@@ -238,7 +238,7 @@ private:
                  .isLeaving   = isForDeep && (isBackingUp || !second.gathering) };
     }
 
-    // Two go at most, and only one of them from close to the bat.
+    // Sends two fielders at most, and only one of them from close to the bat.
     void SendFielders()
     {
         const std::vector<Candidate> candidates = FindCandidates();

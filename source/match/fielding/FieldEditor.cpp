@@ -63,13 +63,13 @@ int FieldEditor::GetOutsideCircle() const
     return static_cast<int>(std::ranges::count_if(GetPlaces(), std::not_fn(&GetIsInCircle)));
 }
 
-// Limited overs of a length without phases allow nobody more outside.
+// In matches without powerplay phases, the player can't move more fielders outside the circle.
 int FieldEditor::GetMostOutsideCircle() const
 {
     return m_Situation.phase == PowerPlay::None && !m_Situation.isTest ? 0 : ::GetMostOutsideCircle(m_Situation.phase);
 }
 
-// The laws are the same for either hand and any bowler.
+// The laws are checked with the places for a right-handed striker, whoever bats or bowls.
 Vector3 FieldEditor::GetPlace(FielderType place) const
 {
     return m_Table->GetPlace(place, Defines::BatsmanHand::kRightHand, false);

@@ -8,7 +8,7 @@
 
 bool GetIsInCircle(Vector3 place)
 {
-    constexpr float Radius = 27.43f;  // around both wickets, and what lies between
+    constexpr float Radius = 27.43f;  // metres around both wickets; the circle also covers the space between them
     return std::hypot(place.x, place.z - std::clamp(place.z, -StumpsZ, StumpsZ)) <= Radius;
 }
 
@@ -19,7 +19,7 @@ bool GetIsBehindSquare(Vector3 place)
 
 PowerPlay GetPowerPlay(int overs, int ballsFaced)
 {
-    // Of 50 overs the last ten are free again; shorter innings have no middle.
+    // In 50 overs the last ten are a phase of their own; shorter innings have no middle phase.
     const int over = ballsFaced / 6;
     switch (overs)
     {

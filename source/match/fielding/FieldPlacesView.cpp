@@ -27,9 +27,9 @@ namespace
 {
 constexpr int PlaceCount = static_cast<int>(FielderType::TotalPos);
 
-// Canvas units
+// In canvas units
 constexpr float   FingerReach = 56;
-constexpr Vector2 FigureMiddle{ 0, 22 }, FigureSize{ 36, 64 };  // of a fielder, from his feet
+constexpr Vector2 FigureMiddle{ 0, 22 }, FigureSize{ 36, 64 };  // of a fielder, measured from the feet
 
 constexpr Color FreeMarker{ 1, 1, 1, 0.4f }, OfferedMarker{ 1, 1, 1, 0.95f }, HeldMarker{ 0.04f, 0.07f, 0.1f, 0.55f };
 constexpr Color SelectedMarker{ 1, 0.77f, 0.24f, 1 };
@@ -50,7 +50,7 @@ struct LabelBox
     }
 };
 
-// Below the fielder if there is room, else beside or above him.
+// Puts the name below the fielder if there is room, else beside or above.
 LabelBox PlaceLabel(Vector2 feet, Vector2 size, const std::vector<LabelBox>& taken)
 {
     const Vector2 gap = (size + FigureSize) / 2.0f + 2.0f, middle = feet + FigureMiddle;
@@ -177,7 +177,7 @@ void FieldPlacesView::OnCursorPressed()
         Select(m_CursorPlace);
 }
 
-// From fielder to fielder until one is picked; then among the free places and his own.
+// Moves from fielder to fielder until one is picked; then among the free places and the picked fielder's own.
 bool FieldPlacesView::SteerCursor(Vector2 direction)
 {
     constexpr float SidewaysPenalty = 2, WidestSlope = 3;

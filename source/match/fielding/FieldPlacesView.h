@@ -21,7 +21,7 @@ class FieldPlacesView : public Component, public PressListener, public DragListe
     REFLECTED(FieldPlacesView);
 
 public:
-    // `editor` must live until the next call; none when the screen closes.
+    // `editor` must live until the next call; pass null when the screen closes.
     void Begin(const FieldEditor* editor, const std::vector<std::string>& names);
     void Deselect() { m_Selected.reset(); }
 
@@ -61,11 +61,11 @@ private:
     Handle<FielderCursor>       m_Cursor;
     Handle<GameObject>          m_DragLine;
     Handle<GameObject>          m_OffSide, m_LegSide;
-    Handle<GameObject>          m_Markers;  // its one child is copied for each place
+    Handle<GameObject>          m_Markers;  // has one child, which is copied for each place
     std::vector<Handle<UiRect>> m_Names;
 
     const FieldEditor*         m_Editor      = nullptr;
     FielderType                m_CursorPlace = FielderType::None;
     std::optional<std::size_t> m_Selected;
-    bool                       m_IsPicking = false;  // the pointer went down on the selected fielder and has not left him
+    bool                       m_IsPicking = false;  // the pointer went down on the selected fielder and is still on him
 };

@@ -196,7 +196,7 @@ void FieldSettingScreen::ShowAdvice()
              isManual ? m_Field.Get()->GetTable().GetRows()[static_cast<std::size_t>(ground.GetCursorPlace())].id : "");
 }
 
-// On a screen narrower than 16:9 the view widens with the canvas, so that the ground stays beside the panel.
+// On screens narrower than 16:9 the camera sees more at the sides, so that the ground stays beside the panel.
 void FieldSettingScreen::FitCamera()
 {
     constexpr float FieldOfViewDegrees = 63.1f, CanvasHeight = 1080;

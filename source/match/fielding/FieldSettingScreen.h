@@ -14,20 +14,20 @@ class PresetFieldingArrangement;
 class Text;
 class VirtualCamera;
 
-// The screen on which the bowling player sets his field: the ground from above, with the fielders enlarged on it. It works on a
-// copy, and sends the result as a FieldCommand when it is confirmed.
+// The screen on which the player sets the field: the ground from above, with enlarged fielders. It edits a copy, and sends a
+// FieldCommand when the player confirms.
 class FieldSettingScreen : public Component, public Orvel::IBackListener
 {
     REFLECTED(FieldSettingScreen);
 
 public:
-    void Open();  // ask PresetFieldingArrangement::GetAccess first
+    void Open();  // only if PresetFieldingArrangement::GetAccess allows it
     void Close();
     bool GetIsOpen() const { return m_Editor.has_value(); }
     void ShowTimeLeft(std::string_view words);  // of an online match
 
     bool OverrideBack() const override { return false; }
-    int  Priority() const override { return 1; }  // before the screen of play, which would pause
+    int  Priority() const override { return 1; }  // receives the back key before the screen of play, which would pause
     void OnBackEvent() override;
 
 protected:
@@ -55,13 +55,13 @@ private:
 
     Handle<PresetFieldingArrangement> m_Field;
     Handle<VirtualCamera>             m_FieldingCamera;
-    Handle<GameObject>                m_View;  // everything that is seen only while the screen is open
+    Handle<GameObject>                m_View;  // everything that is visible only while the screen is open
     Handle<FieldPlacesView>           m_Ground;
     Handle<Control>                   m_FirstControl;
     Handle<Text>       m_ModeText, m_TypeText, m_AdviceText, m_PlaceText, m_OutsideText, m_InformationText, m_TimeText;
     Handle<GameObject> m_ManualMark, m_Restrictions, m_PowerPlay, m_InfoImage;
 
     std::optional<FieldEditor> m_Editor;
-    std::vector<Vector3>       m_FielderScales;  // as they are in play
+    std::vector<Vector3>       m_FielderScales;  // their scales during play
     float                      m_InformationSeconds = 0;
 };

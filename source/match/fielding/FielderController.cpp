@@ -29,12 +29,12 @@ REFLECT(FielderController)
 namespace
 {
 constexpr float ToStance = 4, ToReady = 0.2f, ToCheer = 0.2f;  // seconds
-constexpr float WalksInFrom = 50;                              // metres from the middle: farther out they stay as they are
+constexpr float WalksInFrom = 50;                              // metres from the middle: fielders farther out don't walk in
 constexpr float AppealsFrom = 40;
-constexpr float TakenPart   = 0.8f;  // of the clip of a take: then he is on his feet again
-constexpr float CheersRound = 0.5f;  // seconds: joy and appeals begin with two steps, and he turns on those
+constexpr float TakenPart   = 0.8f;  // of a take's clip: then the fielder is on his feet again
+constexpr float CheersRound = 0.5f;  // seconds: joy and appeals begin with two steps, during which the fielder turns
 
-// The draws that a fielder makes from his value for the ball
+// What a fielder's random value for the ball decides
 enum FielderDraw { CatchDraw = 1, ThrowDraw };
 }
 
@@ -49,7 +49,7 @@ bool FielderController::isCloseFielder() const
     return GetIsCloseFielder(m_FielderType);
 }
 
-// Slips watch the bat, the others the batsman.
+// Slips watch the bat, other fielders the batsman.
 void FielderController::SetInitialParameters(Vector3 position, FielderType type)
 {
     m_InitialPosition = position;
@@ -125,7 +125,7 @@ Routine FielderController::RunInSupport(ChasePlan::Support support)
 
 void FielderController::Miss(const ChasePlan::Miss& miss)
 {
-    // He is a moment late, so that the ball is seen to beat his hands.
+    // The fielder moves a little late, so that the ball visibly beats his hands.
     constexpr float Late = 0.12f;
 
     CancelAllCalls();
@@ -160,8 +160,8 @@ void FielderController::OnBallTaken()
         Begin(ThrowIn());
 }
 
-// He throws to a wicket, unless nobody would gain by it. He knows that only when he would stand again, and by then he is on his
-// way there.
+// Throws to a wicket, if that is of any use. This is decided only when the fielder is on his feet again; until then he already
+// steps towards the wickets.
 Routine FielderController::ThrowIn()
 {
     constexpr float TakesAim = 0.35f, SignalDelay = 1.5f;
@@ -201,7 +201,7 @@ Routine FielderController::ThrowIn()
     PlayTrigger(action.trigger);
 }
 
-// The ball goes into his right hand, whichever took it. The steps last a little longer than they are needed.
+// The ball moves to the right hand, whichever has taken it. The steps last a little longer than needed.
 void FielderController::StepTowardsWickets(std::string_view steps, float seconds)
 {
     constexpr float OutOfTake = 0.25f, OffTheGround = 0.45f, Spare = 0.1f;
@@ -285,8 +285,8 @@ Routine FielderController::CelebrateCatch()
     co_await TurnTo({ 0, 0, StumpsZ }, CheersRound);
 }
 
-// Relative to the host. They form a horseshoe that is open towards the striker, where the camera is, each on the side that he
-// comes from.
+// Relative to the host. The fielders form a horseshoe that is open towards the striker, where the camera is, each on the side
+// from which he comes.
 Vector3 FielderController::FindPlaceInHuddle(Vector3 host) const
 {
     constexpr float FirstDegrees = 25, DegreesApart = 24, InnerRadius = 1.7f, RowsApart = 1;
@@ -309,7 +309,7 @@ std::vector<Obstacle> FielderController::GetObstacles() const
     return obstacles;
 }
 
-// He cheers where he stands, then runs to whoever took the wicket.
+// The fielder cheers where he stands, then runs to the host: the player who took the wicket.
 Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
 {
     constexpr float CheeredPart = 0.3f, Speed = 6.5f, NearEnough = 0.4f, Stride = 1;
@@ -327,11 +327,11 @@ Routine FielderController::JoinCelebration(Handle<FielderControllerBase> host)
     const auto    getPlace   = [&] { return FindRoomAt(getHost() + offset, GetObstacles()); };
     const auto    getWayLeft = [&] { return MathUtilities::GetDistanceExcludingYAxis(GetBody().GetPosition(), getPlace()); };
     PlayAnimation(AnimationIndex::kRunFromIdle);
-    // The host runs about too: aim anew after every stride.
+    // The host moves too, so the way is found again after every stride.
     while (host && getWayLeft() > NearEnough)
         co_await RunUntil(getPlace(), std::max(NearEnough / 2, getWayLeft() - Stride), Speed);
     if (host)
         co_await DoSmoothRotate(getHost());
-    // One of the cheers is made on the run, and would carry him through the huddle.
+    // One of the cheers is made on the run, and would carry the fielder through the huddle.
     PlayAnimation(cheer == AnimationIndex::kWicketCelebration_v2 ? AnimationIndex::kWicketCelebration_v3 : cheer);
 }

@@ -21,28 +21,28 @@ REFLECT(FielderControllerBase)
 
 namespace
 {
-constexpr float FullSpeed      = 8;     // metres per second, as the run is animated
+constexpr float FullSpeed      = 8;     // metres per second, at which the run's clip plays at its own pace
 constexpr float StepSpeed      = 4;     // sideways and backwards
-constexpr float StepsWithin    = 4;     // metres: farther he turns and runs
-constexpr float ShufflesWithin = 0.7f;  // without coming up
+constexpr float StepsWithin    = 4;     // metres: for longer ways the fielder turns and runs
+constexpr float ShufflesWithin = 0.7f;  // metres: for shorter ways he stays in his crouch
 constexpr float Unmoved        = 0.02f;
 constexpr float SetsOffAfter   = 0.3f;
-constexpr float Startup        = 0.5f;   // seconds until a runner is at his speed
-constexpr float Closing        = 0.08f;  // before the take: what the clip misses by, the ball makes up for
+constexpr float Startup        = 0.5f;   // seconds until a runner has his full speed
+constexpr float Closing        = 0.08f;  // seconds before the take, in which the ball makes up for what the clip misses by
 
-constexpr float MostHurry = 2;  // times the speed of a take's clip
+constexpr float MostHurry = 2;  // how much faster a take's clip may play
 
 constexpr float TurnSharpness = 20;  // a second
 constexpr float FastestTurn   = 16;  // radians per second
 
-// Where a runner is after a part of his time. He begins from standing.
+// How much of the way a runner has covered after a part of the time. He starts from a stand.
 float GetRunPart(float part, float startup)
 {
     const float way = part < startup ? part * part / (2 * startup) : part - startup / 2;
     return way / (1 - startup / 2);
 }
 
-// In play, and in nobody's hands.
+// In play, and not in anybody's hands.
 bool GetIsLoose(const Ball& ball)
 {
     return ball.GetBallState() <= CurrentBallState::InFielderView;
@@ -85,7 +85,7 @@ void FielderControllerBase::OnPosed()
         TurnTowards(m_Head.Get()->GetTransform(), ball->GetPosition(), m_WatchingPart, LargestDegrees);
 }
 
-// A slide or a cheer would carry a fielder over the rope with the ball in his hand, and that would be a four.
+// A slide or a cheer could carry a fielder over the rope with the ball in his hand, which would be a four.
 void FielderControllerBase::StayInsideRope()
 {
     constexpr float Legs = 1, BrakesFor = 1.2f;  // metres
@@ -175,7 +175,7 @@ void FielderControllerBase::StopTask()
 {
     Scheduler::Get().Stop(std::exchange(m_Task, RoutineId::None));
     if (Animator* animator = m_AnimatorController.Get())
-        animator->SetSpeed(1);  // a hurried take may have been cut short
+        animator->SetSpeed(1);  // the last take may have been played faster, and cut short
 }
 
 bool FielderControllerBase::GetIsBusy() const
@@ -209,7 +209,7 @@ Routine FielderControllerBase::WaitForClip(float part)
         co_await NextPass();
 }
 
-// However he takes the ball, the last of the clip only brings him to a stand.
+// After any take, the last part of the clip only brings the fielder to a stand.
 Routine FielderControllerBase::ComeUp()
 {
     constexpr float SecondsToStand = 0.8f;
@@ -231,7 +231,7 @@ Routine FielderControllerBase::TurnTo(Vector3 place, float seconds, float fromPa
     }
 }
 
-// To be called in every step.
+// Call it in every step.
 void FielderControllerBase::Face(Vector3 place, float seconds)
 {
     const Vector3 way = Flatten(place - GetBody().GetPosition());
@@ -259,7 +259,8 @@ void FielderControllerBase::ActivateFielder(const Gathering& gathering)
     Begin(Gather(gathering));
 }
 
-// Steps aside or back while he watches the ball; if it is far, he turns and runs. `isRunningOn`: he must be at full speed then.
+// Steps aside or back while watching the ball; for longer ways the fielder turns and runs. `isRunningOn`: he must be at full
+// speed on arrival.
 Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing, bool isRunningOn)
 {
     const Vector3 from     = GetBody().GetPosition();
@@ -272,7 +273,7 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
     const bool    isSteps = !isRunningOn && distance < StepsWithin && byTime - GetBallTime() > needed;
     const Vector3 way     = (place - from) / distance;
     const float   wait    = std::clamp(spare, 0.0f, SetsOffAfter);
-    // A fielder still carried along by a clip, as a bowler's follow-through does, sets off at once: his way begins here.
+    // If a clip still moves the fielder, like a bowler's follow-through, he starts at once, because his way begins here.
     const auto    isCarried = [&] { return glm::distance(GetBody().GetPosition(), from) > Unmoved; };
     for (float seconds = 0; seconds < wait && !isCarried(); seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
@@ -290,7 +291,7 @@ Routine FielderControllerBase::GoTo(Vector3 place, float byTime, Vector3 facing,
     else if (isCarried())
         PlayTrigger("TriggerReadyForDirectionalCatch");
 
-    // Who has time is there early, and waits.
+    // With time to spare the fielder arrives early, and waits.
     const float available = std::max(0.01f, byTime - GetBallTime());
     const float longest   = distance / (isSteps ? StepSpeed : FullSpeed * 0.75f) + Startup / 2;
     const float seconds   = isRunningOn ? available : std::min(available, longest);
@@ -324,7 +325,7 @@ void FielderControllerBase::Stride(Vector3 place, float speed)
 
 std::vector<Obstacle> FielderControllerBase::GetObstacles() const
 {
-    constexpr float Wicket = 0.45f;  // with room for his shoulder
+    constexpr float Wicket = 0.45f;  // metres, including room for his shoulders
     return { { { 0, 0, StumpsZ }, Wicket }, { { 0, 0, -StumpsZ }, Wicket } };
 }
 
@@ -343,7 +344,7 @@ Routine FielderControllerBase::RunUntil(Vector3 place, float within, float speed
         const float   step = Clock::Get().GetStepSeconds();
         const Vector3 next = GetNextOnWayTo(place);
         Face(next, step);
-        // He comes round, and gathers speed.
+        // Turns on the way, and gathers speed.
         const float turned = std::max(0.0f, glm::dot(GetBody().GetForward(), glm::normalize(next - GetBody().GetPosition())));
         m_Pace             = std::min(1.0f, m_Pace + step / SecondsToFullPace);
         Stride(next, speed * turned * m_Pace);
@@ -375,7 +376,7 @@ Routine FielderControllerBase::Reach(Gathering gathering)
     if (Animator* animator = m_AnimatorController.Get(); animator && gathering.isReflex)
         animator->SetSpeed(std::clamp(gathering.take.seconds / left, 1.0f, MostHurry));
 
-    // He sways and turns by what he still stands wrong.
+    // During the take the fielder moves and turns by what is still missing to the right place.
     const Vector3    missing = gathering.start - GetBody().GetPosition();
     const Quaternion turn    = LookRotation(gathering.facing) * glm::inverse(GetBody().GetRotation());
     for (float swayed = 0; GetBallTime() < gathering.takeTime - Closing && GetIsLoose(*GetBall());)
@@ -388,7 +389,7 @@ Routine FielderControllerBase::Reach(Gathering gathering)
     }
 }
 
-// The ball glides the last of its way into his hand, unless it has hit the wicket or died meanwhile.
+// The ball moves the last bit of its way into the hand, unless it has hit the wicket or is dead by then.
 Routine FielderControllerBase::Gather(Gathering gathering)
 {
     co_await Reach(gathering);

@@ -5,7 +5,7 @@
 
 #include <functional>
 
-// The marker on the field screen that keys and gamepads move from place to place. The pointer goes through it to the ground.
+// The marker on the field screen that keys and gamepads move from place to place. Mouse and touch ignore it.
 class FielderCursor : public Control
 {
     REFLECTED(FielderCursor);

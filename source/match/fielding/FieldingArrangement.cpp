@@ -38,16 +38,16 @@ REFLECT(FieldingArrangement)
 
 namespace
 {
-constexpr float HighlightHalfSeconds = 2;  // in, out, in, out
+constexpr float HighlightHalfSeconds = 2;  // of the highlight: it fades in, out, in and out
 
-// Who bats online, or watches, sees only how bold the field is, not which one it is.
+// Online, the batting player and spectators see only how attacking the field is, not which one it is.
 bool GetIsFieldSecret(const GamePlayController& play)
 {
     const MatchInfo* match = play.GetMatchInfo();
     return match && match->laws.isOnline && (match->GetIsUserBatting() || play.isPlayedByComputer);
 }
 
-// The middle is magnified, as through a lens: most of the side stands there.
+// The middle of the map is enlarged, because most fielders stand there.
 Vector2 GetMapPoint(Vector3 place)
 {
     constexpr float GroundRadius = 80, MapRadius = 140, Lens = 1.3f;
@@ -98,7 +98,7 @@ void FieldingArrangement::OnFrame()
     SetWords(m_FieldText, GetIsFieldSecret(*play) && !setting.GetIsManual() ? std::string(GetModeName(setting.mode))
                                                                             : GetFieldName(setting));
 
-    // A batsman's swipe may begin on the map.
+    // While the user bats, taps on the map must reach the batting controls: a swipe may begin there.
     const bool isHis = play->GetDrivers().field == Driver::Local && !play->GetIsGamePaused();
     m_Ground.Get()->SetTakesHits(isHis);
     SetShown(m_EditMark, isHis && field->GetAccess() == FieldAccess::Granted);
@@ -112,7 +112,7 @@ void FieldingArrangement::ShowPlayers(const GamePlayController& play)
     const Ball*            ball = play.GetBallController();
     if (!side || !ball)
         return;
-    // The map lies as the delivery is seen, and keeps that way round while the ball is in play.
+    // The map is turned as the camera sees the delivery, and stays so while the ball is in play.
     if (const Camera* camera = Camera::GetMain(); camera && !ball->GetIsBallReleased())
         m_IsFromKeepersEnd = camera->GetTransform().GetForward().z < 0;
 

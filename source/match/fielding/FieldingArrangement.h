@@ -10,8 +10,8 @@ class OpacityGroup;
 class Text;
 struct FieldChanged;
 
-// The field map in a corner of the screen: who stands where, where the ball is, and the field's name. For the person who bowls it
-// is also the button that opens the field screen.
+// The field map in a corner of the screen: all players, the ball, and the name of the field. For the bowling player it is also
+// the button that opens the field screen.
 class FieldingArrangement : public Component
 {
     REFLECTED(FieldingArrangement);
@@ -31,10 +31,10 @@ private:
     Handle<FieldSettingScreen> m_Screen;
     Handle<Image>              m_Ground;     // takes the taps
     Handle<GameObject>         m_Dots;       // fielders, bowler, keeper, batsmen, and the ball
-    Handle<GameObject>         m_EditMark;   // while the field can be changed
+    Handle<GameObject>         m_EditMark;   // visible while the field can be changed
     Handle<OpacityGroup>       m_Highlight;  // after a change by the computer
     Handle<Text>               m_FieldText;
 
     bool  m_IsFromKeepersEnd = false;
-    float m_HighlightSeconds = 0;  // that are left
+    float m_HighlightSeconds = 0;  // seconds left of the highlight
 };

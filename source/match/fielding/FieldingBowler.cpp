@@ -31,7 +31,7 @@ const StumpsGuard::Movements& FieldingBowler::GetMovements() const
     return Own;
 }
 
-// His follow-through ends on the side on which the striker runs.
+// The follow-through ends on the side on which the striker runs, so the bowler steps out of the way.
 Routine FieldingBowler::LeaveRunningLane()
 {
     constexpr float Shoulders = 0.8f, Aside = 3, Unhurried = 1.2f;  // metres, and seconds
@@ -65,7 +65,7 @@ void FieldingBowler::PlayAppealAnimation(BattingStatus appeal)
         Begin(Appeal(appeal));
 }
 
-// Out of his follow-through he has his back to the umpire.
+// After the follow-through the bowler has his back to the umpire, so he turns round.
 Routine FieldingBowler::Appeal(BattingStatus appeal)
 {
     constexpr float ForEdge = 0.2f, ForLegBefore = 0.05f;  // seconds

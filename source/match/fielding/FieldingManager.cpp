@@ -26,7 +26,7 @@
 
 REFLECT(FieldingManager)
 {
-    HookOrder(1);  // PresetFieldingArrangement has read its tables by then
+    HookOrder(1);  // after PresetFieldingArrangement, which reads the tables
     Base<Component>();
     FIELD(fielderDelayInnerCircle);
     FIELD(fielderDelayOuterCircle);
@@ -146,7 +146,7 @@ bool FieldingManager::GetAreBatsmenRunning()
 
 bool FieldingManager::GetIsDirectHitWorthIt()
 {
-    constexpr float QuickestHit = 1;  // seconds from the pick-up: who will be home by then isn't worth an appeal
+    constexpr float QuickestHit = 1;  // from the pick-up: a batsman who is home by then is safe
     return GetSecondsAtRisk() > QuickestHit;
 }
 
@@ -186,7 +186,7 @@ void FieldingManager::OnBowlingStarted()
 
 ChaseSituation FieldingManager::GetSituation() const
 {
-    constexpr int MostAtShortLeg = 2;  // catches in an innings for a person's side, with those at silly point
+    constexpr int MostAtShortLeg = 2;  // of silly point and short leg, in an innings of a player's side
 
     const MatchInfo* match = GetPlay().GetMatchInfo();
     const Ball&      ball  = *GetPlay().GetBallController();
@@ -215,7 +215,7 @@ void FieldingManager::SetBallData()
     NoteMeeting(plan, players);
     Send(plan, players);
     ManStumps(plan);
-    // The newest contact replaces the one before it.
+    // A new contact of the ball replaces the message about the last one.
     Scheduler::Get().Stop(m_TellingBatsmen);
     m_TellingBatsmen = Scheduler::Get().Start(
         TellBatsmen(), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
@@ -230,7 +230,7 @@ void FieldingManager::NoteMeeting(const ChasePlan& plan, const std::vector<Field
     m_SimulatedBallData = plan.taker && plan.gathering.index < points.size() ? points[plan.gathering.index] : points.back();
     m_SimulatedBallData.time = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
 
-    // Only a person runs for a ball that is fielded so close, and then both wickets need their guards.
+    // The computer's batsmen don't run when the ball is fielded so close. A player's may, and then both wickets need a guard.
     isCloseInFielderActivated = GetIsOneOfNine(m_Taker.Get()) && GetPlay().GetMatchInfo() &&
                                 (!GetPlay().GetMatchInfo()->GetIsUserBatting() || GetPlay().isPlayedByComputer) &&
                                 MathUtilities::GetDistanceExcludingYAxis(GetBallFielderIntersectionPoint(), { 0, 0, StumpsZ }) <
@@ -278,13 +278,14 @@ void FieldingManager::ManStumps(const ChasePlan& plan)
         umpires->GoAsideForRunOut(GetBallFielderIntersectionPoint());
 }
 
-// There is no run to the keeper or the bowler. If nobody can stop the ball, the batsmen don't know that yet.
+// When and where the ball will be fielded. For the keeper and the bowler the batsmen don't run. If nobody can stop the ball,
+// the batsmen don't know that yet.
 Routine FieldingManager::TellBatsmen()
 {
     constexpr float UnfieldedSeconds = 2, SecondsToPads = 0.1f;
     constexpr float PastKeeper = 4;  // metres
 
-    // An inside edge may still go on to the pads, so the striker stays where he is.
+    // After an inside edge the ball may still hit the pads, so the striker waits a moment.
     const Ball& ball = *GetPlay().GetBallController();
     if (ball.GetBatCollisionType() == BatCollisionType::INSIDE_EDGE)
         co_await Seconds(SecondsToPads);
@@ -298,7 +299,7 @@ Routine FieldingManager::TellBatsmen()
     if (m_Taker && !GetIsOneOfNine(m_Taker.Get()))
         co_return batsmen->HideUIRBWControls();
 
-    // Off a thin edge the batsmen first see it beat the keeper.
+    // After a thin edge the batsmen wait until the ball has beaten the keeper.
     const KeeperController* keeper       = m_Keeper.Get();
     const float             beaten       = keeper ? keeper->GetRootPosition().z + PastKeeper : 0;
     const bool              isFromKeeper = keeper && ball.GetIsThinEdge() && GetBallFielderIntersectionPoint().z > beaten;
@@ -309,7 +310,7 @@ Routine FieldingManager::TellBatsmen()
 
 void FieldingManager::Announce(const ChasePlan& plan)
 {
-    constexpr float SecondsToGasp = 0.4f;  // the crowd has to see first where the ball goes
+    constexpr float SecondsToGasp = 0.4f;  // the crowd reacts only after it has seen where the ball goes
 
     const Ball&                  ball    = *GetPlay().GetBallController();
     const BatsmanController*     batsmen = GetPlay().GetBatsmanController();
@@ -327,7 +328,7 @@ void FieldingManager::Announce(const ChasePlan& plan)
                                              .seconds   = m_SimulatedBallData.time });
 }
 
-// Keeper and bowler go on to their stumps.
+// The keeper and the bowler still run to their stumps.
 void FieldingManager::OnBallCollection(const FielderControllerBase& sender, bool isCatch)
 {
     for (FielderController* fielder : GetFielders())
@@ -336,7 +337,7 @@ void FieldingManager::OnBallCollection(const FielderControllerBase& sender, bool
         player->SetIsWatchingBall(false);
     if (isCatch || !GetIsOneOfNine(&sender) || !GetAreBatsmenRunning())
         m_Marked = nullptr;
-    // The chase was slowed down.
+    // Ends the slow motion of the chase.
     if (GameManager* game = GameManager::Instance(); game && !GetPlay().GetIsGamePaused())
         game->SetTimeScale(1);
     MatchEvents::Get().onBallTaken.Call({ .fielderId = sender.GetFielderStats().ID,

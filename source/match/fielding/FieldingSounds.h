@@ -2,5 +2,5 @@
 
 #include "core/sound/SoundEventID.h"
 
-// The side's shouts, and its gasps at a near thing. A replay is silent.
+// Shouts of the fielding side, and gasps of the crowd. Silent in a replay.
 void PlayFieldSound(SoundEventID sound, float delaySeconds = 0);

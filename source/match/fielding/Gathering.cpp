@@ -11,20 +11,20 @@ namespace
 {
 constexpr float SideStepSpeed = 4;
 constexpr float StepReaction  = 0.1f;   // seconds
-constexpr float StopSeconds   = 0.3f;   // after a run, until he stands
-constexpr float Twitch        = 0.08f;  // seconds before he stretches: he was watching
+constexpr float StopSeconds   = 0.3f;   // seconds a runner needs to stop
+constexpr float Twitch        = 0.08f;  // seconds of reaction before a fielder who watches the ball stretches
 
-constexpr float KneesBend   = 0.33f;  // metres up or down by which a clip may miss the ball
+constexpr float KneesBend   = 0.33f;  // metres up or down by which a clip may miss the ball; the knees make up for it
 constexpr float HighestTake = 2.5f;
-constexpr float DivesFor    = 7;   // metres per second: slower balls are simply picked up
-constexpr float SlidesFrom  = 40;  // metres from the middle: nobody grazes his knees on the square
-constexpr float HitsPast    = 13;  // metres per second, across his way: nobody bends down for such a ball while he runs
-constexpr float RopeIsNear  = 74;  // metres from the middle: who runs there can only slide, or it carries him over
+constexpr float DivesFor    = 7;   // metres per second: fielders don't dive for slower balls
+constexpr float SlidesFrom  = 40;  // metres from the middle: there are no slides nearer to the pitch
+constexpr float HitsPast    = 13;  // metres per second, across the fielder's way: a runner can't pick up a faster ball
+constexpr float RopeIsNear  = 74;  // metres from the middle: a runner can only slide there, to stay inside
 
-// What he would rather not do, in seconds of waiting
+// Penalties for awkward takes, in seconds: a fielder would rather wait so long
 constexpr float DiveCost    = 0.7f;
-constexpr float RunCost     = 0.12f;  // beside standing still
-constexpr float HeightCost  = 0.45f;  // for each metre away from his chest; balls on the ground have none
+constexpr float RunCost     = 0.12f;  // compared to taking the ball while standing
+constexpr float HeightCost  = 0.45f;  // for each metre above or below the chest; not for balls on the ground
 constexpr float MetreCost   = 0.02f;
 constexpr float BestHeight  = 1.3f;
 constexpr float CatchIsBest = 30;
@@ -39,7 +39,7 @@ Vector3 GetRightOf(Vector3 facing)
     return glm::cross(Up, facing);
 }
 
-// Where a ball comes from; one that hardly moves came from the bat.
+// The direction from which the ball comes. For a ball that hardly moves, the direction of the bat.
 Vector3 GetWayBack(Vector3 ball, Vector3 velocity)
 {
     constexpr float Crawls = 1;
@@ -48,7 +48,7 @@ Vector3 GetWayBack(Vector3 ball, Vector3 velocity)
     return speed > Crawls ? -OnTheGround(velocity) / speed : glm::normalize(OnTheGround(Vector3(0, 0, 10) - ball));
 }
 
-// A ball at one moment of its path, seen by one who wants it.
+// One moment of the ball's path, and what a certain fielder could do then.
 class Moment
 {
 public:
@@ -63,7 +63,7 @@ public:
         , m_IsCatch(isCatch)
     {}
 
-    // A quick look: nobody is faster than that.
+    // A quick check, before the exact one: no fielder is faster than this.
     bool GetIsPossible() const
     {
         constexpr float LongestReach = 3.8f;
@@ -99,7 +99,7 @@ private:
             best = found;
     }
 
-    // Dives are for what can't be had otherwise.
+    // Fielders only dive for balls that they can't reach otherwise.
     bool GetIsOutOfPlace(const Gathering& found) const
     {
         if (std::abs(found.take.reach.y - m_Ball.y) > KneesBend)
@@ -114,7 +114,7 @@ private:
         return found.take.GetIsDive() ? m_Speed < DivesFor && !isOutwards : isOutwards || isPast;
     }
 
-    // He faces where it comes from, and steps or runs to where it fits this take.
+    // The fielder faces the ball, and steps or runs to where it fits this take.
     std::optional<Gathering> Stand(const FielderTake& take) const
     {
         const Vector3 back   = GetWayBack(m_Ball, m_Velocity);
@@ -126,13 +126,13 @@ private:
         return Gathering{ .take = take, .start = start, .facing = back, .startTime = m_Time - take.seconds };
     }
 
-    // By steps, or far away by a run.
+    // By steps for short ways, else by a run.
     float GetSecondsAside(float way) const
     {
         return std::min(StepReaction + way / SideStepSpeed, m_Chaser.reaction + way / m_Chaser.speed + StopSeconds);
     }
 
-    // The way leads a little past the ball, so that it is beside him as far as he reaches.
+    // The run leads a little past the ball, which is then beside the fielder at the distance that the take can reach.
     std::optional<Gathering> Run(const FielderTake& take) const
     {
         const float aside = take.reach.x;
@@ -170,7 +170,7 @@ Vector2 GetPlaceInCatchGrid(Vector3 place, const SimulatedBallData& ball)
 
 std::optional<Gathering> FindReflexTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes)
 {
-    constexpr float DiveMetres = 0.25f;  // he stays on his feet unless a dive ends that much nearer
+    constexpr float DiveMetres = 0.25f;  // a dive must end nearer than this, or the fielder stays on his feet
 
     const std::vector<FielderTake>& choices = takes.Get(FielderTakes::Kind::Standing, static_cast<float>(ball.pos.y));
     if (choices.empty())
@@ -212,7 +212,7 @@ std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& pat
         const bool               isInAir = !bounce || index < path.GetFirstBounceIndex();
         if (std::hypot(ball.pos.x, ball.pos.z) >= Defines::kMaxBoundaryRadiusToField)
             break;
-        // Later is worse from here on; and who can catch it doesn't wait for its bounce.
+        // From here on every later moment costs more. A fielder who can catch the ball doesn't wait for the bounce.
         if (best && (best->isCatch ? !isInAir : ball.time > best->cost))
             break;
         consider(ball, index, isInAir);
@@ -220,7 +220,7 @@ std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& pat
     if (best || points.empty() || path.GetBoundaryCrossing())
         return best;
 
-    // It lies somewhere and waits for him.
+    // The ball has come to rest, and the fielder walks to it.
     constexpr float   Unhurried = 1.5f;
     SimulatedBallData resting   = points.back();
     resting.time = std::max(resting.time, MathUtilities::GetTimeTakenToTravel(chaser.place, Vector3(resting.pos), chaser.speed,

@@ -29,7 +29,7 @@ namespace
 {
 constexpr float KeepersSignalDelay = 2, StumpingSignalDelay = 1.5f;  // seconds
 
-// Where he stands, among the children of "SpawnPoints"
+// The keeper's places, among the children of "SpawnPoints"
 enum Spot { Spin, Medium, Fast };
 
 Spot GetSpot(const BowlerStats* bowler)
@@ -167,21 +167,21 @@ void KeeperController::ResolveKeeperAnimation(const Delivery& delivery)
         Begin(LetPass());
 }
 
-// He doesn't move before the batsman has played, unless he sees him leave it.
+// The keeper waits until the batsman has played the ball, or has visibly left it.
 bool KeeperController::GetIsHeldBack() const
 {
     const Ball& ball = *GetBall();
     return ball.GetPath().GetIsEmpty() && ball.GetPosition().z < ball.GetStrikerPosition().z && !GetIsLeft(ball);
 }
 
-// Until it has passed the stumps a delivery may still hit them, or be called wide.
+// Before it has passed the stumps, a delivery may still hit them or be called wide.
 bool KeeperController::GetCanTake() const
 {
     const Ball& ball = *GetBall();
     return ball.GetPath().GetIsEmpty() ? ball.GetIsGoneThroughStumps() : ball.GetPosition().z > StumpsZ;
 }
 
-// Too wide, or over his head: byes.
+// The ball is too wide or too high for the keeper: byes.
 Routine KeeperController::LetPass()
 {
     const float behind = GetRootPosition().z + 1;
@@ -201,7 +201,7 @@ void KeeperController::OnBallTaken()
         FinishCollection();
 }
 
-// They appeal off a no-ball too, but in vain. Only a thin edge can fool the umpire.
+// The side appeals off a no-ball too, without success. Only a thin edge can mislead the umpire.
 bool KeeperController::AppealForEdge()
 {
     constexpr int ThinEdgeDraw = 31;
@@ -249,7 +249,7 @@ bool KeeperController::GetIsStumpingChance() const
 Routine KeeperController::DoStumping()
 {
     constexpr float HasIt = 0.8f, StumpingZ = 10.78f, StepSpeed = 4;
-    constexpr float StaysDown = 0.3f;  // times the speed of the take, which would bring him upright
+    constexpr float StaysDown = 0.3f;  // slows the take's clip down, which would bring the keeper upright
 
     Animator&   animator = *GetAnimatorController();
     const float wait     = (HasIt - animator.GetStatePart()) * animator.GetClipSeconds();
@@ -295,7 +295,7 @@ void KeeperController::PlayAppealAnimation(BattingStatus appeal)
     constexpr std::array ForEdges{ AnimationIndex::kAppeal_v1, AnimationIndex::kAppeal_v2, AnimationIndex::kAppeal_v4 };
 
     if (GetIsWicketBroken())
-        return;  // he appeals to the square-leg umpire instead
+        return;  // the appeal goes to the square-leg umpire instead
     Begin(ShoutAppeal(appeal == BattingStatus::kOutEdge
                           ? MathUtilities::getRandomFromList(GetRandomiser(), ForEdges)
                           : PickAnimation(AnimationIndex::kAppeal_v1, AnimationIndex::kAppeal_v4)));
@@ -309,7 +309,7 @@ Routine KeeperController::ShoutAppeal(AnimationIndex animation)
     co_await DoSmoothRotate({ 0, 0, -StumpsZ });
 }
 
-// Standing up he has no room for the last of them, in which he runs past the stumps on his own side.
+// When the keeper stands up to the stumps, there is no room for the last celebration, in which he runs past them.
 void KeeperController::PlayWicketCelebrationAnim(const GameObject*)
 {
     StopTask();

@@ -55,7 +55,7 @@ bool GetIsSpinOn(const MatchInfo* match)
     return match && match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner();
 }
 
-// Helmets close to the bat; away from it every other fielder wears his cap, but never the legend.
+// Fielders close to the bat have helmets, and every other one of the rest a cap. The legend never wears one.
 Headgear GetHeadgear(std::size_t number, const FielderController& fielder, FielderType place)
 {
     if (GetIsHelmetFielder(place))
@@ -63,8 +63,8 @@ Headgear GetHeadgear(std::size_t number, const FielderController& fielder, Field
     return number % 2 == 1 && fielder.GetFielderStats().ID != Defines::elvaneeID ? Headgear::Cap : Headgear::None;
 }
 
-// The device keeps the last manual field of each kind of match, and of each tournament, for an innings that asks for one without
-// naming its places.
+// The device keeps the last manual field for each kind of match, and for each tournament. It is used when an innings has a
+// manual field but no places for it.
 std::string GetPlaceKey(const MatchInfo& match, std::size_t fielder)
 {
     const GameManager* game = GameManager::Instance();
@@ -109,7 +109,7 @@ void PresetFieldingArrangement::OnStart()
     PlaceFielders();
 }
 
-// A damaged manual field gives way to its preset, and a preset that doesn't exist to the field as it stands.
+// If a manual field is damaged, its preset is used; if the preset doesn't exist, the field stays as it is.
 void PresetFieldingArrangement::LoadGameMode()
 {
     const MatchInfo* match = GetFieldedMatch();
@@ -147,7 +147,8 @@ void PresetFieldingArrangement::SetFieldingArrangementOnGroundAndUi(int fielding
         SetField(*field);
 }
 
-// The innings has chosen its opening field. Only a person who bowls second, in more than two overs, always finds the same one.
+// The innings already has its opening field. Only a player who bowls second, in a match of more than two overs, always gets
+// this one.
 void PresetFieldingArrangement::SetDefaultFielding()
 {
     constexpr int ShortMatchOvers = 2, ThirdType = 2;
@@ -216,7 +217,7 @@ FieldAccess PresetFieldingArrangement::GetAccess() const
     return isOutOfTime ? FieldAccess::OutOfTime : FieldAccess::Granted;
 }
 
-// A manual field may have as many outside the circle as the preset that it was made from.
+// A manual field may have as many fielders outside the circle as the preset from which it was made.
 bool PresetFieldingArrangement::GetIsLawful(const FieldSetting& field) const
 {
     const std::optional<FieldSetting> preset = m_FieldingArrangementData.GetPreset(field.mode, field.type);
@@ -295,7 +296,7 @@ void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
     if (wanted == BatsmansField{ m_Field.mode, m_Field.type })
         return;
     SetFieldingArrangementOnGroundAndUi(wanted.type, wanted.mode);
-    // A field for bouncers is of no use to a spinner.
+    // A spinner has no use for a field that is set for bouncers.
     if (GetIsSpinOn(&match) &&
         GameDataReader::Instance().getLenghtOfField(wanted.mode, wanted.type, Defines::BowlerType::kFast) == BouncerLength)
         match.GetInnings().isFieldChangeDue = true;
@@ -304,7 +305,7 @@ void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
 void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match)
 {
     const int  overs    = match.isSuperOverInProgress ? 1 : match.laws.overs;
-    const bool isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;  // always under attack
+    const bool isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;  // always attacked
     const auto mode     = isLegend            ? PresetFieldingMode::kFieldingAttacking
                           : match.laws.isTest ? m_Field.mode
                                               : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());

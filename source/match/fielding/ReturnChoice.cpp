@@ -20,7 +20,7 @@ bool GetIsHeld(const Gathering& gathering, int rating, float luck)
 
 bool GetIsThrown(Vector3 place, bool areRunning, bool isOnline, float luck)
 {
-    constexpr float Far = 40, Near = 16;  // metres: from the middle, and from the keeper
+    constexpr float Far = 40, Near = 16;  // metres: the first from the middle, the second from the keeper
     constexpr float KeptShare = 0.51f;
 
     if (areRunning || glm::length(place) >= Far)

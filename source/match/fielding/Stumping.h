@@ -4,11 +4,11 @@
 
 #include <optional>
 
-// How the keeper, who has the ball, breaks the wicket for a batsman who has left his ground. `across` is how far he stands from the
-// middle stump, in metres. None: he can't reach it.
+// How the keeper, with the ball in his hands, breaks the wicket when the batsman has left his ground. `across` is the distance
+// from the keeper to the middle stump, in metres. None: the wicket is out of reach.
 struct StumpingReach
 {
     KeeperAnimation animation   = KeeperAnimation::kNone;
-    float           breaksAfter = 0;  // seconds, in the clip
+    float           breaksAfter = 0;  // seconds since the clip began
 };
 std::optional<StumpingReach> FindStumping(float across);

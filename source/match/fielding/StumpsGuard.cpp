@@ -16,11 +16,11 @@
 
 namespace
 {
-constexpr float Behind  = 0.72f;  // metres: he stands beyond the stumps, as the ball comes
+constexpr float Behind  = 0.72f;  // metres: the guard stands beyond the stumps, as seen from the ball
 constexpr float HandsUp = 0.92f, HandsAhead = 0.44f;
 constexpr float There             = 0.01f;
 constexpr float GuardRunningSpeed = 6;
-constexpr float BreaksAfter       = 0.14f;  // seconds, in the clip
+constexpr float BreaksAfter       = 0.14f;  // seconds since the clip began
 }
 
 void StumpsGuard::Reset(float randomiser)
@@ -60,7 +60,7 @@ void StumpsGuard::MoveToStumps(Vector3 intersectionPoint)
 void StumpsGuard::StandDown()
 {
     StopTask();
-    // The bowler finishes his follow-through by himself.
+    // The bowler first finishes his follow-through.
     if (std::exchange(m_IsGuarding, false) || GetIsKeeper())
         PlayTrigger(GetMovements().idle);
 }
@@ -74,7 +74,7 @@ Routine StumpsGuard::RunToStumps()
     SetMirrored(false);
     PlayTrigger(GetMovements().run);
     co_await RunUntil(m_Place, LastStride, GuardRunningSpeed);
-    // With that stride he turns round to the ball.
+    // During the last stride the guard turns to the ball.
     while (glm::distance(GetBody().GetPosition(), m_Place) > There)
     {
         Stride(GetNextOnWayTo(m_Place), Braking);
@@ -99,7 +99,7 @@ void StumpsGuard::ExpectThrow(float seconds)
     Begin(Collect(seconds));
 }
 
-// If he is not there yet, he runs on to meet it.
+// A guard who isn't there yet runs on to meet the ball.
 Routine StumpsGuard::Collect(float seconds)
 {
     for (float left = seconds - GetTimeToCollectAroundStumps(); left > 0; left -= Clock::Get().GetStepSeconds())
@@ -128,7 +128,7 @@ Routine StumpsGuard::BreakWicket()
     OnStumpingEvent();
 }
 
-// The ball is dead when the batsmen stand.
+// When the batsmen have stopped, the ball is dead.
 Routine StumpsGuard::Settle()
 {
     constexpr float LongestWait = 3, SignalDelay = 1.5f, TurnSeconds = 0.5f;
@@ -160,13 +160,13 @@ void StumpsGuard::OnStumpingEvent()
     PutWicketDown();
     if (BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController())
         batsmen->SetBallHitWicketWhileRBW(GetIsKeeper());
-    // What happens at his own wicket the keeper appeals for alone.
+    // For a run-out at his own wicket, the keeper appeals alone.
     if (!GetIsKeeper())
         GetManager()->PlayAppealAnimation(BattingStatus::kRunOut);
     Begin(AppealForRunOut());
 }
 
-// Takes a second, after which the umpire answers.
+// Appeals for a second. Then the umpire answers.
 Routine StumpsGuard::AppealToUmpire(BattingStatus appeal)
 {
     using enum UmpireController::UmpireType;

@@ -13,7 +13,7 @@ Vector3 GetWayOverGround(Vector3 from, Vector3 to)
 }
 }
 
-// Past the edge of an obstacle, whichever edge leads him least astray.
+// Past the edge of an obstacle, whichever edge is the shorter way.
 Vector3 FindWayAround(Vector3 from, Vector3 to, std::span<const Obstacle> obstacles)
 {
     constexpr float LooksAhead = 4, Berth = 0.15f;  // metres

@@ -48,7 +48,7 @@ std::vector<int> AuctionBook::getRetainedPlayers(int team) const
     return ids;
 }
 
-// The dearest price goes to the first of the list. Players without a cap all cost the same.
+// The first player of the list costs the most. Players without a cap all have the same price.
 std::vector<int> AuctionBook::GetRetentionPrices(std::span<const int> players) const
 {
     const std::span<const int> row =
@@ -123,7 +123,7 @@ int AuctionBook::getTeamIdCanRetain(int id) const
     return isAllowed ? team->teamId : -1;
 }
 
-// The two whom the team wants most, while they are in the pool.
+// The two available players that the team wants most.
 std::vector<int> AuctionBook::teamWaitingForPlayers(int team) const
 {
     constexpr std::size_t      MostWanted = 2;

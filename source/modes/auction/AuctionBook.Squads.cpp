@@ -123,7 +123,7 @@ std::vector<int> AuctionBook::GetFitSquad(int team) const
     return ids;
 }
 
-// A keeper, then in turn the best batsman and the best bowler that are left, with four from overseas at most.
+// A keeper, then alternately the best remaining batsman and bowler, with at most four players from overseas.
 std::vector<int> AuctionBook::GenerateProbableEleven(int team) const
 {
     std::vector<const Player*> batsmen;
@@ -149,7 +149,7 @@ std::vector<int> AuctionBook::GenerateProbableEleven(int team) const
         pick(best == players.end() ? players.back() : *best);
     };
 
-    // Ties go to the first in the table.
+    // Of equals, the first in the table is taken.
     const Player* keeper = nullptr;
     for (const int id : GetFitSquad(team))
         if (const Player* player = GetPlayer(id); !keeper || player->KeepingSkill > keeper->KeepingSkill)
@@ -219,7 +219,7 @@ std::optional<InjuredPlayer> AuctionBook::PassMatches(int played, std::span<cons
     return hurt;
 }
 
-// Nobody, if the squad can't spare him.
+// None if the squad has nobody to spare.
 std::optional<InjuredPlayer> AuctionBook::InjurePlayerRandomly(int team, std::span<const int> lastEleven, Random& random)
 {
     constexpr int FewestToSpareFrom = 7, FewestHomePlayers = 8, MostInjured = 3, MostMatches = 5, Reasons = 4;
@@ -244,7 +244,7 @@ std::optional<InjuredPlayer> AuctionBook::InjurePlayerRandomly(int team, std::sp
     const InjuredPlayer hurt{ .playerId       = player->ID,
                               .InjuredMatches = std::min(unfitness + 1, MostMatches),
                               .reason         = random.Int(0, Reasons) };
-    // Who is hurt in his first match after an injury is out for longest.
+    // A player who is hurt again in his first match after an injury is out for the longest time.
     const auto          old = std::ranges::find(m_Prefs.injuredList, player->ID, &InjuredPlayer::playerId);
     if (old == m_Prefs.injuredList.end())
         return *m_Prefs.injuredList.insert(m_Prefs.injuredList.begin(), hurt);

@@ -6,7 +6,7 @@ using namespace AuctionManager;
 
 namespace
 {
-constexpr int DearestLevelStep = 50;  // for the most wanted players, whatever they cost
+constexpr int DearestLevelStep = 50;  // for the most wanted players, at any price
 
 int& GetCounter(Auction_TeamData& team, Player_Category category)
 {
@@ -240,7 +240,7 @@ void AuctionBook::SpendFromPlan(Team& team, const Player& player, int amount, Sa
     }
     else
     {
-        // Who keeps a star has less for everybody else.
+        // A team that keeps a star has less money for the other levels.
         int sum = 0;
         for (const Attractivity_Data& row : team.attractivityData)
             sum += row.budget_allocated;
@@ -258,7 +258,8 @@ void AuctionBook::SpendFromPlan(Team& team, const Player& player, int amount, Sa
     }
 }
 
-// No player of this level is left, so whoever still wanted some looks for them one level below; from the last level, at the top.
+// No player of this level is left, so teams that still wanted some move that plan one level down; from the last level, to the
+// first.
 void AuctionBook::MovePlansOfLevel(int level)
 {
     for (Team& team : m_Prefs.teamData)
@@ -316,7 +317,7 @@ bool AuctionBook::canAiPlyerBid(int id, int teamId, bool isAutoBuy) const
     if (!player->GetIsOverseas())
         return team->totalPlayersBaught < MAX_PLAYERS_IN_TEAM && (isAutoBuy || team->moneyInPurse >= m_BidAmount);
 
-    // Stars from overseas are spread over the league.
+    // Stars from overseas are spread over the teams.
     return team->overseasPlayers < MAX_OVERSEAS_PLAYERS && std::ranges::none_of(
                                                                m_Tables.players,
                                                                [&](const Player& other) {

@@ -7,11 +7,11 @@ namespace
 {
 constexpr float SecondsPerSkippedPlayer = 0.25f;
 constexpr float SecondsAfterSkippedPool = 0.5f;
-constexpr float StarPrice               = 0.6f;  // of the sum of his expected prices
+constexpr float StarPrice               = 0.6f;  // of minPrice + maxPrice
 constexpr float CardWorthWhenSkipped    = 1.2f;
 }
 
-// The rest of the bidding on one player without the hall. Only the computer's teams use their cards here.
+// Finishes the bidding for one player at once, without the hall. Only the computer's teams use their cards here.
 void AuctionFloor::SettleAtOnce()
 {
     m_RetrySeconds.reset();
@@ -22,7 +22,7 @@ void AuctionFloor::SettleAtOnce()
     while (const std::optional<int> team = FindBidder())
         setBidByTeam(*team, true);
 
-    // Last season's team doesn't let a star go for nothing.
+    // A team doesn't let last season's star go for a low price.
     const int user = m_Book.GetUserTeam();
     if (m_Bidder == -1 && player.attractivity <= 1 && player.RTM_TeamID != -1 && player.RTM_TeamID != user &&
         m_Book.shouldAiBuyPlayerForSkip(m_Player, player.RTM_TeamID))
@@ -80,7 +80,7 @@ void AuctionFloor::SkipPool()
     m_Room.Reset();
     m_Stage       = Stage::SkippingPool;
     m_SkipSeconds = 0;
-    // Who is under the hammer keeps the bids that he has.
+    // The player under the hammer keeps his present bids.
     if (std::ranges::find(m_Pool, m_Player) != m_Pool.end())
         SettleAtOnce();
 }
@@ -89,7 +89,7 @@ void AuctionFloor::skipToTournament()
 {
     onSay.Call({});
     m_Room.Reset();
-    // A player who is under the hammer comes again.
+    // The bidding for the current player begins again.
     ForgetPlayer();
     m_Stage       = Stage::Finishing;
     m_SkipSeconds = 0;
@@ -118,7 +118,7 @@ void AuctionFloor::SkipStep()
     if (m_Stage == Stage::SkippingPool)
     {
         ForgetPlayer();
-        m_Stage = Stage::PoolList;  // empty: all may be looked at before the next one
+        m_Stage = Stage::PoolList;  // an empty list: the player can look at everything before the next pool
         return;
     }
     if (!GoToNextSet())

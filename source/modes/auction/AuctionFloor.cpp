@@ -17,10 +17,10 @@ constexpr float IntroSeconds      = 33;
 constexpr float TransitionSeconds = 1.5f;
 constexpr float RtmSeconds        = 10;
 
-constexpr float KeepsBidding      = 0.8f;  // otherwise everybody thinks for a moment
-constexpr int   BidsBetweenOthers = 10;    // then the computer's teams go on only against the user
+constexpr float KeepsBidding      = 0.8f;  // the chance that a team bids again at once; otherwise all think for a moment
+constexpr int   BidsBetweenOthers = 10;    // after so many bids, the computer's teams only go on if the user bids too
 constexpr int   BidsWithUser      = 5;
-constexpr float CardWorth         = 1.2f;  // of a team's highest price, to keep a player of its own
+constexpr float CardWorth         = 1.2f;  // times a team's highest price: up to this it uses a card to keep its own player
 
 int RoundUp(float amount)
 {
@@ -224,7 +224,7 @@ int AuctionFloor::DrawHighestPrice(int team) const
         price = std::max(player.basePrice, RoundUp((1 + share) * static_cast<float>(player.minPrice + player.maxPrice) * 0.5f));
     else
     {
-        // Money and a place are kept for the players whom the team hopes to win back.
+        // Sets aside money and places for the players whom the team hopes to win back.
         int budget = plan->budget_allocated, places = plan->players_toBuy;
         for (const int id : m_Book.teamWaitingForPlayers(team))
             if (m_Book.GetPlayer(id)->attractivity == plan->attractivity)
@@ -292,7 +292,7 @@ void AuctionFloor::AskForBids()
                         : "auc_any_unsold_" + std::to_string(m_Random.Int(1, 3)) });
 }
 
-// Once a player, the team that wants him most thinks again.
+// Once for each player, the team that wants him most reconsiders its limit.
 void AuctionFloor::RaiseAgainstUser()
 {
     m_HasRaised    = true;
@@ -373,7 +373,7 @@ std::string_view AuctionFloor::GetRefusal(CannotBidReason reason)
 
 void AuctionFloor::Settle()
 {
-    // A team that was still thinking is too late now.
+    // From here on no team can bid.
     m_RetrySeconds.reset();
     m_IsClosed = true;
     if (m_Bidder == -1)

@@ -5,7 +5,7 @@
 
 namespace
 {
-// Parts of a bidder's act: the paddle is up, and the act has done its work.
+// Parts of a bidder's act: when the paddle is up, and when the auction goes on.
 constexpr float Raised   = 0.3f;
 constexpr float Finished = 0.9f;
 
@@ -88,7 +88,7 @@ void AuctionRoom::Step(float seconds)
         return;
     }
 
-    // One long step may carry a bid past both of its moments; it must still be registered first.
+    // One long step may pass both moments of a bid: the paddle must be up before the bid is done.
     const float from = advance(m_BidderAct);
     const int   team = m_Team;
     if (m_Bidder == Bidder::Bid && hasPassed(from, m_BidderAct, m_BidderAct.length * Raised))

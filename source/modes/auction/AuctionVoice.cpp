@@ -5,10 +5,10 @@
 
 using namespace AuctionManager;
 
-// The auctioneer's lines, by the names of their clips. content/Voices has their words.
+// The auctioneer's lines, by the names of their clips. The words are in content/Voices.
 namespace
 {
-// These amounts are also spoken with their unit.
+// For these amounts there are also clips with the unit.
 constexpr std::array AmountsWithUnit{ 20,   50,   80,   90,   100,  150,  200,  250,  300,  350,  400,  450,
                                       500,  600,  650,  850,  900,  1000, 1100, 1200, 1250, 1300, 1350, 1400,
                                       1500, 1600, 1650, 1700, 1750, 1850, 1950, 2000, 2050, 2150 };
@@ -42,7 +42,7 @@ void AuctionFloor::SayPlayer()
                  "auc_ask_bid_" + std::to_string(m_Random.Int(1, 3)), GetAmountClip(m_Book.GetNextBid()) });
 }
 
-// Called before the bid joins the list.
+// Call it before the bid is added to the list.
 void AuctionFloor::SayBid(int team)
 {
     const std::string name    = GetAbbreviation(team);

@@ -24,7 +24,7 @@ REFLECT(TutorialCoachInfoPanel)
 
 namespace
 {
-// A guest's goodbye is always the same.
+// After the last lesson, guests see a text of their own.
 std::string_view GetDescription()
 {
     const GameplayTutorial& tutorial = *GameplayTutorial::Instance();
@@ -46,7 +46,7 @@ void TutorialCoachInfoPanel::OnLessonStep(GameplayTutorialState, GameplayTutoria
     SetShown(m_Panel, step == GameplayTutorialState::INFORMATION);
     if (step == GameplayTutorialState::INFORMATION)
         return Show();
-    // Play takes what it needs. Its arrows must not reach the skip button.
+    // Takes the focus away from the skip button, which would otherwise react to the keys for play.
     Ui::Get().focus.Set(nullptr);
     Ui::Get().focus.SetTakesKeys(true, false);
 }
@@ -70,7 +70,7 @@ void TutorialCoachInfoPanel::Show()
     Ui::Get().focus.Set(m_Next.Get());
 }
 
-// Keys and gamepads belong to play in between. Here they choose between Next and Skip.
+// Between the coach's panels, keys and gamepads control play. While a panel is open, they choose between Next and Skip.
 void TutorialCoachInfoPanel::OnFrame()
 {
     const bool isAsking = Orvel::UI::PopupBuilder::IsPopupShown();

@@ -8,7 +8,7 @@ class Control;
 class Text;
 class UIRewardItem;
 
-// The coach. He opens each lesson, and says goodbye after the last one.
+// The coach's panel, which opens each lesson and ends the last one.
 class TutorialCoachInfoPanel : public Component
 {
     REFLECTED(TutorialCoachInfoPanel);

@@ -83,8 +83,8 @@ void TutorialDirector::OnStart()
 void TutorialDirector::OnActorsPlaced()
 {
     m_Ball = {};
-    SoundManager::Instance().PlayMainMenuSound();  // a crowd would roar on while play stands still for a hint
-    // The coach and his hints have the screen to themselves.
+    SoundManager::Instance().PlayMainMenuSound();  // crowd noise would be odd while play stands still for a hint
+    // Only the coach and the hints are on the screen.
     GetPlay().GetVisibility().Hide(*this, Sight::ScoreBar | Sight::PauseButton | Sight::Panels | Sight::FieldMap);
 
     BattingLesson batting{ .allows = [this](const ShotCommand& shot) { return GetAllowsShot(shot); } };
@@ -133,10 +133,10 @@ void TutorialDirector::OpenLesson()
     GetTutorial().OpenTutorial();
 }
 
-// After the last ball the coach says goodbye, and the match doesn't go on.
+// After the last ball the coach says goodbye, and the match ends.
 void TutorialDirector::OnBallShown(Resume resume)
 {
-    constexpr float SecondsOfJoy = 2;  // over his wicket
+    constexpr float SecondsOfJoy = 2;  // over the player's wicket
 
     const auto bowled = static_cast<std::size_t>(GetMatch().GetInnings().TeamBallsFaced);
     if (GetIsBatting() || bowled < GetTutorial().GetLessons().ballsBowled.size())
@@ -183,7 +183,7 @@ void TutorialDirector::WatchComputersBowler(const BowlerController& bowler)
         Ask(step);
 }
 
-// What is chosen before the ball comes
+// The choices that the player makes before the ball comes
 void TutorialDirector::WatchBattingChoices(const BatsmanController& batsmen)
 {
     const GameplayTutorialState step = GetTutorial().GetState();
@@ -193,12 +193,12 @@ void TutorialDirector::WatchBattingChoices(const BatsmanController& batsmen)
         if (const UIBattingControl* controls = GameObject::FindFirst<UIBattingControl>();
             controls && controls->GetChosenShot() == GetBattingData().shotType)
             return Answer();
-    // He has hit it.
+    // The ball has been hit.
     if ((step == SELECTPROSHOTTYPE || step == SELECTDIRECTION) && batsmen.GetStroke())
         Answer();
 }
 
-// Play stops at the very moment at which the shot would be perfect.
+// Pauses play exactly when a shot would be perfect.
 void TutorialDirector::WatchShot(const BatsmanController& batsmen)
 {
     if (m_Ball.isShotAsked || batsmen.GetShotMoment() != BatsmanController::Moment::Open ||
@@ -210,7 +210,7 @@ void TutorialDirector::WatchShot(const BatsmanController& batsmen)
 
 bool TutorialDirector::GetAllowsShot(const ShotCommand& shot) const
 {
-    constexpr float RoughlyDegrees = 38;  // arrow keys only know every 45th
+    constexpr float RoughlyDegrees = 38;  // as near as the arrow keys get, which only know steps of 45 degrees
 
     const GameplayTutorialState step = GetTutorial().GetState();
     return (step == SELECTPROSHOTTYPE || step == SELECTDIRECTION) &&
@@ -229,7 +229,7 @@ void TutorialDirector::WatchRunning(const BatsmanController& batsmen)
     if (ball.dive && isLastRun && !m_Ball.isDiveAsked && batsmen.GetCanPress(BattingButton::kButtonDiveRBW))
     {
         m_Ball.isDiveAsked = true;
-        // The live cameras are with the ball.
+        // The live cameras follow the ball.
         if (ReplayCameraController* cameras = ReplayCameraController::Instance())
             cameras->ActivateCamera(Defines::ReplayCameraType::CollectionCameraAtWK, batsmen.GetRunnerInDanger());
         Ask(SELECTDIVE);
@@ -267,7 +267,7 @@ void TutorialDirector::OnSideChosen(ButtonTag)
         Answer(SELECTPITCHGRID);
 }
 
-// The player has moved it, and let it be.
+// True once the player has moved the marker and then left it alone for a moment.
 bool TutorialDirector::GetHasRested(float value)
 {
     constexpr float SecondsOfRest = 0.35f;
@@ -288,7 +288,7 @@ void TutorialDirector::WatchUsersBowler(BowlerController& bowler)
         m_Ball.restedSeconds = 0;
     };
 
-    // The camera moves only while the match does.
+    // The camera only moves while play isn't paused.
     const BowlingView view = bowler.GetView();
     if (view == BowlingView::ToPitch || view == BowlingView::BackToMark)
         return Ask(NONE, false);
@@ -297,7 +297,7 @@ void TutorialDirector::WatchUsersBowler(BowlerController& bowler)
     {
     case kNone:
         if (bowler.GetInput().GetIsBegun())
-            bowler.OnButtonClick(-1);  // no look at the field
+            bowler.OnButtonClick(-1);  // skips the look at the field
         return;
     case kAdjustPitchPointer:
     {

@@ -14,17 +14,17 @@ struct DeliveryCommand;
 struct RunCall;
 struct ShotCommand;
 
-// Watches the first match: when it has come to a point at which the player should do something, it asks for that step of the
-// lesson, and it goes on once he has. What counts is what the actors then do, so any device will do.
+// Watches the first match. When the player should do something, it starts that step of the lesson, and continues once the
+// player has done it. It checks the actors, not the controls, so every input device works.
 class TutorialDirector : public Component
 {
     REFLECTED(TutorialDirector);
 
 public:
-    // The ball that is being played, as the lessons have it.
+    // The current ball of the lessons.
     const TutorialGameplayBattingData& GetBattingData() const;
     const TutorialGameplayBowlingData& GetBowlingData() const;
-    Defines::BowlingDeliveryType       GetWantedDelivery() const;  // the bowler may not have the planned one
+    Defines::BowlingDeliveryType       GetWantedDelivery() const;  // not the planned one if the bowler doesn't know it
 
 protected:
     void OnStart() override;
@@ -34,12 +34,12 @@ protected:
 private:
     struct BallProgress
     {
-        bool  isOpened      = false;  // the coach has introduced it
-        bool  hasBegun      = false;  // its first step was asked for
+        bool  isOpened      = false;  // the coach has opened this lesson
+        bool  hasBegun      = false;  // its first step has started
         bool  isShotAsked   = false;
         int   runsAsked     = 0;
         bool  isDiveAsked   = false;
-        float restedSeconds = 0;  // since the marker or the movement last changed
+        float restedSeconds = 0;  // seconds since the marker or the movement last changed
         float lastValue     = 0;
         bool  hasMoved      = false;
     };
@@ -69,5 +69,5 @@ private:
     bool GetHasRested(float value);
 
     BallProgress m_Ball;
-    int          m_OpenedBall = -1;  // a ball that is bowled again has no second introduction
+    int          m_OpenedBall = -1;  // so that a ball that is bowled again isn't introduced again
 };

@@ -67,7 +67,8 @@ void TutorialGuide::OnDisable()
     ReleaseControls();
 }
 
-// Whoever confirms with a key must not end up on it: keys reach it only beside the coach.
+// The Skip button can only have the focus while the coach's panel is open, so that a player who confirms with a key doesn't
+// press it by accident.
 void TutorialGuide::ShowSkip()
 {
     SetShown(m_Skip, m_Step == INFORMATION || Input::Get().GetLastDevice() == InputDevice::Pointer);
@@ -102,7 +103,7 @@ std::vector<std::string> TutorialGuide::GetControls(GameplayTutorialState step) 
 
 void TutorialGuide::Lift(const std::string& control)
 {
-    // Its controls may only come into sight with the next frame.
+    // The control for this step may appear only in the next frame.
     const bool       isBowling = m_Step >= SELECTSIDE && m_Step <= PRESSOKSPEED;
     const Component* controls  = isBowling ? static_cast<Component*>(GameObject::FindFirst<UIBowlingControl>())
                                            : GameObject::FindFirst<UIBattingControl>();
@@ -120,7 +121,7 @@ void TutorialGuide::ReleaseControls()
             Extensions::RemoveCanvasComponent(*control.Get());
 }
 
-// A gamepad has no Skip to press during play, but a button that pauses other matches.
+// During play a gamepad can't reach Skip. It uses the button that pauses other matches.
 void TutorialGuide::AskToSkip()
 {
     GamePlayController& play     = *GamePlayController::Instance();
@@ -140,13 +141,13 @@ void TutorialGuide::AskToSkip()
         .Show();
 }
 
-// On the screen: 0 is up, 90 to the right.
+// Degrees on the screen: 0 is up, 90 to the right.
 float TutorialGuide::GetSwipeDegrees(GameplayTutorialState step) const
 {
     constexpr float Left = -90, Right = 90;
     if (step == SELECTSWINGSPIN)
         return m_Director.Get()->GetBowlingData().swipeLeft ? Left : Right;
-    // From behind the bowler the ball that goes past him comes towards us.
+    // Seen from behind the bowler, a ball past him comes towards the camera.
     const Camera* camera       = Camera::GetMain();
     const bool    isFromKeeper = camera && camera->GetTransform().GetForward().z < 0;
     const auto    hand         = GamePlayController::Instance()->GetBatsmanController()->GetBatsmanOnStrikeHandType();
@@ -167,7 +168,7 @@ std::string TutorialGuide::GetHint(GameplayTutorialState step) const
 
 void TutorialGuide::OnLessonStep(GameplayTutorialState, GameplayTutorialState step)
 {
-    constexpr float TargetScale = 1.3f;  // as large as the cells that count
+    constexpr float TargetScale = 1.3f;  // covers the cells that count
 
     ReleaseControls();
     m_Step    = step;
@@ -196,7 +197,7 @@ void TutorialGuide::OnFrame()
     m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
     ShowSkip();
     const bool  isOn = m_Step != NONE && m_Step != COMPLETED;
-    const float goal = !isOn ? 0 : m_Step == SELECTPITCHGRID ? PitchDarkness : Darkness;  // the pitch has to be seen
+    const float goal = !isOn ? 0 : m_Step == SELECTPITCHGRID ? PitchDarkness : Darkness;  // so that it stays visible
     const float now  = m_Blocker.Get()->GetColor().alpha;
     const float step = Clock::Get().GetUnscaledFrameSeconds() / DarkSeconds;
     m_Blocker.Get()->SetColor({ 0.03f, 0.07f, 0.1f, now + std::clamp(goal - now, -step, step) });
@@ -222,7 +223,7 @@ void TutorialGuide::OnFrame()
         PointAt(UiRect::Of(*target));
 }
 
-// The hand goes fast at first, and rests before it begins anew.
+// The hand moves fast at first, and pauses before it starts again.
 float TutorialGuide::GetSwipePart() const
 {
     const float part = std::min(std::fmod(m_Seconds, SwipeSeconds + SwipePause) / SwipeSeconds, 1.0f);
@@ -232,7 +233,7 @@ float TutorialGuide::GetSwipePart() const
 void TutorialGuide::ShowSwipe()
 {
     constexpr Vector2 Middle{ 0, -40 };
-    constexpr float   BeforeHead = 0.75f;  // the hand stops there: the arrow has to be seen
+    constexpr float   BeforeHead = 0.75f;  // the hand stops before the arrow's head, so that it stays visible
 
     const float degrees = GetSwipeDegrees(m_Step);
     const float part    = GetSwipePart();
@@ -245,7 +246,7 @@ void TutorialGuide::ShowSwipe()
     m_Hand.Get()->SetPosition(Middle + way * (part * BeforeHead - 0.5f));
 }
 
-// Close to the control, but on none of its words
+// Points close to the control, without covering its words
 void TutorialGuide::PointAt(UiRect& target)
 {
     constexpr float PushLength = 100, Corner = 0.58f;
@@ -254,7 +255,7 @@ void TutorialGuide::PointAt(UiRect& target)
     if (m_Step == SELECTPITCHGRID)
         return m_Hand.Get()->SetPosition(place + Vector2(0, PushLength * GetSwipePart()));
     const float pulse    = 1 + 0.12f * std::sin(m_Seconds * 6);
-    const bool  isChoice = size.x > 1.5f * size.y;  // of two buttons: above both
+    const bool  isChoice = size.x > 1.5f * size.y;  // two buttons: points above both
     m_Hand.Get()->SetPosition(
         place + (isChoice ? Vector2(0, (size.y + m_Hand.Get()->GetSize().y) / 2) : Vector2(size.x, -size.y) * Corner));
     m_Hand.Get()->GetTransform().SetLocalScale(Vector3(pulse));

@@ -12,8 +12,8 @@ class Text;
 class TutorialDirector;
 class UiRect;
 
-// Shows what a step of the lesson asks for: it darkens the screen, lifts the control that is meant above the dark, and gives a hint
-// where nothing else stands. A hand shows the tap or the swipe.
+// Shows what a step of the lesson asks for: darkens the screen, except for the control that is needed, and shows a hint where
+// there is room. A hand shows the tap or the swipe.
 class TutorialGuide : public Component
 {
     REFLECTED(TutorialGuide);
@@ -42,7 +42,7 @@ private:
     Handle<UiRect>           m_Hint;
     Handle<Text>             m_HintText;
     Handle<UiRect>           m_Hand;
-    Handle<UiRect>           m_Swipe;  // an arrow that fills itself
+    Handle<UiRect>           m_Swipe;  // an arrow that fills from its start
     Handle<Image>            m_SwipeFill;
     Handle<GameObject>       m_TargetMark;  // on the pitch
     Handle<GameObject>       m_Skip;

@@ -23,8 +23,8 @@ const TutorialGameplayBattingData& GetBattingData(const MatchInfo& match)
     return GetPlannedBall(GameplayTutorial::Instance()->GetLessons().ballsFaced, match.GetInnings().TeamBallsFaced);
 }
 
-// Each ball that the player faces shows another kind of bowler, so they change in the middle of the over. His own is fast, and the
-// best of them: he must know the delivery that the lesson asks for.
+// The player faces another kind of bowler with each ball, so the bowler changes during the over. The player's own bowler is the
+// best fast one, who knows the delivery of the lesson.
 void BringOnBowlerOfLesson(MatchInfo& match)
 {
     const Defines::BowlerType type = match.GetIsUserBatting() ? GetBattingData(match).bowlerType : Defines::BowlerType::kFast;
@@ -35,7 +35,7 @@ void BringOnBowlerOfLesson(MatchInfo& match)
         BringOnBowler(match, static_cast<int>(best - bowlers.begin()));
 }
 
-// A match without anything around it, of a few balls that are all planned.
+// A match of a few planned balls, without toss, scenes or anything else around it.
 class TutorialMode : public MatchMode
 {
 public:
@@ -73,7 +73,7 @@ public:
         return setup;
     }
 
-    // The gaps are where the shots go.
+    // Sets a field with gaps where the shots of the lessons go.
     void PrepareMatch(MatchInfo& match) override
     {
         constexpr int FieldOfLessons = 19;
@@ -92,7 +92,7 @@ public:
     {
         constexpr float                    SpeedBar = 0.5f;
         const TutorialGameplayBattingData& ball     = GetBattingData(*m_Play->GetMatchInfo());
-        // Another squad may have nobody who bowls that.
+        // Another squad may have no bowler who knows this delivery.
         const auto&                        deliveries = m_Play->GetBowlerController()->GetInput().GetAbility().deliveries;
         const bool isKnown = deliveries.empty() || std::ranges::count(deliveries, ball.bowlingDeliveryType) > 0;
         return PlannedBall{ PitchGrid.GetCenter(ball.bowlingCellIndex), isKnown ? ball.bowlingDeliveryType : deliveries.front(),
@@ -109,7 +109,7 @@ public:
     }
 
 private:
-    GamePlayController* m_Play = nullptr;  // it owns this
+    GamePlayController* m_Play = nullptr;  // the owner of this object
 };
 
 const bool IsTutorialRegistered = RegisterMatchMode(Defines::GameMode::QUICK_MATCH, []() -> std::unique_ptr<MatchMode> {

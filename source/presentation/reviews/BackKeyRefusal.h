@@ -10,7 +10,7 @@ class BackKeyRefusal : public Component, public Orvel::IBackListener
 
 public:
     bool OverrideBack() const override { return false; }
-    int  Priority() const override { return 1; }  // before the match's screens
+    int  Priority() const override { return 1; }  // receives the key before the match's screens
     void OnBackEvent() override;
 
 protected:

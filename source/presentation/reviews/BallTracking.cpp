@@ -23,7 +23,7 @@ REFLECT(BallTracking)
 namespace
 {
 constexpr float TrackingSpeed = 0.3f, ShortestLegSeconds = 1, FindingSeconds = 1.2f;
-constexpr float TrackedRadius = 0.0625f;  // with the margin of the measurement: what counts as touching is seen to touch
+constexpr float TrackedRadius = 0.0625f;  // with the measurement's margin, so that a hit also looks like one
 constexpr float GhostAlpha    = 0.45f;
 
 constexpr Color FlownTrack{ 0.89f, 0.16f, 0.14f, 0.88f };
@@ -57,7 +57,7 @@ Routine BallTracking::Play(Handle<UIDRSSelection> screen)
     m_TrackingCamera.Get()->GetGameObject().SetActive(true);
     GetGameObject().SetActive(true);
 
-    // A full toss hits the pad before it would have pitched.
+    // A full toss hits the pad before it pitches.
     const bool isFullToss = m_Impact < m_Pitched;
     for (const bool isImpact : { isFullToss, !isFullToss })
     {
@@ -130,7 +130,7 @@ void BallTracking::Draw(Canvas2D& canvas, Vector2 size)
 {
     DrawMat(canvas, size);
 
-    // From the stumps back to the camera, so that what is nearer lies on top. The marks lie over all of the track.
+    // Drawn from the stumps towards the camera, so that nearer parts cover the rest. The marks are above the whole track.
     DrawTrack(canvas, size, m_Impact, m_Shown, PredictedTrack);
     DrawTrack(canvas, size, 0, std::min(m_Shown, m_Impact), FlownTrack);
     for (const float seconds : { m_Pitched, m_Impact })
@@ -139,7 +139,7 @@ void BallTracking::Draw(Canvas2D& canvas, Vector2 size)
     DrawBall(canvas, size, m_Shown, m_Shown > m_Impact ? PredictedTrack : FlownTrack);
 }
 
-// The strip from wicket to wicket within which a ball is in line.
+// The strip between the wickets in which a ball is in line.
 void BallTracking::DrawMat(Canvas2D& canvas, Vector2 size) const
 {
     const float               nearEnd = std::max(-StumpsZ, m_View.eye.z + 2);
@@ -160,7 +160,7 @@ void BallTracking::DrawTrack(Canvas2D& canvas, Vector2 size, float from, float t
 {
     constexpr int Pieces = 40;
 
-    // A stroke bends badly at the bounce, so each side of it is one of its own.
+    // The line has a sharp corner at the bounce, so both sides are drawn separately.
     if (from < m_Pitched && m_Pitched < to)
     {
         DrawTrack(canvas, size, m_Pitched, to, color);

@@ -10,8 +10,8 @@
 class UIDRSSelection;
 class VirtualCamera;
 
-// The way of a delivery, drawn over the pitch from the bowler's hand to the stumps: red as it was, blue as it would have gone on.
-// It stops where the ball pitched, where it hit the pad and at the stumps. Its rect must fill the screen.
+// Draws the way of a delivery over the pitch, from the bowler's hand to the stumps: its real way in red, the predicted one in
+// blue. The animation stops where the ball pitched, where it hit the pad, and at the stumps. The rect must fill the screen.
 class BallTracking final : public Graphic
 {
     REFLECTED(BallTracking);
@@ -34,7 +34,7 @@ private:
 
     Routine     FlyTo(float seconds, Viewpoint view);
     void        MoveCamera(const Viewpoint& view);
-    StrokePoint Project(Vector3 place, Vector2 size) const;  // its width is that of a metre there; 0 behind the camera
+    StrokePoint Project(Vector3 place, Vector2 size) const;  // as wide as a metre there; 0 behind the camera
     void        DrawMat(Canvas2D& canvas, Vector2 size) const;
     void        DrawTrack(Canvas2D& canvas, Vector2 size, float from, float to, Color color) const;
     void        DrawBall(Canvas2D& canvas, Vector2 size, float seconds, Color color) const;

@@ -11,7 +11,7 @@
 class Camera;
 struct BallContact;
 
-// Two pictures of the bat, side by side: from the bowler's end, and from the side on which the ball touched it.
+// Two pictures of the bat beside each other: from the bowler's end, and from the side where the ball touched it.
 class DRSCameras : public Component
 {
     REFLECTED(DRSCameras);
@@ -20,7 +20,7 @@ public:
     enum class DRSCameraTypes { Snicko, HotSpot };
 
     void ShowCamera(DRSCameraTypes type, const BallContact& contact, bool isRightHanded);
-    void ShowHeat(std::span<const Vector3> places);  // up to two glows in both pictures
+    void ShowHeat(std::span<const Vector3> places);  // shows up to two warm spots in both pictures
     void Hide();
 
 private:
@@ -29,5 +29,5 @@ private:
     std::vector<Handle<GameObject>> m_Panes;  // left and right
 
     std::array<Handle<Camera>, 2> m_PaneCameras;
-    Handle<Camera>                m_MatchCamera;  // rests meanwhile
+    Handle<Camera>                m_MatchCamera;  // switched off meanwhile
 };

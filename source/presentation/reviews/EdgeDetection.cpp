@@ -46,7 +46,7 @@ bool EdgeDetection::TakeClip()
     m_First         = std::max(m_Touch - SamplesAroundTouch, 0.f);
     m_Last          = std::min(m_Touch + SamplesAroundTouch, last);
 
-    // The recording ends at the pad.
+    // The recording ends when the ball reaches the pad.
     constexpr float PadAtEnd = 0.9f;
     m_ReachesPad             = ball.GetHitPad() && m_Last == last;
     m_Trace.Get()->SetSounds(m_HasEdge ? std::optional(ToClipPart(m_Touch)) : std::nullopt,
@@ -65,7 +65,7 @@ bool EdgeDetection::FindTouch()
     return true;
 }
 
-// So close that everybody wants to know.
+// Whether the ball passed the bat so closely that a review makes sense.
 bool EdgeDetection::FindMiss()
 {
     constexpr float       CloseMetres  = 0.3f;
@@ -108,14 +108,15 @@ Routine EdgeDetection::Play(EdgeMethod type)
     if (!isHotSpot)
         co_return;
 
-    // The verdict is shown over the evidence, not over the start of the clip.
+    // Ends on the contact, so that the verdict appears over the evidence and not over the start of the clip.
     Pose(m_Touch);
     m_Trace.Get()->SetPlayhead(ToClipPart(m_Touch));
     co_await NextPass();
     ShowHeat(m_Last);
 }
 
-// The box in which the bat meets the ball is larger than the bat. So close, the gap between them would show.
+// The box in which the bat hits the ball is larger than the bat. In a close-up the gap would be visible, so the ball is moved
+// to the bat.
 Routine EdgeDetection::AlignBall()
 {
     Pose(m_Touch);
@@ -140,7 +141,7 @@ Routine EdgeDetection::PlayPass(EdgeMethod type, bool isForwards)
         if (type == EdgeMethod::HotSpot)
             ShowHeat(sample);
         else if (m_HasEdge && sample >= m_Touch)
-            CommentaryManager::Instance().PlaySnickoFile(true);  // it speaks once a ball
+            CommentaryManager::Instance().PlaySnickoFile(true);  // has an effect only once a ball
         co_await NextPass();
     }
 }
@@ -162,7 +163,7 @@ void EdgeDetection::Pose(float sample) const
                                             glm::slerp(from.ballRotation, to.ballRotation, part));
 }
 
-// On the bat, and then on the pad that the ball flew on to.
+// Shows the warm spot on the bat, and then the one on the pad.
 void EdgeDetection::ShowHeat(float sample) const
 {
     const GamePlayController& play    = *GamePlayController::Instance();

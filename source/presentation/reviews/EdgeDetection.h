@@ -10,14 +10,14 @@
 class EdgeTrace;
 class Text;
 
-// Rocks the moment in which the ball passed the bat back and forth: first with the sound trace, then as the infrared picture.
+// Plays the moment in which the ball passed the bat back and forth: first with the sound trace, then as a thermal picture.
 class EdgeDetection : public Component
 {
     REFLECTED(EdgeDetection);
 
 public:
-    // Of the match's ball. False if it has touched no bat, and didn't pass one closely on its way to the pad; or if nothing of
-    // that was recorded.
+    // Uses the recording of the match's ball. False if there is none, or if the ball didn't touch the bat or pass it closely on
+    // its way to the pad.
     [[nodiscard]] bool TakeClip();
     Routine            Play(DRSCameras::DRSCameraTypes type);
     void               Hide();
@@ -39,11 +39,11 @@ private:
     Handle<Text>       m_EdgeResult;
 
     std::vector<SnickoRecordingData::Sample> m_Samples;
-    BallContact                              m_Contact;  // with the bat, or with the pad if it missed that
+    BallContact                              m_Contact;  // with the bat, or with the pad if the ball missed the bat
     bool                                     m_HasEdge    = false;
-    bool                                     m_ReachesPad = false;  // the clip, not only the ball
+    bool                                     m_ReachesPad = false;  // the clip goes on until the ball reaches the pad
     Vector3                                  m_BallShift  = Zero;
 
-    // Places in m_Samples, and between them
+    // Positions in m_Samples, which may be between two of them
     float m_First = 0, m_Touch = 0, m_Last = 0;
 };

@@ -4,15 +4,15 @@
 
 #include <optional>
 
-// The stump microphone's trace over a short clip: flat noise, a sharp spike for the bat and a dull swell for the pad.
+// Draws the sound of the stump microphone for a short clip: noise, with a sharp spike for the bat and a low wave for the pad.
 class EdgeTrace final : public Graphic
 {
     REFLECTED(EdgeTrace);
 
 public:
-    // All are parts of the clip, from 0 to 1.
+    // Times as parts of the clip, from 0 to 1. None: no such sound.
     void SetSounds(std::optional<float> bat, std::optional<float> pad);
-    void SetPlayhead(float part);  // the trace is drawn as far as that has ever come
+    void SetPlayhead(float part);  // the trace is drawn up to the farthest position so far
 
 protected:
     void Draw(Canvas2D& canvas, Vector2 size) override;

@@ -100,7 +100,7 @@ Routine ReviewController::Run(ReviewSide side, Resume resume)
     resume();
 }
 
-// The side confers in a cut scene, which waits for the choice and then goes on with it.
+// The players discuss the review in a cut scene, which waits for the choice and then continues accordingly.
 Routine ReviewController::Offer(ReviewSide side)
 {
     const GamePlayController& play        = *GamePlayController::Instance();
@@ -127,7 +127,7 @@ Routine ReviewController::Offer(ReviewSide side)
         co_return;
     scenes->ResumeReview(m_IsTaken);
     const Handle<CutScenesController> scene(scenes);
-    co_await NextPass();  // the press that chose doesn't skip as well
+    co_await NextPass();  // so that the key that has chosen doesn't also skip
     while (!sceneEnded.GetIsCalled() && scene)
     {
         if (GetIsPlayerGoingOn())
@@ -164,7 +164,7 @@ void ReviewController::OnSceneSignal(CutSceneID, std::string_view signal)
         CutScenesController::Instance()->pauseCutScene();
 }
 
-// The front foot, then the ball down the pitch. It ends frozen just after the contact in question.
+// Shows the front foot, then the ball on its way. The replay stops just after the contact in question.
 Routine ReviewController::ReplayToContact()
 {
     const GamePlayController& play   = *GamePlayController::Instance();
@@ -207,7 +207,7 @@ Routine ReviewController::Examine()
     UIDRSSelection& screen = *m_Screen.Get();
     EdgeDetection&  edge   = *m_EdgeDetection.Get();
 
-    m_Verdict = KeepCall(m_Appeal);  // if the replay shows nothing
+    m_Verdict = KeepCall(m_Appeal);  // used if the replay shows nothing
     if (ball.GetHasHitBat())
     {
         m_Verdict = JudgeEdge(true, m_Appeal);

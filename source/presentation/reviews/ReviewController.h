@@ -14,7 +14,7 @@ class BallTracking;
 class EdgeDetection;
 class UIDRSSelection;
 
-// A player review from the offer to the umpire's final signal. The match waits for it at Stage::Decision.
+// Runs a player review, from the offer to the umpire's final signal. The match waits for it at Stage::Decision.
 class ReviewController : public Component
 {
     REFLECTED(ReviewController);
@@ -38,8 +38,8 @@ private:
     Handle<BallTracking>   m_BallTracking;
     Handle<EdgeDetection>  m_EdgeDetection;
 
-    Appeal        m_Appeal;  // a replay has an outcome of its own
+    Appeal        m_Appeal;  // a copy, because the replay has an outcome of its own
     ReviewVerdict m_Verdict;
-    bool          m_IsOffered = false;  // and not yet answered
+    bool          m_IsOffered = false;  // the player hasn't answered yet
     bool          m_IsTaken   = false;
 };

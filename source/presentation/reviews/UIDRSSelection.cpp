@@ -42,7 +42,7 @@ namespace
 {
 constexpr float RowPopScale = 1.2f, RowPopSeconds = 0.18f;
 
-// A player who is still skipping the umpire's signal must not decline an offer that he hasn't seen yet.
+// A player who is still skipping the umpire's signal mustn't decline the review by accident.
 constexpr float ReadSeconds = 1;
 
 std::string_view DescribeLine(TrackedLine line)
@@ -60,7 +60,7 @@ void UIDRSSelection::ShowOffer(int team, int reviewsLeft, bool isPlayersChoice)
     SetShown(m_Choices, isPlayersChoice);
     SetShown(m_PanelDRSReplay, true);
     m_SecondsOffered = 0;
-    Ui::Get().focus.SetTakesKeys(false);  // each choice has a key of its own
+    Ui::Get().focus.SetTakesKeys(false);  // each choice has its own key
 }
 
 void UIDRSSelection::ShowSecondsLeft(float seconds, float part)
@@ -155,7 +155,7 @@ void UIDRSSelection::OnFrame()
         OnTake();
     else if (input.GetWentDown(Key::C) || input.GetWentDown(PadButton::X))
         OnCancel();
-    // As they skip everything between two balls
+    // These keys skip everything between two balls, so here they decline
     else if (input.GetConfirmWentDown() && m_SecondsOffered > ReadSeconds)
         OnCancel();
 }

@@ -12,7 +12,7 @@ class Crest;
 class Image;
 class Text;
 
-// What a player review shows in words: the offer with its countdown, the findings row by row, and the result.
+// The texts of a player review: the offer with its countdown, the findings row by row, and the result.
 class UIDRSSelection : public Component
 {
     REFLECTED(UIDRSSelection);
@@ -20,14 +20,14 @@ class UIDRSSelection : public Component
 public:
     Listeners<bool> onChosen;  // true: the review is taken
 
-    // The buttons are there only for a side that the player chooses for.
+    // The buttons are only shown if the player decides for this side.
     void ShowOffer(int team, int reviewsLeft, bool isPlayersChoice);
     void ShowSecondsLeft(float seconds, float part);
     bool GetIsOfferShown() const;
 
     void ShowReviewMark();  // over the replay, until Hide
 
-    // Each fills the next row, and has the third umpire say it.
+    // Each of these fills the next row, and plays the third umpire's words for it.
     void ShowOriginalCall(bool isOut);
     void ShowPitching(TrackedLine line);
     void ShowImpact(TrackedLine line);
@@ -60,7 +60,7 @@ private:
     Handle<Image>                   m_ReviewResult;
     Handle<Text>                    m_ReviewResultText;
 
-    Color m_EdgeReviewRetainedColor;  // also of findings that speak for the batsman
+    Color m_EdgeReviewRetainedColor;  // also for findings in favour of the batsman
     Color m_EdgeReviewLostColor;
     Color m_UmpireCallColor;
 

@@ -34,7 +34,7 @@ constexpr float FastForwardSpeed = 8, CrawlSpeed = 0.2f;
 
 constexpr float FrozenSeconds = 1.8f, PageSeconds = 4, WaitingLineAfter = 1.5f;
 
-// With the camera on it. None: the score is back, and so is the match's camera.
+// Shows a notice on the big screen, and films it. None: returns to the score and to the match's camera.
 void ShowOnBigScreen(std::optional<BigScreen::Notice> notice)
 {
     Stadium*   stadium = Stadium::Instance();
@@ -113,7 +113,7 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
         return !replay.isReplay || play.GetRecorder().GetSecondsSinceRelease() > std::max(m_BrokenAt - seconds, 0.f);
     };
 
-    // A record plays only from the run-up, so everything before the throw is rushed through behind the transition.
+    // A record can only be played from the run-up, so everything before the throw plays fast behind the transition.
     const Resume covered;
     TransitionController::showTransition(TransitionId::ThirdUmpire, covered);
     TransitionController::SetIsHeld(true);
@@ -138,7 +138,7 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
     replay.SetSpeed(SlowMotionSpeed);
     co_await Until([&] { return isWithin(CrawlFrom); });
 
-    // The last strides fill the whole picture.
+    // The batsman's last steps are shown on the whole screen.
     ShowOnBigScreen({});
     replay.SetSpeed(CrawlSpeed);
     if (isStumping)

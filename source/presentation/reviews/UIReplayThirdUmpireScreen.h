@@ -7,8 +7,8 @@
 
 #include <array>
 
-// A referred run-out or stumping: the last moments again, frozen as the wicket is broken, then the decision on the ground's big
-// screen. The match waits for it at Stage::Decision.
+// Shows the third umpire's decision on a run-out or stumping: the last moments again, frozen when the wicket is broken, then
+// the decision on the stadium's big screen. The match waits for it at Stage::Decision.
 class UIReplayThirdUmpireScreen : public Component
 {
     REFLECTED(UIReplayThirdUmpireScreen);
@@ -26,8 +26,8 @@ private:
     Handle<GameObject> m_ThirdUmpireMark;
     Handle<GameObject> m_Waiting;  // active from the replay to the decision
 
-    // The wicket that was last broken in live play
-    std::array<bool, 2> m_WasBroken{};  // the bowler's, the striker's
+    // About the wicket that was last broken in live play
+    std::array<bool, 2> m_WasBroken{};  // the wicket at the bowler's end, and the striker's
     bool                m_IsAtStrikersEnd = false;
     float               m_BrokenAt        = 0;  // seconds after the release
 };

@@ -6,9 +6,9 @@
 class GameObject;
 class Text;
 
-// Plays the clips of keeper, fielders and bowlers on their figures, a sixtieth of a second at a time, and measures when and where
-// they have the ball. The figures go into files in the current folder; where they differ from the tables by which the match plays
-// the clips, an error says so. Until the game ends, fielders play by what was measured. F9 in the viewer, or `./clips --measure`.
+// Plays the clips of keepers, fielders and bowlers in steps of a sixtieth of a second, and measures when and where they have
+// the ball. Writes the results into files in the current folder, and logs an error where they differ from the match's tables.
+// Until the game ends, fielders use the measured values. Start it with F9 in the viewer, or with `./clips --measure`.
 class ClipMeter : public Component
 {
     REFLECTED(ClipMeter);
@@ -18,7 +18,7 @@ protected:
 
 private:
     void MeasureAll();
-    int  MeasureKeeper(GameObject& keeper);  // all return how many clips they have measured
+    int  MeasureKeeper(GameObject& keeper);  // each returns the number of measured clips
     int  MeasureFielder(GameObject& fielder);
     int  MeasureBowler(GameObject& bowler);
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// A figure in the viewer, which plays the clips of these folders.
+// A figure of the viewer that plays the clips of certain folders.
 class ClipRole : public Component
 {
     REFLECTED(ClipRole);
@@ -19,5 +19,5 @@ public:
 private:
     std::vector<std::string> m_Folders;  // below content/Clips
     bool                     m_IsMirrored = false;
-    std::optional<float>     m_RunsUpTo;  // along the pitch: he begins so far back that his clip has its contact there
+    std::optional<float>     m_RunsUpTo;  // where along the pitch clips with a run-up meet the ball
 };

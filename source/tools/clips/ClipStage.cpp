@@ -34,10 +34,10 @@ namespace
 {
 constexpr std::string_view FirstGround = "Merrowind_Stadium";
 
-// Everything that a player wears is drawn with one of these.
+// All clothes of a player use these materials.
 constexpr std::array<std::string_view, 2> KitMaterials{ "Materials/Kits/", "Materials/ShirtText/" };
 
-// Where somebody is, also when his clip has taken him away from his object.
+// The actor's place, including the movement of his clip.
 Vector3 GetPlace(const GameObject& actor)
 {
     const GameObject* root = actor.FindPath("MainRoot");
@@ -98,7 +98,7 @@ void ClipStage::MixJersey()
         worn->SetTexture("_BaseMap", jersey);
 }
 
-// With his build, face, hair, beard and arms, in the kit that is worn.
+// Changes build, face, hair, beard and arms, but not the kit.
 void ClipStage::ChangePlayer()
 {
     GameDataReader& tables = GameDataReader::Instance();
@@ -117,7 +117,7 @@ void ClipStage::ChangePlayer()
                          .lettering = load(KitMaterials[1]) };
     const PlayerDetails& next = *players[m_Player++ % players.size()];
     for (ClipRole* role : GameObject::FindAll<ClipRole>(true))
-        if (role->GetGameObject().GetBelow<ShirtName>(true))  // umpires and stumps stay who they are
+        if (role->GetGameObject().GetBelow<ShirtName>(true))  // umpires and stumps don't change
             Dress(role->GetGameObject(), next, look);
 }
 
@@ -185,7 +185,7 @@ void ClipStage::Film(GameObject& actor)
 
 void ClipStage::FilmFromView(const GameObject& actor, const Transform& view, Camera& camera)
 {
-    // From afar the camera stays level; the nearer it is, the more it follows his hips up and down.
+    // From a distance the camera stays level; the closer it is, the more it follows the hips up and down.
     constexpr float   HipsHeight = 0.95f;
     const GameObject* bone       = actor.FindPath("MainRoot/Root_J");
     const float       lower      = bone ? HipsHeight - bone->GetTransform().GetPosition().y : 0;

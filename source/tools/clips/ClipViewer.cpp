@@ -66,7 +66,7 @@ void ClipViewer::Search(const std::string& words)
 void ClipViewer::Choose(std::size_t index)
 {
     m_HasMadeSheets = false;
-    if (m_Clip)  // what the next clip doesn't move stands as in the beginning
+    if (m_Clip)  // undo the last clip, because the next one may not move everything
         m_Rig->Show(m_Clip, 0, false);
     m_Clip.reset();
     m_Rig.reset();
@@ -142,7 +142,7 @@ void ClipViewer::ReadKeys()
 
 void ClipViewer::OnLateFrame()
 {
-    if (m_IsMakingSheets)  // also under a script, which draws only its own pictures
+    if (m_IsMakingSheets)  // even in a script, which otherwise draws only its own pictures
         Renderer::Get().skipsScreen = false;
     ShowMoment();
 }
@@ -173,7 +173,7 @@ void ClipViewer::ShowColliders()
 
 void ClipViewer::ShowCollider(const Collider& collider)
 {
-    // One line along all edges of a box; some it passes twice.
+    // The corners of a box, ordered so that one line follows all its edges, some of them twice.
     constexpr std::array Corners{ 0, 1, 3, 2, 0, 4, 5, 1, 5, 7, 3, 7, 6, 2, 6, 4 };
 
     const Transform& place = collider.GetTransform();
@@ -201,7 +201,7 @@ void ClipViewer::ShowCollider(const Collider& collider)
 
 void ClipViewer::WriteLabel()
 {
-    constexpr float SmallestPixels = 14;  // small pictures need large words
+    constexpr float SmallestPixels = 14;  // small pictures need larger text
     m_LabelText.Get()->SetSize(std::max(44.0f, SmallestPixels / Canvas::GetPixelsPerUnit()));
     if (m_HasMadeSheets)
         return m_LabelText.Get()->SetPlainText("Done");
@@ -228,11 +228,11 @@ void ClipViewer::WriteLabel()
     m_LabelText.Get()->SetPlainText(words);
 }
 
-// Around the contact if there is one, else evenly.
+// Around the contact with the ball, if there is one, otherwise at equal distances.
 std::vector<float> ClipViewer::GetSheetMoments() const
 {
     const float end = m_Clip->seconds, contact = m_ContactSeconds;
-    if (contact > 1)  // after a run-up
+    if (contact > 1)  // the clip contains a run-up
         return { contact - 0.42f, contact - 0.24f, contact - 0.1f, contact, contact + 0.14f, std::min(end, contact + 0.5f) };
     if (contact > 0)
         return { 0,

@@ -54,20 +54,20 @@ private:
     std::vector<float> GetSheetMoments() const;
 
     Handle<Text>                    m_LabelText;
-    Handle<GameObject>              m_Contact;  // a ball where the clip meets it
+    Handle<GameObject>              m_Contact;  // a ball at the place of contact
     Handle<ClipStage>               m_Stage;
     std::vector<Entry>              m_Entries;
     std::vector<std::size_t>        m_Found;
     std::string                     m_Words;
-    std::size_t                     m_Index = 0;  // of those found
+    std::size_t                     m_Index = 0;  // in the list of found clips
     std::shared_ptr<Clip>           m_Clip;
     std::unique_ptr<Rig>            m_Rig;
     float                           m_Seconds        = 0;
-    float                           m_ContactSeconds = 0;  // 0: it has none
+    float                           m_ContactSeconds = 0;  // 0: no contact
     bool                            m_IsPlaying      = true;
     bool                            m_ShowsColliders = false;
     bool                            m_IsOtherHand    = false;
     bool                            m_IsMakingSheets = false;
-    bool                            m_HasMadeSheets  = false;  // says so until another clip is chosen
+    bool                            m_HasMadeSheets  = false;  // shows a message until another clip is chosen
     std::vector<Handle<GameObject>> m_Lines;                   // around colliders
 };

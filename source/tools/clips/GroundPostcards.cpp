@@ -25,7 +25,7 @@ void GroundPostcards::OnStart()
 
 void GroundPostcards::OnFrame()
 {
-    Renderer::Get().skipsScreen = false;  // a script leaves out what nobody sees
+    Renderer::Get().skipsScreen = false;  // scripts usually skip drawing
 }
 
 Routine GroundPostcards::TakeAll()

@@ -5,8 +5,8 @@
 
 class GameObject;
 
-// Takes the picture of every ground, by day and by night, that the menus show on their cards. It writes them into the current
-// folder as JPEG files: `./grounds --cards` puts them into content/UI/Grounds.
+// Takes the pictures of all grounds, by day and by night, for the cards in the menus. Writes them as JPEG files into the
+// current folder; `./grounds --cards` puts them into content/UI/Grounds.
 class GroundPostcards : public Component
 {
     REFLECTED(GroundPostcards);
@@ -18,5 +18,5 @@ protected:
 private:
     Routine TakeAll();
 
-    Handle<GameObject> m_Done;  // shown at the end, for the script that waits
+    Handle<GameObject> m_Done;  // shown at the end; the script waits for it
 };

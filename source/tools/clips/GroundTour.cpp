@@ -59,7 +59,7 @@ void GroundTour::OnFrame()
         Show(0, input.GetWentDown(Key::Up));
 
     if (m_IsOnTour)
-        Renderer::Get().skipsScreen = false;  // a script leaves out what nobody sees
+        Renderer::Get().skipsScreen = false;  // scripts usually skip drawing
     m_Words += Input::Get().GetTypedText();
     if (Input::Get().GetWentDown(Key::Enter) && !m_IsOnTour)
         StartRoutine(Tour());
@@ -98,7 +98,7 @@ Routine GroundTour::Tour()
 
 Routine GroundTour::Visit(std::string scene, Weather weather, std::vector<ImageData>& pictures)
 {
-    constexpr float SecondsToSettle = 0.3f;  // people take up their poses, and rain fills the picture
+    constexpr float SecondsToSettle = 0.3f;  // for people to take up their poses, and for rain to fill the picture
 
     const std::shared_ptr<SceneLoad> load = Scenes::Get().LoadOnTop(scene);
     while (!load->GetIsDone())

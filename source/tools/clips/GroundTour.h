@@ -11,9 +11,9 @@ class Text;
 enum class Weather;
 struct ImageData;
 
-// Shows one ground after the other around whatever its scene has: Right and Left choose, Up is night and Down day. After Enter it visits
-// all, by day and by night, dry and in the rain, and writes a picture of each to grounds.png. Letters typed before choose those that have them in their names, and these are seen from
-// all its views.
+// Shows the grounds one by one, with the other objects of its scene. Right and Left change the ground, Up is night and Down
+// day. Enter starts a tour of all grounds, by day and by night, dry and in the rain, and writes their pictures to grounds.png.
+// If letters were typed before, the tour only visits grounds with these letters in their names, but shows them from all views.
 class GroundTour : public Component
 {
     REFLECTED(GroundTour);
@@ -31,7 +31,7 @@ private:
     Handle<Text>                    m_LabelText;
     std::vector<Handle<GameObject>> m_Views;
     std::string                     m_Words;
-    std::string                     m_Shown;  // a scene; none during the tour
+    std::string                     m_Shown;  // the current scene; empty during the tour
     int                             m_Ground   = 0;
     bool                            m_IsNight  = false;
     bool                            m_IsOnTour = false;

@@ -12,7 +12,7 @@ std::vector<std::string> FindNames(std::string_view folder, std::string_view end
 
 std::vector<std::string> FindGrounds()
 {
-    std::vector<std::string> grounds = FindNames("scenes", "_Night.scene");  // the museum has only its day
+    std::vector<std::string> grounds = FindNames("scenes", "_Night.scene");  // every ground has one, except the museum
     std::erase_if(grounds, [](const std::string& ground) { return ground.ends_with("Low"); });
     return grounds;
 }

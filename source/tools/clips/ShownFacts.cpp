@@ -14,6 +14,6 @@ ShownFacts ReadClipFacts(const std::string& clip)
 {
     ShownFacts facts;
     if (const std::optional<Bytes> bytes = Resources::Get().ReadBytes(clip + ".facts.json")) [[maybe_unused]]
-        const TextProblems others = ReadJson(AsText(*bytes), facts);  // it has more fields
+        const TextProblems others = ReadJson(AsText(*bytes), facts);  // ignores the file's other fields
     return facts;
 }

@@ -4,10 +4,10 @@
 
 #include <string>
 
-// What the baker measured of a clip, as far as tools show it.
+// The baker's measurements of a clip that tools show.
 struct ShownFacts
 {
-    float   contactSeconds = 0;  // 0: it meets no ball
+    float   contactSeconds = 0;  // 0: no contact with the ball
     Vector3 contactPlace   = Zero;
 };
 

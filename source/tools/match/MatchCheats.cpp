@@ -38,7 +38,7 @@ REFLECT(MatchCheats)
 
 namespace
 {
-// None until somebody is chosen to bowl.
+// Null until a bowler is chosen.
 BowlerController* FindBowlerToCheat()
 {
     const GamePlayController* play   = GamePlayController::Instance();
@@ -46,7 +46,7 @@ BowlerController* FindBowlerToCheat()
     return bowler && bowler->GetCurrentBowlerStat() ? bowler : nullptr;
 }
 
-// A line for each of its goals; nothing in other matches.
+// One line for each goal; empty in other matches.
 std::string DescribeChallenge()
 {
     std::string words;

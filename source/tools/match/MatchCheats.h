@@ -5,7 +5,7 @@
 
 class Text;
 
-// Testers' controls over a match. With --developer, six taps in the top left corner show or hide them.
+// Cheats for testers during a match. With --developer, six taps in the top left corner show or hide them.
 class MatchCheats : public Component
 {
     REFLECTED(MatchCheats);
@@ -23,8 +23,8 @@ private:
     void ChangeArm();
     void ChangeSide();
     void SimulateChase(int result);  // a ForcedResult
-    void NextThrow();                // that all fielders use
-    void AskThirdUmpire();           // about every run-out, or no longer
+    void NextThrow();                // chooses the next ThrowType for all fielders
+    void AskThirdUmpire();           // for every run-out, or for none
     void RaiseCrowd();
     void ReloadFielderData();
 

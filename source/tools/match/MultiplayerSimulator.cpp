@@ -23,7 +23,7 @@ REFLECT(MultiplayerSimulator)
 
 namespace
 {
-// In the order of their numbers
+// In the order of their enum values
 const std::vector<std::string> MatchClaims{ "Won by wickets",      "Lost by wickets",   "Won by runs", "Lost by runs", "Tie",
                                             "Player disconnected", "Opponent has left", "No result" };
 

@@ -6,7 +6,7 @@
 class DropDown;
 class InputField;
 
-// Tells the others of an online match a score or a result that nobody has played, and ends the match here.
+// Sends an invented score or result to the other players of an online match, and ends the match on this device.
 class MultiplayerSimulator : public Component
 {
     REFLECTED(MultiplayerSimulator);

@@ -15,14 +15,15 @@
 #include <unistd.h>
 #include <vector>
 
-// What ./matches and ./monkey share: their switches, and a process for each run.
+// Shared by ./matches and ./monkey: command-line options, and a process for each run.
 
 inline std::filesystem::path GetProgramResources()
 {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
 }
 
-// `read` takes a name and its value, and answers whether they are right. The result is an exit code if the program must end here.
+// `read` gets the name and value of an option, and returns false if they are wrong. If the program must end, this returns its
+// exit code.
 template <class Read>
 std::optional<int> ReadSwitches(int count, char** arguments, const char* usage, Read read)
 {
@@ -36,14 +37,14 @@ std::optional<int> ReadSwitches(int count, char** arguments, const char* usage, 
     return std::nullopt;
 }
 
-// Of one run among many.
+// For a single run among many.
 inline void HideLog()
 {
     if (!std::freopen("/dev/null", "w", stderr))
         _exit(1);
 }
 
-// How it ended, as waitpid tells it. The game forgets little of an engine that has ended, so each run has a process to itself.
+// Runs `run` in a process of its own, because an engine leaves some data behind. Returns the status from waitpid.
 template <class Run>
 int RunInProcess(const std::filesystem::path& log, Run run)
 {
@@ -60,8 +61,8 @@ int RunInProcess(const std::filesystem::path& log, Run run)
     return end;
 }
 
-// The reports of `run(0)` to `run(count - 1)`, `jobs` at a time. Each has a process of its own: there is one engine to a process, and a
-// crash ends only that run, whose report then has the problem `crash`.
+// Collects the reports of `run(0)` to `run(count - 1)`, with `jobs` processes at a time. A crash only ends its own run, and its
+// report then has the problem `crash`.
 template <class Run>
 auto RunInChildren(int count, int jobs, const char* crash, Run run)
 {

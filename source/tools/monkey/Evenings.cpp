@@ -34,7 +34,7 @@ constexpr const char* Visits[] = { "UI_MenuScreens",
                                    "UI_Multiplayer_Home",
                                    "PreMatchPressConf" };
 
-// Of all threads. What the allocator only keeps for later goes back first: how much that is depends on chance.
+// The memory of the whole process. First returns unused memory to the system, because its amount is random.
 double GetMegabytes()
 {
     malloc_trim(0);
@@ -49,7 +49,7 @@ void GoTo(Engine& engine, const char* scene)
         engine.RunFrame();
 }
 
-// For what is read beside the game.
+// Gives background loading time to finish.
 void LetSettle(Engine& engine)
 {
     for (int frame = 0; frame < FramesOfAVisit; ++frame)

@@ -32,7 +32,7 @@ namespace
 constexpr int FramesUntilKilled       = 12'000;  // sixteen minutes
 constexpr int VisitsFramesUntilKilled = 3'000;
 
-// Where there is no match to be won, a monkey taps around.
+// In modes without a match, a Monkey taps at random.
 constexpr const char* Visited[] = {
     "Tutorial", "Mode_Nets", "Auction", "Quiz", "UI_Multiplayer_Home", "UI_TournamentMenuScene", "UI_ChallengeMode"
 };
@@ -46,7 +46,7 @@ public:
         , m_Place(before.kills.empty() ? "New player" : before.kills.back())
     {}
 
-    // Does not come back if there is such a mode.
+    // Only returns if there is no such mode; otherwise the process is killed.
     void Play(std::size_t mode, const std::filesystem::path& resources)
     {
         const ErrorWatch errors([this](std::string_view message) { Report(fmt::format("Logged: {}", message)); });
@@ -108,7 +108,7 @@ private:
     [[noreturn]] void Die(int balls)
     {
         constexpr auto TimeUntilSaved = std::chrono::milliseconds(100);  // as long as a player needs to see a reward
-        // None while one player makes room for another: he may have deleted all that he had.
+        // None while one player replaces another, because the progress may be deleted.
         std::filesystem::remove(m_Folder / "seen");
         if (const std::optional<Progress> seen = SeeProgress(); seen && !WriteFile(m_Folder / "seen", WriteJson(*seen)))
             Report("What was seen can't be written.");

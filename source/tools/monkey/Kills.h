@@ -7,10 +7,10 @@
 
 struct KillReport
 {
-    std::vector<std::string> kills;  // where, and after how much play
+    std::vector<std::string> kills;  // where the game was killed, and after how much play
     std::vector<std::string> problems;
 };
 
-// One player goes through all modes. In each the game is killed at a random moment, and the next start looks whether all is still there
-// that he has seen.
+// Plays all modes with one player. In each, the game is killed at a random moment, and the next start checks that everything he
+// had seen is still there.
 KillReport KillInEveryMode(std::uint64_t seed, const std::filesystem::path& resources);

@@ -14,16 +14,16 @@ using namespace InputEvents;
 
 namespace
 {
-constexpr int LongestPause = 20;  // frames between two gestures
+constexpr int LongestPause = 20;  // frames between two inputs
 
 constexpr std::array Texts{ "a",        "Ardent XI",   "0",        "-1",     "99999999999999999999",
                             "{} %s %n", "<b>&amp;\"'", "शुभ यात्रा", "🏏🏏🏏", " " };
 
-// What a match is played with comes more often than the rest of the keyboard.
+// Keys for playing a match, which are pressed more often than others.
 constexpr std::array PlayKeys{ Key::Left, Key::Right, Key::Up, Key::Down, Key::Enter, Key::Space,  Key::Tab,   Key::A,
                                Key::S,    Key::D,     Key::X,  Key::Q,    Key::F,     Key::Digit1, Key::Digit2 };
 
-// A field that takes only sound names must not hold the monkey for ever.
+// For fields that only accept valid names. Otherwise the monkey would never get further.
 constexpr std::array Names{ "Rovers_11", "Ada", "Lanterns" };
 constexpr int        LongestOldText = 24;
 
@@ -105,12 +105,12 @@ void Monkey::PlanGesture()
 
 void Monkey::PlanTap(Vector2 place)
 {
-    const PointerId pointer = m_Random.Int(0, 3) - 1;  // the mouse, or one of two fingers
+    const PointerId pointer = m_Random.Int(0, 3) - 1;  // -1 is the mouse, the others are fingers
     m_Planned.push_back({ PointerMoved{ pointer, place }, PointerDown{ pointer, place } });
     const bool isLong = m_Random.Int(0, 10) == 0;
     m_Planned.resize(m_Planned.size() + static_cast<std::size_t>(isLong ? m_Random.Int(1, 60) : 0));
     m_Planned.push_back({ PointerUp{ pointer, place, m_Random.Int(0, 50) == 0 } });
-    // Twice at once: what may happen only once must not happen again.
+    // Sometimes sends the input twice, to find actions that must not happen twice.
     if (m_Random.Int(0, 8) == 0)
         m_Planned.push_back({ PointerDown{ pointer, place }, PointerUp{ pointer, place } });
 
@@ -191,7 +191,7 @@ void Monkey::ChangeWindow()
     Window::Get().Resize(width, height);
 }
 
-// A call comes in, or another window is in front.
+// As when a phone call comes in, or another window is in front.
 void Monkey::ChangePause()
 {
     if (m_Random.Int(0, 2) == 0)

@@ -10,16 +10,16 @@
 
 class Control;
 
-// Plays the running game without understanding it: taps, drags, keys, gamepad buttons, typed text, another window size, the phone
-// put away. Controls that it has rarely pressed tempt it most, so it gets around. The same seed does the same.
+// Operates the running game at random: taps, drags, keys, gamepad buttons, text, window sizes, and the phone put away. It
+// prefers controls that it has rarely pressed, so that it reaches everything. Equal seeds do the same.
 class Monkey
 {
 public:
-    // It also likes one control, by its name: a card of the home screen, for a mode that it would seldom find.
+    // `favourite` is a control that it presses more often, such as the home screen's card for a mode that it would rarely find.
     Monkey(std::uint64_t seed, std::string favourite);
 
-    void Act();                       // before each frame
-    void SetWantsOut(bool wantsOut);  // then it mostly goes back, and tries every control anew
+    void Act();                       // call it before each frame
+    void SetWantsOut(bool wantsOut);  // if true, it mostly goes back, and tries every control again
 
     int GetGestureCount() const { return m_GestureCount; }
 
@@ -45,8 +45,8 @@ private:
 
     Random                     m_Random;
     std::string                m_Favourite;
-    std::deque<Frame>          m_Planned;  // the events of the next frames
-    std::map<std::string, int> m_Presses;  // of each control, by scene and name
+    std::deque<Frame>          m_Planned;  // inputs for the next frames
+    std::map<std::string, int> m_Presses;  // number of presses for each control, by scene and name
     bool                       m_WantsOut     = false;
     int                        m_GestureCount = 0;
 };

@@ -44,7 +44,7 @@ namespace
 {
 constexpr double      FrameSeconds          = 1.0 / 60;
 constexpr int         FramesBetweenLooks    = 30;
-constexpr int         FramesUntilFedUp      = 2 * 60 * 60;  // with one screen: then the monkey wants out
+constexpr int         FramesUntilFedUp      = 2 * 60 * 60;  // on one screen; then the monkey tries to leave it
 constexpr std::size_t MostPlacesOfATrap     = 3;
 constexpr int         FramesToGetOut        = 3 * 60 * 60;
 constexpr int         MostFramesOfARun      = 40'000;
@@ -53,13 +53,13 @@ constexpr int         LongestFrameSeconds   = 120;
 constexpr auto        TimeUntilSaved        = std::chrono::milliseconds(100);  // as long as a player needs to see a reward
 constexpr int         LastWordsOfACrash     = 6000;
 
-// Home cards of the modes; a run likes one of them.
+// The home screen's cards of the modes. Each run has one as its favourite.
 constexpr std::string_view Favourites[] = {
     "QuickMatch", "LEGEND", "TOURNAMENT", "Nets",         "CAMPAIGN",    "Challenges",       "SUPEROVER",    "Auction",
     "TESTMATCH",  "Quiz",   "FBPOLL",     "ElvaneCorner", "Multiplayer", "TESTCHAMPIONSHIP", "SuperDiscount"
 };
 
-// In memory that outlives a crash.
+// Stored in shared memory, so that it survives a crash.
 struct LastWords
 {
     int  frame      = 0;
@@ -84,7 +84,7 @@ std::string GetPlace()
     return place;
 }
 
-// Every growth of the wallet must be something that the player was given.
+// Checks that money only grows by amounts that the player was given.
 class MoneyWatch
 {
 public:
@@ -111,7 +111,7 @@ public:
     MoneyWatch(const MoneyWatch&)            = delete;
     MoneyWatch& operator=(const MoneyWatch&) = delete;
 
-    // After each frame.
+    // Call it after each frame.
     void Check()
     {
         for (const auto& [currency, growth] : m_Growth)
@@ -126,10 +126,10 @@ public:
 private:
     Complaint             m_Complain;
     std::map<Wallet, int> m_Balances;
-    std::map<Wallet, int> m_Growth;  // less what was given
+    std::map<Wallet, int> m_Growth;  // growth minus the amounts given
 };
 
-// Notices when a screen can't be left.
+// Finds screens that can't be left.
 class PlaceWatch
 {
 public:
@@ -138,7 +138,7 @@ public:
         , m_Report(report)
     {}
 
-    // False, once, if the monkey has tried to get out for long enough.
+    // Returns false, once, if the monkey has tried to leave for too long.
     bool Look(int frame, Monkey& monkey)
     {
         const std::string place = GetPlace();
@@ -159,7 +159,7 @@ private:
     MonkeyReport& m_Report;
     int           m_Since = 0;
 
-    std::set<std::string> m_Circle;  // two screens that only lead to each other are a trap too
+    std::set<std::string> m_Circle;  // two screens that only lead to each other count as one
 };
 
 Engine MakeEngine(const std::filesystem::path& resources, const std::filesystem::path& data, std::uint64_t seed)
@@ -186,7 +186,7 @@ void MakeRichPlayer(const std::filesystem::path& resources, const std::filesyste
     game.SaveUserProfileData();
 }
 
-// One run of the game, from its first scene on. It ends when its frames are over, when the monkey quits, or by a kill.
+// One run of the game, from the first scene on. It ends after its frames, when the monkey quits, or when it is killed.
 class Play
 {
 public:
@@ -243,7 +243,7 @@ private:
             Write("seen", WriteJson(*seen));
     }
 
-    // What the run before has shown; none after a crash.
+    // The progress that the last run has shown; none after a crash.
     std::optional<Progress> TakeProgress() const
     {
         Progress                         seen;
@@ -261,7 +261,7 @@ private:
         std::abort();
     }
 
-    // Any thread may log an error.
+    // May be called from any thread, because any may log an error.
     void Report(const std::string& problem)
     {
         const std::lock_guard lock(m_Mutex);
@@ -335,9 +335,9 @@ MonkeyReport RunMonkey(const MonkeyOrder& order, const std::filesystem::path& re
 {
     const TemporaryFolder       folder;
     const std::filesystem::path log = order.showsLog ? std::filesystem::path() : folder / "log";
-    // Links open nothing on this desktop.
+    // Links open a program that does nothing.
     std::filesystem::create_symlink("/bin/true", folder / "xdg-open");
-    setenv("PATH", (folder.GetPath().string() + ":/usr/bin").c_str(), 1);  // the sanitizers look there for names
+    setenv("PATH", (folder.GetPath().string() + ":/usr/bin").c_str(), 1);  // sanitizers look for their symbolizer there
     if (order.isRich)
         RunInProcess(log, [&] { MakeRichPlayer(resources, folder / "player"); });
 

@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-// What the player has seen at one moment, and counts on at the next start of the game, however this run ends.
+// The progress that the player has seen. It must still be there at the next start, however this run ends.
 struct Progress
 {
     std::string                        profile;         // as JSON
-    std::map<std::string, std::string> records;         // of the modes, too
+    std::map<std::string, std::string> records;         // including those of the modes
     int                                tournament = 0;  // the current one
 
-    // The match, where there is one that can be gone on with.
+    // The match that can be resumed, if there is one.
     std::string matchName;
     int         gameMode        = 0;
     int         matchType       = 0;
@@ -22,8 +22,8 @@ struct Progress
     int         wickets         = 0;
 };
 
-// None before the profile is loaded.
+// None until the profile is loaded.
 std::optional<Progress> SeeProgress();
 
-// What has been lost, or come by itself, since an earlier run saw that.
+// Compares the current progress with an earlier one: lists what was lost, and what has appeared by itself.
 std::vector<std::string> FindLosses(const Progress& seen);

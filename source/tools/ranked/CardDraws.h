@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Draws cards as packs and new teams do, and shows how a team is saved.
+// Draws cards like packs and new teams, and shows how a team is saved.
 class CardDraws : public Component
 {
     REFLECTED(CardDraws);

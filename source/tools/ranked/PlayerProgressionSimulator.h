@@ -15,8 +15,8 @@ struct DummyMatchResult
     int          runDifference    = 0;
 };
 
-// Plays made-up results against the ranked tiers, to see how fast somebody climbs and to invent players for a leaderboard. The log has
-// the figures.
+// Plays invented results in the ranked tiers, to see how fast players rise, and to invent players for a leaderboard. The
+// results are in the log.
 class PlayerProgressionSimulator : public Component
 {
     REFLECTED(PlayerProgressionSimulator);
@@ -26,9 +26,9 @@ public:
 
     static DummyMatchResult GetDummyMPMatchResult(Random& random);
 
-    void             SimulateProgression(Random& random);               // until the top is reached
-    LeaderBoardStats SimulateProgression(int matches, Random& random);  // figures of so many matches
-    int              GetDummyScore(Random& random);                     // of a player who has played for some time
+    void             SimulateProgression(Random& random);               // until the highest tier
+    LeaderBoardStats SimulateProgression(int matches, Random& random);  // the results of this many matches
+    int              GetDummyScore(Random& random);                     // the score of a player who has played for some time
 
 protected:
     void OnStart() override { Simulate(); }
@@ -38,5 +38,5 @@ private:
 
     int m_StartPoints  = 0;
     int m_StartRank    = 0;
-    int m_DummyPlayers = 10;  // whose scores are logged
+    int m_DummyPlayers = 10;  // number of players whose scores are logged
 };

@@ -6,8 +6,8 @@
 class DropDown;
 class InputField;
 
-// Testers' controls over the ranked team: contracts, experience, money, league and connection. They are on the page RankedTools, and with
-// --developer over the team's own screens: tap their title five times.
+// Cheats for testers of the ranked team: contracts, experience, money, league and connection. They are on the page RankedTools,
+// and with --developer on the team's screens, after five taps on the title.
 class RankedCheats : public Component
 {
     REFLECTED(RankedCheats);
@@ -22,7 +22,7 @@ private:
     void CheatIncrementAllContracts();
     void CheatReduceContractsofPlayersRandomly();
 
-    // As much as a match brings, more or less. The hub congratulates on a new level.
+    // Adds or removes the experience of one match. The hub then shows new levels.
     void AddExperience() { ChangeExperience(1); }
     void RemoveExperience() { ChangeExperience(-1); }
     void ChangeExperience(int sign);
@@ -32,7 +32,7 @@ private:
     void ChangeMoney(int sign);
 
     // League
-    void SubmitScore();  // as after a match of that result, tour and overs
+    void SubmitScore();  // like a match with the chosen result, tour and overs
     void SetLeague();
 
     void Reconnect();

@@ -26,7 +26,7 @@ void RankedSample::OnStart()
     RankedUserModel model{ .name = "Samplers", .s_logo_id = 2, .s_jer_id = 3, .mp = 900, .mc = 25000, .un_lvl = { 0 } };
     model.exp       = m_Experience;
     model.curSeason = m_Season;
-    // From all tiers
+    // Cards of all tiers
     const std::vector<RankedPlayerDatum>& all  = team.GetPlayerList();
     const std::size_t                     step = std::max<std::size_t>(all.size() / static_cast<std::size_t>(m_Cards), 1);
     for (std::size_t i = 0; i < all.size() && std::ssize(model.i_players) < m_Cards; i += step)

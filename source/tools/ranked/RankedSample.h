@@ -2,8 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-// Makes a team with many cards, second copies, tired players, somebody hurt, and a level that was just reached. Stands before the
-// screens of its scene.
+// Creates a team with many cards, duplicates, tired and injured players, and a newly reached level. It runs before the screens
+// of its scene.
 class RankedSample : public Component
 {
     REFLECTED(RankedSample);

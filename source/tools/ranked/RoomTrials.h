@@ -11,13 +11,13 @@
 class Routine;
 class Text;
 
-// Codes of rooms, one after the other, and the filter through which names go.
+// Prints room codes, one after another, and tests the filter for names.
 class RoomTrials : public Component
 {
     REFLECTED(RoomTrials);
 
 private:
-    void    Printkeys();  // or stops it
+    void    Printkeys();  // or stops
     void    OnEndEdit(const std::string& name);
     Routine MakeKeys();
 
