@@ -16,7 +16,7 @@ namespace
 {
 constexpr float BoundarySignalDelay = 1.5f;  // seconds
 constexpr float FieldingTimeScale   = 0.85f;
-constexpr float PastBatsman         = 0.5f;  // metres: from here on he needs no slow motion
+constexpr float PastBatsman         = 0.5f;  // metres: slow motion ends when the ball is so far past the striker
 
 // Reviews see this much of the ball's way, in metres before and behind the striker.
 constexpr float       RecordedBefore = 3, RecordedBehind = 1.5f;
@@ -41,13 +41,13 @@ void Ball::OnStep()
     case CurrentBallState::InFielderView:
     case CurrentBallState::PostFielderThrow:
     case CurrentBallState::StumpHitAfterCollision: return FlyFromBat();
-    default: return;  // somebody has it, or a routine moves it
+    default: return;  // a fielder has the ball, or a routine moves it
     }
 }
 
 void Ball::FlyToBatsman()
 {
-    // Contacts of the last step have been told; what happens in this one comes after it.
+    // The contacts of the last step are handled by now. Those of this step come after the ball has passed.
     if (!m_Contacts.hasPassed && m_Contacts.GetIsUntouched() && GetPosition().z > StumpsZ)
         PassStumps();
     if (GetPosition().z > GetStrikerPosition().z + PastBatsman && !std::exchange(m_IsPastBatsman, true))

@@ -5,8 +5,8 @@
 
 namespace
 {
-// Bowlers believe in more than umpires do. In metres: how far outside leg stump the ball may pitch, how far beside the middle
-// stump it may pass, and how high.
+// When a bowler appeals: more often than the umpire agrees. In metres: how far outside leg stump the ball may pitch, how far
+// beside the middle stump it may pass, and how high.
 struct Limits
 {
     float pitch = 0, line = 0, height = 0;

@@ -9,16 +9,16 @@
 
 namespace
 {
-constexpr double KeptByBounce = 0.45;  // of its speed upwards
-constexpr double BounceGrip   = 0.15;  // takes speed forwards, by how hard it comes down
-constexpr double RollsBelow   = 0.35;  // metres per second upwards
+constexpr double KeptByBounce = 0.45;  // the part of its upward speed that a ball keeps
+constexpr double BounceGrip   = 0.15;  // how much forward speed a bounce takes, by how hard the ball comes down
+constexpr double RollsBelow   = 0.35;  // metres per second upwards: below it a ball rolls on
 constexpr double RollingLoss  = 1.5;   // metres per second, each second
 constexpr double StandsBelow  = 0.05;
-constexpr double FirstHop     = 2;  // how lively the bat makes a ball; each bounce takes some of it
+constexpr double FirstHop     = 2;  // how much higher the first bounce off the bat is; each bounce takes some of it
 constexpr double HopBySpeed   = 0.01;
 
 constexpr double RopeHeight   = 0.16;
-constexpr double RopeHop      = 2.2;  // metres per second upwards
+constexpr double RopeHop      = 2.2;  // metres per second upwards, off the rope
 constexpr double KeptByRope   = 0.7;
 constexpr double BoardsHeight = 0.9;
 constexpr double KeptByBoards = 0.2;
@@ -28,7 +28,7 @@ double GetDistance(DoubleVector3 place)
     return std::hypot(place.x, place.z);
 }
 
-// One ball on its way.
+// Moves a ball step by step, with its bounces.
 class Flight
 {
 public:
@@ -72,7 +72,7 @@ private:
         if (m_Place.y > m_Rules.radius)
             return;
 
-        // It touches within the step, and spends the rest of it on its way up.
+        // The ball bounces within the step, and spends the rest of it on its way up.
         const double part = from.y > m_Place.y ? (from.y - m_Rules.radius) / (from.y - m_Place.y) : 0;
         m_Place           = from;
         m_Velocity        = velocity;
@@ -157,7 +157,7 @@ void BallPath::Predict(DoubleVector3 start, DoubleVector3 velocity, const BallPa
         if (!m_Crossing && distance >= Defines::kMaxBoundaryRadius)
             m_Crossing = last;
 
-        // Who comes down beyond the boards is lost in the crowd.
+        // A ball that comes down beyond the boards is lost in the crowd.
         const bool isInCrowd = distance > Defines::kMaxBoundaryHoardingRadius && flight.GetHasBounced();
         if (flight.GetIsOver() || isInCrowd || distance >= Defines::kMaxBallFirstBounceRadius || m_Points.size() == MaxPoints)
             return;
@@ -197,7 +197,7 @@ float BallPath::GetSecondsToBoundaryCall() const
     if (GetBoundaryRuns() == 4)
         return m_Points[*m_Crossing].time;
 
-    // The longer the hit, the higher up it is called, or it would be out of sight by then.
+    // A long hit is called while the ball is still high up, or it would be out of sight by then.
     const float  carry   = GetCarry();
     const double ceiling = carry <= 100 ? 5 : carry <= 120 ? 20 : 30;
     const auto   called  = std::find_if(m_Points.begin() + static_cast<std::ptrdiff_t>(*m_Crossing), m_Points.end() - 1,

@@ -4,7 +4,7 @@
 #include "engine/Math.h"
 #include "match/ball/BallTypes.h"
 
-// How one speaks of where a ball pitches and where it reaches the batsman, in metres.
+// Names for where a ball pitches and where it reaches the batsman. Places are in metres.
 
 BallLengthCategory  GetBallLength(float pitchPointZ);
 BallLineCategory    GetBallLine(float x, Defines::BatsmanHand hand);

@@ -23,7 +23,7 @@ void BallRenderer::OnCreate()
 
 Bounds BallRenderer::GetBounds() const
 {
-    constexpr float Largest = 1;  // metres, seen from the far stand
+    constexpr float Largest = 1;  // metres: how large the ball is drawn at most, seen from the far stand
     const Vector3   place   = GetTransform().GetPosition();
     return { { place.x, place.y / 2, place.z }, { Largest, std::abs(place.y) / 2 + Largest, Largest } };
 }
@@ -93,7 +93,7 @@ void BallRenderer::AddGroundSpot(const View& view, DrawList& list, float radius)
     if (glm::length(away) < radius)
         return;
 
-    // Stretched away from a low camera, which would otherwise see only a line.
+    // A low camera would see the spot as a line, so it is stretched away from it.
     const float   stretch = std::clamp(0.6f * view.GetDistance(middle) / std::max(view.eye.y, 0.1f), 1.0f, LongestStretch);
     const Vector3 along   = glm::normalize(away) * (2.2f * radius);
     const Vector3 side(along.z, 0, -along.x);

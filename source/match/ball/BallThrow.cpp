@@ -11,12 +11,12 @@ namespace
 constexpr float Gravity           = 9.8f;
 constexpr float DirectHitDistance = 24;  // metres from the middle of the pitch
 constexpr float OneBounceDistance = 40;
-constexpr float BouncesBefore     = 0.2f;  // of the way still to go
+constexpr float BouncesBefore     = 0.2f;  // of the whole way: a one-bounce throw bounces so far from its target
 constexpr float KeptByThrowBounce = 0.75f;
 constexpr float StumpsAngle = 12, HandsAngle = 19, FlatAngle = 16;  // degrees up
-constexpr float LeastRise = 0.05f;                                  // the receiver still takes a moment
+constexpr float LeastRise = 0.05f;  // metres above the hand, at least, for a throw at this angle
 
-// Throws are harder than such a flat way allows. It falls faster, too.
+// Throws arrive sooner than their flat angle allows, so gravity is stronger for them.
 constexpr float StumpsHurry = 1.3f, BounceHurry = 1.5f, FlatBounceHurry = 1.7f;
 
 bool GetIsAtStumps(ThrowType type)
@@ -29,7 +29,7 @@ bool GetIsOneBounce(ThrowType type)
     return type == ThrowType::kDirectThrowAtKeeperHands_OneBounce || type == ThrowType::kDirectThrowAtBowlerHands_OneBounce;
 }
 
-// At this angle, to a place that lies lower or higher than the hand.
+// The flight time of a throw at this angle, to a place that lies lower or higher than the hand.
 float GetThrowSeconds(Vector3 from, Vector3 to, float degreesUp, float gravity)
 {
     const float distance = MathUtilities::GetDistanceExcludingYAxis(from, to);
@@ -37,7 +37,7 @@ float GetThrowSeconds(Vector3 from, Vector3 to, float degreesUp, float gravity)
     return std::sqrt(2 * std::max(rise, LeastRise) / gravity);
 }
 
-// Fielders and batsmen reckon with a plain throw to the hands, whatever kind it will be.
+// What fielders and batsmen expect before the kind of throw is known: a plain one to the hands.
 float EstimateThrowSeconds(float metres)
 {
     return std::sqrt(2 * metres * std::tan(HandsAngle * RadiansPerDegree) / Gravity);
@@ -101,7 +101,7 @@ BallThrow::BallThrow(Vector3 from, Vector3 to, ThrowType type, bool isFlat)
     m_LastFrom.y    = BallRadius;
     m_BounceSeconds = GetThrowSeconds(from, m_LastFrom, angle, m_Gravity);
     m_Velocity      = GetLaunch(from, m_LastFrom, m_BounceSeconds, m_Gravity);
-    // As far as the rest is from the first part, but slower.
+    // In proportion to the first part of the way, but slower.
     m_LastSeconds  = m_BounceSeconds * BouncesBefore / (1 - BouncesBefore) / KeptByThrowBounce;
     m_LastVelocity = GetLaunch(m_LastFrom, to, m_LastSeconds, m_Gravity);
 }

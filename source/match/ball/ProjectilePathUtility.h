@@ -2,11 +2,11 @@
 
 #include <array>
 
-// How a thrown or hit thing moves on. The ball itself flies so, and everything that draws its path.
+// How a thrown or hit thing moves on. Used by the ball itself, and by everything that draws its path.
 namespace ProjectilePathUtility
 {
-// Place and velocity after some steps of `dt` seconds. Drag is the part of its speed that it loses in a second. For vectors of
-// either precision.
+// Place and velocity after some steps of `dt` seconds. Drag is the part of its speed that the thing loses in a second. Works
+// for vectors of either precision.
 template <class Vector>
 std::array<Vector, 2> CalculateNewPos(Vector x, Vector v, Vector a, typename Vector::value_type drag, int deltaTimeCount,
                                       typename Vector::value_type dt)

@@ -18,10 +18,10 @@ BatReach FindReach(Vector2 miss)
 
 EdgeRisk GetEdgeRisk(float usual, Vector2 miss, bool isPerfect)
 {
-    constexpr float MadeFor = 0.2f, Strange = 0.5f;  // metres from where the stroke is made for
-    constexpr float HeightCounts  = 0.5f;            // the wrong line is worse than the wrong height
+    constexpr float MadeFor = 0.2f, Strange = 0.5f;  // how far off a ball is that the stroke still fits, and no longer fits
+    constexpr float HeightCounts  = 0.5f;            // being wrong in height matters less than in line
     constexpr float AcrossTheLine = 7;               // times the usual edges
-    constexpr float TimingSaves   = 0.12f;           // metres
+    constexpr float TimingSaves   = 0.12f;           // metres of a wrong line that perfect timing makes up for
 
     const float off = std::hypot(miss.x, miss.y * HeightCounts) - (isPerfect ? TimingSaves : 0);
     return { .badTiming = isPerfect ? 0 : usual,

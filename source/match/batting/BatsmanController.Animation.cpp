@@ -10,7 +10,7 @@
 
 namespace
 {
-// Who has done with one of these takes his stance.
+// After any of these the batsman takes his stance.
 constexpr std::array<std::string_view, 10> IdlesBeforeStance{ "BeforeStance_v2",  "Idle_v2",           "Idle_Batspin_v1",
                                                               "BeforeStance_v3",  "BeforeStance_v4",   "BeforeStance_v2_R",
                                                               "Idle_v2_R",        "Idle_Batspin_v1_R", "BeforeStance_v3_R",
@@ -19,7 +19,7 @@ constexpr std::array<std::string_view, 10> IdlesBeforeStance{ "BeforeStance_v2",
 
 void BatsmanController::PlayBatsmanAnim(AnimationIndex animIndex, float speedOffset, bool isOnStrike)
 {
-    // Nobody walks off in the middle of a run, or off a ball that he can't be out to.
+    // A batsman doesn't walk off in the middle of a run, nor off a no-ball or free hit.
     if (animIndex == AnimationIndex::kBatsmanWalkAfterOut &&
         (IsBatsmanRunning() || GetOutcome().isNoBall || (GetMatch() && GetMatch()->isFreehit)))
         return;
@@ -50,7 +50,7 @@ void BatsmanController::OnTransitionToStanceAnimation()
 
 void BatsmanController::OnTransitionToIdleAnimation()
 {
-    // Some look around, some tap the pitch.
+    // By chance, he looks around or taps the pitch.
     const bool isLeft = m_BatsmanOnStrikeHandType == BatsmanHand::kLeftHand;
     const auto first  = static_cast<int>(isLeft ? AnimationIndex::kIdle_v3 : AnimationIndex::kIdle_v3_R);
     PlayBatsmanAnim(static_cast<AnimationIndex>(MathUtilities::getRandomFromRange(GetRandomiser(), first, first + 3)), 0, true);

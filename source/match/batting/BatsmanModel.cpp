@@ -13,7 +13,7 @@ using Defines::BatsmanHand;
 
 namespace
 {
-// Of everything after BatsmanAnimation::kMaxShot, in its order
+// Of all animations after BatsmanAnimation::kMaxShot, in that order
 constexpr std::array<std::string_view, 42> Triggers{
     "Trigger_Defence_Leave",
     "Trigger_Radical_Leave",
@@ -61,7 +61,7 @@ constexpr std::array<std::string_view, 42> Triggers{
 constexpr int FirstTrigger = static_cast<int>(BatsmanAnimation::kMaxShot) + 1;
 static_assert(FirstTrigger + Triggers.size() == static_cast<std::size_t>(BatsmanAnimation::kMaxAnimations));
 
-// The right one, then the left one
+// The right-hander's, then the left-hander's
 constexpr std::string_view ReviewBats[]  = { "bat_colliders_right_replay", "bat_colliders_left_replay" };
 constexpr std::string_view PadSurfaces[] = { "RPad_Mesh_Collider", "LPad_Mesh_Collider" };
 
@@ -93,7 +93,7 @@ BatsmanModel::BatsmanModel(GameObject& object)
     , m_RightBat(FindPart<Drawable>(object, "Bat_R"))
     , m_LeftBat(FindPart<Drawable>(object, "Bat_L"))
 {
-    // These only carry the hot spots.
+    // These copies of the bats are hidden; they only carry the hot spots.
     for (const std::string_view name : ReviewBats)
         if (BoxCollider* collider = FindPart<BoxCollider>(object, name).Get())
             collider->SetEnabled(false);
@@ -195,7 +195,7 @@ void BatsmanModel::Play(BatsmanAnimation animation) const
         animator->SetTrigger(Triggers[index]);
 }
 
-// From one clip to the next the bat goes straight, while the arm swings.
+// While two clips blend, the bat moves straight but the hand swings round, so the bat is put back into the hand.
 void BatsmanModel::KeepBatInHand() const
 {
     constexpr float Grip = 0.12f, FromWrist = 0.1f;  // the first from the end of the handle
@@ -224,7 +224,7 @@ void BatsmanModel::LookAt(Vector3 place, float weight) const
     const Vector3 axis = glm::cross(pose.GetForward(), way);
     if (glm::length(axis) < 0.001f)
         return;
-    // He gives up on a ball that is right behind him.
+    // A batsman doesn't turn his head to a ball right behind him.
     const float angle = std::atan2(glm::length(axis), glm::dot(pose.GetForward(), way));
     const float turn  = std::min({ angle, FarthestTurn, Pi - angle }) * weight;
     pose.SetRotation(glm::angleAxis(turn, glm::normalize(axis)) * pose.GetRotation());

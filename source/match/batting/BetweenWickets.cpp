@@ -13,15 +13,15 @@ using enum RBW_States;
 
 namespace
 {
-constexpr float SecondsToFullPace = 0.3f;  // from a stand: he turns with his first step
+constexpr float SecondsToFullPace = 0.3f;  // from a stand; the batsman turns during his first step
 
-// From here on his clip takes him to the end.
+// Metres before the end from which the clip stops or dives.
 constexpr float StopsFrom = 2.1f, DivesFrom = 3.5f;
 
-// Parts of the clips after which he is done with it.
+// How much of each clip is played before the batsman runs or stands again.
 constexpr float Stopped = 0.4f, Dived = 0.7f, Turned = 0.74f, TurnedBack = 0.9f;
 
-// A clip that was asked for begins only with the next pose.
+// A clip that has just been started begins only with the next pose.
 bool GetIsDone(const Animator* animator, std::string_view state, float part)
 {
     return !animator || animator->GetIsIn("StopSettleLoop") || (animator->GetIsIn(state) && animator->GetStatePart() >= part);
@@ -120,7 +120,7 @@ void BetweenWickets::PlayRun(Runner& runner)
     const int type = animator->GetBool("IsMirrorRunner") ? 2 : 1;  // the second is a right-hander's
     animator->SetInt("DoubleRunType", type);
     animator->SetInt("CancelRunType", type);
-    // Who turns runs on by himself.
+    // While a turning clip plays, the animator rotates the runner.
     if (!animator->GetIsIn("Double_Run") && !animator->GetIsIn("RBW_Cancel"))
         runner.model.Play(type == 2 ? BatsmanAnimation::kRBW_Run_R : BatsmanAnimation::kRBW_Run);
 }
@@ -191,7 +191,7 @@ void BetweenWickets::Advance(float seconds)
 {
     if (!m_IsRunning)
         return;
-    // Until they set off, the striker finishes his stroke.
+    // The run hasn't started yet: the striker finishes his stroke.
     if (m_Delay > 0)
     {
         if ((m_Delay -= seconds) <= 0)
@@ -281,7 +281,7 @@ void BetweenWickets::BreakWicket(bool isAtStrikersEnd)
     m_TurnsForAnother = false;
     for (const Runner& runner : m_Runners)
         if (Animator* animator = runner.model.GetAnimator())
-            animator->SetInt("DoubleRunType", 0);  // a batsman who turns stops there
+            animator->SetInt("DoubleRunType", 0);  // a batsman who is turning stops there
 
     const Vector3 stumps(0, 0, isAtStrikersEnd ? StumpsZ : -StumpsZ);
     m_Victim = FindVictim(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition(), stumps);

@@ -9,7 +9,7 @@
 RunOutCall JudgeGround(const GroundedParts& batsman, bool isAtStrikersEnd)
 {
     constexpr float OnTheGround = 0.08f;
-    constexpr float TooClose    = 0.25f;  // before the line, where only a picture can tell
+    constexpr float TooClose    = 0.25f;  // metres before the line: so close that the third umpire decides
 
     const auto  getPast = [&](Vector3 place) { return (isAtStrikersEnd ? place.z : -place.z) - PoppingCrease; };
     const float bat     = getPast(batsman.batTip);

@@ -5,7 +5,7 @@
 
 bool GetIsLongMatch(const MatchLaws& laws)
 {
-    constexpr int ShortMatch = 20;  // overs
+    constexpr int ShortMatch = 20;  // overs: up to this length an over may have only one bouncer
     return laws.isTest || laws.overs > ShortMatch;
 }
 

@@ -9,7 +9,7 @@ using Refusal = BowlerCandidate::Refusal;
 
 namespace
 {
-constexpr int WorstSkill = 25;  // of who helps out
+constexpr int WorstSkill = 25;  // of a player who doesn't usually bowl
 constexpr int BestSkill  = 34;
 
 Refusal FindRefusal(const MatchInfo& match, const BowlerStats& bowler)
@@ -30,12 +30,12 @@ std::vector<BowlerCandidate> GetBowlerCandidates(const MatchInfo& match)
         if (bowlers[i].bowlingAIType != BowlingAIType::kNone && eleven[i].WicketkeeperPriority <= 0)
             candidates.push_back({ static_cast<int>(i), FindRefusal(match, bowlers[i]) });
 
-    // A super-over side is its first four, unless none of them bowls.
+    // In a super over only the first four players of the side bowl, unless none of them can.
     constexpr int SuperOverSide = 4;
     if (match.laws.isSuperOver && !candidates.empty() && candidates.front().place < SuperOverSide)
         std::erase_if(candidates, [](const BowlerCandidate& candidate) { return candidate.place >= SuperOverSide; });
 
-    // In a Test they come in the order in which a captain turns to them.
+    // In a Test, sorted by the order in which a captain would use them.
     std::ranges::stable_sort(candidates, {}, [&](const BowlerCandidate& candidate) {
         const BowlerStats& bowler = bowlers[static_cast<std::size_t>(candidate.place)];
         return std::pair(match.laws.isTest ? bowler.bowlingAIType : BowlingAIType::kNone, -bowler.bowlingSkill);
@@ -59,7 +59,7 @@ void AddOccasionalBowler(MatchInfo& match, Random& random)
     player->BowlingSkill    = random.Int(WorstSkill, BestSkill + 1);
     player->BowlingMovement = random.Int(WorstSkill, BestSkill + 1);
 
-    // He has no figures to lose: nobody lets him bowl before.
+    // A player who never bowls has no bowling figures yet, so new ones can't overwrite any.
     match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(player - eleven.begin())] = MakeBowlerStats(*player);
 }
 

@@ -5,7 +5,7 @@
 class MatchInfo;
 class Random;
 
-// The bowlers that the captain may choose for the next over, by his place in the fielding eleven.
+// One bowler that the captain may choose for the next over, named by the place in the fielding eleven.
 struct BowlerCandidate
 {
     enum class Refusal { None, BowledLastOver, HasNoOversLeft };
@@ -14,10 +14,10 @@ struct BowlerCandidate
     Refusal refusal = Refusal::None;
 };
 
-// All who can bowl, the best first. Keepers keep.
+// Everybody who can bowl, the best first, except the keeper.
 std::vector<BowlerCandidate> GetBowlerCandidates(const MatchInfo& match);
 
-// When none of them may bowl: somebody who never does becomes an off-spinner for the rest of the match.
+// For the case that no bowler is allowed to bowl: a player who never does becomes an off-spinner for the rest of the match.
 void AddOccasionalBowler(MatchInfo& match, Random& random);
-// Before a captain chooses. On all devices of an online match it comes to the same player.
+// Makes sure that the captain has a choice. On all devices of an online match it adds the same player.
 void EnsureBowlerToChoose(MatchInfo& match);

@@ -92,7 +92,7 @@ BowlerArmAndSide GetArmAndSide(const BowlerStats& bowler)
 Defines::BowlerType GetBowlerTypeOfAction(Defines::BowlingAnimType action)
 {
     using enum Defines::BowlerType;
-    // The first that the action's name contains.
+    // The first of these words in the action's name gives the type.
     static constexpr std::pair<std::string_view, Defines::BowlerType> Types[]{
         { "FM_", kFastMedium }, { "Med_Fast", kMediumFast }, { "Fast", kFast },
         { "Medium", kMedium },  { "LegSpin", kLegSpin },     { "OffSpin", kOffSpin },

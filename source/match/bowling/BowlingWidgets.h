@@ -16,7 +16,7 @@ class SpeedLine;
 class Text;
 class UiRect;
 
-// The parts of the bowling controls. Each only shows what it is told; UIBowlingControl puts them together.
+// The parts of the bowling controls. They only show what they are told; UIBowlingControl puts them together.
 
 struct BallLook
 {
@@ -26,7 +26,7 @@ struct BallLook
     float   wear    = 0;  // 1: a new ball is due
 };
 
-// On which side of the wicket he bowls.
+// On which side of the wicket the bowler runs in.
 class ChangeBowlerSideUI : public Component
 {
     REFLECTED(ChangeBowlerSideUI);
@@ -39,14 +39,14 @@ private:
     Handle<Image> m_RightSideButton;
 };
 
-// The deliveries among which he chooses.
+// The deliveries that the player can choose.
 class SelectBowlingDeliveryUI : public Component
 {
     REFLECTED(SelectBowlingDeliveryUI);
 
 public:
     void    Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm);
-    Button* GetButton(Defines::BowlingDeliveryType type) const;  // the first one if he doesn't bowl that
+    Button* GetButton(Defines::BowlingDeliveryType type) const;  // the first one if the bowler doesn't know this delivery
 
     Listeners<int> onChosen;
 
@@ -56,29 +56,29 @@ protected:
 private:
     void OnButtonClick(int place);
 
-    std::vector<Handle<Button>>               m_Buttons;  // as many as the best bowler has
+    std::vector<Handle<Button>>               m_Buttons;  // one for each delivery of the best bowler
     std::vector<Defines::BowlingDeliveryType> m_Deliveries;
 };
 
-// The ball, and an arrow that shows where it will go, and how far.
+// The ball, and an arrow that shows to which side it will move, and how much.
 class SwingOrSpinBGUI : public Component
 {
     REFLECTED(SwingOrSpinBGUI);
 
 public:
-    // Below 0 it goes to the left of the screen.
+    // A movement below 0 goes to the left of the screen.
     void Show(std::string_view name, float movement, bool isAdjusted, const BallLook& ball);
 
 private:
     Handle<Text>   m_NameText;
-    Handle<Text>   m_SpinText;  // asks for a swipe
-    Handle<UiRect> m_Arrow;     // from the ball on: half the way is the most of the best bowlers
+    Handle<Text>   m_SpinText;  // asks the player to swipe
+    Handle<UiRect> m_Arrow;     // starts at the ball; at half its length stands for the most that the best bowlers can do
     Handle<Icon>   m_ArrowHead;
     Handle<Icon>   m_Leather;
     Handle<Image>  m_Dust;
 };
 
-// The line that he has to stop.
+// The speed line that the player has to stop.
 class BowlerSpeedBar : public Component
 {
     REFLECTED(BowlerSpeedBar);

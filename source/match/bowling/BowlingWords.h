@@ -4,11 +4,11 @@
 
 class DeliveryInput;
 
-// What the controls say to the bowling player. Either may be empty.
+// What the controls tell the bowling player. Either text may be empty.
 struct BowlingPrompt
 {
     std::string_view task;   // "Choose where to pitch it"
-    std::string_view value;  // what he has at the moment: "Good length"
+    std::string_view value;  // the current value: "Good length"
 };
 
 BowlingPrompt GetBowlingPrompt(const DeliveryInput& input, bool isSpinner);

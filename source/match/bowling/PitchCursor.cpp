@@ -18,8 +18,8 @@ namespace
 {
 constexpr float Radius     = 0.7f;    // at scale 1
 constexpr float AbovePitch = 0.015f;  // so that it doesn't flicker
-// A ring with a point in its middle, dark at its rim so that it is seen on any ground. While it is moved waves run to the point;
-// chosen, it is full.
+// A ring with a point in its middle, and a dark rim so that it is seen on any ground. While the player moves it, waves run to
+// the point; once the place is chosen, the ring is filled.
 const Shader    s_PitchCursor({
        .name       = "PitchCursor",
        .values     = { { "_Chosen", Vector4(0), true }, { "_Wave", Vector4(0), true } },
@@ -46,10 +46,11 @@ void main()
        .isTwoSided = true,
 });
 
-// From the bowler's mark the pitch is seen from afar and at a flat angle, so the disc is drawn larger and longer than it is.
+// From behind the bowler's mark the pitch is far away and seen at a flat angle, so the disc is drawn larger and longer than it
+// is.
 Vector3 GetLegibleScale(Vector3 place, float scale)
 {
-    constexpr Vector2 LeastPartOfScreen{ 0.04f, 0.016f };  // of its height: across the pitch, and along it
+    constexpr Vector2 LeastPartOfScreen{ 0.04f, 0.016f };  // of the screen's height: across the pitch, and along it
     constexpr float   LongestScale = 1.8f;
     const Camera*     camera       = Camera::GetMain();
     if (!camera)

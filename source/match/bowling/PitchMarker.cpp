@@ -5,9 +5,9 @@
 
 namespace
 {
-constexpr Vector2 SpeedByAxis{ 0.2f, 1 };  // the pitch is long, not wide
+constexpr Vector2 SpeedByAxis{ 0.2f, 1 };  // slower across, because the pitch is narrow
 
-// A drag moves the marker at a part of its speed, and never further than the finger has gone.
+// A drag moves the marker at a part of its full speed, and never further than the finger has moved.
 constexpr float   LongDrag       = 200;  // canvas units
 constexpr float   ShortDragSpeed = 0.4f, LongDragSpeed = 0.8f;
 constexpr Vector2 CanvasUnitsPerMetre{ 220, 70 };

@@ -13,10 +13,10 @@ constexpr float TopOfBar      = 0.99f;
 constexpr float StartWithBand = 0.98f;
 constexpr int   TimesWithBand = 2;
 
-// Seconds from bottom to top, to which each point of skill adds a hundredth.
+// Seconds from bottom to top. Each point of skill adds a hundredth of a second.
 constexpr float PlainSweep = 0.4f, ShortestSweepWithBand = 0.6f, LongestSweep = 0.8f, LongestSweepInHardTests = 0.9f;
 
-// Parts of the bar, by difficulty. The nets draw one of the rows.
+// Widths as parts of the bar, by difficulty. In the nets one of the rows is drawn by chance.
 struct BandWidths
 {
     float least = 0, most = 0;
@@ -25,7 +25,7 @@ constexpr std::array<BandWidths, 4> BandWidthsByDifficulty{
     { { .07f, .13f }, { .07f, .13f }, { .05f, .12f }, { .05f, .11f } }
 };
 
-// What is left of the band after a turn: a part of what it was, but not less than a part of what it was at first.
+// The band's width after a turn of the line: `ofLast` of what it was, but at least `ofFirst` of what it was at first.
 struct Shrinking
 {
     int   fromSkill = 0;

@@ -14,8 +14,8 @@ class SwipeArea;
 class ThumbStick;
 struct Steering;
 
-// The bowling controls. They show what can be decided now, and tell what was pressed: with a finger, the mouse, keys or a
-// gamepad. The batting player sees the bowler's choices on a small panel of them.
+// The bowling controls. They show what can be chosen now, and report what was pressed by touch, mouse, keys or gamepad. The
+// batting player sees the bowler's choices on a small panel of them.
 class UIBowlingControl : public Component
 {
     REFLECTED(UIBowlingControl);
@@ -26,7 +26,7 @@ public:
         BowlerArmAndSide armAndSide   = BowlerArmAndSide::RightArmOverTheWicket;
         bool             isSpinner    = false;
         bool             isNewBallDue = false;
-        bool             isInNets     = false;  // where he keeps to the side that was chosen before
+        bool             isInNets     = false;  // in nets the side of the wicket is chosen before and stays
         BallLook         ball;
     };
     struct ForBatsman
@@ -44,7 +44,7 @@ public:
     void ShowTapToContinue();
     void Hide();
 
-    // By the stick, the keys or a drag. Each step asks once.
+    // With the stick, the keys or a drag.
     bool     GetIsSteering() const { return m_Page == Page::Aim || m_Page == Page::Movement; }
     Steering GetSteering(float stepSeconds);
 
@@ -74,7 +74,7 @@ private:
     Handle<SwipeArea>               m_SwipeArea;
     Handle<Button>                  m_ButtonOk;
     Handle<Button>                  m_NewBall;
-    Handle<Image>                   m_Anywhere;  // takes a tap to continue
+    Handle<Image>                   m_Anywhere;  // the whole screen, which takes a tap to continue
     Handle<Button>                  m_TapToContinue;
     Handle<ChangeBowlerSideUI>      m_SidePanel;
     Handle<SelectBowlingDeliveryUI> m_Deliveries;
@@ -87,6 +87,6 @@ private:
     Handle<Text>                    m_PromptValue;
 
     Page           m_Page = Page::None;
-    Handle<Button> m_FirstDelivery;   // for the keys: the last ball's
-    float          m_SteeredFor = 0;  // seconds
+    Handle<Button> m_FirstDelivery;   // gets the focus of the keys: the delivery of the last ball
+    float          m_SteeredFor = 0;  // seconds for which the player has been steering
 };

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Beside the animator of a player. Clips call it by its methods' names, and the actor's controller listens.
+// Stands on the object with a player's animator. Clips call its methods by name, and the controller of the player listens.
 class AnimationEventListener : public Component
 {
     REFLECTED(AnimationEventListener);
@@ -15,7 +15,7 @@ public:
     void PlaySFX(const std::string& sound);    // "PlaySFXParent", with "SoundEvent,volume,lowest pitch,highest pitch"
     void DisableObject();
 
-    // Clips of several kinds of players share these calls; nothing needs them.
+    // Calls of clips that several kinds of players share. They have no effect.
     void EnableBatCollider() {}
     void DisableBatCollider() {}
     void StopFielderAnimAtPerfectFrame() {}

@@ -20,7 +20,7 @@ void BallGrip::OnLateFrame()
             bone->GetTransform().SetLocalRotation(joint.turn);
 }
 
-// The grip is a pose like any other: of it, all that lies below this hand counts.
+// The grip is a whole pose. Only the joints below this hand are used.
 void BallGrip::FindJoints()
 {
     const auto        grip  = Resources::Get().Load<Clip>("Clips/Portraits/BallGrip");

@@ -6,7 +6,8 @@
 
 #include <vector>
 
-// On a ball that hangs on a hand: while the ball is seen, the fingers close round it, whatever the clip does with them.
+// Put it on a ball that hangs on a hand: while the ball is visible, the fingers close round it, whatever the clip does with
+// them.
 class BallGrip : public Component
 {
     REFLECTED(BallGrip);

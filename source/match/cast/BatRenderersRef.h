@@ -8,7 +8,7 @@
 class CapsuleCollider;
 class GameObject;
 
-// Names the parts of a batsman with which the match measures: his bats, pads and feet.
+// Names the parts of a batsman that the match needs: bats, pads and feet.
 class BatRenderersRef : public Component
 {
     REFLECTED(BatRenderersRef);
@@ -16,7 +16,7 @@ class BatRenderersRef : public Component
 public:
     void OnAnimationFinishedWithParam(int) {}
 
-    Handle<GameObject>                   goProcamRig, goProcamLookAt;    // films from his helmet
+    Handle<GameObject>                   goProcamRig, goProcamLookAt;    // a camera on the helmet
     Handle<GameObject>                   footTipLeft, footTipLeft_back;  // a shoe's tip and its heel
     Handle<GameObject>                   footTipRight, footTipRight_back;
     std::vector<Handle<CapsuleCollider>> bodyColliders;

@@ -2,5 +2,5 @@
 
 #include <string>
 
-// What a clip wants to be heard: "SoundEvent,volume,lowest pitch,highest pitch".
+// Plays a sound that a clip describes: "SoundEvent,volume,lowest pitch,highest pitch".
 void PlayClipSound(const std::string& sound);

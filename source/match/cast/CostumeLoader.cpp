@@ -69,7 +69,7 @@ std::shared_ptr<Texture> CostumeLoader::LoadTexture(std::string_view jerseyId, c
     ImageData costume = FitDevice(MixCostume(colors));
     if (costume.pixels.empty())
         return nullptr;
-    // A full disk costs time at the next start, no more.
+    // If the disk is full, the jersey is only mixed again at the next start.
     if (file) [[maybe_unused]]
         const bool isKept = WriteFile(*file, WriteJpeg(costume));
     return std::make_shared<Texture>(std::move(costume));
@@ -78,7 +78,7 @@ std::shared_ptr<Texture> CostumeLoader::LoadTexture(std::string_view jerseyId, c
 std::shared_ptr<Texture> CostumeLoader::PrintCrest(const std::shared_ptr<Texture>& jersey, std::string_view sign,
                                                    const Color& first, const Color& second)
 {
-    constexpr int Darkest = 16;  // in the folds: below this the places are too coarse
+    constexpr int Darkest = 16;  // of the folds: in darker ones the place on the crest isn't exact enough
 
     ImageData       costume = jersey ? jersey->Read() : ImageData();
     const ImageData places = ReadLayer("Crest"), crest = ReadPart(fmt::format("Textures/Logo/Sign_{}", sign));

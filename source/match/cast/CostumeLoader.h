@@ -9,23 +9,23 @@
 struct ImageData;
 class Texture;
 
-// What a team may choose for itself.
+// The colours that a team can choose.
 struct CostumeColors
 {
     Color main;
     Color pad;
-    Color shoulder;  // and headgear
-    Color line;      // trims
+    Color shoulder;  // also of the headgear
+    Color line;      // of the trims
 };
 
-// Jerseys that no artist has drawn. They are mixed on this device from the layers of Textures/TeamCostume, and kept as pictures in
-// the game's folder: the next start only reads them.
+// Jerseys that are mixed on this device from the layers of Textures/TeamCostume, because no artist has drawn them. They are
+// kept as pictures in the game's folder, so the next start only reads them.
 namespace CostumeLoader
 {
-// A team whose id has "custom" in it still tries colours: its jersey is made anew each time.
+// An id with "custom" in it is a team whose player still tries colours: its jersey is mixed anew each time.
 std::shared_ptr<Texture> LoadTexture(std::string_view jerseyId, const CostumeColors& colors);
 
-// A jersey with a team's own crest on it: one of the signs of Textures/Logo, in two colours. None without such pictures.
+// A jersey with the team's crest on it: one of the signs of Textures/Logo, in two colours. Null if the pictures are missing.
 std::shared_ptr<Texture> PrintCrest(const std::shared_ptr<Texture>& jersey, std::string_view sign, const Color& first,
                                     const Color& second);
 

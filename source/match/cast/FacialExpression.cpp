@@ -30,14 +30,14 @@ void FacialExpression::OnLateFrame()
     if (isAsDressed || !head || !head->GetSharedMaterial() || !Device::Get().GetCanDraw())
         return;
 
-    // Asked in every frame: a camera that looks through him exchanges his materials, and puts the old ones back.
+    // Checked in every frame, because a see-through camera replaces the materials and later puts the old ones back.
     FindPicture(Expression::Calm);
     const std::shared_ptr<Texture> picture = FindPicture(expression);
     if (picture && head->GetSharedMaterial()->GetTexture("_BaseMap") != picture)
         head->GetMaterial()->SetTexture("_BaseMap", picture);
 }
 
-// Read on another thread: a whole side appeals in the same frame.
+// Reads the picture on another thread, because a whole side changes its expression in the same frame.
 std::shared_ptr<Texture> FacialExpression::FindPicture(Expression expression)
 {
     const auto [known, isNew] = m_Pictures.try_emplace(expression);

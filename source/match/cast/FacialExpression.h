@@ -11,8 +11,8 @@
 class Drawable;
 class Texture;
 
-// Shows the expression that a person's clips ask for, by changing the picture on his head. It stands on the object "Mood" of
-// the model, which the clips move: see Expression.h.
+// Shows the expression that a player's clips ask for, by changing the texture of the head. It stands on the model's object
+// "Mood", which the clips move: see Expression.h.
 class FacialExpression : public Component
 {
     REFLECTED(FacialExpression);
@@ -28,5 +28,5 @@ private:
 
     std::string                                    m_Face;
     Handle<Drawable>                               m_Head;
-    std::map<Expression, std::shared_ptr<Texture>> m_Pictures;  // none while it is being read
+    std::map<Expression, std::shared_ptr<Texture>> m_Pictures;  // null while a picture is being read
 };

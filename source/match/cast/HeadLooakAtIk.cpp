@@ -21,7 +21,7 @@ void HeadLooakAtIk::OnCreate()
 
 void HeadLooakAtIk::OnStep()
 {
-    constexpr float TurnSeconds = 0.3f, NearestMetres = 1.2f;  // a nearer ball would whip his head round
+    constexpr float TurnSeconds = 0.3f, NearestMetres = 1.2f;  // a ball nearer than this would turn the head too fast
 
     const GamePlayController* play = GamePlayController::Instance();
     const Ball*               ball = play ? play->GetBallController() : nullptr;
@@ -43,13 +43,13 @@ void HeadLooakAtIk::OnStep()
 
 void HeadLooakAtIk::TurnHead()
 {
-    // Eyes can't turn in their sockets, so the head takes their half of what is left.
+    // The eyes don't move, so the head turns further in their place.
     constexpr LookWeights Batsman{ .body = 0, .head = 0.5f, .clamp = 0.7f },
         Others{ .body = 0.25f, .head = 0.75f, .clamp = 0.7f };
     if (m_Weight <= 0 || !m_Head || !m_Neck)
         return;
 
-    // Nobody looks straight behind him: the head would flip from one shoulder to the other.
+    // The head doesn't follow a ball behind the player: it would flip from one shoulder to the other.
     Transform&  head    = m_Head.Get()->GetTransform();
     const float ahead   = glm::dot(glm::normalize(m_Target - head.GetPosition()), head.GetForward());
     LookWeights weights = m_IsBatsman ? Batsman : Others;

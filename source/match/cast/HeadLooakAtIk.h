@@ -4,8 +4,8 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-// Turns a person's head after the ball while it is in play, on top of whatever his animator shows. Only neck and head turn, so
-// hands stay where the match expects them.
+// Turns a player's head to the ball while it is in play, on top of the animation. Only neck and head turn, so the hands stay
+// where the match expects them.
 class HeadLooakAtIk : public Component
 {
     REFLECTED(HeadLooakAtIk);
@@ -17,7 +17,7 @@ protected:
 private:
     void TurnHead();
 
-    bool               m_IsBatsman = false;  // from his stroke on, its clip says where he looks
+    bool               m_IsBatsman = false;  // from the stroke on, a batsman's clip decides where he looks
     Handle<GameObject> m_Neck, m_Head;
     Vector3            m_Target = Zero;
     float              m_Weight = 0;

@@ -26,7 +26,7 @@ std::optional<TeamInfo> FindLegendaryTeam(int team)
     info.m_JerseyRGB      = ToBytes(legends->jerseyColor);
     info.m_JerseyStripRGB = ToBytes(legends->jerseyNumberColor);
     info.m_JerseyFileName = legends->jerseyId;
-    // Numbers and sign are those of the team whose logo they wear.
+    // Shirt numbers and sign are taken from the usual team with the same logo.
     const auto usual = std::ranges::find(game->GetTeams(), legends->flagId, &TeamInfo::m_LogoFileName);
     if (usual != game->GetTeams().end())
     {

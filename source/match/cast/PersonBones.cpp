@@ -26,12 +26,12 @@ void PersonBones::MakeBones()
     {
         if (root.FindPath(bone.path))
             continue;
-        // Bones are listed from the root outwards, so the parent is there already.
+        // Bones are listed from the root outwards, so the parent already exists.
         const std::size_t slash  = bone.path.rfind('/');
         const bool        isRoot = slash == std::string::npos;
         GameObject*       parent = isRoot ? nullptr : root.FindPath(bone.path.substr(0, slash));
         const std::string name   = isRoot ? bone.path : bone.path.substr(slash + 1);
-        GameObject*       made   = root.FindPath(name);  // a file has hung something on it
+        GameObject*       made   = root.FindPath(name);  // an object of the scene file that carries something for this bone
         if (!made)
             made = &GameObject::Create(name, &root);
         made->SetParent(parent ? parent : &root);

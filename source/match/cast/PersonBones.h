@@ -6,8 +6,8 @@
 
 class Mesh;
 
-// Makes the objects that the bones of a mesh name, below its own object and where they are at rest, so that whatever
-// follows bones or hangs on them finds them. A child that has the name of a bone becomes it, with all that it carries:
+// Creates an object for each bone of a mesh, where the bone is at rest, so that other components can follow the bones or hang
+// on them. A child of the scene file that has the name of a bone is used for it, with everything that it carries:
 //
 //     Hand_R_J
 //         BallObjectRightHand + SphereCollider

@@ -23,7 +23,7 @@ constexpr std::chrono::milliseconds LongestWork{ 8 };
 
 Handle<PlayerPhotoBooth> s_Booth;
 
-// Everything that shows in a portrait. A player's id won't do: his look can be edited.
+// Everything that is visible in a portrait. The id isn't enough, because players can be edited.
 std::string GetPhotoKey(const PlayerPhotoBooth::Sitter& sitter)
 {
     const PlayerDetails& player = sitter.player;
@@ -95,7 +95,7 @@ std::shared_ptr<Texture> PlayerPhotoBooth::TakePhoto(const Sitter& sitter, const
     TeamLook   look  = TeamLook::MakeOwn(sitter.team, sitter.isInWhites);
     Dress(model, sitter.player, look);
     m_Look = std::move(look);
-    // His kit had to be read: that is enough for one frame.
+    // A new kit was read from disk, which is enough work for one frame.
     if (std::exchange(m_LastKey, key) != key && std::chrono::steady_clock::now() - start > LongestWork)
     {
         studio.SetActive(false);

@@ -14,7 +14,7 @@ REFLECT(PlayerPortrait)
 
 namespace
 {
-// The part of a photo that fills a rectangle. The chest is cut off, never the hair.
+// The part of a photo that fills a rectangle. Only the chest may be cut off, never the hair.
 Rectangle CropPortrait(Vector2 size)
 {
     const float widerBy = size.x / size.y * PlayerPhotoBooth::Height / PlayerPhotoBooth::Width;
@@ -39,7 +39,7 @@ void PlayerPortrait::Clear()
     m_Awaited.reset();
 }
 
-// Only cards that are in sight ask, and a picture that the booth has kept is there before the frame is drawn.
+// Called only for visible cards. A photo that PlayerPhotoBooth has kept appears in the same frame.
 void PlayerPortrait::OnLateFrame()
 {
     if (m_Awaited)

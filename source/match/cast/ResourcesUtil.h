@@ -13,10 +13,10 @@ namespace ResourcesUtil
 {
 inline constexpr std::string_view FallbackJersey = "Textures/Player/Jersey/1024_N/Uniform_MP_3";
 
-// In the folder of the mode that is played. The team's type counts only in a quick match and a super over.
+// In the folder of the current mode. The team's type only matters in a quick match and a super over.
 std::string GetPlayerJerSey(std::string_view fileName, Defines::TeamType teamType);
 
-// A team that has no jersey made for this mode wears its usual one; one that has none at all wears the fallback.
+// A team without a jersey for this mode wears its usual one; a team without any wears the fallback.
 std::shared_ptr<Texture> GetPlayerJerseyTexture(std::string_view fileName, Defines::TeamType teamType);
 std::shared_ptr<Texture> GetWhitesTexture(std::string_view fileName);
 

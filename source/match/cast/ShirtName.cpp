@@ -10,7 +10,7 @@ namespace
 {
 constexpr std::size_t LettersOfName = 10, LettersOfCountry = 3;
 
-// So many glyphs with the word in their middle.
+// `count` glyphs with the word in the middle.
 std::string Center(std::string_view word, std::size_t count)
 {
     std::string letters;
@@ -26,10 +26,10 @@ std::string Center(std::string_view word, std::size_t count)
 
 std::string_view GetShirtWord(std::string_view name)
 {
-    // The legend plays under the name that the crowd calls him by.
+    // The legend's shirt has his nickname.
     if (name.find("Elvane") != std::string_view::npos)
         return "VORREL";
-    // "Parwiz Badghisi" wears BADGHISI, K.Tarrow TARROW and A.B.Tarrow B TARROW.
+    // "Parwiz Badghisi" becomes BADGHISI, K.Tarrow TARROW and A.B.Tarrow B TARROW.
     const std::size_t initial = name.find('.');
     return name.substr((initial != std::string_view::npos ? initial : name.rfind(' ')) + 1);
 }
@@ -43,7 +43,7 @@ void ShowGlyphs(SkinnedMeshRenderer& text, const std::vector<std::string>& glyph
     for (const std::string& glyph : glyphs)
         std::ranges::copy(GameDataReader::Instance().GetJerseyTextUVMapping(glyph), std::back_inserter(places));
 
-    // A copy of his own: others wear the same pieces.
+    // Changes a copy, because other players' shirts use the same mesh.
     const std::shared_ptr<Mesh> own = text.GetMesh()->Copy();
     if (own->SetTexturePlaces(places))
         text.SetMesh(own);
@@ -75,7 +75,7 @@ SkinnedMeshRenderer* ShirtName::Choose(bool hasTwoDigits) const
 
 void ShirtName::Write(std::string_view name, int number)
 {
-    // The order in which the pieces follow each other.
+    // The order of the pieces in the mesh.
     constexpr std::array<std::size_t, LettersOfName> LetterOrder{ 0, 9, 8, 7, 6, 5, 4, 3, 1, 2 };
 
     m_Name                      = name;

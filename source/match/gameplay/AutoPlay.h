@@ -5,7 +5,7 @@
 
 class GamePlayController;
 
-// A currency or a video. Without a row in the table, a video.
+// The price of an auto-play option: a currency or a video. A video if the table has no row for it.
 ItemAttributes GetAutoplayCondition(AutoplayEnum option);
 
 // Charges a currency price and simulates. False, and nothing changes, if the wallet can't pay or the match isn't in play.

@@ -10,8 +10,8 @@
 
 namespace
 {
-// What average sides do in an innings, by its overs, and in a Test by those of a day: a match of short days has to end, too.
-// Between two rows lies the mean.
+// What average sides do in an innings, by the number of overs; in a Test, by the overs in a day, because a match of short days
+// has to end too. Values between two rows are interpolated.
 struct Pace
 {
     float overs;
@@ -32,7 +32,7 @@ struct Scoring
 constexpr Scoring Careful{ 0.56f, { 0.69f, 0.195f, 0.045f, 0.01f, 0.055f, 0, 0.005f } };
 constexpr Scoring Bold{ 1.395f, { 0.34f, 0.39f, 0.075f, 0.005f, 0.13f, 0, 0.06f } };
 
-// Skills of an average side, from 0 to 1, and what a better one is worth.
+// Skills of an average side, from 0 to 1, and how much a better one gains.
 constexpr float AverageBatsman  = 0.72f;
 constexpr float AverageBowler   = 0.76f;
 constexpr float RunsForSkill    = 0.35f;
@@ -68,7 +68,7 @@ Pace GetPace(std::span<const Pace> rows, float overs)
              std::lerp(below.wicketsPerBall, above->wicketsPerBall, part) };
 }
 
-// Above 1: the batsmen take risks. They do with wickets in hand at the end of an innings, and when they fall behind in a chase.
+// Above 1 the batsmen take risks: with wickets in hand at the end of an innings, and when they fall behind in a chase.
 float GetHurry(const MatchInfo& match, const Pace& pace)
 {
     const InningsData& innings   = match.GetInnings();
@@ -76,7 +76,7 @@ float GetHurry(const MatchInfo& match, const Pace& pace)
     if (GetIsChase(match))
     {
         const float needed = static_cast<float>(GetParScore(match) + 1 - innings.TotalRuns) / ballsLeft;
-        // A Test that can't be won is saved.
+        // If a Test can't be won any more, the side plays for a draw.
         if (match.laws.isTest && needed > 2 * pace.runsPerBall)
             return 0.7f;
         return std::clamp(needed / pace.runsPerBall, 0.85f, 1.6f);
@@ -185,10 +185,10 @@ BallOutcome TakeBallOfStretch(const MatchInfo& match, Stretch& left, Random& ran
     const bool         isLast   = left.balls == 1;
     const int          winning  = GetIsChase(match) ? std::max(innings.TotalRuns + left.runs - GetParScore(match), 0) : 0;
     const bool         isAllOut = innings.TeamWickets + left.wickets >= GetWicketsOfInnings(match);
-    const int          runs     = left.runs - (isLast ? 0 : winning);                            // that may be scored now
-    const int          scoring  = left.balls - left.wickets - (isLast || winning == 0 ? 0 : 1);  // balls for them
+    const int          runs     = left.runs - (isLast ? 0 : winning);  // runs that may be scored on this ball
+    const int          scoring  = left.balls - left.wickets - (isLast || winning == 0 ? 0 : 1);  // balls that are left for them
 
-    // Wides also make up what the balls can't hold.
+    // Runs that don't fit into the remaining balls are made up by wides.
     const int beforeLast = left.runs - winning;
     if (beforeLast > 0 && (runs > MostRuns * scoring || random.Part() < (match.laws.isTest ? WidesInTests : Wides)))
     {
@@ -206,7 +206,7 @@ BallOutcome TakeBallOfStretch(const MatchInfo& match, Stretch& left, Random& ran
     if (wickets > 0 && (scoring == 0 || random.Part() < risk))
     {
         --left.wickets;
-        while (ball.outEvent == BattingStatus::kNone)  // on a free hit, until it is a run-out
+        while (ball.outEvent == BattingStatus::kNone)  // on a free hit, draws again until it is a run-out
             GetOut(ball, match, random);
         ball.runs = 0;
         return ball;

@@ -24,6 +24,6 @@ Drivers ChooseDrivers(const DriverSituation& situation)
     const Driver opponent = situation.isOnline ? Driver::Remote : Driver::Computer;
     const Driver batting  = situation.isUsersInnings ? user : opponent;
     const Driver fielding = situation.isUsersInnings ? opponent : user;
-    // Online the batting device resolves the ball, because timing a shot leaves no room for latency.
+    // Online the batting player's device resolves the ball, because timing a shot leaves no room for latency.
     return { batting, batting, fielding, fielding, batting != Driver::Remote };
 }

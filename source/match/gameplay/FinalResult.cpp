@@ -12,7 +12,7 @@ int GetOther(const MatchInfo& match, int team)
     return team == match.userTeam ? match.opponentTeam : match.userTeam;
 }
 
-// The chase is over: level scores are neither won nor lost.
+// The result of a finished chase. `level` is returned if the scores are equal.
 FinalResult JudgeChase(const MatchInfo& match, Verdict level)
 {
     const InningsData& chase = match.GetInnings();

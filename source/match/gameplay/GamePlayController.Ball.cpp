@@ -17,7 +17,7 @@
 
 #include <fmt/format.h>
 
-// A ball, live or recorded, from the actors' marks until it is dead.
+// One ball, live or recorded, from placing the actors until the ball is dead.
 
 namespace
 {
@@ -50,7 +50,7 @@ void GamePlayController::SetRandomisers(const RoleValues& values)
 void GamePlayController::BeginBall()
 {
     const std::optional<RoleValues> given = std::exchange(m_Parts->nextValues, {});
-    // A ball that another device decides is played from its record, which grows as it arrives.
+    // A ball that another device decides is played from its record, which grows as the messages arrive.
     GetRecorder().Begin({ .values = given ? *given : createRandomisers(Random::Play()) }, !GetDrivers().resolvesBall);
     m_Parts->luckAtRunUp.reset();
     m_BallOutcome = {};
@@ -172,7 +172,7 @@ void GamePlayController::WatchBall()
     CallLater(&GamePlayController::OnBallHangs, LongestBall);
 }
 
-// A ball that no actor has ended counts for what it has brought so far.
+// If no actor has ended the ball, it counts with what has happened so far.
 void GamePlayController::OnBallHangs()
 {
     const Ball* ball     = GetBallController();
@@ -208,7 +208,7 @@ void GamePlayController::StopRecord()
 {
     if (!GetIsReplay())
         return;
-    // A ball that is still rolling must not write into the live outcome.
+    // Stops the live ball first, which could still write into the live outcome.
     StopBall();
     PlaceActors();
 

@@ -10,10 +10,10 @@
 #include "match/gameplay/Presenters.h"
 #include "match/gameplay/ReplayData.h"
 
-// What the controller owns, kept out of its header because every actor includes that.
+// Members of the controller that are kept out of its header, because every actor includes that.
 struct GamePlayController::Parts
 {
-    // The live ball, put aside while a record is played.
+    // The state of the live ball while a record is played.
     struct LiveBall
     {
         std::unique_ptr<MatchInfo> book;
@@ -35,7 +35,7 @@ struct GamePlayController::Parts
     MatchCast                  cast;
     std::unique_ptr<MatchMode> mode = std::make_unique<MatchMode>();
     std::optional<RoleValues>  nextValues;
-    std::optional<Random>      luckAtRunUp;  // to find a draw during the ball
+    std::optional<Random>      luckAtRunUp;  // Random::Play then; nobody may draw from it during the ball
     std::optional<LiveBall>    live;
     MatchFlow                  flow;
 };

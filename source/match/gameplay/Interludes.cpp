@@ -25,7 +25,7 @@ std::optional<SceneCue> TakeInterlude(MatchInfo& match, const ModeFeatures& feat
         return SceneCue::TakingGuard;
     if (std::exchange(state.isBowlerPunished, false))
     {
-        match.GetCurrentBowler()->boundariesInARow = 0;  // the next scene takes as many again
+        match.GetCurrentBowler()->boundariesInARow = 0;  // three more boundaries are needed for the next scene
         return SceneCue::BoundariesInARow;
     }
     if (std::exchange(state.hasFieldChanged, false))

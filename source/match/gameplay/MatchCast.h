@@ -8,17 +8,18 @@
 class GamePlayController;
 class Texture;
 
-// Who of the two elevens stands where on the field. Everybody there wears his own face, name and number, and his side's kit.
+// Which players of the two elevens stand on the field. Each gets his own face, name and number, and his side's kit.
 class MatchCast
 {
 public:
-    // While a loading screen covers the match: reads both kits and dresses the umpires. The toss may still swap the sides.
+    // Called while a loading screen covers the match: loads both kits and dresses the umpires. The toss may still swap the
+    // sides.
     void Prepare(const GamePlayController& play);
 
-    // Before every ball: a player who has come in since steps into his model.
+    // Called before every ball: puts new players into the models.
     void Update(const GamePlayController& play);
 
-    // Batsmen wear helmets against pace and caps against spin. Fielders get theirs with their places.
+    // Batsmen wear helmets against pace and caps against spin. Fielders get their headgear with their places.
     void HandOutHeadgear(const GamePlayController& play) const;
 
 private:
@@ -28,10 +29,10 @@ private:
 
     TeamLook m_Batting, m_Bowling;
 
-    // Both jerseys stay in memory while the sides swap.
+    // Keeps both jerseys in memory, so that the sides can swap.
     std::array<std::shared_ptr<Texture>, 2> m_Jerseys;
 
-    // By their ids; 0: nobody yet
+    // Ids of the players in the models; 0: nobody yet
     std::array<int, 2> m_Batsmen{};
     std::array<int, 9> m_Fielders{};
     int                m_Bowler  = 0;

@@ -35,7 +35,7 @@ std::string GetDifficultyLabel(const MatchSettings& settings)
 const std::string& GetDifficultyInPlay(const MatchSettings& settings, bool isUserBatting)
 {
     const std::string& own = isUserBatting ? settings.difficulty_batting : settings.difficulty_bowling;
-    return own.empty() ? settings.difficulty : own;  // online there is only one
+    return own.empty() ? settings.difficulty : own;  // online there is only one difficulty
 }
 
 bool EaseAfterRevive(MatchSettings& settings, int revivesDone, int revivesPerStep)

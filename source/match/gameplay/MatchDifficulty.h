@@ -5,14 +5,15 @@
 
 struct MatchSettings;
 
-// As the player chose it: its name, or "CUSTOM", and one star for EASY to three for HARD.
+// The difficulty that the player chose: its name, or "CUSTOM", and one star for EASY to three for HARD.
 std::string GetDifficultyLabel(const MatchSettings& settings);
 int         GetDifficultyStars(const MatchSettings& settings);
 
-// The name that holds while the user bats, or bowls: a custom difficulty has one for each.
+// The difficulty while the user bats, or bowls: a custom one has a value for each.
 const std::string& GetDifficultyInPlay(const MatchSettings& settings, bool isUserBatting);
 
-// A legend's chase adapts to the player. Each returns whether the settings changed, which they can't beyond EASY and HARD.
+// The legend's chases adapt to the player. These functions return whether the settings changed; they stay between EASY and
+// HARD.
 
 // One step easier after every `revivesPerStep` revives; -1: after each.
 bool EaseAfterRevive(MatchSettings& settings, int revivesDone, int revivesPerStep);

@@ -18,7 +18,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
-// What the flow writes into the book and the saves.
+// What MatchFlow writes into the match and the saves.
 
 MatchInfo& MatchFlow::GetMatch() const
 {
@@ -136,7 +136,7 @@ void MatchFlow::ChangeInnings()
     if (PresetFieldingArrangement* field = m_Play.GetPresetFieldingArrangement())
         field->SetDefaultFielding();
 
-    if (GetMatch().laws.isTest)  // each innings has its own
+    if (GetMatch().laws.isTest)  // in Tests they are counted for each innings
         GetMatch().revives = 0;
 
     GameManager* game = GameManager::Instance();
@@ -185,7 +185,7 @@ bool MatchFlow::OnSelectBowler(const SelectBowlerCommand& command)
     MatchInfo* match = m_Play.GetMatchInfo();
     if (!match || match->isBowlerSelected || GetStoppage() >= Stoppage::Rain)
         return false;
-    EnsureBowlerToChoose(*match);  // another player has chosen on his device
+    EnsureBowlerToChoose(*match);  // as on the device where the player has chosen
     const bool isAllowed = std::ranges::any_of(GetBowlerCandidates(*match), [&](const BowlerCandidate& candidate) {
         return candidate.place == command.place && candidate.refusal == BowlerCandidate::Refusal::None;
     });

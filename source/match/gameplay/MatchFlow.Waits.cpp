@@ -10,7 +10,7 @@
 #include "match/umpiring/UmpireController.h"
 #include "user/manager/GameManager.h"
 
-// How the flow is started, and how it waits.
+// How MatchFlow is started, and how it waits.
 
 namespace
 {
@@ -38,7 +38,7 @@ void MatchFlow::SkipToNextBall(bool isScored, bool showsTransition)
         scenes->StopScene();
     m_IsReplayDue     = false;
     m_ShowsTransition = isScored && showsTransition;
-    // A ball is scored once, however often it is ended.
+    // A ball is scored only once, even if it is ended several times.
     const bool isOpen = GetStoppage() == Stoppage::None && !m_IsBallScored;
     Start(isScored && isOpen ? RunDecidedBall() : RunNextBall());
 }
@@ -49,7 +49,7 @@ void MatchFlow::DeclareDeadBall()
     Start(RunDeclaredDeadBall());
 }
 
-// Online everybody sees the same, so nobody goes ahead. And who skips the handshakes still wants to see the trophy.
+// Online nothing can be skipped, because all players see the same. The trophy is shown even if the handshakes were skipped.
 void MatchFlow::SkipShow()
 {
     const GameManager* game = GameManager::Instance();
@@ -64,7 +64,7 @@ void MatchFlow::Start(Routine routine)
 
 void MatchFlow::Advance()
 {
-    // A step or a listener may start another routine from inside the running one, which can't be destroyed until it waits.
+    // A step or a listener may start another routine while this one is running, which can't be destroyed until it waits.
     if (std::exchange(m_IsAdvancing, true))
         return;
     do
@@ -90,10 +90,11 @@ Routine MatchFlow::Run(Stage stage)
     return m_Play.GetStages().Run(stage);
 }
 
-// The flow is resumed every step whatever it waits for, so a routine that waits for seconds runs on the scheduler.
+// MatchFlow resumes its routine in every step, whatever it waits for. So a routine that waits for seconds must run on the
+// scheduler.
 Routine MatchFlow::RunAside(Routine routine)
 {
-    // The flow goes on in the step in which it ends, so that no frame is drawn in between.
+    // MatchFlow continues in the same step, so that no frame is drawn in between.
     const auto run = [](Routine inner, MatchFlow* flow, Resume done) -> Routine {
         co_await std::move(inner);
         done();

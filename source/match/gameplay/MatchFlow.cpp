@@ -14,7 +14,7 @@
 #include "match/umpiring/UmpireController.h"
 #include "user/manager/GameManager.h"
 
-// The order of a match. How it waits is in MatchFlow.Waits.cpp, what it writes in MatchFlow.Book.cpp.
+// The course of a match. How it waits is in MatchFlow.Waits.cpp, what it saves in MatchFlow.Book.cpp.
 
 namespace
 {
@@ -39,7 +39,7 @@ SceneCue GetResultCue(const MatchInfo& match, const FinalResult& result)
     return result.winner == match.GetInnings().teamId_Batting ? SceneCue::BattingTeamWin : SceneCue::FieldingTeamWin;
 }
 
-// Domestic tournaments go straight on into the last five overs, unless rain has a say in them.
+// Domestic tournaments have no score card before the last five overs, unless rain has changed the match.
 bool GetSkipsScoreCard(const MatchInfo& match)
 {
     constexpr int OversBeforeFinish = 15;
@@ -142,7 +142,7 @@ Routine MatchFlow::RunShow()
     else if (hasScene && ball.isHit && ball.runs > 0)
         co_await ShowScene(SceneCue::Runs);
 
-    // The end of a session or of an innings has a scene of its own.
+    // The end of a session or of an innings has its own scene, and no replay.
     if (m_IsReplayDue && GetFeatures().hasReplays && GetStoppage() < Stoppage::Rain)
         co_await ShowReplay();
     co_await Run(Stage::Show);
@@ -153,7 +153,7 @@ Routine MatchFlow::RunNextBall()
     m_Play.StopBall();
     m_IsOpening    = false;
     m_IsReviveOpen = false;
-    // One stoppage may lead to the next: rain to the end of the session, and that to a new bowler.
+    // One stoppage may lead to the next: rain ends a session, and the new session needs a bowler.
     while (m_Play.GetMatchInfo())
     {
         MatchEvents::Get().onBookChanged.Call(GetMatch());
@@ -234,12 +234,12 @@ Routine MatchFlow::RunSelection()
         const Drivers drivers = m_Play.GetDrivers();
         return (!match.isBatsmanSelected && drivers.striker == driver) || (!match.isBowlerSelected && drivers.field == driver);
     };
-    // Also where another device's player chooses: his choice would be refused here.
+    // Also when the player of another device will choose: without this, that choice could be refused here.
     if (!match.isBowlerSelected && m_Play.GetDrivers().field != Driver::Computer && GetFeatures().hasSelections)
         EnsureBowlerToChoose(match);
     if (getIsAwaited(Driver::Local) && GetFeatures().hasSelections)
         co_await ShowScreen(&ScreenPresenter::ShowSelection);
-    // The field is in sight while another player chooses, so this innings' kits must be on.
+    // The field is visible while another player chooses, so the actors need the kits of this innings now.
     if (m_Arrivals.isInningsStart && getIsAwaited(Driver::Remote) && m_Play.GetDrivers().field != Driver::Computer)
         m_Play.PlaceActors();
     while (getIsAwaited(Driver::Remote))
@@ -252,7 +252,7 @@ Routine MatchFlow::RunSelection()
 Routine MatchFlow::RunInningsEnd()
 {
     MatchEvents::Get().onInningsEnded.Call(GetMatch());
-    m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always does; the user answers in the summary
+    m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always enforces it; the user decides in the summary
     if (GetMatch().GetInnings().isDeclared)
         co_await ShowScene(SceneCue::Declaration);
     co_await ShowScene(SceneCue::InningsEnd);
@@ -279,7 +279,7 @@ Routine MatchFlow::RunMatchEnd()
 Routine MatchFlow::RunInterludes()
 {
     const Arrivals arrivals = std::exchange(m_Arrivals, {});
-    // The scenes show the actors on the field, so new players get dressed first.
+    // The scenes show the actors on the field, so the models must have the new players' looks first.
     if ((arrivals.hasBatsman || arrivals.hasBowler) && m_Play.GetPresenters().scenes)
         m_Play.PlaceActors();
     const bool isAfterBreak = !arrivals.isInningsStart && (m_ScoreCardEvent == ScoreCardEvent::kRainInterruption ||

@@ -106,7 +106,7 @@ REFLECT(InGameDataPrefs)
 
 namespace
 {
-// Marks of the score bar: three balls more than an over fit beside each other.
+// Characters for the score bar, which has room for nine balls.
 constexpr std::size_t LongestOverText = 27;
 
 template <class Records>

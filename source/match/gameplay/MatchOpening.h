@@ -3,8 +3,8 @@
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
 
-// Brings a match on: reads what it is played by, waits for its ground, and lets the first ball begin. If the scene of the match was
-// started by itself, that is a quick match on a ground that it opens.
+// Starts a match: loads its tables, waits for the stadium, and lets the first ball begin. If the match scene was started
+// directly, it plays a quick match in a stadium that it loads.
 class MatchOpening : public Component
 {
     REFLECTED(MatchOpening);

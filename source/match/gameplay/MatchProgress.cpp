@@ -16,7 +16,7 @@ struct DrinksBreak
 constexpr DrinksBreak DrinksBreaks[]{ { 5, 3 }, { 10, 6 }, { 20, 6 }, { 20, 14 }, { 50, 16 }, { 50, 32 } };
 constexpr int         StrategicTimeOuts[]{ 6, 11 };
 
-// The lead with which the computer ends an innings, once so much of the match is over. It lies between two bounds.
+// The lead with which the computer declares, once so much of the match is over. The lead is limited to two bounds.
 struct Declaration
 {
     int   innings;
@@ -40,13 +40,13 @@ Stoppage GetBreak(const MatchInfo& match)
 {
     if (match.laws.isTest)
     {
-        // The overs that rain took count as bowled, and there was rest enough.
+        // The overs lost to rain count as bowled, and after that break no drinks are needed.
         if (match.rain.isDLInEffect && match.sessionCount == match.rain.triggerRainInTestMatchAtSession)
             return Stoppage::Over;
         const int oversOfSession = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
         return oversOfSession == match.laws.GetOversInASession() / 2 ? Stoppage::Drinks : Stoppage::Over;
     }
-    // Rain has stopped play long enough.
+    // No drinks break after rain has stopped play, nor in a super over.
     if (match.rain.isDLInEffect || match.isSuperOverInProgress)
         return Stoppage::Over;
 

@@ -42,7 +42,7 @@ bool MatchVisibility::GetIsHidden(Sight anyOf) const
 
 void MatchVisibility::Update()
 {
-    // Who is on strike or stands close may have changed since the last request, so the models are sorted out anew.
+    // The striker or the close fielders may have changed since the last request, so the models to hide are found again.
     for (const Handle<Component>& renderer : std::exchange(m_HiddenRenderers, {}))
         if (renderer)
             renderer.Get()->SetEnabled(true);

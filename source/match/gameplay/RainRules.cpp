@@ -9,18 +9,18 @@
 
 namespace
 {
-// How many overs rain may take.
+// How many overs rain may take, by the length of the match.
 constexpr int LostOf10[]{ 2, 3, 4 };
 constexpr int LostOf20[]{ 2, 3, 4, 5, 6 };
 constexpr int LostOf50[]{ 4, 5, 8, 10, 12 };
 constexpr int LostOfTest[]{ 10, 15, 25, 30 };
 
-constexpr int   OversOfDarkSky   = 2;     // before the first drops
-constexpr float EarliestPart     = 0.3f;  // of an innings: before it, the match would begin anew
+constexpr int   OversOfDarkSky   = 2;     // the sky gets dark so long before the rain
+constexpr float EarliestPart     = 0.3f;  // of an innings: earlier rain would mean starting the match again
 constexpr float AverageIn50Overs = 245;   // runs
 
-// What is left of a side's strength when it has lost so many wickets and overs never end; the later they come, the less they are
-// worth. With these numbers the percentages are those by which real matches are decided, to within a few tenths.
+// How much of its strength a side has left after so many wickets, with unlimited overs; later overs are worth less. With these
+// numbers the percentages match those that are used for real matches, to within a few tenths.
 constexpr std::array<float, 10> StrengthLeft{ 1, 0.885f, 0.761f, 0.631f, 0.5005f, 0.376f, 0.2622f, 0.1644f, 0.0889f, 0.0351f };
 constexpr float                 Decay = 0.0275f;
 
@@ -41,7 +41,7 @@ void ScheduleInTest(DuckLewis_Prefs& rain, int lostOvers, int oversInASession, R
 {
     rain.DLSuspensionType         = DLSuspensionTypes::kSuspensionDuringTestMatch;
     rain.oversToReduceInTestMatch = lostOvers;
-    // In the middle of a session, and never in the last one.
+    // Rain comes in the middle of a session, and never in the last one.
     rain.triggerRainEffectAtOver         = random.Int(oversInASession / 3, std::max(oversInASession * 5 / 6, 2));
     rain.triggerRainInTestMatchAtSession = random.Int(0, Defines::testDays * Defines::testSessionsInADay - 1);
 }
@@ -62,7 +62,7 @@ void ScheduleInInnings(DuckLewis_Prefs& rain, int lostOvers, int overs, Random& 
     rain.revisedOversSecondInning = left;
 }
 
-// In the innings or session in which rain is due; none in any other.
+// Balls bowled in the innings or session in which rain is due; none in any other.
 std::optional<int> GetBallsTowardsRain(const MatchInfo& match)
 {
     if (match.rain.triggerRainEffectAtOver == 0)
@@ -106,7 +106,7 @@ void SuspendPlay(MatchInfo& match)
     if (rain.isDLInEffect)
         return;
 
-    // Nobody plays on after stumps: a wet evening costs no more than was left of it.
+    // After stumps there is no play anyway, so rain in the evening costs at most the rest of the day.
     const bool isEvening = (match.sessionCount + 1) % Defines::testSessionsInADay == 0;
     if (match.laws.isTest && isEvening)
     {
@@ -147,7 +147,7 @@ int GetRevisedScore(const MatchInfo& match)
     if (rain.DLSuspensionType != DLSuspensionTypes::kSuspensionDuringMidFirstInning)
         return match.inningsData[0].TotalRuns;
 
-    // The first side planned for more overs than it got: the second, which knows its own, has to make up for that.
+    // The first side batted as if it had all its overs, while the second knows its shorter innings. So the target is raised.
     const int   bowled  = rain.team1OversDuringSuspension;
     const int   wickets = rain.team1WicketsLostDuringSuspension;
     const float lost    = GetDLResourcePercentage(match.laws.overs - bowled, wickets) -

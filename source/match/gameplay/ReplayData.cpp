@@ -51,7 +51,7 @@ void BallRecorder::Step()
     // Far less than a step, and far more than the rounding of their sum.
     constexpr double Tolerance = 0.0005;
 
-    // A copy is applied, because an applier may begin another record.
+    // Works on a copy, because an applier may begin another record.
     const std::vector<ReplayEntry>& entries = m_Record.entries;
     while (m_IsPlayback && m_NextTimed < entries.size() && entries[m_NextTimed].seconds <= m_Seconds + Tolerance)
         Apply(std::any(entries[m_NextTimed++].value));

@@ -8,8 +8,8 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/ReplayData.h"
 
-// Everything that a ball's record can hold, so that it can be saved as a highlight. A new kind of entry belongs here, and so does
-// every new field of one: what is missing is lost, and the saved ball then ends otherwise.
+// All kinds of entries that a ball's record can have, so that it can be saved as a highlight. Add new kinds here, and every new
+// field of one: a field that is missing isn't saved, and the saved ball then ends differently.
 
 REFLECT_ENUM(BowlerArmAndSide, LeftArmRoundTheWicket, LeftArmOverTheWicket, RightArmRoundTheWicket, RightArmOverTheWicket)
 REFLECT_ENUM(BattingButton, kButtonMoveRight, kButtonMoveLeft, kButtonStartRunning, kButtonCancelRunning, kButtonDiveRBW)

@@ -6,14 +6,14 @@
 
 namespace
 {
-// A ball as the book counts it.
+// A ball with what it adds to the score.
 struct Entry
 {
-    const DismissalRule* dismissal = nullptr;  // none: nobody is out
-    bool                 isFair    = false;    // one of the over's six
-    int                  penalty   = 0;        // what a wide or a no-ball costs
+    const DismissalRule* dismissal = nullptr;  // null: nobody is out
+    bool                 isFair    = false;    // a legal ball, one of the over's six
+    int                  penalty   = 0;        // the extra run of a wide or a no-ball
     int                  runs      = 0;
-    int                  offBat    = 0;  // of them
+    int                  offBat    = 0;  // those of the runs that were hit with the bat
 };
 
 Entry Read(const BallOutcome& ball)
@@ -87,7 +87,7 @@ void ScoreForSide(MatchInfo& match, const BallOutcome& ball, const Entry& entry)
     match.SetRunsInEachOver(GetMark(ball, entry));
 }
 
-// Only a no-ball counts: it costs its run, but earns no free hit.
+// Only a no-ball is scored: it costs its run, but brings no free hit.
 void ScoreDeadBall(MatchInfo& match, BowlerStats& bowler, const BallOutcome& ball)
 {
     if (!ball.isNoBall)
@@ -129,14 +129,15 @@ void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
     match.isBatsmanSelected        = false;
 }
 
-// The batsmen stay at the ends to which they have run, and the end of the over turns the strike round.
+// The batsmen stay at the ends that they have reached, and the end of the over changes the strike.
 bool GetChangesStrike(const BallOutcome& ball, const Entry& entry, bool isOverComplete)
 {
-    // A run that was under way at a catch is finished if they had crossed. After a completed one the new batsman doesn't face.
+    // At a catch, a run in progress counts for the ends if the batsmen had crossed. After a completed run the new batsman isn't
+    // on strike.
     if (ball.outEvent == BattingStatus::kCatchOut && (ball.hasCrossed || ball.runs > 0))
         return !ball.hasCrossed || (ball.runs % 2 == 0) != isOverComplete;
 
-    // After a run-out they are at the ends to which they were nearer.
+    // After a run-out the other batsman stays at the end to which he was nearer.
     const bool hasCrossed = entry.dismissal && entry.dismissal->hasRuns && ball.hasCrossed;
     return ((entry.runs + (hasCrossed ? 1 : 0)) % 2 == 1) != isOverComplete;
 }
@@ -158,7 +159,7 @@ void ScoreBall(MatchInfo& match, const BallOutcome& ball)
     if (entry.dismissal)
         Dismiss(match, ball, entry.dismissal->inTheBook);
 
-    // A wide doesn't use a free hit up.
+    // A free hit stays after a wide.
     match.isFreehit        = !match.laws.isTest && (ball.isNoBall || (ball.isWideBall && match.isFreehit));
     match.iScoreInLastBall = ball.runs;
 
@@ -186,7 +187,7 @@ void BringInBatsman(MatchInfo& match, int place)
     const auto    next   = order.begin() + match.currentBattingOrderIndex;
     const auto    chosen = std::find(next, order.end(), place);
     if (chosen == order.end())
-        return;  // he has been in already
+        return;  // this batsman has already been in
     std::rotate(next, chosen, chosen + 1);
 
     const auto getIsIn = [&](int slot) {

@@ -3,15 +3,15 @@
 class MatchInfo;
 struct BallOutcome;
 
-// The scorers: what a ball does to the match. They see to the batsmen and the bowler, the total and the extras, the wicket,
-// the ends at which the batsmen stand, and the end of the over. A dead ball counts for nothing, unless it was a no-ball.
+// Adds a ball to the match: to the figures of the batsmen and the bowler, the total, extras and wickets. It also changes the
+// batsmen's ends, and ends the over. A dead ball only counts if it was a no-ball.
 void ScoreBall(MatchInfo& match, const BallOutcome& ball);
 
 void ChangeStrike(MatchInfo& match);
 
-// The next batsman comes in, by his place in the eleven; those before whom he was chosen move back in the order.
+// The next batsman comes in, named by his place in the eleven. Batsmen who are skipped move back in the order.
 void BringInBatsman(MatchInfo& match, int place);
-int  GetNextBatsman(const MatchInfo& match);  // by the order; -1 after the last
+int  GetNextBatsman(const MatchInfo& match);  // the next one in the order; -1 after the last
 
-// The bowler of the over that begins.
+// Sets the bowler of the next over.
 void BringOnBowler(MatchInfo& match, int place);

@@ -12,7 +12,7 @@ constexpr std::array iAvgWicket{ 3, 4, 4, 5, 5, 6, 6, 7, 7, 7 };
 constexpr float      fRRDecreasePerWkt  = 0.2f;
 constexpr float      fRRDecreasePerRank = 0.1f;
 
-// In a long innings wickets fall faster as it goes on: by the overs bowled, divided by this.
+// In a long innings wickets fall faster towards its end: multiplied by the overs bowled, divided by `divisor`.
 struct WicketGrowth
 {
     float afterOvers;
@@ -20,7 +20,7 @@ struct WicketGrowth
 };
 constexpr WicketGrowth WicketGrowths[]{ { 44, 18 }, { 39, 17 }, { 29, 15 }, { 19, 13 }, { 9, 5 } };
 
-// How the rest of the innings is expected to go. Rates are for an over.
+// What is expected of the rest of the innings. Rates are for an over.
 struct Outlook
 {
     int   overs        = 0;  // of the whole innings
@@ -28,7 +28,7 @@ struct Outlook
     int   inHand       = 0;
     float runRate      = 0;
     float wicketRate   = 0;
-    bool  isAllOutSure = false;  // a Test innings for which there is time enough
+    bool  isAllOutSure = false;  // in a Test, there is enough time to be all out
 
     float GetOversLeft() const { return static_cast<float>(overs) - bowled; }
     float GetOversToAllOut() const { return static_cast<float>(inHand) / wicketRate; }
@@ -81,13 +81,13 @@ Outlook GetTestOutlook(const MatchInfo& match, Outlook outlook, int edge, Random
     return outlook;
 }
 
-// Runs that level the scores; none unless this is the chase.
+// The runs that are missing to level the scores; none unless this is the chase.
 std::optional<int> GetDeficit(const MatchInfo& match)
 {
     return GetIsChase(match) ? std::optional(GetParScore(match) - match.GetInnings().TotalRuns) : std::nullopt;
 }
 
-// The side has reached its target with these runs.
+// The side reaches its target with these runs.
 Stretch MakeWinningStretch(const Outlook& outlook, int runs)
 {
     const float overs = static_cast<float>(runs) / outlook.runRate;
@@ -147,7 +147,7 @@ Stretch PlanFullTestInnings(const MatchInfo& match, const Outlook& outlook, Rand
     return stretch;
 }
 
-// So many overs with the one that is on, at a run rate that is off by `swing`.
+// So many overs, including the current one, with a run rate that is changed by `swing`.
 Stretch PlanOvers(const MatchInfo& match, Outlook outlook, int wanted, float swing, Random& random)
 {
     outlook.runRate += swing;
@@ -201,7 +201,7 @@ Stretch PlanStretch(const MatchInfo& match, SimulationType type, int edge, Force
 
     Stretch                  stretch = PlanByType(match, outlook, type, forced, random);
     const std::optional<int> deficit = GetDeficit(match);
-    const int                spared  = deficit && stretch.runs > *deficit ? 1 : 0;  // a winner has a wicket in hand
+    const int                spared  = deficit && stretch.runs > *deficit ? 1 : 0;  // the winner keeps a wicket
 
     stretch.runs    = std::max(stretch.runs, 0);
     stretch.wickets = std::clamp(stretch.wickets, 0, outlook.inHand - spared);

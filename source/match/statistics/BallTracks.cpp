@@ -6,7 +6,7 @@
 
 namespace
 {
-// Under a constant acceleration, which is what takes it from `from` to `to` at its pace along the pitch.
+// An arc with constant acceleration, from `from` to `to` at the given speed along the pitch.
 void AddArc(std::vector<Vector3>& places, Vector3 from, Vector3 velocity, Vector3 to)
 {
     constexpr float StepSeconds = 0.01f;

@@ -6,9 +6,9 @@ class Delivery;
 
 inline constexpr float HawkEyeEndZ = 10;  // the striker's stumps
 
-// A delivery as the hawk-eye keeps it, without what came of it.
+// The data of a delivery for the hawk-eye graph, still without its result.
 HawkEyeData MakeHawkEyeData(const Delivery& delivery);
 
-// Places along a ball's way, at even times apart.
+// Points of a ball's way, in equal intervals of time.
 std::vector<Vector3> TraceDelivery(const HawkEyeData& delivery);  // from the hand to the stumps
 std::vector<Vector3> TraceShot(const WagonWheelData& shot);       // from the bat to the fielder, the rope, or where a six lands

@@ -31,7 +31,8 @@ void AddUp(partnerShipData& pair)
     pair.partnershipBalls = pair.firstPlayerBalls + pair.secondPlayerBalls;
 }
 
-// The runs are spread unevenly, and each wicket falls in the over in which the score passed its total.
+// Invents the overs of an innings: the runs are spread unevenly, and each wicket falls in the over in which the score passed
+// its total.
 std::vector<ManhattanData> MakeUpOvers(const InningsData& innings, Random& random)
 {
     if (innings.TeamBallsFaced == 0 && innings.TotalRuns == 0)
@@ -67,7 +68,7 @@ std::vector<WagonWheelData> MakeUpShots(const std::vector<BatsmanStats>& batsmen
     return shots;
 }
 
-// Who batted together before the last wicket isn't in the book; the two who are in share the runs since then.
+// Earlier pairs can't be found in MatchInfo. The two batsmen who are in share the runs since the last wicket.
 void MakeUpPartnership(Partnerships& partnerships, const MatchInfo& match)
 {
     const InningsData&  innings = match.GetInnings();
@@ -112,7 +113,7 @@ void InningsStatistics::Clear()
 
 void InningsStatistics::setPartnerShipData(const BallScored& ball)
 {
-    // Who is out keeps his place in the middle until the next batsman comes in.
+    // A batsman who is out keeps his slot until the next one comes in.
     const BatsmanStats* one   = ball.match.GetCurrentBatsman(0);
     const BatsmanStats* other = ball.match.GetCurrentBatsman(1);
     const auto          slot  = static_cast<std::size_t>(ball.match.GetInnings().TeamWickets - (ball.dismissedId >= 0 ? 1 : 0));
@@ -129,7 +130,8 @@ void InningsStatistics::setPartnerShipData(const BallScored& ball)
     AddUp(pair);
 }
 
-// The latest over has whatever the earlier ones don't. So a wide before an over's first legal ball counts for the one before.
+// The latest over gets everything that the earlier ones don't have. So a wide before an over's first legal ball counts for the
+// over before.
 void InningsStatistics::setManhattanData(const MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
@@ -187,7 +189,7 @@ WagonWheelData MakeUpShot(int runs, Random& random)
 
 std::vector<int> distributeRuns(int balls, int runs)
 {
-    // Each kind of shot is played once for so many of the runs that are left: less often by who scores slowly.
+    // For so many of the remaining runs, each kind of shot is added once: less often for slow scorers.
     struct Kind
     {
         int runs, slowly;

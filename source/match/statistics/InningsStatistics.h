@@ -6,7 +6,7 @@ class MatchInfo;
 class Random;
 struct BallScored;
 
-// The records of one innings, within the document of its match.
+// The statistics of one innings, as references into the document of its match.
 struct InningsStatistics
 {
     Partnerships&                partnerships;
@@ -19,15 +19,15 @@ struct InningsStatistics
     void setPartnerShipData(const BallScored& ball);
     void setManhattanData(const MatchInfo& match);
 
-    // Makes the records add up to the book, if they don't: a challenge begins in mid-innings, and a saved match may have lost
-    // its statistics. What is missing is made up.
+    // Makes the statistics match the score, if they don't: a challenge begins during an innings, and a saved match may have
+    // lost them. Missing data is invented.
     void FitToBook(const MatchInfo& match, int innings, Random& random);
 };
 
-int GetOverNo(int balls);  // from 1, of the latest of these legal balls
+int GetOverNo(int balls);  // the number of the over, from 1, after so many legal balls
 
-// A believable shot for runs that were simulated, without its batsman.
+// Invents a plausible shot for simulated runs, without the batsman.
 WagonWheelData MakeUpShot(int runs, Random& random);
 
-// The scoring shots of a batsman who made these runs.
+// Invents the scoring shots of a batsman with these runs.
 std::vector<int> distributeRuns(int balls, int runs);

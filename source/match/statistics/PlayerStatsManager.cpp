@@ -17,7 +17,7 @@ void PlayerStatsManager::CreateInstance(MatchType userMatchType, MatchType oppon
     m_MatchTypes = { userMatchType, opponentMatchType };
     for (std::size_t side = 0; side < m_MatchTypes.size(); ++side)
     {
-        // A missing table is reported. Introductions then show players without a past.
+        // If a table is missing, that is logged, and players have no career figures.
         m_Careers[side].clear();
         [[maybe_unused]] const bool isThere = LoadTable(Tables[static_cast<std::size_t>(m_MatchTypes[side])], m_Careers[side]);
     }

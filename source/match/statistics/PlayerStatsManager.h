@@ -6,7 +6,7 @@
 #include <array>
 #include <vector>
 
-// What the players of this match have done in their careers, for introductions and scorecards.
+// The careers of this match's players, for introductions and scorecards.
 class PlayerStatsManager : public Manager<PlayerStatsManager>
 {
     REFLECTED(PlayerStatsManager);
@@ -14,10 +14,10 @@ class PlayerStatsManager : public Manager<PlayerStatsManager>
 public:
     enum class MatchType { Test = 0, ODI = 1, T20I = 2, T20 = 3 };
 
-    // Once for each match. The two sides may be known for different formats: a club and a country.
+    // Call it once for each match. The formats of the two sides may differ: one can be a club, the other a country.
     void CreateInstance(MatchType userMatchType, MatchType opponentMatchType);
 
-    // Who has no career yet gets an empty one.
+    // Empty for a player without a career.
     PlayerStatData GetPlayerStat(int id, bool isUser) const;
     MatchType      GetMatchType(bool isUser) const { return m_MatchTypes[isUser ? 0 : 1]; }
 

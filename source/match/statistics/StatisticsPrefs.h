@@ -6,13 +6,13 @@
 #include <string>
 #include <vector>
 
-// What the graphs of a match show. StatsManager keeps them.
+// The data for the graphs of a match. StatsManager keeps it.
 
-// Two batsmen together. Who stands higher in the order is the first of them; without a name the partnership never began.
+// Two batsmen together. The first is the one who is higher in the order; without a name there was no partnership.
 struct partnerShipData
 {
     std::string firstPlayerName;
-    int         firstPlayerIndex = 0;  // his place in the order
+    int         firstPlayerIndex = 0;  // the batsman's place in the order
     int         firstPlayerRuns  = 0;
     int         firstPlayerBalls = 0;
     std::string secondPlayerName;
@@ -42,10 +42,10 @@ struct WagonWheelData
     bool    isBoundary                 = false;
     Vector3 ballInitialPosition        = Vector3(0);
     Vector3 ballInitialVelocity        = Vector3(0);
-    Vector3 ballFilderInteractionPoint = Vector3(0);  // where a fielder met it
+    Vector3 ballFilderInteractionPoint = Vector3(0);  // where a fielder met the ball
 };
 
-// One delivery, with enough of its way to draw it again.
+// One delivery, with enough data to draw its way.
 struct HawkEyeData
 {
     int     ballNumber         = 0;  // of the over; 0 for an extra
@@ -57,13 +57,13 @@ struct HawkEyeData
     Vector3 initialVelocity    = Vector3(0);
     Vector3 pitchPointPosition = Vector3(0);
     Vector3 velocitypostBounce = Vector3(0);
-    Vector3 stumpsPoint        = Vector3(0);  // where it would have reached the stumps' line untouched
+    Vector3 stumpsPoint        = Vector3(0);  // where the ball would have reached the line of the stumps untouched
 };
 
 using Partnerships = std::array<partnerShipData, 10>;  // one for each wicket
 using HawkEyeOver  = std::array<HawkEyeData, 8>;       // its six balls, then two extras
 
-// Of a match with two innings, saved beside it.
+// For a match with two innings, saved beside it.
 struct StatisticsPrefs
 {
     Partnerships                PartnershipDataFirstInning;
@@ -75,7 +75,7 @@ struct StatisticsPrefs
     HawkEyeOver                 HawkEyeDataOver;
 };
 
-// Of a Test match.
+// For a Test match.
 struct _Stats_Pref_Test_ : StatisticsPrefs
 {
     Partnerships                PartnershipDataThirdInning;

@@ -19,7 +19,7 @@ namespace
 constexpr int OversBetweenPartnershipGraphs = 5;
 constexpr int OversBetweenManhattans        = 3;
 
-// None in a replay, which must leave no trace.
+// Null in a replay, which must not change the statistics.
 const Ball* FindLiveBall()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -77,7 +77,7 @@ void StatsManager::ResetStatForRestart(const MatchInfo& match)
     m_HasChanged               = true;
 }
 
-// The graphs of a finished match can still be looked at, but there is nothing to resume.
+// The graphs of a finished match can still be opened, but its saved statistics aren't needed any more.
 void StatsManager::ResetStat()
 {
     if (!std::exchange(m_IsSaved, false))
@@ -88,7 +88,7 @@ void StatsManager::ResetStat()
         GamePrefsManager::Instance().Delete<StatisticsPrefs>(GetMatchDocument());
 }
 
-// Once a frame at most: auto-play scores hundreds of balls in one.
+// Saves once a frame at most, because auto-play scores hundreds of balls in one.
 void StatsManager::SaveStatsPrefs()
 {
     if (!std::exchange(m_HasChanged, false) || !m_IsSaved)

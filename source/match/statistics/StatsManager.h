@@ -9,8 +9,8 @@
 struct BallFielded;
 struct BallPlayed;
 
-// What the graphs of the scene's match show. It follows every ball that is scored, played or simulated, and is saved beside the
-// match, so it adds up to the score card at all times.
+// Collects the data for the graphs of the current match. It follows every ball that is scored, played or simulated, and is
+// saved beside the match, so it always agrees with the score card.
 class StatsManager : public Component
 {
     REFLECTED(StatsManager);
@@ -21,18 +21,18 @@ public:
     using WagonWheelData  = ::WagonWheelData;
     using HawkEyeData     = ::HawkEyeData;
 
-    static StatsManager* Instance() { return s_Instance.Get(); }  // none outside a match scene
+    static StatsManager* Instance() { return s_Instance.Get(); }  // null outside a match scene
 
     const Partnerships&                GetPartnerships(int innings) { return GetInnings(innings).partnerships; }
     const std::vector<ManhattanData>&  GetManhattan(int innings) { return GetInnings(innings).manhattan; }
     const std::vector<WagonWheelData>& GetWagonWheel(int innings) { return GetInnings(innings).wagonWheel; }
     const HawkEyeOver&                 GetHawkEyeOver() const { return m_Document.HawkEyeDataOver; }
 
-    bool GetIsBallInPlay() const { return m_IsBallInPlay; }  // from the run-up until everybody is back on his mark
+    bool GetIsBallInPlay() const { return m_IsBallInPlay; }  // from the run-up until all actors are back on their marks
 
     int getRunsPerOver(int CurrentOver, int Innings);  // the total after that over
 
-    // Whether the over that has just ended is one for that graph.
+    // Whether the over that has just ended is one after which this graph is shown.
     bool canShowPartnership(const MatchInfo& match) const;
     bool canShowManhattan(const MatchInfo& match) const;
     bool canShowHawkEye() const;
@@ -59,9 +59,9 @@ private:
 
     static inline Handle<StatsManager> s_Instance;
 
-    _Stats_Pref_Test_ m_Document;  // four innings, also of limited overs: a super over is the third and fourth
+    _Stats_Pref_Test_ m_Document;  // has four innings, also in limited overs, where a super over is the third and fourth
     bool              m_IsTest     = false;
-    bool              m_IsSaved    = false;  // as its match is
+    bool              m_IsSaved    = false;  // only if the match is saved too
     bool              m_HasChanged = false;
 
     // Of the ball in play
@@ -70,5 +70,5 @@ private:
     std::optional<WagonWheelData> m_Shot;
 };
 
-// The pair that is in, with its extras. Empty outside a match scene.
+// The partnership that is in, with its extras. Empty outside a match scene.
 partnerShipData GetCurrentStand(const MatchInfo& match);
