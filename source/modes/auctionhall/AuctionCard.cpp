@@ -10,7 +10,7 @@
 
 #include <fmt/format.h>
 
-// The auction's card on the home screen. Once the squads are made, it leads to the league that they play.
+// The auction's card on the home screen. Once the squads are complete, it opens the league.
 namespace
 {
 void OpenAuction(Orvel::UI::StateMachine&)
@@ -33,7 +33,7 @@ std::string DescribeLeague()
     return record.isStarted ? TournamentFactory::GetCardNote(record) : "Your auction goes on";
 }
 
-// A new league needs new squads.
+// A new league starts with a new auction.
 void AskForNewAuction()
 {
     Orvel::UI::PopupBuilder::Reset()
@@ -48,7 +48,7 @@ void AskForNewAuction()
         .Show();
 }
 
-// Who can't play the next matches is missing in the squad, so the player has to hear of it.
+// A player who is injured is missing in the squad, so the user is told.
 void TellInjury()
 {
     constexpr std::array InjuryReasons{ "MUSCLE PULL", "GROIN STRAIN", "ANKLE SPRAIN", "SHOULDER INJURY" };

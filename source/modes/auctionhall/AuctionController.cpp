@@ -33,7 +33,7 @@ using Orvel::UI::StateMachine;
 
 constexpr float FastSpeed = 1.5f;
 
-// The auction stands still until its popup is answered.
+// Whether the auction waits for an answer to a popup.
 bool GetIsQuestion(AuctionFloor::Stage stage)
 {
     using enum AuctionFloor::Stage;
@@ -126,7 +126,7 @@ void AuctionController::OnFrame()
     const Clock& clock = Clock::Get();
     m_Floor->Step(clock.GetFrameSeconds(), clock.GetUnscaledFrameSeconds());
     const AuctionFloor::Stage stage = m_Floor->GetStage();
-    // A question that was closed, or left together with its advert, is asked again.
+    // If the popup was closed, for example with an advert, the question is asked again.
     if (std::exchange(m_ShownStage, stage) != stage || (GetIsQuestion(stage) && !PopupBuilder::IsPopupShown()))
         OnStageChanged();
     if (GetIsQuestion(stage) && Input::Get().GetBackWentDown())
@@ -146,7 +146,7 @@ void AuctionController::OnStageChanged()
     switch (m_Floor->GetStage())
     {
     case PoolList:
-        // A skipped pool is already seen there.
+        // A skipped pool is already shown in the list.
         if (!dynamic_cast<PlayerList*>(GetComponent<StateMachine>()->CurrentState()))
             GetComponent<StateMachine>()->SwitchState<PlayerList>();
         break;
@@ -189,7 +189,7 @@ void AuctionController::OnSquadComplete()
         .Show();
 }
 
-// All have been under the hammer. Those whom nobody wanted can come again.
+// All players have been under the hammer. The user may have the unsold ones offered again.
 void AuctionController::OnCycleEnd()
 {
     const bool canPlay = m_Book->hasTeamMetMinimumRequirements(m_Book->GetUserTeam());
@@ -210,7 +210,7 @@ void AuctionController::OnCycleEnd()
 void AuctionController::AfterVideo(std::function<void()> act)
 {
     const auto actNow = [act = std::move(act)] {
-        PopupBuilder::Hide();  // it stays for who leaves the video
+        PopupBuilder::Hide();  // the popup stays open if the player cancels the video
         act();
     };
     if (StoreTransactionHandler::Instance().IsAdBundleBought())
@@ -253,7 +253,7 @@ void AuctionController::AskForRestart()
 
 void AuctionController::Restart()
 {
-    // The floor plays on the book that the league gives away now; who still asks for it gets the new one.
+    // Destroys the floor first, because it uses the auction that the league replaces now.
     m_Floor.reset();
     AuctionLeague::Instance().Restart();
     Leave(Defines::SceneID::AUCTION_SCENE);

@@ -8,8 +8,8 @@
 #include <functional>
 #include <memory>
 
-// The auction scene: gives the floor its time, keeps its book, speaks for the auctioneer, and leads from screen to screen. It stands
-// beside the state machine of these screens.
+// The controller of the auction scene: advances AuctionFloor, saves the auction, plays the auctioneer's voice, and opens the
+// screens. It stands on the object with the state machine of these screens.
 class AuctionController : public Component
 {
     REFLECTED(AuctionController);
@@ -17,13 +17,13 @@ class AuctionController : public Component
 public:
     static AuctionController* Instance() { return s_Instance.Get(); }
 
-    // Before the user has chosen a team, who asks gets the auction of the first club.
+    // Before the user has chosen a team, this is the auction of the first club.
     AuctionBook&  GetBook();
     AuctionFloor& GetFloor();
     bool          GetHasFloor() const { return m_Floor != nullptr; }
 
     void ChooseTeam(int team);
-    void StartAuction();  // after the retentions
+    void StartAuction();  // when the retentions are done
     void setGamePaused(bool isPaused);
     void enableFastSpeedGamePlay(bool isFast);
     bool GetIsFast() const { return m_IsFast; }
@@ -32,7 +32,7 @@ public:
     void AskForPoolSkip();
     void AskForRestart();
     void AskForExit();
-    // At once for who has bought the game free of adverts, for others after a video.
+    // Calls `act` at once if the player has bought the game without adverts, otherwise after a video.
     void AfterVideo(std::function<void()> act);
     void switchToTournament();
 

@@ -175,7 +175,7 @@ void AuctionHUD::ShowFloor()
     const bool hasPlayer = floor.GetPlayer() != -1 &&
                            (stage == Stage::Announcing || stage == Stage::Bidding || isOut || stage == Stage::RtmQuestion);
     SetShown(m_PlayerInfoPanel, hasPlayer);
-    // There is time to read while the auctioneer speaks.
+    // The profile is shown while the auctioneer speaks, when there is time to read it.
     SetShown(m_Profile, stage == Stage::Announcing);
     SetShown(m_Figures, stage != Stage::Announcing);
     SetShown(m_CurrentBidPanel, hasPlayer && !isOut);
@@ -252,7 +252,7 @@ void AuctionHUD::ShowResult(const AuctionFloor& floor)
 void AuctionHUD::OnBid()
 {
     AuctionFloor& floor = AuctionController::Instance()->GetFloor();
-    // The button is still there for the second of two quick taps.
+    // Two quick taps can reach the button before it disappears.
     if (!floor.GetCanUserBid())
         return;
     const CannotBidReason refusal = floor.GetBook().canUserBid(floor.GetPlayer(), floor.GetBook().GetNextBid());

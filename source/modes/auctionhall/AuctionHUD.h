@@ -10,7 +10,7 @@ class TapPrompt;
 class TeamSign;
 class Text;
 
-// What is seen and pressed while players come under the hammer. It shows the floor as it stands, and hands the player's answers on.
+// The screen while players come under the hammer. It shows the state of AuctionFloor, and passes the player's input on.
 class AuctionHUD : public Orvel::UI::AnimatableState
 {
     REFLECTED(AuctionHUD);
@@ -24,7 +24,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    // What the screen shows of the floor: drawn anew only when it changes.
+    // The values of AuctionFloor that the screen shows. It is only drawn again when they change.
     struct Sight
     {
         AuctionFloor::Stage stage  = AuctionFloor::Stage::Waiting;
@@ -60,7 +60,7 @@ private:
     Handle<Text>              m_Fielding;
     Handle<TeamSign>          m_Country;
     Handle<GameObject>        m_Figures;
-    Handle<GameObject>        m_Profile;  // all of them, while a player is announced
+    Handle<GameObject>        m_Profile;  // several texts, shown while a player is announced
     std::vector<Handle<Text>> m_ProfileFigures;
     Handle<GameObject>        m_CurrentBidPanel;
     Handle<Text>              m_CurrentBidText;

@@ -25,7 +25,7 @@ REFLECT(AuctionHall)
 
 namespace
 {
-constexpr float IdleSeconds = 9;  // of both timelines, before their first act
+constexpr float IdleSeconds = 9;  // how long both timelines idle before their first act
 
 std::string GetMark(AuctionRoom::Auctioneer act)
 {
@@ -64,7 +64,7 @@ std::string GetMark(AuctionRoom::Bidder act)
 
 void AuctionHall::OnStart()
 {
-    // Its people stand below each director, under the names of their roles.
+    // The people of the hall are children of each director, with the names of their roles.
     for (Director* director : GetGameObject().GetAllBelow<Director>())
         for (const std::string& role : director->GetTrackNames())
             if (GameObject* person = director->GetGameObject().FindPath(role))
@@ -89,7 +89,7 @@ void AuctionHall::OnFrame()
         NameTables(floor.GetBook().GetTeams());
     ShowOnScreen(floor);
 
-    // In the intro the cameras go from table to table, without an act of the room.
+    // In the intro the cameras show one table after the other, without an act of AuctionRoom.
     const int         team    = floor.GetIntroTeam() != -1 ? floor.GetIntroTeam() : room.GetActingTeam();
     const std::string mark    = floor.GetIntroTeam() != -1 ? "Announce"
                                 : team != -1               ? GetMark(room.GetBidder(team))
@@ -104,7 +104,7 @@ void AuctionHall::OnFrame()
                                            : m_Tables[static_cast<std::size_t>(table)].Get()->Get<Director>();
     if (std::exchange(m_Filmed, team) != team || std::exchange(m_Mark, mark) != mark || isAgain)
         Film(director, mark);
-    // Who has nothing to do starts over before the first act comes.
+    // People without an act repeat their idle part, before the timeline reaches the first act.
     else if (mark == "Idle" && director->GetSeconds() > IdleSeconds)
         director->JumpTo("Idle");
 }
@@ -125,7 +125,7 @@ void AuctionHall::ShowOnScreen(const AuctionFloor& floor)
     m_ScreenName.Get()->SetPlainText(shown.Name);
 }
 
-// Each time with one of its takes: 220 players come under the hammer.
+// Draws one of the timeline's takes each time, because 220 players come under the hammer.
 void AuctionHall::Film(Director* filmed, const std::string& mark)
 {
     if (const std::shared_ptr<Timeline>& timeline = filmed->GetTimeline())

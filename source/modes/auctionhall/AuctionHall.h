@@ -13,7 +13,7 @@ class GameObject;
 class PlayerPortrait;
 class Text;
 
-// The hall in which the auction takes place: its people do what the floor's room says, and whoever acts is filmed.
+// The hall in which the auction takes place. Its people act as AuctionRoom says, and the camera shows whoever is acting.
 class AuctionHall : public Component
 {
     REFLECTED(AuctionHall);
@@ -36,7 +36,7 @@ private:
 
     bool        m_AreTablesNamed = false;
     int         m_ShownPlayer = -1, m_ShownPrice = -1;
-    int         m_Filmed = -2;  // the team; -1 the auctioneer
+    int         m_Filmed = -2;  // the team that is shown; -1: the auctioneer
     std::string m_Mark;
     float       m_ActSeconds = 0;
 };

@@ -8,7 +8,7 @@
 class TeamSign;
 class Text;
 
-// The auction stands still: the user's squad in figures, and the ways to all that is known about it.
+// The pause screen of the auction: the figures of the user's squad, and buttons to all lists.
 class AuctionPauseView : public Orvel::UI::AnimatableState
 {
     REFLECTED(AuctionPauseView);
@@ -21,7 +21,7 @@ private:
     void OnExit();
 
     Handle<TeamSign>          m_TeamSign;
-    std::vector<Handle<Text>> m_Counts;          // batsmen, bowlers, all-rounders, keepers, all
+    std::vector<Handle<Text>> m_Counts;          // of batsmen, bowlers, all-rounders, keepers, and all together
     std::vector<Handle<Text>> m_OverseasCounts;  // the same
     Handle<Text>              m_RTMCountText;
     Handle<Text>              m_WalletBalanceText;

@@ -16,11 +16,12 @@ class PlayerPortrait;
 class TeamSign;
 class Text;
 
-// "700L", and "-" for nothing.
+// "700L", or "-" for 0.
 std::string GetPriceText(int amount);
 std::string GetCategoryName(AuctionManager::Player_Category category);
 
-// A player of the auction in any of its lists, which leave out what they don't show. The part AuctionRow of UI/Auction/AuctionRow.
+// A player in any list of the auction. Lists leave out the parts that they don't need. The part AuctionRow of
+// UI/Auction/AuctionRow.
 class AuctionRow : public Component
 {
     REFLECTED(AuctionRow);
@@ -43,5 +44,5 @@ private:
     Handle<Text>           m_SoldTo;
 };
 
-// Copies of the sample row below its parent, one for each of these players.
+// Fills the list with copies of the sample row, one for each of these players.
 std::vector<AuctionRow*> ShowAuctionRows(GameObject& sample, const AuctionBook& book, std::span<const int> players);

@@ -8,7 +8,7 @@
 class AuctionBook;
 class GameObject;
 
-// The squads of all teams, one tab each, by what their players do. At the end of the auction it leads on to the league.
+// The squads of all teams, one tab each, sorted by category. At the end of the auction it leads to the league.
 class AuctionSquads : public Orvel::UI::AnimatableState
 {
     REFLECTED(AuctionSquads);

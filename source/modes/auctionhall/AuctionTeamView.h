@@ -7,7 +7,7 @@
 
 class GameObject;
 
-// Which of the league's clubs the user leads.
+// The screen on which the user chooses a club of the league.
 class AuctionTeamView : public Orvel::UI::AnimatableState
 {
     REFLECTED(AuctionTeamView);

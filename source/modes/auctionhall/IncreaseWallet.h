@@ -5,7 +5,7 @@
 
 class Text;
 
-// More money for the user's team: in steps for coins, or a little for a video.
+// Adds money to the user's team: in steps for coins, or a little for a video.
 class IncreaseWallet : public Orvel::UI::AnimatableState
 {
     REFLECTED(IncreaseWallet);

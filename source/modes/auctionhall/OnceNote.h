@@ -7,7 +7,7 @@
 
 class TapPrompt;
 
-// A hint that is shown once on this device, until it is tapped.
+// A hint that is shown only once on this device, until the player taps it.
 class OnceNote : public Component
 {
     REFLECTED(OnceNote);

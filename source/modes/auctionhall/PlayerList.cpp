@@ -25,7 +25,7 @@ void PlayerList::OnShow()
     Refresh();
 }
 
-// While a pool is skipped, its players go one after the other.
+// While a pool is skipped, the list gets shorter player by player.
 void PlayerList::OnUpdate()
 {
     const AuctionFloor& floor = AuctionController::Instance()->GetFloor();
@@ -59,7 +59,7 @@ void PlayerList::PoolNext()
     AuctionFloor& floor = AuctionController::Instance()->GetFloor();
     if (floor.GetStage() != AuctionFloor::Stage::PoolList)
         return;
-    // After a skipped pool the next one is shown here too.
+    // After a skipped pool the empty list stays, and then shows the next pool.
     if (!floor.GetPool().empty())
         GetStateMachine()->SwitchState<AuctionHUD>();
     floor.announcePlayer();

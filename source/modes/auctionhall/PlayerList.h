@@ -7,8 +7,8 @@
 class GameObject;
 class Text;
 
-// The players of the current pool with their ratings and prices. A new pool waits here for the user; between two players it can be looked
-// at, and skipped.
+// The players of the current pool with their ratings and prices. Each new pool starts here. Between two players the user can
+// open the list, and skip the pool.
 class PlayerList : public Orvel::UI::AnimatableState
 {
     REFLECTED(PlayerList);

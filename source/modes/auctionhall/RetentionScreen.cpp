@@ -210,7 +210,7 @@ void RetentionScreen::ShowSummary()
     }
 }
 
-// Saved only now: who leaves before starts with the rules again.
+// Saved only now: if the user leaves earlier, the retentions begin again.
 void RetentionScreen::OnFinish()
 {
     AuctionController& auction = *AuctionController::Instance();

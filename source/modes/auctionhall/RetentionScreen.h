@@ -13,13 +13,13 @@ class TeamSign;
 class Text;
 class Toggle;
 
-// One of the three places for players whom the user keeps.
+// One of the three places for players that the user keeps.
 class RetentionSlot : public Component
 {
     REFLECTED(RetentionSlot);
 
 public:
-    void Show(const AuctionManager::PlayerInAuction* player, int price);  // none: the place is free
+    void Show(const AuctionManager::PlayerInAuction* player, int price);  // null: the place is free
 
 private:
     Handle<GameObject>     m_Empty;
@@ -30,7 +30,7 @@ private:
     Handle<Text>           m_CapText;
 };
 
-// What a team has kept, and what is left to it.
+// The players that a team has kept, and the money and places that are left.
 class TeamRetentionPanel : public Component
 {
     REFLECTED(TeamRetentionPanel);
@@ -45,8 +45,8 @@ private:
     Handle<Text>     m_RTMText;
 };
 
-// Before the first bid every team may keep up to three of last season's players. Five panels follow each other: the rules, what the
-// other teams do, whether the user keeps anybody, whom, and what all have kept.
+// Before the first bid every team may keep up to three of last season's players. There are five panels in a row: the rules, how
+// the other teams decide, whether the user keeps anybody, which players, and what all teams have kept.
 class RetentionScreen : public Orvel::UI::AnimatableState
 {
     REFLECTED(RetentionScreen);

@@ -2,13 +2,14 @@
 
 #include "engine/scenes/Component.h"
 
-// "Tap to continue" below a hint: comes after two seconds, so that the hint is read, and blinks. Only then does a tap count.
+// "Tap to continue" below a hint. It appears after two seconds, so that the player reads the hint, and blinks. Only then does a
+// tap count.
 class TapPrompt : public Component
 {
     REFLECTED(TapPrompt);
 
 public:
-    void Restart();  // another hint stands above it
+    void Restart();  // when the hint changes
     bool GetIsShown() const;
 
 protected:
@@ -16,5 +17,5 @@ protected:
     void OnFrame() override;
 
 private:
-    float m_Seconds = 0;  // real ones: the auction stands still
+    float m_Seconds = 0;  // in real time, because the auction is paused
 };

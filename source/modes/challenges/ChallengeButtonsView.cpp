@@ -51,7 +51,7 @@ REFLECT(ChallengeButtonsView)
 
 namespace
 {
-const Vector2 MarkerAbove{ 0, 96 };  // the stop on which it stands
+const Vector2 MarkerAbove{ 0, 96 };  // its distance from the challenge on which it stands
 
 void AddStroke(std::vector<CanvasVertex>& corners, Vector2 from, Vector2 to, float width, Color color)
 {
@@ -158,7 +158,7 @@ ChallengeButton* ChallengeButtonsView::FindButton(int challengeNo) const
     return nullptr;
 }
 
-// Dots to what is still to come, a whole line as far as he has got.
+// Draws the way: solid as far as the player has come, dotted beyond.
 void ChallengeButtonsView::DrawWay(int reached, Vector2 end)
 {
     constexpr float Width = 14, DotLength = 16, DotGap = 18;
@@ -189,7 +189,7 @@ void ChallengeButtonsView::SetPlayerMarker()
     const int                current = std::min(prefs.currentChallengeNo, last);
     const int                marked  = GetMarkedChallenge();
     ChallengeButton*         from    = FindButton(marked);
-    // Once after a win
+    // The marker walks only once, after a win
     if (from && prefs.currentChallengeNo == marked + 1)
     {
         SetMarkedChallenge(0);
@@ -209,7 +209,7 @@ Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeBu
 {
     constexpr float DelaySeconds = 0.2f, WalkSeconds = 1.5f, SecondsToTiers = 0.5f, SecondsToMilestone = 0.1f;
 
-    m_PlayerMarker.Get()->GetGameObject().SetActive(!to);  // it comes into sight as it sets off
+    m_PlayerMarker.Get()->GetGameObject().SetActive(!to);  // appears when it starts to walk
     m_PlayerMarker.Get()->SetPosition(from.GetPlace() + MarkerAbove);
     DrawWay(from.GetChallengeNo(), from.GetPlace());
     m_Celebration.Get()->SetPosition(from.GetPlace());
@@ -218,7 +218,7 @@ Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeBu
     StartRoutine(ShowStarFlight(from));
     if (!to)
     {
-        // The last one of its tier
+        // The won challenge was the last of its tier
         co_await RealSeconds(WalkSeconds + SecondsToTiers);
         GetStateMachine()->SwitchState<TierListScreen>();
         co_return;
@@ -235,7 +235,7 @@ Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeBu
     Ui::Get().focus.Set(to->GetGameObject().GetBelow<Button>(true));
 }
 
-// One after the other into the counter at the top, which counts them as they come in.
+// Stars fly one after the other into the counter at the top, which adds each when it arrives.
 Routine ChallengeButtonsView::ShowStarFlight(ChallengeButton& from)
 {
     constexpr float SecondsBetween = 0.1f, MostBend = 0.3f;

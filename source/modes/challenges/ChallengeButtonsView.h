@@ -11,7 +11,7 @@ class Text;
 class UiRect;
 struct ChallengeData;
 
-// A stop of the map: a challenge with its number and stars. A flag behind it shows the tickets that a first win earns.
+// A challenge on the map, with its number and stars. The flag behind it shows the tickets for the first win.
 class ChallengeButton : public Component
 {
     REFLECTED(ChallengeButton);
@@ -22,7 +22,7 @@ public:
     int     GetChallengeNo() const { return m_ChallengeNo; }
     Vector2 GetPlace();  // from the middle of the map
 
-    void AnimateText(float delaySeconds);  // its tickets are earned: they rise out of sight
+    void AnimateText(float delaySeconds);  // the tickets are earned, and rise out of sight
 
 private:
     void OnClick();
@@ -39,13 +39,13 @@ private:
     bool                            m_IsMilestone = false;
 };
 
-// The challenges of one tier along a way across the ground, with the player's marker on the next one.
+// The map of one tier: its challenges along a way across the ground, with the player's marker on the next one.
 class ChallengeButtonsView : public Orvel::UI::AnimatableState
 {
     REFLECTED(ChallengeButtonsView);
 
 public:
-    void OnClickBack() override;  // to the tiers
+    void OnClickBack() override;  // back to the tiers
 
 protected:
     void OnShow() override;
@@ -60,11 +60,11 @@ private:
     void             ThrowStar(Vector2 from, float bend, int starsBehind);
     ChallengeButton* FindButton(int challengeNo) const;
 
-    std::vector<Handle<ChallengeButton>> m_Buttons;  // in their order; a tier may have fewer
+    std::vector<Handle<ChallengeButton>> m_Buttons;  // in order; a tier may have fewer challenges
     Handle<Figure>                       m_Way;
     Handle<UiRect>                       m_PlayerMarker;
     Handle<UiRect>                       m_Celebration;
-    Handle<UiRect>                       m_FlyingStar;  // the sample
+    Handle<UiRect>                       m_FlyingStar;  // copied for each star
     Handle<UiRect>                       m_StarTarget;
     Handle<Text>                         m_TierText;
 };

@@ -10,13 +10,13 @@ class Text;
 enum class ChallengeLack;
 enum class ChallengeStart;
 
-// One challenge before it is played: its story, what is asked, what it costs and earns.
+// The details of a challenge before it is played: story, objectives, price and rewards.
 class ChallengeDetailsView : public Orvel::UI::AnimatableState
 {
     REFLECTED(ChallengeDetailsView);
 
 public:
-    void OnClickBack() override;  // to the map
+    void OnClickBack() override;  // back to the map
 
 protected:
     void OnShow() override;
@@ -53,5 +53,5 @@ private:
     Handle<Text>              m_FreshStartEntryValue;
     Handle<Text>              m_LackText;
     bool                      m_IsResumable = false;
-    ChallengeLack             m_Lack{};  // why a start was refused
+    ChallengeLack             m_Lack{};  // what was missing when the start was refused
 };

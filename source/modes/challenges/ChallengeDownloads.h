@@ -1,5 +1,5 @@
 #pragma once
 
-// Challenges that came after this version of the game. Where the game's server names some, they are fetched and opened in the
-// background, the matches before the list that names them.
+// Downloads challenges that are newer than this version of the game. If the game's server lists some, they are downloaded and
+// opened in the background: first the matches, then the list that names them.
 void OpenNewChallenges();

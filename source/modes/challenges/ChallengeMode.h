@@ -3,7 +3,7 @@
 #include "match/gameplay/MatchMode.h"
 #include "modes/challenges/ChallengeObjectiveTracker.h"
 
-// A match that is taken over in its middle, until its objectives are reached or out of reach.
+// A match that the player takes over in the middle, until its objectives are reached or out of reach.
 class ChallengeMode : public MatchMode
 {
 public:
@@ -11,9 +11,9 @@ public:
 
     const ChallengeData&             GetChallenge() const { return m_Challenge; }
     const ChallengeObjectiveTracker& GetTracker() const { return m_Tracker; }
-    int                              GetStars() const { return m_Stars; }  // of this run, once it is settled
+    int                              GetStars() const { return m_Stars; }  // of this attempt, after the match
 
-    // The first one after a start costs a video, the others energy.
+    // The first restart costs a video, further ones energy.
     bool GetIsRestartForVideo() const { return s_Restarts == 0; }
 
     ModeFeatures GetFeatures() const override;
@@ -38,8 +38,8 @@ private:
     ChallengeObjectiveTracker m_Tracker;
     int                       m_Stars = 0;
 
-    static inline int s_Restarts = 0;  // since a challenge was begun anew; leaving a match and going on with it changes nothing
+    static inline int s_Restarts = 0;  // since the challenge was begun anew; leaving and resuming the match doesn't change it
 };
 
-// None in any other match.
+// Null in any other match.
 ChallengeMode* FindChallengeMode();

@@ -15,14 +15,14 @@ void Set(Flags& flags, Flags flag, bool isSet)
     flags = isSet ? flags | flag : flags & ~flag;
 }
 
-// Runs count only while there are balls left for them.
+// Whether the runs were made within the allowed balls.
 bool GetIsInTime(int runs, int runsNeeded, int balls, int ballsAllowed)
 {
     return runs >= runsNeeded && (ballsAllowed <= 0 || balls <= ballsAllowed);
 }
 }
 
-// One of the two batsmen with goals of their own, in the table and in the player's record.
+// One of the two batsmen with objectives of their own: the values of the table, and the player's progress.
 struct ChallengeObjectiveTracker::Player
 {
     ObjectiveTypes     type;
@@ -151,7 +151,7 @@ void ChallengeObjectiveTracker::CountPlayers(const MatchInfo& match)
         Set(player.status, PlayerStatus::kPlaying, isPlaying);
         if (isPlaying || now->batStatus == BattingStatus::kYetToBat)
             continue;
-        // Out before he had all of it, he has nothing.
+        // A batsman who gets out before he has reached everything has failed.
         player.status = player.GetHasAchieved() ? player.status | PlayerStatus::kGotOut : PlayerStatus::kGotOut;
     }
 }
@@ -180,7 +180,8 @@ bool ChallengeObjectiveTracker::isPlayer1Or2OutWithoutAchieving() const
            !std::ranges::all_of(players, &Player::GetHasAchieved);
 }
 
-// A chase ends with the winning run. Only the last ball can bring more than is needed, and that is one boundary.
+// Whether the chase was won before the objectives could be reached. It ends with the winning run, and only the last ball can
+// bring more than that: one boundary.
 bool ChallengeObjectiveTracker::GetIsWonTooEarly() const
 {
     constexpr int Four = 4, Six = 6;

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// The order in which screens list them
+// In the order of the screens
 enum class ObjectiveTypes { kTeamObjectives = 1, kP1Objectives, kP2Objectives, kPartnershipObjectives, kWicketObjectives };
 
 struct ObjectivesProgressData
@@ -22,26 +22,26 @@ struct ObjectivesProgressData
 struct ObjectiveGroup
 {
     ObjectiveTypes                      type = ObjectiveTypes::kTeamObjectives;
-    std::string                         description;  // as the table words it
+    std::string                         description;  // the text of the table
     std::vector<ObjectivesProgressData> objectives;
 
     bool GetIsAchieved() const;
 };
 
-// Counts what the player's side has done since he took the match over, and says when the challenge is decided. It compares the book
-// with the starting situation, so nothing is lost or counted twice when a match is gone on with.
+// Counts what the player's side has done since the player took over, and decides when the challenge is won or lost. It compares
+// the match with the starting situation, so nothing is lost or counted twice when a match is resumed.
 class ChallengeObjectiveTracker
 {
 public:
     ChallengeObjectiveTracker(const ChallengeData& challenge, const ChallengeMatchData& start, ChallengeProgress& progress);
 
-    void Begin();  // anew
+    void Begin();  // starts again
     void OnBallScored(const MatchInfo& match);
 
     bool IsChallengeMatchCompleted() const;  // all balls are bowled, or too many wickets are lost
     bool isCurrentObjectivesAchieved() const;
     bool isPlayer1Or2OutWithoutAchieving() const;
-    bool GetIsOutOfReach() const;  // an open objective that nobody can reach any more
+    bool GetIsOutOfReach() const;  // an open objective can't be reached any more
     bool GetIsDecided() const;
 
     int                         GetStarsScoredInCurrChallenge(const ChallengePointsCalcReference& points) const;  // 0 to 3

@@ -2,10 +2,10 @@
 
 #include "engine/Flags.h"
 
-// One challenge since it was begun, kept so that it can be gone on with. Counts start where the player took the match over.
+// The progress in one challenge, saved so that it can be resumed. Counts begin where the player took over the match.
 struct ChallengeProgress
 {
-    // Several at once, of a batsman with goals of his own.
+    // Flags for a batsman with objectives of his own.
     enum class PlayerStatus {
         None             = 0,
         kYetToBat        = 1,
@@ -17,7 +17,7 @@ struct ChallengeProgress
         kGotOut          = 64,
         kAchievedWickets = 128
     };
-    // Several at once, of his side.
+    // Flags for the player's side.
     enum class TeamStatus {
         None                      = 0,
         kPlaying                  = 1,
@@ -31,8 +31,8 @@ struct ChallengeProgress
         kAchievedWicketsTaken     = 256
     };
 
-    bool isChallengeInProgress = false;  // it can be gone on with
-    bool isChallengeCompleted  = false;  // the last run reached its goals
+    bool isChallengeInProgress = false;  // there is a match to resume
+    bool isChallengeCompleted  = false;  // the last attempt reached the objectives
 
     int teamRunsSinceChallengeStart         = 0;
     int ballsSinceChallengeStart            = 0;
@@ -62,6 +62,6 @@ inline constexpr bool IsFlags<ChallengeProgress::PlayerStatus> = true;
 template <>
 inline constexpr bool IsFlags<ChallengeProgress::TeamStatus> = true;
 
-// One document a challenge. Nothing yet if it has never been begun.
+// Each challenge has its own document. Empty if the challenge has never been begun.
 ChallengeProgress LoadChallengeProgress(int challengeNo);
 void              SaveChallengeProgress(int challengeNo, const ChallengeProgress& progress);

@@ -2,19 +2,19 @@
 
 struct ChallengeData;
 
-// Takes what a challenge costs and leaves for the match scene, or says what is missing. Going on with one costs nothing.
-// False if it can't be played yet, whatever the player owns: its ground isn't on this device.
+// Takes the price of a challenge and loads the match scene, or says what is missing. Resuming is free. False if the challenge
+// can't be played at all yet, because its stadium isn't on this device.
 enum class ChallengeStart { GoOn, Anew };
 bool StartChallenge(int challengeNo, ChallengeStart how);
 
 bool GetCanGoOn(int challengeNo);
 
-// What the player is short of to begin it anew.
+// What the player lacks to begin the challenge anew.
 enum class ChallengeLack { Nothing, Energy, Coins };
 ChallengeLack FindLack(const ChallengeData& challenge, bool isUnderWay);
 
 void CountChallengeAttempt(int challengeNo);
 
-// The challenge that the player began last: his marker walks on from there when he has won it. 0: none, or it has walked.
+// The challenge that was begun last: after a win the marker walks on from it. 0: none, or the marker has already walked.
 int  GetMarkedChallenge();
 void SetMarkedChallenge(int challengeNo);

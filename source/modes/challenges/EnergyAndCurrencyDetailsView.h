@@ -9,7 +9,7 @@ class Control;
 class Image;
 class Text;
 
-// The strip with the player's energy, and when the next one comes.
+// Shows the player's energy, and when the next unit comes.
 class EnergyAndCurrencyDetailsView : public Component
 {
     REFLECTED(EnergyAndCurrencyDetailsView);
@@ -22,8 +22,8 @@ private:
     void UpdateChallengeEnergy();
     void OnAddEnergy();
 
-    std::vector<Handle<Image>> m_EnergyIcons;  // filled from the last one on
+    std::vector<Handle<Image>> m_EnergyIcons;  // filled from the last one
     Handle<Text>               m_MinsRemainingText;
     Handle<Control>            m_AddEnergyButton;
-    float                      m_Seconds = 0;  // since it was drawn
+    float                      m_Seconds = 0;  // since the last update
 };

@@ -61,7 +61,7 @@ void UIObjectivesListView::OnStart()
     MatchEvents::Get().onActorsPlaced.Add(this, &UIObjectivesListView::MakeRoom);
 }
 
-// At first it draws the eye, unless the player has found it already.
+// At first the button pulses, until the player opens the list.
 void UIObjectivesListView::HighlightButton()
 {
     if (m_HighlightSeconds <= 0 || !m_Button.Get()->GetIsActive())
@@ -94,7 +94,7 @@ void UIObjectivesListView::ShowList(bool isShown)
         Fill();
 }
 
-// The field map lies where a long list ends, and comes back for each ball.
+// Hides the field map while a long list covers it. The map returns for each ball.
 void UIObjectivesListView::MakeRoom()
 {
     GamePlayController::Instance()->GetVisibility().Hide(*this, m_List.Get()->GetIsActive() ? Sight::FieldMap : Sight::None);

@@ -9,7 +9,7 @@
 class Icon;
 class Text;
 
-// A row of the list over play: what is still to be done, or the goal with a tick.
+// A row of the list during play: what is still to be done, or the reached objective with a tick.
 class HUDObjectivesItem : public Component
 {
     REFLECTED(HUDObjectivesItem);
@@ -23,7 +23,7 @@ private:
     Handle<GameObject> m_TickIcon;
 };
 
-// The objectives over play, behind a button; a touch closes them. Other matches have neither.
+// The objectives during play. A button opens the list, and a touch closes it. Hidden in all other matches.
 class UIObjectivesListView : public Component, public PressListener
 {
     REFLECTED(UIObjectivesListView);
@@ -46,7 +46,7 @@ private:
     Handle<GameObject>                     m_Button;
     Handle<GameObject>                     m_List;
     std::vector<Handle<HUDObjectivesItem>> m_Items;
-    int                                    m_Balls            = -1;  // when it was filled
+    int                                    m_Balls            = -1;  // when the list was last filled
     float                                  m_HighlightSeconds = 5;   // of the button
 };
 
@@ -63,7 +63,7 @@ private:
     std::vector<Handle<Text>> m_Values;
 };
 
-// In the pause screen: the objectives in place of the score cards, and what a restart costs.
+// On the pause screen: shows the objectives in place of the score cards, and the price of a restart.
 class UIChallengePauseView : public Component
 {
     REFLECTED(UIChallengePauseView);
@@ -74,5 +74,5 @@ protected:
 private:
     std::vector<Handle<PauseObjectiveProgressCard>> m_Cards;
     Handle<GameObject>                              m_Panel;
-    Handle<Icon>                                    m_RestartIcon;  // a video or energy
+    Handle<Icon>                                    m_RestartIcon;  // shows a video or energy
 };

@@ -11,7 +11,7 @@ class Text;
 struct TierData;
 struct UserChallengePrefs;
 
-// One tier: its ground, its stars and what it gives, or how many stars open it.
+// One tier: its ground, stars and rewards, or how many stars unlock it.
 class ChallengeTierButtonController : public Component
 {
     REFLECTED(ChallengeTierButtonController);
@@ -42,7 +42,7 @@ class TierListScreen : public Orvel::UI::AnimatableState
     REFLECTED(TierListScreen);
 
 public:
-    void OnClickBack() override;  // home
+    void OnClickBack() override;  // back to the home screen
 
 protected:
     void OnInitialize() override;

@@ -46,12 +46,12 @@ void UIBuyEnergyView::OnReserve()
 {
     Close();
     ChallengeEnergy& energy = ChallengeEnergy::Instance();
-    // The clock may have filled it up meanwhile: one more would be lost.
+    // The energy may have refilled meanwhile: one more would be lost.
     if (energy.GetIsUnlimited() || energy.GetCount() == Protocol::Energy::Most)
         return;
     if (!PurchaseManager::Instance().TryPurchase(Wallet::Energy, 1, false))
         return PopupBuilder::ShowGenericIAPPopup(1, "Energy", Wallet::Energy, StoreBundleType::Energy);
-    std::ignore = energy.Change(1);  // there is room for it
+    std::ignore = energy.Change(1);  // can't fail: there is room for it
 }
 
 void UIBuyEnergyView::OnVideo()

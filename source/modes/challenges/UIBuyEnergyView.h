@@ -4,14 +4,14 @@
 
 class Text;
 
-// More energy for challenges: one out of the wallet or for a video, or three days without counting.
+// Offers energy for challenges: one unit from the wallet or for a video, or three days of unlimited energy.
 class UIBuyEnergyView : public AbstractAnimatableResuableUI
 {
     REFLECTED(UIBuyEnergyView);
 
 public:
     static void Offer(bool allowVideoAd);
-    static void OnChallengeBegun() { s_VideosWatched = 0; }  // from then on a video may be watched again
+    static void OnChallengeBegun() { s_VideosWatched = 0; }  // allows a video again
 
 protected:
     void OnHardwareBackClick() override { OnLater(); }

@@ -95,7 +95,8 @@ Routine UIChallengeResultScreen::AnimateStars(int stars)
     }
 }
 
-// The challenge names two: the second one for those who have lost it before. What was bought already isn't offered.
+// A challenge recommends two items of the store: the second is for players who have lost it before. Items that the player owns
+// aren't offered.
 void UIChallengeResultScreen::ShowRecommendation()
 {
     const StoreTransactionHandler& store     = StoreTransactionHandler::Instance();

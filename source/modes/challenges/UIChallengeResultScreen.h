@@ -10,7 +10,7 @@ class RewardList;
 class Text;
 class UIGenericButton;
 
-// The end of a challenge: its stars and what they earn, or a better kit from the store.
+// The end of a challenge: its stars and rewards, or an offer of better gear from the store.
 class UIChallengeResultScreen : public MatchScreen
 {
     REFLECTED(UIChallengeResultScreen);
@@ -33,12 +33,12 @@ private:
     Handle<GameObject>              m_ChallengeCompletedRoot;
     Handle<GameObject>              m_ChallengeFailedRoot;
     Handle<GameObject>              m_ChallengeFailWithoutProducts;
-    std::vector<Handle<GameObject>> m_StarsOnCompleteScreen;  // lit ones
+    std::vector<Handle<GameObject>> m_StarsOnCompleteScreen;  // the lit ones
     Handle<RewardList>              m_Rewards;
     Handle<Text>                    m_ProductName;
     Handle<RewardList>              m_ProductItems;
     Handle<UIGenericButton>         m_BuyButton;
 
-    std::optional<Resume> m_Resume;  // while the match waits, which then shows its advert
+    std::optional<Resume> m_Resume;  // set while the match waits for this screen; an advert comes next
     int                   m_Product = -1;
 };

@@ -73,7 +73,7 @@ bool UserChallengePrefs::OnChallengeWon(int challengeNo)
 UserChallengePrefs LoadChallengePrefs()
 {
     UserChallengePrefs prefs = GamePrefsManager::Instance().Load<UserChallengePrefs>().value_or(UserChallengePrefs());
-    // An update or a download may have brought more of them; an older game on another device may know fewer.
+    // Makes the list as long as there are challenges: an update may have brought more, or the save comes from an older version.
     prefs.SetStarsAchieved(std::max(GameDataReader::Instance().GetNoOfChallenges(), 1), 0);
     return prefs;
 }

@@ -23,7 +23,7 @@ namespace
 {
 constexpr float WalkSeconds  = 0.2f;   // to a showcase
 constexpr float TiltSpeed    = 8;      // parts of the way a second
-constexpr float SkinMetres   = 0.02f;  // kept from a wall
+constexpr float SkinMetres   = 0.02f;  // kept between the visitor and a wall
 constexpr int   MostDeflects = 3;      // along walls, into a corner
 }
 
@@ -50,7 +50,7 @@ void FPSController::Walk(Vector3 way)
         GetTransform().SetPosition(GetTransform().GetPosition() + free);
         if (!hit)
             return;
-        // The rest goes along the wall.
+        // Slides along the wall with the rest of the movement.
         Vector3 wall = hit->normal;
         wall.y       = 0;
         way -= free;

@@ -7,7 +7,7 @@
 class Collider;
 class GameObject;
 
-// Walks and looks around in first person, by two sticks, the keys or a gamepad. What is solid stops it.
+// Walks and looks around in first person, with two sticks, the keys or a gamepad. Solid objects stop it.
 class FPSController : public Component
 {
     REFLECTED(FPSController);
@@ -15,9 +15,9 @@ class FPSController : public Component
 public:
     void SetCanMove(bool canMove) { m_CanMove = canMove; }
 
-    // While a popup is read, the eyes rest on the item.
+    // While a popup is open, the camera shows the item.
     void SetCameraOnShowPopup(bool isFree, bool looksUp);
-    // To a place from which something is seen well, and turned as that place is.
+    // Walks to this point, and takes its direction.
     void WalkTo(const GameObject& point);
 
 protected:
@@ -37,6 +37,6 @@ private:
 
     bool  m_CanMove    = true;
     bool  m_CanRotateX = true;
-    float m_RotationX  = 0;  // of the eyes, in degrees; positive looks down
-    float m_RestingX   = 0;  // where they turn to while a popup is open
+    float m_RotationX  = 0;  // of the camera, in degrees; positive looks down
+    float m_RestingX   = 0;  // the value while a popup is open
 };

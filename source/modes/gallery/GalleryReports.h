@@ -2,9 +2,9 @@
 
 struct MuseumItem;
 
-// What analytics hear of the gallery.
+// The analytics events of the gallery.
 void ReportGalleryEntered();
 void ReportExhibitSeen(int exhibit, const MuseumItem& item, bool isLocked);
 void ReportExhibitClaimed(int exhibit, const MuseumItem& item);
-// Of the first tour; the home screen has sent the first step. Seconds since the one before.
+// For the tour of a new visitor; the home screen has sent its first step. `seconds` is the time since the step before.
 void ReportTourStep(int step, double seconds);

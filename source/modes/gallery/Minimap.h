@@ -7,7 +7,7 @@
 class GameObject;
 class UiRect;
 
-// A plan of the halls, on which a dot follows the visitor.
+// A plan of the halls, with a dot for the visitor.
 class Minimap : public Component
 {
     REFLECTED(Minimap);

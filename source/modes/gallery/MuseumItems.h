@@ -10,19 +10,19 @@ class FPSController;
 class GameObject;
 class MuseumClickableShowcase;
 
-// The exhibits of the gallery: which of them the player owns, can buy, and stands before.
+// The exhibits of the gallery: which ones the player owns or can buy, and which one is nearest.
 class MuseumItems : public Component
 {
     REFLECTED(MuseumItems);
 
 public:
-    // The one before which the visitor stands, if his level allows a closer look.
+    // The exhibit in front of the visitor, if the player's level allows a closer look.
     MuseumClickableShowcase* FindNearest() const;
     MuseumClickableShowcase* GetFirstShowcaseItem() const;
     int                      GetPlace(const MuseumClickableShowcase& showcase) const;  // counted from 0
 
     bool GetCanBuy(const MuseumClickableShowcase& showcase) const;
-    // Pays and unlocks it, in one save. False, and nothing changes, if the coins or the level fall short.
+    // Pays for the exhibit and unlocks it, in one save. False, and nothing changes, if the coins or the level aren't enough.
     bool BuyItem(MuseumClickableShowcase& showcase);
 
     FPSController& GetVisitor() const { return *m_Visitor.Get(); }
@@ -35,7 +35,7 @@ private:
     Handle<FPSController>           m_Visitor;
 };
 
-// Closed off until the player has reached its level.
+// A part of the gallery that is closed until the player has reached its level.
 class LockedArea : public Component
 {
     REFLECTED(LockedArea);

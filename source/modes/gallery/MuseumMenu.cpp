@@ -130,10 +130,11 @@ void MuseumMenu::OnUpdate()
 {
     if (m_FtueState == -1)
         CheckFTUE();
-    // On the tour he might walk to an exhibit that he can't pay, and there is no way back before the tour's end.
+    // On the tour the visitor can't walk freely: he could reach an exhibit that he can't pay, and couldn't leave before the end
+    // of the tour.
     const bool walks = m_View == View::Walking && !PopupBuilder::IsPopupShown() && !GameManager::Instance()->isFTUEPlaying;
     m_Items.Get()->GetVisitor().SetCanMove(walks);
-    Ui::Get().focus.SetTakesKeys(true, !walks);  // one walks with the arrows
+    Ui::Get().focus.SetTakesKeys(true, !walks);  // the arrows are needed for walking
     if (m_View == View::Walking)
     {
         m_Showcase = m_Items.Get()->FindNearest();
@@ -167,7 +168,7 @@ void MuseumMenu::ShowItem()
     const MuseumItem&              item     = showcase.GetMuseumItem();
     const bool                     canBuy   = m_Items.Get()->GetCanBuy(showcase);
     SetWords(m_TitleText, item.title);
-    // What was read before doesn't have to be written out again.
+    // If the description was already read, it appears at once, not letter by letter.
     m_WrittenSeconds = std::exchange(m_LastItem, item.title) == item.title ? static_cast<float>(item.description.size()) : 0;
     WriteDescription(0);
 
@@ -178,7 +179,7 @@ void MuseumMenu::ShowItem()
     SetShown(m_ViewBtn, !showcase.GetIsLocked());
 }
 
-// The letters to come stay in the text, so that no line moves.
+// Letters that aren't written yet are transparent, so that the lines don't move.
 void MuseumMenu::WriteDescription(float seconds)
 {
     m_WrittenSeconds += seconds;
@@ -243,7 +244,7 @@ void MuseumMenu::OnClickBack()
         .Show();
 }
 
-// A tour leads the first visitor to the first exhibit, which he buys with the tokens that opened the gallery.
+// On the first visit a tour leads to the first exhibit, which the player buys with the tokens that opened the gallery.
 void MuseumMenu::CheckFTUE()
 {
     m_FtueState                            = -2;
@@ -286,7 +287,7 @@ void MuseumMenu::UpdateFTUEState(int step)
         m_Items.Get()->GetVisitor().WalkTo(m_Items.Get()->GetFirstShowcaseItem()->GetObservationPoint());
         SetShown(m_FtuePanel, false);
     }
-    // All that is left is the way back.
+    // After this step only the back button is left.
     if (step == LastStep)
         MarkTourAsSeen();
 }
@@ -300,7 +301,7 @@ void MuseumMenu::PointAt(GameObject* button)
 
 void MuseumMenu::ReportStep(int step)
 {
-    constexpr int StepsBefore = 2;  // on the home screen, and counting from 1
+    constexpr int StepsBefore = 2;  // two on the home screen, and steps count from 1
 
     const double now = Clock::Get().GetRealSeconds();
     ReportTourStep(step + StepsBefore, now - std::exchange(m_StepSeconds, now));

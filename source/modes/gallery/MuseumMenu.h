@@ -14,7 +14,7 @@ class MuseumItems;
 class Text;
 class VirtualCamera;
 
-// All that lies over the gallery: the sticks, the way to an exhibit, what is told of it, and a first visitor's tour.
+// The interface of the gallery: the sticks, the button for the nearest exhibit, its description, and the tour of a new visitor.
 class MuseumMenu : public Orvel::UI::State
 {
     REFLECTED(MuseumMenu);
@@ -67,12 +67,12 @@ private:
     Handle<FTUEInstructionPanel> m_FtueInstructionPanel;
     Handle<GameObject>           m_FtueHandPointer;
 
-    std::vector<Handle<GameObject>> m_FtueArrowPointers;  // to the sticks
+    std::vector<Handle<GameObject>> m_FtueArrowPointers;  // point to the sticks
 
     View                            m_View = View::Walking;
     Handle<MuseumClickableShowcase> m_Showcase;
     std::string                     m_LastItem;
     float                           m_WrittenSeconds = 0;
     int                             m_FtueState      = -1;
-    double                          m_StepSeconds    = 0;  // of the clock, when the tour's step began
+    double                          m_StepSeconds    = 0;  // the time at which the tour's step began
 };

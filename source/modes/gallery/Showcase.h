@@ -11,14 +11,14 @@ class Drawable;
 class GameObject;
 class Material;
 
-// One exhibit. Until the player owns it, only its outline is seen.
+// One exhibit. Until the player owns it, only its outline is visible.
 class MuseumClickableShowcase : public Component
 {
     REFLECTED(MuseumClickableShowcase);
 
 public:
     void SetItem(const MuseumItem& item, bool isLocked);
-    void SetIsTurning(bool isTurning);  // slowly; it ends as it stood before
+    void SetIsTurning(bool isTurning);  // turns it slowly; at the end it stands as before
 
     const MuseumItem& GetMuseumItem() const { return m_MuseumItem; }
     bool              GetIsLocked() const { return m_IsLocked; }

@@ -6,13 +6,13 @@ class Component;
 class UIGenericButton;
 struct ItemAttributes;
 
-// The button that opens an era or an innings for its price.
+// Shows the price on the button that unlocks an era or an innings.
 void PaintUnlockButton(UIGenericButton& button, const ItemAttributes& condition, int videosWatched, int videosNeeded);
 
-// Pays in that way, and calls `onOpened` if it is open then. A shortage is explained by the store.
+// The ways to pay for an unlock. `onOpened` is called after a successful one; if the player can't pay, the store opens.
 struct UnlockWays
 {
     std::function<bool()> forMoney;
-    std::function<bool()> forVideo;  // counts one more
+    std::function<bool()> forVideo;  // counts one more watched video
 };
 void PayForUnlock(Component& owner, const ItemAttributes& condition, UnlockWays ways, std::function<void()> refresh);

@@ -46,7 +46,7 @@ void LegendGuide::EndStep()
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", std::exchange(m_Step, 0)), "FTUE", false, "", seconds);
 }
 
-// The game was closed in the middle of a step.
+// The game was closed during a step.
 void LegendGuide::OnDestroy()
 {
     if (m_Step != 0)
@@ -64,7 +64,7 @@ void LegendGuide::OnErasShown(Button& firstEra)
     StartRoutine(FadeOutPanelElements());
 }
 
-// Each part comes into sight by itself; here is their sound.
+// The parts fade in by themselves; this plays the sound for each.
 Routine LegendGuide::FadeOutPanelElements()
 {
     constexpr int   Parts          = 3;

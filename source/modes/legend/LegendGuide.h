@@ -7,7 +7,7 @@
 class Button;
 class GameObject;
 
-// Beside the two screens of the legend's road: leads a new player to his first innings.
+// Guides a new player through the two screens of the legend's campaign to the first innings.
 class LegendGuide : public Component
 {
     REFLECTED(LegendGuide);
@@ -17,7 +17,7 @@ public:
     void OnEraOpened();
     void OnMatchesShown(Button& firstMatch);
     void OnMatchBegun();
-    void ResetFTUE();  // the screen is left
+    void ResetFTUE();  // when the player leaves the screen
 
 protected:
     void OnDestroy() override;
@@ -28,8 +28,8 @@ private:
     void    BeginStep(int step);
     void    EndStep();
 
-    Handle<GameObject> m_FtuePopup;  // what the road is about, told in three parts
+    Handle<GameObject> m_FtuePopup;  // explains the campaign in three parts
     Handle<Button>     m_FirstEra;
-    int                m_Step             = 0;  // as it is reported; 0: none runs
+    int                m_Step             = 0;  // the number for analytics; 0: no guide
     double             m_StepStartSeconds = 0;
 };

@@ -5,7 +5,7 @@
 
 struct LegendaryMatchInfo;
 
-// A chase of the legend's campaign: one innings from a given score, which ends with his wicket.
+// A match of the legend's campaign: a chase of one innings from a given score. It ends when he is out.
 class LegendMode : public MatchMode
 {
 public:
@@ -31,7 +31,7 @@ public:
 
 private:
     LegendaryMatchProgression&       GetProgress();
-    const LegendaryMatchProgression* FindProgress() const;  // none before the first attempt
+    const LegendaryMatchProgression* FindProgress() const;  // null before the first attempt
     bool                             GetIsAdaptive() const;
     bool                             SkipFirstAdvert();
     void                             OnWon(const MatchInfo& match, Settlement& settlement);

@@ -8,17 +8,17 @@ struct OpenedMatches;
 struct ReviveReport;
 class MatchInfo;
 
-// The analytics events of the legend's matches. All speak of the match that the GameManager names, but for the unlocks.
+// The analytics events of the legend's matches. All except those for unlocks are about the match that GameManager names.
 void ReportLegendMatchStart(const LegendaryMatchProgression& progress);
 void ReportLegendMatchEnd(const MatchInfo& match, const LegendaryMatchProgression& progress, bool isWon);
 void ReportLegendPrematchVideo();
 void ReportBall(const MatchInfo& match, const BallOutcome& ball, const LegendaryMatchProgression& progress,
-                const std::string& lastShot);  // of a first innings, or the one with which the player gives up
+                const std::string& lastShot);  // for a ball of the first innings, or the last ball before the player gives up
 void ReportLegendRestart(bool isAgreed);
 void ReportLegendExit(const LegendaryMatchProgression* progress);
 void ReportLegendRevive(const MatchInfo& match, const ReviveReport& report, const LegendaryMatchProgression* progress);
 
-// The last steps of a new player's guidance, around the first innings of all. Other innings report nothing.
+// The last steps of a new player's guide, around the very first innings. Nothing is reported for other innings.
 void ReportGuideBeforeMatch(const LegendaryMatchProgression& progress);
 void ReportGuideAfterWin(bool isLeaving);
 

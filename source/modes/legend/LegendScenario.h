@@ -7,19 +7,19 @@ class GameManager;
 struct LegendaryMatchInfo;
 struct MatchSettings;
 
-// One innings of the legend, as a match that is taken over in its middle. The opponents have batted; he is on strike with the
-// runs that he had made.
+// One innings of the legend, which the player takes over in the middle. The opponents have already batted; the legend is on
+// strike with the runs that he had made.
 
-// The scenario that the GameManager names. If it names none, the first one.
+// The scenario that GameManager names, or else the first one.
 const LegendaryMatchInfo& GetCurrentScenario();
 
 MatchSettings MakeScenarioSettings(const LegendaryMatchInfo& scenario);
 
-// The opponents bat first. His own side is eleven times himself, so whoever faces bats as he did.
+// The opponents bat first. The legend's side is eleven copies of him, so every batsman plays like him.
 MatchSetup MakeScenarioSetup(const LegendaryMatchInfo& scenario);
 
-void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random);  // in a match that has just been made
-void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario);  // in an innings that has just been wiped
+void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random);  // changes a new match
+void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario);                     // changes a restarted innings
 
-// He wins with the last run that is needed. The first wicket or the last ball ends it too.
+// The legend wins with the last run that is needed. The first wicket or the last ball ends the innings too.
 FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario);

@@ -10,7 +10,8 @@
 
 namespace
 {
-// The price leaves the wallet in one save, after the unlock: if the game ends in between, the player has not paid for nothing.
+// Unlocks first, then takes the price from the wallet, in one save: if the game is closed in between, the player hasn't paid
+// for nothing.
 template <class Unlock>
 bool PayThen(const std::vector<ItemAttributes>& conditions, Unlock unlock)
 {
@@ -109,7 +110,7 @@ bool TakeEraPrize(int campaignId)
     LegendaryCampaignProgressionData* campaign = progress.Find(campaignId);
     if (!era || !campaign || campaign->isCampaignCompleted || !GetIsEraOver(*era, *campaign))
         return false;
-    // The profile remembers what was given, so a game that ends before the next line doesn't give it twice.
+    // The profile remembers the keys of rewards, so closing the game before the next line doesn't give them twice.
     PurchaseManager::Instance().GiveOnce("era/" + std::to_string(campaignId), era->rewardsList);
     campaign->isCampaignCompleted = true;
     SaveLegendProgress(progress);

@@ -2,14 +2,14 @@
 
 struct LegendaryUserProgressionData;
 
-// Eras and innings that open for a price: so many videos, or an amount from the wallet. True if it is open now.
+// Unlocks eras and innings for a number of videos, or for an amount from the wallet. True if it is unlocked now.
 bool UnlockEraForMoney(int campaignId);
 bool CountVideoForEra(int campaignId);
 bool UnlockMatchForMoney(int campaignId, int matchId);
 bool CountVideoForMatch(int campaignId, int matchId);
 
-// The player's progress, after the innings of this era that can be unlocked have got the prices of the table.
+// The player's progress, with the present prices for all innings of this era that can be unlocked.
 LegendaryUserProgressionData LoadPricedMatches(int campaignId);
 
-// An era whose last innings is won has a prize, which is given at the first call. False if there is none, or it was given.
+// Gives the prize for an era whose last innings is won, at the first call. False if there is none, or if it was already given.
 bool TakeEraPrize(int campaignId);

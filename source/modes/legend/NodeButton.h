@@ -7,7 +7,7 @@ class Button;
 class Image;
 class Text;
 
-// Stands for three innings in the bar below their cards.
+// A button below the cards of the innings, which jumps to three of them.
 class NodeButton : public Component
 {
     REFLECTED(NodeButton);

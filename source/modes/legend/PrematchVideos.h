@@ -1,5 +1,5 @@
 #pragma once
 
-// A video before an innings earns gems, so many times a day.
+// Before an innings the player can earn gems for a video, so many times a day.
 int  GetPrematchVideosLeft();
-void CountPrematchVideo();  // it was watched and paid for
+void CountPrematchVideo();  // the gems were paid

@@ -21,10 +21,10 @@ class UILegendaryCampaignItem : public Component
     REFLECTED(UILegendaryCampaignItem);
 
 public:
-    Listeners<int> onOpened;  // the player wants to see its innings
+    Listeners<int> onOpened;  // the player opens the era to see its innings
 
     void    Init(const LegendaryCampaignData& campaign, const LegendaryUserProgressionData& progress);
-    void    ShowFTUE(bool isGuiding);  // then it can only be opened
+    void    ShowFTUE(bool isGuiding);  // while guiding, the card can only be opened
     Button& GetButton() const;
 
 private:

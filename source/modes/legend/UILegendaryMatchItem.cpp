@@ -119,7 +119,7 @@ void UILegendaryMatchItem::OnButtonClicked()
         WhileAlive(*this, [this] { onUnlocked.Call(); }));
 }
 
-// A campaign keeps one match: another one that was begun is given up for this one.
+// A campaign can save only one match: beginning this one gives up another one in progress.
 void UILegendaryMatchItem::OnMatchItemClicked()
 {
     const LegendaryMatchProgression own        = FindProgress(m_CampaignId, m_Match->matchId);

@@ -24,7 +24,7 @@ public:
     Listeners<> onBegun;
 
     void    Init(int campaignId, const LegendaryMatchInfo& match,
-                 const LegendaryMatchProgression* progress);  // none: it is locked
+                 const LegendaryMatchProgression* progress);  // null: the match is locked
     Button& GetButton() const;                                // plays, or unlocks
 
 private:

@@ -20,7 +20,7 @@ class UILegendaryMatchSelectionScreen : public Orvel::UI::AnimatableState
 public:
     static void OpenFor(IUIStateMachine& menu, int campaignId);
 
-    void OnClickBack() override;  // to the eras
+    void OnClickBack() override;  // back to the eras
 
 protected:
     void OnInitialize() override;
@@ -42,7 +42,7 @@ private:
     Handle<GameObject>                        m_SampleCard;
     Handle<GameObject>                        m_NodesParent;
     Handle<GameObject>                        m_SampleNode;
-    std::vector<Handle<UILegendaryMatchItem>> m_Cards;  // made so far; an era may need fewer
+    std::vector<Handle<UILegendaryMatchItem>> m_Cards;  // reused for all eras; some need fewer
     std::vector<Handle<NodeButton>>           m_Nodes;
     int                                       m_CampaignId = 1;
 };

@@ -10,13 +10,13 @@ class RewardList;
 class Text;
 struct Settlement;
 
-// The end of one of the legend's innings: what it earned, or how much was missing, and another try.
+// The end of one of the legend's innings: the rewards, or how much was missing, and a button to try again.
 class UILegendaryResultScreen : public MatchScreen
 {
     REFLECTED(UILegendaryResultScreen);
 
 public:
-    void OnContinueClick();  // to his matches
+    void OnContinueClick();  // to the list of matches
     void RetryButtonClick();
     void OnClickBack() override;
 
@@ -38,9 +38,9 @@ private:
     Handle<Text>           m_TargetScoreText;
     Handle<RewardList>     m_Rewards;
     Handle<Text>           m_WinLossText;
-    Handle<GameObject>     m_TapToContinueObj;  // comes after a win
+    Handle<GameObject>     m_TapToContinueObj;  // after a win
     Handle<GameObject>     m_Buttons;           // after a loss
 
-    std::optional<Resume> m_Resume;  // while the match waits, which then shows its advert
+    std::optional<Resume> m_Resume;  // set while the match waits for this screen; an advert comes next
     bool                  m_IsWon = false;
 };

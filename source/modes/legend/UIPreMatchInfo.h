@@ -4,7 +4,7 @@
 
 class Toggle;
 
-// Tells the story of one of the legend's innings before it begins, or goes on: where he stands, and what he has to do.
+// Shown before one of the legend's innings begins or is resumed: its story, his score, and what he has to do.
 class UIPreMatchInfo : public OpeningScreen
 {
     REFLECTED(UIPreMatchInfo);

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// Keeps the innings that is being played, also while the player looks elsewhere, and the career record.
+// Keeps the current innings, also while the player is on another screen, and the career record.
 class QuizHandler : public Manager<QuizHandler>
 {
     REFLECTED(QuizHandler);
@@ -16,7 +16,7 @@ public:
 
     void ResetSession();         // a new innings, with the questions in another order
     void UpdateScore(int runs);  // saved at once
-    void CountInnings();         // its result is shown
+    void CountInnings();         // when its result is shown
 
 protected:
     void OnCreate() override;

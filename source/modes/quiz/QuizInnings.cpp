@@ -30,7 +30,7 @@ struct ReadingTime
 constexpr ReadingTime ReadingTimes[]{ { 8, 4 }, { 15, 6 }, { 25, 9 } };
 constexpr float       LongestReading = 12;
 
-// Fifteen easy questions, fifteen that are less so, and the hard ones. Whoever gets past them starts again.
+// Fifteen easy questions come first, then fifteen of medium difficulty, then the hard ones. After all of them it starts again.
 constexpr int QuestionsOfAGroup = 15;
 }
 
@@ -94,6 +94,6 @@ void QuizInnings::UpdateScore(int runs, QuizPrefs& career)
 
     career.qTotalScore += runs;
     career.qHighscore = std::max(career.qHighscore, m_Score);
-    // This innings counts too, though it isn't over.
+    // The current innings counts too, although it isn't over.
     career.qAverageScore = career.qTotalScore / (career.qTotalQuizzes + 1);
 }

@@ -6,7 +6,7 @@
 
 class Random;
 
-// What the player has done in all his quizzes. Saved.
+// The player's totals of all quizzes. Saved.
 struct QuizPrefs
 {
     int qTotalScore   = 0;
@@ -15,7 +15,8 @@ struct QuizPrefs
     int qAverageScore = 0;
 };
 
-// An innings of questions that grow harder. A right answer scores what its time is worth; the first wrong one is out.
+// A series of questions that get harder. A right answer scores more runs the faster it comes; the first wrong one ends the
+// innings.
 class QuizInnings
 {
 public:
@@ -24,9 +25,9 @@ public:
     const QuizQuestion& GetQuestion() const;
     void                GoToNextQuestion();
 
-    // What a right answer scores, by the time since the options were shown: 0 when it is too late.
+    // The runs for a right answer, by the seconds since the options were shown; 0: too late.
     static int   GetRunsOffered(float seconds);
-    static float GetPartLeftOfOffer(float seconds);  // from 1 to 0, for each number of runs
+    static float GetPartLeftOfOffer(float seconds);  // from 1 to 0, until the offer drops to fewer runs
     static float GetReadingSeconds(const QuizQuestion& question);
 
     // Counts one question; 0 runs for a wrong answer.

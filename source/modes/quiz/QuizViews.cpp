@@ -70,7 +70,7 @@ const Color NeutralColor = Color(1, 1, 1, 1);
 const Color RightColor   = Color(0.11f, 0.6f, 0.36f, 1);
 const Color WrongColor   = Color(0.808f, 0.027f, 0.102f, 1);
 
-// Words need more light than surfaces.
+// A brighter green than that of buttons, because text needs more contrast.
 const Color GoodNews = Color(0.45f, 1, 0.7f, 1);
 const Color BadNews  = Color(1, 0.54f, 0.48f, 1);
 
@@ -90,7 +90,7 @@ void ShowPlayer(const Handle<Text>& name)
     name.Get()->SetPlainText(user ? user->name : Language::Get().TranslateWords("Guest"));
 }
 
-// Whoever leaves in the middle begins with a new innings.
+// A player who leaves during an innings later starts a new one.
 void AskToLeave()
 {
     PopupBuilder::Reset()
@@ -98,7 +98,7 @@ void AskToLeave()
         .SetDescription("DO YOU WANT TO LEAVE THE QUIZ?")
         .SetButton("YES",
                    [] {
-                       QuizHandler::Instance().DestroyInstance();  // somebody else may play next, with another record
+                       QuizHandler::Instance().DestroyInstance();  // the next player on this device may have another record
                        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
                    })
         .SetButton("NO")
@@ -184,7 +184,7 @@ void UIQuizQuestionPanel::OnUpdate()
     {
     case Phase::Reading:
     {
-        // The bar fills until the answers come.
+        // The bar fills while the player reads the question, until the answers appear.
         const float readingSeconds = QuizInnings::GetReadingSeconds(QuizHandler::Instance().GetInnings().GetQuestion());
         m_TimeLeft.Get()->SetFillAmount(std::min(m_Seconds / readingSeconds, 1.0f));
         if (m_Seconds < readingSeconds)
@@ -223,7 +223,7 @@ void UIQuizQuestionPanel::OnAnswer(int option)
 {
     if (m_Phase != Phase::Answering)
         return;
-    // A text from "1" to "4"; anything else makes every answer wrong.
+    // "1" to "4"; with any other text every answer is wrong.
     const std::string& right  = QuizHandler::Instance().GetInnings().GetQuestion().Answer;
     const int          answer = right.size() == 1 ? right.front() - '1' : -1;
     Mark(*m_Options[static_cast<std::size_t>(option)].Get(), "ChoiceOn", WrongColor);
@@ -253,7 +253,7 @@ void UIQuizQuestionPanel::ShowFact()
     QuizInnings&      innings = QuizHandler::Instance().GetInnings();
     const std::string fact    = innings.GetQuestion().Info;
     innings.GoToNextQuestion();
-    // A fact is for those who have answered.
+    // Facts are only shown to players who have answered.
     if (m_Phase == Phase::TimeOut || fact.find(NoFact) != std::string::npos)
         return GoOn();
 
@@ -277,7 +277,7 @@ void UIQuizQuestionPanel::OnOut()
 {
     m_Phase          = Phase::Out;
     const auto batOn = [this] {
-        PopupBuilder::Hide();  // it stays for who leaves the video
+        PopupBuilder::Hide();  // the popup stays open if the player cancels the video
         OnShow();
     };
     const auto goOn    = [this, batOn] { WatchVideoThen(*this, "Quiz", batOn); };

@@ -30,7 +30,7 @@ private:
     Handle<Text> m_HighScore;
 };
 
-// A question, its four answers, and the runs that melt away.
+// A question with its four answers, and the runs, which get fewer with time.
 class UIQuizQuestionPanel : public Orvel::UI::AnimatableState
 {
     REFLECTED(UIQuizQuestionPanel);
@@ -68,7 +68,7 @@ private:
     Phase m_Phase       = Phase::Reading;
     float m_Seconds     = 0;  // of this phase
     bool  m_IsOut       = false;
-    bool  m_IsOtherText = false;  // the verdicts take turns
+    bool  m_IsOtherText = false;  // the texts alternate
 };
 
 class UIQuizResultPanel : public Orvel::UI::AnimatableState

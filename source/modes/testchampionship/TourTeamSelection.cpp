@@ -26,7 +26,7 @@ void TourTeamSelection::OnInitialize()
 
 void TourTeamSelection::OnShow()
 {
-    // Back from the settings, the side that was chosen is still there.
+    // When the player returns from the settings, the chosen side is still selected.
     m_Picker.Get()->SetTeams(GetShownRun().teamsInTournament, m_Picker.Get()->GetIndex());
     ShowTeam();
 }

@@ -7,7 +7,7 @@ class Crest;
 class RotateGlobe;
 class TeamPicker;
 
-// Which country the player leads through the Test championship. The globe turns to it.
+// The player chooses a country for the Test championship. The globe turns to it.
 class TourTeamSelection : public Orvel::UI::AnimatableState
 {
     REFLECTED(TourTeamSelection);

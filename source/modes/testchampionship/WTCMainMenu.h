@@ -2,7 +2,7 @@
 
 #include "modes/tournamentmenu/TournamentMainMenu.h"
 
-// The home of the Test championship, where a match can also be drawn.
+// The home screen of the Test championship, in which matches can also be drawn.
 class WTCMainMenu : public TournamentMainMenu
 {
     REFLECTED(WTCMainMenu);
@@ -14,7 +14,7 @@ private:
     Handle<Text> m_Drawn;
 };
 
-// What a win and a draw are worth.
+// Shows the points for a win and a draw.
 class WTCPointSystem : public Orvel::UI::AnimatableState
 {
     REFLECTED(WTCPointSystem);

@@ -6,7 +6,7 @@
 class PlayerPreview;
 class Text;
 
-// The newspaper prints the squad that the player has just named.
+// A newspaper page with the squad that the player has just chosen.
 class ArdentiaNews : public Orvel::UI::AnimatableState
 {
     REFLECTED(ArdentiaNews);

@@ -135,7 +135,7 @@ void CampaignModeSelection::OnNext()
     GetStateMachine()->SwitchState<TourPlaying16Selection>();
 }
 
-// The tickets are paid, so there is no way back to them. Who leaves finds the plan here again.
+// The tickets are already paid, so there is no way back to the team selection. If the player leaves, the plan is kept.
 void CampaignModeSelection::OnClickBack()
 {
     TournamentStateManager::Instance()->AskToLeave();

@@ -7,7 +7,7 @@
 class Text;
 struct TournamentPrefs;
 
-// How the player's side stands in one series of the tour.
+// The score of one series of the tour, from the player's point of view.
 class SeriesTally : public Component
 {
     REFLECTED(SeriesTally);

@@ -5,5 +5,5 @@
 #include <span>
 #include <string>
 
-// One below the other.
+// One name in each line.
 std::string ListNames(std::span<const PlayerDetails> players);

@@ -11,7 +11,7 @@ struct _Tour_Prefs;
 
 std::string GetTourTitle(const _Tour_Prefs& tour);  // "ENGLAND TOUR TO INDIA"
 
-// The two sides of a tour in their colours.
+// The names of a tour's two sides in their colours.
 class TourBanner : public Component
 {
     REFLECTED(TourBanner);

@@ -12,7 +12,7 @@ class SeriesTally;
 class Text;
 class TourBanner;
 
-// The home of a tour: the next match, how its series stand, and how far it has come.
+// The home screen of a tour: the next match, the scores of its series, and its progress.
 class TourHomeMenu : public Orvel::UI::AnimatableState
 {
     REFLECTED(TourHomeMenu);
@@ -39,5 +39,5 @@ private:
     Handle<Image>                    m_Slider;
     Handle<Text>                     m_Percentage;
 
-    std::optional<SeriesSequence> m_AskedForSquad;  // once a series: who goes back from there stays here
+    std::optional<SeriesSequence> m_AskedForSquad;  // asked once, so that the back button can lead here
 };

@@ -8,7 +8,7 @@
 class GameObject;
 class Text;
 
-// The player names his sixteen before each series of a tour.
+// The player chooses a squad of sixteen before each series of a tour.
 class TourPlaying16Selection : public Orvel::UI::AnimatableState
 {
     REFLECTED(TourPlaying16Selection);

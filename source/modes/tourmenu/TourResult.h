@@ -10,7 +10,7 @@ class SeriesTally;
 class Text;
 class TourBanner;
 
-// The tour is over: its series, and how much of it was won. The next screen brings the trophy and the prize.
+// The end of a tour: the results of its series. The next screen shows the trophy and the prize.
 class TourResult : public Orvel::UI::AnimatableState
 {
     REFLECTED(TourResult);

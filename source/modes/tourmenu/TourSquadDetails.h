@@ -7,7 +7,7 @@
 
 class GameObject;
 
-// The sixteen of each format that have been announced.
+// The announced squads of sixteen, one for each format.
 class TourSquadDetails : public Orvel::UI::AnimatableState
 {
     REFLECTED(TourSquadDetails);

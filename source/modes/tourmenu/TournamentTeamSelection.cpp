@@ -42,7 +42,7 @@ const ModeEntry TourCard({ .card = "CAMPAIGN", .open = &OpenTours, .getNote = []
                               return TournamentFactory::GetCardNote(Tournaments::Instance().Get(TournamentType::CAMPAIGN_MODE));
                           } });
 
-// The tickets are paid: from here on both records remember the tour.
+// The tickets are paid, so both records save the tour now.
 void EnterTour(const TournamentChoice& choice, int opponent)
 {
     if (Tournaments::Instance().hasTournamentStarted())

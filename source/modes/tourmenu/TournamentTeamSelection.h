@@ -7,7 +7,7 @@ class LeaningSplit;
 class PlayerPreview;
 class TeamPicker;
 
-// A new tour: who travels, and to whom.
+// The player chooses the two teams of a new tour.
 class TournamentTeamSelection : public Orvel::UI::AnimatableState
 {
     REFLECTED(TournamentTeamSelection);

@@ -6,6 +6,6 @@
 
 struct TournamentConfig;
 
-// What is played for, with its name and story: the tournaments of the table, and the auction league.
+// Everything that has a trophy, with name and story: the tournaments of the table, and the auction league.
 std::vector<const TournamentConfig*> GetCups();
 const TournamentConfig&              GetCup(TournamentType type);

@@ -61,7 +61,7 @@ OpenedByPoll FindOpened()
 
 void OpenPoll(Orvel::UI::StateMachine& menu)
 {
-    // Where no server keeps accounts, everybody plays.
+    // Without a server there are no accounts, so guests may play too.
     if (const Account* user = Accounts::Instance().GetUser();
         (!user || user->GetIsGuest()) && RemoteConfigHandler::GetHasServerAnswered())
         return Orvel::UI::PopupBuilder::Reset()

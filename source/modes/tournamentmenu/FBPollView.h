@@ -9,7 +9,7 @@ class Image;
 class Text;
 class UIGenericButton;
 
-// A tournament that the poll has opened, whatever it costs to unlock.
+// The card of a tournament that is open because of the poll, even if it is locked otherwise.
 class PollCard : public Component
 {
     REFLECTED(PollCard);
@@ -29,7 +29,7 @@ private:
     TournamentType m_Type = TournamentType::NONE;
 };
 
-// The one of today and the one of this week.
+// Shows the poll's tournaments of today and of this week.
 class FBPollView : public Orvel::UI::AnimatableState
 {
     REFLECTED(FBPollView);

@@ -22,17 +22,17 @@ REFLECT(KnockoutBracket)
 
 namespace
 {
-// Where a match stands, in parts of the width and height, and which match its winner goes on to.
+// The place of a match, in parts of the width and height, and the next match of its winner.
 struct BracketPlace
 {
     float x, y;
     int   next      = -1;  // -1: it is the final
-    int   loserNext = -1;  // who has a second chance
+    int   loserNext = -1;  // the next match of its loser, if he has a second chance
 };
 
 constexpr BracketPlace FourPlayoffs[] = { { 0, 0.15f, 3, 2 }, { 0, 0.85f, 2 }, { 0.5f, 0.62f, 3 }, { 1, 0.3f } };
 
-// The lowest two begin, and each winner climbs a step.
+// A ladder: the two lowest teams begin, and each winner meets the next higher one.
 BracketPlace GetStep(int match, int count)
 {
     const float part = static_cast<float>(match) / static_cast<float>(count - 1);
@@ -45,7 +45,7 @@ std::vector<BracketPlace> GetTree(int count)
     int                       rounds = 0;
     for (int left = count; left > 0; left /= 2)
         ++rounds;
-    // The boxes of four quarter-finals only fit if the first and the last touch the edges.
+    // Four quarter-finals only fit if the first and the last box touch the edges.
     const int   firstRound = (count + 1) / 2;
     const float spread     = firstRound > 2 ? static_cast<float>(firstRound) / static_cast<float>(firstRound - 1) : 1;
     for (int round = 0, first = 0; round < rounds; ++round)

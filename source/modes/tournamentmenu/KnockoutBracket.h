@@ -8,13 +8,13 @@
 class GameObject;
 struct TournamentPrefs;
 
-// The knockout matches as a drawn bracket: a box for each, and lines to where its winner goes on.
+// Draws the knockout matches as a bracket: a box for each match, and lines to the winner's next one.
 class KnockoutBracket final : public Graphic
 {
 public:
     void Show(const TournamentPrefs& run);
 
-    // A final without other knockouts stands larger, and leaves the right half to its cup.
+    // If there is only a final, it is drawn larger, and the right half shows the cup.
     static constexpr float LoneFinalScale = 1.5f;
     static bool            GetHasLoneFinal(const TournamentPrefs& run);
 

@@ -5,8 +5,8 @@ namespace Orvel::UI
 class StateMachine;
 }
 
-// Takes the player to his next match of the tournament: to the one that is under way, or to the choice of his eleven.
+// Opens the player's next match of the tournament: resumes the saved one, or goes to the choice of the eleven.
 void PlayNextFixture(Orvel::UI::StateMachine& screens);
 
-// Whether all grounds of the fixtures are on this device. If not, their download is offered.
+// Whether all stadiums of the fixtures are on this device. If not, offers to download them.
 bool hasStadiumsRequired();

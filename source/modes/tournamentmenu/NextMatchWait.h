@@ -6,7 +6,7 @@
 class GameObject;
 class Text;
 
-// Counts down to the next match of a tournament that the poll has opened. Shows nothing while it may be played.
+// Counts down to the next match of a tournament of the poll. Hidden while the match may be played.
 class NextMatchWait : public Component
 {
     REFLECTED(NextMatchWait);

@@ -14,7 +14,7 @@ struct PlayerStat;
 enum class StatsSubCategories;
 }
 
-// A player with what he leads in: a row of the leaders, or a tile of the tournament's home.
+// A player with one statistic: a row of the leaders, or a tile on the tournament's home screen.
 class PlayerFigure : public Component
 {
     REFLECTED(PlayerFigure);
@@ -30,6 +30,6 @@ private:
     Handle<Text>     m_Figure;
 };
 
-// One row a leader; the others are hidden.
+// Fills one row for each leader, and hides the others.
 void ShowLeaders(std::span<const Handle<PlayerFigure>> rows, std::span<const TournamentFactory::PlayerStat> leaders,
                  TournamentFactory::StatsSubCategories list);

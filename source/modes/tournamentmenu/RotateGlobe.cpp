@@ -13,7 +13,7 @@ REFLECT(RotateGlobe)
 
 namespace
 {
-// Land, in cells of four degrees from the north pole down and from the date line east.
+// The map of the land: one character for four degrees, from the north pole down and from the date line to the east.
 constexpr std::string_view World[] = {
     // clang-format off
     "..........................................................................................",
@@ -67,7 +67,7 @@ constexpr float CellDegrees = 4;
 
 constexpr float MinDistance = 2.2f, MaxDistance = 2.3f, FirstDistance = 1000;
 
-// A target is where the camera stands, to the east of Greenwich and a little above the place.
+// A target is the camera's position, east of Greenwich and a little above the place.
 constexpr float GreenwichTarget = 0.26f, CameraHeight = 0.13f;
 
 // By team id
@@ -137,13 +137,13 @@ void RotateGlobe::OnFrame()
     MarkChanged();
 }
 
-// How large it is seen, in parts of its size from nearby.
+// The globe's size on the screen, compared to the nearest view.
 float RotateGlobe::GetZoom() const
 {
     return std::sqrt((MinDistance * MinDistance - 1) / (m_Distance * m_Distance - 1));
 }
 
-// Across, up, and towards the viewer, in parts of the radius.
+// Returns the place across, up, and towards the viewer, in parts of the radius.
 Vector3 RotateGlobe::GetPlace(float longitude, float latitude) const
 {
     const float turn = longitude - (GreenwichTarget - m_Rotation.x), tilt = m_Rotation.y + CameraHeight;
@@ -169,7 +169,7 @@ void RotateGlobe::Draw(Canvas2D& canvas, Vector2 size)
     for (std::size_t row = 0; row < std::size(World); ++row)
     {
         const float latitude = (90 - (static_cast<float>(row) + 0.5f) * CellDegrees) * Pi / 180;
-        const auto  step     = static_cast<std::size_t>(1 / std::cos(latitude));  // the meridians draw together near the poles
+        const auto  step     = static_cast<std::size_t>(1 / std::cos(latitude));  // fewer dots near the poles
         for (std::size_t column = 0; column < World[row].size(); column += step)
         {
             if (World[row][column] != '#')

@@ -4,17 +4,17 @@
 
 #include <optional>
 
-// Where a team is at home, for the globe. Those without a country of their own meet in the middle of the ocean.
+// The home of a team, as a target for the globe. Teams without a country share a place in the middle of the ocean.
 Vector2 GetCountryTarget(int team);
 
-// The earth, drawn in dots. It comes near when it is shown, and turns to the place that it is given. The wheel moves it a little.
+// The earth, drawn in dots. When it is shown it comes nearer, and turns to the given place. The mouse wheel zooms a little.
 class RotateGlobe final : public Graphic
 {
 public:
-    // Radians: to the west of Greenwich, and to the north. GetCountryTarget has those of the teams.
+    // In radians, west of Greenwich and north. Use GetCountryTarget for teams.
     void rotateGlobeTo(Vector2 target);
 
-    // Where a target is seen now, in parts of the globe's radius from its middle, y up. None on the far side.
+    // Where a target is on the screen, in parts of the globe's radius from its middle, y up. None if it is on the far side.
     std::optional<Vector2> FindOnGlobe(Vector2 target) const;
 
 protected:

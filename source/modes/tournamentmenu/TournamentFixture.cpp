@@ -81,7 +81,7 @@ void TournamentFixture::OnShow()
         teams.push_back(GetTeamTitle(team));
     m_TeamFilter.Get()->SetOptions(std::move(teams));
 
-    // Where the player's next match is, or the last one was.
+    // Opens the stage of the player's next match, or else of the last one.
     const TournamentStage stage = run.fixtures[FindUserFixture(run).value_or(run.fixtures.size() - 1)].stage;
     m_Stages.Get()->SetChosen(static_cast<int>(std::ranges::find(StageTabs, stage) - std::begin(StageTabs)));
     m_Pools.Get()->SetChosen(GetUsersGroup(run));
@@ -138,7 +138,7 @@ void TournamentFixture::ShowBracket()
     SetWords(m_Winner, run.tournamentWinner < 0 ? "TBD" : GetTeamTitle(run.tournamentWinner));
 }
 
-// Of the chosen pool, or all of one team.
+// Shows the fixtures of the chosen pool, or all of one team.
 void TournamentFixture::ShowFixtures()
 {
     constexpr int RowsAbove = 2;
@@ -158,7 +158,7 @@ void TournamentFixture::ShowFixtures()
     m_Fixtures.Get()->Show(static_cast<int>(m_Shown.size()),
                            [this](GameObject& row, int index) { FillRow(row, static_cast<std::size_t>(index)); });
 
-    // The player's next match is seen, with the results before it.
+    // Scrolls to the player's next match, with the last results above it.
     const std::optional<std::size_t> next  = FindUserFixture(run);
     const auto                       place = std::ranges::find(m_Shown, next.value_or(run.fixtures.size())) - m_Shown.begin();
     if (place > RowsAbove && place < std::ssize(m_Shown))

@@ -44,9 +44,9 @@ private:
     Handle<Text>            m_Winner;
     Handle<LongList>        m_Fixtures;
     Handle<Text>            m_PointsTableText;
-    Handle<Text>            m_TieHead;  // of Tests: their draws
+    Handle<Text>            m_TieHead;  // in Tests: draws
     Handle<GameObject>      m_SampleTeam;
 
-    std::vector<std::size_t>        m_Shown;  // fixtures, in the order of the list
+    std::vector<std::size_t>        m_Shown;  // indices of the fixtures, in the order of the list
     std::vector<Handle<GameObject>> m_Teams;
 };

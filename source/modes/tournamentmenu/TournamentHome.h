@@ -2,7 +2,7 @@
 
 #include "ui/framework/AnimatableState.h"
 
-// What the homes of a tournament share: the ways to the next match, to the result, and out.
+// The common part of all home screens of a tournament: the buttons for the next match, the result, and leaving.
 class TournamentHome : public Orvel::UI::AnimatableState
 {
     REFLECTED(TournamentHome);

@@ -10,7 +10,7 @@ class TeamSign;
 class Text;
 class TournamentMenuAnim;
 
-// The home of a tournament: the next match, the player's place in it, and who leads in what.
+// The home screen of a tournament: the next match, the player's place in it, and the leading players.
 class TournamentMainMenu : public TournamentHome
 {
     REFLECTED(TournamentMainMenu);

@@ -45,13 +45,13 @@ REFLECT(TournamentMainMenu_Crusade)
 
 namespace
 {
-// A tie leads on as a win does.
+// A tie continues the crusade like a win.
 bool GetHasWithstood(const Match& match, int user)
 {
     return match.winner == user || match.winner == MATCH_TIE;
 }
 
-// Of a crusade that is won.
+// Null unless the crusade is won.
 const Match* FindBestWin(const TournamentPrefs& run)
 {
     return run.tournamentWinner == run.userTeam ? getBestMatchOf(run, run.userTeam) : nullptr;
@@ -64,7 +64,7 @@ void TournamentMainMenu_Crusade::OnShow()
     SoundManager::Instance().PlayMainMenuSound();
     const TournamentPrefs& run = GetShownRun();
     m_CurrentMatch             = GetIsFinished(run) ? run.fixtures.size() : FindUserFixture(run).value_or(run.fixtures.size());
-    // After the last match: the champion's best win, or the defeat that ended it.
+    // After the last match, shows the champion's best win, or the defeat that ended the crusade.
     const Match* best   = FindBestWin(run);
     const auto   played = std::ranges::find(run.fixtures, NOT_DECIDED, &Match::winner) - run.fixtures.begin();
     m_MatchIndex        = m_CurrentMatch < run.fixtures.size() ? m_CurrentMatch

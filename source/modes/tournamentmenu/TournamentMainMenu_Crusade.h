@@ -14,7 +14,7 @@ namespace TournamentFactory
 struct Match;
 }
 
-// The home of a crusade: one country after the other around the globe, until all are beaten or one beats the player.
+// The home screen of a crusade: one country after the other around the globe, until the player has beaten all or loses to one.
 class TournamentMainMenu_Crusade : public TournamentHome
 {
     REFLECTED(TournamentMainMenu_Crusade);
@@ -44,7 +44,7 @@ private:
     Handle<GameObject>  m_ResultButton;
     Handle<GameObject>  m_RematchButton;
 
-    std::vector<Handle<GameObject>> m_Markers;           // one a fixture
-    std::size_t                     m_MatchIndex   = 0;  // the fixture on view
+    std::vector<Handle<GameObject>> m_Markers;           // one for each fixture
+    std::size_t                     m_MatchIndex   = 0;  // the fixture that is shown
     std::size_t                     m_CurrentMatch = 0;  // the next to play; the number of fixtures after the last
 };

@@ -14,7 +14,7 @@ class Text;
 class UiRect;
 struct Sprite;
 
-// A tournament in turns, for as long as its home is open: the cup and the name over a bar that fills, then a heading and its news.
+// Presents a tournament on its home screen, in turns: the cup and the name over a bar that fills, then a heading and its news.
 class TournamentMenuAnim : public Component
 {
     REFLECTED(TournamentMenuAnim);
@@ -33,12 +33,12 @@ private:
     struct Part
     {
         Handle<UiRect> rect;
-        Vector2        from;  // where it slides in from
-        Turn           turn;  // in which it comes
+        Vector2        from;  // the start of its slide
+        Turn           turn;  // the one in which it appears
         Vector2        rest{ 0, 0 };
     };
 
-    float GetSecondsSince(Turn turn) const;  // 0 before it has come
+    float GetSecondsSince(Turn turn) const;  // 0 before it has begun
     void  Pose() const;
 
     Handle<GameObject> m_MainPanel;
@@ -51,5 +51,5 @@ private:
 
     std::vector<Part> m_Parts;
     Turn              m_Turn    = Turn::Pause;
-    float             m_Seconds = 0;  // of this turn
+    float             m_Seconds = 0;  // of the present turn
 };

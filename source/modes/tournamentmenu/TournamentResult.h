@@ -12,7 +12,8 @@ class LeaningSplit;
 class TeamSign;
 class Text;
 
-// The end of a tournament: its champion, and what the player has earned. The prize is paid as it opens, wherever he goes next.
+// The end of a tournament: its champion, and the player's prize. The prize is paid when this screen opens, whatever the player
+// does next.
 class TournamentResult : public Orvel::UI::AnimatableState
 {
     REFLECTED(TournamentResult);

@@ -4,8 +4,8 @@
 
 struct TournamentEntry;
 
-// The screens of the running tournament. A player who comes from a match, or has a prize to claim, sees its home; one who returns
-// later is asked whether to go on; anybody else enters a team.
+// The screens of the current tournament. After a match, or with a prize to claim, the player sees its home screen. A player who
+// returns later is asked whether to continue; anybody else first chooses a team.
 class TournamentStateManager : public Orvel::UI::StateMachine
 {
     REFLECTED(TournamentStateManager);
@@ -13,11 +13,12 @@ class TournamentStateManager : public Orvel::UI::StateMachine
 public:
     static TournamentStateManager* Instance() { return s_Instance.Get(); }
 
-    // A new run: team, settings and tickets. One that is under way ends when they are paid, not before. -1: no team is chosen yet.
+    // Opens the entry to a new run: team, settings and tickets. A run in progress ends only when the new one is paid. -1: no
+    // team is chosen yet.
     void OpenEntry(int team = -1);
     void LeaveEntry();
-    void OpenSettings(TournamentEntry entry);  // asks for the tickets of the run besides
-    void GoOn();                               // to its home, or to the story before it if that hasn't been told to its end
+    void OpenSettings(TournamentEntry entry);  // also shows the price in tickets
+    void GoOn();                               // to the home screen, or first to the story if the player hasn't seen its end
     void OpenHome();
     void AskToLeave();
 

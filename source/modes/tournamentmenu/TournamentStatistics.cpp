@@ -51,7 +51,7 @@ void TournamentStatistics::OnShow()
     ShowRecords();
 }
 
-// Round and round within its tab.
+// Steps through the lists of the present tab, from the last one back to the first.
 void TournamentStatistics::onArrowSubCategories(int step)
 {
     const StatsTab& tab = StatsTabs[m_Tabs.Get()->GetChosen()];

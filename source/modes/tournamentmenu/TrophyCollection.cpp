@@ -44,7 +44,7 @@ void TrophyCollection::UpdateTrophyCollectionPanel()
         trophy.object.Get()->FindBelow("Light")->SetActive(isWon);
         ++count;
     }
-    // The best that the player has, or else the first.
+    // Selects the best trophy that the player has won, or else the first.
     const auto best = std::ranges::find_if(
         m_Trophies, [](const Trophy& trophy) { return Tournaments::Instance().Get(trophy.type).isTrophyUnlocked; });
     const Trophy& first = best == m_Trophies.end() ? m_Trophies.front() : *best;

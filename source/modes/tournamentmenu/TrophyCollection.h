@@ -11,7 +11,7 @@ class Image;
 class Text;
 struct TournamentConfig;
 
-// The shelves: a trophy for each tournament, grey until it is won, and the story of the chosen one.
+// The trophy shelves: one trophy for each tournament, grey until it is won, and the story of the selected one.
 class TrophyCollection : public Component
 {
     REFLECTED(TrophyCollection);

@@ -12,7 +12,7 @@ struct ItemAttributes;
 struct TournamentData;
 struct TournamentProgressionData;
 
-// A tournament's card: its picture and trophy, what it pays, and one button that unlocks, enters, continues or replays it.
+// The card of a tournament: picture, trophy, prizes, and one button to unlock, enter, continue or replay it.
 class UITournamentItem : public Component
 {
     REFLECTED(UITournamentItem);

@@ -87,7 +87,8 @@ std::vector<TournamentType> UITournamentPanelView::ListTournaments() const
         if (isListed)
             rows.push_back(&row);
     }
-    // The latest of the table first. Before that the dearest, or among the unlocked ones those that aren't finished.
+    // The most valuable first, or in the tab of unlocked tournaments the unfinished ones. Of equal ones, the latest of the
+    // table.
     std::ranges::reverse(rows);
     std::ranges::stable_sort(rows, std::greater(), [&](const TournamentData* row) {
         return m_Tab == Tab::eUnlocked ? !Tournaments::Instance().Get(row->config.ID).isTournamentFinished

@@ -58,7 +58,7 @@ std::string GetResultText(const Match& match)
         return "";
     if (match.winner == MATCH_TIE)
         return match.matchResult.empty() ? "MATCH TIED" : match.matchResult;
-    // Only a match that was played knows how it was won.
+    // Simulated matches have no text for their result, so it is made from the runs.
     const FinalResult byRuns{ Verdict::WonByRuns, match.winner, match.winnerRuns - match.loserRuns };
     return WithNames(match.matchResult.empty() ? ToText(byRuns, "{}") : match.matchResult,
                      { GetTeamAbbreviation(match.winner) });
@@ -80,7 +80,7 @@ std::string GetEndText(const TournamentPrefs& run)
 {
     if (run.tournamentWinner == run.userTeam)
         return "YOU ARE THE CHAMPIONS";
-    // Who is knocked out of a crusade sees nobody else win it.
+    // A player who is knocked out of a crusade doesn't see another winner.
     return run.tournamentWinner == MATCH_TIE     ? "SERIES DRAWN"
            : run.tournamentWinner == NOT_DECIDED ? "KNOCKED OUT"
                                                  : "CHAMPIONS";
@@ -88,7 +88,7 @@ std::string GetEndText(const TournamentPrefs& run)
 
 std::string GetExitText(const TournamentPrefs& run)
 {
-    // Without later rounds the table has the last word, and a crusade says enough.
+    // Empty if the run ends with a league, where the table shows the place, and for a lost crusade.
     if (run.tournamentWinner < 0 || run.tournamentWinner == run.userTeam || run.tournamentRunnerUp == run.userTeam ||
         run.fixtures.back().stage == TournamentStage::League)
         return "";

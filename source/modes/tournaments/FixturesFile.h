@@ -7,6 +7,7 @@
 
 namespace TournamentFactory
 {
-// A whole calendar from Data/Tournaments/Fixtures, later stages included. Empty, with a message in the log, if it can't be read.
+// Reads a whole calendar from Data/Tournaments/Fixtures, including later stages. Empty, with a message in the log, if it can't
+// be read.
 std::vector<Match> ReadFixtures(std::string_view name);
 }

@@ -13,7 +13,7 @@ namespace
 {
 using Rank2 = std::pair<float, float>;  // the higher one leads
 
-// Of completed overs only: without one, who gave nothing away comes first and anybody else last.
+// Runs for each completed over. Without one, players who conceded nothing are first and all others last.
 float GetEconomy(const PlayerStat& player)
 {
     constexpr float None  = std::numeric_limits<float>::infinity();
@@ -64,7 +64,7 @@ struct LeaderList
 using Stat = PlayerStat;
 using enum StatsSubCategories;
 
-// Whole averages decide, so a tenth of a run parts nobody.
+// Averages are compared as whole numbers, so a fraction of a run makes no difference.
 constexpr LeaderList LeaderLists[] = {
     { MOST_RUNS, "MOST RUNS", GetHas<&Stat::ballsConsumed>, RankBy<&Stat::runsScored>, Print<&Stat::runsScored> },
     { HIGHEST_BATTING_AVERAGE, "HIGHEST BATTING AVERAGE", GetHas<&Stat::ballsConsumed>,
@@ -182,7 +182,7 @@ UserRecords GetUserRecords(const TournamentPrefs& run)
     const auto  matches = GetDecidedMatches(run, run.userTeam);
     for (const Match* match : matches)
     {
-        // In a tie the user may stand on either side of the result.
+        // In a tie the user's side may be on either side of the result.
         const bool isWinner = match->winner == MATCH_TIE ? match->Team1 == run.userTeam : match->winner == run.userTeam;
         records.totalRuns += isWinner ? match->winnerRuns : match->loserRuns;
         records.totalWickets += std::max(isWinner ? match->loserWickets : match->winnerWickets, 0);

@@ -5,10 +5,10 @@
 #include <optional>
 #include <string>
 
-// Who leads a tournament in what, and the records of its teams.
+// The leading players of a tournament, and the records of its teams.
 namespace TournamentFactory
 {
-// In the order in which the statistics screen steps through them: batting, then bowling.
+// In the order of the statistics screen: batting, then bowling.
 enum class StatsSubCategories {
     MOST_RUNS,
     HIGHEST_BATTING_AVERAGE,
@@ -24,11 +24,11 @@ enum class StatsSubCategories {
 const char* GetTitle(StatsSubCategories list);
 std::string GetValueText(StatsSubCategories list, const PlayerStat& player);  // "4/21"
 
-// The best first; equal ones as they first played. `category` as for mergePlayerStatsList.
+// The best first, and equal ones in the order in which they first played. `category` as for mergePlayerStatsList.
 std::vector<PlayerStat>   GetLeaders(const TournamentPrefs& run, StatsSubCategories list, std::optional<int> category = {});
 std::optional<PlayerStat> getBestBowlingFigure(const TournamentPrefs& run);  // of one match
 
-// Of a team, over all matches or those of one category. Ties are played, and neither won nor lost.
+// The results of a team, in all matches or those of one category. A tie counts as played, but neither as won nor as lost.
 struct TeamRecord
 {
     int played = 0;
@@ -37,17 +37,17 @@ struct TeamRecord
     int tied   = 0;
 };
 TeamRecord GetTeamRecord(const TournamentPrefs& run, int team, std::optional<int> category = {});
-// A tour plays its matches of each category as a series: who has won more of them once all are played, or MATCH_TIE.
+// On a tour the matches of each category are a series: the team that has won more of them once all are played, or MATCH_TIE.
 int        GetSeriesWinner(const TournamentPrefs& run, int category);
 
-const Match* getBestMatchOf(const TournamentPrefs& run, int team);  // its clearest win; null if it has none
+const Match* getBestMatchOf(const TournamentPrefs& run, int team);  // the win with the largest margin; null if there is none
 
 // Of the user's side
 struct UserRecords
 {
     int totalRuns                 = 0;
     int totalWickets              = 0;  // taken
-    int consecutiveWins           = 0;  // up to now
+    int consecutiveWins           = 0;  // up to the last match
     int bestPartnerShip           = 0;
     int bestOpeningPartnerShip    = 0;
     int openingPartnershipAverage = 0;

@@ -28,7 +28,7 @@ MatchResult GetLastResult(const TournamentPrefs& run)
     return MatchResult::Lose;
 }
 
-// The player plans his tours himself: whole prizes are for those that take as long as six one-day matches.
+// A player can plan a short tour, so only one as long as six one-day matches earns the whole prize.
 float GetPartOfPrize(const TournamentPrefs& run, const RewardMultipliers& table)
 {
     constexpr int MatchesOfWholeTour = 6;

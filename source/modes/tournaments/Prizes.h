@@ -8,11 +8,11 @@ struct SingleMatchRewardData;
 struct TournamentData;
 struct TournamentProgressionData;
 
-// What the champion is promised: less if he has won it before, and half as much again of the gallery's coins for a tournament that is
-// hot.
+// The prize for the champion: less after the first time, and half as much again of the gallery's coins for a tournament that is
+// marked as hot.
 std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool hasWonBefore);
 
-// Of a run that has just ended: a share for everybody who took part, by the last match, and the champion's prize. A short tour earns only a
-// part of them. Needs the record as it was during the run. `row` is null for a league without one.
+// The prize for a finished run: a share for everybody who took part, by the last match, and the champion's prize. A short tour
+// earns only a part of both. Needs the record as it was during the run. `row` is null for a league that isn't in the table.
 std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& record, const TournamentData* row,
                                           const SingleMatchRewardData& table);

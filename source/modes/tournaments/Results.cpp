@@ -15,7 +15,7 @@ float GetLeagueRunRate(TournamentPrefs& run, int team)
     return row ? row->NetRunRate : 0;
 }
 
-// The winner's figures of a tie are those of Team1.
+// In a tie, the figures of Team1 are saved as the winner's.
 void WriteResult(Match& fixture, FixtureResult result)
 {
     if (result.isTie && result.winner.team != fixture.Team1)
@@ -48,7 +48,7 @@ void CountInTable(TournamentPrefs& run, TournamentStage stage, const FixtureResu
     count(result.loser, &TeamPerformance::loses, 0);
 }
 
-// The winners of a round's first two fixtures meet in the next round's first, and so on.
+// The winners of a round's first two fixtures play the next round's first fixture, and so on.
 void FillNextRound(TournamentPrefs& run, const Match& fixture, int winner)
 {
     std::vector<Match*> round, nextRound;
@@ -63,7 +63,7 @@ void FillNextRound(TournamentPrefs& run, const Match& fixture, int winner)
         (place % 2 == 0 ? nextRound[place / 2]->Team1 : nextRound[place / 2]->Team2) = winner;
 }
 
-// The first qualifier, between the top two, puts nobody out.
+// The loser of the first qualifier, between the top two, isn't out.
 bool GetHasSecondChance(const TournamentPrefs& run, int loser)
 {
     const std::vector<int>& alive = run.teamsInKnockoutStage;
@@ -87,7 +87,7 @@ void AdvanceKnockouts(TournamentPrefs& run, const Match& fixture, int winner, in
     std::erase(alive, loser);
 }
 
-// A league or a tour goes by its table, not by its last match.
+// In a league or a tour the table decides, not the last match.
 void NameChampion(TournamentPrefs& run, const FixtureResult& last)
 {
     run.tournamentWinner   = last.winner.team;

@@ -6,7 +6,7 @@ namespace TournamentFactory
 {
 struct FixtureResult
 {
-    // What a simulation doesn't know is -1.
+    // Values that a simulation doesn't know are -1.
     struct Side
     {
         int team    = NOT_DECIDED;
@@ -16,18 +16,19 @@ struct FixtureResult
         int innings = -1;
     };
 
-    Side winner, loser;  // of a tie, in either order
+    Side winner, loser;  // in a tie, in any order
     bool isTie = false;
 };
 
-// Writes a result into its fixture, the standings and the bracket; after the last fixture it names the champion. A tied knockout goes
-// to the better net run rate of the league. False, and nothing changes, unless the fixture is due and these are its teams.
+// Saves a result in its fixture, the standings and the bracket; after the last fixture it names the champion. A tied knockout
+// goes to the team with the better net run rate in the league. False, and nothing changes, if the fixture isn't due or these
+// aren't its teams.
 [[nodiscard]] bool setMatchWinner(TournamentPrefs& run, std::size_t fixtureIndex, FixtureResult result);
 
-// Takes back the defeat that ended the player's crusade: that match is due again, and nobody is out because of it. The match's figures
-// go with it. False, and nothing changes, if no defeat did.
+// Cancels the defeat that ended the player's crusade: the match is due again, without its figures. False, and nothing changes,
+// if there was no such defeat.
 [[nodiscard]] bool resetMatch(TournamentPrefs& run);
 
-// There is a champion, or the player's crusade has ended in a defeat.
+// There is a champion, or a defeat has ended the player's crusade.
 bool GetIsFinished(const TournamentPrefs& run);
 }

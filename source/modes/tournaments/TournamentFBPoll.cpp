@@ -34,9 +34,9 @@ namespace TournamentFBPoll
 namespace
 {
 constexpr std::int64_t DayTicks        = 24 * 3600 * TicksInASecond;
-constexpr int          LongestWaitDays = 1;  // whatever the configuration says
+constexpr int          LongestWaitDays = 1;  // even if the configuration has a longer one
 
-// From 1, in a calendar that begins anew after `length` entries. 0: it hasn't begun.
+// The number of the current entry, from 1, in a calendar that repeats after `length` entries. 0: it hasn't begun.
 int GetNumber(const CloudConfig& config, std::int64_t now, std::int64_t step, std::size_t length)
 {
     const std::optional<std::int64_t> start = Utility::StringToDateTime(config.StartDateText);

@@ -9,10 +9,11 @@
 
 struct TournamentPrefs;
 
-// The tournaments that the players have voted for: one is open today, another one this week. Their matches keep a distance.
+// The tournaments for which the players have voted: one is open today, another one this week. There is a waiting time between
+// their matches.
 namespace TournamentFBPoll
 {
-// A tournament is named by its tag in the poll, 0 to 50, which isn't its type.
+// Tournaments are named by their tags, 0 to 50, which aren't their types.
 struct DayData
 {
     int Day          = 0;  // from 1
@@ -27,11 +28,11 @@ struct CloudConfig
 {
     std::string             StartDateText;
     int                     NextMatchDelayInMinutes = 0;
-    std::vector<DayData>    DayDatas;  // begin anew after the last one
+    std::vector<DayData>    DayDatas;  // repeated after the last one
     std::vector<WeeklyData> WeeklyDatas;
 };
 
-CloudConfig GetConfig();  // the server's; without one content/Settings/TournamentPoll.json
+CloudConfig GetConfig();  // the server's, or else content/Settings/TournamentPoll.json
 
 // -1: none is open.
 int GetTournamentDailyUnlockedID(const CloudConfig& config, std::int64_t utcTicks);
@@ -41,7 +42,7 @@ std::optional<TournamentType> FindTournament(int tag);
 
 std::int64_t GetServerDateTime();  // UTC ticks
 
-// Of a run that the poll has opened.
+// For a run that the poll has opened.
 void   SetNextMatchStartDate(TournamentPrefs& run);
-double GetSecondsToNextMatch(const TournamentPrefs& run);  // 0 or less: it may be played
+double GetSecondsToNextMatch(const TournamentPrefs& run);  // 0 or less: it can be played
 }

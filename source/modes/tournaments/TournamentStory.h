@@ -8,12 +8,12 @@
 
 class GamePlayController;
 
-// What a tournament tells between its screens. Define one in a .cpp file of the story:
+// Scenes that tell a story between the screens of a tournament. Define one in a .cpp file of the story:
 //
 //     const TournamentStory s_WorldCup({ .types = { TournamentType::WORLD_CUP_2023 }, .onEntered = &OpenRoundTable });
 //
-// Each call may lead the player to scenes of its own, which then load `next`, and returns true. With false the tournament loads
-// `next` itself. All is saved before: a story that is broken off costs nothing.
+// Each function may open scenes of its own, which load `next` in the end, and returns true. If it returns false, the tournament
+// loads `next` itself. Everything is saved before, so nothing is lost if the player leaves a story.
 class TournamentStory
 {
 public:
@@ -23,19 +23,19 @@ public:
     {
         std::vector<TournamentType> types;
 
-        Tell onEntered;  // team and settings are chosen and paid; the tournament's home comes next. Asked again on each return
+        Tell onEntered;      // team and settings are chosen and paid; called again on each return
         Tell onSquadChosen;  // the match comes next
 
-        std::function<void()> onHomeOpened;  // between two matches
+        std::function<void()> onHomeOpened;  // the home screen opens between two matches
 
-        // The player wants a new run: for a tournament that doesn't begin with the choice of team and settings.
+        // For a tournament that doesn't begin with the choice of team and settings: the player wants a new run.
         std::function<void()> onNewWanted;
 
-        // In the match scene: the place to hang a press conference on Stage::MatchEnd.
+        // In the match scene: add a press conference to Stage::MatchEnd here.
         std::function<void(GamePlayController&)> onMatchJoined;
     };
 
     explicit TournamentStory(Plan plan);
 
-    static const Plan* Find(TournamentType type);  // none: it has no story
+    static const Plan* Find(TournamentType type);  // null: this tournament has no story
 };

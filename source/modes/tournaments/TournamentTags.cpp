@@ -4,7 +4,7 @@
 
 namespace
 {
-// In the order of the tags, which the poll's configuration names. The numbers of the products are not in that order.
+// In the order of the tags, which the poll's configuration uses. The products have another order.
 constexpr std::array<TournamentTag, TournamentTagCount> Tags{ {
     { "ASSOCIATE", TagClass::International, 72, TournamentType::NONE },
     { "QzPL", TagClass::Domestic, 79, TournamentType::IPL_2023 },

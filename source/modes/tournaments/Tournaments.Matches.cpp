@@ -16,26 +16,26 @@
 
 #include <fmt/format.h>
 
-// What a match of the player's changes in his tournament, and what its end does.
+// How the player's matches change the tournament.
 
 namespace
 {
 using namespace TournamentFactory;
 
-// Nobody asks for the wickets and innings of a Test.
+// The wickets and innings of a Test aren't needed.
 FixtureResult::Side GetSide(const MatchInfo& match, int team)
 {
     if (match.laws.isTest)
         return { team, match.getTeamRuns(team), match.getTeamBalls(team) };
-    const int          index   = match.inningsData[0].teamId_Batting == team ? 0 : 1;  // a super over has no part in it
+    const int          index   = match.inningsData[0].teamId_Batting == team ? 0 : 1;  // a super over doesn't count
     const InningsData& innings = match.inningsData[static_cast<std::size_t>(index)];
     return { team, innings.TotalRuns, innings.TeamBallsFaced, innings.TeamWickets, index };
 }
 
 FixtureResult GetResult(const MatchInfo& match, const FinalResult& result)
 {
-    // Of a tie, the player's side stands in the winner's place: in a crusade, where no run rate parts the two, only a
-    // defeat ends it.
+    // In a tie, the player's side is written in the winner's place: only a defeat ends a crusade, which has no run rate to
+    // decide a tie.
     const int winner = result.winner >= 0 ? result.winner : match.userTeam;
     const int loser  = winner == match.userTeam ? match.opponentTeam : match.userTeam;
     return { GetSide(match, winner), GetSide(match, loser), result.winner < 0 };
@@ -88,7 +88,7 @@ bool Tournaments::Rematch_Crusade()
     if (!GetRun() || !TournamentFactory::resetMatch(*GetRun()))
         return false;
     ClaimPrize(record.tournamentType);
-    GetRun()->startTicks        = std::max(Clock::Get().GetUtcTicks(), GetRun()->startTicks + 1);  // the key of the next prize
+    GetRun()->startTicks        = std::max(Clock::Get().GetUtcTicks(), GetRun()->startTicks + 1);  // the next prize key
     record.isTournamentFinished = false;
     record.isStarted            = true;
     return Save(record.tournamentType);

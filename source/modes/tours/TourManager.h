@@ -3,7 +3,7 @@
 #include "core/singletons/Manager.h"
 #include "modes/tours/TourPrefs.h"
 
-// Keeps the record of the tour. Its matches and results are those of the tournament CAMPAIGN_MODE, see modes/tournaments.
+// Owns the plan of the tour. Its matches and results are those of the tournament CAMPAIGN_MODE, see modes/tournaments.
 class TourManager : public Manager<TourManager>
 {
     REFLECTED(TourManager);
@@ -11,7 +11,7 @@ class TourManager : public Manager<TourManager>
 public:
     _Tour_Prefs& GetTour() { return m_Data; }
 
-    void Begin(int userTeam, int opponentTeam);  // in place of the last one
+    void Begin(int userTeam, int opponentTeam);  // replaces the last tour
     void saveData();
 
 protected:
@@ -21,5 +21,5 @@ private:
     _Tour_Prefs m_Data;
 };
 
-// The series that is being played.
+// The series in progress.
 SeriesSequence GetCurrentMatchFormate();

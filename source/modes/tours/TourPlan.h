@@ -5,25 +5,25 @@
 
 #include <chrono>
 
-// The rules of a tour: what is played where, when and in which order, and who wins a series.
+// The rules of a tour: its matches with their places, dates and order, and who wins a series.
 
 const char* GetLabel(SeriesSequence format);                  // "ODI"
 std::string GetMatchTitle(SeriesSequence format, int match);  // "2ND ODI"
-int         GetMatchCategory(SeriesSequence format);  // of its fixtures and players' figures, see TournamentFactory::Match
+int         GetMatchCategory(SeriesSequence format);          // for Match::iMatchCategory of fixtures and figures
 
-// A format that gets its first match joins at the end of the tour.
+// Adds a match. If it is the first of its format, that series is the last of the tour.
 void AddMatch(_Tour_Prefs& tour, SeriesSequence format);
-void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format);  // its last one
-// The format that stands there takes the old place in exchange.
+void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format);  // removes the last match of this format
+// Moves a format to this position. It changes places with the format that has it now.
 void ChoosePosition(_Tour_Prefs& tour, SeriesSequence format, int position);
 
 std::vector<SeriesSequence> GetPlayingOrder(const _Tour_Prefs& tour);
 
-// A Test takes nine days with the rest after it, any other match three. `firstDay` is that of the tour.
+// A Test takes nine days, including the rest afterwards, any other match three. `firstDay` is the first day of the tour.
 std::vector<std::string> MakeMatchDates(const _Tour_Prefs& tour, std::chrono::sys_days firstDay);
 std::string              GetMatchDate(const _Tour_Prefs& tour, SeriesSequence format, int match);
 
 std::vector<TournamentFactory::Match> MakeTourFixtures(const _Tour_Prefs& tour);
 
-// That of the next match, or of the last one once all are played.
+// The series of the next match, or of the last one if all are played.
 SeriesSequence FindCurrentSeries(const _Tour_Prefs& tour, const TournamentPrefs& run);

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// The formats of a tour. Each is one series of matches, played in a row.
+// The formats of a tour. The matches of each are played in a row, as a series.
 enum class SeriesSequence { Test, ODI, T20 };
 inline constexpr std::array AllSeries{ SeriesSequence::Test, SeriesSequence::ODI, SeriesSequence::T20 };
 
@@ -15,16 +15,16 @@ struct TourSeries
     static constexpr int MostMatches = 5;
 
     int                          matches  = 0;
-    int                          overs    = 0;   // of an innings; in a Test of a day
-    int                          position = -1;  // 0: it opens the tour; below 0 without matches
+    int                          overs    = 0;   // of an innings; in a Test, of a day
+    int                          position = -1;  // 0: the first series; below 0: no matches
     std::array<int, MostMatches> stadiums{};     // by match
     std::vector<PlayerDetails>   squad;          // the sixteen; empty until they are announced
 };
 
-// A tour of one country, saved until the next one begins.
+// The plan of one tour, saved until the next one begins.
 struct _Tour_Prefs
 {
-    int                       userTeam     = 2;  // India and New Zealand, until the player chooses
+    int                       userTeam     = 2;  // the teams before the player has chosen: India and New Zealand
     int                       opponentTeam = 3;
     std::array<TourSeries, 3> series;
     std::vector<std::string>  matchDates;  // "5-11-2024": all Tests, then one-day matches, then those of twenty overs

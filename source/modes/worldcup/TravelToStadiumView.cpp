@@ -20,7 +20,7 @@ namespace
 {
 constexpr float UnitsPerSecond = 260;
 
-// A traveller's rect and the towns' have the same parent size, so their positions compare.
+// The traveller's parent and the towns' have the same size, so their positions can be compared.
 Vector2 GetTownPlace(GameObject& town)
 {
     return UiRect::Of(town).GetPosition();
@@ -43,7 +43,7 @@ void TravelToStadiumView::UpdateView(std::string stadium, std::function<void()> 
         StartRoutine(Drive(town));
 }
 
-// By way of the first point of the town, if its road has a bend.
+// Drives to the town, through its first point if the road has a bend.
 Routine TravelToStadiumView::Drive(GameObject* town)
 {
     std::vector<Vector2> route{ m_Start.Get()->GetPosition() };

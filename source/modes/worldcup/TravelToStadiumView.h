@@ -12,8 +12,8 @@ class GameObject;
 class Text;
 class UiRect;
 
-// A bus drives to the towns on the mainland, and a plane flies to the others. The children of its places are named after the
-// stadiums' tags: "Lords".
+// A bus drives to towns on the mainland, and a plane flies to the others. The places are children named after the stadiums'
+// tags: "Lords".
 class TravelToStadiumView : public Component
 {
     REFLECTED(TravelToStadiumView);
@@ -28,7 +28,7 @@ private:
 
     Handle<GameObject>    m_LandRouteStadiums;
     Handle<GameObject>    m_AirRouteStadiums;
-    Handle<UiRect>        m_Start;  // where the team stays
+    Handle<UiRect>        m_Start;  // the place where the team stays
     Handle<UiRect>        m_Bus;
     Handle<UiRect>        m_Plane;
     std::function<void()> m_OnComplete;

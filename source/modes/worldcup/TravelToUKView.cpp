@@ -20,7 +20,7 @@ REFLECT(TravelToUKView)
 
 namespace
 {
-constexpr int Host = 1;  // England's id, whose grounds the team will travel between
+constexpr int Host = 1;  // the id of England, the host
 }
 
 void TravelToUKView::OnStart()
@@ -32,11 +32,11 @@ void TravelToUKView::OnStart()
     StartRoutine(Fly(team));
 }
 
-// The plane stays above the middle while the earth turns below it, and climbs half of the way.
+// The plane stays above the middle of the screen while the globe turns below it. It climbs during the first half.
 Routine TravelToUKView::Fly(int team)
 {
     constexpr float   SecondsAtHome = 0.8f, FlightSeconds = 4.5f, SecondsThere = 1;
-    constexpr Vector2 FarAway{ -2.2f, 0.2f };  // the hosts have been training abroad
+    constexpr Vector2 FarAway{ -2.2f, 0.2f };  // where the host's team starts, or it wouldn't fly at all
 
     const Vector2 from = team == Host ? FarAway : GetCountryTarget(team), to = GetCountryTarget(Host);
     m_Globe.Get()->rotateGlobeTo(from);

@@ -8,13 +8,13 @@ class RotateGlobe;
 class TeamSign;
 class UiRect;
 
-// The team flies over the globe to where the world cup is played. The tournament's home comes next.
+// The team flies over the globe to the host country. The tournament's home screen comes next.
 class TravelToUKView : public Component
 {
     REFLECTED(TravelToUKView);
 
 public:
-    void OnAnimationEnded();  // also by a tap
+    void OnAnimationEnded();  // or the player taps
 
 protected:
     void OnStart() override;

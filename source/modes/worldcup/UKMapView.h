@@ -7,7 +7,7 @@ class GameObject;
 class GreetingCardView;
 class TravelToStadiumView;
 
-// The trip through the host country to the next match: the map, the greeting cards of the town, and on to the press.
+// The way to the next match in the host country: the map, the town's postcards, and then the press conference.
 class UKMapView : public Component
 {
     REFLECTED(UKMapView);
@@ -21,5 +21,5 @@ protected:
 private:
     Handle<TravelToStadiumView> m_TravelToStadiumView;
     Handle<GreetingCardView>    m_GreetingCardView;
-    Handle<GameObject>          m_SkipButton;  // while it is there, the next scene hasn't been asked for
+    Handle<GameObject>          m_SkipButton;  // visible until the next scene is requested
 };

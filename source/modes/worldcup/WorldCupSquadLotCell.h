@@ -10,7 +10,7 @@ class PlayerPortrait;
 class Text;
 struct PlayerDetails;
 
-// One candidate for the squad.
+// A player who can be chosen for the squad.
 class WorldCupSquadLotCell : public Component
 {
     REFLECTED(WorldCupSquadLotCell);
