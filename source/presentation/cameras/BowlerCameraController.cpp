@@ -101,7 +101,7 @@ void BowlerCameraController::Reset()
     callbackAction = nullptr;
 }
 
-// The animator has begun anew with the object.
+// Activating the object has restarted its animator, so the last clip is set again.
 void BowlerCameraController::OnEnable()
 {
     if (m_LastRequest)
@@ -113,7 +113,7 @@ void BowlerCameraController::StopWaiting()
     Scheduler::Get().Stop(std::exchange(m_Routine, RoutineId::None));
 }
 
-// In fixed steps: the bowler's next choice waits for the clip's end.
+// In fixed steps, because the bowler's next choice waits for the end of the clip.
 void BowlerCameraController::Play(const Request& request)
 {
     if (!GetIsActiveAndEnabled() || !GetComponent<Animator>())
@@ -144,7 +144,7 @@ Routine BowlerCameraController::CheckAnimationEnd(float endTime)
     Animator* animator = GetComponent<Animator>();
     co_await Until([animator, endTime] { return endTime > 0 ? animator->GetStatePart() >= 1 : animator->GetStatePart() <= 0; });
 
-    // It is still there when it is switched on again.
+    // Remembers the end of the clip, for when the camera is switched on again.
     m_LastRequest->normalisedTime  = endTime;
     m_LastRequest->speedMultiplier = 0;
     animator->SetFloat(Speed, 0);

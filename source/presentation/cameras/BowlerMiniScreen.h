@@ -5,7 +5,8 @@
 
 class CameraLookat;
 
-// Beside a camera that stands too close to the pitch to see the run-up: a small picture of the bowler, until he lets the ball go.
+// Shows a small picture of the bowler until he releases the ball, for cameras that stand too close to the pitch to see the
+// run-up.
 class BowlerMiniScreen : public Component
 {
     REFLECTED(BowlerMiniScreen);

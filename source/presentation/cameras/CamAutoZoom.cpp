@@ -14,8 +14,8 @@ REFLECT(CamAutoZoom)
 
 float CamAutoZoom::GetLens(float now, float needed, float distance, std::optional<float> seconds) const
 {
-    constexpr float BesideMap   = 1.8f;   // so that the field map, a fifth of the picture from its edge, covers none of them
-    constexpr float InReplay    = 1.25f;  // which has no map
+    constexpr float BesideMap   = 1.8f;   // keeps them away from the field map, which covers a fifth of the picture at the edge
+    constexpr float InReplay    = 1.25f;  // where there is no field map
     constexpr float OpensFaster = 2.5f;
 
     const GamePlayController* play    = GamePlayController::Instance();

@@ -4,13 +4,15 @@
 
 #include <optional>
 
-// Beside a CameraLookat: keeps its target the same size however far it goes, and opens up for whatever else must be seen.
+// Stands on the object of a CameraLookat: keeps its target the same size at any distance, and zooms out if other subjects must
+// be visible.
 class CamAutoZoom : public Component
 {
     REFLECTED(CamAutoZoom);
 
 public:
-    // The field of view `seconds` after it was `now`; without them, where it ends up. `needed` just holds the subjects.
+    // The field of view `seconds` after it was `now`, or its final value without `seconds`. `needed` just contains the
+    // subjects.
     float GetLens(float now, float needed, float distance, std::optional<float> seconds) const;
 
 private:

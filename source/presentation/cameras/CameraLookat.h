@@ -6,18 +6,18 @@
 
 #include <optional>
 
-// Beside a virtual camera: turns it after its target. It may lag behind and make room for a companion, but the target never
-// leaves the picture. A CamAutoZoom on the same object sets the lens.
+// Turns the virtual camera on its object to a target. It may lag a little and leave room for a companion, but the target never
+// leaves the picture. A CamAutoZoom on the same object sets the field of view.
 class CameraLookat : public Component
 {
     REFLECTED(CameraLookat);
 
 public:
-    // The companion is whom the target is about to meet: the striker, or the fielder who goes for the ball.
+    // The companion is the person whom the target will reach next: the striker, or the fielder who goes for the ball.
     void        SetTarget(GameObject* target, GameObject* companion = nullptr);
     GameObject* GetTarget() const { return m_Target.object.Get(); }
 
-    std::optional<Vector3> GetTargetPlace() const;  // of a person: the middle of his body
+    std::optional<Vector3> GetTargetPlace() const;  // for a person, the middle of the body
 
 protected:
     void OnEnable() override { m_Aim.reset(); }
@@ -35,9 +35,9 @@ private:
 
     float   m_LagSeconds = 0.15f;
     Vector2 m_ElevationRange{ -80, 80 };  // degrees
-    bool    m_KeepsGround = true;         // in the picture below a ball in the air, as far as the lens allows
-    float   m_LongestLead = 20;           // metres of room towards a companion who is further away
+    bool    m_KeepsGround = true;         // below a ball in the air, the ground stays in the picture as far as possible
+    float   m_LongestLead = 20;           // metres of room towards a companion who is farther away
 
     Subject                m_Target, m_Companion;
-    std::optional<Vector2> m_Aim;  // none until the first frame, which doesn't lag
+    std::optional<Vector2> m_Aim;  // none before the first frame, in which the camera doesn't lag
 };

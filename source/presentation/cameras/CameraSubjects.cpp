@@ -81,7 +81,7 @@ GameObject* FindBallTaker()
     return fielders ? GetBodyOf(fielders->GetTaker()) : nullptr;
 }
 
-// Keeper and bowler never throw it on.
+// Checked first, because the keeper and the bowler keep the ball once they have caught it.
 GameObject* FindBallHolder()
 {
     const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager);
@@ -129,7 +129,7 @@ std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject)
 
 std::vector<Vector3> GetRunnersWays(float stumpsZ)
 {
-    constexpr float Apart = 1.5f, AtTheWicket = 4;  // metres; from there on a runner belongs into the picture
+    constexpr float Apart = 1.5f, AtTheWicket = 4;  // metres; a runner who is farther away belongs in the picture
 
     std::vector<Vector3> places;
     for (const GameObject* batsman : { FindCameraSubject(CameraSubject::Striker), FindNonStriker() })

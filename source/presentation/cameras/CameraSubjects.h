@@ -5,19 +5,19 @@
 
 #include <vector>
 
-// Who and what the cameras film in the running match. Each is none where the scene lacks it.
+// Finds what the cameras film in the running match. Each function returns null if the scene has no such object.
 
 GameObject* FindCameraSubject(CameraSubject subject);
 GameObject* FindCameraRig(CameraWearer wearer);
-GameObject* FindBallTaker();                       // who goes for the ball that was hit
-GameObject* FindBallHolder();                      // and who has it now, once somebody does: perhaps after a throw
-GameObject* FindStumpsGuard(bool isAtKeepersEnd);  // the keeper, or whoever takes throws at the bowler's end
+GameObject* FindBallTaker();                       // the player who goes for the ball that was hit
+GameObject* FindBallHolder();                      // the player who has the ball now, perhaps after a throw
+GameObject* FindStumpsGuard(bool isAtKeepersEnd);  // the keeper, or the player who takes throws at the bowler's end
 
 float GetSideX(CameraSide side);  // its sign is the side
 
 std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject);
 
-// Where the batsmen run to and from the wicket at that end, place by place.
+// Places along the way of both batsmen near the wicket at that end.
 std::vector<Vector3> GetRunnersWays(float stumpsZ);
 
 void SetSeenThrough(SeenThrough who, bool isSeenThrough);

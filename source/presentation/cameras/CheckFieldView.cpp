@@ -70,7 +70,7 @@ void CheckFieldView::OnFrame()
     const bool isWaiting = GetIsWaitingInHelmetView();
     if (m_IsOpen && !isWaiting)
         setCheckField(false);
-    // Its canvas lies above the pause menu.
+    // Hidden during a pause, because its canvas is above the pause menu.
     const bool isPaused = isWaiting && GamePlayController::Instance()->GetIsGamePaused();
     SetShown(m_CheckField, isWaiting && !isPaused);
     m_TurnArea.Get()->GetGameObject().SetActive(m_IsOpen && !isPaused);
@@ -88,7 +88,7 @@ void CheckFieldView::setCheckField(bool checkField)
     SetWords(m_CheckFieldText, checkField ? "RESUME GAME" : "CHECK FIELD");
     SetShown(m_Places, checkField);
 
-    // The bowler waits while the controls are hidden.
+    // While the controls are hidden, the bowler waits.
     play->GetVisibility().Hide(*this, checkField ? Sight::ForFillUpCams : Sight::None);
     cameras->ActivateCamera(checkField ? Defines::ReplayCameraType::BattingCamera
                                        : Defines::ReplayCameraType::BowlingViewFromKeeper);
@@ -96,7 +96,7 @@ void CheckFieldView::setCheckField(bool checkField)
         batsmen->setMaterialsForOnStrikeBatsman(true, 0);
 }
 
-// A swipe across the whole screen turns him once round.
+// A swipe across the whole screen turns the view once round.
 void CheckFieldView::OnLateFrame()
 {
     constexpr float KeyDegreesPerSecond = 110;

@@ -10,8 +10,8 @@ class SwipeArea;
 class Text;
 class UiRect;
 
-// In the helmet view a batsman can't see who stands behind him. While he waits for the bowler, this lets him turn round with his
-// own eyes, and names every fielder's place above him.
+// With the helmet camera the player can't see the field behind the batsman. Before the ball this lets him look round, and shows
+// the name of each fielder's place above the fielder.
 class CheckFieldView : public Component
 {
     REFLECTED(CheckFieldView);

@@ -12,13 +12,13 @@ namespace
 constexpr float FullCircle   = 360;
 constexpr float RegionDegree = 45;
 
-// Seen from close by, the ball would soon be out of the picture, and the other way round.
+// For a ball that is fielded near the bat, a closer camera with the same view, and the other way round.
 constexpr std::pair<Defines::ReplayCameraType, Defines::ReplayCameraType> CloserViews[]{
     { FieldViewCamera_90_Degree, FieldViewCamera_90_Degree_InnerCircle },
     { FieldViewCamera_270_Degree, FieldViewCamera_270_Degree_InnerCircle },
 };
 
-// The ball would run into them: they stand straight behind the bowler.
+// These cameras stand straight behind the bowler, where the ball would hit them.
 bool GetIsInTheWay(const SingleCameraData& camera, Defines::FieldingRegion region)
 {
     const bool isStraight =

@@ -9,7 +9,7 @@
 class Random;
 struct FieldingCameraDataHolder;
 
-// A ball that is in the field, as far as cameras care.
+// What the choice of a camera depends on, for a ball that was hit.
 struct FieldedBall
 {
     float               degrees        = 0;  // 0 past the keeper, 180 past the bowler, as Ball::getShotAngle has it
@@ -17,19 +17,20 @@ struct FieldedBall
     bool                isClean        = false;  // perfectly timed, off the middle of the bat
     bool                isOffBody      = false;
     float               takenAt        = 0;                             // metres from the middle of the ground
-    Defines::PlayerType taker          = Defines::PlayerType::FIELDER;  // none if nobody gets it
-    bool                isTakenClosely = false;                         // by a slip, a gully or who stands at the bat
+    Defines::PlayerType taker          = Defines::PlayerType::FIELDER;  // NONE: nobody reaches it
+    bool                isTakenClosely = false;                         // by a slip, a gully or a fielder close to the bat
     int                 ballOfTour     = -1;                            // from 0, in the guided tour
 };
 
-// Which camera follows it, and in how many seconds.
+// The camera that follows the ball, and the seconds until it takes over.
 struct FieldingCamera
 {
     Defines::ReplayCameraType view  = Defines::ReplayCameraType::FieldViewCamera_180_Degree;
     float                     delay = 0;
 };
 
-// Says of a camera whether the ball runs to the same side in its picture as in the last one: no other is cut to.
+// Whether the ball moves to the same side of the picture with this camera as with the last one. Cameras for which it doesn't
+// aren't used.
 using DirectionTest = std::function<bool(Defines::ReplayCameraType)>;
 
 FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const FieldedBall& ball,

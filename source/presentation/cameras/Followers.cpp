@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr int FollowerOrder = 940;  // when the actors stand where this frame shows them
+constexpr int FollowerOrder = 940;  // after the actors have moved in this frame
 
 std::optional<Vector3> GetFollowedPlace(const Component& follower)
 {

@@ -6,9 +6,9 @@
 
 #include <vector>
 
-// What moves a camera. Each stands beside a CameraLookat, which then turns it.
+// Components that move a camera. Each stands on the object of a CameraLookat, which then turns the camera.
 
-// Flies behind its target, down the pitch.
+// Follows its target down the pitch, from behind.
 class FollowCam : public Component
 {
     REFLECTED(FollowCam);
@@ -21,7 +21,7 @@ private:
     float m_FurthestZ = 5.5f;  // it stops short of the striker
 };
 
-// Sits on a helmet or a cap.
+// Attaches the camera to a helmet or a cap.
 class RigController : public Component
 {
     REFLECTED(RigController);
@@ -36,7 +36,7 @@ private:
     Handle<GameObject> m_Rig;
 };
 
-// Stays at the same distance from a person wherever he goes, and circles away from whoever steps between them.
+// Keeps the same distance from a person who moves, and turns aside if somebody comes in between.
 class CloseUpDolly : public Component
 {
     REFLECTED(CloseUpDolly);

@@ -8,7 +8,7 @@ namespace
 {
 constexpr float DegreesInCircle = 360;
 
-// Whoever stands near the lens fills the picture, unless he is aside by this part of his distance.
+// A person nearer than this to the camera covers the picture, unless he is at least this far aside, as a part of his distance.
 struct Foreground
 {
     float metres, asidePart;
@@ -83,7 +83,7 @@ bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way
 {
     constexpr float NearlyStraight = 0.08f;
 
-    // The sine of the angle from the line of sight. Its sign stays for as long as the way is straight.
+    // The sine of the angle between the way and the line of sight. Its sign says to which side of the picture something moves.
     const auto getToRight = [&](Vector3 from) {
         const Vector2 sight(place.x - from.x, place.z - from.z), ground(way.x, way.z);
         return (sight.y * ground.x - sight.x * ground.y) / std::max(glm::length(sight) * glm::length(ground), 1e-3f);

@@ -5,8 +5,8 @@
 #include <optional>
 #include <span>
 
-// The geometry of a camera operator. An aim is two angles in degrees: x is the bearing (0 along +z, 90 along +x), y the
-// elevation. A lens is a vertical field of view in degrees, and an aspect the picture's width over its height.
+// Geometry for cameras. An aim is two angles in degrees: x is the bearing (0 along +z, 90 along +x), y the elevation. A lens is
+// a vertical field of view in degrees, and an aspect the picture's width divided by its height.
 
 Vector2    GetAim(Vector3 eye, Vector3 place);
 Quaternion GetRotationOfAim(Vector2 aim);
@@ -16,15 +16,15 @@ Vector2    TurnAim(Vector2 from, Vector2 to, float part);
 struct Framing
 {
     Vector2 aim{ 0, 0 };
-    float   lens = 0;  // that just holds all places
+    float   lens = 0;  // just contains all places
 };
 Framing FramePlaces(Vector3 eye, std::span<const Vector3> places, float aspect);
 
 // The aim nearest to the wanted one that has the subject well inside the picture, and below the score bar.
 Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect);
 
-// Whether something that runs along the ground crosses both eyes' pictures in the same direction. What comes or goes nearly straight
-// does so in any.
+// Whether something that moves along the ground crosses the pictures of both cameras in the same direction. True if it moves
+// nearly straight towards or away from one of them.
 bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way);
 
 struct Standpoint
@@ -35,6 +35,6 @@ struct Standpoint
 };
 Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint);
 
-// The bearing nearest to the wanted one that is inside the boards and has none of the people in the line of sight. If there is
-// none, the wanted one. `also` is another place that it should see, with whoever stands there.
+// The bearing nearest to the wanted one that is inside the boards and has no people in the line of sight. If there is none, the
+// wanted one. `also` is another place that the camera should see, including a person who stands there.
 float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also = {});

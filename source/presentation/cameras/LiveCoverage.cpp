@@ -33,7 +33,7 @@ namespace
 using LiveView = Defines::ReplayCameraType;
 
 // Seconds
-constexpr float ShortestShot    = 0.7f;  // quicker cuts confuse
+constexpr float ShortestShot    = 0.7f;  // quicker cuts would confuse the player
 constexpr float ShortestArrival = 0.4f, SeenInHands = 0.2f;
 
 std::unique_ptr<FieldingCameraDataHolder> LoadFieldingCameras(const std::string& path)
@@ -128,14 +128,14 @@ void LiveCoverage::setStartCamera()
     m_IsBeforeRunUp = true;
 }
 
-// The player may choose another camera in the pause.
+// The player may have chosen another camera during a pause.
 void LiveCoverage::OnFrame()
 {
     if (m_IsBeforeRunUp && GetChosenStartCamera() != m_StartCamera)
         setStartCamera();
 }
 
-// The stumps are seen to be hit, and then to fly.
+// First the stumps are hit, then another camera shows them flying.
 void LiveCoverage::OnBallContact(const BallContact& contact)
 {
     constexpr float AfterHit = 0.1f;
@@ -144,7 +144,7 @@ void LiveCoverage::OnBallContact(const BallContact& contact)
         PlanCutToStumps(AfterHit);
 }
 
-// A stumping is decided within half a second.
+// Cuts early, because a stumping is decided within half a second.
 void LiveCoverage::OnBallTaken(const BallFielded& taken)
 {
     constexpr float KeeperUpZ = StumpsZ + 2.5f;
@@ -185,9 +185,9 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
     };
     const FieldingCamera next = ChooseFieldingCamera(rules, fielded, keepsDirection, Random::Other());
 
-    // The chosen delay is in real seconds, however much the game is slowed down.
+    // The chosen delay is in real seconds, whatever the game's speed.
     const float usual = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
-    // A ball that is taken at once is seen into the hands.
+    // If the ball is fielded at once, the cut waits until the fielder has it.
     const bool  isTakenAtOnce = m_Chase.fielderId != 0 && m_Chase.seconds < usual + ShortestArrival;
     const float delay         = isTakenAtOnce ? std::max(usual, m_Chase.seconds + SeenInHands) : usual;
     PlanCut(delay, [this, view = next.view, delay] {
@@ -196,7 +196,8 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
     });
 }
 
-// Low beside the fielder who takes it, or at the rope for a four. What happens sooner is brought close by the wide camera's zoom.
+// A camera close to the fielder who takes the ball, or at the rope for a four. If that happens too soon for a cut, the wide
+// camera zooms in instead.
 void LiveCoverage::PlanCloseView(float secondsSinceShot)
 {
     constexpr float BeforeArrival = 1;
@@ -212,7 +213,7 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
         PlanCut(wait, [this, place] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, place); });
 }
 
-// A throw is seen to leave the hand, and then to come in at the stumps.
+// Shows the fielder until the ball leaves his hand, and then its arrival at the stumps.
 void LiveCoverage::OnBallThrown(const BallThrown& thrown)
 {
     constexpr float LongMetres = 15, SeenLeaving = 0.4f;
@@ -238,7 +239,8 @@ void LiveCoverage::OnAppeal(BattingStatus appeal)
         PlanCut(Delay, [this] { GetCameras().ActivateCamera(LiveView::CollectionCameraAtWK); });
 }
 
-// Who has caught or kept it; after a run, who has hit it. What the bowler stops himself is over too soon for a new picture.
+// After a catch or a wicketkeeper's take, a camera shows that fielder; after a run, the batsman. If the bowler stops his own
+// ball, the next one comes too soon for a new picture.
 void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
     constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;

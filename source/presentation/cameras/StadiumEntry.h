@@ -6,7 +6,8 @@
 
 #include <optional>
 
-// The flight into the stadium before the toss: a spiral from above the roofs down to the pitch. It can be skipped.
+// The camera's flight into the stadium before the toss: a spiral from above the roofs down to the pitch. The player can skip
+// it.
 class StadiumEntry : public Component
 {
     REFLECTED(StadiumEntry);
@@ -24,6 +25,6 @@ private:
     float              m_Seconds = 5;
     Handle<GameObject> m_SkipEntry;
 
-    std::optional<Resume> m_Resume;  // while it flies
+    std::optional<Resume> m_Resume;  // set during the flight
     float                 m_Part = 0;
 };

@@ -30,7 +30,7 @@ constexpr FieldTopic FieldTopics[] = {
 };
 constexpr FieldTopic LongLegTopic{ Names::LongLegSection1,
                                    { FielderType::LongLeg1, FielderType::LongLeg2, FielderType::LongLeg3 } };
-// Said when nobody is there.
+// The line for a field without a fielder there.
 constexpr FieldTopic FineLegTopic{ Names::FielderNoFineLeg,
                                    { FielderType::FineLeg1, FielderType::FineLeg2, FielderType::ShortFineLeg1 } };
 
@@ -87,7 +87,7 @@ private:
     void Say(std::string_view clip) { Say(CommentaryLine::Clip(clip)); }
     void SayEvent(std::string_view event) { Say(CommentaryLine::Event(event)); }
 
-    // Completed overs against so many tenths of the innings.
+    // Compares the completed overs with so many tenths of the innings.
     auto CompareOversWith(int tenths) const { return 10 * m_Now.GetOvers() <=> tenths * m_Now.totalOvers; }
     bool GetIsOverEven() const { return m_Now.GetOvers() % 2 == 0; }
     bool GetIsManned(const FieldTopic& topic) const
@@ -102,14 +102,14 @@ private:
                static_cast<float>(std::max(ballsLeft, 1));
     }
 
-    // The overs count as a score board writes them: 4.3 after 27 balls.
+    // The overs are used as a decimal number, as a score board writes them: 4.3 after 27 balls.
     float GetRunRate() const
     {
         const float overs = static_cast<float>(m_Now.GetOvers()) + 0.1f * static_cast<float>(m_Now.GetBallInOver());
         return m_Now.balls == 0 ? 0 : static_cast<float>(m_Now.runs) / std::max(overs, 1.f);
     }
 
-    // The last ball belongs to another over and another bowler.
+    // Forgets the last ball, which belongs to another over and bowler.
     void ResetVariablesAfterOver()
     {
         if (std::exchange(m_Memory.rememberedOver, m_Now.GetOvers()) == m_Now.GetOvers())

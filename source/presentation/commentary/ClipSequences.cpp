@@ -54,7 +54,7 @@ ClipSequences::Name ClipSequences::GetBoundaryCommentarySequence(bool isEdged)
 
 ClipSequences::Name ClipSequences::GetNoBallCommentarySequence(bool isTest)
 {
-    // A Test has no free hits.
+    // In Tests there are no free hits.
     const Name name = m_NoBallName.Next();
     return isTest && name == "comm_noballnfreehit" ? "comm_noballcalled" : name;
 }

@@ -12,7 +12,7 @@ enum class Nationality;
 class Random;
 struct CommentarySituation;
 
-// Clips that are spoken in turn, so that none repeats before all have been heard.
+// A list of clips that are spoken in turn, so that none is repeated before all were used.
 class ClipCycle
 {
 public:
@@ -29,8 +29,8 @@ private:
     std::size_t                   m_Next = 0;
 };
 
-// The commentator's stock of lines for frequent events. Asking for one moves its cycle on, whether it is spoken or not, and the
-// cycles run on from match to match.
+// The commentator's clips for frequent events. Each request moves to the next clip, whether it is spoken or not, and the order
+// continues from match to match.
 class ClipSequences
 {
 public:
@@ -72,14 +72,14 @@ public:
     Name GetCommentator1FillerSequence() { return m_CommentatorFillerC1.Next(); }
     Name GetCommentator2FillerSequence() { return m_CommentatorFillerC2.Next(); }
 
-    Name GetBoundaryCommentarySequence(bool isEdged);  // over the replay of a four
+    Name GetBoundaryCommentarySequence(bool isEdged);  // spoken during the replay of a four
     Name GetNoBallCommentarySequence(bool isTest);
     Name GetThirdUmpireRunOutFile(int partnership);
     Name GetAfterMissCommentarySequence(const CommentarySituation& now);          // before the next ball
-    Name GetAfterMissCommentarySequenceSection3(const CommentarySituation& now);  // as the keeper takes it
+    Name GetAfterMissCommentarySequenceSection3(const CommentarySituation& now);  // when the keeper has taken the ball
     Name GetAfterBoundaryCommentarySequence(const CommentarySituation& now);
     Name GetDayWelcome(int day, Random& random) const;        // from 1
-    Name GetPresentationSequence(Defines::Nationality home);  // the player of the match, as they speak there
+    Name GetPresentationSequence(Defines::Nationality home);  // the player of the match speaks with the accent of this country
 
 private:
     // Shuffled

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// Something to say: a clip, or an event for which the commentary table has clips. Names are those of DefineSoundFile.h and
-// ClipSequences.h, which live for ever.
+// Something to say: the name of a clip, or of an event in the commentary table. The names are constants of DefineSoundFile.h
+// and ClipSequences.h, so the view stays valid.
 struct CommentaryLine
 {
     std::string_view name;

@@ -1,4 +1,4 @@
-// What is said about one ball, from the look ahead before it to the running after it.
+// The comments on one ball, from the moment before it to the running after it.
 
 #include "presentation/commentary/CommentaryManager.h"
 #include "core/sound/SoundManager.h"
@@ -26,7 +26,7 @@ constexpr float m_fNoballCaught           = 2;
 constexpr float StudioBreathSeconds       = 0.2f;
 
 constexpr float LongSixMetres    = 100;
-constexpr float GroundFourMetres = 36;  // it has bounced before that
+constexpr float GroundFourMetres = 36;  // from the middle: a ball that lands nearer than this is a four along the ground
 
 bool GetIsBetween(float degrees, float from, float to)
 {
@@ -90,7 +90,7 @@ Routine CommentaryManager::PlayCommentatorSequence(std::string firstClip)
     }
 }
 
-// The line that broke in was refused while the studio finished its sentence.
+// The studio was still speaking when the interrupting line was refused, so it is said now.
 void CommentaryManager::TellWhyStudioStopped()
 {
     studio.GiveWay();

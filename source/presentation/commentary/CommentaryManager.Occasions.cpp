@@ -1,4 +1,4 @@
-// What is said away from the ball: the toss, walk-outs, changes of bowling, milestones and breaks.
+// Comments between the balls: the toss, new batsmen and bowlers, milestones and breaks.
 
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"

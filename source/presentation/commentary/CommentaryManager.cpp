@@ -36,7 +36,7 @@ void CommentaryManager::OnCreate()
             m_ClipPaths.insert(file.substr(0, file.size() - ClipEnding.size()));
 }
 
-// Lines are asked for inside fixed steps, which must not wait for the disk.
+// Clips are loaded here, because lines are requested in fixed steps, which mustn't wait for the disk.
 void CommentaryManager::OnLateFrame()
 {
     AudioSource& source = *m_CommentarySource.Get();
@@ -76,8 +76,8 @@ std::string CommentaryManager::FindClip(Folder folder, std::string_view name) co
     return m_ClipPaths.contains(path) ? path : std::string();
 }
 
-// The toss call and the words of a review exist in English only, and serve both languages. Lines that are heard often have other
-// words too, in clips named "comm_slipsinplace-2" and so on, and these take turns.
+// The toss call and the words of a review exist only in English, so both languages use them. Frequent lines have several
+// versions, in clips named "comm_slipsinplace-2" and so on, which take turns.
 std::string CommentaryManager::FindLine(std::string_view name)
 {
     const bool   isHindi = IsHindiCommentaryPlay() && !FindClip(Folder::Hindi, name).empty();
@@ -121,7 +121,7 @@ void CommentaryManager::StartCorutine(float realSeconds, CommentaryLine line)
     Later(realSeconds, [this, line] { Say(line); });
 }
 
-// Counted in game time, so that a pause holds the line back.
+// Uses game time, so that a pause also delays the line.
 void CommentaryManager::Later(float realSeconds, std::function<void()> call)
 {
     const float           scale      = Clock::Get().GetScale();

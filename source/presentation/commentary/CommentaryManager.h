@@ -14,7 +14,7 @@
 #include <set>
 #include <string>
 
-// A ball that nobody can stop.
+// A ball that will reach the boundary.
 struct BoundaryHit
 {
     bool  isSix               = false;
@@ -24,24 +24,25 @@ struct BoundaryHit
     bool  isRightHanded       = true;
 };
 
-// How the running of a ball went, once it is scored.
+// The runs off a ball, once it is scored.
 struct RunsMade
 {
-    int  offered      = 0;  // by the shot
+    int  offered      = 0;  // how many runs the shot allowed
     int  taken        = 0;
     bool isExtra      = false;  // a wide or a no-ball
     bool isByes       = false;
     bool isWinningRun = false;
 };
 
-// The one voice of the game. A line starts in the frame in which it is asked for, or is refused because another one plays: none
-// waits for its turn. MatchCommentary and SceneCommentary tell it what happens in a match.
+// Plays the commentary of the whole game. Only one line is spoken at a time: a new one starts in the frame in which it is
+// requested, or is refused while another one plays. MatchCommentary and SceneCommentary tell this class what happens in a
+// match.
 class CommentaryManager : public Manager<CommentaryManager>
 {
     REFLECTED(CommentaryManager);
 
 public:
-    CommentarySituation now;  // as it stood before the ball that is in play
+    CommentarySituation now;  // the match before the current ball
     CommentaryMemory    memory;
     ClipSequences       clips{ Random::Other() };
     StudioTalk          studio;
@@ -52,40 +53,41 @@ public:
 
     Listeners<const std::string&> onLineStarted;  // with the clip's path
 
-    // The player (CommentaryManager.cpp)
+    // Playing clips (CommentaryManager.cpp)
 
     bool IsHindiCommentaryPlay() const;
-    bool IsCommentaryIsPlaying() const;  // or can't for another reason: a new line would be refused
+    bool IsCommentaryIsPlaying() const;  // true if a new line would be refused, for whatever reason
     bool GetIsSpeaking() const;
 
-    // A clip in the player's language. False if it was refused, or there is no such clip.
+    // Plays a clip in the player's language. False if it was refused, or if there is no such clip.
     bool PlayCommentaryWithFIleName(std::string_view name);
-    bool PlayCommentaryWithCommonFolder(std::string_view name);  // of those that serve both languages
+    bool PlayCommentaryWithCommonFolder(std::string_view name);  // a clip that both languages use
     void Say(CommentaryLine line);
-    void StartCorutine(float realSeconds, CommentaryLine line);  // says it later, unless the ball was called dead
+    void StartCorutine(float realSeconds, CommentaryLine line);  // says the line later, unless the ball was called dead
     void CancelDelayedLines();
 
     void PlayCommentarySequence(std::string_view first, std::string_view second);
-    // The auctioneer: clips of the common folder, one after another. He speaks over anybody, also with commentary switched off.
+    // For the auctioneer: plays clips of the common folder one after another. They interrupt other lines, and play even if
+    // commentary is switched off.
     void playAudiosInSequence(const std::vector<std::string>& names);
 
     void StopSound();
     void PauseCommentarySound();
     void ResumeCommentarySound();
 
-    // The table (CommentaryManager.Events.cpp)
+    // Lines of the table (CommentaryManager.Events.cpp)
 
     void PlayCommentary(std::string_view event);
 
-    // A ball (CommentaryManager.Ball.cpp)
+    // During a ball (CommentaryManager.Ball.cpp)
 
-    void ResetData();                   // a match begins
-    void ResetCommentaryAfterInning();  // an innings does
+    void ResetData();                   // at the start of a match
+    void ResetCommentaryAfterInning();  // at the start of an innings
     void EveryBallCycle(const CommentarySituation& situation);
 
     void PlayCommentaryBasedOnDistance(const BoundaryHit& hit);
-    void PlayCommentaryBasedOnRuns(int iRuns, bool isAI);  // as the batsmen set off
-    void PlayComentaryInSequence();                        // straight to a fielder
+    void PlayCommentaryBasedOnRuns(int iRuns, bool isAI);  // when the batsmen start to run
+    void PlayComentaryInSequence();                        // for a ball straight to a fielder
     void PlayComentaryInDefence();
     void PlayCommentaryInSection1BasedOnRunning(const RunsMade& runs);
     void CommentaryOnCaught();
@@ -94,13 +96,13 @@ public:
     void CommentaryOnLeave(bool hasDucked, bool isDownLegSide);
     void TakenNewBallCutScene();
 
-    // Reviews. These are the third umpire's words, played as sound events.
+    // Reviews: the third umpire's words, played as sound events.
     void PlaySnickoFile(bool bEdge);
     void PlayHotspotFile(bool bEdge);
-    // One after another: "HITTING", "NOT HITTING", the call on the field ("OUT" or "Not OUT"), and "Change" or "Same"
+    // Spoken one after another: "HITTING", "NOT HITTING", the call on the field ("OUT" or "Not OUT"), and "Change" or "Same"
     void PlayCommentaryDRS(std::initializer_list<std::string_view> verdicts);
 
-    // Occasions (CommentaryManager.Occasions.cpp)
+    // Between the balls (CommentaryManager.Occasions.cpp)
 
     void PlayTossCommentry();
     void PlayTossResult(bool isHeadsCalled, bool isWon);
@@ -112,7 +114,7 @@ public:
     void PlayBackToPavilion(int runs);
     void PlayLunchLine();
     void PlayStudioScript();                           // between the innings
-    void PlayWinnersWords(Defines::Nationality home);  // once he has his award
+    void PlayWinnersWords(Defines::Nationality home);  // after the presentation of the award
 
 protected:
     void OnCreate() override;
@@ -136,8 +138,8 @@ private:
 
     Handle<AudioSource>        m_CommentarySource;
     std::set<std::string>      m_ClipPaths;  // all that exist
-    std::map<std::string, int> m_Wordings;   // of each line, the latest that was spoken, from 1
-    std::deque<std::string>    m_Queue;      // of one line or chain, not yet loaded
+    std::map<std::string, int> m_Wordings;   // the version of each line that was spoken last, from 1
+    std::deque<std::string>    m_Queue;      // clips of one line or chain that aren't loaded yet
     bool                       m_IsPaused = false;
     std::vector<RoutineId>     m_DelayedLines;
     RoutineId                  m_StudioRoutine = RoutineId::None;

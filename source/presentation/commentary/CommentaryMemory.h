@@ -1,8 +1,8 @@
 #pragma once
 
-// What the commentator remembers, by how long he remembers it. Each part is forgotten by assigning {}.
+// What the commentator remembers, sorted by how long. Assign {} to a part to forget it.
 
-// What happened on the ball that is in play, or was last.
+// Events of the current ball, or else of the last one.
 struct BallMemory
 {
     bool isNoBall       = false;
@@ -16,11 +16,11 @@ struct BallMemory
     bool isDeadBall     = false;
 
     bool isStraightToFielder = false;
-    bool bGoodFieldPlacement = false;  // that was remarked on
-    bool isOutSideInCircle   = false;  // it first comes down in the outfield
+    bool bGoodFieldPlacement = false;  // the commentator has already remarked on it
+    bool isOutSideInCircle   = false;  // the ball first lands in the outfield
     bool bRunsTaken          = true;   // a line about the runs may still be spoken
 
-    bool bBoundary                        = false;  // nobody can stop it
+    bool bBoundary                        = false;  // no fielder can stop the ball
     bool isSix                            = false;
     bool isLastBallBoudary                = false;
     bool IsBoundaryCommentaryPlayed       = false;
@@ -39,7 +39,7 @@ struct BallMemory
     bool bTakenNewBall         = false;
 };
 
-// What he has said in this over, and doesn't say again.
+// What was said in this over, so that it isn't repeated.
 struct OverMemory
 {
     bool bLongLegCommentarySection1 = false;
@@ -58,7 +58,7 @@ struct OverMemory
     bool hasPraisedChase            = false;
 };
 
-// The same for the innings.
+// What was said in this innings.
 struct InningsMemory
 {
     bool m_bFirstBallInInning        = false;
@@ -76,7 +76,7 @@ struct InningsMemory
     bool hasMentionedAttackingField  = false;
     bool hasMentionedLastBall        = false;
     bool hasMissedFineLeg            = false;
-    bool hasPraisedEdge              = false;  // to the bowler
+    bool hasPraisedEdge              = false;  // praised the bowler for it
 };
 
 struct CommentaryMemory
@@ -85,9 +85,9 @@ struct CommentaryMemory
     OverMemory    over;
     InningsMemory innings;
 
-    int  rememberedOver       = -1;  // of which `over` is
+    int  rememberedOver       = -1;  // the over to which `over` belongs
     bool bRainFirstBall       = false;
     bool bRainThirdBall       = false;
-    bool bAfterRain           = false;  // rain has stopped play, and the players are not yet back
+    bool bAfterRain           = false;  // play was stopped by rain, and the players haven't returned yet
     bool bFastBowlerShortBall = false;
 };

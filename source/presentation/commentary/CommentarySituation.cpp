@@ -7,7 +7,7 @@
 
 namespace
 {
-// Neither of them is in a hurry: the studio has time to talk.
+// Whether neither batsman attacks, so that the studio has time to talk.
 bool GetAreBatsmenCalm(const MatchInfo& match)
 {
     const BatsmanStats* striker    = match.GetStriker();

@@ -8,7 +8,7 @@
 
 class MatchInfo;
 
-// The match as the commentators see it before a ball is bowled. All their choices depend on this alone.
+// The state of the match before a ball, as far as the commentary needs it. All choices of lines depend only on this.
 struct CommentarySituation
 {
     bool isTest            = false;
@@ -36,7 +36,7 @@ struct CommentarySituation
     std::vector<FielderType> field;
 
     bool isRaining    = false;
-    bool isRainComing = false;  // within two overs of a Test
+    bool isRainComing = false;  // in a Test, within the next two overs
 
     int session            = 0;  // of a Test, from 0
     int ballsInSession     = 0;
@@ -50,5 +50,5 @@ struct CommentarySituation
     }
 };
 
-// All but the language and the field, which the book doesn't know.
+// Reads everything from the match, except the language and the field.
 CommentarySituation ReadCommentarySituation(const MatchInfo& match);

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// The names under which lines and sounds of the commentary are found. They are keys of tables and files.
+// The names of the commentary's lines and sounds. They are keys of tables and files.
 namespace DefineSoundFile
 {
 // Events: rows of the commentary table
@@ -47,7 +47,7 @@ inline constexpr std::string_view Event_WidePlus4s                    = "WidePlu
 inline constexpr std::string_view Event_WidePlus4sLeg                 = "WidePlus4s_Leg";
 inline constexpr std::string_view Event_RunOutChance                  = "RunOutChance";
 
-// Sounds beside it
+// Sounds that go with the commentary
 inline constexpr std::string_view SFX_CallForRun    = "yes";
 inline constexpr std::string_view SFX_CallForNotRun = "no";
 inline constexpr std::string_view SFX_CrowdEffect   = "crowd_out_other";

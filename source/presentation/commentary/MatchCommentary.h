@@ -14,7 +14,7 @@ struct ChasePlanned;
 struct RunCall;
 struct ShotChosen;
 
-// The commentator, knowing whether this is a replay. With `isRefreshed` he also looks at the book as it is now.
+// The commentator, who is told whether this is a replay. With `isRefreshed` he also gets the present state of the match.
 CommentaryManager& GetCommentator(bool isRefreshed = false);
 
 // Tells the commentator what happens on each ball of the scene's match.
@@ -44,7 +44,7 @@ private:
     void TellRunOut(const BallOutcome& outcome);
     void TellStumping(const BallOutcome& outcome);
 
-    // Of the ball in play
+    // About the ball in play
     struct Seen
     {
         bool      hasDucked       = false;
@@ -54,5 +54,5 @@ private:
         ThrowType lastThrow       = ThrowType::kNone;
     };
     Seen m_Seen;
-    bool m_HasUnscoredBall = false;  // the book doesn't know the latest live one
+    bool m_HasUnscoredBall = false;  // the latest live ball isn't scored yet
 };

@@ -26,7 +26,7 @@ int GetRunsOfBatsman(int playerId)
     return 0;
 }
 
-// The first of these that is not refused is the one that is heard.
+// Tries several lines: the first one that isn't refused is spoken.
 void WelcomeToInnings(CommentaryManager& commentator)
 {
     const CommentarySituation& now = commentator.now;
@@ -90,7 +90,7 @@ void SpeakOverCaption(CommentaryManager& commentator, const CutSceneStart& scene
     {
     case CutScenePanel::DismissedBatsman: return commentator.PlayBackToPavilion(GetRunsOfBatsman(scene.playerId));
     case CutScenePanel::BatsmanScore:
-        commentator.StopSound();  // or a remark on the running would cost him his fifty
+        commentator.StopSound();  // a remark on the running would otherwise block the line for the fifty
         return commentator.PlayCommentaryBasedOnCentury(GetRunsOfBatsman(scene.playerId), isLegend);
     case CutScenePanel::BowlerIntro: return commentator.SelectedBowlerIntoTheAttack();
     case CutScenePanel::Partnership:
@@ -164,7 +164,7 @@ void SceneCommentary::OnSignal(CutSceneID, std::string_view signal)
         GetCommentator().PlayCommentaryWithFIleName(DefineSoundFile::DRSTaken);
 }
 
-// A skipped introduction would otherwise talk over the first ball, and a skipped winner over the score card.
+// Stops the comment on a skipped scene, which would otherwise continue over the first ball or the score card.
 void SceneCommentary::OnEnded(CutSceneID scene)
 {
     using enum CutSceneID;

@@ -7,7 +7,7 @@
 enum class CutSceneID;
 struct CutSceneStart;
 
-// Has the commentator speak over the cut scenes of a match.
+// Plays the commentary for the cut scenes of a match.
 class SceneCommentary : public Component
 {
     REFLECTED(SceneCommentary);

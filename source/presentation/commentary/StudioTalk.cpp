@@ -10,7 +10,7 @@ namespace
 constexpr int LastBallToBegin = 59;
 constexpr int LastBallToTalk  = 65;
 
-// Clips whose names differ only in a number.
+// Clips whose names only differ by a number.
 struct StudioClips
 {
     int         conversation;
@@ -79,12 +79,12 @@ void StudioTalk::GiveWayUnlessQuiet(const CommentarySituation& now)
 
 std::optional<std::string> StudioTalk::BeforeBall(const CommentarySituation& now, ClipSequences& clips)
 {
-    // The other language has conversations of its own.
+    // If the player has changed the language, the conversation ends, because each language has its own ones.
     if (m_IsEnglish != now.isEnglish)
         *this = {};
     m_IsEnglish = now.isEnglish;
 
-    // The last ball of an over is the match commentator's.
+    // The last ball of an over is left to the match commentator.
     if (now.GetBallInOver() == BallsPerOver - 1)
     {
         GiveWay();
@@ -111,7 +111,7 @@ std::optional<std::string> StudioTalk::GoOn(const CommentarySituation& now)
     return next;
 }
 
-// A conversation begins on the third ball of the third or the seventh over.
+// A conversation begins before the third ball of the third or the seventh over.
 std::optional<std::string> StudioTalk::TakeFloor(const CommentarySituation& now)
 {
     const bool isMomentToBegin = now.GetBallInOver() == 2 && now.GetOvers() % 4 == 2 && now.balls <= LastBallToBegin;

@@ -7,8 +7,8 @@
 class ClipSequences;
 struct CommentarySituation;
 
-// While the computer bats quietly early in a Test innings, two voices in the studio talk over the play: three conversations a
-// match, each spread over several balls. This decides which clip comes next; CommentaryManager plays it.
+// While the computer bats quietly early in a Test innings, two speakers in the studio talk during play: three conversations in
+// a match, each spread over several balls. This class decides which clip comes next; CommentaryManager plays it.
 class StudioTalk
 {
 public:
@@ -17,14 +17,14 @@ public:
     // The clips of a conversation. "_C1_" or "_C2_" in a name tells who speaks it.
     static std::vector<std::string> GetClips(int conversation, bool isEnglish);
 
-    // While they have it, the match commentator says nothing.
+    // While the studio speaks, the match commentator is silent.
     bool GetHasFloor() const { return m_bCommentatorPlaying; }
     void GiveWay() { m_bCommentatorPlaying = false; }
     void GiveWayUnlessQuiet(const CommentarySituation& now);
 
-    // Before a ball: the clip with which they begin, or the filler with which they come back.
+    // Before a ball: the first clip of a conversation, or a filler that returns to it.
     std::optional<std::string> BeforeBall(const CommentarySituation& now, ClipSequences& clips);
-    // A clip has ended and they still have the floor.
+    // The next clip, when the last one has ended and the studio may continue.
     std::optional<std::string> GoOn(const CommentarySituation& now);
 
     bool GetIsAtEnd(bool isEnglish) const;

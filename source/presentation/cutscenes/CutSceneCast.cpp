@@ -36,7 +36,7 @@ std::vector<const PlayerDetails*> OrderByCaptaincy(const std::vector<PlayerDetai
 
 struct ExtraPlayer
 {
-    const PlayerDetails* player   = nullptr;  // none: the role isn't a player's
+    const PlayerDetails* player   = nullptr;  // null: the role isn't a player
     bool                 isUsers  = false;
     Headgear             headgear = Headgear::None;
 };
@@ -66,7 +66,7 @@ ExtraPlayer FindExtraPlayer(const std::string& role, const MatchInfo& match, con
     return {};
 }
 
-// A timeline brings its own ball, and moves the bat of one hand only.
+// Removes ball and bats: a timeline has its own ball, and shows the bat of one hand only.
 void EmptyHands(GameObject& model, bool isMirrored)
 {
     for (MeshRenderer* ball : model.GetAllBelow<MeshRenderer>(true))
@@ -146,11 +146,11 @@ void CutSceneCast::FindPeople(const GamePlayController& play, const CastCall& ca
                 { id >= 0 && id == call.fielderId ? "fielder1" : "", &fielder->GetBody().GetOwner(), Sight::Fielders, id });
         }
     std::erase_if(m_People, [](const Person& person) { return !person.model; });
-    // The legend is the last to be given a bit part.
+    // The legend only gets a small part if nobody else is left.
     std::ranges::stable_partition(m_People, [](const Person& person) { return person.playerId != Defines::elvaneeID; });
 }
 
-// If he bowls, or has another part already, the keeper or a fielder stands in for him.
+// If the captain is bowling or already has a part, the keeper or a fielder replaces him.
 CutSceneCast::Person* CutSceneCast::FindCaptain(const MatchInfo& match, const std::vector<std::string>& roles)
 {
     const auto isFree = [&](const Person& person) { return std::ranges::count(roles, person.role) == 0; };

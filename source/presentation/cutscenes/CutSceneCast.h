@@ -12,17 +12,17 @@ class GamePlayController;
 class MatchInfo;
 struct PlayerDetails;
 
-// Who is wanted for one showing of a scene. Players by their ids, -1 for none.
+// The players for one showing of a scene. Ids, or -1 for nobody.
 struct CastCall
 {
-    int   subjectId  = -1;  // a batsman who plays "striker", or the player of the match
-    int   fielderId  = -1;  // plays "fielder1": he took the catch, or ran somebody out
+    int   subjectId  = -1;  // the batsman for the role "striker", or the player of the match
+    int   fielderId  = -1;  // for the role "fielder1": he took the catch, or ran somebody out
     int   winnerTeam = -1;
     Sight hidden     = Sight::None;
 };
 
-// Fills the roles of a timeline: lends it the people on the field and dresses extras for the rest. Anyone who has no part and
-// would be in the way is hidden. Everything is undone when the director's timeline is replaced and this is destroyed.
+// Fills the roles of a timeline: uses the actors on the field, and dresses extras for the rest. Actors without a part who would
+// be in the way are hidden. The destructor undoes all this.
 class CutSceneCast
 {
 public:
@@ -34,7 +34,7 @@ public:
 private:
     struct Person
     {
-        std::string role;  // empty: a fielder, who can play any of the fielders' roles
+        std::string role;  // empty: a fielder, who can take any fielder's role
         GameObject* model;
         Sight       sight;
         int         playerId = -1;

@@ -5,29 +5,29 @@
 
 #include <string_view>
 
-// The player that a scene is about. A batsman plays its role "striker", at whichever end he stands.
+// The player whom a scene shows. A batsman takes the role "striker", at whichever end he is.
 enum class CutSceneSubject { None, Striker, LastStriker, Dismissed, Incoming, Bowler, ManOfTheMatch };
 
-// Scenes are written for right-handers and for a bowler who passes left of the stumps.
+// When a scene is mirrored. Scenes are made for right-handers, and for a bowler who passes left of the stumps.
 enum class CutSceneMirroring { Never, Always, ForLeftHander, ForLeftArm, ForFarSide };
 
-// What scenes of one family share.
+// The common values of similar scenes.
 struct CutSceneFamily
 {
     CutSceneSubject subject = CutSceneSubject::None;
     CutScenePanel   panel   = CutScenePanel::None;
-    Sight           hidden  = Sight::None;  // of those who have no part in it
+    Sight           hidden  = Sight::None;  // actors without a part to hide
 };
 
 struct CutSceneEntry
 {
     CutSceneID        id;
-    std::string_view  timeline  = {};  // in content/CutScenes. None: the scene passes straight on to its follow-up.
+    std::string_view  timeline  = {};  // in content/CutScenes. Empty: only its follow-up is shown
     CutSceneFamily    family    = {};
     CutSceneMirroring mirroring = CutSceneMirroring::Never;
 };
 
-// None for a number that is no scene.
+// Null if there is no scene with this number.
 const CutSceneEntry* FindCutScene(CutSceneID id);
 
 bool GetIsWicketCelebration(CutSceneID id);

@@ -12,7 +12,8 @@ namespace
 {
 constexpr int MilestoneRuns = 50, CenturyRuns = 100;
 
-// By chance the first time, and always online, where peers share nothing but the randomiser. After that, the next in turn.
+// Draws a variant the first time, and always online, where all devices only share the random value. After that the variants
+// take turns.
 CutSceneID TakeVariant(CutSceneID& last, const std::vector<CutSceneID>& variants, const CutSceneFacts& facts)
 {
     if (last == CutSceneID::kNone || facts.isOnline)
@@ -21,7 +22,7 @@ CutSceneID TakeVariant(CutSceneID& last, const std::vector<CutSceneID>& variants
     return last      = variants.end() - found > 1 ? found[1] : variants.front();
 }
 
-// At even odds the first time, then by turns.
+// Draws one of the two the first time. After that they take turns.
 CutSceneID TakeOneOfTwo(CutSceneID& last, CutSceneID first, CutSceneID second, float randomiser)
 {
     const bool isFirst = last == CutSceneID::kNone ? randomiser < 0.5f : last == second;
@@ -40,7 +41,7 @@ CutSceneID GetTakingGuard(const BatsmanStats& striker)
     return GetBatsRightHanded(striker) ? CutSceneID::KBatsmanTapping : CutSceneID::KBatsmanTapping_R;
 }
 
-// After a run-out, the man who did it is thanked.
+// After a run-out, the scene celebrates the player who broke the wicket.
 CutSceneID GetRunOutScene(const CutSceneFacts& facts)
 {
     const int id = facts.lastBall.runOutBy;
@@ -66,7 +67,7 @@ std::vector<CutSceneID> GetCelebrations(const CutSceneFacts& facts)
         return { KHatTrick3, KHatTrick4, KHatTrick5 };
     if (dismissal == BattingStatus::kOutEdge)
         return { KHatTrick4 };
-    return { KHatTrick3, KHatTrick4, KHatTrick5, KFallOfWicketDuck3 };  // all his own work
+    return { KHatTrick3, KHatTrick4, KHatTrick5, KFallOfWicketDuck3 };  // a hat-trick without help from fielders
 }
 }
 
@@ -96,7 +97,7 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::BattingTeamWin: return KBattingTeamWinA;
     case SceneCue::FieldingTeamWin: return KFieldingTeamWin;
     case SceneCue::Presentation:
-        // The legend's road has a page of its own for him.
+        // The legend's campaign has its own result screen.
         return facts.isLegendMode ? kNone : facts.isOnline ? KPresentation : KMatchEndPlayerGreet;
     }
     return kNone;
@@ -178,16 +179,16 @@ CutSceneID CutSceneChoice::getBatsmanCutScene(const CutSceneFacts& facts)
     if (facts.isInningsOver || facts.isOnline)
         return kNone;
 
-    // The count of those shown decides which one is next, not the score.
+    // The number of scenes that were shown decides, not the score: 0 means a fifty, 1 a hundred, and so on.
     const int shown = facts.lastStriker.celebrationCutScenePlayed;
     if (facts.lastStriker.runScored / MilestoneRuns > shown)
     {
-        // The legend may begin an innings beyond his hundred: a fifty on top of it is no small thing.
+        // The legend may start an innings with more than a hundred runs. Then his next fifty gets the scene for a hundred.
         const bool isBeyondHundred = facts.isLegendMode && facts.lastStriker.runScored >= CenturyRuns;
         return shown % 2 == 0 && !isBeyondHundred ? KBatsmanFifty : GetCentury(facts);
     }
 
-    // In limited overs a partnership is only marked at a boundary.
+    // In limited overs the scene for a partnership is only shown after a boundary.
     const bool isDue = facts.partnershipRuns / MilestoneRuns > facts.partnershipsShown;
     if (!isDue || facts.isLegendMode || !(facts.isTest || facts.lastBall.isBoundary))
         return kNone;

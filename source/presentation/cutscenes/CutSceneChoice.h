@@ -9,38 +9,39 @@
 
 enum class SceneCue;
 
-// All that the choice of a scene depends on. The last ball is in these figures already.
+// Everything on which the choice of a scene depends. The last ball is already included.
 struct CutSceneFacts
 {
-    float randomiser = 0;  // of this ball, the same for all peers
+    float randomiser = 0;  // for this ball, the same on all devices
 
     bool isOnline      = false;
     bool isLegendMode  = false;
     bool isTest        = false;
     bool isSuperOver   = false;
-    bool isWorldCup    = false;  // whose first innings opens with both sides and the trophy
+    bool isWorldCup    = false;  // its first innings opens with both sides and the trophy
     bool isInningsOver = false;
-    bool isRaining     = false;  // so hard that play stops
-    bool isTrophyWon   = false;  // by this match
-    bool isInSpell     = false;  // the bowler goes on: he bowled the over before the last one, too
-    bool isAfterReview = false;  // it has decided the last ball
-    bool isFirstHello  = false;  // the commentators have not introduced themselves yet
+    bool isRaining     = false;  // so much that play stops
+    bool isTrophyWon   = false;  // this match decides it
+    bool isInSpell     = false;  // the bowler also bowled the over before the last one
+    bool isAfterReview = false;  // a review has decided the last ball
+    bool isFirstHello  = false;  // the commentators haven't introduced themselves yet
 
     int partnershipRuns   = 0;
-    int partnershipsShown = 0;  // of its fifties
+    int partnershipsShown = 0;  // scenes for this partnership's fifties that were shown
 
     BallOutcome  lastBall;
     int          keeperId = -1;
     BowlerStats  bowler;
-    BatsmanStats striker;  // of the next ball
+    BatsmanStats striker;  // for the next ball
     BatsmanStats lastStriker, dismissed, incoming;
 };
 
-// Which scene shows an occasion, and which scene follows which. Variants take turns, so it remembers the last of each family.
+// Chooses the scene for an occasion, and the scene that follows another. Variants take turns, so this class remembers the last
+// one of each family.
 class CutSceneChoice
 {
 public:
-    // kNone: there is nothing to show.
+    // kNone if there is nothing to show.
     CutSceneID GetFirstScene(SceneCue cue, const CutSceneFacts& facts);
     CutSceneID GetFollowUp(CutSceneID ended, const CutSceneFacts& facts);
 
@@ -53,7 +54,7 @@ private:
     CutSceneID getBatsmanCutScene(const CutSceneFacts& facts);
     CutSceneID GetCentury(const CutSceneFacts& facts);
 
-    CutSceneID lastFastBowlerChangeCutScene = CutSceneID::kNone;  // of pace and spin alike
+    CutSceneID lastFastBowlerChangeCutScene = CutSceneID::kNone;  // for pace and spin together
     CutSceneID lastFillUpCutScene           = CutSceneID::kNone;
     CutSceneID lastFallOfWicketCutScene     = CutSceneID::kNone;
     CutSceneID lastBatsmanWalkoutCutScene   = CutSceneID::kNone;

@@ -5,7 +5,7 @@
 
 #include <string_view>
 
-// The caption that belongs over a scene.
+// The caption that is shown over a scene.
 enum class CutScenePanel {
     None,
     DismissedBatsman,
@@ -28,19 +28,20 @@ struct CutSceneStart
 {
     CutSceneID    id       = CutSceneID::kNone;
     CutScenePanel panel    = CutScenePanel::None;
-    int           playerId = -1;  // the player it is about: the new bowler or batsman, who is out, the player of the match
-    int           team     = -1;  // that has won the trophy
+    int           playerId = -1;  // in the caption: the new bowler or batsman, who is out, the player of the match
+    int           team     = -1;  // the team that has won the trophy
 };
 
-// What cut scenes tell commentary, captions and the screens that play along with them. Scenes that show nothing raise nothing.
+// Events of cut scenes, for the commentary, captions and screens that belong to them. Scenes that show nothing raise no events.
 struct CutSceneEvents
 {
     static CutSceneEvents& Get();
 
     Listeners<const CutSceneStart&>         onBegan;
-    // "ShowTossCall", "EnableOpnerStat", "PauseDRS": content/CutScenes/Match.staging lists them. A listener that needs an answer
-    // from the player calls CutScenesController::pauseCutScene here, and resumeCutScene when it has one.
+    // A signal in a scene's timeline: "ShowTossCall", "EnableOpnerStat", "PauseDRS"; content/CutScenes/Match.staging lists
+    // them. To wait for the player's answer, a listener calls CutScenesController::pauseCutScene here, and resumeCutScene
+    // later.
     Listeners<CutSceneID, std::string_view> onSignal;
     Listeners<CutSceneID>                   onSkipped;  // by the player
-    Listeners<CutSceneID>                   onEnded;    // or skipped; before whatever follows it
+    Listeners<CutSceneID>                   onEnded;    // or was skipped; called before the next scene begins
 };

@@ -12,17 +12,18 @@ struct BallScored;
 struct CutSceneEntry;
 struct TimelineSignal;
 
-// Shows the cut scenes of a match: those that its flow cues, and those that screens ask for by id. A scene that ends or is
-// skipped leads to its follow-up scene, and the last one of the chain to `done`, exactly once.
+// Shows the cut scenes of a match: those that MatchFlow requests, and those that screens request by id. When a scene ends or is
+// skipped, its follow-up begins; after the last one `done` is called, exactly once.
 class CutScenesController : public Component, public ScenePresenter
 {
     REFLECTED(CutScenesController);
 
 public:
-    // None outside a match that has cut scenes.
+    // Null outside a match, and in matches without cut scenes.
     static CutScenesController* Instance() { return s_Instance.Get(); }
 
-    // `done` is called from in here if there is nothing to show, or if another scene is showing. Only the toss replaces one.
+    // `done` is called immediately if there is nothing to show, or if another scene is running. Only the toss replaces a
+    // running scene.
     void ShowCutScene(CutSceneID id, std::function<void()> done);
 
     void PlayScene(SceneCue cue, Resume done) override;
@@ -33,21 +34,21 @@ public:
     bool       GetIsAwaited() const { return m_AwaitedScene != CutSceneID::kNone; }
     void       Skip();
 
-    // Online only one player may: asked with the scene's `canSkipBy`.
+    // Online only one player may skip a scene: called with the scene's `canSkipBy`.
     std::function<bool(CutSceneID, int)> maySkip;
-    // Online all players see it together: asked in every frame until it may begin.
+    // Online all players see a scene together: called in every frame until it returns true.
     std::function<bool(CutSceneID)>      mayBegin;
 
-    // For screens that play along with a scene. `tossIndex` is the face that the coin lands on: 0 heads, 1 tails.
+    // For screens that belong to a scene. `tossIndex` is the side of the coin that will be on top: 0 heads, 1 tails.
     void pauseCutScene();
     void resumeCutScene(bool endsNow, int tossIndex = -1);
-    void ResumeReview(bool isTaken);  // a review that nobody pauses at its signal "PauseDRS" is declined
+    void ResumeReview(bool isTaken);  // if nobody pauses the scene at its signal "PauseDRS", the review is declined
     bool GetIsReviewTaken() const { return m_IsReviewTaken; }
 
-    // A tournament says so before the presentation: the match decides its trophy, and this team has won it.
+    // Called by a tournament before the presentation, if this match has decided its trophy.
     void SetTrophyWinner(int team) { m_TrophyWinner = team; }
 
-    // Before its first ceremony: whether the trophy stands there.
+    // Whether the first ceremony shows the trophy. Call it before that.
     void SetIsTrophyOnShow(bool isOnShow) { m_IsTrophyOnShow = isOnShow; }
 
 protected:
@@ -84,14 +85,14 @@ private:
 
     CutSceneChoice        m_Choice;
     CutSceneID            m_CurrentCutSceneID = CutSceneID::kNone;
-    CutSceneID            m_AwaitedScene      = CutSceneID::kNone;  // begins as soon as it may
+    CutSceneID            m_AwaitedScene      = CutSceneID::kNone;  // waits until it may begin
     std::function<void()> m_Done;
-    bool                  m_IsEndDue           = false;  // in the next step, in which the match then goes on
-    bool                  m_IsInPassing        = false;  // between two balls: play waits, so only its first shots are seen
+    bool                  m_IsEndDue           = false;  // in the next step, which also continues the match
+    bool                  m_IsInPassing        = false;  // play waits for this scene, so it only shows its first shots
     bool                  m_IsReviewTaken      = false;
-    bool                  m_IsInterrupted      = false;  // by the loss of focus
+    bool                  m_IsInterrupted      = false;  // because the window has lost the focus
     bool                  m_IsShowingFireworks = false;
-    int                   m_FillUpCamera       = 0;  // the last one, from 1
+    int                   m_FillUpCamera       = 0;  // the number of the last one, from 1
     int                   m_TrophyWinner       = -1;
     bool                  m_IsTrophyOnShow     = true;
 
@@ -100,5 +101,5 @@ private:
     int         m_LastStrikerId      = -1;
     int         m_DismissedId        = -1;
 
-    std::array<int, 3> m_OverBowlers{ -1, -1, -1 };  // ids, of the last overs, each at its number modulo three
+    std::array<int, 3> m_OverBowlers{ -1, -1, -1 };  // ids for the last three overs; an over's index is its number modulo three
 };

@@ -37,7 +37,8 @@ void AddValue(std::vector<PlayerValue>& candidates, int playerId, float value)
         found->playerValue += value;
 }
 
-// All innings count, those of a super over too. Batsmen come first, so that one of them wins against a bowler of the same value.
+// All innings count, including those of a super over. Batsmen come first, so that a batsman wins against a bowler with the same
+// value.
 std::vector<PlayerValue> FindCandidates(const MatchInfo& match, bool withUsers, bool withOpponents)
 {
     std::vector<const std::vector<BatsmanStats>*> batting;
@@ -67,7 +68,7 @@ std::vector<PlayerValue> FindCandidates(const MatchInfo& match, bool withUsers, 
 
 const PlayerDetails* getManOfTheMatch(const MatchInfo& match)
 {
-    // The result, not the totals: rain may have lowered the target.
+    // Uses the result, not the totals, because rain may have lowered the target.
     int winner = GetFinalResult(match).winner;
     if (winner < 0 && !match.laws.isTest)
         winner = match.inningsData[0].teamId_Batting;

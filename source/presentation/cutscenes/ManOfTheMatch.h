@@ -3,6 +3,6 @@
 class MatchInfo;
 struct PlayerDetails;
 
-// The best of the winning side by runs and wickets: of both sides in a drawn Test, of the side that batted first in a tie.
-// None if nobody has any figures.
+// The best player of the winning side by runs and wickets; in a drawn Test of both sides, in a tie of the side that batted
+// first. Null if nobody has any figures.
 const PlayerDetails* getManOfTheMatch(const MatchInfo& match);

@@ -7,13 +7,13 @@
 
 class Particles;
 
-// Particle systems that go off one after the other, each when it is asked for: cannons of confetti, jets of flame.
+// Particle systems that are triggered one after the other, for cannons of confetti or jets of flame.
 class ParticleRig : public Component
 {
     REFLECTED(ParticleRig);
 
 public:
-    void TriggerParticle();  // after the last one: all over again, or silence
+    void TriggerParticle();  // after the last one it starts again, or does nothing
     void Stop();
 
 private:

@@ -19,14 +19,14 @@ REFLECT(TimeLineManager)
 
 namespace
 {
-// Online everybody sees the first one.
+// Online all players see the first take.
 int ChooseTake(const Timeline& timeline)
 {
     const GameManager* game = GameManager::Instance();
     return game && game->IsSinglePlayer() ? Random::Other().Int(0, timeline.GetTakeCount()) : 0;
 }
 
-// The camera of the last ball may have looked through somebody.
+// A see-through camera may have been used for the last ball.
 void MakeEverybodySolid(const GamePlayController& play)
 {
     if (UmpireController* umpires = play.GetUmpireController())
@@ -54,7 +54,7 @@ bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirror
         return false;
     }
 
-    // An actor hidden for the last camera may have a part now.
+    // An actor who was hidden for the last camera may have a role now.
     play->GetVisibility().RestoreAll();
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
     MakeEverybodySolid(*play);

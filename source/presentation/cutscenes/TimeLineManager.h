@@ -6,14 +6,14 @@
 #include <memory>
 #include <string_view>
 
-// Beside a director: puts one timeline of content/CutScenes on the field of the running match, with its cast and props and
-// without the match's displays, and clears it away again.
+// Stands on the object of a director: plays a timeline of content/CutScenes on the field of the running match, with its actors
+// and props and without the match's HUD, and cleans up afterwards.
 class TimeLineManager : public Component
 {
     REFLECTED(TimeLineManager);
 
 public:
-    // Replaces the one that is showing. False, with a message in the log, if it is missing.
+    // Replaces the current one. False, with a message in the log, if the timeline is missing.
     [[nodiscard]] bool PlayTimeLineAnimation(std::string_view name, bool isMirrored, const CastCall& call);
     void               ForceSkipAnimation();
 

@@ -3,8 +3,8 @@
 class Director;
 class GamePlayController;
 
-// Gives the props of a director's timeline what this match has: its ball, its cup, the teams' colours and names. Props are known
-// by their names in the timeline. `subjectId` is the player whose name goes on the cheque.
+// Changes the props of a timeline for this match: the ball, the cup, the teams' colours and names. Props are found by their
+// names in the timeline. `subjectId` is the player whose name is written on the cheque.
 void DressProps(const Director& director, const GamePlayController& play, int subjectId);
 
 // 0 heads, 1 tails.

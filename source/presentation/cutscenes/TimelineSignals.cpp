@@ -67,7 +67,7 @@ void TimelineSignals::FilmBigScreen()
     stadium->ShowSideScreenCam();
 }
 
-// The director makes it with its first shot.
+// Null until the director has created it for the first shot.
 VirtualCamera* TimelineSignals::FindShotCamera() const
 {
     const GameObject* camera = GetGameObject().FindPath("Camera_CutScene");

@@ -8,8 +8,8 @@
 
 class VirtualCamera;
 
-// Beside a director: does what the signals of a match's timelines ask of the scene itself, and keeps the coin of the toss
-// spinning while its timeline waits for the call.
+// Stands on the object of a director: handles the signals of a match's timelines that change the scene, and keeps the coin of
+// the toss spinning while the timeline waits for the call.
 class TimelineSignals : public Component
 {
     REFLECTED(TimelineSignals);
@@ -19,8 +19,8 @@ public:
     void TakeOffHeadgear(const std::string& role);
     void TakeOffBails();  // at the bowler's end
     void PullUpStumps();
-    void FilmBigScreen();                           // wherever this ground has it, in place of the timeline's shots
-    void TriggerParticle(const std::string& prop);  // the next burst of its ParticleRig
+    void FilmBigScreen();                           // wherever this stadium has it; replaces the timeline's camera
+    void TriggerParticle(const std::string& prop);  // the next effect of the ParticleRig
     void PutBack();
 
 protected:
@@ -30,5 +30,5 @@ private:
     void           Remove(GameObject* piece);
     VirtualCamera* FindShotCamera() const;
 
-    std::vector<Handle<GameObject>> m_RemovedPieces;  // of the wickets
+    std::vector<Handle<GameObject>> m_RemovedPieces;  // parts of the wickets
 };

@@ -99,7 +99,7 @@ void FlightView::DrawLine(Canvas2D& canvas, Vector2 size, const Line& line, bool
     constexpr float ThinnestLine  = 3;
     constexpr Color Shadow{ 0, 0, 0, 0.2f };
 
-    // Its width is that of one metre at its distance; 0 if it is behind the camera.
+    // The point's width is that of one metre at its distance; 0 if it is behind the camera.
     const float metreAtOneMetre = size.y / (2 * std::tan(m_FieldOfView * RadiansPerDegree / 2));
     const auto  project         = [&](Vector3 place) {
         const Vector3 seen = m_Camera.Get()->WorldToViewport({ place.x, isShadow ? 0 : place.y, place.z });

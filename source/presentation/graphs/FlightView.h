@@ -11,13 +11,13 @@ class Camera;
 // The way of one ball.
 struct Flight
 {
-    std::function<std::vector<Vector3>()> trace;  // asked when it sets off, so that hundreds cost no single frame much
+    std::function<std::vector<Vector3>()> trace;  // called when its line begins, to spread the work over many frames
     Color                                 color;
     float                                 startSeconds = 0;
 };
 
-// The empty ground through a camera of its own, with the ways of balls growing over it in real time. They are drawn on the
-// canvas, where their edges are smooth, so its rect must fill the screen. It films for as long as it is active.
+// Shows the empty ground with its own camera, and draws the ways of balls over it, which grow in real time. They are drawn on
+// the canvas for smooth edges, so the rect must fill the screen. The camera runs while the object is active.
 class FlightView final : public Graphic
 {
     REFLECTED(FlightView);

@@ -8,13 +8,13 @@
 class StatsManager;
 class Text;
 
-// One graph of the match. Opened from the statistics panel it has a Back button; at the end of an over a Next button.
+// A graph of the match. From the statistics panel it has a Back button, at the end of an over a Next button.
 class GraphScreen : public MatchScreen
 {
     REFLECTED(GraphScreen);
 
 public:
-    // Right after switching to it. Next calls `done`.
+    // Call it right after switching to this screen. The Next button calls `done`.
     void ShowAtOverEnd(Resume done);
 
     void onNextClicked();
@@ -29,7 +29,7 @@ private:
 
     Handle<Control>    backButton;
     Handle<Control>    nextButton;
-    Handle<GameObject> m_PanelOnly;  // not seen at the end of an over
+    Handle<GameObject> m_PanelOnly;  // hidden at the end of an over
     Handle<Text>       m_HeaderNote;
 
     std::optional<Resume> m_Done;

@@ -16,7 +16,7 @@ REFLECT(InningsKey)
 
 namespace
 {
-// Also of an innings that has not begun: the sides take turns.
+// Also for an innings that hasn't begun, because the sides take turns.
 int GetBattingTeam(const MatchInfo& match, int innings)
 {
     const int team = match.inningsData[static_cast<std::size_t>(innings)].teamId_Batting;

@@ -11,10 +11,10 @@ class MatchInfo;
 class TeamSign;
 class Text;
 
-// The user's side is blue in every graph and the other orange; a side's second innings of a Test is paler.
+// In every graph the user's side is blue and the other orange; the second innings of a side in a Test is paler.
 Color GetInningsColor(const MatchInfo& match, int innings);
 
-// Tells which innings a colour of a chart stands for: the side and its score.
+// Explains the colour of an innings in a chart, with the side and its score.
 class InningsKey : public Component
 {
     REFLECTED(InningsKey);

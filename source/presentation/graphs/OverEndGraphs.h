@@ -3,8 +3,8 @@
 #include "engine/scenes/Component.h"
 #include "match/gameplay/Stages.h"
 
-// Puts a graph before the score card at the end of an over: partnerships after every fifth, the manhattan after every third,
-// else the hawk-eye.
+// Shows a graph before the score card at the end of an over: partnerships after every fifth, the manhattan after every third,
+// otherwise the hawk-eye.
 class OverEndGraphs : public Component
 {
     REFLECTED(OverEndGraphs);

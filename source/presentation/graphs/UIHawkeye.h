@@ -7,7 +7,7 @@
 class FlightView;
 struct HawkEyeData;
 
-// The deliveries of this over, bowled again in slow motion as coloured lines, while the camera follows them up the pitch.
+// Shows the deliveries of this over again as coloured lines in slow motion, while the camera moves along the pitch.
 class UIHawkeye : public GraphScreen
 {
     REFLECTED(UIHawkeye);
@@ -21,8 +21,8 @@ private:
 
     Handle<FlightView>              m_Flights;
     Handle<Text>                    m_BowlerName;
-    std::vector<Handle<GameObject>> m_Balls;  // a row for each
+    std::vector<Handle<GameObject>> m_Balls;  // a row for each ball
 
-    // No run, one, two or three, four, more, and a wicket
+    // Colours for no run, one, two or three, four, more, and a wicket
     Color m_HawkeyeCol1, m_HawkeyeCol2, m_HawkeyeCol3, m_HawkeyeCol4, m_HawkeyeCol6, m_HawkeyeColOut;
 };

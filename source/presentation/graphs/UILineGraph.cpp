@@ -29,7 +29,7 @@ int GetOversOfAxis(const MatchInfo& match)
     return overs;
 }
 
-// It ends at the ball that the innings has reached, and so at its total.
+// The line ends at the current ball, so it ends at the current total.
 std::vector<ChartPoint> GetWorm(StatsManager& statistics, int innings, int balls)
 {
     const float             reached = static_cast<float>(balls) / BallsPerOver;

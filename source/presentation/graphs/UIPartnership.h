@@ -14,7 +14,7 @@ class PartnershipRow : public Component
     REFLECTED(PartnershipRow);
 
 public:
-    // None: it has not begun. A bar of `fullRuns` fills its room.
+    // Null: the partnership hasn't begun. A bar for `fullRuns` fills its width.
     void Show(const partnerShipData* pair, int fullRuns, bool isUnbroken);
 
 protected:
@@ -26,7 +26,7 @@ private:
     Handle<Text>       m_Name1, m_Runs1, m_Name2, m_Runs2, m_TotalRun, m_TotalBalls;
     Handle<Image>      m_ImageRunBar1, m_ImageRunBar2;
 
-    Vector2 m_Shares{ 0, 0 };  // of both bars, when they have grown
+    Vector2 m_Shares{ 0, 0 };  // the final lengths of both bars
     float   m_Grown = 1;
 };
 

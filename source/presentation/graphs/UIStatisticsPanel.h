@@ -20,5 +20,5 @@ protected:
 
 private:
     Handle<GameObject> m_ManhattanCard;
-    Handle<GameObject> m_RunRateCard;  // in its place in a Test
+    Handle<GameObject> m_RunRateCard;  // shown in its place in a Test
 };

@@ -8,7 +8,7 @@ class FlightView;
 class TeamSign;
 class Toggle;
 
-// Every scoring shot of the innings in play as a line over the ground: the whole side's, or one batsman's.
+// Draws every scoring shot of the current innings as a line over the ground, for the whole side or one batsman.
 class UIWagonwheel : public GraphScreen
 {
     REFLECTED(UIWagonwheel);

@@ -75,7 +75,7 @@ void CaptionView::ShowNumbers(const Caption& caption)
         GameObject&            cell   = *m_Numbers[i].Get();
         cell.FindBelow("Label")->Get<Text>()->SetText(number.label);
         cell.FindBelow("Value")->Get<Text>()->SetText(number.value);
-        // A number without a bar keeps its place free, or it would stand lower than the others.
+        // A number without a bar still gets the room for one, so that all numbers are level.
         cell.FindBelow("Bar")->SetActive(hasRatings);
         cell.FindBelow("Bar")->Get<Image>()->SetEnabled(number.rating >= 0);
         cell.FindBelow("Fill")->Get<Image>()->SetFillAmount(std::max(number.rating, 0.0f));

@@ -7,7 +7,7 @@ class MatchInfo;
 struct CutSceneStart;
 struct partnerShipData;
 
-// What the broadcast caption over a cut scene says. UIPlayerInfo draws it.
+// The content of a caption over a cut scene. UIPlayerInfo draws it.
 struct Caption
 {
     struct Line
@@ -22,17 +22,17 @@ struct Caption
         float       rating = -1;  // 0 to 1: drawn as a bar too
     };
 
-    int                 team     = -1;  // its crest and colour
-    int                 playerId = -1;  // his portrait, in place of the crest
-    std::string         icon;           // in their place, for what concerns no team
+    int                 team     = -1;  // shows the team's crest and colour
+    int                 playerId = -1;  // shows the player's portrait in place of the crest
+    std::string         icon;           // used for captions that aren't about a team
     std::string         heading;
-    std::vector<Line>   lines;    // side by side, two at most. None: there is no caption.
+    std::vector<Line>   lines;    // side by side, two at most. Empty: no caption
     std::vector<Number> numbers;  // four at most
     bool                isDuck          = false;
     bool                showsDifficulty = false;
 };
 
-// The book already holds the ball that led to the scene. `stand` is the current partnership.
+// `match` already includes the ball that led to the scene. `stand` is the current partnership.
 Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const partnerShipData& stand);
 
 Caption MakePlayerOfTheMatchCaption(const MatchInfo& match);

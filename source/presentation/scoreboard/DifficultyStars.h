@@ -8,7 +8,7 @@
 class Icon;
 class Text;
 
-// The match's difficulty as a word and up to three stars. It fills itself whenever it comes into view.
+// Shows the match's difficulty as a word and up to three stars. Updated whenever its object is activated.
 class DifficultyStars : public Component
 {
     REFLECTED(DifficultyStars);

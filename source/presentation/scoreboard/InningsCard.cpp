@@ -39,7 +39,7 @@ REFLECT(InningsCards)
 
 namespace
 {
-// Who was in the middle at all: the most runs first, and of equals the one who came in earlier.
+// All batsmen who have been in: the most runs first, and of equal ones the earlier in the order.
 std::vector<const BatsmanStats*> GetBestBatsmen(const std::vector<BatsmanStats>& eleven)
 {
     std::vector<const BatsmanStats*> best;

@@ -12,14 +12,14 @@ class Text;
 struct BatsmanStats;
 struct BowlerStats;
 
-// One of the best batsmen of an innings, and one of the best bowlers beside him.
+// A row with one of the best batsmen of an innings, and one of the best bowlers.
 class UIEndOfInningRowItem : public Component
 {
     REFLECTED(UIEndOfInningRowItem);
 
 public:
-    void Show(const BatsmanStats* batsman, const BowlerStats* bowler);  // none: his half stays empty
-    void ShowNames(const std::string& left, const std::string& right);  // of a side that is yet to bat
+    void Show(const BatsmanStats* batsman, const BowlerStats* bowler);  // null leaves that half empty
+    void ShowNames(const std::string& left, const std::string& right);  // for a side that hasn't batted yet
 
 private:
     Handle<Text> batsmanName;
@@ -30,7 +30,7 @@ private:
     Handle<Text> ballsBowled;
 };
 
-// An innings at a glance: whose it was, its score, and who was good in it.
+// A summary of an innings: the side, its score, and its best players.
 class InningsCard : public Component
 {
     REFLECTED(InningsCard);
@@ -46,7 +46,8 @@ private:
     std::vector<Handle<UIEndOfInningRowItem>> m_Rows;
 };
 
-// All innings of a match so far, and in its first one also who bats next. Two cards have more room than four.
+// Cards for all innings of a match so far, and during the first one also for the side that bats next. Two cards have more rows
+// than four.
 class InningsCards : public Component
 {
     REFLECTED(InningsCards);
@@ -56,7 +57,7 @@ public:
 
 private:
     std::vector<Handle<InningsCard>> m_Cards;
-    Handle<GameObject>               m_SecondPair;      // of cards
-    int                              m_RowsOfTwo  = 4;  // at most
+    Handle<GameObject>               m_SecondPair;      // contains the third and fourth card
+    int                              m_RowsOfTwo  = 4;  // the most rows with only two cards
     int                              m_RowsOfFour = 2;
 };

@@ -3,8 +3,8 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-// The broadcaster's badge in a corner of special matches. Its children are the badges, by the names of ChooseLiveImage; other
-// matches have none.
+// The broadcaster's badge in a corner during special matches. Its children are the badges, with the names that ChooseLiveImage
+// returns; other matches have none.
 class LiveImage : public Component
 {
     REFLECTED(LiveImage);

@@ -8,7 +8,7 @@
 class Image;
 class MatchInfo;
 
-// The balls of this over in a row: boundaries shine, and those to come are empty.
+// The balls of this over in a row: boundaries are highlighted, and balls still to come are empty.
 class OverBalls : public Component
 {
     REFLECTED(OverBalls);

@@ -6,13 +6,13 @@
 class Crest;
 class PlayerPortrait;
 
-// A player of the match on a card: his portrait, or his team's crest where there is no player.
+// Shows a player's portrait on a card, or the team's crest if there is no player.
 class PlayerFace : public Component
 {
     REFLECTED(PlayerFace);
 
 public:
-    void Show(int team, int playerId);  // -1: the team alone
+    void Show(int team, int playerId);  // `playerId` -1: only the team
 
 private:
     Handle<Crest>          m_Crest;

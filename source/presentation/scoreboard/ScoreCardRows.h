@@ -13,16 +13,16 @@ namespace Defines
 enum class PlayerCategory;
 }
 
-// What somebody is chosen for: the sign of a batsman, an all-rounder, a keeper or a bowler.
+// An icon for a player's role: batsman, all-rounder, keeper or bowler.
 const char* GetCategorySign(Defines::PlayerCategory category);
 
-// A batsman in the book. Who is in is lit, who has not been in is dim.
+// A batsman's row on the score card. Batsmen who are in are highlighted, those who haven't been in are dim.
 class UIScoreCardBattingRowItem : public Component
 {
     REFLECTED(UIScoreCardBattingRowItem);
 
 public:
-    void Show(const MatchInfo& match, int innings, std::size_t place);  // in his eleven
+    void Show(const MatchInfo& match, int innings, std::size_t place);  // `place` is in the batting eleven
 
 private:
     Handle<GameObject> m_InMark;

@@ -8,8 +8,8 @@ class Crest;
 class Image;
 class Text;
 
-// A banner painted on the outfield, with a camera of its own, for two seconds before a ball: the toss before the first ball of
-// a match, and once an over what is needed late in a chase.
+// A banner on the outfield, with its own camera, for two seconds before a ball: the toss before the first ball of a match, and
+// once an over late in a chase what is needed.
 class ShowInfoOnGround : public Component
 {
     REFLECTED(ShowInfoOnGround);

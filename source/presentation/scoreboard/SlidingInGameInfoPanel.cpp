@@ -31,7 +31,7 @@ void SlidingInGameInfoPanel::OnStart()
     SetIsPanelActive(false);
 }
 
-// Beside the screen its shadow would still reach into it.
+// Deactivated while it is outside the screen, because its shadow would still be visible.
 void SlidingInGameInfoPanel::SetIsPanelActive(bool isActive)
 {
     isPanelActive = isActive;
@@ -63,7 +63,7 @@ void SlidingInGameInfoPanel::SlideTo(float place, float seconds, Ease ease, floa
                         [&panel](float x) { panel.SetPosition({ x, panel.GetPosition().y }); }, options);
 }
 
-// What was half told when the view changed is over.
+// A message that is interrupted by another view isn't shown again.
 void SlidingInGameInfoPanel::OnDisable()
 {
     if (UiRect* panel = panelMain.Get(); panel && isPanelActive)

@@ -10,13 +10,13 @@
 class Text;
 class UiRect;
 
-// Short news during play, one after another: "New shot discovered". While nobody sees the panel, they wait.
+// Shows short messages during play, one after another: "New shot discovered". While the panel is hidden, they wait.
 class SlidingInGameInfoPanel : public Component
 {
     REFLECTED(SlidingInGameInfoPanel);
 
 public:
-    void UpdateView(const std::string& data);  // nothing is told twice in a row
+    void UpdateView(const std::string& data);  // ignores a message that is the same as the last one
 
 protected:
     void OnStart() override;
@@ -27,9 +27,9 @@ private:
     void SetIsPanelActive(bool isActive);
     void SlideTo(float place, float seconds, Ease ease, float delay);
 
-    Handle<UiRect> panelMain;  // stands left of the edge, and slides in by its width
+    Handle<UiRect> panelMain;  // starts left of the screen, and slides in by its width
     Handle<Text>   textField;
-    float          hideDelay = 2.5f;  // seconds in sight
+    float          hideDelay = 2.5f;  // seconds for which a message stays
 
     std::deque<std::string> m_Waiting;
     bool                    isPanelActive  = false;

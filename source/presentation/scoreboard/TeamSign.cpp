@@ -22,7 +22,7 @@ REFLECT(TeamSign)
 
 namespace
 {
-// White words on it can be read: they are 4.5 times as bright, counted from the light that a screen reflects.
+// The brightest background on which white text is readable, with a contrast of 4.5.
 constexpr float MostLight = 1.05f / 4.5f - 0.05f;
 
 float GetLight(const Color& color)
@@ -49,7 +49,7 @@ std::string GetTeamTitle(int team)
     const std::string title = Utf8::ToUpper(info->m_DisplayName);
     if (!Language::GetIsRunning() || info->m_TeamType == TeamType::RANKED)  // a player's own team keeps its name
         return title;
-    // "Gems" are a currency too, so clubs have terms of their own.
+    // "Gems" is also a currency, so the names of clubs have their own terms.
     const std::string club = "CLUB_" + title;
     return Language::Get().GetHasTerm(club) ? Language::Get().Translate(club) : Language::Get().TranslateWords(title);
 }

@@ -12,16 +12,16 @@ class OverBalls;
 class TeamSign;
 class Text;
 
-// The running score, over the whole match.
+// The score during the whole match.
 class UIScoreBar : public Component
 {
     REFLECTED(UIScoreBar);
 
 public:
-    // With what the match says now.
+    // Updates it from the match.
     void UpdateScorebar();
 
-    // How fast the last ball was, in place of this over's for two seconds.
+    // Shows the speed of the last ball for two seconds, in place of this over's balls.
     void setSpeedText(float speedKmh);
 
 protected:
@@ -44,8 +44,8 @@ private:
     Handle<Text>       BatsmanStrikeRuns;
     Handle<Text>       BatsmanStrikeBallsFaced;
     Handle<GameObject> m_NonStriker;
-    Handle<Text>       m_TargetTxt;   // in a match of the legend, who bats alone
-    Handle<Image>      m_LegendsAge;  // a line in the colour of his years
+    Handle<Text>       m_TargetTxt;   // only in the legend's matches
+    Handle<Image>      m_LegendsAge;  // a line whose colour stands for his age
     Handle<GameObject> m_BowlerTypeTab;
     Handle<Text>       m_BowlerType;
     Handle<Text>       BatsmanNonStrikeInfo;

@@ -10,7 +10,7 @@ class PlayerFace;
 class TeamSign;
 struct PlayerDetails;
 
-// The player's side names who bats or bowls next. Choices stand on the left, who is chosen on the right.
+// The player chooses the next batsman or bowler. The candidates are on the left, the chosen player is on the right.
 class AbstractPlayerSelection : public MatchScreen
 {
     REFLECTED(AbstractPlayerSelection);
@@ -18,7 +18,7 @@ class AbstractPlayerSelection : public MatchScreen
 public:
     virtual void OnButtonClick() = 0;  // Next
 
-    // The player's time is over: goes on with what he has chosen so far, and else with whoever stands first. He is told of that.
+    // When the time is over: continues with the player's present choice, or with the default, and tells him.
     void ChooseForPlayer();
 
 protected:
@@ -35,7 +35,7 @@ protected:
     virtual void        CompleteChoice() {}
     virtual const char* GetDefaultChoice() const = 0;  // "BOWLER"
 
-    static bool GetHasPartners();  // on the player's side
+    static bool GetHasPartners();  // whether the player has one
 
     void ShowRows(const std::vector<PlayerSelectionRow::Content>& contents);
     void MarkRow(int place, bool isChosen, const std::string& tag = {});
@@ -43,7 +43,7 @@ protected:
     void ShowChosen(int team, const PlayerDetails& player, int rating, const std::string& note,
                     const std::vector<Skill>& skills);
 
-    static void Confirm();  // play goes on with what was chosen
+    static void Confirm();  // play continues with the choice
 
     Handle<TeamSign> m_Team;
 
@@ -62,5 +62,5 @@ private:
     std::vector<Handle<Text>>  m_SkillValues;
     std::vector<Handle<Image>> m_SkillBars;
 
-    bool m_HasChosen = false;  // himself, in place of whoever stood ready
+    bool m_HasChosen = false;  // the player has changed the default choice
 };

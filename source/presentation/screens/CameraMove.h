@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Carries the VirtualCamera beside it slowly round the ground, in real time: the view behind the pause menu.
+// Moves the VirtualCamera on its object slowly round the ground, in real time. Used behind the pause menu.
 class CameraMove : public Component
 {
     REFLECTED(CameraMove);

@@ -36,7 +36,8 @@ void GamePlayUIController::OnStart()
         return;
     play->GetPresenters().screens = this;
     play->GetStages().Add(Stage::Revive, *this, &RevivePopup::Offer);
-    // Auto-play, a declaration and a restart leave the pause screen without passing through play.
+    // After auto-play, a declaration or a restart, the pause screen doesn't lead back through play, so the sound continues
+    // here.
     MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { SetIsSoundPaused(false); });
 }
 
@@ -72,7 +73,7 @@ void GamePlayUIController::ShowScoreCard(ScoreCardEvent, Resume done)
 
 void GamePlayUIController::ShowSummary(Resume done)
 {
-    // Online the next innings comes too soon for a wipe.
+    // Online the next innings comes too soon for this transition.
     const bool leadsToStudio =
         UIInningsSummary::GetIsFromStudio() && !GamePlayController::Instance()->GetMatchInfo()->laws.isOnline;
     TransitionController::showTransition(leadsToStudio ? TransitionId::ExtraInnings : TransitionId::None, [this, done] {

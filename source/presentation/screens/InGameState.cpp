@@ -26,7 +26,7 @@ void Pause(const GameObject& screen)
 void InGameState::OnShow()
 {
     Orvel::HardwareBackButtonController::AddListener(*this);
-    Ui::Get().focus.SetTakesKeys(false);  // they bat and bowl
+    Ui::Get().focus.SetTakesKeys(false);  // the keys control batting and bowling
     if (GamePlayController* play = GamePlayController::Instance())
         play->SetGamePaused(false, true);
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
@@ -49,7 +49,7 @@ void InGameState::OnUpdate()
 
 void InGameState::OnClickBack()
 {
-    // On a gamepad that button plays a shot.
+    // On a gamepad the back button plays a shot.
     if (!Input::Get().GetWentDown(PadButton::B))
         Pause(GetGameObject());
 }

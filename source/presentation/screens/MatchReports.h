@@ -15,6 +15,6 @@ void ReportScoreCards(const MatchInfo& match);  // the user's side, after the se
 void ReportMatchEnd(const MatchInfo& match, const FinalResult& result, const std::string& status);
 void ReportRevive(GamePlayController& play, const ReviveOffer& offer, const std::string& result, bool isRevived);
 
-// What other modes' events have in common with these
+// Also used by the events of other modes
 std::string     DescribeLastShot(const GamePlayController& play);  // "PERFECT|Cover drive|12"
 AnalyticsRecord GetReviveCost(const ReviveOffer& offer, const std::string& result);

@@ -30,7 +30,7 @@ void MatchScreen::OnShow()
     if (GamePlayController* play = GamePlayController::Instance())
     {
         play->SetGamePaused(true, true);
-        play->GetVisibility().Hide(*this, Sight::FieldMap | Sight::Controls);  // they have canvases of their own
+        play->GetVisibility().Hide(*this, Sight::FieldMap | Sight::Controls);  // they have other canvases
     }
     if (MatchInfo* match = FindMatch())
         Fill(*match);

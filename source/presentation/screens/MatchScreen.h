@@ -7,25 +7,25 @@ class MatchInfo;
 
 inline constexpr std::size_t SuperOverSquad = 4;  // batsmen that the screens list in the super-over mode
 
-// A screen over a match, which stands still meanwhile. There is no way back to what is over, unless a screen has one.
+// A screen over a match, which is paused meanwhile. By default the back key does nothing, because the match can't go back.
 class MatchScreen : public Orvel::UI::AnimatableState
 {
     REFLECTED(MatchScreen);
 
 public:
     void        OnClickBack() override { RefuseBack(); }
-    static void RefuseBack();  // with a toast
+    static void RefuseBack();  // shows a toast
 
 protected:
     void OnShow() override;
     void OnHide() override;
 
-    // Everything that is seen comes from the match, each time the screen is shown.
+    // Fills the screen from the match, each time it is shown.
     virtual void Fill(MatchInfo& match) = 0;
 
-    static MatchInfo* FindMatch();  // none without a match scene
+    static MatchInfo* FindMatch();  // null without a match scene
 
 private:
-    bool            m_IsPlaySeen = false;  // behind it
-    Handle<Control> m_FirstControl;        // where keys and gamepad begin
+    bool            m_IsPlaySeen = false;  // play stays visible behind the screen
+    Handle<Control> m_FirstControl;        // gets the focus of keys and gamepad
 };

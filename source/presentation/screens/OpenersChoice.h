@@ -1,7 +1,7 @@
 #pragma once
 
-// Two taps name who opens the innings, the striker first. A third one replaces the other, and a tap on who is named takes him
-// back.
+// The player names both openers with two taps, the striker first. A third tap replaces the second opener, and a tap on a chosen
+// one removes him.
 struct OpenersChoice
 {
     int striker    = -1;

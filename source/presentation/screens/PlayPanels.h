@@ -10,9 +10,9 @@ class UiRect;
 enum class UmpireSignal;
 struct BallOutcome;
 
-// The small panels that come and go during a ball. Each listens to MatchEvents and shows its own child.
+// Small panels that are shown during a ball. Each listens to MatchEvents, and shows its child object.
 
-// How far both batsmen have run, on a pitch seen from the side.
+// Shows how far both batsmen have run, on a pitch seen from the side.
 class RBWController : public Component
 {
     REFLECTED(RBWController);
@@ -33,10 +33,10 @@ private:
     Handle<UiRect>     striker;
     Handle<UiRect>     nonStriker;
     Handle<Text>       m_RunsText;
-    float              runningWidth = 240;  // of a whole run
+    float              runningWidth = 240;  // for a whole run
 };
 
-// Counts the metres of a six during its replay.
+// Counts up the distance of a six during its replay.
 class SixDistanceCounter : public Component
 {
     REFLECTED(SixDistanceCounter);
@@ -53,11 +53,11 @@ private:
 
     Handle<GameObject> m_SixDistanceBar;
     Handle<Text>       m_SixDistance;
-    int                m_Metres  = 0;  // 0: nothing is counted
+    int                m_Metres  = 0;  // 0: no count
     float              m_Counted = 0;
 };
 
-// Names the signal that the umpire is giving.
+// Shows the name of the umpire's signal.
 class UI_UmpireSIgnal : public Component
 {
     REFLECTED(UI_UmpireSIgnal);
@@ -65,7 +65,7 @@ class UI_UmpireSIgnal : public Component
 public:
     void SetVisiblity(bool flag);
 
-    // Why the player is out off this ball. A review replays the ball, after which the batsmen no longer know.
+    // Why the batsman is out. Stored, because a review's replay overwrites the state of the batsmen.
     std::string_view GetReasonOut() const { return m_ReasonOut; }
 
 protected:
@@ -90,7 +90,7 @@ private:
     bool             m_IsWicketShown = false;
 };
 
-// The batting player's choice between a slowed ball and a faster one.
+// Lets the batting player switch between a slower and a faster ball.
 class PrecisionMeter : public Component
 {
     REFLECTED(PrecisionMeter);

@@ -12,7 +12,7 @@ class Icon;
 class Image;
 class Text;
 
-// One player to choose, or one who can't be chosen and says why.
+// A player in the list of choices. If he can't be chosen, the row says why.
 class PlayerSelectionRow : public Component
 {
     REFLECTED(PlayerSelectionRow);
@@ -20,7 +20,7 @@ class PlayerSelectionRow : public Component
 public:
     struct Content
     {
-        int                     place = -1;  // in his eleven
+        int                     place = -1;  // in the eleven
         std::string             name;
         std::string             note;
         std::string             value;
@@ -28,11 +28,11 @@ public:
         bool                    isAvailable = true;
     };
     void Show(const Content& content);
-    void SetChosen(bool isChosen, const std::string& tag = {});  // "STRIKER" in place of his value
+    void SetChosen(bool isChosen, const std::string& tag = {});  // `tag`, like "STRIKER", replaces the value
 
     int GetPlace() const { return m_Content.place; }
 
-    Listeners<int> onTapped;  // his place
+    Listeners<int> onTapped;  // with the player's place
 
 private:
     void OnClick() { onTapped.Call(m_Content.place); }

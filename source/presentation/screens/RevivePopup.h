@@ -7,13 +7,13 @@
 class GamePlayController;
 enum class Wallet;
 
-// Offers to bowl the ball again that has just dismissed the player's batsman. The rules and the payment are in Revive.h.
+// Offers to bowl the ball again in which the player's batsman got out. Revive.h has the rules and the payment.
 class RevivePopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(RevivePopup);
 
 public:
-    // The step of Stage::Revive. Resumes at once if there is no offer.
+    // The step for Stage::Revive. Resumes at once if there is no offer.
     static void Offer(Resume done);
 
 protected:
@@ -37,5 +37,5 @@ private:
     Handle<Text> m_Reason;
 
     ReviveOffer           m_Offer;
-    std::optional<Resume> m_Done;  // until the player has answered
+    std::optional<Resume> m_Done;  // set until the player has answered
 };

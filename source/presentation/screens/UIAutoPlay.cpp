@@ -69,7 +69,7 @@ std::string GetAutoPlayPlacement(int option)
     return ToText(GameManager::Instance()->isTournament() ? row.tournamentPlacement : row.placement);
 }
 
-// False after it has told the player.
+// False, with a message to the player, if there is no video.
 bool CheckForVideo(int option)
 {
     if (VYIronSourceManager::Instance().isRewardedVideoAvailable(GetAutoPlayPlacement(option)))
@@ -82,7 +82,7 @@ bool CheckForVideo(int option)
     return false;
 }
 
-// The same.
+// False, with a message to the player, if the money isn't enough.
 bool CheckWallet(const ItemAttributes& price)
 {
     const Wallet currency = FromText<Wallet>(price.subType).value_or(Wallet::Gems);
@@ -200,7 +200,7 @@ Routine UIAutoPlay::SimulateSoon(int option, ItemAttributes price, std::string r
     ShowWaiting("SIMULATING...");
     co_await RealSeconds(SecondsOfNotice);
 
-    // The simulation switches to the next screen, which ends this routine: nothing may wait after it.
+    // The simulation opens the next screen, which ends this routine, so nothing may come after it.
     GamePlayController& play = *GamePlayController::Instance();
     if (price.type != ItemType::Wallet)
         play.GetFlow().Simulate(AutoPlayOptions[option].type);

@@ -15,7 +15,7 @@ class UIAutoPlay : public MatchScreen
     REFLECTED(UIAutoPlay);
 
 public:
-    // Options are numbered as AutoplayEnum.
+    // Options are numbered as in AutoplayEnum.
     void OnAutoplayButtonClick(int option);  // for its price
     void OnButtonClick(int option);          // for a video
     void OnClickBack() override;
@@ -28,7 +28,7 @@ private:
     void    FillOption(const MatchInfo& match, int option) const;
     void    Confirm(const std::string& title, std::function<void()> onAgreed);
     void    WatchVideo(int option, const std::string& reportedName);
-    void    ShowWaiting(std::string_view words);  // none: the options
+    void    ShowWaiting(std::string_view words);  // empty: shows the options
     Routine SimulateSoon(int option, ItemAttributes price, std::string reportedName);
 
     std::vector<Handle<GameObject>> m_Options;

@@ -60,7 +60,7 @@ void UIBatsmanSelection::Fill(MatchInfo& match)
 {
     mb_OpenersSelected = match.isOpenerSelected;
     m_Openers          = {};
-    m_Next             = GetNextBatsman(match);  // he stands ready, unless the captain thinks of somebody else
+    m_Next             = GetNextBatsman(match);  // the default choice
     if (TeamSign* team = m_Team.Get())
         team->Show(match.GetInnings().teamId_Batting);
 
@@ -113,7 +113,7 @@ void UIBatsmanSelection::ShowBatsman(const MatchInfo& match, int place)
                  { "Aggression", static_cast<float>(player.BattingAggression) } });
 }
 
-// In the order of the eleven
+// Adds the missing openers in the order of the eleven
 void UIBatsmanSelection::CompleteChoice()
 {
     const int players = static_cast<int>(std::tuple_size_v<BattingOrder>);

@@ -3,7 +3,7 @@
 #include "presentation/screens/AbstractPlayerSelection.h"
 #include "presentation/screens/OpenersChoice.h"
 
-// Who opens, and who comes in after a wicket.
+// The player chooses the openers, or the next batsman after a wicket.
 class UIBatsmanSelection : public AbstractPlayerSelection
 {
     REFLECTED(UIBatsmanSelection);
@@ -25,5 +25,5 @@ private:
     Handle<Text>  m_Title;
     bool          mb_OpenersSelected = false;
     OpenersChoice m_Openers;
-    int           m_Next = -1;  // his place, when only one is missing
+    int           m_Next = -1;  // the next batsman, if only one is missing
 };

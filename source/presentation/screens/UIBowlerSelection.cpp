@@ -45,7 +45,7 @@ std::string GetStyle(const BowlerStats& bowler)
     return bowler.bowlingHand == Defines::BowlerArm::kRight ? style->right : style->left;
 }
 
-// His figures, once he has some.
+// The bowler's figures, or his skill before his first ball.
 std::string GetValue(const BowlerStats& bowler)
 {
     return bowler.ballsBowled > 0 ? fmt::format("{} ({})", ToFigures(bowler), ToOvers(bowler.ballsBowled))

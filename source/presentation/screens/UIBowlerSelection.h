@@ -4,7 +4,7 @@
 
 struct BowlerStats;
 
-// Who bowls the next over.
+// The player chooses the bowler of the next over.
 class UIBowlerSelection : public AbstractPlayerSelection
 {
     REFLECTED(UIBowlerSelection);
@@ -23,5 +23,5 @@ private:
     void ShowFigures(const BowlerStats& bowler);
 
     std::vector<Handle<Text>> m_Figures;      // overs, maidens, runs, wickets, economy
-    int                       m_Chosen = -1;  // his place
+    int                       m_Chosen = -1;  // the chosen bowler's place
 };

@@ -15,7 +15,7 @@ REFLECT(UIGameSetting)
 
 namespace
 {
-// Auto replay has no setting behind it.
+// The last switch, auto replay, has no setting.
 constexpr std::array PanelSettings{ Settings::Switch::Sound, Settings::Switch::BallTrail, Settings::Switch::TimingMeter,
                                     Settings::Switch::PitchCursor, Settings::Switch::Commentary };
 }

@@ -11,15 +11,15 @@ class Image;
 class SlidingInGameInfoPanel;
 class UiRect;
 
-// The panels around play: the score bar, news, the player's gear, and the way to the pause screen.
+// The panels during play: the score bar, messages, the player's gear, and the pause button.
 class UIInGameScreens : public Component
 {
     REFLECTED(UIInGameScreens);
 
 public:
-    // Play stands still and the pause screen comes. Nothing happens while another screen is shown.
+    // Pauses play and opens the pause screen. Does nothing while another screen is open.
     void OnPause();
-    void OnBackKey();  // the same if the pause button is there; refused in a lesson, a cut scene or a replay
+    void OnBackKey();  // pauses if the pause button is visible; refused in a lesson, a cut scene or a replay
 
     void OnShowInGameInfo(const std::string& msg);
 
@@ -41,7 +41,7 @@ private:
     Handle<GameObject>             m_Shade;  // behind the score bar
     Handle<SlidingInGameInfoPanel> slidingInGameInfoPanel;
 
-    // What the player has chosen of his kit bag for this match; it slides away to the left.
+    // The gear that the player has chosen for this match; it slides away to the left.
     Handle<UiRect>             singlePlayerBuffPanel;
     std::vector<Handle<Image>> m_BuffsImages;  // bat, ball, gloves, shoes
     Handle<GameObject>         singlePlayerArrowImageOut;

@@ -29,7 +29,7 @@ REFLECT(UIInningsSummary)
 
 namespace
 {
-// Also when the sides change over, or nobody would understand the target.
+// Also between the innings, because rain has changed the target.
 bool GetExplainsRain(const MatchInfo& match, Stoppage stoppage)
 {
     return stoppage == Stoppage::Rain ||

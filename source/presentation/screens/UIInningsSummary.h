@@ -5,17 +5,17 @@
 class InningsCards;
 class Text;
 
-// What a long break looks back on: the end of an innings or of the match, rain, the sessions of a Test.
+// The summary in a long break: after an innings or the match, during rain, or between the sessions of a Test.
 class UIInningsSummary : public MatchScreen
 {
     REFLECTED(UIInningsSummary);
 
 public:
-    // Whether it stands between two innings: the studio speaks then.
+    // Whether it is shown between two innings, when the commentary comes from the studio.
     static bool GetIsFromStudio();
 
-    void HideNext();       // online it goes on by itself
-    void OnButtonClick();  // on: to the result, or to the next innings
+    void HideNext();       // online it continues automatically
+    void OnButtonClick();  // to the result, or to the next innings
 
 protected:
     void Fill(MatchInfo& match) override;
@@ -27,5 +27,5 @@ private:
     Handle<Text>         m_ResultText;
     Handle<InningsCards> m_Innings;
     Handle<GameObject>   m_Next;
-    Handle<GameObject>   m_Syncing;  // in its place, online
+    Handle<GameObject>   m_Syncing;  // shown in place of the button online
 };

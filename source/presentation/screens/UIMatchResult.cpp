@@ -75,14 +75,14 @@ void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settle
     const int       winner = settlement.result.winner;
     SetWords(m_MatchStatus, GetStatus(settlement.userResult));
     m_MatchStatus.Get()->SetColor(isWon ? Gold : Plain);
-    // The headline says all of a draw, unless even the super over couldn't decide.
+    // For a draw the headline is enough, unless the super over was tied too.
     SetWords(m_MatchResult, winner >= 0 || match.isSuperOverInProgress ? GetStandingText(match) : "");
     SetShown(m_Celebration, isWon);
     SetShown(m_Trophy, isWon);
     ShowCrest(m_WinnerCrest, winner);
     m_WinnerCrest.Get()->GetGameObject().SetActive(winner >= 0);
     m_BestPlayer.Get()->Show(match.currentInningsIndex < 2 ? MakePlayerOfTheMatchCaption(match)
-                                                           : Caption{});  // four cards leave no room
+                                                           : Caption{});  // no room beside four cards
     if (isWon)
         SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_CrowdRoar);
 }

@@ -11,7 +11,7 @@ class InningsCards;
 class Text;
 struct Settlement;
 
-// The end of a match: who has won, and what the player gets for it. Then it is forgotten.
+// The end of a match: the winner and the player's rewards. After it the match is over for good.
 class UIMatchResult : public MatchScreen
 {
     REFLECTED(UIMatchResult);
@@ -26,7 +26,7 @@ protected:
 private:
     void ShowVerdict(const MatchInfo& match, const Settlement& settlement);
 
-    Handle<GameObject>          m_Celebration;  // of a win
+    Handle<GameObject>          m_Celebration;  // shown after a win
     Handle<GameObject>          m_Trophy;
     Handle<Crest>               m_WinnerCrest;
     Handle<CaptionView>         m_BestPlayer;
@@ -34,7 +34,7 @@ private:
     Handle<Text>                m_MatchResult;  // "INDIA WON BY 7 WICKETS"
     Handle<InningsCards>        m_Innings;
     Handle<GameObject>          getRewardButton;
-    Handle<GameObject>          nextBtn;   // comes when the rewards are taken
-    Handle<GameObject>          m_Wallet;  // the same
+    Handle<GameObject>          nextBtn;   // appears when the rewards are collected
+    Handle<GameObject>          m_Wallet;  // appears when the rewards are collected
     std::vector<ItemAttributes> rewardsList_;
 };

@@ -4,7 +4,7 @@
 
 class Text;
 
-// A rewards screen with a collect and a double button. It grants nothing: SettleMatch has paid already.
+// A rewards screen with a collect and a double button. It only shows them: SettleMatch has already paid.
 class UIMatchReward : public MatchScreen
 {
     REFLECTED(UIMatchReward);
@@ -13,7 +13,7 @@ public:
     float rewardMultiplier = 1;  // above 1 during an event
 
     void OnCollectClicked();
-    void ShowPopUp();  // asks before doubling
+    void ShowPopUp();  // asks the player before doubling
     void OnNextButton();
 
 protected:

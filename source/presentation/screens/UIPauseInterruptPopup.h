@@ -2,7 +2,7 @@
 
 #include "presentation/screens/MatchScreen.h"
 
-// Holds play when the window loses focus at a moment without a pause button: during a ball, a replay or a cut scene.
+// Pauses the game if the window loses the focus while there is no pause button: during a ball, a replay or a cut scene.
 class UIPauseInterruptPopup : public MatchScreen
 {
     REFLECTED(UIPauseInterruptPopup);

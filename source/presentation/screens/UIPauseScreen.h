@@ -5,24 +5,24 @@
 class InningsCards;
 class Text;
 
-// The pause menu: play stands still behind it.
+// The pause menu.
 class UIPauseScreen : public MatchScreen
 {
     REFLECTED(UIPauseScreen);
 
 public:
-    void OnClickBack() override;  // goes on
+    void OnClickBack() override;  // continues play
 
-    // Of an online match: a line about the time, and whether it was this player who has paused. Only he can go on.
+    // For an online match: a text about the remaining time, and whether this player has paused. Only he can continue.
     void ShowOnlinePause(std::string_view line, bool canResume);
 
     void OnResume();
     void OnScorecard();
     void OnSettings();
-    void ShowStadiumView();   // hides the menu, or brings it back
-    void ShowRestartPopup();  // the innings begins anew, for an advert
+    void ShowStadiumView();   // hides the menu, or shows it again
+    void ShowRestartPopup();  // restarts the innings, after an advert
     void ShowDeclarePopup();  // in a Test
-    void ShowExitPopup();     // to the menu; the match can be gone on with later
+    void ShowExitPopup();     // to the menu; the match can be resumed later
 
 protected:
     void OnShow() override;
@@ -45,14 +45,14 @@ private:
     Handle<Control>      m_Resume;
     Handle<Text>         m_ExitWord;
     Handle<GameObject>   m_Menu;
-    Handle<Control>      m_BackToMenu;  // from the stadium view
+    Handle<Control>      m_BackToMenu;  // leaves the stadium view
     Handle<Control>      viewStadium;
     Handle<Control>      Button_Restart;
     Handle<Control>      Button_Declare;
     Handle<Control>      Button_Autoplay;
     Handle<Control>      Button_Statistics;
     Handle<GameObject>   Button_Scorecard;
-    Handle<GameObject>   legendMatchInfoPanel;  // the story of the legend's innings, in place of the score cards
+    Handle<GameObject>   legendMatchInfoPanel;  // the story of the legend's innings, shown in place of the score cards
     Handle<Text>         legendMatchInfoText;
     bool                 m_IsStadiumShown = false;
 };

@@ -42,7 +42,7 @@ void UIPlayerInfo::DisplayInformation(const CutSceneStart& scene)
         return;
 
     Hide();
-    // Who is out there, or how much they stand for, is no news in the legend's matches.
+    // In the legend's matches only the caption for a dismissed batsman is shown.
     if (!play->GetMode().GetFeatures().hasCaptions && scene.panel != CutScenePanel::BatsmanScore)
         return;
     const Caption caption = MakeCaption(*match, scene, GetCurrentStand(*match));
@@ -66,7 +66,7 @@ void UIPlayerInfo::Hide()
     }
 }
 
-// The duck waddles along the top of the caption.
+// Moves the duck along the top of the caption.
 void UIPlayerInfo::OnFrame()
 {
     constexpr float UnitsPerSecond = 190, RadiansPerSecond = 11, HopUnits = 10, SwayDegrees = 9;

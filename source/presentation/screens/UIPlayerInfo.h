@@ -7,7 +7,7 @@ class CaptionView;
 class UiRect;
 struct CutSceneStart;
 
-// The caption over a cut scene: who is out, who comes in, a milestone, the state of the match. Captions.h writes its words.
+// The caption over a cut scene: a dismissal, a new batsman, a milestone, the state of the match. Captions.h has its texts.
 class UIPlayerInfo : public Component
 {
     REFLECTED(UIPlayerInfo);

@@ -51,7 +51,7 @@ REFLECT(UIScoreCard)
 
 namespace
 {
-// After a tie its two innings follow those of the match.
+// After a tie, the innings of the super over follow those of the match.
 bool GetIsSuperOver(const MatchInfo& match, int innings)
 {
     return match.laws.isSuperOver || (!match.laws.isTest && innings >= 2);
@@ -140,7 +140,7 @@ void UIScoreCard::FillInnings(const MatchInfo& match)
     FillFallOfWickets(match);
 }
 
-// In the order in which they bat.
+// In batting order.
 void UIScoreCard::FillBatting(const MatchInfo& match)
 {
     const BattingOrder& order = match.GetBattingOrder(m_ShownInnings);

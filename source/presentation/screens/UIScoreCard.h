@@ -12,17 +12,17 @@ class UIScoreCardBattingRowItem;
 class UIScoreCardBowlingRowItem;
 enum class Stoppage;
 
-// The book of any innings of the match, one at a time.
+// The score card of the match, one innings at a time.
 class UIScoreCard : public MatchScreen
 {
     REFLECTED(UIScoreCard);
 
 public:
-    // After a ball that stops play; None: from the pause menu, to which it leads back.
+    // The stoppage after which it is shown. None: it was opened from the pause menu, and returns there.
     void ShowScoreCard(Stoppage stoppage);
 
     bool GetIsFromPause() const { return m_IsFromPause; }
-    void HideNext();  // online it goes on by itself
+    void HideNext();  // online it continues automatically
 
     void OnClickBack() override;
     void OnNext();
@@ -65,7 +65,7 @@ private:
     Handle<Text>               m_Partnership;
 
     Handle<GameObject> m_NextBtn;
-    Handle<GameObject> m_Syncing;  // in its place, online
+    Handle<GameObject> m_Syncing;  // shown in place of the button online
     Handle<GameObject> m_BackToPause;
 
     int  m_ShownInnings = 0;

@@ -5,7 +5,7 @@
 
 class Text;
 
-// A league's time-out, in place of the score card: a title, an advert if there is one, and a count-down back to play.
+// The time-out of a league, shown in place of the score card: a title, an advert if there is one, and a countdown.
 class UIStrategicTimeOut : public MatchScreen
 {
     REFLECTED(UIStrategicTimeOut);
@@ -17,7 +17,7 @@ private:
     Routine Run();
 
     Handle<Text>       m_Standing;
-    Handle<GameObject> m_Dial;  // behind the count
+    Handle<GameObject> m_Dial;  // behind the countdown
     Handle<Text>       m_Count;
     bool               isAdClosed = false;
 };

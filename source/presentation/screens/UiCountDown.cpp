@@ -47,7 +47,7 @@ void UiCountDown::startCountDown(Resume done)
     m_Done       = done;
     m_HasCounted = true;
     GetGameObject().SetActive(true);
-    GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);  // nobody pauses now
+    GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);  // also hides the pause button
     StartRoutine(Run());
 }
 

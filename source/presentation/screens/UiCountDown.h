@@ -8,7 +8,8 @@
 class CaptionView;
 class Text;
 
-// Counts down to the first ball of an online match, with the leading players of both sides in turn. A step of Stage::Arm.
+// Counts down to the first ball of an online match, and presents the leading players of both sides in turn. A step of
+// Stage::Arm.
 class UiCountDown : public Component
 {
     REFLECTED(UiCountDown);
@@ -18,7 +19,7 @@ public:
     bool GetHasCounted() const { return m_HasCounted; }  // in this match
     void Skip() { OnShowNum(End); }
 
-    // 0 is the ready call, odd steps are the bowling side's players, even ones the batting side's.
+    // 0 is the first call, odd numbers show players of the bowling side, even ones of the batting side.
     static constexpr int GameOn = -1, End = -2;
     void                 OnShowNum(int num);
 

@@ -26,7 +26,7 @@ constexpr float DuckedVolume  = 0.45f;  // 7 dB
 constexpr float DuckSeconds   = 0.6f;
 constexpr float UnduckSeconds = 1.5f;
 
-// There is none in the nets.
+// In the nets there is no crowd.
 bool GetHasCrowd()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -91,7 +91,7 @@ void CrowdSounds::OnBallPassed(const BallPassed& passed)
         PlayCrowdSound(SoundEventID::SFX_CrowdGasp);
 }
 
-// It rises for as long as the ball is on its way to the rope, or to a fielder's hands.
+// The sound rises until the ball reaches the rope, or a fielder's hands.
 void CrowdSounds::OnChasePlanned(const ChasePlanned& chase)
 {
     constexpr float CheerDelay = 1;

@@ -7,8 +7,8 @@ struct BallOutcome;
 struct BallPassed;
 struct ChasePlanned;
 
-// The crowd of a match. Over its murmur lies a swell that follows how tense the moment is; cheers, gasps and groans come on top.
-// All of it is turned down while somebody speaks.
+// The sound of the crowd: a murmur, a louder part that follows the tension of the match, and single cheers, gasps and groans.
+// All of it gets quieter while somebody speaks.
 class CrowdSounds : public Component
 {
     REFLECTED(CrowdSounds);

@@ -20,11 +20,11 @@ SoundEventID GetSoundOfBat(const BallContact& contact)
         return SoundEventID::SFX_BatEdge;
     if (contact.timing == ShotTiming::PERFECT && contact.batSide == BatCollisionType::FRONT_SURFACE)
         return SoundEventID::SFX_Perfact;
-    constexpr float SoftHands = 12;  // metres a second: a ball that is blocked, or dropped at the batsman's feet
+    constexpr float SoftHands = 12;  // metres a second: a slower ball was blocked, or dropped at the batsman's feet
     return glm::length(contact.velocity) < SoftHands ? SoundEventID::SFX_BatSoft : SoundEventID::SFX_EarlyLatePerfact;
 }
 
-// The keeper's calls are in Hindi. Rivals from anywhere would hear them online.
+// The keeper's calls are in Hindi. Online the opponent would hear them too, so they are left out.
 bool GetIsIndianSpinner(const MatchInfo& match)
 {
     const BowlerStats*   bowler = match.GetCurrentBowler();
@@ -59,7 +59,7 @@ void MatchSounds::OnCreate()
     events.onAppeal.Add(*this, [](BattingStatus) { PlayMatchSound(SoundEventID::SFX_APPLEAL); });
 }
 
-// Each match would leave more of them in memory.
+// Releases the clips, or each match would leave more of them in memory.
 void MatchSounds::OnDestroy()
 {
     if (SoundManager::IsIntanceCreated())
@@ -75,7 +75,7 @@ void MatchSounds::OnBallArmed()
 
 void MatchSounds::OnBallReleased()
 {
-    constexpr float SirenDelay = 0.8f;  // the third umpire has to see it first
+    constexpr float SirenDelay = 0.8f;  // the third umpire decides first
 
     GamePlayController& play = *GamePlayController::Instance();
     if (play.GetMatchInfo() && play.GetBallOutcome().isNoBall)

@@ -6,10 +6,10 @@ enum class SoundEventID;
 struct BallContact;
 struct RunCall;
 
-// Unless a replay is running.
+// Silent in a replay.
 void PlayMatchSound(SoundEventID sound, float delaySeconds = 0);
 
-// Everything that the ball hits, and what the players call to each other.
+// Plays the sounds of the ball's contacts, and the calls of the players.
 class MatchSounds : public Component
 {
     REFLECTED(MatchSounds);

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Lets the player feel the ball on bat, pads and stumps, if he has asked for that in the settings.
+// Vibrates when the ball hits bat, pads or stumps, if the player has switched that on.
 class MatchVibration : public Component
 {
     REFLECTED(MatchVibration);

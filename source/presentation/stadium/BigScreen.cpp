@@ -16,7 +16,7 @@
 
 REFLECT(BigScreen)
 {
-    HookOrder(1000);  // when the cameras have turned
+    HookOrder(1000);  // after the cameras have moved
     FIELD(m_Face);
     FIELD(m_ScorePanel);
     FIELD(m_Toss);

@@ -14,7 +14,7 @@ class Material;
 class RenderTexture;
 class ScoreLayout;
 
-// What the big screens of a ground show. Its canvas is painted onto their faces when it has changed, and not in every frame.
+// The big screens of a stadium. Their canvas is rendered to a texture only when it has changed, not in every frame.
 class BigScreen : public Component
 {
     REFLECTED(BigScreen);
@@ -23,7 +23,7 @@ public:
     void ShowToss(int userTeam, int opponentTeam);
     void ShowScore(const MatchInfo& match);
 
-    // In place of the score, until it is hidden or the next ball comes. Replay shows what the match's current camera sees.
+    // Replaces the score, until it is hidden or the next ball comes. Replay shows the picture of the match's current camera.
     enum class Notice { Replay, DecisionPending, Out, NotOut, TimeOut };
     void ShowNotice(Notice notice);
     void HideNotice();

@@ -65,7 +65,7 @@ void CheerleadersController::OnBallDead(const BallOutcome& ball)
 
 void CheerleadersController::SetTrigger()
 {
-    constexpr float EarliestPart = 0.1f, LatestPart = 0.25f;  // nobody is quite in step
+    constexpr float EarliestPart = 0.1f, LatestPart = 0.25f;  // each dancer starts a little differently
 
     clipIndex = clipIndex % totalNoOfClips + 1;
     for (Animator* dancer : GetGameObject().GetAllBelow<Animator>())

@@ -5,8 +5,7 @@
 
 #include <string>
 
-// Dresses the crowd in the colours of the two sides, in place of those of the ground. That is painted into its texture once, and
-// costs nothing afterwards.
+// Dresses the crowd in the colours of the two sides. The texture is changed only once, so it costs nothing afterwards.
 class CrowdColors : public Component
 {
     REFLECTED(CrowdColors);
@@ -17,6 +16,6 @@ protected:
 private:
     void Dress(Color home, Color guests);
 
-    // A picture as large as the crowd's: red is how much of the home side's colour a texel has, green how much of the guests'.
+    // A texture with the size of the crowd's: red is the share of the home side's colour, green that of the guests'.
     std::string m_Shares;
 };

@@ -43,7 +43,7 @@ void CrowdMood::OnActorsPlaced()
 {
     CancelCalls(&CrowdMood::StandForBoundary);
     m_LeastJoy = 0;
-    m_Joy      = QuietJoy;  // the picture has just changed
+    m_Joy      = QuietJoy;  // the camera has changed
 }
 
 void CrowdMood::OnChasePlanned(const ChasePlanned& chase)

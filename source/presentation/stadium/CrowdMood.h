@@ -5,15 +5,15 @@
 struct ChasePlanned;
 struct CutSceneStart;
 
-// The crowd follows the match: it sits while the bowler runs in, rises as a ball nears the rope, claps for runs, and leaps at
-// sixes, wickets, milestones and wins. A replay begins with it seated.
+// Makes the crowd react to the match: it sits while the bowler runs in, stands up when a ball nears the rope, claps for runs,
+// and jumps for sixes, wickets, milestones and wins. In a replay it starts seated.
 class CrowdMood : public Component
 {
     REFLECTED(CrowdMood);
 
 public:
-    void  Leap() { m_LeastJoy = 1; }        // until the next ball
-    float GetJoy() const { return m_Joy; }  // from 0, all sit, to 1, most of them leap
+    void  Leap() { m_LeastJoy = 1; }        // lasts until the next ball
+    float GetJoy() const { return m_Joy; }  // from 0, all sit, to 1, most of them jump
 
 protected:
     void OnCreate() override;
@@ -26,5 +26,5 @@ private:
     void StandForBoundary();
 
     float m_Joy      = 0.35f;
-    float m_LeastJoy = 0;  // until the next ball, whatever comes of this one
+    float m_LeastJoy = 0;  // the minimum until the next ball
 };

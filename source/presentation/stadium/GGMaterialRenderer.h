@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Boards that roll on to the next advertisement every few seconds. Their texture has eight, one above the other.
+// Advertising boards that scroll to the next advertisement every few seconds. Their texture has eight, one above the other.
 class GGMaterialRenderer : public Component
 {
     REFLECTED(GGMaterialRenderer);
@@ -15,8 +15,8 @@ private:
     void UpdateOffset(float offset);
 
     int   materialIndex = 0;
-    float multiplyValue = 0.125f;  // of the texture, for one advertisement
-    float inTime        = 0.5f;    // seconds that it rolls
-    float inDelayTime   = 5;       // and stands
+    float multiplyValue = 0.125f;  // the part of the texture for one advertisement
+    float inTime        = 0.5f;    // seconds for scrolling
+    float inDelayTime   = 5;       // seconds for which one is shown
     int   repetCount    = 0;
 };

@@ -2,8 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-// Boards of light, as grounds have them at night: every few seconds they show the next of their texture's eight advertisements, also while
-// the game is paused.
+// LED boards for night matches: every few seconds they show the next of eight advertisements in their texture, also while the
+// game is paused.
 class HoardingAnimation : public Component
 {
     REFLECTED(HoardingAnimation);

@@ -38,7 +38,7 @@ Routine NPCController::Patrol()
 
 Routine NPCController::WalkTo(Vector3 place)
 {
-    constexpr float Speed = 1.5f;  // that of his clip
+    constexpr float Speed = 1.5f;  // matches the clip
 
     while (!GetIsSamePlace(GetTransform().GetPosition(), place))
     {

@@ -7,7 +7,7 @@
 
 class Routine;
 
-// A steward who walks to and fro along his way points, and at each stops to watch the stands.
+// A steward who walks back and forth between his way points, and stops at each to watch the stands.
 class NPCController : public Component
 {
     REFLECTED(NPCController);

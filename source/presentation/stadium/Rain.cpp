@@ -6,12 +6,12 @@
 
 REFLECT(Rain)
 {
-    HookOrder(1001);  // after the camera has gone to its place
+    HookOrder(1001);  // after the camera has moved
 }
 
 void Rain::OnLateFrame()
 {
-    // At this distance, divided by its degrees, every lens sees about 5 m from top to bottom.
+    // With this distance, divided by the field of view in degrees, every camera sees about 5 m from top to bottom.
     constexpr float MetresTimesDegrees = 280;
 
     const Camera* camera = Camera::GetMain();

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Rain only falls where it is seen: this keeps its drops in front of the main camera, further away for a longer lens.
+// Keeps the rain in front of the main camera, because drops elsewhere aren't visible; farther away for a smaller field of view.
 class Rain : public Component
 {
     REFLECTED(Rain);

@@ -6,7 +6,7 @@
 class Particles;
 class Routine;
 
-// Rises from its place with a trail of sparks and bursts, again and again.
+// A firework rocket, which rises with a trail of sparks and bursts, again and again.
 class Rocket : public Component
 {
     REFLECTED(Rocket);
@@ -19,5 +19,5 @@ private:
 
     float             m_DelaySeconds = 0;  // before the first time
     Handle<Particles> m_Trail;
-    Handle<Particles> m_Stars;  // stands where it bursts
+    Handle<Particles> m_Stars;  // placed where the rocket bursts
 };

@@ -47,7 +47,7 @@ void ShowWords(const Handle<Text>& label, const std::string& words)
 
 std::string InGold(std::string words)
 {
-    std::erase(words, '<');  // people name their players, and that would open a tag
+    std::erase(words, '<');  // players can rename their team, and this sign would start a tag
     return fmt::format("<color=#DFB322FF>{0}</color>", words);
 }
 
@@ -80,7 +80,7 @@ const BowlerStats* FindPreviousBowler(const MatchInfo& match)
     return found != bowlers.end() && &*found != match.GetCurrentBowler() ? &*found : nullptr;
 }
 
-// Of the innings that a side has begun. A super over counts by itself, and in a Test who waits to bat has nothing for none.
+// The scores of the innings that a side has begun. A super over is counted separately.
 std::vector<std::string> GetScores(const MatchInfo& match, int team)
 {
     std::vector<std::string> scores;

@@ -10,7 +10,7 @@ class Crest;
 class MatchInfo;
 class Text;
 
-// One side's half of the big screen. What it has no words for is hidden.
+// One side's half of the big screen. Lines without a text are hidden.
 class ScoreRow : public Component
 {
     REFLECTED(ScoreRow);
@@ -31,15 +31,15 @@ private:
     Handle<Text>  m_FirstInningScore;
     Handle<Text>  m_SecondInningScore;  // only a Test has one
 
-    Handle<Text>       m_FirstName;  // the striker, or who bowls
+    Handle<Text>       m_FirstName;  // the striker, or the bowler
     Handle<Text>       m_FirstFigures;
-    Handle<Text>       m_SecondName;  // the batsman at the other end, or who bowled the last over
+    Handle<Text>       m_SecondName;  // the other batsman, or the bowler of the last over
     Handle<Text>       m_SecondFigures;
     Handle<GameObject> m_BlackBg2;  // behind the second player
     Handle<GameObject> m_BlueLine;
 };
 
-// The score as the big screen has it: batsmen above, bowlers below. A legend is shown alone, with the man who bowls at him.
+// The score on the big screen: batsmen above, bowlers below. In a legend's match only he and the bowler are shown.
 class ScoreLayout : public Component
 {
     REFLECTED(ScoreLayout);

@@ -7,7 +7,7 @@
 
 REFLECT(SeenFromAbove)
 {
-    HookOrder(1001);  // after the camera has gone to its place
+    HookOrder(1001);  // after the camera has moved
 }
 
 void SeenFromAbove::OnLateFrame()

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// For what the stands hide from everybody on the field: it is drawn only while the camera stands high enough to look over them.
+// Draws its object only while the camera is high enough to look over the stands. For things outside the stadium.
 class SeenFromAbove : public Component
 {
     REFLECTED(SeenFromAbove);

@@ -17,37 +17,36 @@ class StadiumModes;
 struct BallOutcome;
 enum class Weather;
 
-// The ground on which a match is played, as the match sees it. It has a scene of its own, which is loaded before that of the
-// match.
+// The stadium of a match. It has its own scene, which is loaded before the match scene.
 class Stadium : public Component
 {
     REFLECTED(Stadium);
 
 public:
-    static Stadium* Instance() { return s_Instance.Get(); }  // none until a ground is loaded
+    static Stadium* Instance() { return s_Instance.Get(); }  // null until a stadium is loaded
 
     BigScreen* GetBigScreen() const { return m_SideScreenCanvas.Get(); }
 
-    // The big screen has the two crests until this is called.
+    // Before the first call, the big screen shows the crests of both teams.
     void UpdateStadiumScorePanel(const MatchInfo& match);
-    // A camera that moves up to it. It films until another one is switched on.
+    // A camera that moves towards the big screen. It films until another camera is switched on.
     void ShowSideScreenCam();
     void HideSideScreenCam();
 
     // Darkens turf and pitch for the thermal view of a review.
     void SetTextureColorForHotspot(bool isOn);
 
-    // Sky, light, and what falls.
+    // Changes sky and light, and lets it rain if necessary.
     void ShowWeather(Weather weather);
 
-    // For a six: at night, and in short matches only, or they would never end.
+    // Fireworks for a six, but only at night and in short matches, where there are few of them.
     void        ShowFireworksParticle();
-    // They go up one after the other while this is active.
+    // The fireworks after a win: rockets rise one after the other while this object is active.
     GameObject* Rocket_FireWorks() const { return m_StadiumMatchWinningFireWorks.Get(); }
 
-    void Reset();  // the next ball
+    void Reset();  // for the next ball
 
-    // "Pitch/Mat_Pitch_Dry", with pictures as large as this scene has them.
+    // A material like "Pitch/Mat_Pitch_Dry", with textures in the resolution of this stadium.
     std::shared_ptr<Material> LoadMaterial(std::string_view name) const;
 
 protected:

@@ -15,7 +15,7 @@ REFLECT(StadiumModes)
 
 namespace
 {
-// The first set is the plain one, the second has shadows and glare.
+// The first set of lights is the simple one, the second has shadows and glare.
 void ChooseLights(const GameObject& lights, ShaderTier tier)
 {
     const std::size_t chosen = tier <= ShaderTier::ShaderTier2 ? 1 : 0;
@@ -23,7 +23,7 @@ void ChooseLights(const GameObject& lights, ShaderTier tier)
         lights.GetChild(set)->SetActive(set == chosen);
 }
 
-// Floodlights shine with a part of the key light.
+// The pink ball needs more light. The floodlights follow the key light, so only that is changed.
 void BrightenForPinkBall(const GameObject& lights)
 {
     constexpr float Brighter = 1.1f;
@@ -55,7 +55,7 @@ void StadiumModes::OnCreate()
     if (m_Mode == StadiumMode::Night)
         BrightenForPinkBall(*lights);
     else
-        SetShown(m_WhiteSightScreens, true);  // a red ball can't be seen against dark ones
+        SetShown(m_WhiteSightScreens, true);  // a red ball can't be seen in front of dark ones
 }
 
 void StadiumModes::SetCurrentModeLightsForRain(bool isRaining)

@@ -4,8 +4,9 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-// The times of day of a stadium: a child for each, named like it. The one of its scene stays, with that set of its "Lights" which
-// the device can draw; the others lose their "toDestroy". "Rain" has a child for each too, with the light under clouds.
+// The times of day of a stadium, each a child object with its name. Only the one for the match stays, with the set of "Lights"
+// that this device can draw; the others lose their "toDestroy". "Rain" has a child for each time of day too, with the light
+// under clouds.
 class StadiumModes : public Component
 {
     REFLECTED(StadiumModes);

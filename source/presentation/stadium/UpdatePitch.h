@@ -2,8 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-// Gives the pitch of a stadium the look of the one that the match was set up with. One of several kinds at once looks as the
-// ground has it. It wears as the overs go by.
+// Gives the pitch the look that was chosen for the match. If several kinds were chosen, it keeps the stadium's own. It wears
+// during the match.
 class UpdatePitch : public Component
 {
     REFLECTED(UpdatePitch);
