@@ -37,7 +37,7 @@ ActorLoan::~ActorLoan()
             object->GetTransform().SetLocalPose(state.position, state.rotation);
             object->SetActive(state.isActive);
         }
-    // The actor's own components come last: they find everything below them as it was.
+    // The actor's own components are restored last, so that they find everything below them restored.
     for (const ComponentState& state : m_Components | std::views::reverse)
         if (Component* component = state.component.Get())
             component->SetEnabled(state.isEnabled);

@@ -17,9 +17,9 @@ REFLECT(Animator)
 
 namespace
 {
-constexpr double MostLoopsInStep     = 1000;    // whose events are sent: no sound speed comes near it
-constexpr float  StillSeconds        = 1;       // how long a state without a clip lasts
-constexpr float  ShortestClipSeconds = 0.001f;  // so that no step passes a loop more often than it can bear
+constexpr double MostLoopsInStep     = 1000;    // whose events are called; normal speeds need far fewer
+constexpr float  StillSeconds        = 1;       // the length of a state without a clip
+constexpr float  ShortestClipSeconds = 0.001f;  // limits the number of loops in a step
 
 bool GetIsNamed(const AnimatorController::State& state, std::string_view slot)
 {
@@ -52,13 +52,13 @@ void Animator::SetController(std::shared_ptr<AnimatorController> controller)
         Begin(0, 0, 0);
 }
 
-// A scene only names the controller, and code may use an animator that was never active.
+// Scenes only name the controller, and code may use an animator before it is active.
 void Animator::Prepare()
 {
     if (!m_Controller || !m_Clips.empty())
         return;
 
-    // What code has said already, such as which hand he bowls with, still holds.
+    // Keeps the values that code has already set, such as the bowler's hand.
     const std::vector<Parameter> old = std::exchange(m_Parameters, {});
     for (const AnimatorController::Parameter& parameter : m_Controller->GetParameters())
         m_Parameters.push_back({ parameter.name, parameter.value });
@@ -185,7 +185,7 @@ void Animator::Advance(float seconds)
 {
     if (m_Controller)
         seconds += TakeTransition(seconds);
-    // A listener to the old state's end may have taken the controller away.
+    // A listener to the end of the old state may have removed the controller.
     if (!m_Controller)
         return;
 
@@ -241,7 +241,7 @@ bool Animator::GetIsMirrored() const
     return isMirrored != GetState().isMirrored;
 }
 
-// Answers how long ago the new state should have begun: a clip rarely ends exactly with a step.
+// Returns how long ago the new state should have begun, because a clip rarely ends exactly at the end of a step.
 float Animator::TakeTransition(float stepSeconds)
 {
     for (const Transition& transition : GetState().transitions)
@@ -251,10 +251,10 @@ float Animator::TakeTransition(float stepSeconds)
             return 0;
         }
 
-    // There are a hundred of them and more, so they are looked at only after something was said.
+    // There may be more than a hundred, so they are only checked after a parameter has changed.
     if (std::exchange(m_IsAsked, m_Controller->GetDoesAnywhereWait()))
         for (const Transition& transition : m_Controller->GetFromAnywhere())
-            // What stays true would begin its own state again and again; a trigger is used up.
+            // A condition that stays true must not restart its own state. A trigger is reset when it is used.
             if (GetIsOpen(transition) && (transition.to != m_State || GetUsesTrigger(transition)))
             {
                 Take(transition);
@@ -315,7 +315,7 @@ void Animator::Take(const Transition& transition)
 
 void Animator::SendEvents(double lastPart, bool hasJustBegun)
 {
-    // A call may begin another state, put in another clip or destroy this.
+    // The call may start another state, replace the clip or destroy this animator.
     const std::shared_ptr<const Clip> clip       = m_Clips[m_State];
     const int                         beginCount = m_BeginCount;
     const double                      part       = m_Part;

@@ -53,7 +53,7 @@ void Animators::Remove(Animator& animator)
 void Animators::GiveTurns(float seconds, Turn turn)
 {
     std::erase_if(m_Entries, [](const Entry& entry) { return !entry.animator; });
-    // Events may switch animators on and off.
+    // Events may enable and disable animators.
     const std::size_t count = m_Entries.size();
     for (std::size_t i = 0; i < count; ++i)
         if (const Entry entry = m_Entries[i]; entry.animator)

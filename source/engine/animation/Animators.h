@@ -7,7 +7,7 @@
 class Animator;
 class Resources;
 
-// Lets every active animator take its turn, in the order in which they were switched on.
+// Updates all active animators, in the order in which they were enabled.
 class Animators : public Service<Animators>
 {
 public:
@@ -26,7 +26,7 @@ private:
 
     struct Entry
     {
-        Animator* animator   = nullptr;  // none once it is switched off
+        Animator* animator   = nullptr;  // null after it was disabled
         bool      isOnCanvas = false;
     };
     using Turn = void (*)(const Entry& entry, float seconds);

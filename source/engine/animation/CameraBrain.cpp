@@ -9,7 +9,7 @@
 
 REFLECT(CameraBrain)
 {
-    // When everything stands where this frame shows it.
+    // After everything has moved to its place in this frame.
     HookOrder(1000);
     FIELD(m_Channel);
 }
@@ -50,7 +50,7 @@ void CameraBrain::OnLateFrame()
     {
         if (m_Directed != live)
             m_BlendSeconds = 0;
-        // The first one is there at once: there is nothing to come from.
+        // The first camera is used immediately, because there is no view to blend from.
         m_BlendedSeconds = m_Live ? 0 : m_BlendSeconds;
         m_From           = { GetTransform().GetPosition(), GetTransform().GetRotation(), camera->GetFieldOfView() };
         m_Live           = live;
@@ -62,6 +62,6 @@ void CameraBrain::OnLateFrame()
     const Quaternion rotation = live->Turn(seconds);
     GetTransform().SetPose(m_From.position + (position - m_From.position) * part, glm::slerp(m_From.rotation, rotation, part));
     camera->SetFieldOfView(Lerp(m_From.fieldOfViewDegrees, live->GetFieldOfView(), part));
-    // On the way there, what it shows may still lie beyond its focus.
+    // During the blend, the subject may still be beyond the new camera's focus.
     camera->SetFocus(part < 1 ? 0 : live->GetFocus());
 }

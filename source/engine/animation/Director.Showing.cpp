@@ -13,7 +13,7 @@
 
 namespace
 {
-// The last entry that has begun by then; none before the first.
+// The last entry that has begun; null before the first.
 template <class Entry>
 const Entry* FindEntryAt(const std::vector<Entry>& entries, double seconds)
 {
@@ -24,7 +24,7 @@ const Entry* FindEntryAt(const std::vector<Entry>& entries, double seconds)
 
 void Director::Show()
 {
-    // An object that is shown or hidden may replace the timeline from its hooks.
+    // Showing or hiding an object runs its hooks, which may replace the timeline.
     const std::shared_ptr<Timeline> timeline = m_Timeline;
     for (std::size_t i = 0; i < m_Parts.size() && m_Timeline == timeline; ++i)
     {
@@ -46,7 +46,7 @@ void Director::Show()
     if (m_Timeline != timeline)
         return;
 
-    // Heads turn once everybody stands where this picture shows him.
+    // Heads turn when all actors are in their places for this picture.
     for (std::size_t i = 0; i < m_Parts.size(); ++i)
         if (m_Parts[i].neck && m_Parts[i].head)
             ShowLook(timeline->tracks[i], m_Parts[i]);
@@ -114,7 +114,7 @@ void Director::ShowClip(const TimelineTrack& track, Part& part, GameObject& obje
     part.entry = entry;
     part.rig->AdvanceBlend(Clock::Get().GetFrameSeconds());
 
-    // Those who stand about in a loop go on with it during a pause.
+    // Actors with a looping clip keep moving during a pause.
     const bool   isLoop     = clip->isLooping && clip->seconds > 0;
     const double played     = found->from + (m_Seconds - found->at + (isLoop ? m_PausedSeconds : 0)) * found->speed;
     const auto   seconds    = static_cast<float>(isLoop ? std::fmod(played, clip->seconds) : played);
@@ -156,7 +156,7 @@ void Director::TurnHead(const Part& part, const std::string& track, float weight
 
     Transform &   neck = part.neck.Get()->GetTransform(), &head = part.head.Get()->GetTransform();
     const Vector3 way = glm::normalize(target->GetTransform().GetPosition() - head.GetPosition());
-    // Nobody looks straight behind him: the head would flip from one shoulder to the other.
+    // The head doesn't turn to targets right behind the actor, because it would jump from one shoulder to the other.
     const float   reach = weight * Clamp01(2 * (glm::dot(way, part.shownObject.Get()->GetTransform().GetForward()) + 0.7f));
     TurnTowards(neck, neck.GetPosition() + way, NeckShare * reach, NeckDegrees * reach);
     TurnTowards(head, head.GetPosition() + way, reach, HeadDegrees * reach);
@@ -188,7 +188,7 @@ void Director::ShowShot()
     camera.GetTransform().LookAt(ToWorld(view.target));
     camera.SetFieldOfView(view.fieldOfViewDegrees);
     camera.SetFocus(view.focusMetres);
-    // No camera that the game switches on meanwhile may cut in.
+    // Keeps this camera, even if the game enables others meanwhile.
     if (const Camera* main = Camera::GetMain())
         if (CameraBrain* brain = main->GetComponent<CameraBrain>())
             brain->Show(&camera);

@@ -34,9 +34,9 @@
 
 namespace
 {
-constexpr int FramesPerSecondWhenPaused    = 10;  // nobody sees them, but an online match goes on
+constexpr int FramesPerSecondWhenPaused    = 10;  // nothing is visible, but an online match must continue
 constexpr int FramesPerSecondWithoutScreen = 60;
-// That in which a scene is loaded, and the one in which it begins to play: then it makes what it first needs.
+// The frame that loads a scene, and the first one in which it runs, because that one creates much on first use.
 constexpr int FramesUnderLoadingScreen = 2;
 
 double ReadSteadyClock()
@@ -45,7 +45,7 @@ double ReadSteadyClock()
 }
 }
 
-// Made from the top down and ended from the bottom up: what stands lower may use what stands higher.
+// Created from top to bottom and destroyed in reverse order, so that each part can use those above it.
 struct Engine::Parts
 {
     explicit Parts(const EngineOptions& options)
@@ -156,7 +156,7 @@ void Engine::WaitForFrame() const
         std::this_thread::sleep_for(std::chrono::duration<double>(early));
 }
 
-// The order of everything that happens. The rest of the game relies on it.
+// The order of everything in a frame. All other code relies on it.
 void Engine::RunFrame(double realSeconds)
 {
     Parts& parts = *m_Parts;
@@ -166,7 +166,7 @@ void Engine::RunFrame(double realSeconds)
     parts.window.ReadEvents();
     parts.input.BeginFrame();
 
-    // 2. Scene changes that are ready, in one go up to the start hooks
+    // 2. Scene changes that are ready, including everything before their start hooks
     parts.scenes.RunChanges();
     parts.hooks.RunStarts();
     if (parts.scenes.FinishLoads())
@@ -174,7 +174,7 @@ void Engine::RunFrame(double realSeconds)
     const bool isCovered = m_CoveredFrames > 0;
     m_CoveredFrames -= isCovered ? 1 : 0;
 
-    // 3. What other threads have finished
+    // 3. Results of other threads
     SlowFrames::BeginPart("arrivals");
     if (m_Options.frameSeconds)
         parts.resources.WaitForScreen();
@@ -224,18 +224,18 @@ void Engine::RunFrame(double realSeconds)
     if (isCovered)
     {
         parts.renderer.Rehearse();
-        // Time stood still while nothing moved on the screen, or the scene's first fades would be over before they are seen.
+        // Loading time doesn't count, or the new scene's first fades would be over before they are visible.
         m_LastFrameAt = ReadSteadyClock();
     }
     SlowFrames::BeginPart("drawing of the screens");
     if (!parts.renderer.skipsScreen)
         parts.ui.Draw();
 
-    // 12. Who waits for the end of the frame, and may still read its picture
+    // 12. Code that waits for the end of the frame, and may read its picture
     parts.scheduler.RunSegment(Segment::EndOfFrame);
     parts.device.EndFrame();
 
-    // 13. Destroy hooks and memory of what was destroyed; sound
+    // 13. Destroy hooks, and freeing destroyed objects; sound
     parts.hooks.EmptyGraves();
     parts.sound.Update(parts.clock.GetUnscaledFrameSeconds());
     SlowFrames::EndFrame(isCovered);
@@ -246,7 +246,7 @@ void Engine::RunStep()
     Parts& parts = *m_Parts;
 
     // 1. The clock has advanced already.
-    // 2. Queued input, messages of other players that are due
+    // 2. Queued input, and messages of other players that are due
     parts.input.BeginStep();
 
     // 3. Start hooks
@@ -262,7 +262,7 @@ void Engine::RunStep()
     parts.scheduler.RunTimedCalls();
     parts.tweens.Advance(TweenOptions::Clock::Step, parts.clock.GetStepSeconds());
 
-    // 7. Actors' animators, with their events; bones carry colliders along
+    // 7. Actors' animators, with their events; their bones move colliders
     parts.animators.Step(parts.clock.GetStepSeconds());
 
     // 8. Bodies and contacts

@@ -14,7 +14,7 @@ namespace
 constexpr float ReferenceWidth  = 1920;
 constexpr float ReferenceHeight = 1080;
 
-// SDL would quietly draw where nobody sees it.
+// Without this check, SDL would draw without a visible window.
 bool GetHasScreen()
 {
 #if defined(__linux__) && !defined(__ANDROID__)
@@ -30,7 +30,7 @@ bool GetIsAltEnter(const SDL_Event& event)
            (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER);
 }
 
-// Alt+Enter arrives as F11, the other usual key for the full screen: as Enter it would press the focused button.
+// Alt+Enter is reported as F11, the other key for the full screen. As Enter it would also press the focused button.
 void PressFullscreenKey(const SDL_KeyboardEvent& event)
 {
     if (event.repeat == 0)
@@ -40,7 +40,7 @@ void PressFullscreenKey(const SDL_KeyboardEvent& event)
 
 void StartVideo(EngineOptions::Display display)
 {
-    // Fingers and mouse both come as themselves, and only once.
+    // So that touches aren't reported as mouse events too, or the other way round.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
 
@@ -56,7 +56,7 @@ void StartVideo(EngineOptions::Display display)
 }
 }
 
-// Every gamepad that is plugged in, opened so that it reports.
+// All connected gamepads, opened so that they send events.
 struct Window::Gamepads
 {
     std::vector<SDL_GameController*> open;
@@ -106,7 +106,7 @@ Window::Window(const EngineOptions& options)
     ReadSize();
     SDL_StopTextInput();
 
-    // A pad that lies on the desk must not play along in a test.
+    // Only with a visible window, so that a connected gamepad can't influence a test.
     if (options.display == EngineOptions::Display::Window)
         m_Gamepads = std::make_unique<Gamepads>();
 }
@@ -197,11 +197,11 @@ void Window::ReadWindowEvent(int kind)
     {
     case SDL_WINDOWEVENT_SIZE_CHANGED: ReadSize(); break;
     case SDL_WINDOWEVENT_MINIMIZED: Application::Get().SetIsPaused(true); break;
-    case SDL_WINDOWEVENT_MAXIMIZED:  // how a window comes back that filled the screen before
+    case SDL_WINDOWEVENT_MAXIMIZED:  // sent when a maximised window comes back
     case SDL_WINDOWEVENT_RESTORED: Application::Get().SetIsPaused(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: Application::Get().SetHasFocus(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        // Nobody would tell us that the keys were let go.
+        // Keys that are released later aren't reported.
         Input::Get().ReleaseAll();
         Application::Get().SetHasFocus(false);
         break;

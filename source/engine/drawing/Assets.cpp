@@ -31,7 +31,7 @@ std::shared_ptr<void> ParseTexture(const Bytes& bytes, std::string_view path)
     return texture;
 }
 
-// At once, and not when it is first seen: so many pictures would wait in memory until then, each to leave a hole there.
+// Immediately, and not at the first use: otherwise many pictures would stay in memory until then.
 void GiveToCard(void* texture)
 {
     static_cast<Texture*>(texture)->GetCardId();

@@ -7,7 +7,7 @@
 
 namespace
 {
-// Even steps on a spiral fill a disc; bright places count more, as they do in a lens.
+// Samples on a spiral cover a disc evenly. Bright places count more, as in a lens.
 constexpr std::string_view BlurText = R"(
 uniform vec2 radius;
 

@@ -7,18 +7,18 @@
 
 class RenderTexture;
 
-// What lies beyond a camera's focus. It is drawn at half size, blurred like light through a lens, and put behind the rest:
-// cheaper than drawing it sharp.
+// Draws everything beyond a camera's focus at half size, blurs it like a lens, and puts it behind the rest. That costs less
+// than drawing it sharply.
 class BackgroundBlur
 {
 public:
     BackgroundBlur();
     ~BackgroundBlur();
 
-    // Where the far things are drawn, for a picture of that size.
+    // The target for the distant objects, for a picture of this size.
     DrawingTarget Begin(int width, int height);
 
-    // Fills the current target with them. Pixels are those of the picture.
+    // Draws the blurred background into the current target. `blurPixels` are pixels of the whole picture.
     void Put(const DrawingTarget& target, const Rectangle& area, float blurPixels);
 
 private:

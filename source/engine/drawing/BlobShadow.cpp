@@ -30,7 +30,7 @@ const Material& GetSoftShadow()
 
 BlobShadow::BlobShadow()
 {
-    // Its bounds are many metres wide: the sun's shadow map, and the ground that looks it up, would have to be as large.
+    // Otherwise its wide bounds would enlarge the sun's shadow map, and the area of ground that uses it.
     SetCastsShadow(false);
 }
 
@@ -60,7 +60,7 @@ void BlobShadow::AddShadow(const View& view, DrawList& list, Vector3 away, float
 
 void BlobShadow::AddLampShadows(const View& view, DrawList& list) const
 {
-    // Lamps lose strength with distance, and their shadows are longer but paler.
+    // Distant floodlights give longer but paler shadows.
     constexpr float FadeMetres = 190;
 
     const Lighting& lighting = Renderer::Get().GetLighting();

@@ -5,8 +5,8 @@
 
 class GameObject;
 
-// The soft shadows of someone who stands where this object is: a long one away from each floodlight, or from the sun where
-// its own sharp ones don't reach, and a dark spot under each foot that touches the ground.
+// Draws soft shadows for a person at this place: a long one away from each floodlight, or from the sun where there are no sharp
+// shadows, and a dark spot under each foot on the ground.
 class BlobShadow : public Drawable
 {
     REFLECTED(BlobShadow);
@@ -29,5 +29,5 @@ private:
     void AddFootSpots(const View& view, DrawList& list) const;
 
     std::vector<Handle<GameObject>> m_Feet;
-    float                           m_Height = 1.8f;  // of who stands there
+    float                           m_Height = 1.8f;  // of the person
 };

@@ -8,7 +8,7 @@
 
 namespace
 {
-// Every card that we know lets a block begin at a multiple of this many bytes.
+// On all known GPUs, a block can begin at a multiple of this many bytes.
 constexpr std::size_t RowsPerStep = 256 / sizeof(Vector4);
 constexpr std::size_t RowsInBlock = BoneLimit * 3;
 }
@@ -27,7 +27,7 @@ void BonePoses::Clear()
 
 const BonePoses::Pose* BonePoses::Find(ObjectId root, std::size_t skeleton) const
 {
-    // Pieces of one person mostly follow each other.
+    // The parts of one person usually follow each other.
     const auto found = std::find_if(m_Poses.rbegin(), m_Poses.rend(),
                                     [&](const Pose& pose) { return pose.root == root && pose.skeleton == skeleton; });
     return found != m_Poses.rend() ? &*found : nullptr;
@@ -44,7 +44,7 @@ void BonePoses::Upload()
 {
     if (m_Rows.empty())
         return;
-    // Shaders see a whole block, also behind the last mesh.
+    // Shaders always see a whole block, even for the last mesh.
     m_Rows.resize(m_Rows.size() + RowsInBlock);
     if (!m_Buffer)
         glGenBuffers(1, &m_Buffer);

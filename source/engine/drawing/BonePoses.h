@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-// Where the bones of all skinned meshes are in this frame. They go to the GPU once, for every view.
+// The positions of all meshes' bones in this frame. They are sent to the GPU once, for all views.
 class BonePoses
 {
 public:
@@ -17,25 +17,25 @@ public:
 
     void Clear();
 
-    // All that a person wears hangs on the same bones, so one pose serves it all. None if there is no such pose yet.
+    // Finds the pose of a skeleton, which all parts of a person share. Null if it doesn't exist yet.
     struct Pose
     {
         ObjectId      root;          // the object above the bones
         std::size_t   skeleton = 0;  // Mesh::GetSkeleton
         std::uint32_t first    = 0;
-        Bounds        joints;  // the space around the bones' places
+        Bounds        joints;  // around the positions of the bones
     };
     const Pose* Find(ObjectId root, std::size_t skeleton) const;
     void        Share(const Pose& pose) { m_Poses.push_back(pose); }
 
     const std::vector<Pose>& GetPoses() const { return m_Poses; }
 
-    // Three rows of a matrix for each bone, to be filled in. Answers where they begin; GetRows leads there.
+    // Adds a pose with three rows of a matrix for each bone, and returns its start. Fill it in through GetRows.
     std::uint32_t Add(std::size_t boneCount);
     Vector4*      GetRows(std::uint32_t first) { return &m_Rows[first]; }
 
     void Upload();
-    void Use(std::uint32_t first) const;  // for the draws that follow
+    void Use(std::uint32_t first) const;  // for the next draw calls
 
 private:
     std::vector<Vector4> m_Rows;

@@ -4,7 +4,7 @@
 
 #include <limits>
 
-// The smallest space around places.
+// Computes the smallest box around some places.
 class BoundsBuilder
 {
 public:
@@ -14,7 +14,7 @@ public:
         m_Highest = glm::max(m_Highest, place);
     }
 
-    // With room on all sides. Around nothing: nothing.
+    // `room` enlarges it on all sides. An empty builder gives empty bounds.
     Bounds Get(float room = 0) const
     {
         return m_Lowest.x > m_Highest.x ? Bounds{}

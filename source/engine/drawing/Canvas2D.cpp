@@ -11,9 +11,9 @@ namespace
 {
 constexpr float EdgeMargin    = 2;      // room for a smooth edge beyond the shape, in canvas units
 constexpr float PlainFromArea = 4000;   // from this size on a faster shader for the inside pays for its extra corners
-constexpr float SharpFromArea = 20000;  // a smaller bar that slides would be seen to jump from pixel to pixel
+constexpr float SharpFromArea = 20000;  // smaller moving bars would visibly jump from pixel to pixel
 
-// Each piece of a canvas is compared with so many before it at most, or long lists would take their time.
+// The number of earlier batches that are checked for each new shape, to limit the time for long lists.
 constexpr std::size_t MostOpenRuns = 100;
 
 constexpr std::array QuadCorners{ Vector2(0, 0), Vector2(1, 0), Vector2(1, 1), Vector2(0, 1) };
@@ -48,8 +48,8 @@ void main()
 }
 )";
 
-// What a picture needs before its colour counts: these are added.
-constexpr float MultipliedByAlpha = 1;  // what cameras have drawn is
+// How the shader must treat a texture. These values are added.
+constexpr float MultipliedByAlpha = 1;  // for pictures from cameras
 constexpr float Grey              = 2;
 
 constexpr std::string_view TreatedText = R"(
@@ -136,7 +136,7 @@ void main()
 }
 )";
 
-// So far from its border the edge of a shape may still show. A round corner takes 1 - 1 / sqrt(2) of its radius.
+// The width of the border in which the edge can be visible. A round corner needs 1 - 1 / sqrt(2) of its radius.
 float FindRimWidth(const CanvasShape& shape)
 {
     const float radius = std::min(std::ranges::max(shape.radii), std::min(shape.place.width, shape.place.height) / 2);
@@ -159,7 +159,7 @@ std::uint8_t ToByte(float value)
 }
 }
 
-// Each leaves out what its batches don't need: where the processor draws, every branch is paid for by every pixel.
+// Each program only contains what its batches need, because without a GPU every branch costs time for every pixel.
 Program& Canvas2D::GetProgram(const Batch& batch)
 {
     const bool  hasTexture = batch.texture != nullptr;
@@ -199,7 +199,7 @@ void Canvas2D::AddShape(const CanvasShape& shape)
     if (4 * inner.x * inner.y < (hasEdge ? PlainFromArea : SharpFromArea))
         return AddQuad(AddCorners(shape, outer), shape.texture, Fill::Shapes);
 
-    // Of a large shape only the rim has an edge to compute, and a frame has nothing else at all.
+    // Only the border of a large shape needs edge computations; the inside of a frame isn't drawn at all.
     const std::uint32_t inside = AddCorners(shape, inner);
     if (std::ranges::any_of(shape.corners, [](const Color& color) { return color.alpha > 0; }))
         AddQuad(inside, shape.texture, Fill::Plain);
@@ -213,7 +213,7 @@ std::uint32_t Canvas2D::AddCorners(const CanvasShape& shape, Vector2 reach)
     const Vector2 half   = size * 0.5f;
     const Vector2 middle = Vector2(shape.place.x, shape.place.y) + half;
 
-    // A radius beyond half of the shape would turn the corner inside out.
+    // A larger radius than half of the shape would be wrong.
     std::array<float, 4> radii = shape.radii;
     for (float& radius : radii)
         radius = std::min(radius, std::min(half.x, half.y));
@@ -316,8 +316,8 @@ void Canvas2D::Continue(const Texture* texture, Fill fill, std::size_t indexCoun
     last.indexCount += run.indexCount;
 }
 
-// Buttons beside each other go along in the same few draws: their faces in one, their letters in the next. What lies over
-// something else stays over it.
+// Finds an earlier batch for a shape, so that for example all faces of neighbouring buttons are drawn together, and then all
+// their letters. Shapes that overlap keep their order.
 std::uint32_t Canvas2D::FindBatch(const Batch& wanted, const Run& run)
 {
     const auto fits = [&](const Batch& batch) {
@@ -450,7 +450,7 @@ void Canvas2D::Upload()
                            },
                            Geometry::Use::OneFrame);
 
-    // Batch by batch, each in the order of adding
+    // By batch, and within each in the order of adding
     std::uint32_t first = 0;
     for (Batch& batch : m_Batches)
         batch.indexCount = 0;

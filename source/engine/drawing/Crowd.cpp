@@ -5,9 +5,9 @@
 
 namespace
 {
-constexpr float NearPixelsPerMetre = 94;  // others have the coarse mesh anyway
+constexpr float NearPixelsPerMetre = 94;  // others use the simple mesh anyway
 
-// Four people all have their detail; from eight on, only the one whom the shot is about.
+// Up to four people are all detailed; from eight on, only the most important one.
 std::size_t GetDetailedCount(std::size_t people)
 {
     constexpr std::size_t Fewest = 1;
@@ -23,7 +23,7 @@ void Crowd::Choose(View& view, const BonePoses& poses)
     {
         if (view.GetPixelsPerMetre(pose.joints.center) < NearPixelsPerMetre || !view.GetSees(pose.joints))
             continue;
-        // Clothes, head and hands hang on different bones, and each has a pose.
+        // A person's clothes, head and hands have separate poses.
         const float notice = view.GetNotice(pose.joints.center);
         const auto  known =
             std::find_if(m_People.rbegin(), m_People.rend(), [&](const Person& person) { return person.root == pose.root; });

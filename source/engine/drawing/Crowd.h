@@ -7,11 +7,12 @@
 class BonePoses;
 struct View;
 
-// Chooses who is drawn finely when many people stand near the camera: each costs about a seventh of a match's whole picture.
+// Decides who is drawn in detail when many people are near the camera. Each detailed person costs about a seventh of a match's
+// picture.
 class Crowd
 {
 public:
-    // The choice stands in the view, and lasts until the next call.
+    // Stores the choice in the view; valid until the next call.
     void Choose(View& view, const BonePoses& poses);
 
 private:

@@ -4,7 +4,7 @@
 #include "engine/drawing/Program.h"
 
 #include <GLES3/gl3.h>
-// After the one above, whose types it uses
+// Needs the types of the header above
 #include <GLES2/gl2ext.h>
 #include <SDL.h>
 #include <malloc.h>
@@ -13,15 +13,15 @@
 
 namespace
 {
-// Software drawing allocates some hundred megabytes a second. The system is slow to hand out memory, above all in small pages
-// and on virtual machines, and asking anew for every frame costs two thirds of the speed. So there is one heap, which keeps what
-// it has, in large pages.
+// Drawing without a GPU allocates some hundred megabytes per second. The system is slow to provide memory, especially in small
+// pages and on virtual machines, and asking for it in every frame costs two thirds of the speed. So there is one heap with
+// large pages, which keeps its memory.
 void KeepMemory()
 {
-    constexpr int           HeapBytes  = 640 << 20;  // of addresses: memory is only taken as far as it is used
-    constexpr int           FirstBytes = 16 << 20;   // more than is free now, so that the heap grows
+    constexpr int           HeapBytes  = 640 << 20;  // address space; memory is only taken when used
+    constexpr int           FirstBytes = 16 << 20;   // more than is free now, to force the heap to grow
     constexpr std::uint64_t PageBytes  = 2 << 20;
-    // What is larger is a picture, and would leave a hole of its size in the heap when it goes.
+    // Larger blocks are pictures, which would leave large gaps in the heap.
     constexpr int           OwnPagesFromBytes = 512 << 10;
 
     mallopt(M_ARENA_MAX, 1);
@@ -38,7 +38,7 @@ void KeepMemory()
     mallopt(M_MMAP_THRESHOLD, OwnPagesFromBytes);
 }
 
-constexpr GLuint64 LongestFrameNanoseconds = 1'000'000'000;  // a driver that hangs must not stop the game
+constexpr GLuint64 LongestFrameNanoseconds = 1'000'000'000;  // if the driver hangs, the game must continue
 
 std::string ReadDriverText(GLenum name)
 {
@@ -58,7 +58,7 @@ void Device::RequestWindowFormat()
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    // Smoothed pictures are copied to the window whole, which only works between equal formats.
+    // Multisampled pictures are copied to the window, which requires equal formats.
     for (const SDL_GLattr channel : { SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_ALPHA_SIZE })
         SDL_GL_SetAttribute(channel, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
@@ -115,8 +115,8 @@ void Device::EndFrame()
     if (!m_Context)
         return;
 
-    // The card may finish this frame while the game makes the next one, but must not fall further behind: a batsman would
-    // see the ball late, and offscreen, where nothing waits for a picture, frames would pile up without end.
+    // The GPU may still draw this frame while the game prepares the next one, but not more: the batsman would see the ball
+    // late, and in offscreen runs, frames would accumulate.
     const auto before = static_cast<GLsync>(std::exchange(m_LastFrame, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0)));
     glFlush();
     SDL_GL_SwapWindow(m_Window);
@@ -129,7 +129,7 @@ void Device::EndFrame()
 
 void Device::StartDrawing() const
 {
-    // A phone's chip would have to write its half-drawn picture out and read it in again.
+    // Without this, phone GPUs would have to write out an unfinished picture and read it again.
     if (m_IsSoftware)
         glFlush();
 }

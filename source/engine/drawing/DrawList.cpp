@@ -52,7 +52,7 @@ std::span<SpriteVertex> DrawList::AddSprites(const Material& material, std::size
     const std::size_t first = m_Sprites.size();
     m_Sprites.resize(first + vertexCount);
 
-    // What needs no sorting goes along with the last ones of its kind.
+    // Unsorted pieces are added to the last ones with the same material.
     const bool isSorted = material.GetQueue() >= FirstSortedQueue;
     if (!isSorted && m_LastSprites < m_Items.size() && m_Items[m_LastSprites].material == &material)
         m_Items[m_LastSprites].count += static_cast<std::uint32_t>(vertexCount);

@@ -9,29 +9,29 @@
 class Material;
 class Mesh;
 
-// A corner of a flat shape that is made anew each frame: marks, trails, sparks, glows.
+// A vertex of a flat shape that is created anew in each frame: marks, trails, sparks, glows.
 struct SpriteVertex
 {
     Vector3 place = Zero;
     Vector2 texture{ 0, 0 };
-    Vector4 color{ 1 };  // multiplied with its alpha already
+    Vector4 color{ 1 };  // premultiplied with its alpha
 };
 
-// Where the vertices of a mesh go.
+// Where a mesh is drawn.
 struct DrawPose
 {
     const Matrix4* toWorld   = nullptr;  // of a mesh without bones
     std::uint32_t  firstBone = 0;        // of a mesh with bones: see BonePoses
 };
 
-// What one view shows, brought into the best order: by queue, then with as few changes of program and material as
-// possible, from far to near where things are transparent.
+// Everything that a view draws, in the best order: by queue, then with as few changes of program and material as possible, and
+// transparent things from far to near.
 class DrawList
 {
 public:
     struct Item
     {
-        const Geometry* geometry = nullptr;  // none: sprites
+        const Geometry* geometry = nullptr;  // null: sprites
         const Material* material = nullptr;
         DrawPose        pose;
         std::uint32_t   first    = 0;  // index, or vertex of a sprite
@@ -44,9 +44,9 @@ public:
     void Add(const Item& item);
     void AddShadow(const Mesh& mesh, const DrawPose& pose);
 
-    // Vertices to be filled in, three a triangle. The place is good until the next call.
+    // Returns vertices to fill in, three per triangle. Valid until the next call.
     std::span<SpriteVertex> AddSprites(const Material& material, std::size_t vertexCount, float distance);
-    // A square piece: corners clockwise, and the texture's whole picture.
+    // Adds a quad with the whole texture. The corners are in clockwise order.
     void AddSprite(const Material& material, const std::array<Vector3, 4>& corners, const Vector4& color, float distance);
 
     void Sort();
@@ -65,5 +65,5 @@ private:
     std::vector<Item>         m_Items;
     std::vector<Place>        m_Order;
     std::vector<SpriteVertex> m_Sprites;
-    std::size_t               m_LastSprites = 0;  // the item that the newest ones belong to
+    std::size_t               m_LastSprites = 0;  // the item to which the newest ones belong
 };

@@ -10,7 +10,7 @@
 
 namespace
 {
-// From so many pixels a metre on, fine detail shows: folds of cloth, single blades of grass.
+// From this size on, fine details are visible: folds of cloth, single blades of grass.
 constexpr float CloseUpPixelsPerMetre       = 94;
 constexpr float CloseUpGroundPixelsPerMetre = 45;
 }
@@ -78,13 +78,14 @@ void Drawable::AddMesh(const View& view, DrawList& list, const Mesh& mesh, const
         const Bounds place = isWhole ? bounds : TransformBounds(*pose.toWorld, section.bounds);
         if (!isWhole && !view.GetSees(place))
             return;
-        // What is drawn whole is small: looking up shadows that aren't there costs less than one more program.
+        // Objects that are drawn as a whole are small: for them, unnecessary shadow lookups cost less than another shader
+        // program.
         const bool isShadowed = m_ReceivesShadow && view.shadows && (isWhole || view.shadows->GetReaches(place));
         unsigned   features   = (item.features & ~ShaderFeature::Shadowed) | (isShadowed ? ShaderFeature::Shadowed : 0);
         if (!isWhole && view.hasDetail && view.GetPixelsPerMetre(place.center) >= CloseUpGroundPixelsPerMetre)
             features |= ShaderFeature::CloseUp;
         features = item.material->GetShader().KeepUsedFeatures(features);
-        // Neighbours go along in one draw.
+        // Neighbouring sections are drawn together.
         if (item.count > 0 && (item.features != features || item.first + item.count != section.firstIndex))
         {
             list.Add(item);

@@ -6,8 +6,8 @@
 
 namespace
 {
-// An edge that isn't quite level or upright has steps. The last pixels before a step take some of the colour beyond the edge.
-// Without branches: where the processor draws, each pixel would pay for both ways, and for the choice.
+// Slightly tilted edges have visible steps. The last pixels before a step are mixed with the colour on the other side. Without
+// branches, which would cost time for each pixel if there is no GPU.
 constexpr std::string_view SmoothText = R"(
 float LightAt(ivec2 place)
 {

@@ -7,15 +7,15 @@
 class Texture;
 struct DrawingTarget;
 
-// Smooths the edges of a scene that was drawn with one sample a pixel. Where the processor draws, a match then takes a quarter
-// less work than with four samples. But what is thinner than a pixel breaks, and flickers while the camera turns.
+// Smooths edges in a finished picture without multisampling. Without a GPU, a match then needs a quarter less work than with
+// four samples. But things thinner than a pixel get gaps, and flicker while the camera turns.
 class EdgeSmoothing
 {
 public:
     EdgeSmoothing();
     ~EdgeSmoothing();
 
-    // OpenGL's number of the texture on which the scene must be drawn.
+    // OpenGL's id of the texture into which the scene must be drawn.
     unsigned GetPicture(int width, int height);
 
     // Draws the smooth picture over a target of the same size.

@@ -15,7 +15,7 @@ REFLECT(Glow)
 
 namespace
 {
-constexpr float InFrontOfLamp = 4;  // metres, so that the lamp doesn't cut its glare
+constexpr float InFrontOfLamp = 4;  // metres, so that the lamp doesn't hide a part of it
 
 const Material& GetGlare()
 {

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Drawable.h"
 
-// The glare of a lamp that shines along its object's forward direction: strongest for who looks right into it.
+// The glare of a lamp, which is strongest when the lamp points at the camera.
 class Glow : public Drawable
 {
     REFLECTED(Glow);

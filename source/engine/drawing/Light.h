@@ -3,8 +3,8 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-// A lamp. The first sun that shines is the key light, along its object's forward direction; up to four floodlights add
-// to it and throw the soft shadows of the night.
+// A lamp. The first active sun is the main light, in the direction of its object. Up to four floodlights are added, and cast
+// the soft shadows at night.
 class Light : public Component
 {
     REFLECTED(Light);
@@ -17,7 +17,7 @@ public:
     Color GetColor() const { return m_Color; }
     void  SetColor(Color color) { m_Color = color; }
     float GetIntensity() const { return m_Intensity; }
-    void  SetIntensity(float intensity) { m_Intensity = intensity; }  // a sun's: about 3; a floodlight's: a part of that
+    void  SetIntensity(float intensity) { m_Intensity = intensity; }  // about 3 for a sun; for a floodlight a part of the sun's
     bool  GetHasShadows() const { return m_HasShadows; }
     void  SetHasShadows(bool hasShadows) { m_HasShadows = hasShadows; }
 

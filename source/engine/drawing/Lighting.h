@@ -4,18 +4,18 @@
 
 #include <array>
 
-// How a scene is lit, in linear colours that may be brighter than 1. The light that everything is drawn with.
+// The light of a scene, in linear colours that may be brighter than 1.
 struct Lighting
 {
     struct Floodlight
     {
         Vector3 place = Zero;
-        float   share = 0;  // of the key light's colour
+        float   share = 0;  // a part of the main light's colour
     };
 
     Vector3 keyDirection{ -0.6610f, 0.6209f, -0.4206f };  // towards the sun
     Vector3 keyColor{ 3.05f, 2.66f, 2.10f };
-    float   keyOnGround      = 1;  // less where the key stands for lamps that light people more than the ground
+    float   keyOnGround      = 1;  // less than 1 if the main light stands for lamps that light people more than the ground
     float   groundBrightness = 1;
     Vector3 skyColor{ 0.46f, 0.61f, 0.86f };
     Vector3 groundColor{ 0.27f, 0.31f, 0.15f };
@@ -24,7 +24,7 @@ struct Lighting
     Vector3 hazeColor{ 0.62f, 0.76f, 0.90f };
     float   hazePerMetre = 0.0011f;
 
-    bool                      hasSunShadows = true;  // else every floodlight throws a soft one
+    bool                      hasSunShadows = true;  // otherwise each floodlight casts a soft shadow
     std::array<Floodlight, 4> floodlights{};
     int                       floodlightCount = 0;
 };

@@ -8,7 +8,7 @@ namespace
 struct Triangle
 {
     std::array<std::uint32_t, 3> corners;
-    std::int64_t                 square = 0;  // which square of the ground it stands on
+    std::int64_t                 square = 0;  // the square of the ground to which a triangle belongs
 };
 
 std::size_t HashOf(const std::vector<MeshBone>& bones)

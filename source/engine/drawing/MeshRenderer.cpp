@@ -8,7 +8,7 @@
 
 namespace
 {
-constexpr float SmallestWall = 2;  // metres from its middle to a corner
+constexpr float SmallestWall = 2;  // in metres, from its middle to a corner
 }
 
 REFLECT(MeshRenderer)
@@ -26,7 +26,7 @@ void MeshRenderer::Collect(const View& view, DrawList& list)
 {
     if (!m_Mesh)
         return;
-    // Behind a crowd nobody looks at the wall. What people hold keeps its shine.
+    // In front of a crowd, walls needn't be detailed. Things that people hold still are.
     const Bounds bounds = GetBounds();
     const bool   isWall = glm::length(bounds.extents) > SmallestWall;
     AddMesh(view, list, *m_Mesh, { .toWorld = &GetTransform().GetMatrix() }, bounds,

@@ -15,13 +15,13 @@
 
 namespace
 {
-constexpr int   ShadowUnit  = 7;      // the textures of materials lie below
-constexpr float SkyOnGround = 0.95f;  // blades shade each other a little
+constexpr int   ShadowUnit  = 7;      // materials use the lower units
+constexpr float SkyOnGround = 0.95f;  // less than 1, because blades of grass shade each other
 
-constexpr std::chrono::milliseconds TimeOfTranslation{ 5 };  // at least; a piece of a picture is drawn in less than one
+constexpr std::chrono::milliseconds TimeOfTranslation{ 5 };  // at least; other draw calls take less than one
 
-// A cameraman's fill light on skin: without it, a dark face in the shade has no features. At night, with a longer exposure,
-// as much of it would make pale ones white.
+// An additional light on skin, because dark faces in the shade would show no features. At night, when the exposure is longer,
+// the full amount would make pale faces white.
 constexpr float LessFillAtNight = 0.45f;
 constexpr float DayExposure     = 0.54f;
 constexpr float NightExposure   = 0.66f;
@@ -173,7 +173,7 @@ void Painter::Begin(const View& view, const Lighting& lighting, float seconds, F
         .skyColor     = lighting.skyColor,
         .fillLight    = FindFillLight(lighting.exposure),
         .groundColor  = lighting.groundColor,
-        // How wide a pixel gets on flat ground grows with the distance's square, and shrinks with the eye's height.
+        // On flat ground, a pixel's width grows with the square of the distance, and shrinks with the camera's height.
         .groundPixel = 1 / view.pixelsPerMetre / std::max(view.eye.y, 1.0f),
         .rimColor    = lighting.rimColor,
         .hasShadows  = view.shadows ? 1.0f : 0.0f,
@@ -217,7 +217,7 @@ void Painter::Draw(const DrawList& list, Patience* patience)
     glDepthFunc(GL_LEQUAL);
     glStencilFunc(GL_EQUAL, 0, 0xFF);
     glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-    // Triangles are clockwise from outside; a picture that is drawn upside down turns them round.
+    // Triangles are clockwise from outside; in a picture that is drawn upside down, they are anticlockwise.
     glFrontFace(Device::Get().GetTarget().isUpsideDown ? GL_CCW : GL_CW);
 
     const Geometry* geometry  = nullptr;
@@ -225,7 +225,8 @@ void Painter::Draw(const DrawList& list, Patience* patience)
     for (std::size_t i = 0; i < list.GetCount(); ++i)
     {
         const DrawList::Item& item = list.Get(i);
-        // The ground has the most pixels and the fewest corners: they are filled while the corners of all else are placed.
+        // The ground is drawn first: it covers many pixels with few vertices, so the processor can fill them while it computes
+        // the other vertices.
         const bool            isGround = item.material->GetShader().GetPlan().isGround;
         if (std::exchange(wasGround, isGround) && !isGround)
             Device::Get().StartDrawing();
@@ -281,7 +282,7 @@ void Painter::Use(const Material& material, unsigned features)
     GLenum unit = GL_TEXTURE0;
     for (const Compiled::Picture& picture : compiled.pictures)
     {
-        // A texture that goes to the GPU only now is bound on the way.
+        // Binds the texture, and first sends it to the GPU if necessary.
         glActiveTexture(unit++);
         const std::shared_ptr<Texture> texture = material.GetTexture(picture.name);
         glBindTexture(GL_TEXTURE_2D, texture ? texture->GetCardId() : picture.plain);
@@ -301,7 +302,7 @@ void Painter::UseBlending(const Material& material)
     const Shader::Plan&    plan       = material.GetShader().GetPlan();
     const Shader::Blending blending   = plan.blending;
     const bool             isCovering = blending == Shader::Blending::Covering;
-    // With one sample there are no steps: then it is mixed with whatever has been drawn there.
+    // Without multisampling, transparency is mixed with the existing colours instead.
     const bool             isMixed = isCovering && Device::Get().GetTarget().samples == 0;
     const bool isBlended = isMixed || blending == Shader::Blending::Transparent || blending == Shader::Blending::Additive ||
                            (plan.isGround && m_IsFading);
@@ -309,7 +310,7 @@ void Painter::UseBlending(const Material& material)
     SetOn(GL_CULL_FACE, !plan.isTwoSided);
     SetOn(GL_SAMPLE_ALPHA_TO_COVERAGE, isCovering && !isMixed);
     SetOn(GL_STENCIL_TEST, plan.isFlatShadow);
-    // Ground that lets other ground through still hides the sky.
+    // Transparent ground still hides the sky.
     glDepthMask(material.GetQueue() < FirstSortedQueue && plan.vertex != SpriteVertexText);
     if (isMixed)
         glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -340,7 +341,7 @@ Program& Painter::GetDepthProgram(unsigned features)
 
 void Painter::DrawDepths(const DrawList& list, const View& view)
 {
-    // Surfaces are moved away a little, or they would shade themselves.
+    // Moves surfaces away from the light, or they would cast shadows on themselves.
     constexpr float SlopeOffset = 2.2f;
     constexpr float FixedOffset = 6;
 

@@ -13,7 +13,7 @@ class Program;
 struct Patience;
 struct Lighting;
 
-// Draws lists with the fewest changes of the GPU's state. Compiles shaders when they are first needed.
+// Draws lists with few changes of the GPU's state. Compiles shaders when they are first used.
 class Painter
 {
 public:
@@ -22,10 +22,10 @@ public:
 
     BonePoses& GetBonePoses() { return m_BonePoses; }
 
-    // For the weakest cards: every shader leaves out what it can.
+    // For the weakest GPUs: all shaders are simplified.
     void SetIsSimple(bool isSimple) { m_IsSimple = isSimple; }
 
-    // What is drawn from now on is seen from here, in this light. Things on the ground fade out between two distances.
+    // Sets the view and the light for the next lists. Objects on the ground fade out between two distances.
     struct Fade
     {
         float from = 0;
@@ -33,10 +33,10 @@ public:
     };
     void Begin(const View& view, const Lighting& lighting, float seconds, Fade fade);
     void Begin(const View& view, const Lighting& lighting, float seconds) { Begin(view, lighting, seconds, Fade{}); }
-    // With patience it leaves out the rest once a shader was translated, and gets further each time.
+    // With `patience`, it stops after compiling a shader, and continues further in the next call.
     void Draw(const DrawList& list, Patience* patience = nullptr);
 
-    // Distances alone, without materials.
+    // Only draws distances, without materials.
     void DrawDepths(const DrawList& list, const View& view);
 
 private:

@@ -40,7 +40,7 @@ REFLECT(Particles)
 
 namespace
 {
-// A wrong rate in a file must not fill the memory.
+// Limits wrong rates in files.
 constexpr std::size_t MostParticles = 20000;
 
 const Material& GetSpark()
@@ -49,7 +49,7 @@ const Material& GetSpark()
     return material;
 }
 
-// Evenly over the cap of a sphere around forward.
+// A random direction within this angle around forward.
 Vector3 PickDirection(float spreadDegrees)
 {
     const float along = Lerp(1, std::cos(std::min(spreadDegrees, 180.0f) * RadiansPerDegree), Random::Other().Part());

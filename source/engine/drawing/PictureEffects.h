@@ -7,11 +7,12 @@
 
 class RenderTexture;
 
-// Beside a camera that fills its whole target: changes each of its pictures while it is enabled. Several work one after the other.
+// Base class of effects that change each picture of the camera beside them, while they are enabled. The camera must fill its
+// whole target. Several effects are applied in order.
 class PictureEffect : public Component
 {
 public:
-    void Rehearse();  // changes the target in use, also while it is disabled: see Rehearsal.h
+    void Rehearse();  // applies the effect to the current target, even while disabled: see Rehearsal.h
 
 protected:
     void OnCreate() override;
@@ -41,7 +42,7 @@ private:
     void UseProgram() const override;
 };
 
-// Bright things are warm: black and steel blue for the cold, white for the hot.
+// Shows brightness as heat: black and steel blue for cold, white for hot.
 class ThermalVision final : public PictureEffect
 {
     REFLECTED(ThermalVision);
@@ -66,7 +67,7 @@ private:
     void UseProgram() const override;
 };
 
-// Turns all hues, and spreads colours and light. At 0 nothing changes.
+// Changes hue, saturation and contrast. 0 means no change.
 class ColorAdjustments final : public PictureEffect
 {
     REFLECTED(ColorAdjustments);

@@ -48,7 +48,7 @@ Program::Program(std::string_view name, std::string_view vertexText, std::string
     glAttachShader(m_CardId, vertexStage);
     glAttachShader(m_CardId, fragmentStage);
     glLinkProgram(m_CardId);
-    // The driver keeps all that it knows of a stage as long as it is attached.
+    // As long as a stage is attached, the driver keeps all its data.
     for (const GLuint stage : { vertexStage, fragmentStage })
     {
         glDetachShader(m_CardId, stage);

@@ -10,11 +10,12 @@
 class Program
 {
 public:
-    // Where the blocks "Frame" and "Bones" of every program are found.
+    // The binding points of the blocks "Frame" and "Bones" in all programs.
     static constexpr unsigned FrameBlock = 0;
     static constexpr unsigned BonesBlock = 1;
 
-    // The texts begin after the version line. A mistake is logged with the driver's words, and nothing is drawn then.
+    // The texts start after the version line. If they contain a mistake, the log shows the driver's message, and nothing is
+    // drawn.
     Program(std::string_view name, std::string_view vertexText, std::string_view fragmentText);
     ~Program();
     Program(const Program&)            = delete;
@@ -23,10 +24,10 @@ public:
     unsigned GetCardId() const { return m_CardId; }
     void     Use() const;
 
-    // The place of a value that is the same for a whole draw; -1, which OpenGL ignores, if the program has none.
+    // The location of a uniform value; -1 if the program has none, which OpenGL ignores.
     int Find(const char* name);
 
-    // These need the program in use.
+    // Call these after Use.
     void Set(const char* name, int value) { SetAt(Find(name), value); }
     void Set(const char* name, float value) { SetAt(Find(name), value); }
     void Set(const char* name, Vector2 value) { SetAt(Find(name), value); }

@@ -3,19 +3,19 @@
 #include <array>
 #include <cstddef>
 
-// How much a picture may cost. The lowest is for the weakest phones, the full one has everything.
+// The quality of pictures, from the weakest phones to full quality.
 enum class DrawingQuality { Low, Middle, High, Full, Count };
 
 struct DrawingLevel
 {
     DrawingQuality quality;
-    int            samples;     // a pixel, for smooth edges; 0: one
+    int            samples;     // per pixel, for smooth edges; 0: no multisampling
     bool           isSmoothed;  // edges are smoothed in the finished picture: see EdgeSmoothing.h
-    int            anisotropy;  // samples of a texture that is seen at a slant, as the ground always is
+    int            anisotropy;  // for textures seen at an angle, such as the ground
     float          resolution;  // of scenes, as a part of the screen's
     bool           hasSunShadows;
-    bool           hasBlur;   // beyond the focus of close cameras
-    bool           isSimple;  // shaders leave out what they can, and everybody is drawn with the mesh for far away
+    bool           hasBlur;   // blurs the background of close pictures
+    bool           isSimple;  // simpler shaders, and all people have the simple mesh
 };
 
 inline constexpr std::array DrawingLevels{
@@ -31,10 +31,10 @@ struct DrawingSettings
 {
     DrawingQuality quality = DrawingQuality::Full;
 
-    // How fine scenes are drawn, as a part of what the quality gives; menus and letters always have the screen's own.
+    // The resolution of scenes, multiplied with that of the quality. Menus and texts always use the screen's.
     float resolution = 1;
 
-    float shadowDistance = 150;  // metres from the camera; 0: no sun shadows
+    float shadowDistance = 150;  // in metres from the camera; 0: no sun shadows
 
     const DrawingLevel& GetLevel() const { return DrawingLevels[static_cast<std::size_t>(quality)]; }
 };

@@ -87,7 +87,7 @@ void Rehearsal::DrawModels(Painter& painter, const Lighting& lighting)
 
 void Rehearsal::DrawEffects()
 {
-    // One pixel is enough.
+    // Only draws one pixel, which is enough.
     glScissor(0, 0, 1, 1);
     glEnable(GL_SCISSOR_TEST);
     for (PictureEffect* effect : GameObject::FindAll<PictureEffect>(true))
@@ -118,7 +118,7 @@ void Rehearsal::FillList(DrawList& list, bool hasShadows, bool hasDetail)
         {
             if (!material || GetIsOfSprites(material->GetShader()))
                 continue;
-            // Whether a shadow falls there is only looked up for the ground.
+            // Only the ground has variants with and without shadows.
             const Shader& shader = material->GetShader();
             for (const unsigned way : { shadowed, shadowed | closeUp, 0u, closeUp })
             {

@@ -13,23 +13,23 @@ class Painter;
 class RenderTexture;
 struct Lighting;
 
-// Drivers translate a shader when it is drawn with a kind of texture and target for the first time, for which a frame would
-// stall. So everything that a new scene may show is drawn once, too small to be seen, while a loading screen covers it.
+// Drivers compile a shader when it is first used with a kind of texture and target, which would delay a frame. So while a
+// loading screen covers a new scene, this draws everything that it may show once, too small to be visible.
 class Rehearsal
 {
 public:
     Rehearsal();
     ~Rehearsal();
 
-    // A triangle without a size for every material of all loaded scenes, of hidden objects too, in each way in which it may
-    // be seen. Cameras may also look through people.
+    // Adds a triangle without size for each material of all loaded scenes, including hidden objects, in each way in which it
+    // may be drawn. That includes transparent people.
     void FillList(DrawList& list, bool hasShadows, bool hasDetail);
 
-    // The same for pieces of screens, and for effects that change finished pictures. The target must be in use.
+    // The same for elements of screens, and for effects on finished pictures. Their target must be active.
     void DrawCanvas();
     void DrawEffects();
 
-    // What pictures of models in menus have in common. They come when no loading screen covers the rest.
+    // For pictures of models in menus, which aren't covered by a loading screen.
     void DrawModels(Painter& painter, const Lighting& lighting);
 
 private:
@@ -39,6 +39,6 @@ private:
     Texture                                m_Picture{ ImageData(1, 1) };
     Texture                                m_Letter{ 1, 1, Texture::Format::Coverage, { .hasMipmaps = false } };
     std::unique_ptr<RenderTexture>         m_Model;
-    std::vector<std::unique_ptr<Material>> m_Sprites;     // of shaders whose shapes are made while playing
-    std::vector<std::shared_ptr<Material>> m_SeeThrough;  // of the list that was filled last
+    std::vector<std::unique_ptr<Material>> m_Sprites;     // for shaders whose shapes are created during play
+    std::vector<std::shared_ptr<Material>> m_SeeThrough;  // from the last list
 };

@@ -17,8 +17,8 @@
 
 namespace
 {
-constexpr float LowestSunSine   = 0.05f;  // below it shadows would have no end
-constexpr float ReferenceHeight = 720;    // of the picture for which blurs are given
+constexpr float LowestSunSine   = 0.05f;  // a lower sun would give infinite shadows
+constexpr float ReferenceHeight = 720;    // the height of the picture for which blurs are defined
 
 // Where the sharp ground fades into the blurred one, as parts of the distance to the focus.
 constexpr float FadeFromFocus = 0.9f;
@@ -88,7 +88,7 @@ void Renderer::Draw()
         return;
 
     Prepare();
-    // A listener may switch cameras on and off, or give them another order.
+    // A listener may enable and disable cameras, or change their order.
     std::vector<Camera*> cameras = m_Cameras;
     std::stable_sort(cameras.begin(), cameras.end(),
                      [](const Camera* a, const Camera* b) { return a->GetOrder() < b->GetOrder(); });
@@ -108,7 +108,7 @@ void Renderer::Draw()
     for (Camera* camera : cameras)
         if (!camera->GetTarget())
         {
-            // Not before: it takes 30 MB, and menus have no camera.
+            // Only now, because it takes 30 MB, and menus have no camera.
             m_Scene.SetUp(width, height, level.samples, level.isSmoothed ? m_EdgeSmoothing.GetPicture(width, height) : 0);
             DrawCamera(*camera, m_Scene.GetTarget());
             hasPicture = true;
@@ -129,7 +129,7 @@ void Renderer::ShowScene(const DrawingTarget& window)
     const DrawingLevel& level    = m_Settings.GetLevel();
     const DrawingTarget scene    = m_Scene.GetTarget();
     const bool          isScaled = scene.width != window.width || scene.height != window.height;
-    // Samples are mixed, and edges smoothed, at the scene's own size.
+    // Samples are combined, and edges smoothed, at the scene's own resolution.
     const bool          isInTwoSteps = isScaled && (level.samples > 0 || level.isSmoothed);
     if (isInTwoSteps)
         m_Resolved.SetUp(scene.width, scene.height, 0);
@@ -155,7 +155,7 @@ void Renderer::DrawNow(Camera& camera)
 
 double Renderer::MeasureDrawing()
 {
-    constexpr int Tries = 3;  // the first may translate shaders, and other programs may disturb one
+    constexpr int Tries = 3;  // the first one may compile shaders, and other programs may disturb one
 
     Device& device = Device::Get();
     if (skipsScreen || !device.GetCanDraw())
@@ -263,7 +263,7 @@ void Renderer::FindLighting()
                 light->GetTransform().GetPosition(), light->GetIntensity()
             };
     }
-    // A scene with lamps but without a sun is dark apart from them.
+    // In a scene with lamps but no sun, everything else is dark.
     if (!hasSun && !m_Lights.empty())
         m_Lighting.keyColor = Zero;
 }
@@ -272,7 +272,7 @@ void Renderer::DrawCamera(Camera& camera, const DrawingTarget& target)
 {
     camera.onBeforeDraw.Call();
 
-    // In whole pixels, counted from below as OpenGL does.
+    // In whole pixels from the bottom, as OpenGL expects.
     const Rectangle& part = camera.GetViewport();
     const Vector2    size(target.width, target.height);
     Rectangle        area{ std::round(part.x * size.x), std::round(part.y * size.y), std::round(part.width * size.x),
@@ -332,7 +332,7 @@ void Renderer::Clear(const Camera& camera) const
     if (clearing == Camera::Clearing::Nothing)
         return;
 
-    // The sky covers everything anyway.
+    // The sky covers the whole background, so nothing needs to be cleared.
     const bool  clearsColor = clearing == Camera::Clearing::Color || (clearing == Camera::Clearing::Sky && !m_Sky);
     const Color color       = camera.GetColor();
     glDepthMask(GL_TRUE);

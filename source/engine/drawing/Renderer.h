@@ -21,30 +21,30 @@ class Material;
 class Mesh;
 class Surroundings;
 
-// Draws what all active cameras see. Cameras, lights and drawables enlist themselves while they are active.
+// Draws the pictures of all active cameras. Cameras, lights and drawables register themselves while they are active.
 class Renderer : public Service<Renderer>
 {
 public:
     Renderer();
     ~Renderer();
 
-    // Only cameras with a texture of their own draw then. For scripts, whose frames nobody sees.
+    // If true, only cameras with a texture draw. For scripts, whose frames aren't visible.
     bool skipsScreen = false;
 
-    // Everything of this frame: cameras with textures first, then those of the screen by their order.
+    // Draws the whole frame: first cameras with textures, then those for the screen, by their order.
     void Draw();
     void DrawNow(Camera& camera);
 
-    // How many seconds a picture takes of what cameras see now, up to its last pixel. It draws several. 0 if nothing is drawn.
+    // Measures the seconds for drawing the current picture completely, by drawing it several times. 0 if nothing is drawn.
     double MeasureDrawing();
 
-    // After Draw, while something covers the screen: see Rehearsal.h.
+    // Call it after Draw, while something covers the screen: see Rehearsal.h.
     void Rehearse();
 
-    // Draws last in every view, for what isn't ours but stands in the scene. Distances are kept.
+    // Called at the end of every view, for other code that draws into the scene. Distances are still available.
     std::function<void(const View& view)> drawInScene;
 
-    // May be changed at any time; the next camera follows.
+    // Can be changed at any time, and affects the next camera.
     DrawingSettings& GetSettings() { return m_Settings; }
 
     const std::vector<Camera*>& GetCameras() const { return m_Cameras; }
@@ -86,5 +86,5 @@ private:
     std::unique_ptr<Mesh>     m_SkyDome;
     std::optional<Rehearsal>  m_Rehearsal;
     Surface                   m_Scene;
-    Surface                   m_Resolved;  // between a scene of lower resolution and the screen
+    Surface                   m_Resolved;  // for scenes with a lower resolution than the screen
 };

@@ -11,8 +11,8 @@
 
 namespace
 {
-constexpr float FleshAroundBones = 0.35f;  // metres: a hat, a helmet, an open hand
-// A shadow shows less than the player who throws it.
+constexpr float FleshAroundBones = 0.35f;  // for everything around the bones, such as a hat, a helmet or an open hand
+// Shadows need less detail than the player.
 constexpr float ShadowIsFineFromPixelsPerMetre = 180;
 }
 

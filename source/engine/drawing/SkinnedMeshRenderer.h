@@ -7,8 +7,7 @@
 class GameObject;
 class Mesh;
 
-// Draws a mesh that follows bones: the objects that its MeshBones name, below the model's root. Slots of materials work
-// as in MeshRenderer.
+// Draws a mesh that follows the bones named in its data, below the model's root. Material slots work as in MeshRenderer.
 class SkinnedMeshRenderer : public Drawable
 {
     REFLECTED(SkinnedMeshRenderer);
@@ -17,7 +16,7 @@ public:
     const std::shared_ptr<Mesh>& GetMesh() const { return m_Mesh; }
     void                         SetMesh(std::shared_ptr<Mesh> mesh);
 
-    // Drawn in its place from afar. It has the same bones.
+    // Used instead at a distance. It must have the same bones.
     void SetFarMesh(std::shared_ptr<Mesh> mesh);
 
     Bounds GetBounds() const override { return m_Bounds; }
@@ -35,12 +34,12 @@ private:
 
     std::shared_ptr<Mesh> m_Mesh;
     std::shared_ptr<Mesh> m_FarMesh;
-    float                 m_FarBelowPixelsPerMetre = 94;  // a man is 170 pixels high then
+    float                 m_FarBelowPixelsPerMetre = 94;  // at this size, a man is 170 pixels high
     Handle<GameObject>    m_Root;
 
     std::vector<Handle<GameObject>> m_Bones;  // in the mesh's order
     ObjectId                        m_BonesRoot;
     const Mesh*                     m_BonesFor  = nullptr;
-    std::uint32_t                   m_FirstBone = 0;  // where its pose of this frame lies in BonePoses
+    std::uint32_t                   m_FirstBone = 0;  // the start of its pose for this frame in BonePoses
     Bounds                          m_Bounds;
 };

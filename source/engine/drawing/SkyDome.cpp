@@ -8,13 +8,13 @@ namespace
 constexpr float Radius  = 100;
 constexpr int   Columns = 48;
 constexpr int   Rows    = 12;  // of the panorama itself
-// Half a texel of usual panoramas: the repeating texture must not mix its first row with its last.
+// Half a texel, because the repeating texture must not mix its first row with its last.
 constexpr float Border = 0.001f;
 
-// Where the dome goes on below its picture. The ground hides most of it, ring by ring.
+// Rings below the panorama. The ground usually hides most of them.
 constexpr std::array RingsBelow{ -9.0f, -13.0f, -19.0f, -28.0f, -42.0f, -90.0f };
 
-// Grounds are round, with some steps at the edge.
+// Grounds are round, but their edge isn't exact.
 constexpr float SurelyGround = 0.9f;
 
 Vector3 FindDirection(int column, float degrees)
@@ -36,7 +36,7 @@ bool GetIsOnGround(Vector3 eye, Vector3 direction, const Bounds& ground)
 
 MeshData MakeSkyDome()
 {
-    std::vector<Vector2> rings{ { 90, Border } };  // degrees above the horizon, row of the panorama
+    std::vector<Vector2> rings{ { 90, Border } };  // degrees above the horizon, and the row of the panorama
     for (int row = 0; row <= Rows; ++row)
     {
         const float part = static_cast<float>(row) / Rows;
@@ -71,7 +71,7 @@ std::uint32_t CountSkyInSight(const View& view, const Bounds& ground)
         {
             const Vector3 left  = FindDirection(column, upper);
             const Vector3 right = FindDirection(column + 1, upper);
-            // Further down the ground is nearer, so it covers the rest as well.
+            // Further down, the ground is nearer and hides the rest too.
             if (GetIsOnGround(view.eye, left, ground) && GetIsOnGround(view.eye, right, ground))
                 continue;
             BoundsBuilder piece;

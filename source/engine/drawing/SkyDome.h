@@ -4,13 +4,13 @@
 
 struct View;
 
-// The sky's panorama: its left edge is straight ahead (+z), from where it turns to the right; its rows go from 66 degrees
-// above the horizon down to 6 below. Beyond, its first and last rows go on.
+// The sky's panorama. Its left edge is straight ahead (+z), and it continues to the right. Its rows go from 66 degrees above
+// the horizon to 6 below; beyond that, the first and last rows are stretched.
 inline constexpr float SkyTopDegrees    = 66;
 inline constexpr float SkyBottomDegrees = -6;
 
-// For the shader "Sky", which keeps it around the eye.
+// For the shader "Sky", which keeps the dome around the camera.
 MeshData MakeSkyDome();
 
-// How many of its indices, from the first on, have something in sight that flat ground doesn't cover.
+// The number of indices, from the first one on, whose triangles may be visible above flat ground.
 std::uint32_t CountSkyInSight(const View& view, const Bounds& ground);

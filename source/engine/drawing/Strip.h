@@ -15,8 +15,8 @@ struct StripPoint
     Color   color;
 };
 
-// A band along points, always facing the camera. Its texture runs once along it.
+// Draws a band along some points that always faces the camera. The texture covers its whole length.
 void AddStrip(DrawList& list, const View& view, const Material& material, std::span<const StripPoint> points);
 
-// What such bands are drawn with if they have no material: their colours alone.
+// The material for bands without one: only their colours.
 const Material& GetPlainStripMaterial();

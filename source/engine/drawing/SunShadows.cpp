@@ -10,13 +10,13 @@
 namespace
 {
 constexpr int   PictureSize      = 2048;
-constexpr float LargestHalfWidth = 26;  // metres; beyond it a player's shadow would be a few texels
+constexpr float LargestHalfWidth = 26;  // in metres; in a wider map, a player's shadow would only be a few texels
 constexpr float PixelsPerTexel   = 2.4f;
-constexpr float WidthStep        = 2;  // the picture grows in steps, so that shadow edges don't crawl
+constexpr float WidthStep        = 2;  // the map grows in steps, so that the edges of shadows don't move slowly
 constexpr float SunHeight        = 60;
 constexpr float SunReach         = 160;
 constexpr float Margin           = 0.5f;
-// A shadow at the edge of the picture is not worth a blurred one everywhere.
+// Smaller shadows aren't worth a lower resolution for all others.
 constexpr float SmallestCasterPixels = 6;
 }
 
@@ -70,24 +70,24 @@ void SunShadows::FindCasters(const View& camera, std::span<Drawable* const> draw
         const float  pixels   = perMetre * bounds.extents.y * 2;
         if (pixels < SmallestCasterPixels || camera.GetDistance(bounds.center) > shadowDistance)
             continue;
-        // Someone beside the picture may still throw a shadow into it.
+        // People outside the picture may still cast shadows into it.
         Bounds wide = bounds;
         wide.extents += Vector3(bounds.extents.y * 3, 0, bounds.extents.y * 3);
         if (camera.GetSees(wide))
             m_Casters.push_back({ drawable, bounds, pixels, perMetre, camera.GetSees(bounds) });
     }
-    // A figure beside the camera is large, but must not take the shadow map from the camera's subject.
+    // Somebody beside the picture may be near and large, but the camera's subject is more important.
     std::ranges::sort(m_Casters, std::greater(),
                       [](const Caster& caster) { return std::pair(caster.isInSight, caster.pixels); });
 }
 
-// Takes in the largest first, until the picture would get too coarse.
+// Includes the largest shadows first, until the resolution would get too low.
 View SunShadows::FitSun(const Lighting& lighting)
 {
     const Matrix4 turn = glm::mat4_cast(glm::inverse(LookRotation(-lighting.keyDirection, Forward)));
     Vector3       lowest(std::numeric_limits<float>::max());
     Vector3       highest(std::numeric_limits<float>::lowest());
-    // In a close picture a texel of the shadow must stay small, too.
+    // In close pictures, the texels of shadows must be small too.
     const float   largestHalf =
         std::min(LargestHalfWidth, PixelsPerTexel * PictureSize / 2 / std::max(m_Casters.front().pixelsPerMetre, 1.0f));
     std::erase_if(m_Casters, [&](const Caster& caster) {

@@ -9,7 +9,7 @@ class Drawable;
 class Painter;
 struct Lighting;
 
-// The sun's shadows for one view: a picture of distances as the sun sees the players, fitted around those that matter.
+// The sun's shadows for one view: a depth map from the sun's direction, fitted around the most important players.
 class SunShadows
 {
 public:
@@ -18,16 +18,16 @@ public:
     SunShadows(const SunShadows&)            = delete;
     SunShadows& operator=(const SunShadows&) = delete;
 
-    // False if no shadow falls into this view.
+    // False if there is no shadow in this view.
     bool Draw(Painter& painter, const View& camera, std::span<Drawable* const> drawables, const Lighting& lighting,
               float shadowDistance);
 
     void Rehearse(Painter& painter, const DrawList& list);
 
-    // Whether a shadow may fall on something there.
+    // Whether there may be a shadow on something at this place.
     bool GetReaches(const Bounds& bounds) const;
 
-    const Matrix4& GetToShadow() const { return m_ToShadow; }  // from the world to the picture: 0 to 1 in each direction
+    const Matrix4& GetToShadow() const { return m_ToShadow; }  // from the world to the shadow map, 0 to 1 in each direction
     unsigned       GetCardId() const { return m_Texture; }
 
 private:
@@ -35,9 +35,9 @@ private:
     {
         Drawable* drawable = nullptr;
         Bounds    bounds;
-        float     pixels         = 0;  // high
+        float     pixels         = 0;  // height in the picture
         float     pixelsPerMetre = 0;
-        bool      isInSight      = false;  // the figure itself, not just its shadow
+        bool      isInSight      = false;  // the person himself, not only his shadow
     };
     struct Reach  // on the ground
     {

@@ -5,7 +5,7 @@
 #include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
-// After the one above, whose types it uses
+// Needs the types of the header above
 #include <GLES2/gl2ext.h>
 
 namespace
@@ -96,7 +96,7 @@ ImageData Texture::Read() const
     else if (m_Format == Format::Color)
         image.pixels = m_Pixels;
 
-    // The card gives coverage as red.
+    // The GPU returns coverage as red.
     if (m_Format == Format::Coverage)
         for (std::size_t i = 0; i < image.pixels.size(); i += 4)
             std::fill_n(&image.pixels[i], 4, std::uint8_t{ m_CardId ? image.pixels[i] : m_Pixels[i / 4] });
@@ -127,10 +127,10 @@ void Texture::MakeMipmaps() const
 void Texture::Upload() const
 {
     const SlowFrames::Work work("texture", m_Name);
-    MakeMipmaps();  // the driver would draw them, with shaders that it translates first
+    MakeMipmaps();  // otherwise the driver would draw them, and compile shaders for it
     glGenTextures(1, &m_CardId);
     glBindTexture(GL_TEXTURE_2D, m_CardId);
-    ApplyOptions();  // first, or drivers reserve no room for the smaller copies and move everything later
+    ApplyOptions();  // first, because otherwise drivers reserve no memory for mipmaps, and move everything later
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, m_Format == Format::Color ? GL_RGBA8 : GL_R8, m_Width, m_Height, 0, ToCard(m_Format),
                  GL_UNSIGNED_BYTE, m_Pixels.data());
@@ -148,7 +148,7 @@ void Texture::Upload() const
         glGenerateMipmap(GL_TEXTURE_2D);
     if (m_Format == Format::Coverage)
     {
-        // Reads as white that covers so much.
+        // Shaders read it as white with this alpha.
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ONE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, GL_ONE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_ONE);
@@ -159,7 +159,7 @@ void Texture::Upload() const
 void Texture::ApplyOptions() const
 {
     const GLint near = m_Options.isSmooth ? GL_LINEAR : GL_NEAREST;
-    // Mixing two sizes doubles the work, which a processor feels and an eye hardly sees.
+    // Without a GPU, blending two mipmaps would take twice as long, with hardly any visible effect.
     const GLint mixed = Device::Get().GetIsSoftware() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
     const GLint far   = m_Options.hasMipmaps ? (m_Options.isSmooth ? mixed : GL_NEAREST_MIPMAP_NEAREST) : near;
     const GLint wrap  = m_Options.isRepeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;

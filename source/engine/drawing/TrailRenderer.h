@@ -4,8 +4,8 @@
 
 #include <deque>
 
-// The band that a moving object draws behind itself, for as long as it lasts. Where it began close to the camera, it is seen no wider
-// than at the object.
+// A band that follows a moving object and fades after some time. Parts close to the camera aren't drawn wider than at the
+// object.
 class TrailRenderer : public Drawable
 {
     REFLECTED(TrailRenderer);
@@ -13,14 +13,14 @@ class TrailRenderer : public Drawable
 public:
     TrailRenderer();
 
-    void SetSeconds(float seconds) { m_Seconds = seconds; }  // until a place is forgotten
+    void SetSeconds(float seconds) { m_Seconds = seconds; }  // how long each point stays
     void SetWidth(float start, float end);                   // metres; the start is at the object
     void SetColors(Color start, Color end);
 
-    // Off: it grows no longer, and runs out.
+    // If false, no points are added, and the trail gets shorter.
     bool GetIsGrowing() const { return m_IsGrowing; }
     void SetIsGrowing(bool isGrowing) { m_IsGrowing = isGrowing; }
-    void Clear() { m_Trail.clear(); }  // after the object was put somewhere else
+    void Clear() { m_Trail.clear(); }  // call it after moving the object to another place
 
     Bounds GetBounds() const override;
     void   Collect(const View& view, DrawList& list) override;

@@ -37,14 +37,14 @@ bool View::GetSees(const Bounds& bounds) const
 
 bool View::GetIsInRange(const Bounds& bounds) const
 {
-    // What is all around is far away.
+    // The bounds may surround the camera, so their size counts as distance too.
     const float distance = std::max(GetDistance(bounds.center), glm::length(bounds.extents));
     return distance >= fromMetres && distance < toMetres;
 }
 
 float View::GetNotice(Vector3 place) const
 {
-    // Half as much at the side of a usual picture
+    // Half as much at the side of a normal picture
     constexpr float MiddlePower = 8;
     const float     cosine      = glm::dot(place - eye, forward) / std::max(GetDistance(place), 0.01f);
     return GetPixelsPerMetre(place) * std::pow(std::max(cosine, 0.0f), MiddlePower);

@@ -7,7 +7,7 @@
 #include <type_traits>
 #include <utility>
 
-// Puts numbers, records and lists one after the other, as this machine keeps them: all that we know do it alike.
+// Writes numbers, records and lists as in memory, which is the same on all supported devices.
 class ByteWriter
 {
 public:
@@ -33,7 +33,7 @@ private:
     Bytes m_Bytes;
 };
 
-// Takes them out again. Every answer of false means that the bytes end too early; whatever they hold, nothing breaks.
+// Reads them again. False always means that the bytes end too early. Any bytes can be read safely.
 class ByteReader
 {
 public:

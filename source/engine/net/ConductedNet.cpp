@@ -72,7 +72,7 @@ ConductedNet::ConductedNet(int socket)
     : m_Socket(socket)
 {}
 
-// What a game sends when it ends
+// The end of the game sends this too
 ConductedNet::~ConductedNet()
 {
     (void)m_Out.Write(m_Socket);

@@ -16,7 +16,7 @@ using SteadyClock = std::chrono::steady_clock;
 
 namespace
 {
-constexpr int         LongestPauseMs     = 50;  // how exact time-outs are
+constexpr int         LongestPauseMs     = 50;  // the precision of time-outs
 constexpr int         IdlePauseMs        = 60'000;
 constexpr long        MostRedirects      = 10;
 constexpr std::size_t MostHeaderBytes    = 200'000;
@@ -33,7 +33,7 @@ bool GetHasHeader(const HttpFields& headers, std::string_view name)
     return std::ranges::any_of(headers, [name](const auto& header) { return GetIsSameWord(header.first, name); });
 }
 
-// What a server or a player gave us for a value must not write headers of its own.
+// Values from servers and players must not add other headers.
 bool GetIsOneLine(const HttpFields::value_type& header)
 {
     return (header.first + header.second).find_first_of("\r\n") == std::string::npos;
@@ -50,7 +50,7 @@ curl_off_t Number(CURL* transfer, CURLINFO info)
 {
     curl_off_t number = 0;
     curl_easy_getinfo(transfer, info, &number);
-    return std::max<curl_off_t>(number, 0);  // unknown is -1
+    return std::max<curl_off_t>(number, 0);  // -1 means unknown
 }
 }
 
@@ -74,7 +74,7 @@ std::optional<std::string_view> HttpAnswer::FindHeader(std::string_view name) co
     return std::nullopt;
 }
 
-// One request on its way. The worker fills it; the main thread reads the answer when it is done.
+// A request in progress. The worker fills it in, and the main thread reads the answer when it is done.
 struct Http::Running
 {
     HttpId        id = HttpId::None;
@@ -86,7 +86,7 @@ struct Http::Running
     std::atomic<float> progress  = 0;
     HttpAnswer         answer;
 
-    // The worker's alone.
+    // Only used by the worker.
     std::unique_ptr<CURL, FreeCurl>       transfer;
     std::unique_ptr<curl_slist, FreeCurl> headers;
     SteadyClock::time_point               start;
@@ -137,7 +137,7 @@ private:
     std::mutex                            m_Mutex;
     std::vector<std::shared_ptr<Running>> m_New;
     std::atomic<bool>                     m_IsEnding = false;
-    std::thread                           m_Thread;  // last: it uses the others from its first moment
+    std::thread                           m_Thread;  // the last member, because the thread uses the others from its start
 };
 
 void Http::Worker::Run()
@@ -180,7 +180,7 @@ void Http::Worker::Begin(const std::shared_ptr<Running>& running)
     };
     for (const auto& [name, value] : request.headers)
         addHeader(value.empty() ? name + ';' : name + ": " + value);
-    addHeader("Expect:");  // many servers don't know the question, and each body would wait a second for its answer
+    addHeader("Expect:");  // many servers ignore this header, and each request with a body would wait a second
 
     SetServer(transfer, request.address, request.pinnedKey);
     curl_easy_setopt(transfer, CURLOPT_PRIVATE, running.get());
@@ -203,7 +203,7 @@ void Http::Worker::Begin(const std::shared_ptr<Running>& running)
         if (request.method == HttpMethod::Put)
         {
             curl_easy_setopt(transfer, CURLOPT_CUSTOMREQUEST, "PUT");
-            curl_easy_setopt(transfer, CURLOPT_POSTREDIR, CURL_REDIR_POST_ALL);  // the body goes where it is sent on to
+            curl_easy_setopt(transfer, CURLOPT_POSTREDIR, CURL_REDIR_POST_ALL);  // keeps the body in redirections
         }
     }
     curl_easy_setopt(transfer, CURLOPT_HTTPHEADER, running->headers.get());
@@ -223,7 +223,7 @@ std::size_t Http::Worker::TakeHeader(char* text, std::size_t, std::size_t length
     const std::string_view line(text, length);
     const std::size_t      colon = line.find(':');
     if (line.starts_with("HTTP/"))
-        headers.clear();  // an earlier answer only sent us on
+        headers.clear();  // these belonged to a redirection
     else if (colon != std::string_view::npos)
     {
         const std::size_t first = std::min(line.find_first_not_of(" \t", colon + 1), length);
@@ -238,7 +238,7 @@ std::size_t Http::Worker::TakeBody(char* text, std::size_t, std::size_t length, 
     Running& self = *static_cast<Running*>(running);
     if (self.answer.body.size() + length > self.request.largestAnswer)
     {
-        self.answer.body = {};  // half an answer is of no use, and can only be parsed in vain
+        self.answer.body = {};  // an incomplete answer is useless
         return 0;
     }
     const BytesView bytes = AsBytes({ text, length });
@@ -270,7 +270,8 @@ void Http::Worker::FinishTransfers()
     }
 }
 
-// Ends what was aborted or takes too long. The library's own time-outs count whole seconds and skip some phases.
+// Ends aborted requests and those that take too long. The library's own time-outs only count whole seconds, and don't cover
+// everything.
 void Http::Worker::Watch()
 {
     for (std::size_t i = m_Active.size(); i-- > 0;)
@@ -385,7 +386,7 @@ void Http::WaitForAnswers()
 
 void Http::GiveAnswers()
 {
-    // Handlers send and abort others, so the list must be whole before the first of them is called.
+    // Handlers may send and abort other requests, so the list must be valid before the first one is called.
     const auto                                  firstDone = std::stable_partition(m_Running.begin(), m_Running.end(),
                                                                                   [](const auto& running) { return !running->isAborted && !running->isDone; });
     const std::vector<std::shared_ptr<Running>> done(firstDone, m_Running.end());

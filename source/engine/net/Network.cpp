@@ -16,7 +16,7 @@ constexpr std::array<std::string_view, 4> MobileInterfaces = { "wwan", "rmnet", 
 struct Route
 {
     std::string interface;
-    bool        isDefault = false;  // leads everywhere
+    bool        isDefault = false;  // the default route
     unsigned    flags     = 0;
 };
 

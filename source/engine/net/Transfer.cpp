@@ -16,7 +16,7 @@ void SetServer(void* transfer, const std::string& address, const std::string& pi
 {
     curl_easy_setopt(transfer, CURLOPT_URL, address.c_str());
     curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(transfer, CURLOPT_QUICK_EXIT, 1L);  // nobody waits for a name server when the game ends
+    curl_easy_setopt(transfer, CURLOPT_QUICK_EXIT, 1L);  // don't wait for name servers when the game ends
     if (pinnedKey.empty())
         return;
     curl_easy_setopt(transfer, CURLOPT_PINNEDPUBLICKEY, ("sha256//" + pinnedKey).c_str());

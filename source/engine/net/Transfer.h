@@ -4,12 +4,12 @@
 
 struct curl_slist;
 
-// What Http.cpp and WebSocket.cpp share. A transfer is the library's CURL.
+// Shared by Http.cpp and WebSocket.cpp. A transfer is the library's CURL object.
 struct FreeCurl
 {
     void operator()(void* transfer) const;
     void operator()(curl_slist* list) const;
 };
 
-// With a pinned key, only that key counts; without one, the certificate authorities of this machine.
+// With a pinned key, only this key is accepted; otherwise the machine's certificate authorities decide.
 void SetServer(void* transfer, const std::string& address, const std::string& pinnedKey);

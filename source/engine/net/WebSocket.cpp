@@ -23,7 +23,7 @@ double Now()
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// Thrown on the line's own thread: whatever it is, the line ends with it.
+// Thrown on the line's own thread, and closes the line.
 struct LineProblem
 {
     std::string text;
@@ -100,19 +100,19 @@ private:
     std::atomic<bool>       m_IsEnding = false;
     std::atomic<State>      m_State    = State::Connecting;
 
-    // The thread's alone
+    // Only used by the thread
     std::unique_ptr<CURL, FreeCurl> m_Transfer;
     curl_socket_t                   m_Socket = CURL_SOCKET_BAD;
     Bytes                           m_Out, m_In;
     double                          m_HeardAt = 0, m_BeatAt = 0;
 
-    mutable std::mutex   m_Mutex;  // guards what follows
+    mutable std::mutex   m_Mutex;  // protects the following members
     std::deque<Bytes>    m_ToSend;
     std::vector<Arrival> m_Arrivals;
     std::size_t          m_UnreadBytes = 0;
     std::string          m_Problem;
 
-    std::thread m_Thread;  // last: it uses the others from its first moment
+    std::thread m_Thread;  // the last member, because the thread uses the others from its start
 };
 
 void WebSocket::Worker::Run()
@@ -124,7 +124,7 @@ void WebSocket::Worker::Run()
         m_State = State::Open;
         while (!m_IsEnding)
             Exchange();
-        // What the game has said last, such as a farewell, still goes out if the socket takes it at once.
+        // The last messages, such as a farewell, are still sent if the socket accepts them immediately.
         SendQueued();
         Write(WebSocketFrames::Kind::Close, {});
         Flush();
@@ -140,7 +140,7 @@ void WebSocket::Worker::Run()
     m_Transfer.reset();
 }
 
-// The library only makes the connection, with its certificate checks and proxies; the rest is ours.
+// The library only opens the connection, including certificates and proxies. The rest is done here.
 void WebSocket::Worker::Connect()
 {
     m_Transfer.reset(curl_easy_init());
@@ -249,7 +249,7 @@ void WebSocket::Worker::Flush()
     m_Out.erase(m_Out.begin(), m_Out.begin() + static_cast<std::ptrdiff_t>(done));
 }
 
-// False once there is nothing more for now.
+// False if there is no more data at the moment.
 bool WebSocket::Worker::Receive()
 {
     std::array<std::byte, 16 * 1024> buffer;

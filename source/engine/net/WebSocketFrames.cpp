@@ -31,7 +31,7 @@ std::string GetAcceptance(std::string_view key)
     return ToBase64(Crypto::Sha1(AsBytes(std::string(key) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11")));
 }
 
-// Of a header; empty if there is none.
+// The value of a header; empty if it is missing.
 std::string_view FindValue(std::string_view head, std::string_view name)
 {
     for (std::size_t at = head.find("\r\n"); at != std::string_view::npos; at = head.find("\r\n", at))
@@ -98,7 +98,7 @@ std::optional<Frame> Reader::TakeFrame(bool& isLast)
     const Kind kind = static_cast<Kind>(m_Bytes[0] & KindBits);
     isLast          = (m_Bytes[0] & IsLastBit) != std::byte{};
     const auto sign = std::to_integer<unsigned char>(m_Bytes[1]);
-    // A server never masks.
+    // Frames from a server are never masked.
     if ((m_Bytes[0] & ReservedBits) != std::byte{} || (m_Bytes[1] & IsMaskedBit) != std::byte{} || !GetIsKnown(kind) ||
         (GetIsControl(kind) && (!isLast || sign > LongestShortLength)))
         return Break();
@@ -128,7 +128,7 @@ std::optional<Frame> Reader::Take()
     {
         if (GetIsControl(frame->kind))
             return frame;
-        // A message begins with its kind, and goes on with continuations.
+        // The first frame of a message has its kind, the others are continuations.
         if (m_Message.has_value() != (frame->kind == Kind::Continuation))
             return Break();
         if (m_Message)

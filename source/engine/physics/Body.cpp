@@ -73,8 +73,8 @@ void Body::Place(Vector3 position, Quaternion rotation)
 
 bool Body::Walk(Vector3 way)
 {
-    constexpr int   MostTurns       = 4;     // floor, wall and corner
-    constexpr float SteepestGroundY = 0.7f;  // of its normal: 45 degrees
+    constexpr int   MostTurns       = 4;     // enough for floor, wall and corner
+    constexpr float SteepestGroundY = 0.7f;  // of its normal, for 45 degrees
 
     const Collider* collider = GetComponent<Collider>();
     bool            stands   = false;

@@ -4,7 +4,7 @@
 
 #include <LinearMath/btVector3.h>
 
-// For the source files of this folder only.
+// Only for source files of this folder.
 inline btVector3 ToBullet(Vector3 vector)
 {
     return { vector.x, vector.y, vector.z };

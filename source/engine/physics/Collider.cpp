@@ -91,7 +91,7 @@ Vector3 Collider::GetClosestPoint(Vector3 place) const
     Read();
     const Shape point;
     const Pose  pose{ place, NoRotation };
-    // Little of a big mesh is looked at while the limit is small.
+    // With a small limit, only a small part of a large mesh is checked.
     const float farthest = glm::distance(place, m_Pose.position) + m_Shape.GetReach();
     for (const float part : { 0.0625f, 0.25f, 0.5f, 2.0f })
         if (const std::optional<Gap> gap = MeasureGap(point, pose, m_Shape, m_Pose, farthest * part))
@@ -165,7 +165,7 @@ void MeshCollider::SetMesh(std::shared_ptr<const Mesh> mesh)
 
 Shape MeshCollider::MakeShape(Vector3 scale) const
 {
-    // Scales read from a moving skeleton are never quite the same.
+    // Scales that are computed from a moving skeleton vary slightly.
     constexpr float SameScale = 0.001f;
     if (!m_Triangles || glm::distance(scale, m_TrianglesScale) > SameScale * glm::length(scale))
     {

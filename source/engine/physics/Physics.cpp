@@ -52,7 +52,7 @@ std::optional<Physics::Hit> Physics::CastSphere(const Ray& ray, float radius, fl
 
 std::optional<Physics::Hit> Physics::CastCollider(const Collider& collider, Vector3 way) const
 {
-    // Who slides along a wall comes no nearer, but for rounding.
+    // For movement along a wall, the distance only changes by rounding errors.
     const float slowestClosing = 0.0001f * glm::length(way);
     const Body* body           = collider.m_Body;
     collider.Read();

@@ -12,10 +12,10 @@
 
 namespace
 {
-// Enough for a shape that turns while it grazes another; a straight way needs two or three.
+// enough for a rotating shape that nearly touches another; a straight way needs two or three
 constexpr int MostSweepSteps = 256;
 
-// A part of the second shape that bulges nowhere inwards: its box, or one triangle of its mesh.
+// A convex part of the second shape: its box, or one triangle of its mesh.
 struct Piece
 {
     Vector3         halfSize = Zero;
@@ -24,7 +24,7 @@ struct Piece
     float           reach    = 0;
 };
 
-// The gap between a place and a box around the origin.
+// The distance from a place to a box around the origin.
 Gap MeasureToBox(Vector3 place, Vector3 halfSize)
 {
     const Vector3 nearest = glm::clamp(place, -halfSize, halfSize);
@@ -35,7 +35,7 @@ Gap MeasureToBox(Vector3 place, Vector3 halfSize)
         return { distance, away / distance, nearest };
     }
 
-    // Inside: out through the nearest side.
+    // Inside: the way out is through the nearest side.
     const Vector3 depths = halfSize - glm::abs(place);
     int           side   = depths.y <= depths.x ? 1 : 0;
     if (depths.z < depths[side])
@@ -60,7 +60,7 @@ Gap MeasureToTriangle(Vector3 place, const Triangle& triangle)
     if (distance > 0 && !(corners.usedVertexA && corners.usedVertexB && corners.usedVertexC))
         return { distance, away / distance, point };
 
-    // Close above the surface the difference of two places is too coarse for a direction.
+    // Very close to the surface, the difference of the two places is too inexact for a direction.
     const Vector3 face = glm::normalize(glm::cross(triangle[1] - triangle[0], triangle[2] - triangle[0]));
     return { distance, glm::dot(away, face) < 0 ? -face : face, point };
 }
@@ -109,13 +109,13 @@ Gap MeasurePiece(const Shape& first, const Pose& firstPose, const Piece& piece, 
     return gap;
 }
 
-// Both rotations may stand for the same turn with opposite signs; the short way is wanted.
+// Quaternions with opposite signs are the same rotation. This returns the one that is closer to `other`.
 Quaternion ToSameSide(Quaternion rotation, Quaternion other)
 {
     return glm::dot(rotation, other) < 0 ? -rotation : rotation;
 }
 
-// The greatest speed of turning during a motion, in radians per whole motion.
+// The highest angular speed during a motion, in radians per motion.
 float GetTurning(const Motion& motion)
 {
     if (motion.from.rotation == motion.to.rotation)
@@ -126,8 +126,8 @@ float GetTurning(const Motion& motion)
     return 2 * glm::length(way) / glm::length(halfway);
 }
 
-// Two shapes without dents that are apart by a gap can't touch before it is used up by their approach along its normal,
-// so going on by that long never misses a touch. On a straight way against a flat side it meets it at once.
+// Two convex shapes can't touch before their approach has used up the distance between them, so moving on by that time never
+// misses a contact. On a straight way against a flat side, the first step finds it.
 std::optional<Impact> SweepPiece(const Shape& first, const Motion& firstMotion, const Piece& piece, const Motion& secondMotion)
 {
     const Vector3 way =
@@ -163,14 +163,14 @@ Bounds BoundsAround(Vector3 a, Vector3 b, float margin)
     return { (a + b) * 0.5f, glm::abs(a - b) * 0.5f + margin };
 }
 
-// Where in the second's frame the first may come during both motions.
+// The space, relative to the second shape, that the first one may pass during both motions.
 Bounds GetSweptBounds(const Shape& first, const Motion& firstMotion, const Shape& second, const Motion& secondMotion)
 {
     const Vector3 from = secondMotion.from.ToLocal(firstMotion.from.position);
     const Vector3 to   = secondMotion.to.ToLocal(firstMotion.to.position);
 
-    // A turning frame bends a straight way. The bend is at most an eighth of its greatest acceleration; twice that also
-    // covers the turning's own change of speed.
+    // Relative to a turning shape, a straight way is curved. The deviation is at most an eighth of the highest acceleration;
+    // twice as much also covers the changing angular speed.
     const float turning  = GetTurning(secondMotion);
     const float distance = std::max(glm::length(from), glm::length(to));
     const float way      = glm::distance(firstMotion.from.position - secondMotion.from.position,
@@ -234,7 +234,7 @@ std::optional<Impact> Sweep(const Shape& first, const Motion& firstMotion, const
 {
     if (!second.mesh)
     {
-        // A ball that turns about its centre comes no nearer.
+        // A ball that turns around its centre doesn't come nearer.
         const float reach = second.halfSize == Zero ? 0 : second.GetReach();
         return SweepPiece(first, firstMotion, { second.halfSize, nullptr, second.radius, reach }, secondMotion);
     }

@@ -8,20 +8,20 @@
 
 namespace
 {
-// Nothing in play moves faster, not even a bat's tip: what does was put there, and meets nothing in between.
+// Faster than everything in play, including the end of a bat. Faster movements count as jumps, without contacts on the way.
 constexpr float FastestCarried = 100;
-constexpr float NearestJump    = 0.25f;  // metres; slow motion makes steps short
+constexpr float NearestJump    = 0.25f;  // in metres, because steps are short in slow motion
 
-// Slower than this a ball stays down, or it would tremble on the ground for ever.
+// Slower balls don't bounce, or they would never come to rest.
 constexpr float SlowestBounce = 0.2f;
 
-// What rests on something closes in on it by less, from rounding.
+// Objects that rest on others approach them more slowly than this, because of rounding.
 constexpr float SlowestClosing = 0.001f;
 
-// Shapes that touched must part by this much before they can touch anew.
+// Shapes must separate by this distance before a new contact counts.
 constexpr float PartedDistance = 0.001f;
 
-// A ball that is wedged in a corner waits there for the next step.
+// A ball that is stuck in a corner waits for the next step.
 constexpr int MostMeetings = 32;
 
 Pose GetPose(const Body& body)
@@ -132,7 +132,7 @@ Body* Simulation::FindCarrier(const Collider& collider) const
     return nullptr;
 }
 
-// Of all that a body carries, or carries no longer.
+// For all colliders that belong to a body, or did so before.
 void Simulation::FindCarriers(const Body& body)
 {
     for (Part& part : m_Parts)
@@ -163,7 +163,7 @@ void Simulation::RunStep(Vector3 gravity, float seconds)
     Tidy();
     if (m_Movers.empty())
     {
-        // Nobody could meet anything. Where the scenery stands meanwhile is not followed.
+        // Without moving bodies there are no contacts, so the movement of scenery isn't tracked.
         for (Part& part : m_Parts)
             part.isNew = true;
         return;
@@ -178,7 +178,7 @@ void Simulation::RunStep(Vector3 gravity, float seconds)
         Start(mover, gravity);
     while (const Mover* earliest = FindEarliest())
         Handle(Meeting(*earliest->next));
-    // One that a contact has switched on has no way yet, and stays where it is.
+    // A body that was enabled during a contact doesn't move in this step.
     for (Mover& mover : m_Movers)
         if (mover.body && !mover.isNew)
             Finish(mover);
@@ -201,7 +201,7 @@ void Simulation::StartScenery()
     }
 }
 
-// Scenery that was changed while a contact was told stands there from now on.
+// Scenery that was changed during a contact has its new place from now on.
 void Simulation::FollowScenery()
 {
     for (Part& part : m_Parts)
@@ -233,7 +233,7 @@ void Simulation::Start(Mover& mover, Vector3 gravity)
     Plan(static_cast<std::size_t>(&mover - m_Movers.data()), before);
 }
 
-// From now to the end of the step, for a body that stood somewhere before it was put where it is.
+// The movement from now to the end of the step, for a body that code has moved.
 void Simulation::Plan(std::size_t index, const Pose& before)
 {
     Mover&           mover     = m_Movers[index];
@@ -264,7 +264,7 @@ void Simulation::Plan(std::size_t index, const Pose& before)
             continue;
         part.collider->Read();
         const Pose& pose = part.collider->m_Pose;
-        // Parts of a body that is carried may also have moved within it.
+        // The parts of a kinematic body may also have moved relative to it.
         const Pose  from = part.isNew || isPut ? pose : part.way.to;
         SetWay(part, { from, mover.way.to.ToWorld(now.ToLocal(pose)) });
     }
@@ -275,7 +275,7 @@ void Simulation::Finish(Mover& mover)
     Transform& transform = mover.body->GetTransform();
     if (mover.isGuided || mover.body->m_IsKinematic)
     {
-        // By its local pose: the way through the world and back would shift a glove on its hand by and by.
+        // Uses the local pose, because converting it to world space and back would slowly move a glove on its hand.
         const Pose& target = mover.localTarget;
         if (target != Pose{ transform.GetLocalPosition(), transform.GetLocalRotation() })
             transform.SetLocalPose(target.position, target.rotation);
@@ -357,7 +357,7 @@ std::optional<Simulation::Meeting> Simulation::FindMeeting(std::size_t ownIndex,
     const Part& own   = m_Parts[ownIndex];
     const Part& other = m_Parts[otherIndex];
 
-    // Two bodies meet once, not twice: the free one, or else the earlier one, finds the other.
+    // Each contact of two bodies is found only once: by the free one, otherwise by the earlier one.
     if (other.mover != Scenery && std::pair(!GetIsFree(other), other.mover) < std::pair(!GetIsFree(own), own.mover))
         return std::nullopt;
 
@@ -372,7 +372,7 @@ std::optional<Simulation::Meeting> Simulation::FindMeeting(std::size_t ownIndex,
         return std::nullopt;
     if (isTouching)
     {
-        // They may lie on each other, but not sink in.
+        // They may rest on each other, but not sink in.
         const Vector3 closing = GetVelocity(other, impact->gap.point) - GetVelocity(own, impact->gap.point);
         if (glm::dot(closing, impact->gap.normal) < SlowestClosing)
             return std::nullopt;
@@ -387,7 +387,7 @@ void Simulation::Handle(const Meeting& meeting)
     const Part&   other   = m_Parts[meeting.other];
     const Vector3 closing = GetVelocity(other, meeting.gap.point) - GetVelocity(own, meeting.gap.point);
 
-    // A ball that was put inside something solid comes out where that is nearest.
+    // A ball that was placed inside a solid object leaves it by the shortest way.
     const bool bounces = GetIsFree(own) && GetIsSolid(own, other);
     Stand(own.mover, bounces && meeting.gap.distance < 0 ? meeting.gap.normal * -meeting.gap.distance : Zero);
     if (other.mover != Scenery)
@@ -396,14 +396,14 @@ void Simulation::Handle(const Meeting& meeting)
         Bounce(own, other, meeting.gap);
     Tell(meeting, glm::dot(closing, meeting.gap.normal));
 
-    // A contact listener may have changed anything, other bodies too.
+    // A listener may have changed anything, including other bodies.
     FollowScenery();
     for (std::size_t i = 0; i < m_Movers.size(); ++i)
         if (m_Movers[i].body && !m_Movers[i].isNew)
             GoOn(i);
 }
 
-// Puts its object where it is now, moved aside if need be.
+// Moves its object to the current place, shifted by `aside` if necessary.
 void Simulation::Stand(std::size_t index, Vector3 aside)
 {
     Mover& mover = m_Movers[index];
@@ -427,7 +427,7 @@ void Simulation::Stand(std::size_t index, Vector3 aside)
     }
 }
 
-// On the old way, or on a new one if it was turned aside.
+// Continues on its way, or on a new one if it was deflected.
 void Simulation::GoOn(std::size_t index)
 {
     Mover&     mover         = m_Movers[index];
@@ -440,7 +440,7 @@ void Simulation::GoOn(std::size_t index)
     {
         if (!part.collider || part.mover != index)
             continue;
-        // Its size may have changed too.
+        // Its size may also have changed.
         const Pose now = GetPoseNow(part.way, part.begin);
         part.collider->Read();
         if (isTurnedAside || part.reading != part.collider->m_Reading)
@@ -466,8 +466,8 @@ void Simulation::Bounce(const Part& own, const Part& other, const Gap& gap)
     if (struck)
         struck->SetVelocity(struck->m_Velocity - gap.normal * (change * (1 - share)));
 
-    // The surface holds on to the ball until it rolls, as far as friction can. A solid ball takes two sevenths of that
-    // from its speed and the rest into its spin.
+    // Friction slows the ball's surface until the ball rolls, if it is strong enough. A solid ball then loses two sevenths of
+    // that speed, and turns the rest into spin.
     const Shape&  shape  = own.collider->m_Shape;
     const bool    isBall = shape.halfSize == Zero && shape.radius > 0;
     const Vector3 arm    = gap.normal * -shape.radius;
@@ -588,7 +588,7 @@ Pose Simulation::GetPoseNow(const Motion& way, float begin) const
     return begin < 1 ? way.At((m_Now - begin) / (1 - begin)) : way.to;
 }
 
-// Of a place that is fixed to a part.
+// The velocity of a point on this part.
 Vector3 Simulation::GetVelocity(const Part& part, Vector3 place) const
 {
     if (GetIsFree(part))
@@ -608,7 +608,7 @@ const Simulation::Touch* Simulation::FindTouch(const Collider& own, const Collid
     return nullptr;
 }
 
-// Another collider of the same body may touch the same thing: that counts as one overlap.
+// If several colliders of one body touch the same object, that counts as one contact.
 bool Simulation::GetIsAmong(const Touch& touch, std::span<const Touch> touches)
 {
     return std::ranges::any_of(touches, [&](const Touch& one) {

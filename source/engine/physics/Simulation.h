@@ -10,15 +10,15 @@
 class Body;
 class Collider;
 
-// Moves the bodies through a fixed step and reports their contacts. Part of Physics, for this folder only.
+// Moves all bodies through a fixed step, and reports their contacts. Part of Physics, and only for this folder.
 //
-// Everything has a way through the step: scenery from where it stood at the last one, bodies by their velocity or to
-// where they were put. Again and again the earliest meeting of all is found and told, and a body that it turns aside gets
-// a new way for the rest of the step.
+// Each object has a movement for the step: scenery from its last place, bodies by their velocity or to where code puts them.
+// The earliest contact is found and reported, again and again, and a body that it deflects gets a new movement for the rest of
+// the step.
 class Simulation
 {
 public:
-    // All of these work while contacts are told, too.
+    // These can also be called while contacts are reported.
     void Add(Collider& collider);
     void Remove(Collider& collider);
     void Add(Body& body);
@@ -37,14 +37,14 @@ public:
 private:
     static constexpr std::size_t Scenery = std::numeric_limits<std::size_t>::max();
 
-    // A collider on its way. Moments run from 0 to 1 through the step.
+    // A moving collider. Times go from 0 to 1 through the step.
     struct Part
     {
-        Collider*     collider = nullptr;  // none: it has been switched off
+        Collider*     collider = nullptr;  // null after it was disabled
         std::size_t   mover    = Scenery;
-        bool          isNew    = true;  // it stood nowhere before
+        bool          isNew    = true;  // it had no place before
         bool          isStill  = true;
-        std::uint32_t reading  = 0;  // of the collider, that the way was made from
+        std::uint32_t reading  = 0;  // the version of the collider's transform for this movement
         float         begin    = 0;
         Motion        way;
         Bounds        swept;
@@ -54,27 +54,27 @@ private:
     {
         float       moment = 0;
         Gap         gap;
-        std::size_t own   = 0;  // parts
+        std::size_t own   = 0;  // index of a part
         std::size_t other = 0;
     };
 
-    // A body on its way.
+    // A moving body.
     struct Mover
     {
-        Body*                  body     = nullptr;  // none: it has been switched off
+        Body*                  body     = nullptr;  // null after it was disabled
         bool                   isNew    = true;
-        bool                   isGuided = false;  // it goes where it was put, not by its velocity
+        bool                   isGuided = false;  // moved by code, not by its velocity
         float                  begin    = 0;
         Motion                 way;
-        Vector3                stand   = Zero;  // where its object was last put
-        std::uint32_t          changes = 0;     // of its motion, that the way knows of
-        Pose                   localTarget;     // where one that doesn't fly by itself must end exactly
+        Vector3                stand   = Zero;  // the last place of its object
+        std::uint32_t          changes = 0;     // the version of its motion for this movement
+        Pose                   localTarget;     // the exact final pose of a kinematic body
         int                    meetings    = 0;
         bool                   isNextKnown = false;
         std::optional<Meeting> next;
     };
 
-    // An overlap that was told.
+    // A reported contact.
     struct Touch
     {
         Collider* own       = nullptr;
@@ -114,12 +114,12 @@ private:
     const Touch* FindTouch(const Collider& own, const Collider& other) const;
     static bool  GetIsAmong(const Touch& touch, std::span<const Touch> touches);
 
-    std::vector<Part>  m_Parts;  // by number, except for those added since the step began
+    std::vector<Part>  m_Parts;  // by number, except for those added during the step
     std::vector<Mover> m_Movers;
     std::vector<Touch> m_Touches;
     std::vector<Touch> m_Ended;
     std::uint32_t      m_LastNumber = 0;
     bool               m_IsUntidy   = false;
     float              m_Seconds    = 0;
-    float              m_Now        = 0;  // the moment that the step has come to
+    float              m_Now        = 0;  // the current time in the step
 };

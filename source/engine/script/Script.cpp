@@ -29,19 +29,19 @@ using namespace InputEvents;
 
 namespace
 {
-constexpr double PatienceSeconds      = 10;  // for something to appear
+constexpr double PatienceSeconds      = 10;  // how long a script waits for something to appear
 constexpr double ScenePatienceSeconds = 60;
 constexpr double DragSeconds          = 0.3;
 
 using Words = std::vector<std::string>;
 
-// Ends the script; its text says what did not happen.
+// Ends the script; its text says what is missing.
 struct Disappointment : std::runtime_error
 {
     using std::runtime_error::runtime_error;
 };
 
-// Words between quotes stay together; # begins a remark.
+// Splits a line at spaces outside of quotes; # starts a comment.
 Words Split(std::string_view line)
 {
     Words words;
@@ -77,7 +77,7 @@ Enum ToValue(const std::string& name, const char* kind)
     return *value;
 }
 
-// "960,540": as an image viewer shows it in a picture of 1920 x 1080.
+// "960,540": a position as image viewers show it, in a picture of 1920 x 1080.
 std::optional<Vector2> ToPixel(std::string_view place)
 {
     const std::size_t comma = place.find(',');
@@ -94,7 +94,7 @@ std::optional<Vector2> ToPixel(std::string_view place)
 
 bool s_IsWatching = false;
 
-// Unless it watches, a script is an impatient player: it presses whatever is tagged "Skip" as soon as that is there.
+// Unless the script is watching, it presses everything with the tag "Skip" as soon as it appears.
 void SkipWhatCanBeSkipped()
 {
     for (GameObject* object : GameObject::FindTagged("Skip"))
@@ -111,7 +111,7 @@ void RunFrame()
 {
     if (!s_IsWatching)
         SkipWhatCanBeSkipped();
-    // Without a window nobody sees these frames, and drawing them would take most of a script's time.
+    // Without a window these frames aren't visible, and drawing them would take most of the time.
     const EngineOptions& options = Engine::Get().GetOptions();
     Renderer::Get().skipsScreen  = options.display == EngineOptions::Display::Offscreen && !options.listsSlowFrames;
     Engine::Get().RunFrame();
@@ -138,7 +138,7 @@ void WaitSeconds(double seconds)
     WaitUntil(seconds, [] { return false; });
 }
 
-// Panels have no picture of their own: they are seen by what they hold.
+// Panels have no image of their own, so their content decides.
 bool GetIsSeen(const std::string& name)
 {
     if (Ui::Get().Find(name))
@@ -251,7 +251,7 @@ void Tap(const Words& words)
     TapAt(FindToTap(words[1]));
 }
 
-// For a road whose turns depend on chance. Nothing is tapped twice running, so that a choice isn't taken back.
+// For menus whose order depends on chance. It never taps the same thing twice in a row, so that it doesn't undo a choice.
 void TapUntil(const Words& words)
 {
     constexpr double SecondsBetweenTaps = 0.3;
@@ -313,7 +313,7 @@ void Scroll(const Words& words)
         return ScrollBy(place, *lines);
 
     const bool isFound = WaitUntil(PatienceSeconds, [&] {
-        // Of a control its middle has to be in sight, or it can't be tapped next.
+        // The middle of a control must be visible, or it can't be tapped.
         const GameObject* target = GameObject::Find(words[2]);
         const bool isSeen = target && target->Get<Control>() ? Ui::Get().Find(words[2]).has_value() : GetIsSeen(words[2]);
         if (!isSeen)
@@ -361,10 +361,10 @@ struct Command
 {
     std::string_view name;
     std::string_view form;
-    std::size_t      fewestWords;  // behind the name
+    std::size_t      fewestWords;  // after the command's name
     std::size_t      mostWords;
     std::string_view help;
-    void (*run)(const Words& words);  // none: the script does it itself
+    void (*run)(const Words& words);  // null: handled by the script itself
 };
 
 constexpr Command Commands[] = {
@@ -412,7 +412,7 @@ std::string Describe(const Line& line, std::string_view problem)
     return fmt::format("Line {}, {}: {}", line.number, line.text, problem);
 }
 
-// The errors that are logged while a script runs. The script goes on after one, so that its pictures are still taken.
+// Collects the errors that are logged while a script runs. The script continues after one, so that its pictures are still made.
 class LoggedErrors
 {
 public:
@@ -444,14 +444,14 @@ private:
             m_FirstUnexpected = m_Line ? Describe(*m_Line, problem) : problem;
     }
 
-    std::mutex                 m_Mutex;  // other threads log too
+    std::mutex                 m_Mutex;  // because other threads also log
     const Line*                m_Line = nullptr;
     std::optional<std::string> m_FirstUnexpected;
     std::list<ErrorFilter>     m_Expected;
     ErrorWatch                 m_Watch{ [this](std::string_view message) { OnError(message); } };
 };
 
-// The whole script is read before it starts: a slip of the pen in the last line shows at once.
+// Reads the whole script before it starts, so that mistakes in later lines are found immediately.
 std::optional<std::string> Read(std::string_view text, std::vector<Line>& lines)
 {
     int number = 0;

@@ -4,7 +4,7 @@
 
 void FillAlBuffer(unsigned int buffer, std::span<const std::int16_t> samples, int channels, int rate)
 {
-    // OpenAL plays one channel 4.6 dB softer than two that are the same.
+    // Mono is copied to both channels, because OpenAL plays it 4.6 dB softer than equal stereo channels.
     std::vector<std::int16_t> both;
     if (channels == 1)
     {

@@ -13,8 +13,8 @@ constexpr int   MostClipChannels       = 2;
 constexpr int   LowestRate             = 8'000;
 constexpr int   HighestRate            = 96'000;
 
-// A loop is packed with some of its end before it and some of its beginning behind it, since packing blurs the ends of a
-// file. These comments tell where it stands.
+// The file of a loop has a part of its end before it and a part of its start after it, because encoding changes the ends of
+// files. These comments say where the loop starts and ends.
 std::size_t ReadComment(vorbis_comment& comments, const char* name, std::size_t byDefault)
 {
     const char* text = vorbis_comment_query(&comments, name, 0);
@@ -36,7 +36,7 @@ struct AudioClipReader::Decoder
     Decoder(const Decoder&)            = delete;
     Decoder& operator=(const Decoder&) = delete;
 
-    // Also after any failure: asked once more, the library goes on with half-made tables and divides by zero.
+    // Also necessary after failures: otherwise the library would use incomplete tables, and crash.
     void Close()
     {
         if (std::exchange(isOpen, false))
@@ -49,7 +49,7 @@ struct AudioClipReader::Decoder
             Close();
     }
 
-    // How many samples there were; fewer than asked only at the end.
+    // The number of samples that were read; only smaller at the end.
     std::size_t Unpack(std::span<std::int16_t> samples)
     {
         std::size_t done = 0;
@@ -59,7 +59,7 @@ struct AudioClipReader::Decoder
             const auto room    = static_cast<int>(std::min<std::size_t>((samples.size() - done) * sizeof(samples[0]), 1 << 16));
             const long length =
                 ov_read(&file, reinterpret_cast<char*>(&samples[done]), room, 0, sizeof(samples[0]), 1, &section);
-            if (length == OV_HOLE)  // a damaged place; the sound goes on behind it
+            if (length == OV_HOLE)  // a damaged place; the sound continues after it
                 continue;
             if (length < 0)
                 Close();
@@ -103,7 +103,7 @@ std::shared_ptr<AudioClip> AudioClip::Read(Bytes bytes, std::string_view name)
     clip->m_Compressed = std::move(bytes);
 
     AudioClipReader::Decoder decoder(clip->m_Compressed);
-    decoder.MoveTo(0);  // reads its tables
+    decoder.MoveTo(0);  // initialises the decoder's tables
     const vorbis_info* info   = decoder.isOpen ? ov_info(&decoder.file, -1) : nullptr;
     const ogg_int64_t  frames = decoder.isOpen ? ov_pcm_total(&decoder.file, -1) : 0;
     if (!info || frames <= 0 || info->channels > MostClipChannels || info->rate < LowestRate || info->rate > HighestRate)

@@ -6,7 +6,7 @@
 
 namespace
 {
-constexpr int  PartOfSecondKept = 2;       // of what nobody has read; what comes then is lost
+constexpr int  PartOfSecondKept = 2;       // unread sound that is kept, as a part of a second; more is lost
 constexpr auto MonoSamples      = 0x1101;  // AL_FORMAT_MONO16, of a header that is for playing
 }
 

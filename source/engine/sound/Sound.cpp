@@ -20,10 +20,10 @@ struct Sound::Playing
     bool                             hasBegun     = false;
     ChannelId                        channel      = ChannelId::None;
 
-    // False when it has come to its end.
+    // Returns false at the end.
     bool Advance(float realSeconds)
     {
-        // What was started in this frame begins at its end, together with all others.
+        // All sounds of a frame start together at its end.
         if (std::exchange(isNew, false))
             realSeconds = 0;
         if (isPaused)
@@ -93,7 +93,7 @@ void Sound::Change(SoundId sound, const SoundSettings& settings)
     if (!playing)
         return;
 
-    // Some seconds are read ahead, with or without a new round.
+    // Some seconds are decoded in advance, and depend on whether the clip loops.
     if (settings.isLooping != playing->settings.isLooping)
         m_Speakers.Stop(std::exchange(playing->channel, ChannelId::None));
     playing->settings       = settings;
@@ -119,7 +119,7 @@ void Sound::Update(float realSeconds)
         for (Playing& playing : m_Playing)
             playing.channel = ChannelId::None;
 
-    // Who has come to the end rings out: the device is some hundredths of a second behind the clock.
+    // Sounds at their end are still audible for a moment, because the device is slightly behind the clock.
     std::erase_if(m_Playing, [realSeconds](Playing& playing) { return !playing.Advance(realSeconds); });
     for (Playing& playing : m_Playing)
         SendToSpeakers(playing);
@@ -131,7 +131,7 @@ void Sound::SendToSpeakers(Playing& playing)
         return;
     if (playing.channel == ChannelId::None && !playing.isPaused)
     {
-        // After a delay some of the frame's time is over, but nobody may miss the first crack of a bat.
+        // After a delay, the start lies within this frame, but sounds must begin at their first sample.
         const float from = std::exchange(playing.hasBegun, true) ? playing.seconds : 0;
         playing.channel  = m_Speakers.Start(playing.clip, from, playing.settings.isLooping);
     }

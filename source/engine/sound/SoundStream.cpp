@@ -6,7 +6,7 @@
 #include <AL/alc.h>
 #include <deque>
 
-// The buffers of a context that is gone are gone with it.
+// Buffers are freed together with their context.
 struct SoundStream::Source
 {
     struct Piece

@@ -12,10 +12,10 @@ namespace
 {
 constexpr float SecondsBetweenTries = 5;
 constexpr int   MostChannels        = 64;
-constexpr float FadeSeconds         = 0.05f;  // a sound that breaks off clicks
+constexpr float FadeSeconds         = 0.05f;  // stopping without a fade would click
 
-// What is queued ahead bridges the longest frame, such as a loading scene; it grows by the second part each frame, so that
-// starting a sound is cheap.
+// The queue must last for the longest frame, such as loading a scene. It is filled in small parts in each frame, so that
+// starting a sound is quick.
 constexpr std::size_t ChunksPerSecond    = 8;
 constexpr std::size_t MostChunks         = 4 * ChunksPerSecond;
 constexpr std::size_t MostChunksPerFrame = ChunksPerSecond / 2;
@@ -28,8 +28,8 @@ struct Channel
     bool                isLooping       = false;
     bool                isPaused        = false;
     bool                isStopped       = false;
-    float               secondsToSilent = 0;      // then it is paused or stopped in truth
-    bool                isRead          = false;  // nothing more will be queued
+    float               secondsToSilent = 0;      // after that it is really paused or stopped
+    bool                isRead          = false;  // everything is queued
     std::vector<ALuint> freeBuffers;
 };
 
@@ -73,7 +73,7 @@ struct Speakers::Device
         channels.erase(channels.begin() + (&channel - channels.data()));
     }
 
-    // Buffers that were played are used again.
+    // Reuses buffers that were played.
     void TakeBack(Channel& channel)
     {
         ALint played = 0;
@@ -126,7 +126,7 @@ struct Speakers::Device
         else if (channel.isRead)
             Remove(channel);
         else
-            alSourcePlay(channel.source);  // the queue ran dry in a very long frame
+            alSourcePlay(channel.source);  // restarts it if the queue was empty in a very long frame
     }
 
     bool GetIsConnected() const
@@ -144,7 +144,7 @@ Speakers::Speakers(bool isSilent)
     if (isSilent || Open())
         return;
     Log::Warning("There is no audio device. The game goes on silently.");
-    m_IsSilent = true;  // each try would fill the terminal with the system's own complaints
+    m_IsSilent = true;  // each attempt would print the system's error messages
 }
 
 Speakers::~Speakers() = default;

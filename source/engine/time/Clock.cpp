@@ -8,7 +8,7 @@
 
 namespace
 {
-// Beyond this many in one frame, game time falls behind: catching up would make the next frame slower still.
+// The most steps in one frame. After that, game time falls behind, because catching up would make the next frame even slower.
 constexpr int MostStepsPerFrame = 31;
 
 constexpr double       TicksPerSecond   = 1e7;
@@ -68,7 +68,7 @@ bool Clock::BeginStep()
         return false;
     }
 
-    // Rounded to ten nanoseconds, which is all that a float knows: a frame of two steps must owe two, not 1.9999.
+    // Rounded to ten nanoseconds, the precision of a float: a frame of two steps must give exactly two, not 1.9999.
     const double realStepSeconds = std::max(std::round(double{ m_StepSeconds } / double{ m_Scale } * 1e8), 1.0) / 1e8;
     if (m_StepsThisFrame == MostStepsPerFrame)
     {
@@ -122,7 +122,7 @@ void Clock::SetUtcTicks(std::int64_t ticks)
 double Clock::ReadSecondsSinceBoot()
 {
     std::timespec time{};
-    clock_gettime(CLOCK_BOOTTIME, &time);  // std::chrono::steady_clock stands still while the computer sleeps
+    clock_gettime(CLOCK_BOOTTIME, &time);  // unlike std::chrono::steady_clock, this also runs while the computer sleeps
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 

@@ -8,8 +8,8 @@
 
 namespace
 {
-constexpr float SwingsPerSecond  = 10;  // to one side
-constexpr int   PiecesPerSection = 10;  // each of them straight
+constexpr float SwingsPerSecond  = 10;  // in one direction
+constexpr int   PiecesPerSection = 10;  // straight pieces per section of the way
 
 class Way
 {
@@ -53,7 +53,7 @@ TweenOptions OfObject(Transform& transform, TweenOptions options)
     return options;
 }
 
-// Swings have a time of their own.
+// The swings already have their own timing.
 TweenOptions Evenly(TweenOptions options)
 {
     options.ease = Ease::Linear;
@@ -80,7 +80,7 @@ Tween ShakePlace(Transform& transform, float strength, float seconds, TweenOptio
             place = transform.GetLocalPosition();
         const float part  = static_cast<float>(passed);
         const float swing = part * seconds * SwingsPerSecond * Pi;
-        // The two sides never keep step, so no swing is like the one before.
+        // The two directions have different frequencies, so the swings are irregular.
         transform.SetLocalPosition(place + Vector3(std::sin(swing), std::sin(swing * 1.37f), 0) * (strength * (1 - part)));
     };
     return Tween(tremble, seconds, Evenly(OfObject(transform, std::move(options))));

@@ -12,7 +12,7 @@ namespace
 {
 constexpr double SlowPassSeconds = 0.1;
 
-// Game time grows by steps whose length is a rounded number: without this part of a step, a wait may last one too many.
+// Game time has rounding errors. Without this tolerance, a wait could last one step too long.
 constexpr double RoundingPartOfStep = 0.01;
 
 Segment GetPassOf(Segment segment)
@@ -34,7 +34,7 @@ struct Scheduler::Task
     std::string        tag;
     Handle<GameObject> owner;
     bool               hasBegun  = false;
-    bool               isRunning = false;  // it, or the condition that it waits for, is on the call stack
+    bool               isRunning = false;  // the routine, or its condition, is currently running
     bool               isStopped = false;
 
     bool GetIsOwnerDestroyed() const { return owner.GetId() != ObjectId{} && !owner; }
@@ -45,7 +45,7 @@ Scheduler::Scheduler() = default;
 
 Scheduler::~Scheduler()
 {
-    // Clean-up may ask for this scheduler, so it runs while everything here is still whole.
+    // Clean-up code may use this scheduler, so it runs while all members still exist.
     m_IsClosing = true;
     for (std::size_t i = 0; i < m_Entries.size(); ++i)
         End(i);
@@ -82,11 +82,11 @@ void Scheduler::RunSegment(Segment pass)
     if (isSlowPass)
         m_NextSlowPass = now + SlowPassSeconds;
 
-    // Calls come with the steps; while there are none, those without a delay still come.
+    // Timed calls run with the steps. While there are none, those without a delay still run here.
     if (pass == Segment::Frame && (Clock::Get().GetScale() == 0 || Clock::Get().GetStepSeconds() == 0))
         m_TimedCalls.Run();
 
-    // What starts now has its second step in the next pass. The list only grows meanwhile, so places stay valid.
+    // Routines that start now continue in the next pass. The list only grows during this loop, so indices stay valid.
     const std::size_t count = m_Entries.size();
     for (std::size_t i = 0; i < count; ++i)
         if (GetIsDue(m_Entries[i], pass, isSlowPass))
@@ -116,11 +116,11 @@ bool Scheduler::GetIsDue(const Entry& entry, Segment pass, bool isSlowPass) cons
 
 void Scheduler::Resume(std::size_t index)
 {
-    // Entries move when others start; the task stays where it is.
+    // Entries may move when routines start, but tasks don't.
     Task& task     = *m_Entries[index].task;
     task.isRunning = true;
-    // A condition may ask the owner, so not once it is destroyed. That it is inactive counts only when the wait is over,
-    // and not before the first step, which may activate it.
+    // A condition may use the owner, so it isn't checked after the owner's destruction. An inactive owner only matters when the
+    // wait is over, and not before the first step, which may activate it.
     bool       isOver = task.GetIsOwnerDestroyed();
     const auto goOn   = [&] {
         if (!isOver && GetIsOver(task.routine.GetWait()))
@@ -168,7 +168,7 @@ void Scheduler::End(std::size_t index)
         task->isStopped = true;
         return;
     }
-    // Taken out first: its clean-up may start others, which moves the entries.
+    // Removed first, because its clean-up may start others, which moves the entries.
     const std::unique_ptr<Task> ended = std::move(task);
     m_HasEndedEntries                 = true;
 }
@@ -210,7 +210,7 @@ void Scheduler::StopOrphans()
 
 void Scheduler::StopEach(const std::function<bool(const Task&)>& isMeant)
 {
-    // Clean-up may start others of the same layer: they live.
+    // Clean-up may start new routines in the same layer, which aren't stopped.
     const std::size_t count = m_Entries.size();
     for (std::size_t i = 0; i < count; ++i)
         if (m_Entries[i].task && isMeant(*m_Entries[i].task))

@@ -10,10 +10,10 @@
 
 namespace
 {
-// The length of a step is a rounded number: without this part of a step, 2 s could last one step longer.
+// The length of a step is rounded. Without this tolerance, 2 s could last one step longer.
 constexpr double CallRoundingPartOfStep = 0.01;
 
-// Null, with a message in the log, for a name that no reflected method has.
+// Null, with a message in the log, if there is no such reflected method.
 TimedMethod::Pointer FindPointer(const Component& component, TimedMethod method)
 {
     if (method.pointer)
@@ -71,7 +71,7 @@ void TimedCalls::Run()
     const Clock& clock = Clock::Get();
     const double now   = clock.GetGameSeconds() + clock.GetStepSeconds() * CallRoundingPartOfStep;
 
-    // Any call may schedule and cancel others, so the next one is looked up after each.
+    // Searches the next call each time, because a call may schedule and cancel others.
     for (auto next = m_Calls.begin(); next != m_Calls.end() && next->first.first <= now;)
     {
         const Moment moment  = next->first;
@@ -83,7 +83,7 @@ void TimedCalls::Run()
             m_Calls.erase(next);
             if (Component* component = call.component.Get())
             {
-                // Scheduled again first, so that it can cancel itself.
+                // Scheduled again before it is called, so that it can cancel itself.
                 if (call.periodSeconds != Once)
                     Schedule({ moment.first + std::max(call.periodSeconds, 0.0f), moment.second }, call);
                 Attempt([&] { (component->*call.method)(); },

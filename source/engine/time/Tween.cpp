@@ -10,10 +10,10 @@
 
 namespace
 {
-// Keeps the division finite; far shorter than a frame.
+// Avoids divisions by 0; much shorter than a frame.
 constexpr double ShortestSeconds = 1e-6;
 
-// Smooth between its points, as the slopes between their neighbours say.
+// A smooth curve through the points.
 float Follow(const std::vector<Vector2>& curve, float part)
 {
     const auto next = std::ranges::upper_bound(curve, part, {}, &Vector2::x);
@@ -90,7 +90,7 @@ void TweenRun::GoTo(double seconds)
     if (isOver && wasOver)
         return;
 
-    // Any of these calls may stop or finish this tween, or destroy its target.
+    // Each of these calls may stop or finish this tween, or destroy its target.
     m_Tween.step(GetPart(options, loops, isOver), !std::exchange(m_HasBegun, true));
     if (options.onStep && !GetIsCutShort())
         options.onStep();
@@ -98,18 +98,18 @@ void TweenRun::GoTo(double seconds)
         options.onEnd();
 }
 
-// Plays a sequence as one tween, whose part grows by 1 a loop.
+// Plays a sequence as one tween, whose part increases by 1 per loop.
 struct TweenSequence::Playback
 {
     std::vector<Item>  items;
     double             length = 0;
     TweenOptions::Loop loop   = TweenOptions::Loop::Restart;
     double             now    = 0;
-    double             loops  = 0;  // behind it
+    double             loops  = 0;  // finished loops
 
     void operator()(double part, bool)
     {
-        // Every loop is played to its end, also when a slow frame leaps over it: the calls there must come.
+        // Plays every loop to its end, even if a slow frame skips it, so that all its calls run.
         for (; part > loops + 1; ++loops)
         {
             GoTo(GetIsBackwards() ? 0 : length);
@@ -131,7 +131,7 @@ struct TweenSequence::Playback
                     item.run.GoTo(seconds < item.end ? seconds - item.at : TweenRun::End);
             return;
         }
-        // What moved last is taken back first, or two tweens of one value would leave the later one's.
+        // In reverse order, because otherwise the start value of the wrong tween would remain if two change the same value.
         for (std::size_t i = items.size(); i-- > 0;)
             if (items[i].at <= last && seconds < items[i].end)
                 items[i].run.GoTo(std::max(seconds - items[i].at, 0.0));

@@ -15,7 +15,7 @@ TweenId Tweens::Start(Tween tween)
 
 void Tweens::Advance(TweenOptions::Clock clock, float seconds)
 {
-    // At time scale 0 even a tween without length stands still.
+    // At time scale 0, even tweens without a length wait.
     if (seconds <= 0)
         return;
 

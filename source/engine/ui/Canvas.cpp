@@ -31,7 +31,7 @@ bool GetOverlaps(const Rectangle& a, const Rectangle& b)
     return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
 
-// The upright rectangle around a rect whose corners lie at transform * (0, 0) to transform * size.
+// The bounding rectangle of a rect with corners from transform * (0, 0) to transform * size.
 Rectangle BoundsOf(const CanvasTransform& transform, Vector2 size)
 {
     const Vector2 corners[] = { transform * Vector2(0, 0), transform * Vector2(size.x, 0), transform * Vector2(0, size.y),
@@ -112,7 +112,7 @@ void Canvas::OnDisable()
         Ui::Get().Leave(*this);
 }
 
-// One unit of the world is then a pixel of the screen, the same for every canvas, and the pointer's place is a place there.
+// One unit of the world is then one pixel of the screen, for all canvases, so positions of the pointer can be used directly.
 bool Canvas::PlaceOnScreen(Vector2& size)
 {
     if (m_Kind == Kind::World || m_Kind == Kind::Picture || !GetIsRoot())
@@ -191,7 +191,7 @@ void Canvas::Collect(UiRect& rect, Surroundings around, std::vector<Canvas*>& fo
         Surroundings inside = around;
         inside.toCanvas     = around.toCanvas * ToParent(child->GetTransform());
 
-        // In the scene a canvas is one thing, whatever stands below it.
+        // In the scene, a canvas is drawn as one object, without separate canvases below it.
         const bool isInScene = m_Kind == Kind::World || m_Kind == Kind::Picture;
         Canvas*    nested    = below.m_Canvas && below.m_Canvas->m_HasOwnOrder && !isInScene ? below.m_Canvas : nullptr;
         if (nested)
@@ -232,7 +232,7 @@ void Canvas::PaintPicture()
     std::vector<Canvas*> found;
     Collect(found);
 
-    // Since the last time, or on the way, the atlas may have filled up and been emptied.
+    // The atlas may have been full and cleared since the last time, or during this call.
     const std::uint32_t generation = DistanceAtlas::Get().GetGeneration();
     m_DrawnItems.clear();
     Redraw();
@@ -252,7 +252,7 @@ std::optional<Vector2> Canvas::ToCanvas(Vector2 screenPixel) const
     return Vector2(screenPixel.x, GetScreenSize().y - screenPixel.y) / GetPixelsPerUnit();
 }
 
-// From places on this canvas, whose y points down.
+// Converts positions on this canvas, where y points down.
 Matrix4 Canvas::GetMatrixToWorld()
 {
     const Vector2 size = UiRect::Of(GetGameObject()).m_Size;
@@ -276,7 +276,7 @@ Graphic* Canvas::FindHit(Vector2 place, Vector2 screenPixel) const
     {
         const Item&            item = m_Items[i];
         const CanvasTransform& to   = item.around.toCanvas;
-        // The list is of the last layout: what has gone since is no longer hit.
+        // The list is from the last layout, so objects may have been destroyed.
         if (!item.around.blocksInput || !item.id.GetIsAlive() || !item.graphic->GetTakesHits() ||
             !item.graphic->GetIsActiveAndEnabled() || (item.around.clip && !item.around.clip->GetContains(place)))
             continue;

@@ -87,7 +87,7 @@ void Control::OnEnable()
 
 void Control::OnDisable()
 {
-    // Shown again, it has long been let go.
+    // When it is shown again, it must not look pressed.
     Tweens::Get().StopGroup(&m_SunkPart);
     if (Image* face = GetComponent<Image>())
         face->SetIsPressed(false);

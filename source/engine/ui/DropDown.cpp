@@ -14,8 +14,8 @@
 
 namespace
 {
-constexpr int   ListOrder = 10000;  // over every popup
-constexpr int   MostRows  = 6;      // more are scrolled
+constexpr int   ListOrder = 10000;  // above all popups
+constexpr int   MostRows  = 6;      // longer lists scroll
 constexpr float RowHeight = 88;
 constexpr float Gap       = 8;
 
@@ -61,7 +61,7 @@ void DropDown::Open()
     m_List            = &cover;
     cover.Add<Canvas>().SetOrder(ListOrder);
     cover.Add<Image>().SetColor({ 0, 0, 0, 0 });
-    cover.Add<Button>().onClick.Add(this, &DropDown::Close);  // a tap beside the list
+    cover.Add<Button>().onClick.Add(this, &DropDown::Close);  // closes the list after a tap outside of it
 
     UiRect&     panel   = MakePanel(cover, std::min(static_cast<int>(m_Options.size()), MostRows));
     GameObject& content = GameObject::Create("Content", &panel.GetGameObject());
@@ -76,7 +76,7 @@ void DropDown::Open()
         MakeRow(content, i);
 }
 
-// Below the control, or above it where the screen ends.
+// Opens below the control, or above it if there isn't enough space.
 UiRect& DropDown::MakePanel(GameObject& cover, int shownRows) const
 {
     const Vector2 own    = GetRect().GetSize();
@@ -139,7 +139,7 @@ void DropDown::OnDisable()
         list->Destroy();
 }
 
-// Late, so that other back-key listeners still find the list open.
+// In the late hook, so that other listeners to the back key still see that the list was open.
 void DropDown::OnLateFrame()
 {
     if (m_List && Input::Get().GetBackWentDown())

@@ -13,13 +13,13 @@
 namespace
 {
 constexpr float       StickThreshold  = 0.5f;
-constexpr float       RingReach       = 10;  // beyond the control: a gap, and the ring itself
+constexpr float       RingReach       = 10;  // distance of the ring's outer edge from the control
 constexpr float       MoveSeconds     = 0.12f;
 constexpr std::size_t MostEarlier     = 16;
-constexpr float       SidewaysPenalty = 2.5f;    // what lies straight ahead is meant before what is nearer but to the side
-constexpr float       ReadersOrder    = 0.001f;  // of two that are as near, the one that is read first
+constexpr float       SidewaysPenalty = 2.5f;    // prefers controls straight ahead to nearer ones at the side
+constexpr float       ReadersOrder    = 0.001f;  // if two are equally near, prefers the first in reading order
 
-// In the world, where a unit is a pixel of the screen.
+// In world units, which are screen pixels.
 Rectangle FindPlace(Control& control)
 {
     const Rectangle room = control.GetRect().GetRectangle();
@@ -35,14 +35,14 @@ Vector2 GetScreenPixels()
 
 bool GetIsHitAt(const Component& target, Vector2 pixel)
 {
-    // Beyond the screen's edge nothing covers a control that is sliding in, but nobody can press it either.
+    // Outside the screen nothing covers a control, but it can't be pressed there either.
     if (pixel != glm::clamp(pixel, Vector2(0), GetScreenPixels()))
         return false;
     const GameObject* hit = Ui::Get().FindHit(pixel);
     return hit && hit->GetIsBelow(target.GetGameObject());
 }
 
-// Seen, or in a list that can bring it into view.
+// True if it is visible, or in a list that can scroll to it.
 bool GetIsReachable(Control& control)
 {
     if (!control.GetTakesInput())
@@ -53,7 +53,7 @@ bool GetIsReachable(Control& control)
     return list && GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld());
 }
 
-// By a transition, say, while its screen already waits below.
+// For example by a transition, while its screen already waits below.
 bool GetIsCovered(Control& control)
 {
     const Vector2     center = control.GetRect().GetCenterInWorld();
@@ -62,13 +62,13 @@ bool GetIsCovered(Control& control)
     return hit && !hit->GetIsBelow(control.GetGameObject()) && !(list && hit->GetIsBelow(list->GetGameObject()));
 }
 
-// How far two stretches are apart: 0 if they share a part.
+// The distance between two ranges: 0 if they overlap.
 float GetGap(float start, float length, float otherStart, float otherLength)
 {
     return std::max({ 0.0f, otherStart - start - length, start - otherStart - otherLength });
 }
 
-// None if it does not lie that way.
+// None if `to` isn't in this direction.
 std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 direction)
 {
     const Vector2 way =
@@ -99,13 +99,13 @@ void Focus::Set(Control* control)
 
 void Focus::ReturnIfLost()
 {
-    const bool isNowhere = m_Control.GetId() == ObjectId{};  // because somebody wanted it so
+    const bool isNowhere = m_Control.GetId() == ObjectId{};  // code has cleared the focus
     if (isNowhere)
         return;
     if (m_Control && m_Control.Get()->GetIsActiveAndEnabled())
     {
-        // A window that opened over it has the next word.
-        // Not in the frame of a resize: what lies over what is still known only for the old size.
+        // Whether another window has opened above it. Not checked in a frame that resizes the screen, because the list of
+        // graphics still has the old size.
         static Vector2 s_ScreenPixels{ 0, 0 };
         const Vector2  pixels    = GetScreenPixels();
         const bool     isResized = std::exchange(s_ScreenPixels, pixels) != pixels;
@@ -128,7 +128,7 @@ void Focus::Change(Control* control)
     Control* const old = m_Control.Get();
     m_Control          = control;
     m_From             = m_Place;
-    m_Seconds          = m_Place.width > 0 ? 0 : MoveSeconds;  // it has no way to come when there was none
+    m_Seconds          = m_Place.width > 0 ? 0 : MoveSeconds;  // without an old place, the ring doesn't move
     if (old)
         old->OnFocusChanged(false);
     if (control)
@@ -152,7 +152,7 @@ std::vector<Control*> Focus::FindReachable() const
     return reachable;
 }
 
-// The one that a reader comes to first.
+// The first one in reading order.
 Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
 {
     Control* first = nullptr;
@@ -178,7 +178,7 @@ void Focus::Move(Vector2 direction)
 
     const std::vector<Control*> reachable = FindReachable();
     const bool                  isHere    = std::find(reachable.begin(), reachable.end(), now) != reachable.end();
-    // The first key only shows where the focus is.
+    // The first press of a key only shows the focus.
     if (!std::exchange(m_IsSeen, true) || !isHere)
         return Set(isHere ? now : FindFirst(reachable));
 
@@ -217,7 +217,7 @@ void Focus::MoveInOrder(bool isBack)
 void Focus::RunKeys()
 {
     ReturnIfLost();
-    // Asked first: the Enter that ends the typing must not begin it again.
+    // Read first, because the Enter that ends typing must not start it again.
     const bool isTyping = m_Control && m_Control.Get()->GetReadsKeys();
     if (m_Control)
         m_Control.Get()->OnFocusedFrame();

@@ -8,9 +8,9 @@
 namespace
 {
 constexpr float SpeedLeftAfterSecond = 0.08f;
-constexpr float SpringPerSecond      = 12;  // how fast it comes back from beyond an end
+constexpr float SpringPerSecond      = 12;  // how fast it returns from beyond an end
 constexpr float SlowestSpeed         = 8;
-constexpr float BeyondEnd            = 0.4f;  // of the finger's way, where there is nothing more to see
+constexpr float BeyondEnd            = 0.4f;  // the part of the finger's movement that it follows beyond an end
 constexpr float ShownOfNeighbours    = 72;
 }
 
@@ -65,7 +65,7 @@ void ScrollView::Show(UiRect& item)
     const Vector2   half   = Vector2(own.width, own.height) / 2.0f;
     const Vector2   window = UiRect::Of(GetGameObject()).GetSize();
     Stop();
-    // With a little of its neighbours, so that everybody sees that there is more.
+    // Also shows a part of the neighbours, so that the player sees that there is more.
     const Vector2 lower = middle - half - ShownOfNeighbours;
     const Vector2 upper = middle + half + ShownOfNeighbours - window;
     SetOffset(glm::clamp(glm::min(glm::max(GetOffset(), upper), lower), Vector2(0), GetHidden()));
@@ -92,7 +92,7 @@ void ScrollView::OnDrag(const PointerEvent& event)
             way[axis] *= BeyondEnd;
     SetOffset(GetOffset() + way);
 
-    // The finger's last moments count most: a list that was held still before the release stays.
+    // The finger's last movements count most: if it stops before it is lifted, the list stays there.
     const float seconds = std::max(Clock::Get().GetUnscaledFrameSeconds(), 0.001f);
     m_Speed             = glm::mix(m_Speed, way / seconds, std::min(seconds * 15, 1.0f));
 }
@@ -115,7 +115,7 @@ void ScrollView::OnFrame()
 {
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     if (m_IsHeld)
-        m_Speed *= std::pow(SpeedLeftAfterSecond, seconds * 4);  // a finger that rests sends no movement
+        m_Speed *= std::pow(SpeedLeftAfterSecond, seconds * 4);  // a finger that doesn't move sends no events
     else
     {
         const Vector2 beyond = FindOvershoot(GetOffset());

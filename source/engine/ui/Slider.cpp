@@ -5,7 +5,7 @@
 
 namespace
 {
-constexpr float KeySteps = 20;  // from end to end
+constexpr float KeySteps = 20;  // key presses from end to end
 }
 
 void Slider::SetValue(float value)

@@ -4,12 +4,12 @@
 #include "engine/Listeners.h"
 #include "engine/ui/Control.h"
 
-// A value between two ends. The whole height of its rect takes the finger; the fill and the thumb move in their parents.
+// Selects a value in a range. The whole height of its rect reacts to fingers.
 class Slider : public Control, public DragListener
 {
 public:
     float GetValue() const { return m_Value; }
-    void  SetValue(float value);  // held between the ends
+    void  SetValue(float value);  // limited to the range
 
     Listeners<float> onChanged;
 

@@ -7,7 +7,7 @@
 namespace
 {
 constexpr float PopScale   = 1.06f;
-constexpr float PopSeconds = 0.2f;  // there and back
+constexpr float PopSeconds = 0.2f;  // for growing and shrinking
 }
 
 ToggleGroup* Toggle::FindGroup() const
@@ -83,7 +83,7 @@ Toggle* ToggleGroup::FindOn() const
 
 std::vector<Toggle*> ToggleGroup::GetToggles() const
 {
-    // Those that were never shown have not entered.
+    // Toggles that were never active haven't registered themselves.
     std::vector<Toggle*> toggles = GetGameObject().GetAllBelow<Toggle>(true);
     for (const Handle<Toggle>& toggle : m_Toggles)
         if (toggle && !toggle.Get()->GetGameObject().GetIsBelow(GetGameObject()))

@@ -25,7 +25,7 @@ bool GetIsOnScreen(Vector2 pixel)
     return pixel.x >= 0 && pixel.y >= 0 && pixel.x < size.x && pixel.y < size.y;
 }
 
-// A button covered by its own label can still be tapped.
+// True if one contains the other, because a button can be tapped through its own label.
 bool GetIsOneThing(const GameObject& hit, const GameObject& wanted)
 {
     if (hit.GetIsBelow(wanted))
@@ -64,7 +64,7 @@ void Ui::Leave(Canvas& canvas)
 void Ui::RunEvents()
 {
     if (m_Pointers.GetIsBusy())
-        Lay();  // what was made since the last picture can be hit too
+        Lay();  // so that new objects can be hit too
     m_Pointers.RunEvents();
     Attempt([this] { focus.RunKeys(); }, "What a key did to the control with the focus");
 }
@@ -187,7 +187,7 @@ void Ui::Prepare()
         canvas->Redraw();
     if (generation == atlas.GetGeneration())
         return;
-    // A full atlas was emptied on the way: what was collected before that points to nothing.
+    // The atlas was full and has been cleared, so the texture positions of earlier canvases are wrong.
     for (Canvas* canvas : m_Sorted)
     {
         canvas->m_DrawnItems.clear();

@@ -2,7 +2,7 @@
 
 namespace
 {
-// The same for everything that a camera sees: FrameValues in C++. Colours are linear, directions point to the light.
+// Values for everything in a camera's picture: FrameValues in C++. Colours are linear, directions point to the light.
 constexpr std::string_view FrameText = R"(
 layout(std140) uniform Frame
 {
@@ -30,7 +30,7 @@ layout(std140) uniform Frame
 };
 )";
 
-// What a vertex tells its surface. A shader writes those that it reads.
+// The outputs of the vertex shader. A vertex shader must write those that the fragment shader reads.
 constexpr std::string_view OutputText = R"(
 out vec3  vPlace;
 out vec3  vNormal;

@@ -4,14 +4,14 @@
 
 #include <string>
 
-// The text around every shader's own: see Common.cpp.
+// The shader's text with the common parts: see Common.cpp.
 std::string MakeVertexText(const Shader& shader, unsigned features);
 std::string MakeFragmentText(const Shader& shader, unsigned features);
 
-// Only how far away the surface is.
+// For drawing only distances.
 std::string MakeDepthVertexText(unsigned features);
 
-// For flat shapes that the processor makes anew each frame: see SpriteVertex.
+// For flat shapes that are created anew in each frame: see SpriteVertex.
 extern const std::string_view SpriteVertexText;
 
 // How many bones a mesh can have.

@@ -1,6 +1,6 @@
 #include "engine/drawing/Shader.h"
 
-// Flat ground, textured by its place in the world instead of the mesh's texture places.
+// Flat ground. Textures are placed by the position in the world, not by texture coordinates.
 namespace
 {
 constexpr std::string_view GroundVertex = R"(
@@ -18,7 +18,7 @@ void main()
 }
 )";
 
-// Mown bands shine or darken with the direction in which one looks along them, as real grass does.
+// The brightness of mown bands depends on the view's direction, as on real grass.
 const Shader s_Turf({
     .name     = "Turf",
     .values   = { { "_BandsPerMetre", Vector4(0.1094f, 0, 0, 0), true },  // pairs of a light and a dark one
@@ -65,9 +65,9 @@ void main()
     .isGround = true,
 });
 
-// Worn ground with painted lines, which stay sharp from near because they are computed. Each line is a rectangle from
-// (x, y) to (z, w) in metres from the middle, repeated in all four quarters. The texture's alpha lets the turf through. _Wear,
-// from 0 to 1, scuffs the ground along the third line's inner side and in patches towards the middle.
+// Worn ground with painted lines, which are computed, so that they are sharp in close pictures. Each line is a rectangle from
+// (x, y) to (z, w) in metres from the middle, and repeated in all four quarters. Where the texture is transparent, the turf is
+// visible. _Wear, from 0 to 1, damages the ground along the inner side of the third line, and in patches towards the middle.
 const Shader s_MarkedGround({
     .name     = "MarkedGround",
     .values   = { { "_Line1", Vector4(0) }, { "_Line2", Vector4(0) }, { "_Line3", Vector4(0) }, { "_Wear", Vector4(0), true } },
@@ -109,13 +109,13 @@ void main()
     .isGround = true,
 });
 
-// A mesh pressed flat onto the ground, away from the light.
+// Draws a mesh as a flat shadow on the ground.
 const Shader s_FlatShadow({
     .name         = "FlatShadow",
     .values       = { { "_ShadowPlane", Vector4(0, 1, 0, 0.02f) },  // its normal and height
                       { "_ShadowProjDir", Vector4(0.66f, -0.62f, 0.42f, 1) },
                       { "_ShadowColor", Vector4(0, 0, 0, 1) },
-                      { "_ShadowFadeParams", Vector4(0.1f, 4, 0.8f, 0) },  // where it begins to fade, how fast, how dark it is
+                      { "_ShadowFadeParams", Vector4(0.1f, 4, 0.8f, 0) },  // start of the fade, its speed, darkness
                       { "_ShadowInvLen", Vector4(0.02f, 0, 0, 0), true },  // the fade's scale a metre
                       { "_WorldPos", Vector4(0) } },
     .vertex       = R"(

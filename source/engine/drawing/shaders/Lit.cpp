@@ -1,7 +1,7 @@
 #include "engine/drawing/Shader.h"
 
-// People and what they carry: cloth, skin, painted wood. A vertex's `surface` says how open to the sky it is (x), how
-// glossy (y), and how much of a skin it is (z), which lets light through a little.
+// For people and their things: cloth, skin, painted wood. A vertex's `surface` contains the light from the sky (x), the gloss
+// (y), and how much it is skin (z), which lets some light through.
 namespace
 {
 constexpr std::string_view Fragment = R"(
@@ -99,7 +99,7 @@ Shader::Plan Make(std::string_view name, std::string_view fragment)
                     { "_Glossiness", Vector4(0.25f, 0, 0, 0), true },
                     { "_FoldDepth", Vector4(0), true },  // metres
                     { "_BumpScale", Vector4(1, 0, 0, 0), true } },
-        // Cloth: the height of its folds in red, the brightness of its threads in green, where one half changes nothing.
+        // For cloth: the height of folds in red, the brightness of threads in green; 0.5 changes nothing.
         .textures = { { "_BaseMap", { 1, 1, 1, 1 } },
                       { "_BumpMap", { 0.5f, 0.5f, 1, 1 } },
                       { "_ClothMap", { 0, 0.5f, 0, 1 } } },
@@ -112,7 +112,7 @@ const std::string LetteringFragment  = "#define LETTERING\n" + std::string(Fragm
 const std::string SeeThroughFragment = "#define SEE_THROUGH\n" + std::string(Fragment);
 
 const Shader s_Lit(Make("Lit", Fragment));
-// Letters and marks on what is already drawn: the texture's alpha lets it through.
+// For letters and marks on other surfaces, which are visible where the texture is transparent.
 const Shader s_Lettering([] {
     Shader::Plan plan = Make("Lettering", LetteringFragment);
     plan.blending     = Shader::Blending::Transparent;

@@ -1,6 +1,6 @@
 #include "engine/drawing/shaders/Common.h"
 
-// Flat shapes without light of their own. Their colours are multiplied with their alpha already.
+// Shaders for flat shapes without lighting. Their colours are premultiplied with alpha.
 namespace
 {
 const Shader s_Sprite({
@@ -20,7 +20,7 @@ void main()
     .isTwoSided = true,
 });
 
-// Dark where something stands (texture y 0), softer and wider where its shadow ends (y 1).
+// Dark at the feet (texture y 0), softer and wider at the other end of the shadow (y 1).
 constexpr std::string_view SoftShadowFragment = R"(
 void main()
 {
@@ -30,7 +30,7 @@ void main()
 }
 )";
 
-// Lies on the ground, under everything that is transparent.
+// On the ground, below everything transparent.
 const Shader s_SoftShadow({
     .name       = "SoftShadow",
     .vertex     = SpriteVertexText,
@@ -50,7 +50,7 @@ void main()
 }
 )";
 
-// The shadow of what is in the air: it lies on the ground too.
+// The shadow of a flying object, also on the ground.
 const Shader s_SoftSpot({
     .name       = "SoftSpot",
     .vertex     = SpriteVertexText,
@@ -60,7 +60,7 @@ const Shader s_SoftSpot({
     .isTwoSided = true,
 });
 
-// Trails stretch it.
+// For sparks, which trails stretch.
 const Shader s_Spark({
     .name       = "Spark",
     .vertex     = SpriteVertexText,
@@ -70,7 +70,7 @@ const Shader s_Spark({
     .isTwoSided = true,
 });
 
-// A lamp that dazzles: a core, a wide halo, and a thin streak as a lens draws it.
+// A dazzling lamp: a bright middle, a wide halo, and a thin streak as in a lens.
 const Shader s_Glow({
     .name       = "Glow",
     .vertex     = SpriteVertexText,

@@ -1,7 +1,7 @@
 #include "engine/drawing/Shader.h"
 
-// What stands around the field of play. Its light is computed beforehand and lies in the vertices' colours, a quarter
-// as strong as meant so that bright places fit; an alpha above 0 marks what shines by itself.
+// For everything around the field. Its light is computed in advance and stored in the vertices' colours, divided by four, so
+// that bright values fit. Alpha above 0 marks lights.
 namespace
 {
 const Shader s_Baked({
@@ -20,7 +20,7 @@ void main()
     .isTwoSided = true,
 });
 
-// The same with holes: nets, fences.
+// The same with transparent holes, for nets and fences.
 const Shader s_Netting({
     .name       = "Netting",
     .values     = { { "_BaseColor", Vector4(1) } },
@@ -38,14 +38,14 @@ void main()
     .isTwoSided = true,
 });
 
-// Cards with two spectators each. Their texture has 16 pairs beside each other, and below each its three moods: sitting,
-// clapping, cheering; then the next 16. A vertex stands at the card's foot: its texture place says which side (x: 0 or 1)
-// and whether it is the upper end (y: 1); its surface has the pair's number (x), a phase (y), how much sun falls there (z)
-// and a shade of its own (w).
+// Cards with two spectators each. The texture has 16 pairs side by side, with three moods below each other: sitting, clapping,
+// cheering; then the next 16. A vertex is placed at the card's foot. Its texture coordinates say which side (x: 0 or 1) and
+// whether it is the upper end (y: 1). Its surface contains the pair's number (x), a phase (y), the sunlight (z) and a shade
+// (w).
 const Shader s_Crowd({
     .name       = "Crowd",
-    .values     = { { "_Joy", Vector4(0.35f, 0, 0, 0), true },       // 0: all sit; 1: most cheer
-                    { "_KeyShare", Vector4(0.52f, 0, 0, 0), true },  // how much of the light reaches the stands
+    .values     = { { "_Joy", Vector4(0.35f, 0, 0, 0), true },       // 0: all people sit, 1: most cheer
+                    { "_KeyShare", Vector4(0.52f, 0, 0, 0), true },  // the part of the main light that reaches the stands
                     { "_SkyShare", Vector4(0.80f, 0, 0, 0), true },
                     { "_CardHeight", Vector4(1.46f, 0, 0, 0), true } },
     .textures   = { { "_BaseMap", { 0, 0, 0, 0 } } },
