@@ -16,8 +16,8 @@ namespace
 using Orvel::UI::State;
 using Orvel::UI::StateMachine;
 
-// Finds the screens by itself, so a new one needs no line here. Each is opened for a new player without anything chosen before
-// it, and must log no error. A scene is loaded once, and again only after a screen has left it.
+// Opens every screen. It finds them by itself, so new screens need no line here. Each is opened for a new player, without
+// anything chosen before, and must not log an error. A scene is only loaded again after a screen has left it.
 class EveryScreen : public GameTest
 {
 protected:
@@ -106,7 +106,7 @@ protected:
         }
     }
 
-    // False, and nothing was opened, if the way back from the screen before has just led out of the scene.
+    // False, without opening anything, if going back from the last screen has left the scene.
     bool OpenAndGoBack(GameObject& screen)
     {
         const Handle<StateMachine> machine = screen.GetParent()->Get<StateMachine>();
@@ -124,7 +124,7 @@ protected:
         StateMachine::onShowScreen.RemoveAll(&isShown);
         EXPECT_TRUE(isShown);
 
-        // Where the back key asks a question or does nothing, the machine's own way back is taken.
+        // If the back key asks a question or does nothing, this uses the machine's own way back.
         PressBack();
         Orvel::UI::PopupBuilder::ForceHide();
         EXPECT_TRUE(Settle(machine));

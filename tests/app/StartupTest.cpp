@@ -43,7 +43,7 @@ public:
 
     bool WaitFor(const std::function<bool()>& isTrue) { return RunUntil(isTrue, 12); }
 
-    // The first start leads into a match, and a press on PLAY to its set-up: he leaves both.
+    // The first start leads to a match, and PLAY to its set-up; this leaves both.
     static MainMenuStateMachine* FindMenu()
     {
         if (GamePlayController::Instance() || MenuController::Instance())
@@ -174,7 +174,7 @@ TEST(Startup, AForcedUpdateShowsInTheMenuIfItComesLateAndAtOnceTheNextTime)
         << "without a line he plays on";
 }
 
-// Whatever somebody does with ten fingers: he always finds one screen, and it answers.
+// Whatever the player touches, there must always be one screen, and it must react.
 TEST(Menu, SurvivesTenThousandFramesOfHaste)
 {
     const TemporaryFolder data;
@@ -209,7 +209,7 @@ TEST(Menu, SurvivesTenThousandFramesOfHaste)
         game.RunFrames();
     }
 
-    // He takes a breath. If he has signed out, he comes back.
+    // A pause for the player. If he has signed out, he signs in again.
     PopupBuilder::ForceHide();
     game.WaitFor([] { return false; });
     if (Game::GetIsSeen("GuestButton"))

@@ -11,7 +11,7 @@ namespace
 {
 constexpr Vector3 Striker{ 0, 0, 8.8f };
 
-// As the striker sees it, 90 degrees on his leg side.
+// `degrees` are from the striker's view, 90 on his leg side.
 Vector3 GetPlace(BatsmanHand hand, float degrees, float metres)
 {
     const float toLeg = hand == BatsmanHand::kRightHand ? 1.0f : -1.0f;

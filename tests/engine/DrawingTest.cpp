@@ -40,7 +40,7 @@ TEST(MeshFile, DamagedFilesAreRefusedAndNeverCrash)
     for (std::size_t length = 0; length < good.size(); ++length)
         EXPECT_FALSE(ReadMesh(BytesView(good).first(length))) << length;
 
-    // Whatever a flipped byte means, what is answered can be drawn.
+    // Whatever the changed byte means, a mesh that is returned must be drawable.
     for (std::size_t at = 0; at < good.size(); ++at)
     {
         Bytes damaged = good;

@@ -61,7 +61,7 @@ void BreakCircle(Club& club)
             member->partner.reset();
 }
 
-// As somebody would who changes a save on purpose.
+// For players who change their saves.
 void RepairChecksum(Bytes& bytes)
 {
     const std::size_t   size = bytes.size() - sizeof(Crypto::Block);
@@ -155,7 +155,7 @@ TEST(Graph, DamagedAndHostileBytesAreRefused)
         EXPECT_FALSE(ReadGraph<Club>(BytesView(bytes).first(i), problem)) << i;
     }
 
-    // Whatever it says, it is answered, in little time and memory.
+    // Any bytes must be answered quickly, and without using much memory.
     std::mt19937 random(7);
     for (int i = 0; i < 20'000; ++i)
     {

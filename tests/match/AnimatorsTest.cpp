@@ -228,7 +228,8 @@ TEST_F(ActorsAnimators, ReadyMeansWhatTheMomentNeeds)
     EXPECT_TRUE(m_Animator.Play("PlayShot"));
 }
 
-// Throws are timed by the first. The keeper appeals after a second, and would be credited with the bowler's run-out.
+// The match times throws by the contact in these clips. The bowler's appeal must come within a second, because the keeper appeals
+// after that, and would be credited with the run-out.
 TEST_F(ActorsAnimators, AtTheStumpsThingsHappenWhenTheMatchCountsOnThem)
 {
     for (const std::string who : { "Bowling", "Keeping" })

@@ -24,7 +24,7 @@ TEST(HomeEntries, MultiplayerAsksForANetworkOnlyWhereTheServerNeedsOne)
         { "https://cricket.example", Reachability::None, false },
         { "https://cricket.example", Reachability::Local, true },
         { "https://localhost:8017", Reachability::None, true },
-        { "off", Reachability::None, true },  // his team is still his
+        { "off", Reachability::None, true },  // the player can always open his own team
     };
     const TestGame game;
     for (const Case& c : cases)

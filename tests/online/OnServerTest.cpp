@@ -109,7 +109,7 @@ TEST_F(OnServer, TwoPlayersMeetTalkAndOneComesBackAfterALostLine)
     EXPECT_EQ(second.client.GetRoom().FindUser(second.account.id)->properties.Get<std::string>("PAU"), second.account.id);
 }
 
-// They look for their own kind first, then for each other.
+// They first search among their own kind of team, then among the other.
 TEST_F(OnServer, ADreamTeamAndAProTeamFindEachOther)
 {
     constexpr float SecondsInATry = 0.1f;

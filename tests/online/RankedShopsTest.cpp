@@ -100,7 +100,7 @@ TEST_F(RankedShops, GoodsThatTheTeamHasTakenAreNotTakenAgain)
     EXPECT_TRUE(profile.extraMPRankedPlayer.empty());
 }
 
-// The team has all legends but one: a pack for money must bring him, and be full.
+// The team has all legends but one. A bought pack must contain the missing one, and still have all its cards.
 TEST_F(RankedShops, APackForMoneyBringsFirstWhomTheTeamLacks)
 {
     const RankedPlayerDatum* missing = nullptr;
@@ -169,7 +169,7 @@ TEST_F(RankedShops, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
     EXPECT_EQ(getDay(Start + 3 * Day), 0);
 }
 
-// Killed after it was named, it would have nobody to play with.
+// The game was killed after the team was named, so the team has no players yet.
 TEST_F(RankedShops, ATeamWithoutPlayersOpensItsFirstPackInTheHub)
 {
     GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;

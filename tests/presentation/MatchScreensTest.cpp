@@ -102,7 +102,7 @@ protected:
         return true;
     }
 
-    // Says yes to everything, and sends in whoever stands first.
+    // Answers yes to everything, and chooses the first player of each list.
     static void LeaveScreen()
     {
         if (!Press("YES") && !Press("OK") && !Press("Next") &&
@@ -340,12 +340,12 @@ TEST_F(MatchScreens, ACaptainChoosesOnlyWhomTheLawsAllowAndAlwaysFindsSomebody)
 {
     LetItRun();
     int helpers = 0;
-    for (std::uint64_t seed = 1; seed < 200; seed += 2)  // his side bowls first
+    for (std::uint64_t seed = 1; seed < 200; seed += 2)  // seeds with which the user's side bowls first
     {
         SCOPED_TRACE(seed);
         MatchInfo& match = Begin(Formats[seed % std::size(Formats)], seed);
         Random     captain(seed);
-        // Five bowlers are enough only for a captain who thinks ahead.
+        // With only five bowlers, the captain must plan ahead.
         match.GetBowlers(0)[static_cast<std::size_t>(GetBowlerCandidates(match).back().place)].bowlingAIType = {};
         while (GetStoppage(match) < Stoppage::Rain)
         {

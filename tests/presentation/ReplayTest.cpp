@@ -41,7 +41,7 @@ TEST(Replays, LingerOnTheHit)
     EXPECT_EQ(percents, (std::vector{ 100, 40, 15, 60, 100 }));
 }
 
-// The throw comes in to where somebody runs for his ground.
+// The throw goes to the wicket that a batsman is trying to reach.
 TEST(Replays, ShowTheWicketAtWhichSomebodyIsRunOut)
 {
     using enum Defines::ReplayCameraType;

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// The very first screen shows who we are, then makes room for the login scene.
+// The first screen: shows who made the game, then loads the login scene.
 class FirstSceneHandler : public Component
 {
     REFLECTED(FirstSceneHandler);

@@ -44,7 +44,7 @@ namespace
 constexpr const char* IsAcceptedKey  = AnalyticsEvent::IsAcceptedPreference;
 constexpr const char* WaitingTexts[] = { "Please wait", "Please wait.", "Please wait..", "Please wait..." };
 
-// Once in the life of an installation, and again where what is noted would go further than the player was told.
+// Consent is asked once per installation, and again if the game collects more than the player has agreed to.
 bool GetMustAsk()
 {
     const Preferences& preferences = Preferences::Get();
@@ -78,7 +78,7 @@ void GameLaunchSequence::OnStart()
 
 Routine GameLaunchSequence::LoadGame()
 {
-    co_await NextPass();  // the screen is seen before the tables hold everything up
+    co_await NextPass();  // show the screen first: reading the tables blocks the game
     if (!GameDataReader::Instance().LoadData())
     {
         ShowDamagedGame();
@@ -127,7 +127,7 @@ Routine GameLaunchSequence::AcceptAfterWaiting()
 
     if (isNew)
         Preferences::Get().SetInt(IsAcceptedKey, AnalyticsEvent::CurrentTerms);
-    // Otherwise the question would come again after a crash.
+    // Saved immediately, or the question would come again after a crash.
     if (isNew && !Preferences::Get().SaveNow())
         Log::Warning("The consent is not kept: the next start asks again.");
     AnalyticsEvent::Instance().StartSession(Preferences::Get().GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1);
@@ -163,7 +163,8 @@ void GameLaunchSequence::OnPrivacy()
 
 void GameLaunchSequence::OnFrame()
 {
-    // The press is for what was open when it began. HardwareBackButtonController closes that, but only once there is a player.
+    // Back closes the overlay that was open when the button went down. HardwareBackButtonController does that once there is a
+    // GameManager.
     if (Input::Get().GetBackWentDown())
         m_IsPressForOverlay = m_IsOverlayOpen;
     if (!Input::Get().GetBackWentUp())

@@ -7,8 +7,8 @@ class Button;
 class Text;
 class Toggle;
 
-// From the login scene to the sign-in: reads the tables, asks for consent once in the life of an installation, and settles
-// the permissions.
+// From the login scene to the sign-in: reads the tables, asks for the player's consent once per installation, and then for the
+// system's permissions.
 class GameLaunchSequence : public Component
 {
     REFLECTED(GameLaunchSequence);
@@ -32,7 +32,7 @@ private:
 
     Handle<Text>       m_WaitingText;
     Handle<Button>     m_AgreeButton;
-    Handle<Toggle>     m_StatisticsToggle;  // whether the player lets us note how he plays
+    Handle<Toggle>     m_StatisticsToggle;  // whether the game may collect statistics about how he plays
     Handle<GameObject> m_GDPRObject;        // the consent panel
     float              m_DotSeconds        = 0.3f;
     bool               m_IsOverlayOpen     = false;

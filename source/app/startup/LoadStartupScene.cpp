@@ -28,7 +28,7 @@ Routine LoadStartupScene::LoadGame()
 {
     ShowProgress(0.4f);
     co_await Until([] { return GameManager::_IsInitialized; });
-    // Before anything is decided, or deleted, on the grounds of a profile that did not load.
+    // If the profile couldn't be loaded, the player must know before the game decides or deletes anything because of it.
     co_await Until([] { return !SaveTroubleNotice::Instance().Tell(); });
 
     GameManager& game           = *GameManager::Instance();

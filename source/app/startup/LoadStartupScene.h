@@ -5,7 +5,7 @@
 
 class LoadingBar;
 
-// Waits for the game manager behind a progress bar, then opens what this player sees first: his first match or the menu.
+// Waits for the GameManager behind a progress bar, then opens the player's first scene: his first match, or the menu.
 class LoadStartupScene : public Component
 {
     REFLECTED(LoadStartupScene);

@@ -73,7 +73,7 @@ void PermissionController::CheckPermissions(std::function<void()> onSettled)
         CheckCurrent();
 }
 
-// Who has granted everything, or plays on a computer, needs no explanation of questions that never come.
+// On computers, and if everything is granted, no question follows, so none needs to be explained.
 bool PermissionController::GetIsAnythingToAsk() const
 {
     return std::ranges::any_of(m_PermissionData->permissionList, [](const PermissionInfo& info) {

@@ -9,16 +9,17 @@
 
 enum class Permission;
 
-// Asks for one permission after the other, before anybody signs in. What the game must have, it asks for until it is
-// granted, or until the player has been to the system's settings; the rest is his choice.
+// Asks for the system's permissions one by one, before the sign-in. It repeats the question for a necessary permission until
+// the player grants it or opens the system's settings; he may refuse any other.
 class PermissionController : public Component
 {
     REFLECTED(PermissionController);
 
 public:
-    static PermissionController* Instance() { return instance.Get(); }  // none outside the login scene
+    static PermissionController* Instance() { return instance.Get(); }  // null outside the login scene
 
-    // The call comes when all is settled. Without one: once more from the first, for the last one who asked.
+    // Calls `onSettled` when all questions are answered. Without an argument, it asks again from the first question, and then
+    // calls the last `onSettled`.
     void CheckPermissions(std::function<void()> onSettled = {});
 
     void OnPermissionInfoCloseBtnClick();

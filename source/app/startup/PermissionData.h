@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// What a telephone's system can be asked for. The system's own names are these behind "android.permission.".
+// The permissions that a phone's system grants. "android.permission." and the name here make the system's name.
 enum class EPermission {
     WRITE_EXTERNAL_STORAGE,
     RECORD_AUDIO,
@@ -36,13 +36,13 @@ struct PermissionInfo
 {
     EPermission permission = EPermission::POST_NOTIFICATIONS;
     bool        isMust     = false;  // the game can't be played without it
-    std::string goToSettingText;     // asks a player who has denied it to think again
+    std::string goToSettingText;     // shown to a player who has refused it
 };
 
 // content/Settings/PermissionData.json
 struct PermissionData
 {
-    bool                        showNativePopupForPermissionInfo = false;  // explains them before the system asks
+    bool                        showNativePopupForPermissionInfo = false;  // explains the permissions before the system asks
     std::string                 headingText;
     std::string                 permissionInfoText;
     std::vector<PermissionInfo> permissionList;

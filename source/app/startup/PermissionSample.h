@@ -5,7 +5,7 @@
 
 class Text;
 
-// For developers: walks through the permissions beside a PermissionController, and says when all is settled.
+// For developers: asks for the permissions with a PermissionController, and logs the end.
 class PermissionSample : public Component
 {
     REFLECTED(PermissionSample);

@@ -2,8 +2,8 @@
 
 #include "core/singletons/Manager.h"
 
-// Tells the player, in a popup, when a saved document was restored, is lost or can't be read. It lives from the start-up scene
-// on, and waits for any other popup to close.
+// Tells the player, in a popup, if a saved document was restored, is lost or can't be read. It is created in the start-up
+// scene, and waits until other popups are closed.
 class SaveTroubleNotice : public Manager<SaveTroubleNotice>
 {
     REFLECTED(SaveTroubleNotice);

@@ -44,7 +44,6 @@ void StartScene::RequestPermissions()
     PermissionController::Instance()->CheckPermissions(WhileAlive(*this, [this] { OnPermissionsCheckFinished(); }));
 }
 
-// On phones a second file held what the first had no room for. Here all of it lies beside the program.
 void StartScene::OnPermissionsCheckFinished()
 {
     if (!GameDataReader::Instance().LoadData())

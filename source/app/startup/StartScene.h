@@ -5,7 +5,8 @@
 
 class GameObject;
 
-// The boot before GameLaunchSequence: permissions, a check that the game is whole, consent, and then the sign-in scene.
+// The start of the game before there was a GameLaunchSequence; only the scene OlderBoot uses it. Asks for permissions, checks the
+// tables, asks for consent, and opens the sign-in scene.
 class StartScene : public Component
 {
     REFLECTED(StartScene);

@@ -24,7 +24,7 @@ REFLECT(IngameQualityController)
 
 namespace
 {
-constexpr int MegabytesOf2GbPhone = 2500;  // they report a little more than their name says
+constexpr int MegabytesOf2GbPhone = 2500;  // phones with 2 GB report a little more than 2000
 constexpr int MegabytesOf4GbPhone = 4200;
 
 void Hide(const std::vector<Handle<GameObject>>& objects)
@@ -34,7 +34,7 @@ void Hide(const std::vector<Handle<GameObject>>& objects)
             object.Get()->SetActive(false);
 }
 
-// In the second frame everybody is dressed, and the loading screen still covers them.
+// From the second frame on, all players have their clothes; the loading screen still hides the scene.
 Routine MeasureDrawing()
 {
     co_await NextPass();
@@ -68,7 +68,7 @@ void IngameQualityController::OnStart()
 
 void IngameQualityController::OnDestroy()
 {
-    // Not simply the full resolution: the player may have chosen a lower one.
+    // Restores the player's own resolution, which may be lower than the full one.
     if (m_ResolutionBefore)
         ResolutionManager::SetCustomResolution(*m_ResolutionBefore);
 }

@@ -8,7 +8,8 @@
 
 class Light;
 
-// Stands in every stadium: leaves out what a weak device can't draw in time, and lowers a phone's resolution by its memory.
+// Part of every stadium: hides details that are too slow for a weak device, and reduces the resolution of phones with little
+// memory.
 class IngameQualityController : public Component
 {
     REFLECTED(IngameQualityController);
@@ -24,5 +25,5 @@ private:
     float                           m_resolutionForBelow2Gb = 0.65f;
     float                           m_resolutionForBelow4Gb = 0.75f;
     float                           m_resolutionForAbove4Gb = 0.85f;
-    std::optional<float>            m_ResolutionBefore;  // none if it was not changed
+    std::optional<float>            m_ResolutionBefore;  // none if it wasn't changed
 };

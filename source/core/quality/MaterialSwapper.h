@@ -7,7 +7,7 @@
 
 class Material;
 
-// Gives a mesh plainer materials on weak devices, one for each slot.
+// Replaces the materials of a mesh by simpler ones on weak devices, one for each slot.
 class MaterialSwapper : public Component
 {
     REFLECTED(MaterialSwapper);

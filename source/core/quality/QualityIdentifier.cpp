@@ -19,7 +19,7 @@ struct Model
     int level;
 };
 
-// Up to this number a chip has this level. Makers don't count upwards with power.
+// The model with the highest number for each level. Higher numbers aren't always faster.
 constexpr Model Adreno[]  = { { 200, 0 }, { 205, 0 }, { 220, 0 }, { 225, 0 }, { 302, 0 }, { 305, 0 }, { 306, 0 }, { 320, 0 },
                               { 330, 0 }, { 405, 0 }, { 420, 5 }, { 430, 5 }, { 505, 3 }, { 506, 3 }, { 510, 5 }, { 520, 5 } };
 constexpr Model Mali[]    = { { 31, 5 },  { 51, 5 },  { 52, 5 },  { 71, 5 },  { 72, 5 },  { 76, 5 },
@@ -31,7 +31,7 @@ constexpr Model Tegra[]   = { { 4, 5 } };
 
 struct Family
 {
-    std::string_view       sign;  // in the chip's name
+    std::string_view       sign;  // part of the chip's name
     std::span<const Model> models;
 };
 constexpr Family Families[] = { { "adreno", Adreno }, { "sgx", PowerVR }, { "mali", Mali }, { "tegra", Tegra } };
@@ -71,7 +71,7 @@ bool QualityIdentifier::GetIsMobile(std::string_view gpu)
 
 eQuality QualityIdentifier::GetLevel(const DeviceInfo& device)
 {
-    // Of a computer's graphics only the built-in kind is known to be weaker; even an old card has more than a phone.
+    // Among computers only integrated graphics are known to be weak; even old cards are faster than a phone.
     const Family* family = FindFamily(device.gpu);
     if (!family)
         return device.isSoftware || ToSmallLetters(device.gpu).find("intel") != std::string::npos ? eQuality::Level_3

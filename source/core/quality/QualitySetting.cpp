@@ -21,7 +21,7 @@ struct Preset
 {
     DrawingQuality quality;
     float          resolution;
-    float          work;  // for a match's picture, as a part of the best one's
+    float          work;  // the cost of a match's frame, compared with the best quality
 };
 // By QualityLevel
 constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f, 0.25f },
@@ -30,11 +30,11 @@ constexpr Preset Presets[] = { { DrawingQuality::Low, 0.85f, 0.25f },
                                { DrawingQuality::High, 1, 0.73f },
                                { DrawingQuality::Full, 1, 1 } };
 
-// Of a frame's 16.7 ms. Frames of a match take about as long as the picture that is measured while it loads; the rest is for those
-// that show more.
+// Out of 16.7 ms per frame. A match usually needs as long as the frame that is measured while it loads; the rest is a reserve
+// for more expensive ones.
 constexpr double SecondsForPicture = 0.0125;
 
-// The lowest level looks coarse. Before it comes to that, half as many frames a second will do.
+// The lowest level looks coarse, so the level above it is used even at 30 frames a second.
 double GetMostSeconds(QualityLevel level)
 {
     return level == QualityLevel::Medium ? 2 * SecondsForPicture : SecondsForPicture;
@@ -78,7 +78,7 @@ void QualitySetting::Measure()
 {
     const std::pair    size(Device::Get().GetWidth(), Device::Get().GetHeight());
     const QualityLevel drawn = GetDrawnLevel();
-    // A device that was busy then gets another chance in the next match.
+    // If the result was lower than expected, the device may have been busy, so the next match measures again.
     if (m_Measured >= GuessLevel() && m_MeasuredSize == size)
         return;
     const double seconds = Renderer::Get().MeasureDrawing();

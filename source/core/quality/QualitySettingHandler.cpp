@@ -14,7 +14,7 @@ constexpr int         LowFramesPerSecond   = 30;
 constexpr int         PhoneFramesPerSecond = 60;
 constexpr int         AsManyAsTheScreen    = 0;
 
-// OpenGL ES doesn't tell it. A GPU that shares the system's memory gets about a quarter.
+// OpenGL ES can't tell it. A GPU without memory of its own uses about a quarter of the system's.
 int EstimateGraphicsMegabytes()
 {
     return Machine::Get().GetInfo().memoryMegabytes / 4;
@@ -33,7 +33,7 @@ void QualitySettingHandler::Apply()
     const int level = GetAutoLevel(EstimateGraphicsMegabytes(), Machine::Get().GetInfo().memoryMegabytes);
     Preferences::Get().SetInt(AutoLevelKey, level);
 
-    // A computer's memory says little about its GPU, and a limit of 60 would stutter on a faster screen.
+    // On computers, memory says little about the GPU, and a limit of 60 frames would stutter on faster screens.
     if (!QualityControl::QualityIdentifier::GetIsMobile(Device::Get().GetDriverName()))
         return Engine::Get().SetFramesPerSecond(AsManyAsTheScreen);
     Engine::Get().SetFramesPerSecond(level < LevelOfFullFrameRate ? LowFramesPerSecond : PhoneFramesPerSecond);

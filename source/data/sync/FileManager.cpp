@@ -31,7 +31,7 @@ namespace
 {
 constexpr const char*   FolderName   = "CMS";
 constexpr std::uint64_t LargestFile  = 16u << 20;
-constexpr std::size_t   MaxDownloadQ = 3;  // requests of one group at a time
+constexpr std::size_t   MaxDownloadQ = 3;  // parallel requests for one group
 
 using Answers = std::map<std::string, HttpAnswer>;  // by the name of the file
 
@@ -118,8 +118,8 @@ Routine FileManager::Download(FileDownloadCheckPoint checkPoint)
         co_await NextPass();
     }
 
-    // Prices of one day and rewards of another don't fit together: a group changes as a whole. Another group may have brought
-    // one of its files meanwhile, which must not be merged twice.
+    // All files of a group change together, because prices of one day don't match the rewards of another. If another group has
+    // brought one of the files meanwhile, it must not be merged twice.
     std::vector<Mirror::NewFile> files;
     for (const FileData& file : newer)
         if (!FindNewer({ file.name }).empty())

@@ -16,7 +16,7 @@ class Texture;
 
 namespace VyreX
 {
-// When a group of files is wanted.
+// The moments at which groups of files are downloaded.
 enum class FileDownloadCheckPoint {
     eBeforeLaunchCheckPoint,
     eGameLaunchCheckPoint,
@@ -31,33 +31,33 @@ enum class FileDownloadCheckPoint {
 // content/Settings/Sync.json
 struct SyncSettings
 {
-    std::string                                                address;  // empty: the game plays with what it shipped with
-    std::string                                                version;  // of what it shipped with
+    std::string                                                address;  // empty: only use the installation's files
+    std::string                                                version;  // the version of the installation's files
     std::map<FileDownloadCheckPoint, std::vector<std::string>> CheckPointsList;
 };
 
-// Small files that a server changes between two releases, such as prices. A scene that holds this component fetches what is
-// newer there; the game waits for it with LoadStartup.
+// Downloads small files that the server changes between releases, such as prices. The scene that contains this component starts
+// the download, and LoadStartup waits for it.
 class FileManager : public MonoSingleton<FileManager>
 {
     REFLECTED(FileManager);
 
 public:
-    // Also when nothing came: the game then goes on with what it has.
+    // Also called if the download failed: the game then continues with the files it has.
     Listeners<FileDownloadCheckPoint> HandleFileDownloadSuccess;
-    Listeners<>                       OnSyncCompleted;  // before that, if files have changed
+    Listeners<>                       OnSyncCompleted;  // called before it, if files have changed
     bool GetDownloadStatus(FileDownloadCheckPoint checkPoint) const { return m_Downloaded.contains(checkPoint); }
 
-    const std::string& Status() const { return m_Status; }  // for the screen that waits: "Downloading 2/5"
+    const std::string& Status() const { return m_Status; }  // shown while the player waits: "Downloading 2/5"
 
-    // The first two groups come by themselves.
+    // The first two groups are downloaded automatically.
     void StartRequireFilesDownload(FileDownloadCheckPoint checkPoint);
-    void SeasonFileAdd(std::vector<std::string> fileNames);  // the season's group, which only the season knows
+    void SeasonFileAdd(std::vector<std::string> fileNames);  // sets the files of the season's group, which depend on the season
 
-    // The newest that is here, or else the one that shipped in BalancingFiles/.
+    // The newest version on the device, otherwise the installation's file in BalancingFiles/.
     std::optional<std::string> GetFileData(const std::string& name, bool isEncrypted = false) const;
 
-    // The same for a file that holds a saved record. None, with a message in the log, if it is damaged.
+    // The same for a file with a saved record. None, with a message in the log, if it is damaged.
     template <class T>
     std::optional<T> GetFileDataBinary(const std::string& name) const
     {
@@ -67,10 +67,10 @@ public:
         return record;
     }
 
-    // Pictures (FileManager.Pictures.cpp). What is missing or damaged gives the placeholder.
+    // Images (FileManager.Pictures.cpp). A placeholder replaces missing and damaged ones.
     using TextureHandler = std::function<void(std::shared_ptr<Texture> picture)>;
-    std::shared_ptr<Texture>        GetTexture(const std::string& name) const;  // one that the index lists
-    // One of the server's Assets/, on demand: at once if it is in memory or on the device.
+    std::shared_ptr<Texture>        GetTexture(const std::string& name) const;  // for an image of the index
+    // For an image of the server's Assets/: calls back immediately if it is in memory or on the device.
     void                            DownloadImageAsset(const std::string& name, bool saveLocally, TextureHandler onPicture);
     static std::shared_ptr<Texture> GetDefaultImage();
 
@@ -86,7 +86,7 @@ private:
     bool                  ReadRecord(const std::string& name, const Type& type, void* record) const;
 
     SyncSettings                                    m_Settings;
-    std::optional<Mirror>                           m_Mirror;  // from the create hook on
+    std::optional<Mirror>                           m_Mirror;  // created in OnCreate
     std::map<std::string, std::shared_ptr<Texture>> _LoadedTextures;
     FileIndex                                       m_Shipped;  // the versions of the files in BalancingFiles/
     FileIndex                                       m_There;

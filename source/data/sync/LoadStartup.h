@@ -9,7 +9,7 @@ class Text;
 
 namespace VyreX
 {
-// Stands beside the FileManager in the first scene: the game begins once the files of its launch are there.
+// Part of the first scene, beside the FileManager: the game continues when the files of its launch are downloaded.
 class LoadStartup : public Component
 {
     REFLECTED(LoadStartup);

@@ -30,7 +30,7 @@ FileIndex FileIndex::Read(std::string_view json)
     FileIndex index;
     if (!json.empty() && !ReadJson(json, index).empty())
         Log::Error("An index of balancing files is damaged. What could be read of it counts.");
-    // Names from outside become names of files here.
+    // The server's names become file names on this device, so invalid ones are removed.
     std::erase_if(index.Items, [](const FileData& file) {
         return !GetIsBareName(file.name) || file.name == Mirror::IndexName || file.name.ends_with(StagingMarker);
     });
@@ -71,7 +71,7 @@ bool Mirror::Replace(const std::vector<NewFile>& files)
 
 void Mirror::Settle()
 {
-    std::error_code ignored;  // what stays staged is tried again at the next start
+    std::error_code ignored;  // files that can't be moved now are tried again at the next start
     const bool      isDecided = std::filesystem::is_regular_file(GetStaged(IndexName), ignored);
     for (const std::string& staged : ListFiles(m_Folder))
     {

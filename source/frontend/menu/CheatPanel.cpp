@@ -39,7 +39,7 @@ void CheatPanel::Give(const std::string& currency)
     GameManager::Instance()->SaveUserProfileData();
 }
 
-// Of the legend, with all his eras. What was won there is forgotten.
+// Unlocks all eras of the legend's campaign. Earlier wins there are lost.
 void CheatPanel::UnlockAllMatchesForTesting()
 {
     LegendaryUserProgressionData progress = LoadLegendProgress();

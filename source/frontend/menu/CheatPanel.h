@@ -7,8 +7,8 @@
 
 class GameObject;
 
-// Fills the wallet for developers, and opens the legend's road. Every fifth tap on its hidden control shows or hides it; without
-// --developer it is gone.
+// For developers: fills the wallet, and unlocks the legend's campaign. Every fifth tap on a hidden control shows or hides it.
+// Only exists with --developer.
 class CheatPanel : public Component
 {
     REFLECTED(CheatPanel);

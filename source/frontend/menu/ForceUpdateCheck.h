@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// At the start of the menu: a build older than the preference "REQ_VERSION" asks for an update, and can't be played.
+// When the menu opens: if the build is older than the preference "REQ_VERSION", the player must update it.
 class ForceUpdateCheck : public Component
 {
     REFLECTED(ForceUpdateCheck);

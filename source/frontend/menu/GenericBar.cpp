@@ -28,7 +28,7 @@ void GenericBar::OnTabChosen(Defines::BottomTextSequence tab)
     using namespace Orvel::UI;
     using Tab = Defines::BottomTextSequence;
 
-    ShowOwnTab();  // the other tabs are ways out, and must be pressable after a return
+    ShowOwnTab();  // selects only this screen's tab, so that the others can be pressed again after a return
     MainMenuStateMachine* menu = MainMenuStateMachine::Instance();
     if (!menu || GameManager::Instance()->isFTUEPlaying)
         return;

@@ -3,8 +3,8 @@
 #include "core/defines/ScreenDefines.h"
 #include "engine/scenes/Component.h"
 
-// Beside a bottom bar with the Generic set, on a screen of the main menu: its tabs lead to the home screen, the legend's road, the
-// nets and support. The part GenericBar of UI/Menu/GenericBar.
+// Stands on a bottom bar with the set Generic, on a screen of the main menu: its tabs open the home screen, the legend's
+// campaign, the nets and support. The part GenericBar of UI/Menu/GenericBar.
 class GenericBar : public Component
 {
     REFLECTED(GenericBar);
@@ -17,5 +17,5 @@ private:
     void OnTabChosen(Defines::BottomTextSequence tab);
     void ShowOwnTab();
 
-    Defines::BottomTextSequence m_OwnTab = Defines::BottomTextSequence::eNONE;  // of the screen that has the bar
+    Defines::BottomTextSequence m_OwnTab = Defines::BottomTextSequence::eNONE;  // the tab of the screen that contains the bar
 };

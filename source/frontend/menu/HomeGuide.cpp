@@ -33,7 +33,7 @@ struct HomeStep
     std::string_view card;
     FTUEState UserProfile::* progress;
     FTUEState                due;
-    FTUEState                next;  // once the card was pressed; the same if the mode moves on by itself
+    FTUEState                next;  // the state after the card was pressed; the same as `due` if the mode changes it
     std::string_view         hint;
     FTUEInstructionAnchor    anchor;
     const char*              reportedStep;
@@ -86,7 +86,7 @@ bool HomeGuide::CheckFTUE()
     GameManager& game = *GameManager::Instance();
     for (const HomeStep& step : HomeSteps)
     {
-        // The hint blocks everything else, so it must not point at a card that leads nowhere.
+        // The hint blocks everything else, so it may only point at a card that can be opened.
         const bool  isOpen = ModeEntry::Find(step.card) && !FindModeLock(step.card, game.GetUserProfile());
         GameObject* card   = GetGameObject().FindBelow(step.card);
         if (game.GetUserProfile().*step.progress != step.due || !isOpen || !card)
@@ -95,7 +95,7 @@ bool HomeGuide::CheckFTUE()
         m_GuidedCard       = step.card;
         m_StepStartSeconds = Clock::Get().GetRealSeconds();
         game.isFTUEPlaying = true;
-        Inbox::Instance().RefreshBadge();  // the top bar has no marks meanwhile
+        Inbox::Instance().RefreshBadge();  // the marks were hidden during the guide
         m_Modes.Get()->Show(UiRect::Of(*card));
         m_Modes.Get()->SetEnabled(false);
         GuideOverlay::Find()->Show(step.hint, step.anchor, *card->Get<Button>());
@@ -106,7 +106,7 @@ bool HomeGuide::CheckFTUE()
 
 void HomeGuide::OnCardChosen(const std::string& card)
 {
-    CancelCalls(&HomeGuide::CheckAgain);  // its hint would block the screen that now opens
+    CancelCalls(&HomeGuide::CheckAgain);  // otherwise its hint would block the screen that is opening
     if (card != m_GuidedCard)
         return;
     const HomeStep& step                                     = *std::ranges::find(HomeSteps, card, &HomeStep::card);

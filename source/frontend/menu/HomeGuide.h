@@ -7,16 +7,16 @@
 
 class ScrollView;
 
-// Beside the home screen: announces a mode that the player has just earned, and guides him to its card.
+// Stands on the object of the home screen: announces newly unlocked modes, and guides the player to their cards.
 class HomeGuide : public Component
 {
     REFLECTED(HomeGuide);
 
 public:
-    // True if it has taken over the screen, with an announcement or a hint.
+    // True if it shows an announcement or a hint.
     bool CheckLevelBasedUnlocking();
 
-    void OnCardChosen(const std::string& card);  // ends the hint that pointed at it
+    void OnCardChosen(const std::string& card);  // ends the hint that points to this card
     void ResetFTUE();
 
 private:
@@ -25,6 +25,6 @@ private:
     void ReportStep(const std::string& step, const std::string& guidance, bool isTimed) const;
 
     Handle<ScrollView> m_Modes;
-    std::string        m_GuidedCard;  // empty while no hint is shown
+    std::string        m_GuidedCard;  // empty: no hint
     double             m_StepStartSeconds = 0;
 };

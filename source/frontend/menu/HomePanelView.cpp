@@ -77,7 +77,7 @@ void HomePanelView::ArrangeCards()
     GridLayout&                    grid  = *m_Cards.Get();
     const std::vector<GameObject*> cards = grid.GetGameObject().GetChildren();
 
-    // The grid goes row by row: first the upper card of each column, then the lower ones.
+    // The grid is filled row by row: first the upper cards of all columns, then the lower ones.
     for (std::size_t row = 0; row < 2; ++row)
         for (std::size_t i = row; i < cards.size(); i += 2)
             cards[i]->SetAsLastSibling();
@@ -110,14 +110,14 @@ void HomePanelView::OnHide()
     GetComponent<HomeGuide>()->ResetFTUE();
 }
 
-// Not before: a player who returns from a match may be passing through to its mode's own screen.
+// Only when the home screen stays open: after a match the player may be on the way to a mode's own screen.
 void HomePanelView::OnRevealAnimationFinish()
 {
     if (GetStateMachine()->CurrentState() == this && !MainMenuStateMachine::Instance()->GetIsMovingOn())
         ShowNews();
 }
 
-// One thing at a time, the most important first.
+// Shows one thing at a time, the most important first.
 void HomePanelView::ShowNews()
 {
     if (PopupBuilder::IsPopupShown())
@@ -133,7 +133,7 @@ void HomePanelView::ShowNews()
         OfferRatingIfDue();
 }
 
-// Its tokens may have opened the gallery.
+// The reward may contain tokens that unlock the gallery.
 void HomePanelView::OnDailyRewardHidden()
 {
     if (GetStateMachine()->CurrentState() != this)
@@ -142,14 +142,14 @@ void HomePanelView::OnDailyRewardHidden()
     GetComponent<HomeGuide>()->CheckLevelBasedUnlocking();
 }
 
-// Not to a player who has yet to play.
+// Not before the player's first match.
 bool HomePanelView::OfferDailyReward()
 {
     const bool hasPlayed = GameManager::Instance()->GetUserProfile().userStatsManager.GetTotalMatchesPlayed(true) > 0;
     return hasPlayed && DailyRewards::GetIsDue() && ResuableUIContainer::Show<DailyReward>();
 }
 
-// Nobody is asked for money that can't be taken.
+// Only if payments are possible.
 bool HomePanelView::OfferNoAds(bool isLaunch)
 {
     return PurchaseManager::Instance().inappPurchaseManager.GetCanPay() && AdPolicy::CheckNoAdsPopup(isLaunch) &&

@@ -13,13 +13,13 @@ class Text;
 
 namespace Orvel::UI
 {
-// The first screen of the main menu: the way into every mode.
+// The first screen of the main menu, with a card for every mode.
 class HomePanelView : public AnimatableState
 {
     REFLECTED(HomePanelView);
 
 public:
-    // As if that card was pressed: a locked mode is refused with a popup.
+    // Does the same as pressing that card: for a locked mode, a popup explains why.
     void OnClickButton(const std::string& card);
 
 protected:
@@ -46,12 +46,12 @@ private:
     Handle<GridLayout> m_Cards;
     Handle<Text>       m_FreeRewardText;
     Handle<GameObject> m_NoAdsButton;
-    Handle<GameObject> m_Tip;  // in the offers' place while there are none
+    Handle<GameObject> m_Tip;  // shown if there are no offers
     Handle<Text>       m_TipText;
 
     Handle<GameObject>         m_OffersPanel;
     Handle<OfferWallPanelView> m_OfferWallPanelView;
 
-    static inline bool s_IsFreshLaunch = false;  // until the launch's offers have had their turn, perhaps after a match
+    static inline bool s_IsFreshLaunch = false;  // until the offers for the start of the game were shown, perhaps after a match
 };
 }

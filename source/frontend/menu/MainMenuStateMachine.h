@@ -4,7 +4,7 @@
 
 namespace Orvel::UI
 {
-// The screens of the main menu: the home screen, and all to which it leads.
+// The screens of the main menu.
 class MainMenuStateMachine : public StateMachine
 {
     REFLECTED(MainMenuStateMachine);

@@ -31,7 +31,7 @@ private:
     Handle<GameObject> m_Lock;
     Handle<Text>       m_LockText;
 
-    // As the scene file has them, for when the mode has nothing to say.
+    // The texts of the scene file, for modes without news.
     std::optional<std::string> m_UsualNote;
     std::optional<std::string> m_UsualRibbon;
 };

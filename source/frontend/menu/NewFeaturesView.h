@@ -4,13 +4,13 @@
 
 #include <string>
 
-// Pages through what an update has brought. The pages stand in UI/Resuable/NewFeaturesView.
+// Shows what is new in an update, on several pages. The pages are in UI/Resuable/NewFeaturesView.
 class NewFeaturesView : public AbstractAnimatableResuableUI
 {
     REFLECTED(NewFeaturesView);
 
 public:
-    // At the first start after an update; never after a fresh install, when everything is new. True if it is shown.
+    // Shows it at the first start after an update, but not after a new installation. True if it is shown.
     static bool ShowOncePerVersion();
 
 protected:

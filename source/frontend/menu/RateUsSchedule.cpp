@@ -55,7 +55,7 @@ bool RateUsSchedule::GetIsDue(std::int64_t now, bool isFirstCheck) const
         preferences.SetInt(RunsKey, runs);
         return showings == 1 && isLongRun && runs >= RunsBetweenPrompts;
     }
-    // From the third showing on, only the runs of one day count together.
+    // From the third time on, only runs on the same day are counted together.
     preferences.SetInt(RunsKey, 1);
     return runs >= RunsBetweenPrompts;
 }

@@ -6,7 +6,7 @@
 
 namespace Orvel::UI
 {
-// The multiplayer shop of the older store was for players with a login of their own. A guest is asked to sign in first.
+// Only players with a login can use the multiplayer shop of the older store. Guests are asked to sign in first.
 namespace FBLoginVerifyer
 {
 void Verify(bool networkSuccess, const std::function<void()>& onVerified);

@@ -14,11 +14,12 @@ class FTUEPopUp : public Component
     REFLECTED(FTUEPopUp);
 
 public:
-    // Takes the topic's text and waits out of sight. The player's tier of this season decides the cap on XP that one text names.
+    // Sets the text for a topic, and hides the coach until he is needed. One text contains the limit on XP for the player's
+    // tier of this season.
     void SetData(Defines::FTUEType topic, int seasonTier);
 
     void MoveUp(float seconds, float delaySeconds);
-    void MoveDown(float seconds, float delaySeconds);  // and is deactivated
+    void MoveDown(float seconds, float delaySeconds);  // deactivated afterwards
 
 private:
     void MoveTo(float height, float seconds, TweenOptions options);

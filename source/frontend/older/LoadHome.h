@@ -7,8 +7,8 @@ class GameObject;
 class LoadingBar;
 class OnAnimationEvent;
 
-// A loading scene before the main menu: the bar fills, the stumps are knocked over, and a strip says so until the menu is there.
-// Whoever isn't signed in is asked to do so first.
+// A loading scene before the main menu: a bar fills, the stumps fall, and a message stays until the menu is loaded. Players who
+// aren't signed in are asked first.
 class LoadHome : public Component
 {
     REFLECTED(LoadHome);

@@ -55,7 +55,7 @@ std::int64_t LimitedOfferRemoteData::GetTimeRemaining(std::int64_t nowUtcTicks) 
     return end.count() - Utility::ConvertDatetimeToTimestamp(nowUtcTicks);
 }
 
-// A part that is nothing is left out.
+// Parts that are 0 are left out.
 std::string DescribeTimeLeft(std::int64_t seconds)
 {
     const std::int64_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
@@ -70,7 +70,7 @@ namespace
 struct StripButton
 {
     const char* name;
-    const char* screen;  // none: it leads out of the menu, or nowhere
+    const char* screen;  // null: leads out of the menu, or does nothing
 };
 constexpr StripButton StripButtons[] = {
     { "HomeBtn", "HomePanelView" },

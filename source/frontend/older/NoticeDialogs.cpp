@@ -40,7 +40,7 @@ void OnLoginChosen(int button)
         Accounts::Instance().SignInAsGuest();
         return OpenMenuAfterLogin();
     }
-    kv::UiScreenManager::Instance().PopScreen();  // it would lie over the form
+    kv::UiScreenManager::Instance().PopScreen();  // it would cover the login form
     if (button == kv::UiDialog::BTN_CANCEL)
         AccountFormView::Open(LoginProcessType::NewAccount, &OpenMenuAfterLogin);
 }

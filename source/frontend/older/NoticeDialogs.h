@@ -1,15 +1,15 @@
 #pragma once
 
-// Ready dialogs of the older dialog layer, ui/kv.
+// Dialogs of the older dialog system, ui/kv.
 namespace NoticeDialogs
 {
 void OnSettingHelp();
 void ShowCongratulations();
-void BuyEnergyWithGems();  // the player has too few gems
-void ShowLogin();          // a second after it, the main menu opens
+void BuyEnergyWithGems();  // when the player has too few gems
+void ShowLogin();          // the main menu opens a second later
 void ShowPlayerProfile();
 
-// These fade away by themselves, and refuse the back key meanwhile.
+// These disappear automatically. Meanwhile the back key does nothing.
 void ShowNoInternetPopup();
 void ShowNoAdsPopupiOS();
 }

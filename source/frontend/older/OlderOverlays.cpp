@@ -100,7 +100,7 @@ void NetworkPopup::Hide()
 
 void NetworkPopup::OnClickButton()
 {
-    // A copy: the handler may hide the panel, which forgets it.
+    // Calls a copy, because the handler may hide the panel, which deletes the original.
     if (const std::function<void()> onClick = m_ButtonClickHandler)
         onClick();
 }

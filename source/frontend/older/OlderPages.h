@@ -5,7 +5,7 @@
 
 class UIWatchVideo;
 
-// Runs the scene OlderPages: opens the prompts that its buttons ask for.
+// The controller of the scene OlderPages: its buttons open the older prompts.
 class OlderPages : public Component
 {
     REFLECTED(OlderPages);

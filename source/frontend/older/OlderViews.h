@@ -8,7 +8,7 @@
 class FTUEPopUp;
 class NetworkPopup;
 
-// Runs the scene OlderViews: opens its panel of buttons, and for each button a view.
+// The controller of the scene OlderViews: opens a panel with a button for each older view.
 class OlderViews : public Component
 {
     REFLECTED(OlderViews);

@@ -8,7 +8,7 @@
 
 class GameObject;
 
-// Fills a part Pages, which turns by itself, with a page for each tip.
+// Fills a part Pages, which turns automatically, with a page for each tip.
 class TipAutoScroll : public Component
 {
     REFLECTED(TipAutoScroll);

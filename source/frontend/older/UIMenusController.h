@@ -7,7 +7,7 @@
 
 class GameObject;
 
-// A pager of the older menus: leads through its pages one after the other, and back the same way.
+// Pages of the older menus: leads through them one after the other, and back again.
 class UIMenusController : public Component
 {
     REFLECTED(UIMenusController);

@@ -16,7 +16,7 @@ REFLECT(UINetsMatchSettings)
 
 namespace
 {
-// In the order of their enumerations, which begin with "none" but for the side
+// In the order of their enumerations, which start with "none", except for the side
 const std::array<std::vector<std::string_view>, 4> NetsChoices{ {
     { "RIGHT HAND", "LEFT HAND" },
     { "FAST", "FAST MEDIUM", "MEDIUM", "OFF SPIN", "LEG SPIN" },

@@ -11,7 +11,7 @@
 
 class Text;
 
-// The choices for the nets, stepped through with arrows. The nets of today have a menu of their own: modes/nets.
+// The older settings for the nets, changed with arrows. The present ones are in modes/nets.
 class UINetsMatchSettings : public Component
 {
     REFLECTED(UINetsMatchSettings);
@@ -25,13 +25,13 @@ public:
         Defines::BowlerArm   bowlerArm     = Defines::BowlerArm::kRight;
         BowlingSide          bowlingside   = BowlingSide::kRoundTheWicket;
     };
-    static inline std::optional<Settings> s_Chosen;  // none until the player confirms
+    static inline std::optional<Settings> s_Chosen;  // none before the player has confirmed
 
 protected:
     void OnEnable() override;
 
 private:
-    void OnButtonClick(int button);  // 1: he bats, 2: he bowls, 0: confirm
+    void OnButtonClick(int button);  // 1: bat, 2: bowl, 0: confirm
     void OnRightArrowClicked(int group) { Step(group, 1); }
     void OnLeftArrowClicked(int group) { Step(group, -1); }
     void Step(int group, int by);

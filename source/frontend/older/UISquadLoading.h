@@ -6,7 +6,7 @@
 class GameObject;
 class TeamSign;
 
-// Both elevens before a match, row by row. SquadLoadingPanel took its place.
+// The older screen with both elevens before a match. SquadLoadingPanel has replaced it.
 class UISquadLoading : public Component
 {
     REFLECTED(UISquadLoading);

@@ -6,13 +6,14 @@
 
 class StoreShelf;
 
-// The older menu's store and the kit bag, which is the same list with gear alone. It hears of purchases while it is shown.
+// The older menu's store and kit bag. Both are the same list; the kit bag only has gear. Updated after purchases while it is
+// open.
 class UIStore : public Component
 {
     REFLECTED(UIStore);
 
 public:
-    void OpenStorePanel(StoreTransactionHandler::ProductID product);  // on the shelf of that product
+    void OpenStorePanel(StoreTransactionHandler::ProductID product);  // scrolls to this product
 
 protected:
     void OnEnable() override;

@@ -53,13 +53,13 @@ std::string DescribeFixture(const Match& match)
     return match.winner == MATCH_TIE ? sides + " tied" : sides + " won by " + GetTeamAbbreviation(match.winner);
 }
 
-// The run that is under way, or one as it would be drawn.
+// The run in progress, or one with newly drawn fixtures.
 TournamentPrefs GetRunToShow(TournamentType type)
 {
     if (const auto& run = Tournaments::Instance().Get(type).tournamentPrefs; run && !run->fixtures.empty())
         return *run;
     const TournamentData* row = GameDataReader::Instance().GetTournamentData(type);
-    if (!row || row->config.format == TournamentFormat::Tour)  // its fixtures are planned, not drawn
+    if (!row || row->config.format == TournamentFormat::Tour)  // the player plans its fixtures
         return {};
     TournamentPrefs run = Initialize(row->config);
     MakeFixtures(run, run.fixturesFileName.empty() ? std::vector<Match>() : ReadFixtures(run.fixturesFileName));
@@ -84,7 +84,7 @@ void UITournamentFixtures::InitializeList(const TournamentPrefs& run)
     {
         const Match& match = run.fixtures[i];
         if (GetIsPlaying(match, NOT_DECIDED))
-            continue;  // of a later stage
+            continue;  // fixtures of later stages have no teams yet
         GameObject& row = m_SampleFixture.Get()->Clone(m_Content.Get());
         row.SetName(std::to_string(i + 1));
         row.GetBelow<Text>(true)->SetPlainText(DescribeFixture(match));
@@ -135,7 +135,7 @@ void TriSeriesTeams::UpdateTriSeriesTeams()
     {
         const GameObject& panel = *m_TeamPanels[i].Get();
         panel.GetBelow<TeamSign>()->Show(m_Teams.at(static_cast<std::size_t>(m_Selected[i])));
-        // One mark for each pair: on the first column for it and the second, and so on round to the third and the first.
+        // Each column marks whether it shows the same team as the next one; after the last comes the first.
         const std::size_t other = (i + 1) % m_TeamPanels.size();
         panel.FindBelow("FadeBg")->SetActive(m_Selected[i] == m_Selected[other]);
     }

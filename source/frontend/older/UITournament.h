@@ -10,7 +10,7 @@ class Text;
 struct TournamentPrefs;
 enum class TagClass;
 
-// A bare list of fixtures: who meets whom, and who has won.
+// A simple list of fixtures, with their winners.
 class UITournamentFixtures : public Component
 {
     REFLECTED(UITournamentFixtures);
@@ -23,7 +23,7 @@ private:
     Handle<GameObject> m_Content;
 };
 
-// One list of the older menu's tournaments. Each of them tells what its ticket costs in the store, and who plays.
+// A list of tournaments in the older menu, with the price of a ticket and the teams.
 class UITournament : public Component
 {
     REFLECTED(UITournament);
@@ -40,7 +40,7 @@ private:
     Handle<UITournamentFixtures> m_Fixtures;
 };
 
-// Three sides for a series. Two columns that show the same team are marked.
+// The player chooses three sides for a series. Columns with the same team are marked.
 class TriSeriesTeams : public Component
 {
     REFLECTED(TriSeriesTeams);
@@ -57,5 +57,5 @@ private:
     std::vector<Handle<GameObject>> m_TeamPanels;
 
     std::vector<int> m_Teams;
-    std::vector<int> m_Selected{ 3, 1, 0 };  // places in m_Teams
+    std::vector<int> m_Selected{ 3, 1, 0 };  // indices in m_Teams
 };

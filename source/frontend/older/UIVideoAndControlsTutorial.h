@@ -3,7 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-// Lessons on video, and the way to the panel of the controls beside it. VideoTutorialView and HelpView are today's.
+// The older video lessons, with a tab for the controls. VideoTutorialView and HelpView have replaced them.
 class UIVideoAndControlsTutorial : public Component
 {
     REFLECTED(UIVideoAndControlsTutorial);

@@ -25,13 +25,13 @@ private:
     std::string  m_Placement;
 };
 
-// Says that an advert is loading. The player can close it after two seconds, should its owner forget to.
+// A message that an advert is loading. The player can close it after two seconds, in case the caller doesn't.
 class AdLoadingPopup : public AbstractResuableUI
 {
     REFLECTED(AdLoadingPopup);
 
 public:
-    // Once it is shown. An empty message hides it; without seconds it stays.
+    // Call it after showing the popup. An empty message hides it; without seconds it stays.
     void UpdateView(const std::string& message, bool greyBackground, float autoHideSeconds);
 
 protected:
@@ -45,7 +45,7 @@ private:
     Handle<GameObject> m_CloseButton;
 };
 
-// The retry button of a player without energy. Without a network it says so; nothing else was ever behind it.
+// The retry button for a player without energy. It only reports a missing network.
 class AdBtnAnimation : public Component
 {
     REFLECTED(AdBtnAnimation);

@@ -27,7 +27,7 @@ const ServerEvent* FindEvent(const std::vector<ServerEvent>& events, const std::
     return found == events.end() ? nullptr : &*found;
 }
 
-// Empty, and why, if the attributes don't fit.
+// Empty, with `problem` set, if the attributes don't fit.
 std::string FillPath(const std::string& path, const std::vector<std::string>& attributes, std::string& problem)
 {
     std::string filled;

@@ -26,19 +26,19 @@ struct EventRequest
     HttpFields               queryParams;
     std::string              eventBody = "{}";
     HttpFields               customHeaders;
-    std::string              fakeResponse;  // answers in place of the server
+    std::string              fakeResponse;  // used instead of a reply from the server
 
-    // Refused at once, and never sent, if the key, the attributes or the sign-in are not in order.
+    // Fails at once, without sending, if the key, the attributes or the sign-in are invalid.
     void Execute(Callback onAnswer) const;
-    // Signs the device in and tries once more: for a reply with ERR_LOGIN_SESSION_EXPIRED.
+    // For a reply with ERR_LOGIN_SESSION_EXPIRED: signs the device in and tries once more.
     void Relogin(const Response& expired, Callback onAnswer) const;
 };
 
-// The user's own profile, or another player's.
+// The user's own profile, or that of another player.
 void FetchUserProfile(const std::string& otherPlayerId, bool shouldIncludeInventory, Callback onAnswer);
 
-// Small values of the player by key: kept on the device, and on the backend unless they are to stay local. The value is JSON.
+// Saves a small value of the player, as JSON, by its key: on the device, and unless `doNotSaveToServer` also on the backend.
 void SaveData(const std::string& key, const std::string& json, bool doNotSaveToServer, Callback onAnswer);
-void LoadData(const std::string& key, const Callback& onAnswer);  // as last kept on the device
-void LoadDataAsync(const std::string& key, Callback onAnswer);    // from the backend, and keeps the whole reply
+void LoadData(const std::string& key, const Callback& onAnswer);  // the copy on the device
+void LoadDataAsync(const std::string& key, Callback onAnswer);    // from the backend; saves the whole reply on the device
 }

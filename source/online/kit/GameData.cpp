@@ -53,7 +53,7 @@ const GameData::File* FindFile(const std::string& name)
     return found == files.end() ? nullptr : &*found;
 }
 
-// The version file comes from outside: none of its names may lead out of the folder.
+// The names in the version file come from outside, and must not lead out of the folder.
 std::optional<std::filesystem::path> GetLocalPath(const GameData::File& file)
 {
     const std::string group = GameData::Instance().balancingFileGroup;
@@ -75,7 +75,7 @@ void Keep(GameData::File listed, std::string content)
     std::erase_if(content, [](char letter) { return letter == '\n' || letter == '\r'; });
     listed.Data = Trim(content);
     if (const auto path = GetLocalPath(listed))
-        static_cast<void>(WriteFile(*path, WriteJson(listed)));  // reported; the next request fetches it again
+        static_cast<void>(WriteFile(*path, WriteJson(listed)));  // a failure is logged, and the next request downloads it again
 }
 
 std::string JoinAddress(std::initializer_list<std::string> parts)

@@ -92,7 +92,7 @@ struct ConfigReply
     MasterConfigData data;
 };
 
-// "1.2.0" as { 1, 2, 0, 0 }. A text that is no version counts as the oldest, so it asks nobody to update.
+// "1.2.0" as { 1, 2, 0, 0 }. An invalid text counts as the oldest version, so nobody has to update because of it.
 std::array<int, 4> ReadVersion(std::string_view text)
 {
     std::array<int, 4> version{};
@@ -160,7 +160,7 @@ void RequestMasterConfig(Callback onAnswer)
             const std::string device = Machine::Get().GetInfo().id;
             data.masterConfigData    = response.Read<ConfigReply>().data;
             VyreXManager& kit        = VyreXManager::Instance();
-            // Once a run: two environments that point at each other must not send the game back and forth.
+            // Only once in a run, so that two environments can't send the game back and forth.
             if (const auto& space = data.masterConfigData->server_environment;
                 space && !kit.isRedirected && ModifyBuildSpace(space->build_space_modifier, device))
             {

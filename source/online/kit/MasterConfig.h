@@ -17,14 +17,14 @@ struct FuConfig
     bool                     is_force_update = false;
     std::string              skip_update_text;
     std::string              force_update_text;
-    std::vector<std::string> device_ids;  // exempt
+    std::vector<std::string> device_ids;  // not affected by this
 };
 
 struct SumConfig
 {
     bool                     is_sum = false;  // maintenance
     std::string              sum_text;
-    std::vector<std::string> device_ids;  // exempt
+    std::vector<std::string> device_ids;  // not affected by it
 };
 
 struct PlatformConfig
@@ -96,11 +96,11 @@ struct MasterConfigData
     ConfigData                       vyrex_data;
 };
 
-// What it means for this version of the game, on this device.
+// The meaning of the configuration for this version of the game and this device.
 struct MasterConfigDigest
 {
-    bool        isForceUpdateEnabled = false;  // an update is to be offered ...
-    bool        isSkippable          = false;  // ... and may be refused
+    bool        isForceUpdateEnabled = false;  // an update is available ...
+    bool        isSkippable          = false;  // ... and the player can skip it
     std::string forceUpdateText;
     std::string skipUpdateText;
     bool        isMaintenanceEnabled = false;
@@ -109,6 +109,6 @@ struct MasterConfigDigest
 
 MasterConfigDigest JudgeConfig(const PlatformConfig& config, const std::string& gameVersion, const std::string& device);
 
-// Fetches it, goes once to the environment that it names for this version, and keeps it in GameData.
+// Loads the configuration, goes once to the environment that it names for this version, and stores it in GameData.
 void RequestMasterConfig(Callback onAnswer);
 }

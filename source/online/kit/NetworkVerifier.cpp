@@ -17,7 +17,7 @@ namespace VyreX
 {
 namespace
 {
-constexpr float SmallestGap = 0.1f;  // seconds between the latest reply and the next question
+constexpr float SmallestGap = 0.1f;  // seconds between the last reply and the next request
 }
 
 void InternetCheckManager::OnCreate()
@@ -77,7 +77,7 @@ InternetStatStat InternetCheckManager::GetStat() const
     return m_IsWanted && m_IsSlow ? SLOW : AVAILABLE;
 }
 
-// A game that is put away asks nothing, and goes on when it comes back.
+// While the game is in the background it sends nothing.
 void InternetCheckManager::OnFrame()
 {
     if (!m_IsWanted || m_IsAsking || Application::Get().GetIsPaused() || Clock::Get().GetRealSeconds() < m_NextAt)
@@ -114,7 +114,7 @@ void InternetCheckManager::Report(eInternetStatus status)
         OnNetworkStateChange.Call(status == eInternetStatus::ONLINE, status);
 }
 
-// Before anybody has looked, requests go out as long as there is a network.
+// Without InternetCheckManager, requests are sent as long as there is a network.
 InternetStatStat NetworkVerifier::GetCurrentStat()
 {
     return InternetCheckManager::IsIntanceCreated() ? InternetCheckManager::Instance().GetStat() : InternetStatStat::AVAILABLE;

@@ -13,8 +13,8 @@ enum class eInternetSpeed { NONE = 0, HIGH = 1, MEDIUM = 2, LOW = 3 };
 
 enum class InternetStatStat { AVAILABLE = 0, PROCESSING = 1, NOT_AVAILABLE = 2, SLOW = 3, NONE = 4 };
 
-// Asks a server again and again whether it is there, with a small request in place of a ping, which a player's rights don't
-// allow everywhere.
+// Checks regularly whether a server answers. It sends a small request instead of a ping, which needs special rights on some
+// systems.
 class InternetCheckManager : public Manager<InternetCheckManager>
 {
     REFLECTED(InternetCheckManager);
@@ -24,19 +24,20 @@ public:
     static inline Listeners<eInternetSpeed>        OnNetworkSpeedChange;
     static inline Listeners<float>                 OnLatencyMeasured;  // seconds
 
-    // A reply that takes longer than the cap counts as none. The cap stays below the interval.
+    // A reply that takes longer than the cap counts as missing. The cap stays below the interval.
     void Initialize(const std::string& address, float latencyCap, float interval);
     void StartRecursiveNetworkCheck(float customInterval = 0);
     void StopRecursiveNetworkCheck();
 
-    static bool IsNetworkAvailable();  // this machine has a way out
+    static bool IsNetworkAvailable();  // whether this device has a network connection
     bool        IsOnline() const { return IsNetworkAvailable() && m_Status == eInternetStatus::ONLINE; }
     bool        IsInternetAvailable() const { return m_IsWanted ? IsOnline() : IsNetworkAvailable(); }
 
-    // While nobody wants to know more, a network is enough. Then the first reply is awaited, and a late one counts as slow.
+    // Until the check is started, a network connection is enough for "available". Afterwards the first reply is awaited, and a
+    // late one counts as slow.
     InternetStatStat GetStat() const;
 
-    static eInternetSpeed GradeSpeed(float seconds, float latencyCap);  // none for one that is too slow for a grade
+    static eInternetSpeed GradeSpeed(float seconds, float latencyCap);  // none if it is too slow for a grade
 
 protected:
     void OnCreate() override;
@@ -55,13 +56,13 @@ private:
     bool            m_IsSlow = false;
 };
 
-// The kit's one answer to "is there a server?".
+// Tells the rest of the kit whether the server can be reached.
 namespace NetworkVerifier
 {
 inline Listeners<const Status&> OnAPIFail;
 
 InternetStatStat GetCurrentStat();
 bool             IsInternetAvailable();
-void             NotifyOnResponse(const Status& status);  // of every reply
+void             NotifyOnResponse(const Status& status);  // call it for every reply
 }
 }

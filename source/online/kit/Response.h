@@ -11,14 +11,14 @@ namespace VyreX
 namespace ResponseCode
 {
 inline constexpr int SUCCESS                   = 200;
-inline constexpr int ERR_USER_EXISTS           = 1100010;  // this device has a user: extra_data holds his id
+inline constexpr int ERR_USER_EXISTS           = 1100010;  // this device already has a user, whose id is in extra_data
 inline constexpr int ERR_NO_PROFILE            = 1100001;
 inline constexpr int ERR_LOGIN_SESSION_EXPIRED = 1000010;
 inline constexpr int TIME_OUT                  = 7860000;
 inline constexpr int NO_INTERNET               = 7860001;
 inline constexpr int BAD_REQUEST               = 7860002;  // refused before it was sent
 inline constexpr int NO_DATA_FOUND             = 7860003;
-inline constexpr int NO_REPLY                  = 7860004;  // something answers, but not the game's server
+inline constexpr int NO_REPLY                  = 7860004;  // the reply doesn't come from the game's server
 }
 
 struct Status
@@ -38,7 +38,7 @@ struct Response
 
     bool GetIsSuccess() const { return !HasError && status.code == ResponseCode::SUCCESS; }
 
-    // The members beside the status; with its defaults for whatever the reply lacks.
+    // Reads the members beside the status. Missing ones keep their defaults.
     template <class T>
     T Read() const
     {

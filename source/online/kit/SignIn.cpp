@@ -8,7 +8,7 @@ namespace VyreX
 {
 namespace
 {
-constexpr int MostSignInRounds = 3;  // a server may say that it knows the device, and then that it doesn't
+constexpr int MostSignInRounds = 3;  // a server may contradict itself about whether it knows the device
 
 struct RegistrationBody
 {
@@ -130,7 +130,7 @@ void RegisterDevice(Callback onAnswer, const std::string& dummyUserId)
              });
 }
 
-// The id alone proves nothing: others see it. The device's secret does.
+// The id isn't enough, because other players can see it. The secret of the device proves who it is.
 void AuthenticateUser(Callback onAnswer, const std::string& dummyUserId)
 {
     VyreXManager::Instance().Get("profile/login", VyreXManager::Authorization::None,

@@ -6,14 +6,14 @@
 
 namespace VyreX
 {
-// Registers this device the first time, and signs its user in afterwards. With a dummy user, that text stands for the device.
-// The reply has no data: VyreXManager holds the user.
+// Registers this device the first time, and later signs its user in. `dummyUserId` replaces the id of the device. The reply has
+// no data: VyreXManager has the user.
 void AuthenticateDevice(Callback onAnswer, const std::string& dummyUserId = {});
 
 void RegisterDevice(Callback onAnswer, const std::string& dummyUserId = {});
-void AuthenticateUser(Callback onAnswer, const std::string& dummyUserId = {});  // whose id is stored
+void AuthenticateUser(Callback onAnswer, const std::string& dummyUserId = {});  // the user whose id is saved
 
-// With a one-time code of the player's account. Unlinked, it is a user of its own.
+// With a one-time code of the player's account. Without linking, it becomes a separate user.
 void ConnectSocialAccount(const std::string& accessToken, bool shouldLinkAccount, Callback onAnswer);
 
 void RegisterPushNotification(const std::string& token, Callback onAnswer);

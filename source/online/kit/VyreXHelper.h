@@ -11,13 +11,13 @@ class Text;
 
 namespace VyreX
 {
-// The kit in a scene: signs the device in, and shows in a corner which environment it uses unless that is the usual one.
+// Uses the kit in a scene: signs the device in, and shows the environment in a corner unless it is the usual one.
 class VyreXHelper : public Component
 {
     REFLECTED(VyreXHelper);
 
 public:
-    static inline Listeners<const Response&, bool> OnVyreXLoginEvent;  // whether it has succeeded
+    static inline Listeners<const Response&, bool> OnVyreXLoginEvent;  // the second value is whether it has succeeded
 
     void RegisterAndAuthenticateDevice();
     void RegisterPushNotification(const std::string& token, Callback onAnswer);

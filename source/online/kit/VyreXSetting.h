@@ -18,7 +18,7 @@ struct VyreXSetting
     std::string productionHost;
     std::string developmentHost;
 
-    // Labels by which the server tells applications apart. They ship with the game and protect nothing.
+    // Labels by which the server distinguishes applications. They are part of every installation, so they aren't secret.
     std::string appIdProduction, secretKeyProduction, secondAppIdProduction, secondSecretKeyProduction;
     std::string appIdStaging, secretKeyStaging, secondAppIdStaging, secondSecretKeyStaging;
 
@@ -26,7 +26,7 @@ struct VyreXSetting
     bool        ignoreBuildSpaceModification = false;
     bool        isDebugBuild                 = false;
 
-    int   TimeOut               = 10;  // seconds, of a first attempt
+    int   TimeOut               = 10;  // for a first attempt
     int   RetryCount            = 3;
     float RetryDelay            = 0;      // seconds
     float ApiTimeThreshHold     = 0.15f;  // a reply within this part of the time-out is a fast one
@@ -37,7 +37,7 @@ struct VyreXSetting
     float       PingInterval = 10;  // seconds
     float       PingLatency  = 8;
 
-    // Not from the file: every run begins here.
+    // Not saved in the file: every run starts with this.
     Environment environment   = Environment::Production;
     AppType     appType       = AppType::Main;
     bool        IsFreshlaunch = false;  // this device has just been registered
@@ -49,12 +49,12 @@ struct VyreXSetting
     std::string        GetServiceUrl() const;  // with a '/' at its end
     std::string        GetServerTimeUrl() const { return productionHost + "/v2/play/vyre-admin/currentTime"; }
 
-    // What the master configuration wants. True if the environment or the application has changed.
+    // Applies the master configuration. True if the environment or the application has changed.
     bool ModifyBuildSpaceConfig(const std::string& buildSpace, const std::string& newAppType,
                                 const std::string& newGameFilesRoot, bool isDebug);
 };
 
-// Testers can hold the kit in one environment.
+// Lets testers choose an environment that the kit then keeps.
 struct ServerEnvironmentCheat
 {
     static bool        IsCheatEnavironmentEnabled();

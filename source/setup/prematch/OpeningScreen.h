@@ -9,7 +9,7 @@
 class TeamSign;
 class Text;
 
-// A screen that holds the match up at one of its stages, with the ground in view behind it. There is no way back from it.
+// A screen that belongs to a stage of the match's opening, with the ground behind it. The player can't go back.
 class OpeningScreen : public Orvel::UI::AnimatableState
 {
     REFLECTED(OpeningScreen);
@@ -23,15 +23,15 @@ protected:
     void OnHide() override;
 
     virtual Stage GetStage() const = 0;
-    virtual bool  GetIsDue() const = 0;  // else the match passes the stage at once
+    virtual bool  GetIsDue() const = 0;  // false: the match skips this stage
 
-    void Finish();  // the match goes on; only the first call counts
+    void Finish();  // continues the match; only the first call counts
 
 private:
     Handle<TeamSign> m_UserSign;
     Handle<TeamSign> m_OpponentSign;
     Handle<Text>     m_GroundName;
 
-    Handle<GameObject>    m_GroundView;  // a camera in the stands, while the screen is shown
-    std::optional<Resume> m_Resume;      // while the match waits
+    Handle<GameObject>    m_GroundView;  // a camera in the stands, active while the screen is open
+    std::optional<Resume> m_Resume;      // set while the match waits
 };

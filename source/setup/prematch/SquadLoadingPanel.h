@@ -16,7 +16,7 @@ class SquadLoadingPanel : public OpeningScreen
     REFLECTED(SquadLoadingPanel);
 
 public:
-    bool GetIsShownWhole() const;  // Next is there
+    bool GetIsShownWhole() const;  // the Next button is visible
     void Next() { Finish(); }
 
 protected:
@@ -32,6 +32,6 @@ private:
     Handle<GameObject> m_OpponentSample;
     Handle<Text>       m_TossInfo;
     Handle<Text>       m_OverText;
-    Handle<GameObject> m_Lineups;  // hidden for the full view of the ground
+    Handle<GameObject> m_Lineups;  // hidden to show the whole ground
     Handle<GameObject> m_NextButton;
 };

@@ -11,7 +11,7 @@ REFLECT(SuperOverIntro)
 
 bool SuperOverIntro::GetIsDue() const
 {
-    // In limited overs, only a tie has anything after the second innings.
+    // In limited overs, a third innings only exists after a tie.
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
     return match && !match->laws.isTest && match->currentInningsIndex == 1;
 }

@@ -6,8 +6,8 @@
 
 class Text;
 
-// The teams, the ground and the conditions. Who has just chosen them isn't kept waiting: only online matches and saved
-// highlights show them.
+// Shows the teams, the ground and the conditions. Only for online matches and saved highlights, because in others the player
+// has just chosen them.
 class UIMatchDetails : public OpeningScreen
 {
     REFLECTED(UIMatchDetails);
@@ -23,5 +23,5 @@ private:
     Handle<Text> m_DifficultyText;
     Handle<Text> m_OversText;
 
-    Handle<GameObject> m_Difficulty;  // the whole box: between people there is none
+    Handle<GameObject> m_Difficulty;  // the whole box is hidden online
 };

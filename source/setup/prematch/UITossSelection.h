@@ -13,10 +13,11 @@
 class GameObject;
 class Text;
 
-// The toss. It plays along with the toss scene, which it holds whenever the player has to answer. Without the scene, or once that
-// is skipped, the same questions follow each other at once.
+// The toss. It belongs to the toss scene, which waits while the player has to answer. If there is no scene, or if it is
+// skipped, the questions follow each other directly.
 //
-// In an online match one player calls, and the winner chooses. Online play says who does what here, and passes on what the others did.
+// In an online match one player calls, and the winner chooses. The online code says what this player does, and passes on what
+// the others did.
 class UITossSelection : public OpeningScreen
 {
     REFLECTED(UITossSelection);
@@ -25,26 +26,26 @@ public:
     struct Seat
     {
         bool calls         = true;
-        bool chooses       = true;  // if his side wins
+        bool chooses       = true;  // if the player's side wins
         bool facesComputer = false;
         bool hasPartner    = false;
         bool partnerCalls  = false;
     };
     void PlayOnline(Seat seat) { m_OnlineSeat = seat; }
 
-    // Made here; the result as this side sees it.
-    Listeners<Defines::TossResult, int> onCalled;  // and the face that was called
+    // Called for choices on this device, with the result from this side's point of view.
+    Listeners<Defines::TossResult, int> onCalled;  // with the called face
     Listeners<Defines::TossResult>      onChosen;
 
-    // Made by another player.
+    // For choices of another player.
     void TakeCall(Defines::TossResult toss, int coinFace);
     void TakeChoice(Defines::TossResult toss);
 
-    bool GetAwaitsCall() const { return m_Phase == Phase::Calling; }  // by anybody
+    bool GetAwaitsCall() const { return m_Phase == Phase::Calling; }  // any player must call
     bool GetAwaitsChoice() const { return m_Phase == Phase::Choosing; }
     bool GetIsHeadsCalled() const { return m_IsHeadsCalled; }
-    bool GetIsWon() const;    // by this side, as far as anybody knows
-    bool GetIsAsked() const;  // the player at this device has to answer
+    bool GetIsWon() const;    // by this side, if it is decided
+    bool GetIsAsked() const;  // the player at this device must answer
 
     void OnCall(int face);  // 0 heads, 1 tails
     void OnChoose(int bats);
@@ -81,6 +82,6 @@ private:
     Phase               m_Phase          = Phase::Walking;
     Defines::TossResult m_TossResult     = Defines::TossResult::kNone;
     bool                m_IsHeadsCalled  = false;
-    int                 m_CoinFace       = -1;  // on which it lands, once somebody has called
+    int                 m_CoinFace       = -1;  // the winning face, once somebody has called
     bool                m_IsScenePlaying = false;
 };

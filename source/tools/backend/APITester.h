@@ -19,13 +19,13 @@ private:
     void GetMatserConfig();
     void QueryParamTest();
     void ArgTest();
-    void FBConnect();     // links the account whose one-time code was typed
+    void FBConnect();     // links the account whose one-time code was entered
     void Authenticate();  // as a test player
-    void GetProfile();    // and then sets a score
+    void GetProfile();    // also sets a score
     void SetScore();
     void DistributeReward();
     void GetServerTime();
-    void GetVersionFile();  // and the files that it lists
+    void GetVersionFile();  // also downloads the files that it lists
     void GetLiveEvents();
 
     Handle<InputField> m_FbAccessToken;

@@ -7,7 +7,7 @@ class InputField;
 class Slider;
 class Text;
 
-// Drives the kit's network checker, and shows what it finds.
+// Tests the kit's network checker, and shows its results.
 class SampleDemo : public Component
 {
     REFLECTED(SampleDemo);
@@ -21,8 +21,8 @@ private:
     void OnClick_NetwortTest_Stop();
 
     Handle<InputField> m_InputIpAddress;
-    Handle<Slider>     m_SliderLatency, m_SliderInterval;  // milliseconds, seconds
+    Handle<Slider>     m_SliderLatency, m_SliderInterval;  // in milliseconds and seconds
     Handle<Text>       m_LatencyText, m_IntervalText, m_StatusText, m_NetworkChangeText;
-    float              m_Seconds  = 0;  // that the last reply took
+    float              m_Seconds  = 0;  // the time of the last reply
     bool               m_IsTestOn = false;
 };

@@ -10,5 +10,5 @@ class SaveGameTest : public Component
 private:
     void LoadProgress();
     void SaveProgress();
-    void Save();  // the whole record, and loads its money
+    void Save();  // saves the whole record, and loads its money
 };

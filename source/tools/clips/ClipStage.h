@@ -22,13 +22,13 @@ class ClipStage : public Component
     REFLECTED(ClipStage);
 
 public:
-    // Once a frame, when he has his pose.
+    // Call it once per frame, after the actor has taken his pose.
     void Film(GameObject& actor);
 
-    bool        GetIsReady() const;  // the ground is there
-    std::string GetWords() const;    // of what isn't as usual
+    bool        GetIsReady() const;  // the ground has loaded
+    std::string GetWords() const;    // describes everything that differs from the default
 
-    // For tools with a panel of their own, which then take the pointer.
+    // For tools with their own controls for these settings.
     const std::vector<std::string>& GetGrounds() const { return m_Grounds; }
     void                            ShowGround(std::size_t ground, bool isNight);
     void                            Turn(float degrees) { m_Turned.x = degrees; }
@@ -46,19 +46,19 @@ private:
     void FilmFromView(const GameObject& actor, const Transform& view, Camera& camera);
     void FilmAsInMatch(GameObject& actor, Camera& camera);
 
-    VirtualCamera* GetMatchCamera() const;  // none: the view is one around him
+    VirtualCamera* GetMatchCamera() const;  // null: the camera moves around the actor
 
-    Handle<GameObject>                 m_Views;  // each child is one, relative to its subject
-    std::string                        m_Kit;    // that everybody wears at first
+    Handle<GameObject>                 m_Views;  // each child is a view, relative to the actor
+    std::string                        m_Kit;    // the kit at the start
     bool                               m_HearsPointer = true;
     std::vector<Handle<VirtualCamera>> m_MatchCameras;
     std::vector<std::string>           m_Grounds;  // scenes without "_Day" and "_Night"
     std::string                        m_LoadedGround;
     std::size_t                        m_Ground  = 0;
-    std::size_t                        m_Player  = 0;  // the next one
+    std::size_t                        m_Player  = 0;  // the next player to show
     std::size_t                        m_View    = 0;
     bool                               m_IsNight = false;
-    float                              m_Nearer  = 1;     // 2: from half as far away
-    Vector2                            m_Turned{ 0, 0 };  // around him and up, in degrees
+    float                              m_Nearer  = 1;     // 2 halves the distance
+    Vector2                            m_Turned{ 0, 0 };  // around the actor and upwards, in degrees
     Vector2                            m_DraggedFrom{ 0, 0 };
 };

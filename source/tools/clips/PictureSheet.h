@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Pictures of one size in rows, as one file to look at.
+// Combines pictures of the same size into one file, in rows.
 class PictureSheet
 {
 public:
@@ -15,7 +15,7 @@ public:
     int  GetRows() const { return (m_Count + m_Columns - 1) / m_Columns; }
     void Add(const ImageData& picture);
 
-    // Into the current folder; the next picture begins a new sheet. A disk that takes nothing is reported.
+    // Writes the file into the current folder; the next picture starts a new sheet. Errors are logged.
     bool Write(const std::string& file);
 
 private:

@@ -40,7 +40,7 @@ REFLECT(CutSceneTestController)
 
 namespace
 {
-// As the first scene that uses the timeline has it.
+// What the first scene with this timeline hides.
 Sight GetHiddenIn(const std::string& timeline)
 {
     for (int id = 0; id < CutSceneCount; ++id)
@@ -49,7 +49,7 @@ Sight GetHiddenIn(const std::string& timeline)
     return Sight::None;
 }
 
-// A helmet that comes off on the way must be off in the picture.
+// Jumps with all signals, because they change the picture: a player may have taken off his helmet.
 void JumpWithSignals(Director& director, float seconds)
 {
     for (const TimelineTrack& track : director.GetTimeline()->tracks)
@@ -62,7 +62,7 @@ void JumpWithSignals(Director& director, float seconds)
 
 void CutSceneTestController::OnStart()
 {
-    // The match never gets past this stage: everybody is dressed and on his mark.
+    // The match waits in this stage: all players are dressed and in their places.
     GamePlayController::Instance()->GetStages().Add(Stage::Arm, *this, [this](Resume) {
         m_IsReady = true;
         Search("");
@@ -135,7 +135,7 @@ void CutSceneTestController::PlayOccasion(SceneCue cue)
     CutSceneFacts    facts{ .randomiser = Random::Other().Part() };
     if (match.GetCurrentBowler() && match.GetStriker())
     {
-        facts.lastBall.outEvent = BattingStatus::kCatchOut;  // which is celebrated in most ways
+        facts.lastBall.outEvent = BattingStatus::kCatchOut;  // most celebrations follow a catch
         facts.bowler            = *match.GetCurrentBowler();
         facts.striker = facts.dismissed = facts.lastStriker = *match.GetStriker();
     }
@@ -161,7 +161,7 @@ void CutSceneTestController::OnFrame()
 {
     if (m_IsReady && !m_IsMakingSheets)
         ReadKeys();
-    if (m_IsMakingSheets)  // also under a script, which draws only its own pictures
+    if (m_IsMakingSheets)  // even in a script, which otherwise draws only its own pictures
         Renderer::Get().skipsScreen = false;
 }
 
@@ -194,7 +194,7 @@ void CutSceneTestController::ReadKeys()
 
 void CutSceneTestController::WriteLabel(const std::string& shot)
 {
-    constexpr float SmallestPixels = 11;  // small pictures need large words
+    constexpr float SmallestPixels = 11;  // small pictures need larger text
 
     const std::shared_ptr<Timeline>& timeline = m_Stage.Get()->GetDirector().GetTimeline();
     const std::size_t                warnings = timeline ? timeline->warnings.size() : 0;
@@ -205,7 +205,7 @@ void CutSceneTestController::WriteLabel(const std::string& shot)
                                                      warnings > 0 ? fmt::format("\nWarnings: {}", warnings) : ""));
 }
 
-// The first, the middle and the last picture of every shot.
+// Shows the first, middle and last picture of each shot.
 Routine CutSceneTestController::MakeSheets()
 {
     constexpr int   SheetWidth = 2100, SheetHeight = 1250, PicturesPerShot = 3;

@@ -23,13 +23,13 @@ class CutSceneTestController : public Component
 
 public:
     void Play();
-    void Pause();  // or resume
+    void Pause();  // or resumes
     void PlayNext();
     void PlayPrevious();
     void PlayAll();
     void StopAll();
 
-    // As a match would choose it now: variants take turns.
+    // Chooses like a match, which alternates between variants.
     void showBowlingChangeCutscene();
     void showFallOfWicketCutScene();
 

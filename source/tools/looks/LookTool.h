@@ -17,7 +17,7 @@ class Material;
 class Slider;
 class Text;
 
-// Dresses one model as any player of any squad. The panel calls the private methods: each control that changes dresses him anew.
+// Dresses a model as any player of any squad. The panel calls the private methods; each change dresses him again.
 class LookTool : public Component
 {
     REFLECTED(LookTool);
@@ -30,7 +30,7 @@ private:
     void OnTeamSelectionChange();
     void OnPlayerSelectionChange();
     void OnStyleChange();  // face, hair, beard or headgear
-    void OnWrite();        // the typed name on his back
+    void OnWrite();        // the typed name on his shirt
     void OnGroundChange();
     void OnSliderChange();
     void BakeJersey();  // in colours that no team has
@@ -54,5 +54,5 @@ private:
     std::vector<std::string>  m_TeamNames;  // of the squads' files
     PlayerDetails             m_Shown;
     std::shared_ptr<Material> m_Jersey;
-    bool                      m_IsSetting = false;  // code moves the controls
+    bool                      m_IsSetting = false;  // code is moving the controls, so their events are ignored
 };

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// A match without a field: what nobody plays is made up, so that every screen of a match can be looked at within seconds.
+// A match without players on a field: scores are invented, so that all screens of a match can be seen within seconds.
 class MatchScreensPage : public Component
 {
     REFLECTED(MatchScreensPage);
@@ -25,11 +25,11 @@ public:
     void ShowSpeed();
     void DismissStriker();
     void ShowNextCaption();  // each kind in turn
-    void ShowPanels();       // of a ball in play
+    void ShowPanels();       // those of a ball in play
     void ShowCountDown();
     void ShowTimeOut();
     void AddGems();                                          // for revives and auto-play
-    void ExpectRain() { m_WeatherCondition = CertainRain; }  // in every match begun from now on
+    void ExpectRain() { m_WeatherCondition = CertainRain; }  // in all matches that start later
 
 protected:
     void OnStart() override;

@@ -22,7 +22,7 @@ struct Tally
 {
     int runs       = 0;
     int wickets    = 0;
-    int balls      = 0;  // legal ones
+    int balls      = 0;  // only legal ones
     int deliveries = 0;
 
     void Add(const DeliveryRow& row)

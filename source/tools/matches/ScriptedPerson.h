@@ -2,24 +2,24 @@
 
 class GamePlayController;
 
-// A stand-in for a person, to measure how fair a difficulty is. It plays through the same commands as the controls do.
+// Simulates a person, to measure how fair a difficulty is. It uses the same commands as the controls.
 struct ScriptedPerson
 {
     enum class Batting {
-        Sensible,  // plays with the line of the ball, into a gap, and lofts more the shorter the match is
+        Sensible,  // plays along the ball's line into gaps, and lofts more balls in shorter matches
         Slogger    // lofts every ball over mid-wicket
     };
     enum class Bowling {
         GoodLength,  // at the top of off stump
-        Anywhere     // wherever the marker can go
+        Anywhere     // anywhere within the marker's area
     };
 
     Batting batting = Batting::Sensible;
     Bowling bowling = Bowling::GoodLength;
 };
 
-// The person plays the user's side.
+// The person plays for the user's side.
 void JoinMatch(const ScriptedPerson& person, GamePlayController& play);
 
-// The same from the next ball on, in a match that the computer was playing alone.
+// The same, from the next ball on, for a match in which the computer has played both sides.
 void HandOverTo(const ScriptedPerson& person, GamePlayController& play);

@@ -39,24 +39,24 @@ REFLECT(SeasonReport)
 
 namespace
 {
-constexpr double SeasonFrameSeconds = 0.08;  // ten steps: frames decide nothing
+constexpr double SeasonFrameSeconds = 0.08;  // ten simulation steps; results don't depend on it
 constexpr int    FramesBetweenTaps  = 5;
 constexpr int    MostIdleFrames     = 10 * 60 * 12;  // ten minutes without a ball
 constexpr int    FramesInTheMenu    = 40;
 constexpr int    Plenty             = 100'000;
 
-// What leads on, wherever it is in sight.
+// Buttons that continue, wherever they are visible.
 constexpr const char* WaysOn[] = { "TakeDRSBtn", "OK",    "YES",       "Get rewards", "Continue", "Next",
                                    "Play",       "Heads", "ChooseBat", "Answer1",     "GiveUp",   "Button" };
 
-// As on the pause screen, which opens only while its button is in sight.
+// As on the pause screen, which can only open while its button is visible.
 bool GetCanAutoPlay(const GamePlayController& play)
 {
     return !play.GetIsBallDead() && !play.GetIsReplay() && !play.GetBowlerController()->GetIsBowlingStarted() &&
            !play.GetVisibility().GetIsHidden(Sight::PauseButton);
 }
 
-// Nothing is asked while a ball is on its way, live or in a replay.
+// No questions while a ball is in the air, live or in a replay.
 bool GetIsBallOnItsWay()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -111,7 +111,7 @@ void SeasonPlayer::Play(const SeasonMatch& match)
     else
         m_Report.matches.push_back(fmt::format("{}: {}", match.name, result));
 
-    // The menu that the match leads to has its own news first.
+    // The menu after a match may first show news.
     for (int frame = 0; frame < FramesInTheMenu; ++frame)
         RunFrame();
 }
@@ -160,7 +160,7 @@ bool SeasonPlayer::RunUntil(const std::function<bool()>& isDone)
 
 void SeasonPlayer::TapWhatLeadsOn()
 {
-    // A match that begins with its first ball may have asked before the person has joined.
+    // If the match starts with a ball, its bowler may have waited for a tap since before the person joined.
     if (const GamePlayController* play = GamePlayController::Instance();
         play && play->GetBowlerController() && play->GetBowlerController()->GetIsWaitingForTap())
         return play->GetCommands().Push(ContinueCommand{});
@@ -178,7 +178,7 @@ void SeasonPlayer::TapWhatLeadsOn()
             m_Report.reviews += way == WaysOn[0] ? 1 : 0;
             return;
         }
-    // The openers wait to be chosen.
+    // The opening batsmen must be chosen.
     m_Row = m_Row % 11 + 1;
     press(fmt::format("P{}", m_Row));
 }

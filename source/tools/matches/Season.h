@@ -14,15 +14,15 @@ struct SeasonMatch;
 
 struct SeasonReport
 {
-    std::vector<std::string> matches;  // those that ended, with their results
+    std::vector<std::string> matches;  // finished matches, with their results
     std::vector<std::string> problems;
     int                      balls   = 0;
     int                      replays = 0;
     int                      reviews = 0;  // that the player asked for
 };
 
-// Plays matches as a person does who wants to see their end: through all screens, cut scenes, replays and reviews, from the toss to the
-// reward and back to the menu.
+// Plays matches like a person who watches everything: all screens, cut scenes, replays and reviews, from the toss to the reward
+// and back to the menu.
 class SeasonPlayer
 {
 public:
@@ -33,7 +33,7 @@ public:
 
     void Play(const SeasonMatch& match);
     void ShowHighlights();                  // of the latest match
-    void Report(std::string_view problem);  // any thread may log an error
+    void Report(std::string_view problem);  // may be called from any thread
 
     std::function<void()> onFrame;
 
@@ -53,9 +53,10 @@ private:
     bool          m_IsReplay   = false;
 };
 
-// The game without a scene. False, with errors in the log, if it has no tables.
+// Opens the game without a scene. False, with errors in the log, if its tables are missing.
 [[nodiscard]] bool OpenSeason(Engine& engine);
-void               FillPurse();  // the player can pay for everything
+void               FillPurse();  // gives the player enough money for everything
 
-// All matches of SeasonMatches.h in one run of the game, and then the highlights of the latest; or only those whose names begin so.
+// Plays all matches of SeasonMatches.h in one run of the game, and then the highlights of the latest; or only matches whose
+// names begin with `only`.
 SeasonReport PlaySeason(std::uint64_t season, const std::filesystem::path& resources, std::string_view only = {});

@@ -12,9 +12,10 @@ struct SeasonMatch
 {
     std::string                   name;  // "Tour, Test"
     std::function<void()>         begin;
-    std::optional<SimulationType> autoPlay;  // after each over that is played; none: all are played
+    std::optional<SimulationType> autoPlay;  // after each played over, the computer plays this part; none: every over is played
 };
 
-// Matches of all modes and formats. Grounds, light, weather, pitches, difficulties, teams, tournaments and tours change from season
+// Matches of all modes and formats. Grounds, light, weather, pitches, difficulties, teams, tournaments and tours are different
+// in each season.
 // to season.
 std::vector<SeasonMatch> PlanSeason(std::uint64_t season);

@@ -12,14 +12,14 @@ class Engine;
 
 struct MatchOrder
 {
-    int           overs      = 2;  // of a Test: in a day
+    int           overs      = 2;  // for a Test: per day
     bool          isTest     = false;
     std::string   difficulty = "MEDIUM";
-    std::uint64_t seed       = 1;  // also chooses the teams and who bats first
+    std::uint64_t seed       = 1;  // also decides the teams, and who bats first
 
-    bool checksReplays = false;  // every ball is played again from its record, and must end as it did live
+    bool checksReplays = false;  // replays every ball from its record, and checks that it ends as it did live
 
-    std::optional<ScriptedPerson> person;  // plays the user's side in place of the computer
+    std::optional<ScriptedPerson> person;  // plays the user's side instead of the computer
 };
 
 enum class Extra { None, Wide, NoBall, Bye };
@@ -29,7 +29,7 @@ struct DeliveryRow
 {
     int    innings = 0;
     int    over    = 0;
-    int    batsman = 0;  // his id
+    int    batsman = 0;  // by id
     bool   isSpin  = false;
     int    bat     = 0;
     int    total   = 0;
@@ -39,20 +39,20 @@ struct DeliveryRow
     bool isUsersInnings = false;
 
     std::string stroke;       // "Loft PERFECT", or "Edge"; empty if the ball missed the bat
-    int         degrees = 0;  // in which it left the bat: 0 past the keeper, 90 to the leg side
+    int         degrees = 0;  // direction after the hit: 0 past the keeper, 90 to the leg side
 };
 
 struct MatchReport
 {
     std::vector<DeliveryRow> deliveries;
     std::string              result;
-    std::vector<std::string> problems;  // logged errors, the watchdog's among them, and hangs
+    std::vector<std::string> problems;  // logged errors, including those of the watchdog, and hangs
     double                   gameSeconds = 0;
     bool                     hasUserWon  = false;
 };
 
-// Loads the match scene in which the computer plays both sides, and runs until it has opened.
+// Loads the match scene, in which the computer plays both sides, and runs until it has opened.
 void OpenUnattendedMatch(Engine& engine, const MatchOrder& order);
 
-// A whole match with the real actors, in an engine of its own that draws nothing.
+// Plays a whole match with real actors, in a separate engine that draws nothing.
 MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::path& resources);

@@ -33,7 +33,7 @@ void AnimatableState::SetTransitionLeftToRight()
     revealdelay = hideDelay = 0;
 }
 
-// The end of its conceal deactivates it.
+// The object is deactivated at the end of the animation.
 void AnimatableState::Hide()
 {
     ListenToBack(false);
@@ -60,7 +60,7 @@ void AnimatableState::OnAnimationHideStart()
 
 void AnimatableState::OnAnimationHideEnd()
 {
-    // A quick way back may have led here again: then it only waits for its reveal.
+    // The player may already have returned to this screen, which then stays active.
     const IUIStateMachine* machine = GetStateMachine();
     if (!machine || machine->CurrentState() != this)
         GetGameObject().SetActive(false);

@@ -41,7 +41,7 @@ UiRect& GetRect(IAnimatable& view)
     return UiRect::Of(GetMoved(view));
 }
 
-// Where a view waits that comes from a side or has left to it: one canvas away.
+// The place of a view outside the screen: one canvas away.
 Vector2 FindOutside(AnimationType side)
 {
     const Vector2 canvas = Canvas::GetScreenUnits();
@@ -65,7 +65,7 @@ void SetScale(IAnimatable& view, float scale)
     GetMoved(view).GetTransform().SetLocalScale(Vector3(scale));
 }
 
-// The last conceal may have left it small, or aside.
+// Restores scale and position, which the last animation may have changed.
 void PutBack(IAnimatable& view)
 {
     if (GetIsMove(view.hideAnimationType))
@@ -74,7 +74,7 @@ void PutBack(IAnimatable& view)
         SetScale(view, 1);
 }
 
-// A mistake in a view's own hook must not leave it half in sight.
+// An exception in a view's own code must not stop its animation.
 void Tell(IAnimatable& view, void (IAnimatable::*notice)())
 {
     Attempt([&] { (view.*notice)(); }, [&] { return "An animation's hook of " + ToComponent(view).GetType().GetFullName(); });
@@ -85,7 +85,7 @@ TweenOptions MakeOptions(IAnimatable& view, Ease ease, float delaySeconds)
     return { .delaySeconds = delaySeconds, .ease = ease, .target = &ToComponent(view), .group = &view };
 }
 
-// The fade of both directions takes the time of the reveal.
+// Both directions take the time for revealing.
 TweenId Fade(IAnimatable& view, float alpha, std::function<void()> onEnd = {})
 {
     TweenOptions options = MakeOptions(view, TweenOptions().ease, view.revealdelay);
@@ -111,7 +111,7 @@ TweenId Move(IAnimatable& view, const Movement& movement, Vector2 place, float s
                                [&rect](Vector2 value) { rect.SetPosition(value); }, std::move(options));
 }
 
-// Lasts until the view says that it has finished.
+// Runs until the view reports the end of its own animation.
 TweenId WaitForView(IAnimatable& view, std::function<void()> onEnd)
 {
     TweenOptions options              = MakeOptions(view, Ease::Linear, 0);
@@ -148,7 +148,7 @@ TweenId AnimatableUIComponentController::Reveal(IAnimatable& view)
     group.SetTakesInput(true);
     group.SetBlocksInput(true);
 
-    // It may be so quick that it finishes inside its start hook.
+    // The view's own animation may end before the start function returns.
     const TweenId custom = view.revealAnimationType == AnimationType::Custom ? WaitForView(view, end) : TweenId::None;
     Tell(view, &IAnimatable::OnAnimationRevealStart);
     const AnimationType type = view.revealAnimationType;
@@ -174,10 +174,10 @@ TweenId AnimatableUIComponentController::Conceal(IAnimatable& view)
 
     StopAnimation(view);
     view.isAnimating = true;
-    // What is on its way out acts no more: the second of two quick taps must not buy again.
+    // A view that is being hidden takes no input, so that a second quick tap doesn't buy again.
     GetGroup(view).SetTakesInput(false);
 
-    // Nobody sees how a hidden view goes.
+    // If the view isn't visible, it is hidden at once.
     if (!ToComponent(view).GetGameObject().GetIsActiveInScene())
     {
         Tell(view, &IAnimatable::OnAnimationHideStart);

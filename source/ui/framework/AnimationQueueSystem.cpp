@@ -26,7 +26,7 @@ Routine AnimationQueueSystem::Play()
 
         const TweenId animation = entry.type == AnimationType::Reveal ? AnimatableUIComponentController::Reveal(*view)
                                                                       : AnimatableUIComponentController::Conceal(*view);
-        // However it ended, also with its view: the next one must not wait for ever.
+        // Waits for the end of the tween, which also comes if the view is destroyed, so that the next animation always starts.
         co_await Until([animation] { return !Tweens::Get().GetIsAlive(animation); });
     }
     m_AreStatesAnimating = false;

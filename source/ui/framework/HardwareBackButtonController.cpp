@@ -52,11 +52,11 @@ void HardwareBackButtonController::OnFrame()
     if (!Input::Get().GetBackWentDown())
         return;
 
-    // Typing ends first, as with the keyboard of a phone.
+    // The key first ends typing, as on a phone.
     Focus& focus = Ui::Get().focus;
     if (focus.Get() && focus.Get()->GetReadsKeys())
         return focus.Set(nullptr);
-    // An open list closes by this key, and its screen stays.
+    // If a drop-down list is open, the key only closes that.
     if (std::ranges::any_of(GameObject::FindAll<DropDown>(), &DropDown::GetIsOpen))
         return;
 

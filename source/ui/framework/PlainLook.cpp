@@ -42,7 +42,7 @@ void MakeImage(GameObject& object, const std::string& /*name*/)
     UiRect::Of(object).SetSize({ ButtonHeight, ButtonHeight });
 }
 
-// m_TextTitle is the object TextTitle.
+// The object for the field m_TextTitle is called TextTitle.
 std::string GetObjectName(const Field& field)
 {
     std::string name = field.name.starts_with("m_") ? field.name.substr(2) : field.name;
@@ -50,7 +50,7 @@ std::string GetObjectName(const Field& field)
     return name;
 }
 
-// What the handle is for shows in what it takes.
+// Tries a text, a button and an image, until one has the type that the handle needs.
 void FillHandle(const Field& field, void* handle, GameObject& panel)
 {
     const std::string name = GetObjectName(field);

@@ -19,7 +19,7 @@ namespace
 {
 constexpr int   SceneCanvasOrder   = 600;
 constexpr int   ProjectCanvasOrder = 1000;
-constexpr float SecondsToSayBye    = 2;  // its way out may still be seen
+constexpr float SecondsToSayBye    = 2;  // time for its closing animation
 
 GameObject& CreateCanvas(std::string_view name, int order)
 {
@@ -60,7 +60,7 @@ void ResuableUIContainer::OnSceneLoaded(const std::string& /*scene*/)
     StartRoutine(CollectPlaced());
 }
 
-// Overlays that the scene brought along, once its start hooks have run.
+// Finds overlays that are part of the scene, after its components have started.
 Routine ResuableUIContainer::CollectPlaced()
 {
     co_await NextPass();

@@ -34,7 +34,7 @@ const std::string& GetClassName(const IUIState& state)
     return dynamic_cast<const Component&>(state).GetType().GetName();
 }
 
-// A mistake in one screen must not take the others with it.
+// An exception in one screen must not affect the others.
 template <class Call>
 void Try(const IUIState& state, const char* task, const Call& call)
 {
@@ -74,7 +74,7 @@ void StateMachine::AddState(GameObject& child)
         animatable->SetTransitionLeftToRight();
 }
 
-// Nobody presses what moves. Popups lie above it.
+// While a screen moves, nothing on it can be pressed. Popups are above the blocker.
 void StateMachine::CreateBlocker()
 {
     GameObject& blocker = GameObject::Create("BlockRaycaster", &GetGameObject());
@@ -196,7 +196,7 @@ void StateMachine::Switch(IUIState& state, bool addsToStack)
     }
     m_CurrentState = &state;
     m_StateChangeObservable.Set(&state);
-    // A subscriber may have led on to another screen.
+    // A listener may already have switched to another screen.
     if (CurrentState() != &state)
         return;
 
@@ -236,7 +236,7 @@ void StateMachine::AnimationQueueFinishHandler(TransistionState transition)
         return ShowBlocker(true);
 
     ShowBlocker(false);
-    // Screens without an animation, and those that were asked for twice, leave the turn to the next.
+    // Screens without an animation end at once, as do repeated requests for the same screen, so the next one follows.
     while (!m_StatesToTransition.empty() && !m_QueueSystem.GetIsPlaying())
     {
         IUIState* next = m_StatesToTransition.front().Get();
@@ -284,7 +284,7 @@ void StateMachine::Tick()
 void StateMachine::OnDestroy()
 {
     m_StateChangeObservable.Dispose();
-    // Every handle reads none by now, but the screens are still there.
+    // At this point the handles are already empty, but the screens still exist.
     for (GameObject* child : GetGameObject().GetChildren())
         if (State* state = child->Get<State>())
             state->Dispose();

@@ -8,16 +8,16 @@
 
 struct Sprite;
 
-// Finds pictures by name in several sheets, which are loaded when a name isn't found in those before them.
+// Finds images by name in several atlases. Each atlas is loaded when a name isn't in the ones before.
 class AtlasLoader : public MonoSingleton<AtlasLoader>
 {
     REFLECTED(AtlasLoader);
 
 public:
-    // None, with a message in the log, if no sheet has it.
+    // Null, with a message in the log, if no atlas has it.
     std::shared_ptr<Sprite> GetSprite(const std::string& name);
 
 private:
-    std::vector<std::string>                          m_AtlasURL;  // paths of sheets, in the order of search
-    std::vector<std::vector<std::shared_ptr<Sprite>>> m_Atlases;   // the first of them, as far as they were needed
+    std::vector<std::string>                          m_AtlasURL;  // paths of the atlases, in the order of search
+    std::vector<std::vector<std::shared_ptr<Sprite>>> m_Atlases;   // the loaded ones
 };

@@ -11,8 +11,8 @@
 class Button;
 class Graphic;
 
-// How cards, tabs and pictures answer a press, beyond what every button does. Put one beside a Button or Toggle; it finds the
-// children of its fields' names, and does without those that are missing.
+// Special effects for pressing cards, tabs and images. Put one on the object of a Button or Toggle; it finds children with the
+// names of its fields, and ignores missing ones.
 class ButtonStyle : public Component, public PressListener
 {
     REFLECTED(ButtonStyle);
@@ -27,11 +27,11 @@ protected:
     virtual void OnButtonPressColorChange()   = 0;
     virtual void OnButtonReleaseColorChange() = 0;
     virtual void OnClicked() {}
-    virtual void DoRestButton() {}  // back to how it looks when nobody touches it
+    virtual void DoRestButton() {}  // restores the normal look
 
     bool GetIsLocked() const;
     void SetInteractable(bool isInteractable);
-    void RestAfter(float seconds);  // in real time, also if its screen is hidden meanwhile
+    void RestAfter(float seconds);  // in real time, also if the screen is hidden meanwhile
     void GrowPicture(float factor, float seconds);
 
     static void Paint(const Handle<Graphic>& graphic, std::string_view color);
@@ -40,15 +40,15 @@ protected:
     Handle<Graphic>    m_ImageCharacter;
     Handle<Graphic>    m_ImageFillGrey;
     Handle<Graphic>    m_TextName;
-    Handle<GameObject> m_ImageSelectTab;  // a border
+    Handle<GameObject> m_ImageSelectTab;  // a frame
     Handle<GameObject> m_SelectImage;
-    Handle<GameObject> m_LockImage;  // active: nothing can be pressed
+    Handle<GameObject> m_LockImage;  // if it is active, the button can't be pressed
     float              m_InitSize    = 1;
     float              m_WaitTime    = 0.2f;
     bool               m_ButtonReset = true;
 };
 
-// A card with a player, who zooms in.
+// For a card with a player, which zooms in.
 class ButtonCharacterStyle : public ButtonStyle
 {
     REFLECTED(ButtonCharacterStyle);
@@ -66,7 +66,7 @@ private:
     void PaintBack();
 };
 
-// The same on a toggle, which may turn itself off again.
+// The same for a toggle, which can be switched off again.
 class ToggleCharacterStyle : public ButtonStyle
 {
     REFLECTED(ToggleCharacterStyle);
@@ -83,7 +83,7 @@ private:
     bool m_BResetTogle = false;
 };
 
-// A sign that lights up, with a border.
+// For an icon that lights up and gets a frame.
 class ButtonIconStyle : public ButtonStyle
 {
     REFLECTED(ButtonIconStyle);
@@ -102,7 +102,7 @@ private:
 
     std::string        m_InTextOnColor  = "#FFFFFF";
     std::string        m_InTextOffColor = "#D2D6E0";
-    Handle<GameObject> m_ImageCharacterCopy;  // seen in its place while it is pressed
+    Handle<GameObject> m_ImageCharacterCopy;  // replaces the image while the button is pressed
     bool               m_ButtonDisable        = true;
     bool               m_SetButtonNormalState = false;
 };
@@ -132,7 +132,7 @@ private:
     bool m_ColorChange = false;
 };
 
-// A card that comes nearer as a whole.
+// For a card that grows as a whole.
 class ContentButton : public Component, public PressListener
 {
     REFLECTED(ContentButton);
@@ -142,7 +142,7 @@ public:
     void OnPointerUp(const PointerEvent& event) override;
 };
 
-// The choice of controls in a match.
+// For the choice of controls in a match.
 class ButtonGameControles : public ButtonStyle
 {
     REFLECTED(ButtonGameControles);
@@ -157,7 +157,7 @@ private:
     bool            m_BBatsmanControlsActive = false;
 };
 
-// Grows below a mouse, or with the value of a toggle.
+// Grows under the mouse pointer, or when its toggle is on.
 class ButtonTweenAnimation : public Component, public HoverListener
 {
     REFLECTED(ButtonTweenAnimation);

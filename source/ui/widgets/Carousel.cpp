@@ -23,11 +23,11 @@ REFLECT(Carousel)
 
 namespace
 {
-constexpr float ThrowSeconds = 0.2f;  // how much of its speed counts
-constexpr float BeyondEnd    = 0.3f;  // of the finger's way
-constexpr float NewSpeed     = 15;    // how fast old movements are forgotten, per second
+constexpr float ThrowSeconds = 0.2f;  // of movement that a throw continues
+constexpr float BeyondEnd    = 0.3f;  // how much a drag beyond the end still moves the row
+constexpr float NewSpeed     = 15;    // how fast older movements lose their influence, per second
 
-// Never negative.
+// Like %, but never negative.
 int Wrap(int value, int count)
 {
     return (value % count + count) % count;
@@ -60,7 +60,7 @@ int Carousel::GetChosen() const
     return ToItem(m_Place);
 }
 
-// Cards of a circle change sides at its far end.
+// In a circle, cards change sides at the far end.
 float Carousel::FindWay(int item, int count) const
 {
     const float way    = static_cast<float>(item) - m_Place;
@@ -83,7 +83,7 @@ void Carousel::SetPlace(float place)
         const float arc     = reach > 0 ? m_ArcHeight * std::cos(std::min(std::abs(way) / reach, 1.0f) * Pi / 2) : 0;
         item.SetPosition({ way * spacing, arc });
         item.GetTransform().SetLocalScale(Vector3(1 + m_Growth * near));
-        // It changes sides unseen.
+        // Cards fade out where they change sides.
         if (m_IsCircular)
             item.GetGameObject().GetOrAdd<OpacityGroup>().SetAlpha(Clamp01((reach - std::abs(way)) * 2));
     }
@@ -216,14 +216,14 @@ void Carousel::OnDisable()
 
 void Carousel::OnFrame()
 {
-    // Switched off under the finger
+    // The control may be disabled during a drag
     if (m_IsHeld && !GetTakesInput())
     {
         m_IsHeld = false;
         GlideTo(static_cast<int>(std::lround(m_Place)));
     }
     if (m_IsHeld)
-        m_Speed -= m_Speed * std::min(Clock::Get().GetUnscaledFrameSeconds() * NewSpeed / 2, 1.0f);  // it may rest
+        m_Speed -= m_Speed * std::min(Clock::Get().GetUnscaledFrameSeconds() * NewSpeed / 2, 1.0f);  // it may stop
     else if (!GetIsMoving())
-        SetPlace(m_Place);  // its cards may have changed
+        SetPlace(m_Place);  // the cards may have changed
 }

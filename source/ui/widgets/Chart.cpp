@@ -24,7 +24,7 @@ constexpr float ChartLineWidth  = 7;
 constexpr float MarkerRadius    = 11;
 constexpr float HeadRoom        = 1.15f;  // above the highest point, for its markers
 
-// 1, 2, 5, 10, 20 ...: the smallest that needs no more than so many steps.
+// The smallest of 1, 2, 5, 10, 20 ... with which the range needs no more than `mostSteps` steps.
 int FindRoundStep(float range, int mostSteps)
 {
     for (int power = 1;; power *= 10)
@@ -40,7 +40,7 @@ void AddLevelLine(Canvas2D& canvas, float y, float width, float thickness, float
     canvas.AddShape(line);
 }
 
-// The series' colour below its line, fading towards the axis.
+// Fills the area below a line with its colour, fading out towards the axis.
 void AddShadeBelow(Canvas2D& canvas, std::span<const StrokePoint> line, float height, Color color)
 {
     constexpr float TopAlpha = 0.16f;
@@ -133,7 +133,7 @@ void Chart::Draw(Canvas2D& canvas, Vector2 size)
         DrawLine(canvas, size, series);
 }
 
-// They rise one after another, from the left.
+// The bars grow one after another, from the left.
 void Chart::DrawBars(Canvas2D& canvas, Vector2 size) const
 {
     constexpr float Filled = 0.8f, WidestBar = 110, RisingShare = 0.4f;
@@ -160,7 +160,7 @@ void Chart::DrawBars(Canvas2D& canvas, Vector2 size) const
         }
 }
 
-// It is drawn out from the left.
+// The line grows from the left.
 void Chart::DrawLine(Canvas2D& canvas, Vector2 size, const ChartSeries& series) const
 {
     if (series.points.empty())

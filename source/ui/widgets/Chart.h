@@ -11,26 +11,26 @@ struct ChartPoint
 {
     float x       = 0;
     float y       = 0;
-    int   markers = 0;  // dots above it: wickets, say
+    int   markers = 0;  // dots above it, for example wickets
 };
 
 struct ChartSeries
 {
     Color                   color;
-    std::vector<ChartPoint> points;  // by x
+    std::vector<ChartPoint> points;  // sorted by x
 };
 
-// Bars or lines that grow in when they are shown, also while the game stands still. Its rect is the plot: the numbers of the
-// axes stand to the left of it and below it, as copies of its inactive Label.
+// A chart with bars or lines, which grow when it is shown, also while the game is paused. Its rect contains only the plot: the
+// numbers of the axes are copies of its inactive Label, to the left and below.
 class Chart final : public Graphic
 {
     REFLECTED(Chart);
 
 public:
-    // Bars stand at x = 1, 2 and so on, those of several series side by side. Lines begin wherever their first point is.
+    // Bars are at x = 1, 2 and so on, several series side by side. Lines start at their first point.
     enum class Kind { Bars, Lines };
 
-    // The y axis runs from 0 to a round number above the highest point, and at least to `leastY`.
+    // The y axis ends at a round number above the highest point, and at least at `leastY`.
     void Show(Kind kind, std::vector<ChartSeries> series, int mostX, int leastY);
 
 protected:
@@ -38,7 +38,7 @@ protected:
     void Draw(Canvas2D& canvas, Vector2 size) override;
 
 private:
-    Vector2 ToParts(float x, float y) const;  // of the plot, from its lower left corner
+    Vector2 ToParts(float x, float y) const;  // as parts of the plot, from its lower left corner
     Vector2 ToPlace(float x, float y, Vector2 size) const;
     void    AddLabel(int number, Vector2 parts, Vector2 pivot, Vector2 offset);
     void    DrawBars(Canvas2D& canvas, Vector2 size) const;

@@ -21,13 +21,13 @@ namespace
 constexpr float InSeconds  = 0.35f;
 constexpr float OutSeconds = 0.15f;
 
-// Of a screen of 1920: what stays free beside the panel.
+// The free space to the left and right of the panel, on a screen with a width of 1920.
 struct Margins
 {
     float left, right;
 };
 constexpr Margins MarginsOf[]{
-    { 96, 984 },   // BottomLeft: clear of the home screen's first cards
+    { 96, 984 },   // BottomLeft: doesn't cover the first cards of the home screen
     { 864, 96 },   // BottomRight
     { 480, 480 },  // BottomCenter
 };

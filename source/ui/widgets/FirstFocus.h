@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside a control: keys and gamepad start on it whenever it comes into view.
+// Stands on a control, which gets the focus of keys and gamepad each time it is shown.
 class FirstFocus : public Component
 {
     REFLECTED(FirstFocus);

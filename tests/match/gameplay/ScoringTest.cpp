@@ -34,7 +34,7 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
     struct Expected
     {
         int         total, extras, balls;  // of the side
-        int         runs, faced;           // of who faced it
+        int         runs, faced;           // of the batsman who faced it
         int         given, taken;          // of the bowler
         const char* mark;
         int         facesNext;  // id; 0: the next batsman
@@ -143,6 +143,6 @@ TEST(Scoring, WhoeverIsSentInEarlierMovesTheOthersBack)
     BringInBatsman(match, 5);
     EXPECT_EQ(match.userteamBattingOrder, (BattingOrder{ 0, 1, 5, 2, 3, 4, 6, 7, 8, 9, 10 }));
     EXPECT_EQ(match.userBatsmenStats[5].battingOrder, 2);
-    BringInBatsman(match, 0);  // he is out
+    BringInBatsman(match, 0);  // batsman 0 is out
     EXPECT_EQ(GetNextBatsman(match), 2);
 }

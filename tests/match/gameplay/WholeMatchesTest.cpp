@@ -82,7 +82,7 @@ protected:
         return match;
     }
 
-    // What comes next hangs on the match and the seed alone, wherever it was saved in between.
+    // The next ball must only depend on the match and the seed, even if the match was saved and loaded in between.
     static bool PlayBall(MatchInfo& match, std::uint64_t seed)
     {
         const auto balls =
@@ -162,7 +162,7 @@ void CheckBook(const MatchInfo& match, int index)
         return;
     const int overs = GetOversOfInnings(match, index);
     EXPECT_LE(innings.TeamBallsFaced, overs * BallsPerOver);
-    // Who had bowled more when rain came has not done wrong.
+    // Bowlers may exceed the new limit if rain has shortened the innings afterwards.
     const int mostOvers = index == 0 ? match.laws.maxOversPerBowler : GetOversPerBowler(overs);
     for (const BowlerStats& bowler : bowlers)
     {
@@ -226,7 +226,7 @@ TEST_F(WholeMatches, TheLawsHoldInThousandsOfThem)
                 match.laws.isTest && match.inningsData[1].teamId_Batting == match.inningsData[2].teamId_Batting ? 1 : 0;
             ASSERT_FALSE(HasFailure());
         }
-    // Otherwise the above has proved little.
+    // Without all these verdicts, the test would prove little.
     for (const Verdict verdict : { Verdict::WonByWickets, Verdict::WonByRuns, Verdict::WonByInnings, Verdict::WonBySuperOver,
                                    Verdict::Tied, Verdict::Drawn })
         EXPECT_GT(verdicts[verdict], 5) << static_cast<int>(verdict);

@@ -102,7 +102,7 @@ TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
                     ++frames;
                     seen += GetIsSeen(GetBall().GetPosition());
                 }
-                // A throw that the bowler has taken is his, not the thrower's.
+                // After the bowler has taken a throw, he counts as the one who has the ball.
                 if (const StumpsGuard* bowler = GetPlay().GetFieldingManager()->GetGuard(false); bowler->GetBallCaught())
                 {
                     ++frames;

@@ -41,7 +41,7 @@ protected:
 
     static CutScenesController& GetScenes() { return *CutScenesController::Instance(); }
 
-    // Of everybody but the stewards, who keep walking: the place, whether the animator runs, and how much is drawn.
+    // For all people except the stewards, who keep walking: their place, whether the animator runs, and how much is drawn.
     static std::vector<std::tuple<long, long, bool, long>> DescribePeople()
     {
         std::vector<std::tuple<long, long, bool, long>> people;
