@@ -59,7 +59,7 @@ enum class RoomError : std::int32_t {
     RoomClosed            = 32764,
     RoomFull              = 32765,
     NameTaken             = 32766,
-    GameIsOlder           = 32730,  // than that of the room: they can't play together
+    GameIsOlder           = 32730,  // than that of the room, or than the server: they can't play together
     GameIsNewer           = 32731,
     InvalidAuthentication = 32767,
 };

@@ -120,6 +120,12 @@ TEST_F(RoomLine, OnlyTheServerEndsASession)
     Hear(Kind::Refused, { { "request", static_cast<std::uint8_t>(Kind::Hello) },
                           { "error", static_cast<int>(RoomError::InvalidAuthentication) } });
     EXPECT_EQ(causes.back(), RoomClient::Cause::Refused);
+    EXPECT_FALSE(client.GetIsOutdated());
+
+    ASSERT_TRUE(client.Connect("token", "Asha", {}));
+    Hear(Kind::Refused,
+         { { "request", static_cast<std::uint8_t>(Kind::Hello) }, { "error", static_cast<int>(RoomError::GameIsOlder) } });
+    EXPECT_TRUE(client.GetIsOutdated());
 }
 
 TEST_F(RoomLine, WhateverAServerSaysTheGameGoesOn)

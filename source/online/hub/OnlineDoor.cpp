@@ -88,6 +88,15 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
 
 void OnlineDoor::ExplainServers()
 {
+    if (MLManager::Instance().GetClient().GetIsOutdated())
+    {
+        PopupBuilder::Reset()
+            .SetTitle("Update Available!")
+            .SetDescription("Your game is older than the server. Update it to play against others.")
+            .SetButton("OK")
+            .Show();
+        return;
+    }
     PopupBuilder::Reset()
         .SetTitle("No server")
         .SetDescription("Matches against others need a server. The game's README tells how to start one, or how to join a "

@@ -275,6 +275,8 @@ void RoomClient::Take(const Protocol::Message& message, double arrivedAt)
 
 void RoomClient::TakeWelcome(const Table& fields)
 {
+    m_IsOutdated = false;
+
     m_User = fields.Get<std::string>("user");
     m_Node = fields.Get<std::string>("node");
     if (m_Entry)  // continue entering a room on this node
@@ -334,6 +336,7 @@ void RoomClient::TakeRefusal(const Table& fields)
 {
     const auto request = static_cast<Kind>(fields.Get<std::uint8_t>("request"));
     const auto error   = static_cast<RoomError>(fields.Get<std::int32_t>("error"));
+    m_IsOutdated       = request == Kind::Hello && error == RoomError::GameIsOlder;
     const bool isEntry = request == Kind::Create || request == Kind::Join || request == Kind::JoinRandom;
     // The server also refuses while its database is away. That is worth another try.
     if (request == Kind::Hello)

@@ -121,6 +121,7 @@ public:
     bool WatchLobby(const std::string& lobby);
 
     State              GetState() const { return m_State; }
+    bool               GetIsOutdated() const { return m_IsOutdated; }  // the server has refused this game as too old
     bool               GetIsConnected() const { return m_State >= State::Ready; }
     const RoomView&    GetRoom() const { return m_Room; }  // outside a room, the last one
     bool               GetIsMaster() const { return m_State == State::InRoom && m_Room.ownNumber == m_Room.masterNumber; }
@@ -178,4 +179,5 @@ private:
     bool                             m_IsPinging         = false;
     float                            m_RoundTripSeconds  = 0;
     float                            m_RoundTripVariance = 0;
+    bool                             m_IsOutdated        = false;
 };

@@ -1,5 +1,6 @@
 #include "server/rooms/RoomHost.h"
 
+#include "engine/Words.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
 #include "server/services/Social.h"
@@ -172,8 +173,14 @@ void RoomHost::Greet(Session& session, const Table& fields)
     session.name       = fields.Get<std::string>("name");
     session.properties = fields.Get<Table>("properties");
     session.game       = fields.Get<Table>("game");
-    if (fields.Get<std::string>("version") != Protocol::Version || session.name.size() > Accounts::LongestNameBytes ||
-        !GetIsPlainText(session.name) || !GetFits(session.properties) || !GetFits(session.game))
+    if (const auto version = fields.Get<std::string>("version"); version != Protocol::Version)
+    {
+        const bool isOlder = ReadNumber<float>(version).value_or(0) < ReadNumber<float>(Protocol::Version).value();
+        Refuse(session.id, Kind::Hello, isOlder ? RoomError::GameIsOlder : RoomError::GameIsNewer);
+        return Drop(session.id);
+    }
+    if (session.name.size() > Accounts::LongestNameBytes || !GetIsPlainText(session.name) || !GetFits(session.properties) ||
+        !GetFits(session.game))
     {
         Refuse(session.id, Kind::Hello, RoomError::InvalidRequest);
         return Drop(session.id);
