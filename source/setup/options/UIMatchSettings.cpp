@@ -179,6 +179,8 @@ void UIMatchSettings::LayOut()
 
 void UIMatchSettings::ShowTeams()
 {
+    if (!MenuController::Instance())
+        return;  // opened by itself, without a tournament either
     const MatchDraft& draft = MenuController::Instance()->GetDraft();
     m_UserSign.Get()->Show(draft.user.team);
     m_OpponentSign.Get()->Show(draft.opponent.team);
