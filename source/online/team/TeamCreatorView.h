@@ -12,6 +12,7 @@ class InputField;
 class KitPreview;
 class OpacityGroup;
 class Text;
+struct RankedUserModel;
 
 // Creates an online team: name, logo and jersey. Its first players follow. Later the same screen changes these.
 class TeamCreatorView : public Orvel::UI::AnimatableState
