@@ -101,7 +101,7 @@ void AnalyticsEvent::LandedOnHomeScreen(bool is_returning, float timeInSec)
 void AnalyticsEvent::FTUEEvents(Words indexString, Words ftueType, bool appMinimize, Words param3, Words param4)
 {
     Record rest;
-    // A player in his first match has no level yet that would tell anything.
+    // In the first match the player's level has no meaning yet, so it is left out.
     if (const GameManager* game = GameManager::Instance(); !game || !game->isFTUEPlaying)
         rest[LevelSlot] = GetParamForLevelAndTourName();
     Send(ftueType, { indexString, appMinimize ? "true" : "", param3, param4 }, Tail::Environment, rest);
@@ -130,7 +130,7 @@ void AnalyticsEvent::AddEvent(Words eventName)
 
 void AnalyticsEvent::UpdateGamePlayTime()
 {
-    constexpr const char* TotalKey = "SessionTime_FB";  // whole seconds of all runs, as a text
+    constexpr const char* TotalKey = "SessionTime_FB";  // total in whole seconds, as a text
     std::uint64_t         total    = 0;
     const std::string     text     = Preferences::Get().GetText(TotalKey);
     std::from_chars(text.data(), text.data() + text.size(), total);
@@ -144,7 +144,7 @@ void AnalyticsEvent::EventFailed(Words statusCode, Words statusMessage, std::str
     if (!place || !place->GetIsKnown())
         return LoggerUtil::LogError("Catch for Error_Code: the server hasn't said where this device is");
 
-    url.resize(std::min(url.find('?'), url.size()));  // what follows may be a secret
+    url.resize(std::min(url.find('?'), url.size()));  // the parameters may contain secrets
     const MachineInfo& machine = Machine::Get().GetInfo();
     const GeoData&     data    = place->GetData();
     const std::int64_t now     = Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks());

@@ -17,7 +17,7 @@ void AnalyticsFile::Append(std::string_view line)
     if (!error && size > LargestBytes)
         std::filesystem::rename(m_File, m_File.string() + ".old", error);
 
-    // Opening a pipe that stands in its place would wait for ever.
+    // If somebody has put a pipe in its place, opening it would wait forever.
     std::ofstream file;
     if (!std::filesystem::is_fifo(m_File, error))
         file.open(m_File, std::ios::app);

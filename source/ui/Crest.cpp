@@ -28,7 +28,7 @@ void Crest::Draw(Canvas2D& canvas, Vector2 size)
 {
     const float     scale  = std::min(size.x / Proportions.x, size.y / Proportions.y);
     const Vector2   corner = (size - Proportions * scale) / 2.0f;
-    const float     side   = Proportions.y * scale;  // icons are square, and the shield is as high as they are
+    const float     side   = Proportions.y * scale;  // the icon is as high as the shield
     const Rectangle whole{ (size.x - side) / 2, corner.y, side, side };
 
     Icons& icons = Icons::Get();

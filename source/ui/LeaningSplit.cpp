@@ -30,7 +30,7 @@ void LeaningSplit::Draw(Canvas2D& canvas, Vector2 size)
     left.SetVerticalFill(m_LeftColor, atFoot(m_LeftColor));
     canvas.AddShape(left);
 
-    // The right side lies on top. A strip that fades out smooths its leaning edge.
+    // The right colour is drawn over the left one. A narrow transparent strip makes the slanted edge smooth.
     constexpr float SmoothWidth = 2;
     const float     lean        = std::tan(glm::radians(LeanDegrees)) * size.y / 2;
     const float     top = size.x / 2 + lean, foot = size.x / 2 - lean;

@@ -29,7 +29,7 @@ void LivePicture::Close()
 
 void LivePicture::Show(RawImage& image)
 {
-    constexpr float Detail = 1.5f;  // more pixels than the screen's make smooth edges
+    constexpr float Detail = 1.5f;  // more pixels than on the screen, for smooth edges
     Camera&         camera = *m_Models.Get()->GetBelow<Camera>();
     const Vector2   pixels =
         glm::max(UiRect::Of(image.GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * Detail, Vector2(1));

@@ -82,7 +82,7 @@ Routine ModelPicture::Take()
         camera->SetEnabled(false);
         if (m_Dress)
             m_Dress(*m_Studio.Get());
-        co_await NextPass();  // the animators pose the models
+        co_await NextPass();  // until the animators have posed the models
         const Vector2 pixels  = UiRect::Of(GetGameObject()).GetSize() * Canvas::GetPixelsPerUnit() * m_Detail;
         const auto    texture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         camera->SetTarget(texture);

@@ -2,13 +2,13 @@
 
 #include "engine/ui/Graphic.h"
 
-// A row of stitches, as on a ball: follows a title, or shows that something is under way.
+// A row of stitches, as on a ball: a decoration beside a title, or a progress bar.
 class Seam final : public Graphic
 {
 public:
-    // The stitches walk, in canvas units a second.
+    // Moves the stitches, in canvas units a second.
     void SetSpeed(float speed) { m_Speed = speed; }
-    // How much of the row is sewn, 0 to 1.
+    // The visible part of the row, from 0 to 1.
     void SetFillAmount(float amount);
 
     Vector2 Measure(float width) override;

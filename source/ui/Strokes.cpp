@@ -13,7 +13,8 @@ Vector2 GetNormal(Vector2 from, Vector2 to)
     return { -along.y, along.x };
 }
 
-// Sideways from a point by half a unit of width, so that both of its segments keep theirs.
+// The direction to the edge of the line at a point, for a width of one. At a bend it is longer, so that both segments keep
+// their width.
 Vector2 GetMitre(std::span<const StrokePoint> points, std::size_t i)
 {
     const std::size_t last = points.size() - 1;

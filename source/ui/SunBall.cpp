@@ -20,7 +20,7 @@ constexpr float StitchWidth  = 0.019f;
 constexpr float StitchGap    = 0.032f;
 constexpr float SoftEdge     = 0.003f;
 
-// One row of stitches, as it is seen on a ball that is turned a little: from its upper end by the way of two handles.
+// One row of stitches on a slightly turned ball, as a curve from its upper end with two handles.
 struct Row
 {
     Vector2 start;
@@ -35,7 +35,7 @@ Vector2 GetPoint(const Row& row, float part)
     return row.start + Vector2(side, row.height * part * part * (3 - 2 * part) * 0.3f + row.height * part * 0.7f);
 }
 
-// Full in the middle, and fading over its edge: triangles have no smooth edges by themselves.
+// Transparent towards its edges, because triangles have no smooth edges.
 void AddStitch(std::vector<CanvasVertex>& vertices, std::vector<std::uint16_t>& indices, Vector2 middle, Vector2 along,
                const Color& color)
 {

@@ -4,7 +4,7 @@
 
 class Canvas2D;
 
-// The evening sun of our screens, which is a cricket ball: its seam runs over it.
+// The evening sun in the background of the game's screens, which is a cricket ball with a moving seam.
 class SunBall final : public Graphic
 {
 protected:

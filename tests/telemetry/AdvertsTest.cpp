@@ -12,7 +12,7 @@
 
 #include <gtest/gtest.h>
 
-// The caller of an advert waits for its end, so that has to come, and only once.
+// Callers wait for the end of an advert, so it must be reported, exactly once.
 TEST(Adverts, RewardWhoeverStaysToTheEnd)
 {
     enum class End { Leaves, Quits };

@@ -179,7 +179,7 @@ protected:
                                    [](const AnimatableState* screen) { return screen->isAnimating; });
     }
 
-    // What a player must find whenever nothing moves. Empty if all is well.
+    // What is wrong with the screens while nothing moves. Empty if all is well.
     std::string FindFault() const
     {
         std::string active;
@@ -290,7 +290,7 @@ TEST_F(GameScreens, BackRetracesTheWay)
     EXPECT_EQ(m_Machine->GetCurrentStateName(), "ScreenC");
 }
 
-// Whatever a player does, and however quickly: when nothing moves there is one screen, and it answers.
+// However quickly a player presses, there must be one screen at the end, and it must react.
 TEST_F(GameScreens, SurviveTenThousandFramesOfHaste)
 {
     for (AnimatableState* screen : m_Machine->GetGameObject().GetAllBelow<AnimatableState>(true))
@@ -306,7 +306,7 @@ TEST_F(GameScreens, SurviveTenThousandFramesOfHaste)
     bool         wasMoving  = true;
     for (int frame = 0; frame < 10000; ++frame)
     {
-        // Now and then he looks at what he has done.
+        // Sometimes the player pauses.
         const int choice = frame % 400 < 150 ? static_cast<int>(random() % 40) : 40;
         if (choice < 6)
             Tap(Vector2(960, 640 + 100.0f * static_cast<float>(random() % 6) - 300));

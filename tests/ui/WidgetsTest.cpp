@@ -123,7 +123,7 @@ TEST_F(Widgets, TheWheelRestsExactlyOnATeamAndNamesIt)
             }
         EXPECT_EQ(changes > 2, teams > 1);
 
-        // An opponent's wheel only shows what he chooses.
+        // An opponent's wheel only shows the opponent's choice.
         object.Add<OpacityGroup>().SetTakesInput(false);
         const int chosenBefore = chosen;
         Drag({ -130, 0 }, 30);

@@ -72,7 +72,7 @@ void GlobalTimer::OnFrame()
 void GlobalTimer::UpdateProperties()
 {
     m_UpdatedSecond = GetRunningTime();
-    // By id each time: a listener of one property may destroy another.
+    // Looks each property up again, because a listener may destroy others.
     for (auto next = mRegisteredProperties.begin(); next != mRegisteredProperties.end();)
     {
         const std::string id = next->first;

@@ -13,7 +13,7 @@ std::int64_t GetNow()
     return TimeWork::GlobalTimer::Instance().GetRunningTime();
 }
 
-// Kept as text: preferences have no whole numbers of this size.
+// Stored as text, because preferences have no 64-bit numbers.
 std::int64_t ReadKept(const std::string& key, std::int64_t byDefault)
 {
     const std::string text  = Preferences::Get().GetText(key);
@@ -78,7 +78,7 @@ void TimeWork::TimedProperty::Update()
     if (!GlobalTimer::Instance().Ready() || HasError())
         return;
 
-    // Somebody has set the clock back: the unit begins anew, or it would take as long as that.
+    // If the clock was set back, the current unit starts again. Otherwise it would last longer by that time.
     mStartTime               = std::min(mStartTime, GetNow());
     const std::int64_t units = (GetNow() - mStartTime) / _DurationInSseconds;
     if (mCurrentValue >= _MaxValue || units < 1)

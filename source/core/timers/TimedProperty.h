@@ -7,35 +7,36 @@
 
 namespace TimeWork
 {
-// A value that refills by itself, one unit after the other, also while the game is closed: lives, or energy.
+// A value that refills step by step, even while the game is closed, such as lives or energy.
 class TimedProperty
 {
 public:
     TimedProperty() = default;
     ~TimedProperty();
-    TimedProperty(const TimedProperty&)            = delete;  // the GlobalTimer knows it by its address
+    TimedProperty(const TimedProperty&)            = delete;  // GlobalTimer stores its address
     TimedProperty& operator=(const TimedProperty&) = delete;
 
     Listeners<int, const std::string&> ValueChanged;  // the value and the tag; Init calls it too
 
     std::string _tag = "TAG";
 
-    // A persistent one goes on with what the device remembers under the id. Any other starts empty.
+    // A persistent property continues with the value that is saved under the id; `startsFull` is for its first start. Others
+    // start empty.
     void Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent = true,
               bool startsFull = true);
 
-    // Adds the units that are due. The GlobalTimer calls it every second.
+    // Adds the units that are due. Called by GlobalTimer every second.
     void Update();
 
     const std::string& GetId() const { return _id; }
-    bool               HasError() const;  // the time source has failed: the value stays, and the texts say so
+    bool               HasError() const;  // the time source has failed: the value doesn't change, and the texts show an error
 
     int  Currentvalue() const { return mCurrentValue; }
     bool IsRunning() const { return mCurrentValue < _MaxValue; }
     int  DecreaseLevel();
-    int  IncreaseLevel(int amount);  // no further than its maximum
+    int  IncreaseLevel(int amount);  // up to the maximum
 
-    std::int64_t GetRemainingTimeInSeconds() const;  // to the next unit; 0 if it is full
+    std::int64_t GetRemainingTimeInSeconds() const;  // until the next unit; 0 if full
     std::int64_t TimeToMaxInSeconds() const;
     std::string  GetFormattedRemaningTime() const;  // "04:59", with hours and days in front if there are any; empty if full
     std::string  GetCustomFormattedRemaningTime() const;  // "01h 04m 59s"
@@ -44,10 +45,10 @@ private:
     void Keep();
 
     std::string  _id;
-    std::int64_t _DurationInSseconds = 1;  // a unit's
+    std::int64_t _DurationInSseconds = 1;  // per unit
     int          _MaxValue           = 0;
     bool         mPersistant         = true;
     int          mCurrentValue       = 0;
-    std::int64_t mStartTime          = 0;  // of the unit that is on its way, in seconds of the clock
+    std::int64_t mStartTime          = 0;  // of the current unit, in seconds of GlobalTimer
 };
 }

@@ -6,7 +6,7 @@
 
 namespace
 {
-constexpr float SecondsOfTheEnd = 0.1f;  // nobody sees the last tenth
+constexpr float SecondsOfTheEnd = 0.1f;  // the last tenth is skipped
 }
 
 REFLECT(TimerUtil)
@@ -42,6 +42,6 @@ void TimerUtil::Finish()
     IsTimerRunning = false;
     if (const auto onExpired = m_OnExpired)
         onExpired();
-    if (m_AutoDestroyOnFinish && !IsTimerRunning)  // it may have been started again
+    if (m_AutoDestroyOnFinish && !IsTimerRunning)  // the callback may have started it again
         GetGameObject().Destroy();
 }

@@ -11,7 +11,7 @@ namespace
 constexpr std::int64_t TicksPerSecond   = 10'000'000;
 constexpr std::int64_t SecondsUntil1970 = 62'135'596'800;  // from year 1
 
-// The American ones are what the game's own servers write.
+// The game's own servers write the American formats.
 constexpr std::array Formats{ "%m/%d/%Y %I:%M:%S %p", "%m/%d/%Y %H:%M:%S", "%m/%d/%Y",
                               "%Y-%m-%dT%H:%M:%SZ",   "%Y-%m-%d %H:%M:%S", "%Y-%m-%d" };
 }
@@ -54,7 +54,7 @@ std::optional<std::int64_t> Utility::StringToDateTime(std::string_view text)
         const char* end = strptime(whole.c_str(), format, &date);
         if (!end || *end)
             continue;
-        // 31 April would otherwise be the first of May.
+        // mktime turns 31 April into 1 May; such dates are refused.
         const int         day     = date.tm_mday;
         const std::time_t seconds = timegm(&date);
         return day == date.tm_mday ? std::optional(ConvertTimestampToDateTimeUTC(seconds)) : std::nullopt;

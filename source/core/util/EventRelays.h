@@ -9,7 +9,7 @@
 class Animator;
 struct Contact;
 
-// Hands the events of an animation on to its listeners.
+// Passes events of an animation on to listeners.
 class OnAnimationEvent : public Component
 {
     REFLECTED(OnAnimationEvent);
@@ -18,12 +18,12 @@ public:
     Listeners<>                   onAnimationFinishedEvent;
     Listeners<const std::string&> onAnimEvent;
 
-    // For clips to call
+    // Called by animation clips
     void OnAnimationEventTriggered() { onAnimationFinishedEvent.Call(); }
     void RelayAnimEvent(const std::string& eventId) { onAnimEvent.Call(eventId); }
 };
 
-// Starts an animation with its scene.
+// Starts an animation when the scene starts.
 class AnimationTrigger : public Component
 {
     REFLECTED(AnimationTrigger);
@@ -36,7 +36,7 @@ private:
     std::string      m_TriggerName;
 };
 
-// Remembers for other objects of its scene that something is done.
+// A flag that other objects of the scene can check.
 class CheckStatus : public Component
 {
     REFLECTED(CheckStatus);
@@ -50,7 +50,7 @@ private:
     bool m_Done = false;
 };
 
-// Tells every object above that this one was touched: OnTriggerEnterParent and OnCollisionEnterParent.
+// Forwards touches to all parent objects, as OnTriggerEnterParent and OnCollisionEnterParent.
 class CollisionEventListener : public Component
 {
     REFLECTED(CollisionEventListener);

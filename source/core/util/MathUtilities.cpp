@@ -2,14 +2,14 @@
 
 namespace
 {
-// Degrees; 0 if one of them has no length.
+// In degrees; 0 if one of the vectors has no length.
 float GetAngleBetween(Vector3 a, Vector3 b)
 {
     const float lengths = std::sqrt(glm::dot(a, a) * glm::dot(b, b));
     return lengths < 1e-15f ? 0 : std::acos(std::clamp(glm::dot(a, b) / lengths, -1.0f, 1.0f)) * DegreesPerRadian;
 }
 
-// Halves go to the even neighbour, which is how processors round unless told otherwise.
+// Halves are rounded to the even number, as processors do by default.
 int Round(float value)
 {
     return static_cast<int>(std::nearbyint(value));
@@ -59,7 +59,7 @@ DoubleVector3 MathUtilities::ProjectPointOnLineSegment(DoubleVector3 from, Doubl
 float MathUtilities::GetSignedAngleOfRotation(Quaternion from, Quaternion to, Vector3 axis)
 {
     const Quaternion turn        = to * glm::inverse(from);
-    const Vector3    turnsBy     = { turn.x, turn.y, turn.z };  // its axis, as long as half the angle's sine
+    const Vector3    turnsBy     = { turn.x, turn.y, turn.z };  // the axis, multiplied by the sine of half the angle
     const float      angle       = 2 * std::atan2(glm::length(turnsBy), turn.w) * DegreesPerRadian;
     const float      signedAngle = GetAngleBetween(axis, turnsBy) > 90 ? -angle : angle;
 
@@ -82,7 +82,7 @@ bool MathUtilities::IsObjectFacingEachOther(Vector3 from, Quaternion rotation, V
 
 int MathUtilities::getRandomFromRange(float randomiser, int start, int end)
 {
-    // An empty range has only its start.
+    // An empty range returns its start.
     const int last = std::max(start, end - 1);
     return std::clamp(start + Round(static_cast<float>(end - start - 1) * randomiser), start, last);
 }

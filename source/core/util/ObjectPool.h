@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// Makes copies of an object with its scene, before play needs them. Rows of lists come and go with MonobehaviourPool.
+// Creates copies of an object when its scene loads, before play needs them. For rows of lists, see MonobehaviourPool.
 class ObjectPool : public Component
 {
     REFLECTED(ObjectPool);

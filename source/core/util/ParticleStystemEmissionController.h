@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Lets particles fly for a while, thins them out and removes the whole object.
+// Emits particles for a while, then fewer and fewer, and finally destroys the object.
 class ParticleStystemEmissionController : public Component
 {
     REFLECTED(ParticleStystemEmissionController);

@@ -5,13 +5,13 @@
 
 namespace Utils
 {
-// Draws keys by their whole-numbered weights. For records that carry their own weight, see RandomPicker.h.
+// Draws keys at random, by integer weights. For records with a weight of their own, see RandomPicker.h.
 class Probability
 {
 public:
     void Set(std::map<int, int> weightsByKey) { m_Weights = std::move(weightsByKey); }
 
-    // -1 if there is no key. `leftOut` only comes if it is the only one.
+    // -1 if there is no key. `leftOut` is only drawn if there is no other key.
     int GetNextIndex(std::optional<int> leftOut = std::nullopt) const;
 
 private:

@@ -9,7 +9,7 @@ std::optional<std::map<std::string, std::any>> s_Table;
 
 const DocumentOptions CacheDocument{ .customName = "PlayerCache" };
 
-// Names the table's type, so that it can be saved by itself.
+// A type for the table, because only reflected types can be saved.
 struct PlayerCache
 {
     std::map<std::string, std::any> table;

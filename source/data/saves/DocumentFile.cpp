@@ -22,7 +22,7 @@ bool GetIsOnDisk(const std::filesystem::path& file)
     return std::filesystem::exists(std::filesystem::symlink_status(file, ignored));
 }
 
-// Bytes that the parser refuses count as unfit.
+// Bytes that `parse` refuses count as damaged.
 FileContent ReadCopy(const std::filesystem::path& copy, const DocumentFile::Parser& parse)
 {
     FileContent content = TryReadFile(copy, LargestDocumentBytes);
@@ -36,7 +36,7 @@ FileContent ReadCopy(const std::filesystem::path& copy, const DocumentFile::Pars
     return content;
 }
 
-// True if the copy's place is free afterwards.
+// Returns true if nothing is left in the copy's place.
 bool SetAside(const std::filesystem::path& file, const std::filesystem::path& copy, ReadStatus status)
 {
     const char* const ending = status == ReadStatus::Unreadable ? ".unreadable" : ".damaged";

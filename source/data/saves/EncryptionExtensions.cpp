@@ -6,7 +6,8 @@
 
 namespace
 {
-// Turns digits and the minus into other printable characters, so that texts stay texts. Stored data depends on it.
+// Turns digits and the minus sign into other printable characters, so the result is still a text. Changing it makes existing
+// saves unreadable.
 constexpr unsigned char Mask = 0x51;
 }
 

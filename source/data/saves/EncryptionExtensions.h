@@ -4,13 +4,13 @@
 #include <string>
 #include <string_view>
 
-// Numbers that a curious player should not find by searching the save for them. It hides them; it protects nothing.
+// Hides numbers from players who search their save for them. It is no protection.
 namespace EncryptionExtensions
 {
-// XORs every character. A text scrambled twice is itself again.
+// Applying it twice restores the text.
 std::string XOREncryptDecrypt(std::string_view text, unsigned char mask);
 
 std::string        Encrypt(int number);
-int                Decrypt(std::string_view scrambled);     // 0 for an empty text; throws for anything but a number
-std::optional<int> TryDecrypt(std::string_view scrambled);  // none for anything but a number
+int                Decrypt(std::string_view scrambled);     // 0 for an empty text; throws if the text isn't a number
+std::optional<int> TryDecrypt(std::string_view scrambled);  // none if the text isn't a number
 }

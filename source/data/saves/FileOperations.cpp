@@ -11,7 +11,7 @@ static_assert(std::endian::native == std::endian::little, "numbers are written a
 
 namespace
 {
-// None for a name that leads elsewhere, or to the whole folder.
+// None if the path leads out of the game's folder, or is the folder itself.
 std::optional<std::filesystem::path> Find(std::string_view path)
 {
     const std::optional<std::filesystem::path> found = JoinInside(FileUtils::GetPersistentPath(), path);

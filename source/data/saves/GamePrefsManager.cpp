@@ -18,7 +18,7 @@ constexpr std::string_view Folder          = "Keltra_Prefs";
 constexpr std::string_view TemporaryFolder = "Prefs_Temp";
 constexpr std::string_view Ending          = ".dat";
 
-// It counts the changes of the others; counting its own would never end.
+// This document counts the changes of the others. Counting itself would never end.
 constexpr std::string_view ProgressIndicator = "UserProgressIndicatorData";
 
 bool GetIsForCloud(const Type& type, const DocumentOptions& options, const DocumentName& document)
@@ -67,7 +67,7 @@ std::filesystem::path GamePrefsManager::GetFile(const std::string& name, const D
 
 void GamePrefsManager::OnCreate()
 {
-    // A phone may end a game that is paused without another word.
+    // Phones may end a paused game without notice.
     Application::Get().onPauseChanged.Add(*this, [this](bool isPaused) {
         if (isPaused)
             WaitUntilSaved();
@@ -128,7 +128,7 @@ bool GamePrefsManager::Load(const Type& type, const std::function<void*()>& make
     if (file.empty())
         return false;
 
-    // A fresh record each time: a damaged copy may have filled a part of the last one.
+    // A new record for each copy, because a damaged copy may have filled a part of the last one.
     const auto parse = [&](BytesView bytes) { return ReadGraph(bytes, type, makeRecord()); };
     if (const std::optional<Bytes> waiting = m_Queue.FindWaiting(file))
         return !parse(*waiting);
@@ -204,7 +204,7 @@ std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRo
     if (bytes)
         return ToBase64(*bytes);
 
-    // As in Load: a damaged document must not take the place of the cloud's good one.
+    // As in Load: a damaged document must not replace the good one in the cloud.
     const DocumentFile::Outcome outcome = DocumentFile::Load(file, [&bytes](BytesView copy) {
         std::optional<std::string> damage = FindGraphDamage(copy);
         if (!damage)

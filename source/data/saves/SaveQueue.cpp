@@ -27,7 +27,7 @@ void SaveQueue::WriteAll()
     std::unique_lock lock(m_Mutex);
     while (!m_Entries.empty())
     {
-        // Others only add behind it, and a deque leaves its elements where they are.
+        // Valid without the lock: other threads only add entries behind it, and a deque doesn't move its elements.
         const Entry& entry = m_Entries.front();
         lock.unlock();
         const bool isWritten = DocumentFile::Write(entry.file, entry.content);

@@ -2,7 +2,7 @@
 
 #include "data/saves/FileOperations.h"
 
-// Settings of this device and small records, by names that are also those of their files.
+// Settings of this device and small records. Their names are also their file names.
 namespace SavedData
 {
 enum class INT_PREF { LOCAL_FIRST_TIME_LAUNCH, MY_TEAM_MODE_SELECTED };

@@ -12,7 +12,7 @@ class Image;
 class RewardList;
 class Text;
 
-// Shows what something holds: a pack, a kit bag, the end of an era.
+// Lists the contents of a pack, a kit bag, or the prize of an era.
 class ContentsLayout : public Component
 {
     REFLECTED(ContentsLayout);
@@ -21,10 +21,10 @@ public:
     struct Contents
     {
         std::string                 picture;
-        std::string                 sign;  // of content/UI/Icons.json, if there is no such picture
+        std::string                 sign;  // used if there is no such picture
         std::string                 caption;
         std::vector<ItemAttributes> items;
-        std::string                 productID;  // of the store: until it is sold again, it says how long that takes
+        std::string                 productID;  // the store's product; while it isn't available, shows for how long
     };
     void Show(const Contents& contents);
 

@@ -22,7 +22,7 @@ namespace Orvel::UI
 {
 namespace
 {
-// By the name of its picture; others by that of the bundle.
+// Names for packs with these pictures; all others use the bundle's own name.
 constexpr std::pair<std::string_view, std::string_view> PackNames[]{
     { "GoldkitPack", "Gold kitbag" },    { "PowerUpPack", "Powerup kitbag" },      { "SpecialKitPack", "Special kitbag" },
     { "PackSkybreaker", "Legend pack" }, { "PackAllrounder", "All-rounder pack" }, { "PackBatter", "Batter pack" },
@@ -93,7 +93,7 @@ void PopupBuilder::ShowPackRewardsPopup(const StoreBundle& bundle)
     std::vector<ItemAttributes> items;
     for (const auto& [currency, amount] : content.storeproducts)
         items.push_back({ .type = ItemType::Wallet, .subType = std::string(ToText(currency)), .value = amount });
-    // A single card takes the pack's own place, and only the currencies are listed.
+    // A single card is shown in place of the pack, and only currencies are listed.
     const bool isOneCard = bundle.IsSinglePlayerCard();
     if (!isOneCard)
         for (const auto& [rarity, count] : content.playerCardWithRarity)
@@ -131,7 +131,7 @@ void PopupBuilder::ShowGenericIAPPopup(int requiredAmount, std::string_view curr
         .SetTitle(fmt::format("Insufficient {}", currencyName))
         .SetDescription(fmt::format("You don't have sufficient {} to continue!", currencyName), true)
         .SetButton("Not now");
-    // The quick offers cost money; the shelf also has trades and videos. A match has no store.
+    // The quick offers only cost real money; the store's shelf also has trades and videos. During a match there is no store.
     const std::vector<StateMachine*> machines = GameObject::FindAll<StateMachine>();
     const auto found = std::ranges::find_if(machines, [](StateMachine* one) { return one->GetHasScreen("UIStorePanelView"); });
     if (found != machines.end())

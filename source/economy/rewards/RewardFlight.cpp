@@ -30,7 +30,7 @@ constexpr float CountSeconds   = 0.6f;
 constexpr float PulseSeconds   = 0.2f;
 constexpr float PulseScale     = 1.3f;
 
-// On a canvas over the whole screen, from its middle.
+// The place on a full-screen canvas, from its middle.
 Vector2 FindPlace(UiRect& rect)
 {
     return Vector2(rect.GetCenterInWorld()) / Canvas::GetPixelsPerUnit() - Canvas::GetScreenUnits() / 2.0f;
@@ -48,7 +48,7 @@ UiRect& MakeSign(GameObject& canvas, std::string_view icon, Vector2 place)
     return rect;
 }
 
-// Each takes a way of its own, so that they are seen to be several.
+// Each icon flies on a different arc, so that the player sees how many there are.
 Tween MakeFlight(UiRect& sign, Vector2 from, Vector2 to, float side)
 {
     const Vector2 way   = to - from;

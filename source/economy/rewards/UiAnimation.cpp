@@ -12,7 +12,7 @@ using Orvel::UI::FullScreenRaycastBlocker;
 
 namespace
 {
-// What a player looks at first comes first.
+// The most important currencies come first.
 constexpr Wallet Order[]{ Wallet::XP,       Wallet::Trophies, Wallet::Coins,  Wallet::Gems,
                           Wallet::VQTCoins, Wallet::Tickets,  Wallet::Energy, Wallet::DiscountWheelTokens };
 
@@ -22,7 +22,7 @@ constexpr float LiftSeconds      = 0.1f;
 constexpr float CardSeconds      = 0.4f;
 constexpr float SmallestCardSize = 0.3f;
 
-// More signs need longer.
+// For more icons there is a longer pause.
 float GetPause(int amount)
 {
     return 0.3f + 0.04f * static_cast<float>(std::clamp(amount - 1, 0, 5));

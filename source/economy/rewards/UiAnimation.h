@@ -12,17 +12,17 @@ class UiRect;
 struct SingleRewardAnimationDataHolder
 {
     Wallet         eRewardType = Wallet::Coins;
-    Handle<UiRect> goAnimationSource;  // where it was earned
+    Handle<UiRect> goAnimationSource;  // the place where it was earned
     int            iRewardValue = 0;
 };
 
-// Rewards on their way to the player.
+// Animations for rewards.
 namespace UiAnimation
 {
-// One after the other, each to its RewardCounter, and nobody can press anything meanwhile. They only show what happened:
-// the caller also fills the wallet.
+// Sends the rewards one after the other to their RewardCounters, and blocks all controls meanwhile. This is only an animation:
+// the caller must also change the wallet.
 void StartAnimationScoreValue(std::vector<SingleRewardAnimationDataHolder> rewards, std::function<void()> onCompleted = {});
 
-// Lifts a card and puts it away, to where the player's cards are. It is gone afterwards.
+// Moves a card to the place where the player's cards are. It is destroyed afterwards.
 void MoveCardAnimation(UiRect& card, Vector2 to);
 }

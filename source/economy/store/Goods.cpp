@@ -43,7 +43,7 @@ void DeliverGear(UserProfile& profile, KitBagItems gear, int quantity)
         profile.AddKitbagItemToInventory(piece, quantity);
 }
 
-// Days that are still left are kept.
+// Adds to the days that are left.
 void DeliverDaysWithoutAds(GameManager& game, int days)
 {
     constexpr float SecondsOfADay = 24 * 3600;

@@ -31,7 +31,7 @@ bool GetIsAmong(const std::vector<int>& ids, const ItemAttributes& item)
     return std::ranges::any_of(ids, [&item](int id) { return std::to_string(id) == item.subType; });
 }
 
-// A second one would be of no use.
+// Whether the player already has this permanent item, so that buying it again makes no sense.
 bool GetIsOwnedForGood(const UserProfile& profile, const ItemAttributes& item)
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
@@ -79,7 +79,7 @@ void PurchaseManager::OnCreate()
     AddDiscountTwins();
     for (StoreDataContainerCategory& category : m_Categories)
     {
-        // The server's table may hold such a bundle, and every screen shows the first of a bundle's goods.
+        // Removes empty bundles, which the server's table may contain, because every screen shows a bundle's first item.
         if (std::erase_if(category.itemList, [](const StoreBundle& bundle) { return bundle.GetAllItems().empty(); }) > 0)
             Log::Warning("The store leaves out bundles without goods.");
         for (StoreBundle& bundle : category.itemList)
@@ -88,7 +88,7 @@ void PurchaseManager::OnCreate()
     ResumeOrder();
 }
 
-// Gear and online buffs have their prices in their own tables.
+// The prices of gear and online buffs are in their own tables.
 void PurchaseManager::StockGear()
 {
     KitBagItemDataHolder         gear;
@@ -109,7 +109,7 @@ void PurchaseManager::StockGear()
     }
 }
 
-// The server may add offers to those that ship with the game.
+// Adds the server's offers to those of the game.
 void PurchaseManager::StockNoAds()
 {
     const auto offers = ReadRemoteTable<std::vector<StoreBundle>>("NoAdsIAPData");
@@ -118,7 +118,7 @@ void PurchaseManager::StockNoAds()
         shelf->itemList.insert(shelf->itemList.end(), offers->begin(), offers->end());
 }
 
-// "x_discount" sells the same as "x", for offers.
+// Adds a product "x_discount" for each "x" with a discount, for special offers.
 void PurchaseManager::AddDiscountTwins()
 {
     for (StoreDataContainerCategory& category : m_Categories)

@@ -42,7 +42,7 @@ StoreBundleSavaDataItem& GetBundleRecord(const std::string& productID)
     return found != records.end() ? *found : records.emplace_back(StoreBundleSavaDataItem{ .productID = productID });
 }
 
-// A whole kit is bought to be used: its pieces are chosen for the next match.
+// The pieces of a purchased kit are selected for the next match.
 void ChooseGear(const PurchaseManager::Items& goods)
 {
     std::vector<KitBagItems> pieces;
@@ -199,7 +199,7 @@ void PurchaseManager::PurchaseProduct(const std::string& productID, const Comple
     });
 }
 
-// The order is closed in the save that has its goods, so they are given exactly once.
+// The order is closed in the same save as its goods, so they are given exactly once.
 PurchaseManager::Items PurchaseManager::EndOrder(const StoreBundle& bundle, bool isPaid)
 {
     const ProfileTransaction transaction;
@@ -207,7 +207,7 @@ PurchaseManager::Items PurchaseManager::EndOrder(const StoreBundle& bundle, bool
     return isPaid ? GiveItem(bundle) : Items();
 }
 
-// Killed while the player was paying: what he has paid for is still owed to him.
+// If the game was killed during a payment, the player still gets what he has paid for.
 void PurchaseManager::ResumeOrder()
 {
     GameManager* game = GameManager::Instance();

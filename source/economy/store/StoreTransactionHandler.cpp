@@ -21,7 +21,7 @@ namespace
 {
 using ProductID = StoreTransactionHandler::ProductID;
 
-// Numbers from `first` on, that many for each of our bundles.
+// The old numbers for a bundle: `count` of them, beginning with `first`.
 struct OlderProduct
 {
     ProductID        first;
@@ -117,7 +117,7 @@ void StoreTransactionHandler::BuyProduct(ProductID product)
                           }));
 }
 
-// A copy, because the screen that hears it may close.
+// Calls a copy, because the screen may close during the call.
 void StoreTransactionHandler::Report(TransactionResult result, const std::string& sku) const
 {
     if (const auto callback = OnProcessPurchaseCB)

@@ -86,7 +86,7 @@ void Director::Play()
     if (m_Phase == Phase::Ended)
         SetSeconds(0);
     m_Phase = Phase::Playing;
-    // A start late in a frame must not show the actors as they stood before.
+    // Shows the first picture immediately, because the actors' places are still those from before.
     Show();
 }
 
@@ -200,7 +200,7 @@ void Director::OnLateFrame()
     else if (GetIsPaused())
         m_PausedSeconds += Clock::Get().GetFrameSeconds();
 
-    // Also while it is paused or has ended: an actor's own animator must not take over.
+    // Also while paused or at the end, because otherwise the actors' own animators would move them.
     if (m_Phase != Phase::Stopped)
         Show();
     if (wasPlaying && m_Phase == Phase::Ended)
@@ -213,9 +213,9 @@ void Director::Advance(double seconds)
     const int    jumpCount = m_JumpCount;
     while (m_NextSignal < m_Signals.size() && m_Signals[m_NextSignal].signal.at <= now)
     {
-        // A copy: its handler may replace the timeline.
+        // A copy, because the handler may replace the timeline.
         const Signal next = m_Signals[m_NextSignal++];
-        // A handler that pauses finds the film at this moment; the signals after it, also of the same moment, wait.
+        // If a handler pauses, the timeline stays at this time, and later signals wait, including those with the same time.
         m_Seconds = next.signal.at;
         Send(next);
         if (m_JumpCount != jumpCount || m_Phase != Phase::Playing || !GetIsActiveAndEnabled())

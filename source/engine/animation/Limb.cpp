@@ -23,7 +23,7 @@ void TurnBone(Transform& bone, Vector3 end, Vector3 target)
 
 void BendLimb(Transform& upper, Transform& lower, Transform& end, Vector3 target)
 {
-    constexpr float AlmostStretched = 0.998f;  // quite stretched limbs snap
+    constexpr float AlmostStretched = 0.998f;  // completely stretched limbs jump when they bend
 
     const Vector3 from = upper.GetPosition(), joint = lower.GetPosition();
     const float   first = glm::distance(from, joint), second = glm::distance(joint, end.GetPosition());

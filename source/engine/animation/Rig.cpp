@@ -8,7 +8,7 @@
 
 namespace
 {
-// Between which keys a moment lies.
+// The two keys around a time.
 struct KeyPlace
 {
     std::size_t key  = 0;
@@ -30,7 +30,7 @@ Vector3 Blend(const Vector3& from, const Vector3& to, float part)
     return from + (to - from) * part;
 }
 
-// Neighbouring keys are so close that a straight line does; unlike sines, it is the same on every machine.
+// Neighbouring keys are so close that a linear blend is enough. Unlike one with sines, it is the same on every machine.
 Quaternion Blend(const Quaternion& from, const Quaternion& to, float part)
 {
     const float towards = glm::dot(from, to) < 0 ? -part : part;
@@ -43,7 +43,7 @@ T GetAt(const std::vector<T>& keys, KeyPlace place)
     return place.key + 1 < keys.size() ? Blend(keys[place.key], keys[place.key + 1], place.part) : keys.back();
 }
 
-// Left and right stand in the names of bones: "Hand_R_J".
+// The names of bones contain the side: "Hand_R_J".
 std::string MirrorPath(std::string path)
 {
     for (std::size_t i = 0; i + 2 < path.size(); ++i)
@@ -165,7 +165,7 @@ const Rig::Binding& Rig::Bind(const std::shared_ptr<const Clip>& clip, bool isMi
         for (const ClipCurve& curve : clip->curves)
             binding.receivers.push_back(FindReceiver(curve));
     }
-    // Bones that later clips have added rest in this one.
+    // Bones that were added by later clips keep their rest pose in this clip.
     for (; binding.knownBones < m_Bones.size(); ++binding.knownBones)
         if (std::ranges::find(binding.bones, binding.knownBones) == binding.bones.end())
             binding.resting.push_back(binding.knownBones);

@@ -23,7 +23,7 @@ REFLECT(TargetGroup::Member)
 
 REFLECT(TargetGroup)
 {
-    // After everything that moves, and before the cameras.
+    // After all objects have moved, and before the cameras.
     HookOrder(900);
     FIELD(m_Members);
 }

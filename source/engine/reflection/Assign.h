@@ -6,8 +6,8 @@
 
 class Type;
 
-// Puts what a file says into a value of any type that can hold it, so that a field may change from int to float and old
-// files stay readable. False if it doesn't fit; the value is then as it was.
+// Assigns a value from a file to any type that can hold it, so that a field can change from int to float, and old files can
+// still be read. False, without a change, if it doesn't fit.
 [[nodiscard]] bool AssignInteger(const Type& type, void* value, std::int64_t number);
 [[nodiscard]] bool AssignUnsigned(const Type& type, void* value, std::uint64_t number);
 [[nodiscard]] bool AssignReal(const Type& type, void* value, double number);
@@ -15,5 +15,5 @@ class Type;
 
 double ReadReal(const Type& type, const void* value);
 
-// "a whole number from 0 to 255": what a value of the type may be, for error messages.
+// For error messages: "a whole number from 0 to 255".
 std::string DescribeExpected(const Type& type);

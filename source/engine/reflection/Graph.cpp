@@ -7,14 +7,14 @@
 #include <fmt/format.h>
 #include <limits>
 
-// The bytes: Magic, then every type that occurs (name, names of its fields), the types of the shared objects, the type
-// of the root, the root's value, the shared objects' values, and a checksum. A value is a tag with what follows it.
+// The format: Magic, then all types that occur (name, names of fields), the types of shared objects, the type of the root, the
+// root's value, the values of shared objects, and a checksum. A value is a tag with its data.
 namespace
 {
 constexpr std::string_view Magic         = "AGR1";
 constexpr std::size_t      LargestBytes  = std::size_t{ 64 } << 20;
-constexpr std::size_t      LargestMemory = std::size_t{ 512 } << 20;  // some bytes can ask for a lot of memory
-constexpr int              DeepestValue  = 200;                       // values within values; pointers don't count
+constexpr std::size_t      LargestMemory = std::size_t{ 512 } << 20;  // a limit, because few bytes can request much memory
+constexpr int              DeepestValue  = 200;                       // nested values; pointers don't count
 constexpr std::size_t      SumSize       = sizeof(Crypto::Block);
 
 // Saved: never renumber.
@@ -46,7 +46,7 @@ public:
     {
         const std::size_t rootType = GetIndex(type);
         Write(type, root, 0);
-        // Their values may name further objects.
+        // Their values may contain further shared objects.
         for (std::size_t i = 0; i < m_Objects.size(); ++i)
             Write(*m_Objects[i].type, m_Objects[i].value.get(), 0);
 
@@ -77,7 +77,7 @@ private:
     void Put(BytesView bytes) { m_Bytes.insert(m_Bytes.end(), bytes.begin(), bytes.end()); }
     void Put(Tag tag) { m_Bytes.push_back(static_cast<std::byte>(tag)); }
 
-    // Seven bits a byte, the lowest first.
+    // Seven bits per byte, the lowest first.
     void PutNumber(std::uint64_t number)
     {
         for (; number > 0x7F; number >>= 7)
@@ -91,7 +91,7 @@ private:
         Put(AsBytes(text));
     }
 
-    // Small negative numbers stay short too.
+    // So that small negative numbers are also short.
     void PutSigned(std::int64_t number)
     {
         PutNumber(static_cast<std::uint64_t>(number) << 1 ^ static_cast<std::uint64_t>(number >> 63));
@@ -195,7 +195,7 @@ private:
         if (!object || !type)
             return Put(Tag::None);
 
-        // A record and its first member have the same address.
+        // With the type, because a record and its first member have the same address.
         const auto [place, isNew] = m_ObjectIndices.try_emplace({ object.get(), type }, m_Objects.size());
         if (isNew)
             m_Objects.push_back({ std::move(object), type });
@@ -223,7 +223,7 @@ private:
     bool                                                 m_IsTooDeep = false;
 };
 
-// Ends the reading from any depth; never leaves this file.
+// Thrown to stop reading from any depth, and caught in this file.
 struct Damage
 {
     std::string text;
@@ -256,7 +256,7 @@ private:
     struct SavedType
     {
         std::string               name;
-        const Type*               type = nullptr;  // null: the program doesn't know it any more
+        const Type*               type = nullptr;  // null: the program no longer has this type
         std::vector<std::string>  fieldNames;
         std::vector<const Field*> fields;
     };
@@ -269,7 +269,7 @@ private:
 
     struct Place
     {
-        const Type* type  = nullptr;  // null: the value is skipped
+        const Type* type  = nullptr;  // null: skip the value
         void*       value = nullptr;
     };
 
@@ -318,7 +318,7 @@ private:
 
     std::string_view TakeText() { return AsText(Take(TakeNumber())); }
 
-    // What is counted takes at least a byte each.
+    // Each counted element takes at least one byte.
     std::size_t TakeCount()
     {
         const std::uint64_t count = TakeNumber();
@@ -361,7 +361,7 @@ private:
         }
     }
 
-    // All are made before any is filled, because they may refer to each other.
+    // Creates all objects before it fills any, because they may refer to each other.
     void ReadObjects()
     {
         const std::size_t count = TakeCount();
@@ -373,7 +373,7 @@ private:
         }
     }
 
-    // A value that no longer fits its place is read past, and the place keeps what it has.
+    // If a value doesn't fit its field, it is skipped, and the field keeps its value.
     void Read(Place place, int depth)
     {
         if (++depth > DeepestValue)
@@ -427,7 +427,7 @@ private:
         const bool       isRecord = place.type && place.type->GetKind() == Type::Kind::Record;
         for (std::size_t i = 0; i < saved.fields.size(); ++i)
         {
-            // A record whose class has got a new name still has the old one's fields.
+            // A record whose class was renamed still has the old fields.
             const Field* field = !isRecord                  ? nullptr
                                  : place.type == saved.type ? saved.fields[i]
                                                             : place.type->FindField(saved.fieldNames[i]);
@@ -495,13 +495,13 @@ private:
         Read(place, depth);
     }
 
-    BytesView                 m_Bytes;  // not read yet
+    BytesView                 m_Bytes;  // the unread rest
     std::vector<SavedType>    m_Types;
     std::vector<SharedObject> m_Objects;
     std::size_t               m_Memory = 0;
 };
 
-// Mixed values may be lists that no reflected field has.
+// std::any may contain lists that aren't used by any reflected field.
 void DescribeUsualLists()
 {
     DescribedType<std::vector<int>>();

@@ -1,10 +1,10 @@
 #pragma once
 
-// Follows the quotes and brackets of a line that people write, letter by letter.
+// Tracks quotes and brackets while a line is read character by character.
 class Nesting
 {
 public:
-    // True if the letter stands outside of them all, and is none of them itself.
+    // True if the character is outside all quotes and brackets, and isn't one itself.
     bool Take(char letter);
 
     bool GetIsInside() const { return m_IsQuoted || m_Depth != 0; }
@@ -12,5 +12,5 @@ public:
 private:
     int  m_Depth     = 0;
     bool m_IsQuoted  = false;
-    bool m_IsEscaped = false;  // behind a backslash in quotes
+    bool m_IsEscaped = false;  // after a backslash in quotes
 };

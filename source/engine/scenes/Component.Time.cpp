@@ -40,7 +40,7 @@ RoutineId Component::StartRoutine(Routine routine)
     if (m_Routines.size() == m_Routines.capacity())
         std::erase_if(m_Routines, [&](RoutineId old) { return !scheduler.GetIsAlive(old); });
 
-    // Known here before its first step, which may hide the object.
+    // Stored before its first step, because that step may hide the object.
     const RoutineId id = scheduler.Add(std::move(routine), { .owner = &GetGameObject() });
     m_Routines.push_back(id);
     scheduler.Begin(id);
@@ -54,7 +54,7 @@ void Component::StopRoutine(RoutineId routine)
 
 void Component::StopAllRoutines()
 {
-    // Their clean-up may start others, which live.
+    // Their clean-up may start new routines, which aren't stopped.
     for (const RoutineId routine : std::exchange(m_Routines, {}))
         Scheduler::Get().Stop(routine);
 }

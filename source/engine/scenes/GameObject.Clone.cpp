@@ -14,7 +14,7 @@ Object* FindCopy(const Copies& copies, Object* original)
     return found != copies.end() ? found->second : nullptr;
 }
 
-// What pointed into the original tree points into the copy; what pointed elsewhere still does.
+// References within the original tree change to the copy; others stay.
 void TurnReferences(const Type& type, void* value, const Copies& copies)
 {
     switch (type.GetKind())
@@ -62,7 +62,7 @@ GameObject& GameObject::Clone(GameObject* parent) const
             for (const Field& field : component->GetType().GetFields())
                 field.type->Assign(field.In(dynamic_cast<void*>(&made)), field.In(dynamic_cast<const void*>(component.get())));
         }
-        // The copy may be growing within its own original.
+        // A copy of the list, because the new object may be inside the original.
         for (GameObject* child : from.GetChildren())
             if (child != copies[const_cast<GameObject*>(this)])
                 copy(*child, &to);

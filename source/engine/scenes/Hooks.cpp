@@ -8,7 +8,7 @@
 
 namespace
 {
-// Plain pointers do: a component destroyed meanwhile keeps its memory until the end of the frame.
+// Plain pointers are safe, because destroyed components keep their memory until the end of the frame.
 using Members = std::vector<Component*>;
 
 enum class Among { Awake, All };
@@ -64,7 +64,7 @@ Hooks::Building::~Building()
 
 void Hooks::Wake(GameObject& tree)
 {
-    // Code that goes on after it has destroyed its own object may still show it or give it components.
+    // Code may still activate an object, or add components to it, after destroying it.
     if (tree.GetIsDestroyed() || tree.m_IsDying || m_IsEnding)
         return;
     if (m_BuildingDepth > 0)
@@ -84,7 +84,7 @@ void Hooks::WakeTogether(const std::vector<GameObject*>& trees)
         }
     SortByClassOrder(members);
 
-    // Any hook may destroy, hide or switch off what comes after it.
+    // Each hook may destroy, hide or disable later ones.
     for (Component* component : members)
         if (!component->GetIsDestroyed() && component->m_GameObject->m_IsActiveInScene &&
             !std::exchange(component->m_IsCreated, true))
@@ -121,7 +121,7 @@ void Hooks::SleepTogether(const std::vector<GameObject*>& trees)
         }
     SortByClassOrder(members);
 
-    // A hook may show again what comes after it. What it destroys must still leave the lists that it stands in.
+    // A hook may activate later ones again. Destroyed ones must still be removed from their lists.
     for (Component* component : members)
         if (!component->m_GameObject->m_IsActiveInScene)
         {
@@ -151,10 +151,10 @@ void Hooks::SleepComponent(Component& component)
 
 void Hooks::RunStarts()
 {
-    // A start hook may make objects that start in this same pass.
+    // A start hook may create objects whose start hooks run in this pass too.
     while (!m_WaitingForStart.empty())
     {
-        // A component disabled meanwhile waits again from its next enable.
+        // Components that were disabled meanwhile wait until they are enabled again.
         Members members;
         for (const Handle<Component>& waiting : std::exchange(m_WaitingForStart, {}))
             if (Component* component = waiting.Get())
@@ -177,7 +177,7 @@ void Hooks::RunPass(Hook hook)
 
     Pass& pass     = GetPass(hook);
     pass.isRunning = true;
-    // Components that join now have their first turn in the next pass.
+    // New components are first called in the next pass.
     const std::size_t count = pass.components.size();
     for (std::size_t i = 0; i < count; ++i)
         if (Component* component = pass.components[i]; component && component->m_IsStarted)
@@ -250,7 +250,7 @@ void Hooks::RunDestroyHooks(const std::vector<GameObject*>& trees, std::vector<C
         Collect(*tree, Among::All, components);
     SortByClassOrder(components);
 
-    // Who was never created is not taken leave of either.
+    // Components that were never created get no destroy hook.
     for (Component* component : components)
         if (std::exchange(component->m_IsCreated, false))
             Call(*component, Hook::Destroy);
@@ -258,7 +258,7 @@ void Hooks::RunDestroyHooks(const std::vector<GameObject*>& trees, std::vector<C
 
 void Hooks::RunDestroyHooksOfBuried()
 {
-    // Destroy hooks may destroy more.
+    // Destroy hooks may destroy other objects.
     for (std::size_t objects = 0, components = 0; objects < m_BuriedObjects.size() || components < m_BuriedComponents.size();)
     {
         std::vector<GameObject*> trees;
@@ -273,7 +273,7 @@ void Hooks::RunDestroyHooksOfBuried()
 
 void Hooks::EmptyGraves()
 {
-    // So may destructors.
+    // Destructors too.
     while (!m_BuriedObjects.empty() || !m_BuriedComponents.empty())
     {
         RunDestroyHooksOfBuried();

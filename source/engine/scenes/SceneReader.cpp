@@ -9,7 +9,7 @@
 
 namespace
 {
-// A component whose references wait for the rest of the tree.
+// A component whose references can only be set when the whole tree exists.
 struct Unbound
 {
     Component*                      component = nullptr;
@@ -24,7 +24,7 @@ void ReportMissing(const ScenePlan::Reference& reference, std::string_view what)
 
 using Fits = std::function<bool(GameObject& object)>;
 
-// The first that fits, level by level.
+// The first suitable object, searching level by level.
 GameObject* FindBelow(std::vector<GameObject*> level, const Fits& fits)
 {
     while (!level.empty())
@@ -42,7 +42,7 @@ GameObject* FindBelow(std::vector<GameObject*> level, const Fits& fits)
     return nullptr;
 }
 
-// Descendants first, then what stands around the ancestors, up to the roots.
+// Searches the descendants first, then around each ancestor, up to the roots.
 GameObject* FindNearest(GameObject& from, const std::vector<GameObject*>& roots, const Fits& fits)
 {
     if (GameObject* found = FindBelow(from.GetChildren(), fits))
@@ -62,7 +62,7 @@ bool GetIsNamed(const GameObject& object, std::string_view nameOrPath)
            GetIsNamed(*object.GetParent(), nameOrPath.substr(0, slash));
 }
 
-// The object itself, or its component that the handle is for.
+// Sets the handle to the object, or to its component of the right type.
 bool SetHandle(const Type& type, void* handle, GameObject& object)
 {
     const ReferenceAccess& reference = type.GetReference();
@@ -125,7 +125,7 @@ private:
             BindHandle(component, *list.element, list.at(value, i), names[i], reference);
     }
 
-    // Object.Method, Component.Method or, for the nearest object that has it, Method; with an argument if need be.
+    // Accepts Object.Method, Component.Method, or only Method for the nearest object that has it; optionally with an argument.
     void BindListeners(Component& component, void* listeners, const ScenePlan::Reference& reference)
     {
         for (std::string_view said : SplitAtCommas(reference.text))
@@ -179,7 +179,7 @@ private:
         return Unquote(text);
     }
 
-    // m_TitleText finds "TitleText"; a list m_Tabs finds the children of "Tabs".
+    // m_TitleText gets "TitleText"; a list m_Tabs gets the children of "Tabs".
     static void BindByName(GameObject& self, const Field& field, void* value)
     {
         const Type& type = *field.type;

@@ -4,13 +4,13 @@
 
 class GameObject;
 
-// Builds the objects of a scene file. All their fields are filled before any hook runs, those of inactive objects too.
+// Creates the objects of a scene file. All fields are set before any hook runs, also those of inactive objects.
 //
-// A handle finds the object or component that its text names: the nearest one, below its own object first, then around
-// it. A handle that the file doesn't mention binds itself to the descendant of its own name: m_TitleText to "TitleText".
+// A handle gets the object or component named in its text: the nearest one, first below its own object, then around it. A
+// handle that isn't in the file gets the descendant with its own name: m_TitleText gets "TitleText".
 class SceneReader
 {
 public:
-    // Below the parent, or as roots of the active scene. The plan's first object comes first.
+    // Creates the objects below a parent, or as roots of the active scene. Returns them in the plan's order.
     static std::vector<GameObject*> Build(const ScenePlan& plan, GameObject* parent = nullptr);
 };

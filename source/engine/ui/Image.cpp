@@ -101,7 +101,7 @@ void Image::DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) con
 
     if (m_Crop.width > 0)
     {
-        // The look's corners cut a picture that may reach beyond them.
+        // Pictures that are larger than the look are cut at its corners.
         shape.radii       = GetCorners();
         const float high  = m_Crop.height > 0 ? m_Crop.height : m_Crop.width * sprite.GetSize().y / sprite.GetSize().x;
         shape.texturePart = { -m_Crop.x / m_Crop.width, -m_Crop.y / high, size.x / m_Crop.width, size.y / high };
@@ -120,7 +120,7 @@ void Image::DrawSprite(Canvas2D& canvas, const Sprite& sprite, Vector2 size) con
     canvas.AddShape(shape);
 }
 
-// Nine parts: corners as they are, edges stretched one way, the middle both ways.
+// Nine parts: corners keep their size, edges are stretched in one direction, the middle in both.
 void Image::DrawBorders(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const
 {
     const Vector2 own       = sprite.GetSize();

@@ -14,8 +14,8 @@
 namespace
 {
 constexpr float            CaretGap         = 6;
-constexpr float            CaretSeconds     = 0.5f;                       // seen, then hidden as long
-constexpr float            TurnAgainSeconds = 0.4f, TurnSeconds = 0.07f;  // while the gamepad's button is held on
+constexpr float            CaretSeconds     = 0.5f;                       // visible, then hidden for the same time
+constexpr float            TurnAgainSeconds = 0.4f, TurnSeconds = 0.07f;  // for holding the gamepad's button
 constexpr std::string_view PadLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-.@ abcdefghijklmnopqrstuvwxyz";
 constexpr Color            NoteColor{ 0.663f, 0.729f, 0.784f, 1 };
 constexpr Color            RefusalColor{ 1, 0.541f, 0.478f, 1 };
@@ -149,7 +149,7 @@ void InputField::TurnLetter(int steps)
     Change(std::move(text));
 }
 
-// Single presses come by Steer.
+// Only for held buttons; Steer handles single presses.
 void InputField::RunPad()
 {
     const Input& input = Input::Get();
@@ -209,7 +209,7 @@ void InputField::OnEnable()
     Show();
 }
 
-// Nothing is submitted, but a phone's keyboard must go.
+// Nothing is submitted, but a phone's keyboard must close.
 void InputField::OnDisable()
 {
     Control::OnDisable();

@@ -55,7 +55,7 @@ Vector2 StackLayout::Measure(float width)
 
 void StackLayout::Arrange(Vector2 size)
 {
-    // Along the direction first, across it second.
+    // First along the direction, then across it.
     const int     along = m_Direction == Direction::Row ? 0 : 1;
     const int     cross = 1 - along;
     const Vector2 start{ m_Padding.left, m_Padding.top };
@@ -88,7 +88,7 @@ void StackLayout::Arrange(Vector2 size)
         {
             own[along] = std::max(0.0f, left * GetGrow(*members[i]) / grows);
             if (along == 0)
-                own.y = members[i]->Measure(own.x).y;  // a text may need more lines in the room that it gets
+                own.y = members[i]->Measure(own.x).y;  // texts may need more lines in the available width
         }
         if (m_Align == Align::Fill)
             own[cross] = inner[cross];

@@ -11,7 +11,7 @@ REFLECT(LongList)
 
 namespace
 {
-constexpr int SpareRows = 2;  // at each end, so that keys find the next one
+constexpr int SpareRows = 2;  // additional rows at each end, so that keys can reach them
 }
 
 void LongList::Show(int count, FillHandler fill)

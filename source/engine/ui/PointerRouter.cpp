@@ -8,7 +8,7 @@
 
 namespace
 {
-// A finger never holds quite still. In canvas units.
+// In canvas units. Smaller movements aren't a drag, because fingers always move a little.
 constexpr float DragDistance = 14;
 
 template <class Listener>
@@ -28,7 +28,7 @@ GameObject* FindListener(GameObject* object)
     return object;
 }
 
-// Handlers may destroy their own object and whatever else they like, so nothing is kept from one to the next.
+// Handlers may destroy any object, so each listener is searched again.
 template <class Listener>
 void Tell(const Handle<GameObject>& object, void (Listener::*handler)(const PointerEvent&), const PointerEvent& event)
 {
@@ -74,7 +74,7 @@ void PointerRouter::RunEvents()
                                         [&](const Press& press) { return press.event.pointer == touch.pointer; });
         if (found == m_Presses.end())
             continue;
-        // Handlers may come back here by running a frame, so the press is taken out while they are told.
+        // Removed first, because a handler may run a frame, and so call this function again.
         Press press = *found;
         Move(press, touch.position);
         const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
@@ -119,7 +119,7 @@ void PointerRouter::Move(Press& press, Vector2 position)
     if (!press.isDragging && press.dragged && distance >= DragDistance)
     {
         press.isDragging = true;
-        // The finger wants to move the list, not to press the button on which it happened to come down.
+        // The finger scrolls the list, so the button below it isn't pressed.
         if (!(press.dragged == press.pressed))
             Tell(std::exchange(press.pressed, nullptr), &PressListener::OnPointerUp, press.event);
         press.clicked = nullptr;

@@ -59,13 +59,13 @@ void AccountFormView::OnInitialize()
 
 void AccountFormView::OnShow()
 {
-    m_NameField.Get()->SetText("");  // another player may sign in next
+    m_NameField.Get()->SetText("");  // the next player may be somebody else
     m_PasswordField.Get()->SetText("");
     SetWords(m_ProblemText, "");
     SetIsWaiting(false);
 }
 
-// The answer would come to a form that is gone.
+// While waiting for the server, the form must stay open for its answer.
 void AccountFormView::OnHardwareBackClick()
 {
     if (!m_IsWaiting)

@@ -2,5 +2,5 @@
 
 #include <functional>
 
-// Two devices of one account have gone different ways. The choice takes a save as a whole: nothing of the two is added up.
+// Asks which progress to keep, if two devices of one account have different ones. Only one save can be kept as a whole.
 void AskWhichProgressCounts(std::function<void()> onCloud, std::function<void()> onDevice, std::function<void()> onNeither);

@@ -41,7 +41,7 @@ void UILoginFlowController::OnCreate()
         panel->SetActive(false);
     RemoteConfigHandler::OnDataDownloadedFromServer.Add(*this,
                                                         [this](RemotConfigDataDownloadStatus status) { m_Status = status; });
-    CloudSave::Instance();  // counts what is saved from now on
+    CloudSave::Instance();  // created here, because it must notice every save from now on
 }
 
 void UILoginFlowController::InitAfterPermissionChecked()
@@ -58,7 +58,7 @@ void UILoginFlowController::ShowLoginPanel(bool isShown)
         panel->SetActive(isShown);
         if (isShown)
             Ui::Get().focus.Set(panel->GetBelow<Button>());
-        // Who has deleted his account has none.
+        // After deleting the account there is no progress left.
         if (Text* words = m_LoginWords.Get())
             words->SetText(GamePrefsManager::Instance().isPrefsFileExists<UserProfile>()
                                ? "You have signed out. Your progress is still here."
@@ -88,7 +88,8 @@ Routine UILoginFlowController::Begin()
     m_IsSynchronised = m_IsContested = false;
     OnlineServices::Instance();
     RemoteConfigHandler::Instance().FetchData();
-    // The last configuration names this version already, so the server's answer is worth a longer wait. Without a line the game goes on.
+    // The last known configuration refuses this version, so wait longer for the server's current one. Without a connection the
+    // game goes on.
     if (RemoteConfigHandler::Instance().JudgeVersion() == RemotConfigDataDownloadStatus::FORCE_UPDATE)
     {
         while (m_Status == RemotConfigDataDownloadStatus::NONE)

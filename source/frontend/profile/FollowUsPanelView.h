@@ -7,7 +7,8 @@
 
 class Button;
 
-// The game's pages on the web, and a mail to its makers. A button whose address content/Settings/Release.json lacks is hidden.
+// Links to the game's web pages, and an e-mail to the support. A button without an address in content/Settings/Release.json is
+// hidden.
 class FollowUsPanelView : public Component
 {
     REFLECTED(FollowUsPanelView);

@@ -8,7 +8,7 @@ class Image;
 class Text;
 class UIRewardItem;
 
-// One level on the level road: its best reward, and the stretch of road to the next level.
+// One level in the list of levels: its best reward, and the line to the next level.
 class LevelUpReward : public Component
 {
     REFLECTED(LevelUpReward);
@@ -16,7 +16,7 @@ class LevelUpReward : public Component
 public:
     void Init(int level, bool isLast);
     void SetIsReached(bool isReached);
-    void SetIsNext(bool isNext);  // the reward to go for stands out
+    void SetIsNext(bool isNext);  // highlights the next reward
 
     Image& GetFillBar() const { return *m_FillBar.Get(); }
 

@@ -81,7 +81,7 @@ void LevelUpRewardsView::OnClickBack()
         AnimatableState::OnClickBack();
 }
 
-// At the first visit, so that the menu doesn't wait for them.
+// Made when the screen first opens, so that the menu loads faster.
 void LevelUpRewardsView::MakeNodes()
 {
     const int   levels = GameDataReader::Instance().GetLevelUpInfoCount();

@@ -10,8 +10,8 @@ class LevelUpReward;
 class ScrollView;
 class UiHomeBottomBar;
 
-// The level road, filled up to the player's level. If he has just reached one, it shows the step and then the popup; he can't
-// leave meanwhile.
+// Shows all levels, filled up to the player's. After a new level it first animates the progress and then opens the popup; the
+// player can't leave meanwhile.
 class LevelUpRewardsView : public Orvel::UI::AnimatableState
 {
     REFLECTED(LevelUpRewardsView);

@@ -10,7 +10,7 @@ class PlayerLevelUpView : public AbstractAnimatableResuableUI
     REFLECTED(PlayerLevelUpView);
 
 public:
-    // Has the pending levels' rewards granted, then shows them. `onClosed` is called at once if there are none.
+    // Gives the rewards of new levels, and shows them. Without new levels `onClosed` is called at once.
     static void ShowLevelUpPopup(std::function<void()> onClosed = {});
 
 protected:

@@ -87,7 +87,7 @@ void UIPlayerProfileView::OnInitialize()
 {
     Accounts::OnChanged.Add(*this, [this] { ShowAccount(); });
     UserWallet::OnWalletChanged.Add(*this, [this](Wallet currency, int) {
-        // In the next frame, when the level has followed the experience.
+        // Waits a frame, until the level is updated too.
         if (currency == Wallet::XP)
             Scheduler::Get().AfterReal(0, WhileAlive(*this, [this] { ShowLevel(); }));
     });

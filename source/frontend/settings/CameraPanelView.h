@@ -8,7 +8,7 @@ class GameObject;
 
 namespace Orvel::UI
 {
-// The bowling camera. The batting camera on the same panel is a ProCameraRow.
+// The setting for the bowling camera. The batting camera on the same panel is a ProCameraRow.
 class CameraPanelView : public Component
 {
     REFLECTED(CameraPanelView);
@@ -19,6 +19,6 @@ protected:
 
 private:
     Handle<ChoiceRow>  m_BowlingCams;    // in the order of BowlingCam
-    Handle<GameObject> m_CamChangeText;  // only during a match
+    Handle<GameObject> m_CamChangeText;  // shown only during a match
 };
 }

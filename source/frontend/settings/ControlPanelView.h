@@ -7,7 +7,7 @@ class ChoiceRow;
 
 namespace Orvel::UI
 {
-// Swipe or joystick for batting.
+// The setting for the batting controls: swipe or joystick.
 class ControlPanelView : public Component
 {
     REFLECTED(ControlPanelView);

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside a ScrollView: rolls its content upwards, and starts again after the end. The player may still drag it.
+// Stands on a ScrollView: scrolls its content up, and starts again after the end. The player can still drag it.
 class CreditsRoll : public Component
 {
     REFLECTED(CreditsRoll);
@@ -13,6 +13,6 @@ protected:
 
 private:
     float m_RollSeconds = 24;  // from the top to the end
-    float m_RestSeconds = 2;   // at either
+    float m_RestSeconds = 2;   // at the top and at the end
     float m_Rested      = 0;
 };

@@ -7,7 +7,7 @@ class Toggle;
 
 namespace Orvel::UI
 {
-// The gameplay aids. During a match it locks those that the match's rules decide.
+// The settings for gameplay aids. During a match, some are locked by its rules.
 class MiscPanelView : public Component
 {
     REFLECTED(MiscPanelView);

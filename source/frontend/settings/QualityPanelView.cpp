@@ -33,7 +33,7 @@ void QualityPanelView::OnClickButton(int option)
     if (level <= GetRecommendedQualityLevel())
         return SetQuality(level);
 
-    ShowLevel();  // the old one, until the player has confirmed
+    ShowLevel();  // still the old level, until the player confirms
     PopupBuilder::Reset()
         .SetTitle("RECOMMENDED SETTINGS")
         .SetDescription(

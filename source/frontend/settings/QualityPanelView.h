@@ -8,7 +8,7 @@ class ChoiceRow;
 
 namespace Orvel::UI
 {
-// The five levels of graphics quality. One above the device's recommendation needs a confirmation.
+// The setting for graphics quality, with five levels. A higher one than recommended for the device must be confirmed.
 class QualityPanelView : public Component
 {
     REFLECTED(QualityPanelView);

@@ -7,7 +7,7 @@ namespace
 {
 using Next = AfterSignals::Next;
 
-// Leg before and caught behind: the calls that a side may review.
+// What comes after a leg before or caught behind, which the losing side may review.
 AfterSignals GetAfterReviewableCall(bool isOut, const Appeal& appeal, const AfterSignalsSituation& situation)
 {
     if (appeal.isReviewable && (isOut ? situation.canBattingSideReview : situation.canBowlingSideReview))
@@ -15,7 +15,7 @@ AfterSignals GetAfterReviewableCall(bool isOut, const Appeal& appeal, const Afte
     return isOut ? AfterSignals{ .next = Next::FallOfWicket, .isReplayDue = true } : AfterSignals();
 }
 
-// Extras and turned-down stumpings have neither a replay nor a cut scene, even at the boundary.
+// Extras and stumpings that were turned down have neither a replay nor a cut scene, even at the boundary.
 bool GetIsPlainBall(const UmpireCall& call)
 {
     using enum UmpireSignal;

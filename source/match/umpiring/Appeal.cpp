@@ -30,7 +30,7 @@ void SettleAppeal(BallOutcome& ball)
     const Appeal& appeal = ball.appeal;
     if (!appeal.GetIsRaised() || appeal.isDecided)
         return;
-    // The ball may have rolled on from the pad into the stumps.
+    // The ball may have gone on from the pad into the stumps.
     if (FindDismissal(ball.outEvent))
         ball.appeal.isDecided = true;
     else

@@ -11,9 +11,9 @@
 
 namespace
 {
-// Within these the ball touches the wicket, in metres from the foot of middle stump.
+// Within these limits the ball touches the wicket, in metres from the foot of middle stump.
 constexpr float kStumpMaxX = 0.1767f, kStumpMaxY = 0.785f;
-// Beyond these less than half of it does, and the umpire's call stands.
+// Beyond these less than half of the ball hits the wicket, and the umpire's call stands.
 constexpr float WicketHalfWidth = 0.1143f, WicketHeight = 0.711f;
 
 TrackedLine GetTrackedLine(float x, Defines::BatsmanHand hand)
@@ -31,7 +31,7 @@ TrackedWickets GetTrackedWickets(Vector3 atStumps)
     return beside >= WicketHalfWidth || atStumps.y >= WicketHeight ? TrackedWickets::UmpiresCall : TrackedWickets::Hitting;
 }
 
-// A side keeps its review when it was right.
+// A side keeps its review if the call was changed.
 ReviewVerdict MakeVerdict(bool isOut, const Appeal& appeal)
 {
     return { .isOut = isOut, .isRetained = isOut != appeal.isGivenOut };

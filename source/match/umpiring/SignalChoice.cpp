@@ -24,7 +24,7 @@ UmpireCall AnswerAppeal(const BallOutcome& ball, bool warnsOfBouncer)
     if (appeal.GetIsRunOut() || !appeal.isReferred)
         AddExtra(call.signals, ball, true);
 
-    // The warning comes before the answer to a run-out, and after that to a stumping.
+    // The warning for a bouncer comes before the answer to a run-out appeal, and after the answer to a stumping.
     const bool warns = warnsOfBouncer && !appeal.isReferred;
     if (warns && appeal.GetIsRunOut())
         call.signals.push_back(UmpireSignal::kWarningBounceBall);
@@ -55,13 +55,13 @@ UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situati
     if (ball.isDeadBall)
         return { { UmpireSignal::kDeadBall } };
 
-    // The count of bouncers ends with the over, so its last ball needs no warning.
+    // Bouncers are counted for each over, so its last ball needs no warning.
     const bool warnsOfBouncer = ball.isBouncer && !(situation.isLastBallOfOver && !ball.isWideBall && !ball.isNoBall);
     const bool isOut          = FindDismissal(ball.outEvent) != nullptr;
     if (ball.appeal.GetIsRaised() && !isOut)
         return AnswerAppeal(ball, warnsOfBouncer);
 
-    // Nobody waits for the signal of a wide or a no-ball that has won the match.
+    // A wide or a no-ball that wins the match needs no signal.
     if ((ball.isWideBall || ball.isNoBall) && situation.runsToWin > 0 &&
         situation.runsToWin <= 1 + (ball.isBoundary ? ball.runs : 0))
         return {};

@@ -29,7 +29,7 @@ namespace
 constexpr Vector3 SquareLegPlace{ 20.96f, 0, 8.1f };  // for a right-hander
 constexpr Vector3 OtherSide{ -1, 1, 1 };
 
-// The non-striker stands on the other side, and the umpire behind him.
+// The non-striker stands on the other side, with the umpire behind him.
 bool GetIsBowlerRightOfStumps()
 {
     const GamePlayController* play   = GamePlayController::Instance();
@@ -58,7 +58,7 @@ void UmpireController::OnCreate()
         m_ViewPlaces.push_back(view ? view.Get()->GetTransform().GetPosition() : Zero);
     SwitchCamerasOff();
 
-    // The square-leg umpire ducks from a stroke, but not from a throw.
+    // The square-leg umpire gets out of the way of a hit, but not of a throw.
     MatchEvents& events = MatchEvents::Get();
     events.onRunUp.Add(this, &UmpireController::OnBowlingStarted);
     events.onBallPlayed.Add(*this, [this](const BallPlayed& played) { SetCollider(!played.isOffBody); });
@@ -146,7 +146,7 @@ void UmpireController::OnTransitionToStanceAnimation()
         PlayAnimation(UmpireAnimation::kIdle_v2, UmpireType::kBowlingEnd);
 }
 
-// On the side from which no throw comes
+// To the side from which no throw comes.
 void UmpireController::GoAsideForRunOut(Vector3 fielded)
 {
     mb_IsWalkAndTurnAnimActive = true;
@@ -160,7 +160,7 @@ void UmpireController::PlayAnimation(Animationindex animation, UmpireType type)
         animator->SetTrigger("Trigger" + ToText(animation).substr(1));
 }
 
-// Boxes 1 and 2 are the upper body, 3 and 4 the legs; the even ones are on his other side.
+// Boxes 1 and 2 are the upper body, 3 and 4 the legs; the even numbers are on the other side.
 void UmpireController::ReactOnBall(const GameObject& collider, float force)
 {
     constexpr float ForceOfPlainSpeed = 10, SlowestFlinch = 1.2f, FastestFlinch = 1.5f;

@@ -78,7 +78,7 @@ void AccountLinkHandler::Move()
         CloudSave::Instance().KeepDeviceProgress(leave);
 }
 
-// Without an answer nothing has moved, and the next start asks again.
+// Without an answer from the server nothing has changed, and the next start asks again.
 void AccountLinkHandler::Leave(bool isDone)
 {
     const auto goOn = [] { Scenes::Get().Load(Defines::GetSceneName(Defines::SceneID::LOGIN_SCREEN)); };

@@ -2,23 +2,24 @@
 
 #include "engine/scenes/Component.h"
 
-// Every way in which another player or another progress takes the place of the one that is played. The game's own records of it
-// are let go first, before anything else is saved or sent, so this has a scene of its own; from there the game starts anew.
+// Replaces the current player or the current progress by another one. The managers with the old records must be destroyed
+// first, before anything else is saved or sent. So this runs in a scene of its own, after which the game starts again.
 class AccountLinkHandler : public Component
 {
     REFLECTED(AccountLinkHandler);
 
 public:
     enum class Choice {
-        CloudProgress,   // after a link that was refused with CredentialAlreadyInUse:
-        DeviceProgress,  // signs in to that account, and keeps one of the two
-        Nothing,         // the account is deleted, and all that was played here with it
-        SignOut,         // the progress stays here, for whoever signs in next
+        CloudProgress,   // for a login that belongs to another account (CredentialAlreadyInUse):
+        DeviceProgress,  // both sign in to that account, and keep one of the two
+        Nothing,         // the account is deleted, with all progress on this device
+        SignOut,         // the progress stays on this device for the next player who signs in
     };
 
     static void Begin(Choice choice);
 
-    // Everything that remembers the player's progress. Each comes back, and reads it anew, when it is next asked for.
+    // Destroys all managers that remember the player's progress. Each is created again, and reads its records anew, when it is
+    // next used.
     static void ForceDestroyInstances();
 
 protected:

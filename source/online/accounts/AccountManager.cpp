@@ -14,7 +14,7 @@
 namespace
 {
 constexpr int   UnknownToken          = 401;
-constexpr float LongestGoodbyeSeconds = 10;  // what is not sent by then stays behind on this device
+constexpr float LongestGoodbyeSeconds = 10;  // changes that can't be sent in this time stay on this device
 
 struct LoginRequest
 {
@@ -22,7 +22,7 @@ struct LoginRequest
     std::string password;
 };
 
-// By the status of HTTP
+// For an HTTP status
 const char* DescribeRefusal(int status)
 {
     switch (status)
@@ -76,11 +76,11 @@ REFLECT(AccountManager)
 void AccountManager::Connect()
 {
     const Account* user = Accounts::Instance().GetUser();
-    // Scenes that load before a slow server has answered ask again: that would make a new guest two accounts.
+    // Several scenes may ask before a slow server has answered. A second request would give a new guest a second account.
     if (!user || m_ConnectingWith == user->token)
         return;
     m_ConnectingWith = user->token;
-    // He may have signed out before the answer comes, or signed in to another account.
+    // The player may have signed out before the answer comes, or signed in to another account.
     const auto take = [this, asked = user->token](const BackendAnswer& answer) {
         if (m_ConnectingWith == asked)
             m_ConnectingWith.reset();
@@ -90,7 +90,8 @@ void AccountManager::Connect()
         if (answer.status != UnknownToken || asked.empty())
             return OnInitializationComplete.Call(TakeAccount(answer));
 
-        // Deleted, blocked, or its password was changed elsewhere. The progress on this device stays, as a new guest's.
+        // The account was deleted or blocked, or its password was changed on another device. The progress stays on this device,
+        // for a new guest account.
         if (!now->GetIsGuest())
             Toasts::Raise("You were signed out. To keep your progress online, link your account again.");
         Accounts::Instance().Forget();
@@ -108,7 +109,7 @@ bool AccountManager::TakeAccount(const BackendAnswer& answer)
         LoggerUtil::Log("The server gave no account: " + answer.problem);
         return false;
     }
-    // Only a new session brings a token.
+    // Only a new session has a token in the answer.
     if (const Account* user = Accounts::Instance().GetUser(); user && account->token.empty())
         account->token = user->token;
     Accounts::Instance().Update(std::move(*account));
@@ -120,7 +121,7 @@ void AccountManager::Fail(const BackendAnswer& answer)
     m_Problem = answer.code == static_cast<int>(AuthError::ProviderAlreadyLinked)
                     ? "Your progress is linked with another account already."
                     : DescribeRefusal(answer.status);
-    // Without a code there is nothing to sign in with: a new name that is taken is only that.
+    // Only with a code can the player sign in to that account. Without one, the name is simply taken.
     OnLinkAccountProcessComplete.Call(false, m_Code.empty() ? AuthError::None : static_cast<AuthError>(answer.code));
 }
 
@@ -147,7 +148,7 @@ void AccountManager::Use(LoginProcessType process)
         };
         if (const Account* user = Accounts::Instance().GetUser(); user && !user->token.empty())
             return link();
-        // The server was away when the game started, and doesn't know this guest yet.
+        // The server couldn't be reached when the game started, so it doesn't know this guest yet.
         return Backend::Instance().Post("/accounts/guest", "{}", [this, link](const BackendAnswer& answer) {
             TakeAccount(answer) ? link() : Fail(answer);
         });
@@ -195,7 +196,7 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
         LoginStatusChangeEvent.Call(false);
         onDone({});
     };
-    // A guest whom no server knows is only here.
+    // The server doesn't know this guest, so there is only this device.
     if (const Account* user = Accounts::Instance().GetUser(); !user || user->token.empty())
         return forget();
     Backend::Instance().Post("/accounts/delete", PasswordRequest{ password }, [forget, onDone](const BackendAnswer& answer) {
@@ -208,7 +209,7 @@ void AccountManager::SignOut(std::function<void()> onDone)
     const auto leave = [onDone = std::move(onDone), hasLeft = std::make_shared<bool>(false)] {
         if (std::exchange(*hasLeft, true))
             return;
-        // A guest has no other way back to his account than this device.
+        // A guest can't sign in again, so his session stays valid on the server.
         if (const Account* user = Accounts::Instance().GetUser(); user && !user->GetIsGuest())
         {
             Backend::Instance().Post("/accounts/sign-out", "{}", {});

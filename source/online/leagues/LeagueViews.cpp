@@ -91,7 +91,7 @@ MPRankLeagueRewardData FindRewards(const MPRankLeagueData& league)
     return table == league.rankBaseRewardData.end() ? MPRankLeagueRewardData() : *table;
 }
 
-// Rows of the table: a player by his place in the list, or one of the lines.
+// Rows of the table: a player's index in the list, or one of these lines.
 constexpr int PromotionLine = -1, DemotionLine = -2;
 
 std::vector<int> ArrangeRows(const MPRankLeagueData& league, int players)
@@ -174,7 +174,7 @@ void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& p
         });
 }
 
-// From the top rank down
+// Starts with the highest rank
 void UIMPLeaugeLeaderboardView::FillLadder()
 {
     constexpr int Ranks = static_cast<int>(MPPlayerRank::Pro1) + 1;
@@ -229,7 +229,7 @@ void UIMPLeaugeLeaderboardView::OnClickBack()
 bool LeagueRewardPopup::ShowIfDue(std::function<void()> onClose)
 {
     const int  trophies = GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
-    LeagueData reached;  // the highest, with the rewards of all that are new
+    LeagueData reached;  // the highest new league, with the rewards of all new ones
     for (const LeagueData& league : MultiplayerLeaguesData::Get().leagues)
         if (trophies > 0 && league.lowerBound <= trophies && !league.rewards.empty() &&
             PurchaseManager::Instance().GiveOnce("multiplayer/league/" + league.name, league.rewards))

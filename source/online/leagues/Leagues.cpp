@@ -24,7 +24,7 @@
 
 namespace
 {
-constexpr std::int64_t ClosingSeconds = 6 * 60;  // the last points must arrive before the league is settled
+constexpr std::int64_t ClosingSeconds = 6 * 60;  // the last points must arrive before the server closes the league
 constexpr int          NotFound       = 404;
 constexpr const char*  TakenStatusKey = "TakenLeagueStatus";
 
@@ -69,7 +69,7 @@ struct LiveEvents
     std::vector<LiveEventData> events;
 };
 
-// On the boards: the ranked team's name, or the account's before there is a team.
+// The name on leaderboards: the ranked team's, or the account's if there is no team.
 std::string GetDisplayName()
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
@@ -269,7 +269,7 @@ void Leagues::LoadTables()
     if (const TextProblems problems = leagues.empty() ? TextProblems() : ReadJson(leagues, m_Leagues); !problems.empty())
         Log::Warning("The server's leagues can't be read in full: " + ToText(problems, "MPRankLeagueData"));
     [[maybe_unused]] const bool isLoaded =
-        LoadRemoteTable("MPLegueScoreData", "Data/MPLegueScoreData", m_Points);  // reported if not
+        LoadRemoteTable("MPLegueScoreData", "Data/MPLegueScoreData", m_Points);  // a failure is logged
 }
 
 const MPRankLeagueData* Leagues::GetRunningLeague() const
@@ -329,7 +329,7 @@ int Leagues::GetMPRankLBScore(MatchResult result, int tourIndex, int overs) cons
                                                  : row->matchDrawScore);
 }
 
-// Whoever waits must hear of it, or his screen waits for ever.
+// Calls the handler anyway, because a screen may be waiting for it.
 bool Leagues::Refuse(const Handler& onDone) const
 {
     if (!RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
@@ -338,14 +338,14 @@ bool Leagues::Refuse(const Handler& onDone) const
     return true;
 }
 
-// Points that never sufficed to enter a league end with it: the server has no news of it then.
+// If the player never had enough points to enter a league, the server doesn't report its end. The points are dropped here.
 void Leagues::DropOldScore()
 {
     const MPRankLeagueData* league  = GetRunningLeague();
     UserProfile&            profile = GameManager::Instance()->GetUserProfile();
     if (!league || profile.scoredLeague == league->leagueStartTimeStamp)
         return;
-    // A save of an earlier version doesn't say whose points it has.
+    // Saves of earlier versions don't say to which league the points belong, so they are kept.
     if (std::exchange(profile.scoredLeague, league->leagueStartTimeStamp) != 0)
         profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
     GameManager::Instance()->SaveUserProfileData();
@@ -385,7 +385,8 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
                              }));
 }
 
-// The server was away when a match ended. Only while the same league runs: the next one begins without points.
+// Sends points that the server didn't get when a match ended. This only works while the same league is running, because each
+// starts with no points.
 void Leagues::SendMissingScore()
 {
     DropOldScore();
@@ -400,7 +401,7 @@ void Leagues::GetMPLeagueLB(Handler onDone)
         return;
     if (const UserProfile& profile = GameManager::Instance()->GetUserProfile(); profile.bucketID < 1)
     {
-        // The first points of a new league bring a bucket, and with it the others.
+        // The player isn't in a group yet: the first points of a new league assign one.
         const Account* user             = Accounts::Instance().GetUser();
         m_leagueLBData.playerLeagueList = { { user ? user->id : "", GetDisplayName(), 1, profile.cuurentLeagueScore } };
         return Answer(onDone, true);
@@ -436,11 +437,12 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
                     SendMissingScore();
                 return Answer(onDone, answer.status == NotFound);
             }
-            // Where the deletion got lost, it comes again: taking it twice would cost the points of the league that runs now.
+            // If the server didn't get the deletion, it sends the same result again. Applying it twice would delete the points
+            // of the current league.
             if (Preferences::Get().GetText(TakenStatusKey) != answer.body)
                 TakeStatus(*status);
             Preferences::Get().SetText(TakenStatusKey, answer.body);
-            // Only now: a game that is closed before this takes it over at its next start.
+            // Deleted only now, so that the next start gets the result again if the game is closed before.
             Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer& deletion) {
                 if (deletion.GetIsDone())
                     Preferences::Get().Delete(TakenStatusKey);
@@ -458,7 +460,7 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
         AnalyticsEvent::Instance().OnProLeagueDemote(status.Rank, status.OldRank, status.Score);
     profile.mPPlayerRank        = status.Rank;
     profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, status.Rank);
-    profile.bucketID            = -1;  // the new league begins without one
+    profile.bucketID            = -1;  // the new league will assign one
     profile.cuurentLeagueScore  = 0;
     profile.sentLeagueScore     = 0;
     profile.scoredLeague        = 0;
@@ -466,7 +468,7 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
     m_leagueLBData = {};
     if (status.Rank != status.OldRank && status.bucketID >= 1)
         m_StatusToShow = status;
-    InboxSync::Instance().GetAllPersonalMessages();  // the rewards came with the end of the league
+    InboxSync::Instance().GetAllPersonalMessages();  // the rewards of the league are sent as messages
 }
 
 void Leagues::TakeTrophyBoard(const BackendAnswer& answer)

@@ -74,7 +74,7 @@ void GuestStarOffer::Reset()
 
 void GuestStarOffer::ShowPopup()
 {
-    // A quick player may be watching the entry's video by now.
+    // The player may already be watching another video.
     if (!GetIsOpen() || ResuableUIContainer::GetIsShown<OfflineAds>())
         return;
     if (AddElvanePopup* popup = ResuableUIContainer::Show<AddElvanePopup>())

@@ -39,7 +39,7 @@ int CountPlayers(const Lineup& lineup, bool (*counts)(const PlayerDetails& playe
     return static_cast<int>(std::ranges::count_if(lineup.eleven, [&](int place) { return counts(lineup.GetPlayer(place)); }));
 }
 
-// How many players break the rules of an eleven, by being there or by not being there
+// The number of faults of an eleven: missing bowlers or keepers, and too many overseas players
 int CountFaults(const Lineup& lineup, const ElevenRules& rules)
 {
     const int bowlers  = std::max(MinBowlerCount - CountPlayers(lineup, &GetCanBowl), 0);
@@ -47,7 +47,7 @@ int CountFaults(const Lineup& lineup, const ElevenRules& rules)
     return bowlers + overseas + (CountPlayers(lineup, &GetCanKeep) == 0 ? 1 : 0);
 }
 
-// One reserve comes in for the last player whose place mends something. False if nothing can be mended.
+// Replaces one player by a reserve, if that reduces the faults; the last in the order who fits. False if no change helps.
 bool MendEleven(Lineup& lineup, const ElevenRules& rules)
 {
     const int faults = CountFaults(lineup, rules);
@@ -71,7 +71,7 @@ std::vector<int> ListPlaces(std::size_t first, std::size_t end)
     return places;
 }
 
-// Of equals the last. The end of the list if it has no specialist batsman.
+// The last of equal ones. `end` if there is no specialist batsman.
 std::vector<int>::iterator FindWeakestBatsman(const Lineup& lineup, std::vector<int>& places)
 {
     auto weakest = places.end();
@@ -82,7 +82,7 @@ std::vector<int>::iterator FindWeakestBatsman(const Lineup& lineup, std::vector<
     return weakest;
 }
 
-// The three best batsmen, and the best bowler of the others.
+// The three best batsmen, and the best bowler among the others.
 std::vector<int> PickSuperOverFour(const Lineup& lineup)
 {
     std::vector<int> places = ListPlaces(0, lineup.squad.size());
@@ -138,14 +138,14 @@ void PickDefaultEleven(Lineup& lineup, const ElevenRules& rules, const std::vect
         return;
 
     lineup.eleven = ListPlaces(0, std::min(ElevenSize, lineup.squad.size()));
-    // The guest pushes out the weakest batsman, not the last bowler.
+    // The guest star replaces the weakest batsman, not the last bowler.
     if (lineup.hasGuestStar && lineup.squad.size() > ElevenSize)
         if (const auto weakest = FindWeakestBatsman(lineup, lineup.eleven); weakest != lineup.eleven.end() && *weakest != 0)
         {
             lineup.eleven.erase(weakest);
             lineup.eleven.push_back(ElevenSize);
         }
-    // The first eleven of a squad that was picked by hand may lack a keeper or bowlers.
+    // In a squad that was picked by hand, the first eleven may lack a keeper or bowlers.
     while (MendEleven(lineup, rules))
         std::ranges::sort(lineup.eleven);
 }

@@ -118,7 +118,7 @@ void SquadScreen::OnShow()
 {
     m_TeamIcon.Get()->Show(GetLineup().team);
     Refresh();
-    // The reserves stand at the end of the squad, and they are what the eleven beside it doesn't show.
+    // Scrolls to the end of the squad, where the reserves are: the eleven beside it shows the others.
     m_SquadSample.Get()->GetInParents<ScrollView>()->SetPosition({ 0, 1 });
     if (SharedSetup* shared = MenuController::GetShared())
         shared->Join(*this);
@@ -172,7 +172,7 @@ void SquadScreen::ShowSquad()
 
 void SquadScreen::OnElevenRowTapped(int row)
 {
-    // A second row of the eleven stands for its player, as his row in the squad would.
+    // Tapping two players of the eleven swaps them, so the second one is also found in the squad.
     if (m_WaitingRow)
         m_WaitingPlace = GetLineup().eleven[static_cast<std::size_t>(row)];
     else
@@ -221,7 +221,7 @@ void SquadScreen::OnAutoSelectSquad()
     const auto pick = [this] {
         MenuController& setup = *MenuController::Instance();
         setup.GetDraft().isAutoSelected |= GetIsUser();
-        PickDefaultEleven(GetLineup(), setup.GetRules(GetIsUser()));  // not the last match's
+        PickDefaultEleven(GetLineup(), setup.GetRules(GetIsUser()));  // the usual eleven, not that of the last match
         ClearSelection();
     };
     Orvel::UI::PopupBuilder::Reset()
@@ -247,7 +247,7 @@ void SquadScreen::OnNextButtonClick()
     MenuController& setup = *MenuController::Instance();
     if (SharedSetup* shared = MenuController::GetShared())
     {
-        // An eleven of the player's own cards has only its batting order left to change.
+        // With the player's own cards, only the batting order can change here.
         const Lineup& lineup = GetLineup();
         return lineup.eleven.size() == lineup.squad.size() || Confirm() ? shared->OnConfirmed() : void();
     }

@@ -30,7 +30,7 @@ void PlayerPreview::OnEnable()
     GetComponent<RawImage>()->SetEnabled(false);
 }
 
-// Not when it is enabled: a scene enables all its screens once, and most of them are hidden again before they are seen.
+// Not in OnEnable: a scene enables all its screens once, and most of them are hidden again before they are visible.
 void PlayerPreview::OnLateFrame()
 {
     if (m_Teams.empty())

@@ -67,7 +67,7 @@ void TeamPicker::Scroll(int step)
     GoTo(FindNextTeam(m_Teams, m_Index, step, getTakenTeam ? getTakenTeam() : -1));
 }
 
-// After a drag, a tap or a key.
+// The wheel has stopped after a drag, a tap or a key.
 void TeamPicker::OnWheelRested(int index)
 {
     if (index == m_Index)

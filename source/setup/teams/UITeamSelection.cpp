@@ -57,7 +57,7 @@ bool GetIsTestMatch()
     return GameManager::Instance()->GetMatchType() == Defines::MatchType::TEST_MATCH;
 }
 
-// The player at this device, for that side. Against the computer he chooses both.
+// Whether this player chooses for that side. Against the computer he chooses both.
 bool GetChooses(bool isUser)
 {
     const SharedSetup* shared = MenuController::GetShared();
@@ -77,7 +77,7 @@ std::vector<int> ListTeams(int typeOption, bool isUser)
     return teams;
 }
 
-// None for a Test match, which remembers no choice, and where others choose.
+// Null for a Test match, whose choice isn't saved, and if other players choose.
 TeamTypeSaveData* FindRememberedTeam()
 {
     if (const SharedSetup* shared = MenuController::GetShared(); !GetChooses(true) || (shared && shared->GetHasOnlyCardTeams()))
@@ -103,7 +103,8 @@ void UITeamSelection::OnInitialize()
     SetWords(m_HeaderText, mode == Defines::GameMode::SUPER_OVER ? "SUPER OVER TEAM SELECTION"
                            : GetIsTestMatch()                    ? "TEST MATCH TEAM SELECTION"
                                                                  : "QUICK MATCH TEAM SELECTION");
-    // Only countries play Tests. The rows stay, because the captains' picture ends on them.
+    // Only countries play Tests, so the other types are hidden. The rows themselves stay, because the captains' picture is
+    // aligned to them.
     for (const Handle<ChoiceRow>& types : { m_UserTypes, m_OpponentTypes })
         for (int option = 1; option < types.Get()->GetCount(); ++option)
             types.Get()->GetOption(option).GetGameObject().SetActive(!GetIsTestMatch());
@@ -112,7 +113,7 @@ void UITeamSelection::OnInitialize()
 
     TeamPicker& user     = *m_UserSide.Get();
     TeamPicker& opponent = *m_OpponentSide.Get();
-    if (GetChooses(true) && GetChooses(false))  // two players may choose the same one
+    if (GetChooses(true) && GetChooses(false))  // players on different devices may choose the same team
     {
         user.getTakenTeam     = [&opponent] { return opponent.GetTeam(); };
         opponent.getTakenTeam = [&user] { return user.GetTeam(); };
@@ -135,10 +136,10 @@ void UITeamSelection::ChooseFirstTeams()
     const int              option = type == std::end(OfferedTeamTypes) ? 0 : static_cast<int>(type - OfferedTeamTypes);
     m_UserTypes.Get()->SetChosen(option);
     const SharedSetup* shared = MenuController::GetShared();
-    const bool         isCard = shared && shared->GetHasOnlyCardTeams();  // then the own one comes first
+    const bool         isCard = shared && shared->GetHasOnlyCardTeams();  // then the player's own team comes first
     m_UserSide.Get()->SetTeams(ListTeams(option, true), isCard ? 0 : last.iUserCurrentIndex);
 
-    // One step from the team before the drawn one: that passes over the user's own.
+    // Starts before the drawn team and moves one step, because that skips the user's own.
     const std::vector<int> opponents = ListTeams(0, false);
     const int              drawn     = Random::Other().Int(FirstOpponent, LastOpponent + 1);
     m_OpponentTypes.Get()->SetChosen(0);
@@ -167,7 +168,7 @@ void UITeamSelection::LayOutSharedMatch(const SharedSetup& shared)
     SetShown(m_LegendsNote, false);
 }
 
-// Where another player chooses, only what he has chosen.
+// If another player chooses, only his choice is shown.
 void UITeamSelection::ShowTypes(bool isUser) const
 {
     const ChoiceRow& types    = *(isUser ? m_UserTypes : m_OpponentTypes).Get();
@@ -237,7 +238,7 @@ void UITeamSelection::OnClickPlayWithLegends()
     WatchVideoThen(*this, ToText(AdPlacement::QM_LegendTeam), [this] {
         m_HasWatchedLegendsVideo = true;
         OnTeamsChanged();
-        // Against another player his time may have run out meanwhile.
+        // In an online match the player's time may be over by now.
         if (dynamic_cast<const UITeamSelection*>(GetStateMachine()->CurrentState()))
             OnNext();
     });

@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-// Where the game's own server collects events: content/Settings/Analytics.json. The keys keep stray posts out of the figures. They ship
-// with the game, and protect nothing.
+// The server that collects the events: content/Settings/Analytics.json. The keys only keep unrelated posts out of the
+// statistics. They are part of every installation, so they aren't secret.
 struct Collector
 {
     std::string key;
@@ -18,9 +18,9 @@ struct Collector
     std::string pixelAccessKey;
     std::string pixelSecretKey;
 
-    ServerAddress server;  // not from the file
+    ServerAddress server;  // not in the file
 
-    // None without a server, or until the player has agreed.
+    // None without a server, or if the player hasn't agreed.
     static std::optional<Collector> Find();
 
     HttpRequest MakePost(const std::string& path, std::string_view body, HttpFields headers) const;

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-// Short records for the server's event pixel, one post each. Nobody reads the answers, and nothing is tried again.
+// Short records for the server's event pixel, one post for each. Answers are ignored, and failed posts aren't repeated.
 namespace ZeduZodir
 {
 // The device and its session.
@@ -61,7 +61,7 @@ struct ResourceData : DefaultData
 struct SessionData : DefaultData
 {
     std::string eventType = "USER_SESSION_START";
-    float       length    = 0;  // seconds, of one that has ended
+    float       length    = 0;  // for a session that has ended
 };
 
 struct AdCampaign

@@ -7,7 +7,7 @@
 
 struct Collector;
 
-// Where the player's public address is, as far as the server says.
+// The location of the player's public address, as far as the server knows it.
 struct GeoData
 {
     std::optional<std::string> country_name;
@@ -18,7 +18,7 @@ struct GeoData
     std::optional<double>      longitude;
 };
 
-// Asked of the game's own server once a run, for the reports of failed requests. Nothing of it is kept.
+// Requested from the game's server once in a run, for the reports of failed requests. It isn't saved.
 class GeoInfo : public Manager<GeoInfo>
 {
     REFLECTED(GeoInfo);

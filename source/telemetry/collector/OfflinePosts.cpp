@@ -18,7 +18,7 @@ REFLECT(OfflinePost)
 namespace
 {
 constexpr std::size_t PostsPerFile     = 7;
-constexpr std::size_t MostPostsPerFile = 50;  // of one who never has a server: the oldest go
+constexpr std::size_t MostPostsPerFile = 50;  // for players who never have a server; the oldest are dropped
 constexpr const char* NextFullFileKey  = "OfflineFileLastSaved";
 
 std::filesystem::path GetOfflineFile(std::size_t number)
@@ -35,7 +35,7 @@ OfflinePosts::OfflinePosts()
             posts.clear();
             return ReadGraph(bytes, DescribedType<std::vector<OfflinePost>>(), &posts);
         };
-        // Damaged ones are set aside, and reported: a new one takes their place.
+        // A damaged file is set aside and logged, and a new one replaces it.
         if (DocumentFile::Load(GetOfflineFile(i), parse) == DocumentFile::Outcome::Lost)
             m_Files[i].posts.clear();
     }
@@ -49,7 +49,7 @@ std::vector<OfflinePost> OfflinePosts::GetAll() const
     return all;
 }
 
-// Once all files are full, they grow in turn.
+// When all files are full, new posts are added to them in turn.
 void OfflinePosts::Add(OfflinePost post)
 {
     auto file = std::ranges::find_if(m_Files, [](const File& one) { return one.posts.size() < PostsPerFile; });

@@ -6,19 +6,20 @@
 #include <string>
 #include <vector>
 
-// A form that found no server, as it was sent but without the key.
+// A post that couldn't be sent, as it was, but without the key.
 struct OfflinePost
 {
     std::string uniqueKey;
-    bool        isSession = false;  // the start of one, otherwise an event
+    bool        isSession = false;  // the start of a session, not an event
     std::string formData;
 };
 
-// Keeps such posts in four small files, for the next start of the game. Written beside the game, so that a disk costs no frame.
+// Keeps such posts in four small files until the next start of the game. They are written on another thread, so that no frame
+// waits for the disk.
 class OfflinePosts
 {
 public:
-    OfflinePosts();  // reads them
+    OfflinePosts();  // reads the files
 
     std::vector<OfflinePost> GetAll() const;
 

@@ -36,7 +36,7 @@ void PixelSession::OnCreate()
         OnFocusChanged(true);
 }
 
-// The last session ended with the game, if not before: its length was noted.
+// At the latest, a session ends when the game does, and its length was saved then.
 void PixelSession::OnFocusChanged(bool hasFocus)
 {
     const double now     = Clock::Get().GetRealSeconds();

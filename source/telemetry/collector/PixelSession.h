@@ -2,13 +2,13 @@
 
 #include "core/singletons/Manager.h"
 
-// Tells the event pixel how long the game was in front of the player.
+// Reports to the event pixel how long the game's window had the focus.
 class PixelSession : public Manager<PixelSession>
 {
     REFLECTED(PixelSession);
 
 public:
-    static int GetCount();  // of this installation's runs
+    static int GetCount();  // counts the runs of this installation
 
 protected:
     void OnCreate() override;

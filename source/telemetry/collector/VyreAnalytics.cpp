@@ -27,7 +27,7 @@ std::string DescribeLocalTime()
     return fmt::format("{:%F %T}", fmt::gmtime(Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks())));
 }
 
-// Without its notes in brackets.
+// The system's version, without the part in brackets.
 std::string GetSystemVersion()
 {
     std::string text;
@@ -96,7 +96,7 @@ OfflinePost VyreAnalytics::MakeEvent(const AnalyticsRecord& record) const
                                      { "game_version", s_Version } };
     for (std::size_t slot = 1; slot < record.size(); ++slot)
         fields.emplace_back(fmt::format("param{}", slot), record[slot]);
-    fields.emplace_back("advid", "");  // a computer has none
+    fields.emplace_back("advid", "");  // exists only on telephones
     return MakePost(fields, false);
 }
 
@@ -111,8 +111,8 @@ void VyreAnalytics::CheckForOfflineEntry()
         m_Resend = StartRoutine(SendOfflinePosts());
 }
 
-// One a frame, and no more once it is clear that nobody is there. A slow server also gets few at a time: it allows each address only
-// so many connections, and play needs some.
+// Sends one in each frame, and stops when the server doesn't answer. Only a few are sent at the same time, because the number
+// of connections to one address is limited, and the game needs some.
 Routine VyreAnalytics::SendOfflinePosts()
 {
     constexpr std::size_t MostAtOnce = 8;
@@ -144,7 +144,7 @@ void VyreAnalytics::OnAnswer(const std::string& key, const HttpAnswer& answer)
 {
     const auto found = m_InFlight.extract(key);
     if (found.empty())
-        return;  // Close has settled it
+        return;  // Close has already handled it
     const Flight& flight = found.mapped();
     if (answer.error.empty())
     {
@@ -159,7 +159,8 @@ void VyreAnalytics::OnAnswer(const std::string& key, const HttpAnswer& answer)
         m_Offline.Add(flight.post);
 }
 
-// Not for each event of an outage: a full file takes half a millisecond to prepare.
+// Writes only now and then: during an outage each event would otherwise write a full file, which takes half a millisecond to
+// prepare.
 void VyreAnalytics::OnFrame()
 {
     constexpr double SecondsBetweenWrites = 1;
@@ -174,7 +175,7 @@ void VyreAnalytics::Close(const std::deque<AnalyticsRecord>& lastEvents)
 {
     for (const auto& [key, flight] : std::exchange(m_InFlight, {}))
     {
-        // What has left the device has most likely arrived: it must not come twice.
+        // A post that was already sent has probably arrived, and must not be sent again.
         const bool hasLeft = Http::Get().GetProgress(flight.request) > 0;
         Http::Get().Abort(flight.request);
         if (hasLeft && flight.isResent)

@@ -9,24 +9,24 @@
 #include <deque>
 #include <map>
 
-// Tells the game's own server of each run, and then of every event. What finds no server is kept on the device, and sent again at the
-// next start. Nobody waits for an answer.
+// Reports each run to the game's server, and then every event. Posts that can't be sent are kept on the device, and sent at the
+// next start. The game never waits for an answer.
 class VyreAnalytics : public Manager<VyreAnalytics>
 {
     REFLECTED(VyreAnalytics);
 
 public:
-    // Whether the server has taken the session. Silent if there is no server.
+    // Whether the server has accepted the session. Not called if there is no server.
     Listeners<bool> OnInitializationComplete;
 
-    void Start(Collector collector, std::string sessionId);  // once
-    void InitAnalytic(float delayInSeconds);                 // one more start of a session
+    void Start(Collector collector, std::string sessionId);  // call it once
+    void InitAnalytic(float delayInSeconds);                 // begins another session
     void LogEvent(const AnalyticsRecord& record);
     void CheckForOfflineEntry();
 
-    // The game ends: these events, and those that are not on their way yet, wait for the next start.
+    // At the end of the game: these events, and all that weren't sent yet, are kept for the next start.
     void Close(const std::deque<AnalyticsRecord>& lastEvents);
-    // The player has changed his mind.
+    // The player doesn't allow it any more.
     void Forget();
 
     std::size_t GetStoredCount() const { return m_Offline.GetAll().size(); }

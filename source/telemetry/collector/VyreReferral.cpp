@@ -10,7 +10,7 @@ namespace
 constexpr const char*   SentReferralKey = "SentZeduZodirReferral";
 constexpr std::uint64_t LongestReferrer = 4096;
 
-// The value of each pair with this name, joined by commas. A pair with more than one "=" has none.
+// The values of all pairs with this name, joined by commas. Pairs with more than one "=" are ignored.
 std::string FindValue(std::string_view query, std::string_view name)
 {
     std::string found;

@@ -5,13 +5,13 @@
 #include <filesystem>
 #include <string_view>
 
-// How the game came onto this device. A shop or an installer may leave the text of the link that led to it, such as
+// How the player came to install the game. A shop or an installer can leave the text of the link, such as
 // "utm_source=news&utm_campaign=summer", in a file beside the game.
 namespace VyreReferral
 {
 std::filesystem::path GetFile();
 
-// Tells the event pixel, once for each text.
+// Reports it to the event pixel, once for each text.
 void SendReferral(const std::filesystem::path& file = GetFile());
 
 ZeduZodir::AdCampaign ParseCampaign(std::string_view referrer);

@@ -57,7 +57,7 @@ void AnalyticsPage::LogSample(const std::string& eventType, const std::string& p
     AnalyticsEvent::Instance().SendEvent(record);
 }
 
-// All in one frame: a server that is away must lose none of them.
+// All in one frame, to check that none is lost if the server can't be reached.
 void AnalyticsPage::LogManyEvents()
 {
     constexpr int Purchases = 47, Names = 5;

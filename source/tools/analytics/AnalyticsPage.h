@@ -7,7 +7,7 @@
 
 class Text;
 
-// Tries the game's events against a server, for developers: a session, samples of all kinds, and what waits for the next start.
+// For developers: sends sample events to an analytics server, and shows the events that wait for the next start.
 class AnalyticsPage : public Component
 {
     REFLECTED(AnalyticsPage);
@@ -20,7 +20,7 @@ private:
     // "GAME_INSTALL_EVE", "GAME_LAUNCH_EVE", "POP_UP_CLICK_EVE" or "IAP_PURCHASE_EVE"
     void LogEvent(const std::string& eventType);
     void LogSample(const std::string& eventType, const std::string& purchase);
-    void LogManyEvents();  // fifty
+    void LogManyEvents();  // fifty events
     void SendPixelSamples();
     void CheckForOfflineEntry();
 

@@ -6,7 +6,7 @@
 class InputField;
 class Text;
 
-// Leaves a reminder with the device, and shows which kinds of them the server allows.
+// Schedules a reminder on the device, and shows which kinds the server allows.
 class CheatMobileNotificationPanel : public Component
 {
     REFLECTED(CheatMobileNotificationPanel);

@@ -5,7 +5,7 @@
 
 class InputField;
 
-// Says where a link would lead that a player has got.
+// Shows which screen a link would open.
 class LinkTest : public Component
 {
     REFLECTED(LinkTest);

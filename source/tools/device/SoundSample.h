@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// One sound: once, over itself, and through the filter of the pause menu, which opens slowly.
+// Plays a sound: once, several times at once, and through the pause menu's filter, which opens slowly.
 class SoundSample : public Component
 {
     REFLECTED(SoundSample);

@@ -6,7 +6,7 @@
 
 class Text;
 
-// Energy that refills by itself, and the clock by which it does.
+// Shows energy that refills by itself, and the clock behind it.
 class TestEnergyTimer : public Component
 {
     REFLECTED(TestEnergyTimer);

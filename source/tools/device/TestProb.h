@@ -3,7 +3,7 @@
 #include "core/util/Probability.h"
 #include "engine/scenes/Component.h"
 
-// Draws by weight, with and without the last one.
+// Draws by weight, with and without the last result.
 class TestProb : public Component
 {
     REFLECTED(TestProb);
@@ -13,8 +13,8 @@ protected:
 
 private:
     void Next();
-    void NextExceptLast();  // which is out of the table from now on
-    void NewOne();          // anything but the last, this time
+    void NextExceptLast();  // the last result is removed from the table
+    void NewOne();          // only this draw excludes the last result
     void Take(int index);
 
     Utils::Probability m_Probabilities;

@@ -4,7 +4,7 @@
 
 class UIGenericButton;
 
-// Every paint of the price and action button.
+// Shows all looks of the price and action button.
 class ButtonsView : public Orvel::UI::AnimatableState
 {
     REFLECTED(ButtonsView);

@@ -4,7 +4,7 @@
 
 class LongList;
 
-// A Test match ball by ball, to try how a long list moves.
+// A Test match ball by ball, for testing how a long list scrolls.
 class ListView : public Orvel::UI::AnimatableState
 {
     REFLECTED(ListView);

@@ -2,7 +2,7 @@
 
 #include "ui/framework/AnimatableState.h"
 
-// Shows every way in which the game speaks to the player: the first screen of the scene ScreensPage.
+// Shows all kinds of messages for the player. It is the first screen of the scene ScreensPage.
 class NoticesView : public Orvel::UI::AnimatableState
 {
     REFLECTED(NoticesView);

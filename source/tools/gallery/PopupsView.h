@@ -20,7 +20,7 @@ private:
     void RateUs();
     void ChooseControls();
 
-    // What is given and sold
+    // Rewards and offers
     void ShowRewards();
     void ShowKitBag();
     void ShowPack();

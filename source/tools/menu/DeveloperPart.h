@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Brings cheats into a player's screen, and only with --developer: nobody else loads them.
+// Adds cheats to a screen of the game. They are only loaded with --developer.
 class DeveloperPart : public Component
 {
     REFLECTED(DeveloperPart);

@@ -5,7 +5,7 @@
 
 class Text;
 
-// Frames a second, the time of one, and the memory in use. F10 shows and hides it over any tool.
+// Shows frames per second, the time per frame, and the used memory. F10 shows and hides it over any tool.
 class FpsDisplay : public Component
 {
     REFLECTED(FpsDisplay);
@@ -15,6 +15,6 @@ protected:
 
 private:
     Handle<Text> m_FrameText;
-    int          m_Frames  = 0;  // since the last figure
+    int          m_Frames  = 0;  // since the last update
     double       m_SinceAt = 0;
 };

@@ -37,7 +37,7 @@ void WayBack::OnFrame()
         Leave();
 }
 
-// A tool may have stopped the time, and its questions would lie over the menu.
+// Resets what the tool may have changed: it may have stopped the time, and left popups open.
 void WayBack::Leave()
 {
     Clock::Get().SetScale(1);

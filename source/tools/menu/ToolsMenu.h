@@ -4,7 +4,7 @@
 
 #include <string>
 
-// `--developer` begins here. Each button of content/scenes/Tools.scene opens the scene of a tool.
+// The first screen with `--developer`. Each button of content/scenes/Tools.scene opens a tool's scene.
 class ToolsMenu : public Component
 {
     REFLECTED(ToolsMenu);
@@ -16,7 +16,8 @@ private:
     void Open(const std::string& scene);
 };
 
-// A tab at the edge of every tool, and F12, lead back to the menu. It outlives the scenes in between, so a tool needs nothing for it.
+// Leads back to the menu from every tool, by F12 and by a tab at the screen's edge. It survives scene changes, so tools don't
+// need to do anything.
 class WayBack : public Component
 {
     REFLECTED(WayBack);

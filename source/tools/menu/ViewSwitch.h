@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Its children are cameras on one scene, of which one is on: a button shows the next.
+// A button that switches between cameras. They are its children, and one of them is on.
 class ViewSwitch : public Component
 {
     REFLECTED(ViewSwitch);

@@ -6,7 +6,7 @@
 class Text;
 class UiRect;
 
-// Lays the zones of early and late strokes around the perfect one.
+// Places the zones for early and late shots around the zone for perfect ones.
 class BattingZoneTool : public Component
 {
     REFLECTED(BattingZoneTool);

@@ -8,7 +8,7 @@
 class Animator;
 class Text;
 
-// Plays a movement again at each press of P, to find where a catch is taken or dropped.
+// Plays a movement again when P is pressed, to find the place where a catch is taken or dropped.
 class FetchCatchDropPointPos : public Component
 {
     REFLECTED(FetchCatchDropPointPos);
@@ -23,7 +23,7 @@ private:
     std::string      m_AnimName;
 };
 
-// How far a batsman's back bends in a shot, as a curve over time. Nothing is turned by it.
+// Shows a batsman's bending back during a shot as a curve over time. It moves no figure.
 class SpineBendTrial : public Component
 {
     REFLECTED(SpineBendTrial);
@@ -43,6 +43,6 @@ private:
     Handle<Text>     m_AngleText;
     Shot             m_Shot    = Shot::LegGlance;
     bool             m_IsBent  = false;
-    float            m_Seconds = 0;  // since it began
+    float            m_Seconds = 0;  // since the start of the movement
     float            m_Degrees = 0;
 };

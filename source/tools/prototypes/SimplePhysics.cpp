@@ -34,7 +34,7 @@ void SimplePhysics::OnStep()
         return;
     Body& body = *GetComponent<Body>();
     m_Seconds += Clock::Get().GetStepSeconds();
-    // Along the pitch it gets faster as it falls.
+    // The ball gets faster along the pitch while it falls.
     const float   fallen = HalfGravity * m_Seconds * m_Seconds;
     const Vector3 place  = m_InitialPos + Velocity * m_Seconds - Vector3(0, fallen, fallen);
     body.Place(place);

@@ -3,7 +3,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-// A ball that flies on a path of its own until it is close to the ground. From there on it bounces by physics.
+// A ball that follows a computed path until it is close to the ground. After that, physics moves it.
 class SimplePhysics : public Component
 {
     REFLECTED(SimplePhysics);
@@ -19,5 +19,5 @@ private:
 
     Vector3 m_InitialPos = Zero;
     float   m_Seconds    = 0;
-    bool    m_IsFlying   = false;  // on its own path
+    bool    m_IsFlying   = false;  // on the computed path
 };

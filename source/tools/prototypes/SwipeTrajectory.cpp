@@ -38,7 +38,7 @@ void SwipeTrajectory::Launch(Vector2 swipe)
     const float angle = std::atan2(swipe.y, swipe.x) / RadiansPerDegree;
     const auto& balls = m_Balls.Get()->GetPooledObjects();
     GameObject& ball  = *balls[m_Throws++ % balls.size()].Get();
-    ball.SetActive(false);  // its last flight leaves no trail
+    ball.SetActive(false);  // so that its last flight leaves no trail
     ball.GetTransform().SetPose(m_BallObj.Get()->GetTransform().GetPosition(), FromEulerDegrees({ -up, 90 - angle, 0 }));
     ball.SetActive(true);
     ball.Get<Body>()->SetVelocity(ball.GetTransform().GetForward() * m_BallForce);

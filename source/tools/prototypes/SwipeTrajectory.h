@@ -8,7 +8,7 @@ class ObjectPool;
 class SwipeArea;
 class VirtualCamera;
 
-// Throws a ball where one swipes: the longer, the higher. The wind blows it aside, and the camera follows it.
+// Throws a ball in the direction of a swipe; longer swipes throw it higher. Wind moves it sideways, and the camera follows.
 class SwipeTrajectory : public Component
 {
     REFLECTED(SwipeTrajectory);
@@ -21,8 +21,8 @@ private:
     void Launch(Vector2 swipe);
 
     Handle<SwipeArea>     m_Swipes;
-    Handle<GameObject>    m_BallObj;  // waits where the others start
-    Handle<ObjectPool>    m_Balls;    // thrown in turn
+    Handle<GameObject>    m_BallObj;  // the ball at the start position
+    Handle<ObjectPool>    m_Balls;    // the balls in flight
     Handle<VirtualCamera> m_FollowCamera;
     float                 m_BallForce = 25;
     float                 m_WindForce = 4;

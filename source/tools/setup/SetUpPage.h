@@ -4,7 +4,7 @@
 
 struct MatchSettings;
 
-// Plays a small tournament's part, so that the set-up screens that modes reuse can be tried without one.
+// Replaces a tournament, for testing the set-up screens that several modes use.
 class SetUpPage : public Orvel::UI::AnimatableState
 {
     REFLECTED(SetUpPage);

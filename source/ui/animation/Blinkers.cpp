@@ -61,7 +61,7 @@ void ColorBlinker::Blink(float delaySeconds, float seconds, int times, std::func
     Graphic* graphic = GetComponent<Graphic>();
     if (!graphic)
         return;
-    // One that still runs ends here, so that its colour isn't taken for the graphic's own.
+    // Ends a running blink first, because its colour would otherwise be used as the graphic's own.
     Tweens::Get().Finish(m_Blinking);
     const Color own = graphic->GetColor();
     const auto  end = [graphic, own, onEnd = std::move(onEnd)] {

@@ -55,7 +55,7 @@ void AddPaper(std::vector<CanvasVertex>& corners, Vector2 middle, float spin, co
         corners.push_back(MakeCorner(middle + corner, color));
 }
 
-// A piece's whole flight follows from the numbers that it draws, so nothing is kept between frames.
+// The whole flight of a piece follows from its random numbers, so nothing is stored between frames.
 void AddPiece(std::vector<CanvasVertex>& corners, Random& random, Vector2 size, float seconds)
 {
     constexpr float Margin = 40;
@@ -67,11 +67,11 @@ void AddPiece(std::vector<CanvasVertex>& corners, Random& random, Vector2 size, 
     AddPaper(corners, middle, spin, PaperColors[random.Int(0, static_cast<int>(std::size(PaperColors)))]);
 }
 
-// Thrown up at its own moment, it falls and fades.
+// A piece that is thrown up at a random moment, then falls and fades out.
 void AddThrownPiece(std::vector<CanvasVertex>& corners, Random& random, Vector2 middle, float seconds, float burstSeconds)
 {
     constexpr float FallingSpeedup = 900;  // units a second, each second
-    constexpr float StartDistance  = 60;   // clear of what is celebrated
+    constexpr float StartDistance  = 60;   // from the middle, so that it doesn't cover the celebrated object
 
     const float age   = seconds - random.Float(0, burstSeconds);
     const float speed = random.Float(260, 620), aside = random.Float(-0.9f, 0.9f), spin = random.Float(0, RadiansOfTurn);

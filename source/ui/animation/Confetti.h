@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Rays of light and falling confetti, drawn by the Figure beside it, in real time. A burst flies up out of its middle, once.
+// Light rays and falling confetti, drawn by the Figure on the same object, in real time. A burst flies up from the middle once.
 class Confetti : public Component
 {
     REFLECTED(Confetti);
@@ -14,7 +14,7 @@ protected:
 private:
     int   m_Pieces       = 140;
     int   m_Rays         = 0;
-    float m_RaysTop      = 150;  // where they meet, from the top edge
-    float m_BurstSeconds = 0;    // for so long pieces fly up; 0: they rain without end
+    float m_RaysTop      = 150;  // the distance of their common point from the top edge
+    float m_BurstSeconds = 0;    // how long pieces fly up; 0: confetti falls all the time
     float m_Seconds      = 0;
 };

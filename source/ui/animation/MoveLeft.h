@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Drifts to one side of the screen and back, for ever: clouds, lights, mist. The side is chance.
+// Moves to one side of the screen and back, endlessly: for clouds, lights or mist. The side is random.
 class MoveLeft : public Component
 {
     REFLECTED(MoveLeft);

@@ -21,7 +21,7 @@ REFLECT(RandomShineEffect)
 namespace
 {
 constexpr float BandWidth  = 110;
-constexpr float SliceWidth = 30;  // wider than most corners are round
+constexpr float SliceWidth = 30;  // wider than the round corners of most controls
 constexpr float Brightness = 0.5f;
 }
 
@@ -51,7 +51,7 @@ Routine RandomShineEffect::Shine()
     }
 }
 
-// In upright slices, whose corners' colours lean: so the look's own round corners can cut the first and the last.
+// Drawn in vertical slices with slanted colours, so that the round corners of the control can cut the first and the last.
 void RandomShineEffect::Draw(Canvas2D& canvas, Vector2 size)
 {
     if (m_Part <= 0 || m_Part >= 1)

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Graphic.h"
 
-// A band of light that runs over the look below it, every few seconds or once: for the one button that everybody should see, or
-// for what has just come. It stands on a child that fills what it shines on.
+// A band of light that moves over a control, every few seconds or once: for the most important button, or for something new. It
+// stands on a child that covers the control.
 class RandomShineEffect final : public Graphic
 {
 protected:
@@ -15,9 +15,9 @@ private:
 
     Routine Shine();
 
-    float m_Seconds      = 1.2f;  // on its way across
+    float m_Seconds      = 1.2f;  // for the way across
     float m_FirstWait    = 0;
     float m_ShortestWait = 3;
-    float m_LongestWait  = 5;  // 0: it runs once
-    float m_Part         = 0;  // of the way; 0 and 1 are out of sight
+    float m_LongestWait  = 5;  // 0: only once
+    float m_Part         = 0;  // of the way; at 0 and 1 it is invisible
 };

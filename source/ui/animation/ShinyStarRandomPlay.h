@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside particles: they twinkle every ten seconds while a match is played at night.
+// Stands on particles: emits them every ten seconds during a night match.
 class ShinyStarRandomPlay : public Component
 {
     REFLECTED(ShinyStarRandomPlay);

@@ -30,7 +30,7 @@ void TextRevealUI::RevealCharacter(std::string_view words)
     text->SetText(BreakLines(std::string(words)));
     text->SetVisibleCharacters(0);
 
-    // Counted anew each time: another language or width may change the text while it is written.
+    // Counts the characters each time, because the language or the width may change the text meanwhile.
     const auto write = [text](double part, bool /*isFirst*/) {
         text->SetVisibleCharacters(static_cast<int>(part * static_cast<double>(text->GetCharacterCount())));
     };

@@ -4,15 +4,15 @@
 
 #include <string_view>
 
-// Beside a text: it writes itself, a character at a time.
+// Stands on a text: shows it character by character.
 class TextRevealUI : public Component
 {
     REFLECTED(TextRevealUI);
 
 public:
-    // "\n" may also stand there as a backslash and an n, as language files have it.
+    // A line break may also be written as a backslash and an n, as in language files.
     void RevealCharacter(std::string_view text);
-    void Finish();  // for the impatient
+    void Finish();  // shows the whole text at once
 
 private:
     float m_StartWaitTime       = 0.5f;

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside an image and the animator that moves it over the screen, while another one takes its place behind it.
+// Stands on an image with an animator, which covers the screen while the screen behind it changes.
 class TransitionEffects : public Component
 {
     REFLECTED(TransitionEffects);

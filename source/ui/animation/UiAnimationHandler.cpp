@@ -50,7 +50,7 @@ void UiAnimationHandler::Act()
         act();
 }
 
-// A press that its screen didn't wait for is forgotten.
+// If the screen is closed before the animation ends, the press has no effect.
 void UiAnimationHandler::OnDisable()
 {
     m_Act = nullptr;

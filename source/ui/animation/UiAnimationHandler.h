@@ -5,8 +5,8 @@
 #include "engine/ui/Control.h"
 #include "ui/animation/UiAnimationManager.h"
 
-// Beside a button: a press moves it first, and acts when the movement is over. Until then no other control with such a
-// movement takes a press. What moves may also flash: give it a ColorBlinker.
+// Stands on a button: a press first plays an animation, and takes effect when that is over. Meanwhile no other control with
+// such an animation can be pressed. Add a ColorBlinker to let the button also blink.
 class UiAnimationHandler : public Component, public PressDelay
 {
     REFLECTED(UiAnimationHandler);
@@ -28,13 +28,13 @@ private:
     float                             m_Time   = 0.08f;
     float                             m_Delay  = 0;
 
-    std::function<void()> m_Act;  // what the press will do
+    std::function<void()> m_Act;  // the effect of the press
     TweenId               m_Movement = {};
 
     static inline Handle<UiAnimationHandler> s_LastPressed;
 };
 
-// The same beside a toggle. Turning it off needs no ceremony.
+// The same for a toggle. There is no animation for switching it off.
 class UiAnimationHandlerToggle : public UiAnimationHandler
 {
     REFLECTED(UiAnimationHandlerToggle);
@@ -43,7 +43,7 @@ public:
     void OnPressed(std::function<void()> act) override;
 };
 
-// Moves only a part of the button.
+// Animates only a part of the button.
 class UiAnimationChildHandler : public UiAnimationHandler
 {
     REFLECTED(UiAnimationChildHandler);

@@ -11,10 +11,10 @@ enum class TweenId : std::uint64_t;
 namespace UiAnimationManager
 {
 enum class AnimationType {
-    ShowHide,      // a picture is seen for a moment
-    ZoomInOut,     // there and back
+    ShowHide,      // an image appears for a moment
+    ZoomInOut,     // larger, and back
     ZoomOutHide,   // grows and fades
-    ScaleYUpDown,  // there and back, upwards only
+    ScaleYUpDown,  // higher, and back
     ScaleYUp,
     MoveYHide,
 };
@@ -22,12 +22,13 @@ enum class AnimationType {
 struct Movement
 {
     AnimationType type = AnimationType::ZoomInOut;
-    std::string   imageName;            // of content/UI/Press/: moves over the element, in its place
-    float         offset       = 1.1f;  // how large, or how far up
+    std::string   imageName;            // from content/UI/Press/: moves over the element instead of it
+    float         offset       = 1.1f;  // the largest scale, or the way up
     float         seconds      = 0.08f;
     float         delaySeconds = 0;
 };
 
-// Afterwards the element looks as before, also if the tween is finished early. One that is destroyed calls nobody.
+// Afterwards the element looks as before, also if the tween is finished early. `onEnd` isn't called if the element is
+// destroyed.
 TweenId PlayAnimation(GameObject& element, const Movement& movement, std::function<void()> onEnd = {});
 }

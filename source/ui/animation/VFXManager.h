@@ -6,13 +6,13 @@
 
 enum class VFX_E { Four, Six, Wicket, CardUnlock };
 
-// One celebration, as large as the screen. Its animator's first state is the film; when it is left, the effect is over.
+// A full-screen effect. Its animator plays it in the first state; when that ends, the effect is over.
 class VFXHandler : public Component
 {
     REFLECTED(VFXHandler);
 
 public:
-    void  Play();  // from its beginning, also when it is under way
+    void  Play();  // starts again if it is already running
     VFX_E GetTrigger() const { return m_Trigger; }
 
 protected:
@@ -24,11 +24,11 @@ private:
     VFX_E m_Trigger = VFX_E::Four;
 };
 
-// Celebrates what happens in play, one thing at a time:
+// Plays effects for events in a match, one at a time:
 //
 //     VFXManager::Instance().PlayVFX(VFX_E::Six);
 //
-// The effects stand in content/UI/Celebrations.scene.
+// The effects are in content/UI/Celebrations.scene.
 class VFXManager : public MonoSingleton<VFXManager>
 {
     REFLECTED(VFXManager);

@@ -4,15 +4,15 @@
 
 class IAnimatable;
 
-// Moves views in and out of sight, in real time: the pause menu opens while the match stands still.
+// Animates views when they are shown and hidden, in real time, because the pause menu opens while the game is stopped.
 //
-// The animation is over when its tween is, also if the view was destroyed on the way. A new animation of a view takes the
-// place of the one that runs, whose end then never comes.
+// An animation is over when its tween is, also if the view was destroyed. A new animation of a view replaces the running one,
+// whose end is then never reported.
 namespace AnimatableUIComponentController
 {
 TweenId Reveal(IAnimatable& view);
-TweenId Conceal(IAnimatable& view);  // its object stays active until the view hides it
+TweenId Conceal(IAnimatable& view);  // the view itself must deactivate its object
 
-// For one that has to wait for its turn: in its place, but neither seen nor pressed.
+// For a view that must wait for another animation: puts it in its place, invisible and without input.
 void InitializeStateForReveal(IAnimatable& view);
 }

@@ -3,7 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "ui/framework/Contract.h"
 
-// Stands in the REFLECT of a view: what scene files may say of its animation.
+// Use it in the REFLECT of a view: the fields with which scene files set its animation.
 #define ANIMATION_FIELDS                                                                                                       \
     FIELD(revealAnimationType);                                                                                                \
     FIELD(revealEaseType);                                                                                                     \

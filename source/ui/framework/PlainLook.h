@@ -2,6 +2,6 @@
 
 class Component;
 
-// A view that nobody has drawn yet can be used all the same: a panel with a text, button or picture for each of its empty
-// handles, under the names that a scene file would give them. Does nothing for an object that has children.
+// Makes a simple look for a view without a scene file: a panel with a text, button or image for each of its empty handles, with
+// the names that a scene file would use. Does nothing if the object has children.
 void GivePlainLook(Component& view);

@@ -6,7 +6,7 @@
 
 namespace kv
 {
-// What promotions and information buttons do: onClick = GenericOnClickHandler.OnClickPopUpInfo
+// Actions for promotions and information buttons: onClick = GenericOnClickHandler.OnClickPopUpInfo
 class GenericOnClickHandler : public Component
 {
     REFLECTED(GenericOnClickHandler);
@@ -16,7 +16,7 @@ public:
     void OnClickPopUpInfo();
 
 private:
-    std::string m_ThirdPartyPromoURL;  // where a partner's game is to be had; empty: nowhere
+    std::string m_ThirdPartyPromoURL;  // the page of a partner's game; empty: none
 
     std::string m_PopUpTitleText = "OH OHH....";
     std::string m_PopUPInfoText  = "OH OOHH.... SOMETHING WENT WRONG ";

@@ -11,8 +11,8 @@ class Graphic;
 class Icon;
 class Text;
 
-// Beside the dialog "PfNotCurrencyPopup": says what is missing or has failed, with an icon. While something is being synced, it
-// can show a spinner in place of the whole dialog.
+// Stands on the dialog "PfNotCurrencyPopup": shows what is missing or has failed, with an icon. During a synchronisation it can
+// show a spinner instead of the dialog.
 class NotCurrencyPopup : public Component
 {
     REFLECTED(NotCurrencyPopup);
@@ -20,7 +20,8 @@ class NotCurrencyPopup : public Component
 public:
     struct Content
     {
-        // Terms of the language files. "#amount#" in the text stands for the amount; no second term, no second button.
+        // Terms of the language files. "#amount#" in the text is replaced by the amount. If the second button is empty, it is
+        // hidden.
         std::string title, text, firstButton, secondButton;
         std::string icon;  // of UI/Icons.json; empty: none
         int         amount = 0;

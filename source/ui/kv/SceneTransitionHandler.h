@@ -5,7 +5,7 @@
 
 namespace kv
 {
-// Beside an image that fills the screen: the scene comes out of a colour, or goes into one.
+// Stands on an image that fills the screen: fades the scene in from a colour, or out to one.
 class SceneTransitionHandler : public Component
 {
     REFLECTED(SceneTransitionHandler);
@@ -21,6 +21,6 @@ private:
     void Fade(const Color& from, const Color& to, bool isSeenAfterwards);
 
     Color m_FadeOutColor{ 0.027f, 0.067f, 0.102f, 1 };
-    float m_FadeSpeed = 2;  // fades a second
+    float m_FadeSpeed = 2;  // 2: a fade takes half a second
 };
 }

@@ -59,7 +59,7 @@ void UiDialog::Hide(std::function<void()> onHidden)
     AnimatableUIComponentController::Conceal(*this);
 }
 
-// Keys and gamepads begin on the last answer, which is the careful one.
+// Keys and gamepads start on the last answer, which is the harmless one.
 void UiDialog::OnRevealAnimationFinish()
 {
     if (const std::vector<Button*> buttons = GetGameObject().GetAllBelow<Button>(); !buttons.empty())
@@ -75,7 +75,7 @@ void UiDialog::OnHideAnimationFinish()
 
 void UiDialog::ButtonClick(int button)
 {
-    // The answer may hide the dialog, which forgets who is told.
+    // Calls a copy, because the handler may hide the dialog, which deletes the original.
     if (const ButtonPress onPress = m_OnPress)
         onPress(button);
     else if (button != BTN_BACK)

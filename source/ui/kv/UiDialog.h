@@ -12,13 +12,13 @@ class Text;
 
 namespace kv
 {
-// One dialog, made of a template of content/UI/Popup and gone once it is hidden. UiScreenManager opens it.
+// A dialog, made from a template of content/UI/Popup and destroyed after it was hidden. UiScreenManager opens it.
 class UiDialog : public UiScreen, public IAnimatable
 {
     REFLECTED(UiDialog);
 
 public:
-    // What a press reports. Other templates may have numbers of their own: onClick = ButtonClick(0)
+    // The numbers of the buttons. Other templates may have their own: onClick = ButtonClick(0)
     static constexpr int BTN_BACK   = -1;  // the back key
     static constexpr int BTN_OK     = 1;
     static constexpr int BTN_CANCEL = 2;
@@ -30,24 +30,24 @@ public:
     using UiScreen::Show;
     void Show(std::string_view title, std::string_view message, Type type, ButtonPress onPress);
 
-    // Reports nothing more, moves out of sight, calls, and is destroyed.
+    // Ignores further presses, plays the closing animation, calls `onHidden`, and destroys the dialog.
     void Hide(std::function<void()> onHidden = {});
 
     void ButtonClick(int button);
-    // Without anybody who is told, every button hides it.
+    // Without a handler, every button closes the dialog.
     void SetOnPress(ButtonPress onPress) { m_OnPress = std::move(onPress); }
     void SetIsHiddenByBack(bool isHidden) { m_HideOnBack = isHidden; }
 
     // With `localize` the text is a term of the language files.
     void SetTitleText(std::string_view text, bool localize = false);
     void SetBodyText(std::string_view text, bool localize = false);
-    void SetButtonText(int button, std::string_view text);  // and shows it
+    void SetButtonText(int button, std::string_view text);  // also shows the button
     void ShowButton(int button, bool isShown);
     void ShowLoadingAnimation(bool isShown);
 
     bool DestroyOnBack() const override { return true; }
     void OnBack() override;
-    int  Priority() const override { return 100000; }  // over the game's overlays, below its popup
+    int  Priority() const override { return 100000; }  // above the game's overlays, below its popup
 
 protected:
     void OnEnable() override;

@@ -6,8 +6,8 @@
 
 namespace kv
 {
-// One of the older screens: they lie over each other, and the one shown last hears of the back key. UiScreenManager knows
-// which are open.
+// Base class of the older screens. Several can be open above each other, and the one that was opened last gets the back key.
+// UiScreenManager has the list of open ones.
 class UiScreen : public Component, public Orvel::IBackListener
 {
     REFLECTED(UiScreen);
@@ -15,10 +15,10 @@ class UiScreen : public Component, public Orvel::IBackListener
 public:
     UiScreenID pID() const { return m_ID; }
 
-    void Show();  // again: over the others
+    void Show();  // an open one comes to the front
 
-    virtual bool DestroyOnBack() const { return false; }  // else it waits to be shown again
-    virtual void OnBack();                                // the back key: closes it, if that is allowed
+    virtual bool DestroyOnBack() const { return false; }  // otherwise it is kept, to be shown again
+    virtual void OnBack();                                // for the back key: closes the screen, if allowed
 
     bool OverrideBack() const override { return false; }
     int  Priority() const override { return 0; }

@@ -2,7 +2,7 @@
 
 namespace kv
 {
-// Names of the older screens. Saved and sent: never renumber. Their place in this list stands in hexadecimal digits.
+// Names of the older screens. Saved and sent: never renumber. The hexadecimal digits give their place in this list.
 enum class UiScreenID {
     SCREEN_HOME                                     = 0x1,
     SCREEN_LEGEND                                   = 0x2,

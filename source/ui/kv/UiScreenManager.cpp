@@ -13,7 +13,7 @@ namespace kv
 {
 namespace
 {
-constexpr int         CanvasOrder = 900;  // over overlays, below the popup
+constexpr int         CanvasOrder = 900;  // above overlays, below the popup
 constexpr const char* Folder      = "UI/Popup/";
 constexpr const char* Generic     = "PfGenericPopup";
 }

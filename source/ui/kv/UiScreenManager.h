@@ -5,23 +5,24 @@
 
 namespace kv
 {
-// The older screens and dialogs. Unlike the popup of PopupBuilder, several may lie over each other, and each has a look of its
-// own.
+// Opens the older screens and dialogs. Unlike the popup of PopupBuilder, several can be open above each other, and each has its
+// own look.
 class UiScreenManager : public MonoSingleton<UiScreenManager>
 {
     REFLECTED(UiScreenManager);
 
 public:
-    // Of content/UI/Popup/NAME.scene; none if there is no such template. Not to be dismissed: the back key is only reported.
+    // Opens content/UI/Popup/NAME.scene; null if there is no such template. If `canBeDismissed` is false, the back key is only
+    // reported.
     UiDialog* ShowPopup(const std::string& name, UiDialog::ButtonPress onPress, bool canBeDismissed);
     UiDialog* ShowGenericPopup(UiDialog::ButtonPress onPress, std::string_view title, std::string_view message,
                                UiDialog::Type type, bool canBeDismissed);
 
-    UiScreen* pCurrentScreen() const;  // the one shown last that is still open; none without any
+    UiScreen* pCurrentScreen() const;  // the last one opened that is still open; null if there is none
     UiDialog* GetTopDialog() const;    // the same, if it is a dialog
     bool      PopScreen();             // closes it at once; false if there is none
 
-    // For the screens: they come and go here as they are switched on and off.
+    // Called by the screens when they are activated and deactivated.
     void ShowScreen(UiScreen& screen);
     void RemoveScreen(UiScreen& screen);
 
@@ -29,6 +30,6 @@ protected:
     void OnCreate() override;
 
 private:
-    std::vector<Handle<UiScreen>> m_ScreenStack;  // the last lies on top
+    std::vector<Handle<UiScreen>> m_ScreenStack;  // the last one is on top
 };
 }

@@ -14,7 +14,7 @@ namespace KeltraLite::Data
 struct ButtonData
 {
     std::string id;    // also its label
-    std::string icon;  // a sign of content/UI/Icons.json; empty: none
+    std::string icon;  // an icon of content/UI/Icons.json; empty: none
 
     bool operator==(const ButtonData&) const = default;
 };
@@ -22,8 +22,7 @@ struct ButtonData
 
 namespace KeltraLite::UI
 {
-// A row of buttons that tells which of them was clicked, by its name: those that the scene has placed below it, and those
-// that it is given.
+// A row of buttons that reports which one was clicked, by its name. The buttons are children in the scene file, or set by code.
 class ButtonGroup : public Component
 {
     REFLECTED(ButtonGroup);
@@ -31,7 +30,7 @@ class ButtonGroup : public Component
 public:
     Listeners<const std::string&> onButtonClicked;
 
-    // In place of all that are there. An empty list leaves them as they are.
+    // Replaces all buttons. An empty list changes nothing.
     void PopulateButtons(const std::vector<Data::ButtonData>& buttons);
     void ClearAllButtons();
 
@@ -41,6 +40,6 @@ protected:
 private:
     void ListenToExistingButtons();
 
-    Handle<Button> m_ButtonPrefab;  // an inactive child that the others are copies of
+    Handle<Button> m_ButtonPrefab;  // an inactive child, which is copied for each button
 };
 }

@@ -49,7 +49,7 @@ void DialogManager::HideDialog(const Data::DialogWindowData& data)
 
 void DialogManager::OnOption(const std::string& option)
 {
-    // It may show the next one.
+    // The handler may already open the next dialog.
     const auto onOption = m_CurrentWindowListner;
     if (m_CurrentDialogData.hideOnOptionSelected || option == "CLOSE")
         m_Shown = nullptr;

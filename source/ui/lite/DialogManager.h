@@ -7,20 +7,20 @@
 
 namespace KeltraLite::UI
 {
-// Shows a window over any screen, one at a time:
+// Shows a dialog over any screen, one at a time:
 //
 //     DialogManager::Instance().ShowDialog(DialogWindowData::GetConfirmationDialogData("Leave?", "The match goes on."),
 //                                          [](const std::string& option) { ... });
 //
-// The windows stand in content/UI/DialogCanvas.scene.
+// The dialogs are in content/UI/DialogCanvas.scene.
 class DialogManager : public MonoSingleton<DialogManager>
 {
     REFLECTED(DialogManager);
 
 public:
-    // In place of another one; nothing changes if the same is shown already.
+    // Replaces the current dialog; nothing changes if it is the same.
     void ShowDialog(const Data::DialogWindowData& data, std::function<void(const std::string& option)> onOption = {});
-    void HideDialog(const Data::DialogWindowData& data);  // only if it is the one that is shown
+    void HideDialog(const Data::DialogWindowData& data);  // only if this one is shown
 
 protected:
     void OnCreate() override;

@@ -9,12 +9,12 @@ namespace KeltraLite::Data
 {
 enum class DialogWindowType {
     Type1,  // in the middle, over everything
-    Type2,  // along the top; what lies below stays in use
+    Type2,  // along the top; the screen below can still be used
 };
 
 struct DialogWindowData
 {
-    DialogWindowType        type = DialogWindowType::Type1;  // for DialogManager
+    DialogWindowType        type = DialogWindowType::Type1;  // used by DialogManager
     std::string             title;
     std::string             description;
     std::vector<ButtonData> dialogOptions;
@@ -29,8 +29,8 @@ struct DialogWindowData
 
 namespace KeltraLite::UI
 {
-// A window that its screen owns and keeps up to date, such as what the search for an opponent says. The part DialogWindow of
-// UI/Widgets. The back key closes it, or gives the last answer, which is the careful one.
+// A dialog that belongs to a screen and can change while it is open, like the progress of a search for an opponent. The part
+// DialogWindow of UI/Widgets. The back key closes it, or chooses the last answer, which is the harmless one.
 class DialogWindow : public AbstractAnimatableView, public Orvel::IBackListener
 {
     REFLECTED(DialogWindow);
@@ -39,7 +39,7 @@ public:
     // The id of the chosen option, or "CLOSE".
     Listeners<const std::string&> onDialogOptionSelected;
 
-    void InitializeDialog(const Data::DialogWindowData& data);  // at any time, also while it is shown
+    void InitializeDialog(const Data::DialogWindowData& data);  // also possible while it is shown
     void Show();
     void Hide();
 
@@ -59,7 +59,7 @@ private:
     Handle<GameObject>  m_CloseButton;
     Handle<ButtonGroup> m_ButtonGroup;
     bool                m_HideOnOptionSelected = true;
-    bool                m_ListensToBack        = true;  // not one beside which the screen stays in use
+    bool                m_ListensToBack        = true;  // false if the screen below can still be used
     std::string         m_LastOption;
 };
 }

@@ -5,7 +5,7 @@
 
 namespace KeltraLite::UI
 {
-// Beside a graphic: how it looks while the GraphicAnimator above it is on, and while it is off.
+// Stands on a graphic: its colours while the GraphicAnimator above it is on, and while it is off.
 class ToggleGraphicColorGroup : public Component
 {
     REFLECTED(ToggleGraphicColorGroup);
@@ -19,10 +19,10 @@ private:
     float m_OnScale  = 1;
     float m_OffScale = 1;
 
-    std::vector<Handle<GameObject>> m_ActiveStateSwitchers;  // seen only while it is on
+    std::vector<Handle<GameObject>> m_ActiveStateSwitchers;  // visible only while it is on
 };
 
-// Beside a toggle, which turns everything below it on and off, or beside a button, which does so while it is pressed.
+// Stands on a toggle and switches everything below it on and off, or on a button and does so while that is pressed.
 class GraphicAnimator : public ToggleFollower, public PressListener
 {
     REFLECTED(GraphicAnimator);

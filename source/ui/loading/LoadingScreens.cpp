@@ -26,7 +26,7 @@ namespace Orvel::UI
 {
 namespace
 {
-constexpr float HeldProgress = 0.9f;  // of a load that only waits to be let in
+constexpr float HeldProgress = 0.9f;  // the progress of a loaded scene that isn't activated yet
 
 float GetAggregateProgress(const ILoadingScreen::Loads& loads)
 {
@@ -36,7 +36,7 @@ float GetAggregateProgress(const ILoadingScreen::Loads& loads)
     return loads.empty() ? 1 : sum / static_cast<float>(loads.size());
 }
 
-// Shows the progress, then lets the scenes in, one after the other.
+// Shows the progress, then activates the scenes one after the other.
 Routine Follow(Handle<ILoadingScreen> screen, ILoadingScreen::Loads loads)
 {
     while (GetAggregateProgress(loads) < HeldProgress)
@@ -108,7 +108,7 @@ void CloudLoadingBehaviour::Show(Loads loads, std::function<void()> done)
 {
     m_Loads = std::move(loads);
     m_Done  = std::move(done);
-    Hide();  // whatever it still covers: the clouds begin anew
+    Hide();  // starts the clouds again if they still cover an earlier load
     GetGameObject().SetActive(true);
     SetProgress(0);
     GetComponent<Animator>()->SetBool("isCovered", true);

@@ -41,7 +41,7 @@ constexpr float MessageSeconds            = 10;
 constexpr float SecondsToRead             = 2.5f;
 constexpr float DisconnectedBackdropAlpha = 0.5f;
 
-// A tap, or a key that does something in a menu.
+// The player taps, or presses a key that works in menus.
 bool GetGoesOn()
 {
     const Input& input = Input::Get();
@@ -61,7 +61,7 @@ void CommonUIHandler::OnCreate()
     if (!GetIsInstance())
         return;
     Toasts::onRaised.Add(this, &CommonUIHandler::ShowMessage);
-    Scenes::Get().onLoaded.Add(*this, [this](const std::string&) { isGamePaused = false; });  // a pause ends with its match
+    Scenes::Get().onLoaded.Add(*this, [this](const std::string&) { isGamePaused = false; });  // a pause ends with its scene
     Machine::Get().OnToast.Add(this, &CommonUIHandler::OnSystemToast);
 }
 
@@ -82,7 +82,7 @@ void CommonUIHandler::OnFrame()
     if (m_Timer < 0)
         return;
     m_Timer += Clock::Get().GetUnscaledFrameSeconds();
-    // It must not lie over the title of the next screen.
+    // Hidden after a time or a key, so that it doesn't cover the title of the next screen.
     const bool isRead = m_Timer > SecondsToRead && GetGoesOn();
     if (m_Timer <= MessageSeconds && !isRead)
         return;
@@ -137,7 +137,7 @@ void CommonUIHandler::OnMLEvent(const MLEventData& eventData)
 
 void CommonUIHandler::Pause()
 {
-    // News may come several times while the connection is away.
+    // This may be called several times while the connection is lost.
     if (Clock::Get().GetScale() > 0)
         m_PrevTimescale = Clock::Get().GetScale();
     GameContext::Get().SetTimeScale(0);

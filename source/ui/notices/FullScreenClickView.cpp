@@ -18,7 +18,7 @@ void FullScreenClickView::OnHide()
 
 void FullScreenClickView::OnFrame()
 {
-    // A copy: the listener may hide this view.
+    // Calls a copy, because the listener may hide this view.
     const std::function<void()> listener = m_ClickListener;
     if (listener && Input::Get().GetPointer().wentDown)
         listener();

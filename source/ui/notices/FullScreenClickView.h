@@ -6,13 +6,13 @@
 
 namespace Orvel::UI
 {
-// Hears of every tap, wherever it lands, and takes none away.
+// Notices every tap on the screen, without blocking the controls.
 class FullScreenClickView : public AbstractResuableUI
 {
     REFLECTED(FullScreenClickView);
 
 public:
-    // Until it is hidden.
+    // Removed when the view is hidden.
     void SetClickListener(std::function<void()> listener) { m_ClickListener = std::move(listener); }
 
 protected:

@@ -21,7 +21,7 @@ void MLInGameInfoPanel::UpdateView(const std::string& message, bool blockRaycast
     if (Text* text = m_Message.Get(); text && !message.empty())
         text->SetText(message);
 
-    // What takes the fingers takes the back key.
+    // If touch is blocked, the back key is blocked too.
     m_OverrideBack = blockRaycast;
     if (blockRaycast)
         HardwareBackButtonController::AddListener(*this);

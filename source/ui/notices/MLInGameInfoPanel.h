@@ -8,13 +8,13 @@ class Image;
 
 namespace Orvel::UI
 {
-// One line in an online match: "WAITING FOR YOUR OPPONENT...".
+// A line of text in an online match: "WAITING FOR YOUR OPPONENT...".
 class MLInGameInfoPanel : public AbstractResuableUI
 {
     REFLECTED(MLInGameInfoPanel);
 
 public:
-    // An empty message keeps the old one.
+    // An empty message keeps the last one.
     void UpdateView(const std::string& message, bool blockRaycast);
 
 private:

@@ -43,7 +43,7 @@ void SpecialCasePopup::OnInitialize()
 
 void SpecialCasePopup::OnPressed(std::size_t index)
 {
-    // First, so that the action may show it again.
+    // Closes first, because the action may show it again.
     Close();
     if (const std::function<void()> action = std::exchange(m_Actions[index], {}))
         action();

@@ -10,7 +10,7 @@ class Button;
 
 namespace Orvel::UI
 {
-// A floating button that leads to another screen.
+// A floating button that opens another screen.
 class SwitchStateButton : public AbstractResuableUI
 {
     REFLECTED(SwitchStateButton);
@@ -18,7 +18,7 @@ class SwitchStateButton : public AbstractResuableUI
 public:
     enum class Style { Normal, BlueHighlight };
 
-    // Every action that was given since it was last hidden runs at a press.
+    // A press calls all actions that were added since the button was last hidden.
     void UpdateView(const std::string& name, std::function<void()> onClickButton, Style buttonStyle = Style::Normal);
 
 protected:
@@ -31,7 +31,7 @@ private:
 
     Handle<Text>       m_ButtonName;
     Handle<Button>     m_Button;
-    Handle<GameObject> m_PinkImage;  // seen while it is highlighted
+    Handle<GameObject> m_PinkImage;  // visible while it is highlighted
     std::vector<Color> m_Colors{ { 0.6f, 0.65f, 0.7f, 1 }, { 1, 1, 1, 1 }, { 1, 1, 1, 1 } };
 };
 }

@@ -11,7 +11,7 @@ REFLECT(ControlsSelection)
 
 namespace
 {
-constexpr int Swipe = 3;  // 0 is the stick
+constexpr int Swipe = 3;  // 0 is the joystick
 }
 
 void ControlsSelection::Choose(int controls)

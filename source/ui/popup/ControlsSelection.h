@@ -2,11 +2,11 @@
 
 #include "engine/scenes/Component.h"
 
-// Asks a new player whether he wants to bat with a stick or with swipes.
+// Asks a new player whether he wants to bat with a joystick or with swipes.
 class ControlsSelection : public Component
 {
     REFLECTED(ControlsSelection);
 
 private:
-    void Choose(int controls);  // as the preference "GameControlls" has them
+    void Choose(int controls);  // the value of the preference "GameControlls"
 };

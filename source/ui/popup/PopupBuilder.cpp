@@ -80,7 +80,7 @@ PopupBuilder PopupBuilder::SetDescription(std::string_view text, bool isUpper)
 PopupBuilder PopupBuilder::SetButton(std::string_view label, std::function<void()> handler, AfterClick afterClick)
 {
     Edit().AddButton(label, [handler = std::move(handler), afterClick] {
-        // First, so that a popup which the handler shows stays.
+        // Closes first, so that a popup that the handler shows stays open.
         if (afterClick == AfterClick::Closes)
             Hide();
         if (handler)

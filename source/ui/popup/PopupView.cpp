@@ -152,7 +152,7 @@ void PopupView::OnBackEvent()
         Hide();
 }
 
-// A button of the popup before it may have been tapped twice: this one waits until it can be seen.
+// A second quick tap on the last popup's button must not hit this one, so it takes no input until it is visible.
 void PopupView::OnRevealAnimationStart()
 {
     GetComponent<OpacityGroup>()->SetTakesInput(false);
@@ -161,7 +161,7 @@ void PopupView::OnRevealAnimationStart()
 void PopupView::OnRevealAnimationFinish()
 {
     m_IsAnimatingFinished = true;
-    // Keys and gamepads begin on the last answer, which is the careful one.
+    // Keys and gamepads start on the last answer, which is the harmless one.
     if (UIGenericButton* last = m_ExtractedButtons.empty() ? nullptr : m_ExtractedButtons.back().Get())
         Ui::Get().focus.Set(last->GetButton());
 }

@@ -16,24 +16,24 @@ class UIGenericButton;
 
 namespace Orvel::UI
 {
-// The one popup panel of the game. PopupBuilder fills and shows it.
+// The game's only popup panel. PopupBuilder fills and shows it.
 class PopupView : public AbstractAnimatableView, public IBackListener
 {
     REFLECTED(PopupView);
 
 public:
-    void Reset();  // without texts and buttons
+    void Reset();  // removes texts and buttons
     void SetTitle(std::string_view title);
     void SetDescription(std::string_view text);
     void AddButton(std::string_view label, std::function<void()> onClick);
     void SetIsSubscribedToBack(bool isSubscribed) { m_IsSubscribedToBack = isSubscribed; }
 
-    void SetIsFestive(bool isFestive);  // until the next Reset
+    void SetIsFestive(bool isFestive);  // lasts until the next Reset
 
-    // With one of its layouts, a child of Layouts, or with none: a question needs only its text.
+    // `layout` is a child of Layouts, or empty: a question only needs its text.
     void Show(std::string_view layout);
 
-    // What fills a layout; none if its look has no such thing.
+    // The component that fills a layout; null if there is none.
     template <class T>
     T* FindLayout(std::string_view name) const
     {
@@ -42,7 +42,7 @@ public:
         return layout ? layout->GetBelow<T>(true) : nullptr;
     }
     void Hide();
-    void ForceHide();  // at once, and as it is
+    void ForceHide();  // at once, without changing it
 
     bool GetIsShown() const { return m_IsShown; }
 
@@ -61,12 +61,12 @@ private:
 
     Handle<Text>                         m_TitleText;
     Handle<Text>                         m_DescriptionText;
-    Handle<UIGenericButton>              m_Button;  // that the others are copies of
+    Handle<UIGenericButton>              m_Button;  // copied for each button
     Handle<GameObject>                   m_Layouts;
-    Handle<GameObject>                   m_Foot;  // with the buttons
+    Handle<GameObject>                   m_Foot;  // contains the buttons
     Handle<Image>                        m_Head;
     Handle<Graphic>                      m_Seam;
-    std::vector<Handle<UIGenericButton>> m_ButtonQueue;  // idle ones
+    std::vector<Handle<UIGenericButton>> m_ButtonQueue;  // unused copies
     std::vector<Handle<UIGenericButton>> m_ExtractedButtons;
     bool                                 m_IsShown             = false;
     bool                                 m_IsAnimatingFinished = false;

@@ -79,7 +79,7 @@ void Accounts::Update(Account account)
 {
     if (account.name.empty())
         account.name = account.GetIsGuest() ? MakeGuestName(account.id) : account.login;
-    // Every start hears the same again, and would wait for the disk.
+    // The server sends the same account at every start, which needn't be saved again.
     if (const Account* user = GetUser(); user && *user == account)
         return;
     m_SignIns.accounts[m_Server] = std::move(account);

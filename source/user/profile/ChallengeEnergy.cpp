@@ -8,7 +8,7 @@
 #include "engine/reflection/Reflect.h"
 #include "user/profile/Accounts.h"
 
-// The server counts by the protocol's numbers, as it doesn't know those of the game.
+// The server uses the protocol's numbers, which must be the same as the game's.
 static_assert(Protocol::Energy::Most == Defines::kMaxChallengeEnergy);
 static_assert(Protocol::Energy::SecondsEach == Defines::kEnergyRechargeTimer_Mins * 60);
 
@@ -25,7 +25,7 @@ REFLECT(ChallengeEnergy)
 
 namespace
 {
-// No save document: the cloud would carry what is unreported to another device, which would report it again.
+// Not a save document: the cloud would copy unreported changes to another device, which would report them again.
 constexpr const char* EnergyFile = "ChallengeEnergy";
 
 Protocol::Energy ToEnergy(const ChallengeEnergy::State& state)
@@ -38,7 +38,7 @@ void ChallengeEnergy::OnCreate()
 {
     m_State = Utils::FileOperations::ReadObjectFromBinary<State>(EnergyFile).value_or(State());
 
-    // It was spent while the clock was ahead: nobody waits longer than for all of it.
+    // The clock was ahead when the energy was spent. The player never waits longer than for a complete refill.
     const std::int64_t latest = Utility::GetTimestampNow() + Protocol::Energy::Most * Protocol::Energy::SecondsEach;
     if (m_State.fullAt <= latest)
         return;
@@ -66,7 +66,7 @@ bool ChallengeEnergy::Change(int amount)
     Protocol::Energy energy = ToEnergy(m_State);
     if (!energy.Change(amount, Utility::GetTimestampNow()))
         return false;
-    // While it is unlimited, nothing is spent.
+    // While the energy is unlimited, nothing is spent.
     if (energy.fullAt != m_State.fullAt)
     {
         ForgetOthers();
@@ -92,7 +92,7 @@ void ChallengeEnergy::ForgetOthers()
     const Account* user = Accounts::Instance().GetUser();
     if (!user || m_State.spender.empty() || m_State.spender == user->id)
         return;
-    // The first contact with a server gives a guest another id.
+    // When a guest first reaches a server, he gets a new id.
     if (user->GetIsGuest() && m_State.spender == Machine::Get().GetInfo().id)
         return;
     m_State.spender.clear();

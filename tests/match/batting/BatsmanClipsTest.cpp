@@ -29,7 +29,7 @@ SolvedPose GetBatAt(const Clip& clip, float seconds)
 }
 }
 
-// Ball and bat meet only if the bat of the clip is in the ball's way, also for who plays a little early or late.
+// The clip must move the bat into the ball's way, also for players who are a little early or late.
 TEST(BatsmanClips, EveryShotMeetsItsBall)
 {
     Engine engine({ .resourceFolders = { GetBakedResources() } });
@@ -54,7 +54,7 @@ TEST(BatsmanClips, EveryShotMeetsItsBall)
     EXPECT_EQ(count, 99);
 }
 
-// Two runs: 2.1 m to the crease, round, and the match goes on with him.
+// For two runs he must get 2.1 m to the crease and turn; then the match moves him.
 TEST(BatsmanClips, WhoRunsTwoTurnsAtTheCrease)
 {
     Engine      engine({ .resourceFolders = { GetBakedResources() } });

@@ -12,7 +12,7 @@
 
 namespace
 {
-// Two batsmen with their clips, and nobody who plays.
+// Two batsmen with their clips, in a scene without a match.
 class Runners : public testing::Test
 {
 protected:
@@ -49,7 +49,7 @@ protected:
 };
 }
 
-// Whatever they are told, and however late.
+// For all calls, however late they come.
 TEST_F(Runners, NoEndEverHasTwoBatsmen)
 {
     Random random(11);
@@ -78,7 +78,8 @@ TEST_F(Runners, NoEndEverHasTwoBatsmen)
         ASSERT_FALSE(m_Run.GetIsRunning());
         const float striker = m_Striker.GetPosition().z, partner = m_Partner.GetPosition().z;
         EXPECT_LT(striker * partner, 0);
-        EXPECT_GT(std::min(std::abs(striker), std::abs(partner)), 7.5f);  // who has turned in vain stands before it
+        // A batsman who turns back too late is still outside the crease
+        EXPECT_GT(std::min(std::abs(striker), std::abs(partner)), 7.5f);
         EXPECT_TRUE(m_Run.GetCall().isOut || (striker > 0) == (m_Run.GetRuns() % 2 == 0));
         mostRuns = std::max(mostRuns, m_Run.GetRuns());
     }
@@ -87,7 +88,7 @@ TEST_F(Runners, NoEndEverHasTwoBatsmen)
 
 TEST_F(Runners, ARunOutIsRightToAStep)
 {
-    // In the last step before it, nothing of him was over the line.
+    // In the last step before that, he was completely outside.
     const auto getFarthest = [this] {
         const GroundedParts parts    = m_Striker.GetGroundedParts();
         float               farthest = parts.batTip.y < 0.08f ? -parts.batTip.z : 0;

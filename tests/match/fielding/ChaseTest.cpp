@@ -18,7 +18,7 @@ using PlayerRole = FieldPlayer::Role;
 
 constexpr DoubleVector3 Bat{ 0.1, 0.6, 8.2 };
 
-// The whole side, with the bowler in his follow-through, and hits into it.
+// Hits balls to the whole fielding side, while the bowler follows through.
 class Chase : public ::testing::Test
 {
 protected:
@@ -55,7 +55,7 @@ protected:
         return { hands.x, gathering.take.reach.y, hands.z };
     }
 
-    // Where he stops
+    // The place where a supporting fielder stops
     Vector3 GetEnd(const ChasePlan::Support& support) const
     {
         const Vector3 from = m_Players[support.player].place;
@@ -157,7 +157,7 @@ TEST_F(Chase, OnlineTheBowlerOnlyStopsWhatHasBouncedAndHardHitsGetAStart)
     EXPECT_NE(getRole(hit({ 18, 14, 182 }, true)), PlayerRole::Bowler) << "a catch";
     EXPECT_EQ(getRole(hit({ 3, -10, 190 }, true)), PlayerRole::Bowler) << "along the ground";
 
-    // Past cover, a little too wide for him
+    // Past cover, slightly out of his reach
     const Stroke    drive{ 26, 2, 232 };
     const float     offline = hit(drive, false).gathering.takeTime;
     const ChasePlan online  = hit(drive, true);

@@ -76,7 +76,7 @@ TEST(Field, AMoveThatBreaksALawIsRefusedWithItsReason)
     FieldTable   table;
     ASSERT_TRUE(table.Load(false));
 
-    // Two outside the circle, two behind square on the leg side, and nobody else on that side.
+    // Two fielders outside the circle, two behind square on the leg side, and none elsewhere on that side.
     const FieldSetting field{ .category = FieldingMode::kManualFielding,
                               .places   = { FineLeg2, SquareLeg3, ThirdMan1, Slip1, Slip2, Gully2, Point2, Cover3, MidOff2 } };
     struct Case
@@ -131,7 +131,7 @@ TEST(Field, TheComputerKeepsToThePowerPlayAndAnswersTheRunRate)
         EXPECT_EQ(ChooseFieldingMode(c.overs, GetPowerPlay(c.overs, c.balls), c.runRate), c.mode)
             << c.overs << " overs, " << c.balls << " balls, " << c.runRate;
 
-    // In a Test a batsman keeps his field until his confidence moves him to another mode.
+    // In a Test, the field for a batsman stays until his confidence leads to another mode.
     EXPECT_EQ(ChooseTestField(24, BatsmansField{ kFieldingAttacking, 9 }), (BatsmansField{ kFieldingAttacking, 9 }));
     EXPECT_EQ(ChooseTestField(25, BatsmansField{ kFieldingAttacking, 9 }), (BatsmansField{ kFieldingNormal, 2 }));
     EXPECT_EQ(ChooseTestField(75, std::nullopt), (BatsmansField{ kFieldingDefend, 1 }));
