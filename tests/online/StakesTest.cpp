@@ -1,6 +1,9 @@
 #include "online/tours/Stakes.h"
+#include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "engine/time/Clock.h"
 #include "online/results/MatchVerdict.h"
+#include "online/session/MLUserData.h"
 #include "online/tours/FiveOverWindow.h"
 #include "online/tours/ToursData.h"
 #include "tests/TestGame.h"
@@ -95,6 +98,17 @@ TEST_F(StakesTest, OnlyTheOwnEntryOfTheServersVerdictCounts)
     EXPECT_EQ(ReadVerdict(verdict, "me"), (OnlineOutcome{ .result = MatchResult::Lose, .mp = 5 }));
     EXPECT_FALSE(ReadVerdict(verdict, "somebody else"));
     EXPECT_FALSE(ReadVerdict(Protocol::Table(), "me"));
+}
+
+TEST_F(StakesTest, AMatchWaitsOnlyOnItsOwnServer)
+{
+    ServerAddress::Remember("http://127.0.0.1:8017");
+    SaveSession({ .roomID = "room", .createdAt = Clock::Get().GetUtcTicks() });
+    EXPECT_TRUE(LoadSession());
+    ServerAddress::Remember("off");
+    EXPECT_FALSE(LoadSession()) << "nobody could play it on or give it up";
+    ServerAddress::Remember("http://127.0.0.1:8017");
+    EXPECT_TRUE(LoadSession());
 }
 
 TEST(FiveOvers, TheWindowOpensEveryDayOrOnce)

@@ -1,5 +1,6 @@
 #include "online/session/MLUserData.h"
 
+#include "core/settings/ServerAddress.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/files/Encoding.h"
 #include "engine/reflection/Reflect.h"
@@ -10,6 +11,7 @@ REFLECT(MLUserData)
     FIELD(roomID);
     FIELD(matchType);
     FIELD(createdAt);
+    FIELD(serverAddress);
     FIELD(userDataModel);
     FIELD(opponentDataModel);
     FIELD(matchSettings);
@@ -42,14 +44,18 @@ Protocol::Table MLUserData::Read(const std::string& data)
 
 void SaveSession(const MLUserData& session)
 {
-    GamePrefsManager::Instance().Save(session, GetSessionDocument());
+    MLUserData saved    = session;
+    saved.serverAddress = ServerAddress::Load().address;
+    GamePrefsManager::Instance().Save(saved, GetSessionDocument());
 }
 
 std::optional<MLUserData> LoadSession()
 {
     std::optional<MLUserData> session = GamePrefsManager::Instance().Load<MLUserData>(GetSessionDocument());
     const bool isRecent = session && std::abs(Clock::Get().GetUtcTicks() - session->createdAt) < LongestMatchTicks;
-    return isRecent && !session->roomID.empty() ? session : std::nullopt;
+    // On another server nobody knows the match, and without one it could be neither played on nor given up.
+    const bool isHere = session && (session->serverAddress.empty() || session->serverAddress == ServerAddress::Load().address);
+    return isRecent && isHere && !session->roomID.empty() ? session : std::nullopt;
 }
 
 void DeleteSession()

@@ -13,6 +13,7 @@ struct MLUserData
     std::string        roomID;
     Defines::MatchType matchType = Defines::MatchType::MULTIPLAYER;  // for which was searched
     std::int64_t       createdAt = 0;                                // ticks of the clock's date
+    std::string        serverAddress;
 
     // The teams and the terms, as the devices have exchanged them
     std::string userDataModel;
