@@ -221,12 +221,12 @@ Routine FielderControllerBase::TurnTo(Vector3 place, float seconds, float fromPa
 {
     for (float passed = fromPart * seconds; passed < toPart * seconds;)
     {
-        const float before = glm::smoothstep(0.0f, seconds, passed);
+        const float left = 1 - glm::smoothstep(0.0f, seconds, passed);
         passed += Clock::Get().GetStepSeconds();
-        const float   turned = glm::smoothstep(0.0f, seconds, passed);
-        const Vector3 way    = Flatten(place - GetBody().GetPosition());
-        if (glm::length(way) > 0.01f)
-            GetBody().SetRotation(glm::slerp(GetBody().GetRotation(), LookRotation(way), (turned - before) / (1 - before)));
+        const float   stays = 1 - glm::smoothstep(0.0f, seconds, passed);
+        const Vector3 way   = Flatten(place - GetBody().GetPosition());
+        if (left > 0 && glm::length(way) > 0.01f)
+            GetBody().SetRotation(glm::slerp(GetBody().GetRotation(), LookRotation(way), 1 - stays / left));
         co_await NextPass();
     }
 }
