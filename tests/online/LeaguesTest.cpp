@@ -96,4 +96,8 @@ TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)
     Leagues::Instance().GetMultiplayerLeaderBoardData({});
     ASSERT_TRUE(game.WaitFor([] { return GetRankedSeasonChange().has_value(); }));
     EXPECT_EQ(GetRankedSeasonChange()->gift.rank, PlayerRank::Legend);
+
+    const RankedSeasonChange change = *GetRankedSeasonChange();
+    TakeRankedSeasonChange(change);
+    EXPECT_EQ(team.GetModel()->un_lvl.size(), change.level->UID + 1u) << "the levels above reward the team again";
 }

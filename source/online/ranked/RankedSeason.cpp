@@ -7,6 +7,8 @@
 #include "online/ranked/RankedLevels.h"
 #include "user/remote/RemoteConfigHandler.h"
 
+#include <numeric>
+
 namespace
 {
 constexpr const char* SeasonKey = "globalSeason";
@@ -71,6 +73,9 @@ void TakeRankedSeasonChange(const RankedSeasonChange& change)
         model.curSeason  = change.season;
         model.exp        = change.level->MinValue;
         model.shownLevel = change.level->UID;
+        // The levels above it reward the team again.
+        model.un_lvl.resize(static_cast<std::size_t>(change.level->UID) + 1);
+        std::iota(model.un_lvl.begin(), model.un_lvl.end(), 0);
         Give(change.gift.jerseyId, model.i_jer, model.s_jer_id);
         Give(change.gift.logoId, model.i_logos, model.s_logo_id);
         Give(change.gift.batStickerId, model.i_bat, model.s_bat);
