@@ -63,14 +63,20 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
 
 TEST_F(StakesTest, AStakeWaitsForItsVerdictWhileOtherMatchesArePlayed)
 {
+    using enum Defines::MatchType;
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
     GetWallet().Set(Wallet::Coins, 1000);
+    GameManager::Instance()->SetMatchType(MULTIPLAYER | RANKED_ULTIMATE_TEAM);
     Stakes::Pay("first", Park, false, 2);
+    GameManager::Instance()->SetMatchType(MULTIPLAYER | RANKED_MULTIPLAYER);
     Stakes::Pay("second", Park, false, 2);
     Restart();
     EXPECT_TRUE(Stakes::Settle("second", { .result = MatchResult::Lose }));
     EXPECT_TRUE(Stakes::Settle("first", { .result = MatchResult::Won }));
     EXPECT_FALSE(Stakes::Settle("first", { .result = MatchResult::Won }));
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), 1000);
+    const auto& experience = RankedDataUpdater::Instance().GetModel()->teamExp;
+    EXPECT_EQ(experience, (std::array{ 10, 30, 0, 0 })) << "each kind of team climbs by its own matches";
     EXPECT_TRUE(Stakes::ListOpen().empty());
 }
 

@@ -15,7 +15,7 @@
 namespace
 {
 // The ranked team is a document of its own. It remembers the match, in case the game ends between the two.
-void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const OnlineReward& reward)
+void PayTeam(const OnlineStake& stake, bool isLast, const OnlineOutcome& outcome, const OnlineReward& reward)
 {
     const std::string&     match = stake.match;
     const RankedUserModel* team  = RankedDataUpdater::Instance().GetModel();
@@ -23,9 +23,10 @@ void PayTeam(const OnlineStake& stake, const OnlineOutcome& outcome, const Onlin
         return;
     RankedDataUpdater::Instance().Change([&](RankedUserModel& model) {
         model.settledMatch = match;
-        if (outcome.result == MatchResult::None)
-            ReturnContracts(model);
-        model.AddExperience(GetRankedTeamType(GameManager::Instance()->GetMatchType()), reward.xp);
+        if (outcome.result == MatchResult::None && isLast)
+            ReturnContracts(model);  // the cards remember only what the last match took
+        const int lastTeam = static_cast<int>(RankedTeamTypes) - 1;
+        model.AddExperience(static_cast<RankedTeamType>(std::clamp(stake.team, 0, lastTeam)), reward.xp);
         model.mp += reward.mp;
         model.mc += reward.mc;
         if (stake.roomType > 0 && stake.roomType <= std::ssize(model.mchPlyd2p))
@@ -42,7 +43,8 @@ void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
     UserProfile&             profile = GameManager::Instance()->GetUserProfile();
     profile.leftStakes               = ListOpen();
     profile.leftStakes.resize(std::min(profile.leftStakes.size(), MostLeft));
-    OnlineStake     stake{ .match = match, .tour = tour, .isFriendly = isFriendly, .overs = overs };
+    const auto  team = GetRankedTeamType(GameManager::Instance()->GetMatchType());
+    OnlineStake stake{ .match = match, .tour = tour, .isFriendly = isFriendly, .team = static_cast<int>(team), .overs = overs };
     const TourData* data = ToursData::Instance().Find(tour, isFriendly);
     if (data && data->wager > 0)
     {
@@ -103,7 +105,7 @@ std::optional<OnlineReward> Stakes::Settle(const std::string& match, const Onlin
     const OnlineStake& stake   = *found;
     const TourData*    tour    = ToursData::Instance().Find(stake.tour, stake.isFriendly);
     OnlineReward       reward  = GetReward(tour, stake, outcome);
-    PayTeam(stake, outcome, reward);
+    PayTeam(stake, profile.onlineStake.match == match, outcome, reward);
 
     const ProfileTransaction transaction;
     if (profile.onlineStake.match == match)

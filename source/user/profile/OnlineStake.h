@@ -9,6 +9,7 @@ struct OnlineStake
     std::string match;  // the server's id; empty: nothing is open
     int         tour       = -1;
     bool        isFriendly = false;  // against a friend
+    int         team       = 0;      // the RankedTeamType that plays
     int         overs      = 2;
     int         coins      = 0;
     int         trophies   = 0;  // that a loss costs; a win or a draw gives them back

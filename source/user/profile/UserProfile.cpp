@@ -59,6 +59,7 @@ REFLECT(OnlineStake)
     FIELD(match);
     FIELD(tour);
     FIELD(isFriendly);
+    FIELD(team);
     FIELD(overs);
     FIELD(coins);
     FIELD(trophies);
