@@ -14,16 +14,6 @@ namespace
 using Orvel::UI::PopupBuilder;
 using GoodsHandler = std::function<void(const PurchaseManager::Items& goods)>;
 
-void BuyForCurrency(const StoreBundle& bundle, const GoodsHandler& onEnd)
-{
-    const PurchaseManager::Items goods = PurchaseManager::Instance().BuyWithWallet(bundle);
-    if (goods.empty())
-        PopupBuilder::ShowGenericIAPPopup(
-            bundle.currentPrice, ToText(bundle.currencyType), bundle.currencyType,
-            FromText<StoreBundleType>(ToText(bundle.currencyType)).value_or(StoreBundleType::Gems));
-    onEnd(goods);
-}
-
 void BuyForVideo(const StoreBundle& bundle, const GoodsHandler& onEnd)
 {
     VYIronSourceManager::Instance().ShowRewardedVideo(
@@ -61,7 +51,8 @@ void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBo
         .Show();
 }
 
-void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd, GoodsHandler showGoods)
+void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd, GoodsHandler showGoods,
+                  void (*tellShortage)(const StoreBundle& bundle))
 {
     const GoodsHandler finish = [onEnd = std::move(onEnd), showGoods = std::move(showGoods)](const auto& goods) {
         if (onEnd)
@@ -73,8 +64,18 @@ void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> 
     {
     case ItemType::Ads: return BuyForVideo(bundle, finish);
     case ItemType::IAP: return BuyForMoney(bundle, finish);
-    default: return BuyForCurrency(bundle, finish);
+    default: break;
     }
+    const PurchaseManager::Items goods = PurchaseManager::Instance().BuyWithWallet(bundle);
+    if (goods.empty())
+        tellShortage(bundle);
+    finish(goods);
+}
+
+void OfferMissingMoney(const StoreBundle& bundle)
+{
+    PopupBuilder::ShowGenericIAPPopup(bundle.currentPrice, ToText(bundle.currencyType), bundle.currencyType,
+                                      FromText<StoreBundleType>(ToText(bundle.currencyType)).value_or(StoreBundleType::Gems));
 }
 
 void ShowReceivedGoods(const std::vector<ItemAttributes>& goods)

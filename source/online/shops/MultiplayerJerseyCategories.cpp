@@ -98,8 +98,8 @@ void MultiplayerJerseyCategories::OnShow()
         const std::string_view category = JerseyWardrobe::Categories[i];
         GameObject&            button   = *m_CategoriesButton[i].Get();
         const auto [owned, available]   = CountJerseys(category);
-        button.FindBelow("Note")->Get<Text>()->SetText(fmt::format("Owned: {}", owned));
-        button.FindBelow("Available")->Get<Text>()->SetText(fmt::format("Available: {}", available));
+        button.FindBelow("Note")->Get<Text>()->SetText(fmt::format("OWNED: {}", owned));
+        button.FindBelow("Available")->Get<Text>()->SetText(fmt::format("AVAILABLE: {}", available));
         button.FindBelow("NewMark")->SetActive(WhatsNew::GetIsUnseen(category));
         button.GetOrAdd<OpacityGroup>().SetAlpha(owned + available > 0 ? 1 : AlphaOfEmpty);
         const auto items = JerseyWardrobe::GetItems(category);
@@ -175,6 +175,7 @@ void UIMultiplayerJerseySelectionView::ShowButton()
     const PurchaseManager& store  = PurchaseManager::Instance();
     UIGenericButton&       button = *m_Button.Get();
     button.ResetUI();
+    button.GetGameObject().SetActive(!bundle || store.GetState(*bundle) == BundleState::OnSale);
     if (!bundle)
     {
         const bool isWorn = GetWornJersey() == jersey->UID;
@@ -184,7 +185,7 @@ void UIMultiplayerJerseySelectionView::ShowButton()
     }
     const ItemAttributes cost = bundle->GetCurrentCost();
     if (cost.type == ItemType::Ads)
-        button.SetAdButton(cost.value > 1 ? fmt::format("{}/{}", store.GetAdWatchCount(bundle->productID), cost.value) : "",
+        button.SetAdButton(cost.value > 1 ? fmt::format("{} / {}", store.GetAdWatchCount(bundle->productID), cost.value) : "",
                            "Free", ButtonType::YELLOW);
     else
         button.SetUIButtonType(cost.type == ItemType::IAP ? store.inappPurchaseManager.GetLocalizePriceString(bundle->productID)
@@ -202,6 +203,8 @@ void UIMultiplayerJerseySelectionView::OnButtonClick()
         AnalyticsEvent::Instance().OnJerseyEquipped(jersey->Category, jersey->Name);
         return ShowButton();
     }
+    if (PurchaseManager::Instance().GetState(*bundle) != BundleState::OnSale)
+        return;
     const auto onEnd = WhileAlive(*this, [this, jersey, id](bool isBought) {
         TakeParkedGoods();
         if (isBought)
@@ -209,9 +212,12 @@ void UIMultiplayerJerseySelectionView::OnButtonClick()
         Fill(id);
     });
     const auto buy   = [bundle = *bundle, onEnd, id] {
-        PayForBundle(bundle, onEnd, [id](const auto&) {
-            Orvel::UI::PopupBuilder::ShowJerseyPopup([id](ModelPicture& picture) { SetJersey(picture, id); });
-        });
+        PayForBundle(
+            bundle, onEnd,
+            [id](const auto&) {
+                Orvel::UI::PopupBuilder::ShowJerseyPopup([id](ModelPicture& picture) { SetJersey(picture, id); });
+            },
+            [](const StoreBundle& bundle) { PurchaseManager::ShowShortage(bundle.currencyType); });
     };
     if (bundle->purchaseCost.type == ItemType::Ads)
         return buy();
