@@ -51,7 +51,8 @@ DocumentOptions GetDocument(RankedTeamType type)
 float GetAllRounderScore(const RankedPlayerDatum& card)
 {
     constexpr float BatWeight = 1.1f;
-    return BatWeight * static_cast<float>(card.GetBattingScore()) + static_cast<float>(card.GetBowlingScore());
+    return BatWeight * static_cast<float>(card.BattingTechnique + card.BattingTiming) +
+           static_cast<float>(card.BowlingSkill + card.BowlingMovement);
 }
 
 // Batsmen and keepers, then all-rounders, then bowlers; in each group the best first.

@@ -379,8 +379,9 @@ void PlayerManagementView::OnAutoSelectPlayers()
 void PlayerManagementView::OnClickAutoUpdatePlayers()
 {
     RankedDataUpdater& team = RankedDataUpdater::Instance();
-    m_Eleven                = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(s_Type));
-    m_Selected              = -1;
+    SetCaptain(-1);  // so that the best one is appointed below
+    m_Eleven   = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(s_Type));
+    m_Selected = -1;
     m_RoleFilter.Get()->SetChosen(0);
     Fill();
     if (m_Guide == GuideStep::AutoSelect)
