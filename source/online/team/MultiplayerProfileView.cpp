@@ -150,7 +150,7 @@ void MultiplayerProfileView::OnInitialize()
         });
     Leagues::onPlaceChanged.Add(*this, [this] {
         if (GetIsActiveAndEnabled())
-            FillColumns();
+            FillPlace();
     });
 }
 
@@ -159,18 +159,27 @@ void MultiplayerProfileView::OnShow()
     const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
     if (!model)
         return;
-    const RankedProgressionLevelData& level = GetRankedLevel();
     m_TeamName.Get()->SetPlainText(model->name);
     ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
+    SetWords(m_Merits, fmt::format("MERIT : {}", MostMerits - model->DeMerits));
+    m_Tabs.front().Get()->SetIsOn(true);
+    FillPlace();
+    FillFigures(0);
+}
+
+// Above the ladder the place on the leaderboard tells the level, and it may come later than the player.
+void MultiplayerProfileView::FillPlace()
+{
+    const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
+    if (!model)
+        return;
+    const RankedProgressionLevelData& level = GetRankedLevel();
     m_Rank.Get()->Initialize(level.Rank, level.Level);
     SetWords(m_Level, GetLevelName(level));
     SetWords(m_Experience, GetIsAboveLadder() ? fmt::format("{:.0f} XP", model->exp)
                                               : fmt::format("{:.0f}/{} XP", model->exp, level.MaxValue));
     m_ExperienceFill.Get()->SetFillAmount(GetRankedLevelProgress());
-    SetWords(m_Merits, fmt::format("MERIT : {}", MostMerits - model->DeMerits));
-    m_Tabs.front().Get()->SetIsOn(true);
     FillColumns();
-    FillFigures(0);
 }
 
 void MultiplayerProfileView::FillColumns()

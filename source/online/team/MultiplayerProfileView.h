@@ -23,6 +23,7 @@ protected:
     void OnShow() override;
 
 private:
+    void FillPlace();
     void FillColumns();
     void FillFigures(int page);
     void EditTeam();
