@@ -66,6 +66,11 @@ constexpr std::array ArmsAndSides{
 
 constexpr float SecondsToWatch = 3.2f;  // the ball, from the hand on
 
+const std::string& GetChosenWords(const Handle<DropDown>& list)
+{
+    return list.Get()->GetOptions()[static_cast<std::size_t>(list.Get()->GetChosen())];
+}
+
 Routine ShowTrialSignal(UmpireCall call)
 {
     GamePlayController& play = *GamePlayController::Instance();
@@ -166,8 +171,16 @@ void BowlingTrial::OnBallReleased()
 {
     GamePlayController& play = *GamePlayController::Instance();
     m_Balls += play.GetBallOutcome().isNoBall ? 0 : 1;
+    if (m_IsTrying)
+        ReportRelease(play.GetBallController()->GetTransform().GetPosition());
     ShowBall(static_cast<int>(play.GetBallController()->GetDelivery().displayedKmh));
     CallLater("EndBall", SecondsToWatch);
+}
+
+void BowlingTrial::ReportRelease(const Vector3& ball) const
+{
+    Log::Info(fmt::format("{}, {}: the ball leaves the hand at \"x\": {:.3f}, \"y\": {:.3f}, \"z\": {:.3f}.",
+                          GetChosenWords(m_Action), GetChosenWords(m_ArmAndSide), ball.x, ball.y, ball.z));
 }
 
 void BowlingTrial::EndBall()
@@ -184,8 +197,7 @@ void BowlingTrial::EndBall()
 void BowlingTrial::ShowBall(int kmh)
 {
     if (Text* title = m_TitleText.Get())
-        title->SetText(m_IsTrying ? m_Action.Get()->GetOptions()[static_cast<std::size_t>(m_Action.Get()->GetChosen())]
-                                  : Bowlers[static_cast<std::size_t>(m_Who)].kind);
+        title->SetText(m_IsTrying ? GetChosenWords(m_Action) : Bowlers[static_cast<std::size_t>(m_Who)].kind);
     if (Text* note = m_NoteText.Get())
         note->SetText((m_IsTrying ? fmt::format("{} balls", m_Balls) : fmt::format("{} of {} balls", m_Balls, BallsPerOver)) +
                       (kmh > 0 ? fmt::format(", {} km/h", kmh) : ""));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
 class BatsmanController;
@@ -27,6 +28,7 @@ private:
     void EndBall();
     void ShowBall(int kmh);
     void TryAction();
+    void ReportRelease(const Vector3& ball) const;  // to the log, for the tables of the actions
 
     Handle<BowlerController>  m_Bowler;
     Handle<BatsmanController> m_Batsmen;

@@ -29,6 +29,7 @@ REFLECT(RankedCheats)
     FIELD(m_Tour);
     FIELD(m_Overs);
     FIELD(m_League);
+    METHOD(LoadAllPlayers);
     METHOD(CheatResetAllContracts);
     METHOD(CheatResetContractsForPlayingXI);
     METHOD(CheatIncrementAllContracts);
@@ -79,6 +80,19 @@ void RankedCheats::OnStart()
 {
     ListNames(m_Result, MatchResult::Won);
     ListNames(m_League, MPPlayerRank::Gully);
+}
+
+void RankedCheats::LoadAllPlayers()
+{
+    RankedDataUpdater& team    = RankedDataUpdater::Instance();
+    const bool         hasTeam = team.Change([&team](RankedUserModel& model) {
+        for (const RankedPlayerDatum& card : team.GetPlayerList())
+            if (!model.Find(card.ID))
+                model.Add(card.ID, card.CardType);
+        model.newPlayers.clear();
+    });
+    ReportPanel::Write(hasTeam ? fmt::format("The team owns all {} cards now.", team.GetPlayerList().size())
+                               : "There is no ranked team yet.");
 }
 
 void RankedCheats::CheatResetAllContracts()

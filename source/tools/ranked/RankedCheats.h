@@ -16,7 +16,8 @@ protected:
     void OnStart() override;
 
 private:
-    // Contracts
+    // Cards
+    void LoadAllPlayers();  // the team owns every one
     void CheatResetAllContracts();
     void CheatResetContractsForPlayingXI();
     void CheatIncrementAllContracts();
