@@ -86,6 +86,11 @@ ReplayCamType* ReplayCameraController::FindCamera(CameraType type) const
     return found != cameras.end() ? found->Get() : nullptr;
 }
 
+std::optional<Vector3> ReplayCameraController::GetEye() const
+{
+    return currentCamera ? std::optional(currentCamera.Get()->GetTransform().GetPosition()) : std::nullopt;
+}
+
 void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
 {
     ReplayCamType* found = FindCamera(type);
@@ -93,8 +98,9 @@ void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
         return Log::Warning("No camera shows " + ToText(type) + ". The last one goes on.");
 
     // The bowling view is moved by its clips, which go on where they are.
-    ReplayCamType& camera     = *found;
-    const bool     isAnimated = camera.GetComponent<BowlerCameraController>() != nullptr;
+    const std::optional<Vector3> lastEye    = GetEye();
+    ReplayCamType&               camera     = *found;
+    const bool                   isAnimated = camera.GetComponent<BowlerCameraController>() != nullptr;
     if (!isAnimated || currentCamera != &camera)
         SwitchOff();
     if (!isAnimated)
@@ -103,7 +109,7 @@ void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
     currentCamType = type;
 
     if (type == CameraType::SpiderCam)
-        PlaceSpider();
+        PlaceSpider(lastEye);
     if (type == CameraType::FieldStumpView)
         PlaceBesideWicket();
     if (RigController* rig = camera.GetComponent<RigController>())
@@ -215,18 +221,29 @@ void ReplayCameraController::OnStep()
         ActivateCamera(CameraType::SpiderCam);
 }
 
-// It runs on a wire along the ground, level with the ball. A catch in the deep is seen from the middle.
-void ReplayCameraController::PlaceSpider()
+// It runs on a wire along the ground, level with the ball, or behind a high one: from below there would be only sky. A catch in the
+// deep is seen from the middle.
+void ReplayCameraController::PlaceSpider(std::optional<Vector3> lastEye)
 {
-    constexpr float WireEnd = 100, Deep = 40;
+    constexpr float WireEnd = 100, Deep = 40, Steepest = 0.35f;  // the ball's height over its distance
 
-    const GameObject* ball  = FindCameraSubject(CameraSubject::Ball);
+    const Ball*       ball  = FindReleasedBall();
     const GameObject* taker = FindBallTaker();
     const bool        isDeepCatch =
         GetReplayedWicket() == BattingStatus::kCatchOut && taker && GetDistanceOut(taker->GetTransform().GetPosition()) > Deep;
     Transform& spider = currentCamera.Get()->GetTransform();
     Vector3    place  = spider.GetPosition();
-    place.z           = ball && !isDeepCatch ? std::clamp(ball->GetTransform().GetPosition().z, -WireEnd, WireEnd) : 0;
+    place.z           = 0;
+    if (ball)
+    {
+        const Vector3 flying = ball->GetPosition(), way = ball->GetVelocityOfBallInFV();
+        const float   distance = std::max(flying.y - place.y, 0.0f) / Steepest, aside = flying.x - place.x;
+        const float   behind = std::sqrt(std::max(distance * distance - aside * aside, 0.0f));
+        if (!isDeepCatch)
+            place.z = std::clamp(flying.z - std::copysign(behind, way.z), -WireEnd, WireEnd);
+        if (lastEye && !GetRunsTheSameWay(*lastEye, place, flying, way))
+            place.x = -place.x;
+    }
     spider.SetPosition(place);
 }
 
@@ -270,10 +287,9 @@ void ReplayCameraController::ShowAppeal()
 
 void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vector3 at)
 {
-    constexpr float AsideDegrees = 32, Distance = 10, Height = 1.7f;
+    constexpr float AsideDegrees = 32, AsideOfStumps = 68, Distance = 10, Height = 1.7f;
 
-    const std::optional<Vector3> lastEye =
-        currentCamera ? std::optional(currentCamera.Get()->GetTransform().GetPosition()) : std::nullopt;
+    const std::optional<Vector3> lastEye = GetEye();
     ActivateCamera(type);
     if (!currentCamera)
         return;

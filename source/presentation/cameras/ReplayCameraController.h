@@ -6,6 +6,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
+#include <optional>
 #include <vector>
 
 class GameObject;
@@ -47,11 +48,12 @@ protected:
     void OnStep() override;
 
 private:
-    ReplayCamType* FindCamera(Defines::ReplayCameraType type) const;
+    ReplayCamType*         FindCamera(Defines::ReplayCameraType type) const;
+    std::optional<Vector3> GetEye() const;  // of the live camera
 
     void Listen();
     void SwitchOff();
-    void PlaceSpider();
+    void PlaceSpider(std::optional<Vector3> lastEye);
     void PlaceBesideWicket();
     void OnBallReleased();
     void SetBallSubjects(GameObject* carrier, GameObject* companion);

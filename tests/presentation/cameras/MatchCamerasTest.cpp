@@ -192,6 +192,7 @@ TEST_F(MatchCameras, AReplayCameraTakesUpTheBallAndHandsItToTheSpider)
     ASSERT_TRUE(RunUntil([] { return GetCameras().CurrentCamType() == SpiderCam; }));
     EXPECT_NEAR(std::hypot(GetBall().GetPosition().x, GetBall().GetPosition().z), 40, 2);
     EXPECT_TRUE(GetIsSeen(GetBall().GetPosition()));
+    EXPECT_LT(GetLive()->GetTransform().GetForward().y, 0.3f) << "at the stands, not into the sky";
 }
 
 TEST_F(MatchCameras, ABallBeginsWithTheViewThatThePlayerChose)
