@@ -43,9 +43,9 @@ GameObject* FindUmpire(UmpireType type)
     return umpires ? umpires->GetUmpireObject(type) : nullptr;
 }
 
-float GetSideAwayFrom(const GameObject* person)
+float GetSideOf(const GameObject* object)
 {
-    return person && person->GetTransform().GetPosition().x < 0 ? 1 : -1;
+    return object && object->GetTransform().GetPosition().x < 0 ? -1 : 1;
 }
 }
 
@@ -91,6 +91,12 @@ GameObject* FindBallHolder()
     return FindBallTaker();
 }
 
+GameObject* FindRunnerInDanger()
+{
+    const BatsmanController* batsmen = FindActor(&GamePlayController::GetBatsmanController);
+    return batsmen && batsmen->IsBatsmanRunning() ? batsmen->GetRunnerInDanger() : nullptr;
+}
+
 GameObject* FindStumpsGuard(bool isAtKeepersEnd)
 {
     const FieldingManager* fielders = FindActor(&GamePlayController::GetFieldingManager);
@@ -107,9 +113,8 @@ float GetSideX(CameraSide side)
     case CameraSide::BowlersSide: return bowler && GetIsRightOfStumps(bowler->GetBowlerArmAndSide()) ? 1 : -1;
     case CameraSide::OffSide:
         return batsmen && batsmen->GetBatsmanOnStrikeHandType() != Defines::BatsmanHand::kRightHand ? 1 : -1;
-    case CameraSide::AwayFromNonStriker: return GetSideAwayFrom(FindNonStriker());
-    case CameraSide::AwayFromBowlersUmpire: return GetSideAwayFrom(FindUmpire(UmpireType::kBowlingEnd));
-    case CameraSide::AwayFromSquareLegUmpire: return GetSideAwayFrom(FindUmpire(UmpireType::kSquareLeg));
+    case CameraSide::AwayFromNonStriker: return -GetSideOf(FindNonStriker());
+    case CameraSide::BallsSide: return GetSideOf(FindCameraSubject(CameraSubject::Ball));
     }
     return 0;
 }

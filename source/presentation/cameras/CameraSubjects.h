@@ -15,6 +15,8 @@ GameObject* FindStumpsGuard(bool isAtKeepersEnd);  // the keeper, or the player 
 
 float GetSideX(CameraSide side);  // its sign is the side
 
+GameObject* FindRunnerInDanger();  // the batsman who is run out if the ball comes in now; none while nobody runs
+
 std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject);
 
 // Places along the way of both batsmen near the wicket at that end.

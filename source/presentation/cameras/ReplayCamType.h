@@ -10,7 +10,7 @@
 enum class CameraSubject { Nobody, Ball, Bowler, Striker, StrikersStumps };
 
 // On which side of the pitch a camera stands. Its scene has it on either: it is mirrored when it has to be.
-enum class CameraSide { AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, AwayFromBowlersUmpire, AwayFromSquareLegUmpire };
+enum class CameraSide { AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide };
 
 // When a camera leaves its first subject for the ball.
 enum class BallPickUp { Never, AtRelease, WhenLevel };

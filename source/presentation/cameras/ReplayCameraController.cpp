@@ -299,7 +299,9 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
     const Vector3 runUp    = taker ? taker->GetTransform().GetPosition() - at : Zero;
     const float   behind   = GetAim(from, at).x;
     const auto    getPlace = [&](float aside) { return GetPlaceOfStandpoint(at, { behind + aside, Distance, Height }); };
-    float         aside    = glm::cross(at - from, runUp).y > 0 ? -AsideDegrees : AsideDegrees;
+    // The player who takes a throw stands behind the stumps: from aside they are seen beside him.
+    const float   most  = type == CameraType::CollectionCameraAtWK ? AsideOfStumps : AsideDegrees;
+    float         aside = glm::cross(at - from, runUp).y > 0 ? -most : most;
     if (lastEye && !GetRunsTheSameWay(*lastEye, getPlace(aside), at, at - from))
         aside = -aside;
     std::vector<Vector3> people = GetPlacesOf(FindPeopleOtherThan(taker));
@@ -308,7 +310,9 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
     wanted.bearing    = FindClearBearing(at, wanted, people, from);
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 
-    // Whoever waits for it is in the picture from the start, with room on the side from which it comes.
+    // Whoever waits for it is in the picture from the start, with room on the side from which it comes, or towards the batsman whom
+    // it has to beat.
+    GameObject* runner = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
     if (CameraLookat* look = currentCamera.Get()->GetComponent<CameraLookat>(); look && taker)
-        look->SetTarget(taker, FindCameraSubject(CameraSubject::Ball));
+        look->SetTarget(taker, runner ? runner : FindCameraSubject(CameraSubject::Ball));
 }

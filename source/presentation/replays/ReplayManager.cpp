@@ -52,7 +52,7 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     m_WicketView                                   = Defines::ReplayCameraType::None;
     m_Speed                                        = 1;
     CancelCalls(&ReplayManager::LeaveHit);
-    CancelCalls(&ReplayManager::StayWithStriker);
+    CancelCalls(&ReplayManager::StayWithBatsman);
     CancelCalls(&ReplayManager::stopReplay);
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
@@ -104,14 +104,24 @@ void ReplayManager::MeetBallAtWicket()
     constexpr float DeliveryMetres = 8, ThrowMetres = 13;  // half a second
 
     const Ball& ball     = *GamePlayController::Instance()->GetBallController();
-    const bool  isRunOut = m_WicketView != FieldStumpView;
+    const bool  isRunOut = GetIsBeforeRunOut();
     const float stumps   = m_WicketView == ReplayCamThirdUmpireBowlerEnd ? -StumpsZ : StumpsZ;
     const bool  isComing = isRunOut ? !ball.GetIsOnWayToBatsman() && ball.GetBallState() != CurrentBallState::InFielderView
                                     : ball.GetIsOnWayToBatsman();
     if (isComing && ball.GetIsBallReleased() &&
         MathUtilities::GetDistanceExcludingYAxis(ball.GetPosition(), { 0, 0, stumps }) <
             (isRunOut ? ThrowMetres : DeliveryMetres))
+    {
         ShowCamera(std::exchange(m_WicketView, None));
+        if (m_SlowsAtRelease)
+            SetSpeed(SlowMotionSpeed);
+    }
+}
+
+bool ReplayManager::GetIsBeforeRunOut() const
+{
+    return m_WicketView == Defines::ReplayCameraType::ReplayCamThirdUmpireBowlerEnd ||
+           m_WicketView == Defines::ReplayCameraType::ReplayCamThirdUmpireKeeperEnd;
 }
 
 void ReplayManager::SetIsReplay(bool isOn)
@@ -148,13 +158,14 @@ void ReplayManager::OnBallContact(const BallContact& contact)
     constexpr float HitSpeed = 0.15f, HitSeconds = 0.2f;  // of play
     constexpr float SecondsOfFour = 1.2f;                 // the same: nobody needs to see it roll to the rope again
 
-    if (!isReplay || !m_SlowsAtRelease || contact.kind != BallContact::Kind::Bat)
+    if (!isReplay || contact.kind != BallContact::Kind::Bat)
         return;
+    if (m_IsOfFour || GetIsBeforeRunOut())
+        CallLater(&ReplayManager::StayWithBatsman, HitSeconds);
     if (m_IsOfFour)
-    {
-        CallLater(&ReplayManager::StayWithStriker, HitSeconds);
         CallLater(&ReplayManager::stopReplay, SecondsOfFour);
-    }
+    if (!m_SlowsAtRelease)
+        return;
     if ((!m_LingersOnHit && !m_IsOfFour) || contact.GetIsEdge())
         return;
     SetSpeed(HitSpeed);
@@ -167,11 +178,18 @@ void ReplayManager::LeaveHit()
     SetSpeed(AfterHit);  // nothing once the replay is over
 }
 
-// A four is worth seeing again for its stroke. A picture that went with the ball would show grass.
-void ReplayManager::StayWithStriker()
+// A four is worth seeing again for its stroke, and a run-out for the one who runs. A picture that went with the ball would show
+// grass, and the backs of those between it and the camera.
+void ReplayManager::StayWithBatsman()
 {
     const GamePlayController* play    = GamePlayController::Instance();
+    const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
     ReplayCameraController*   cameras = ReplayCameraController::Instance();
-    if (isReplay && play && play->GetBatsmanController() && cameras)
-        cameras->setLookTarget(play->GetBatsmanController()->GetOnStrikeBatsmanGameobject());
+    if (!isReplay || !batsmen || !cameras)
+        return;
+    // The throw takes seconds to come.
+    if (m_SlowsAtRelease && GetIsBeforeRunOut())
+        SetSpeed(1);
+    const int runOutId = play->GetRecorder().GetRecord().outcome.runOutId;
+    cameras->setLookTarget(runOutId >= 0 ? batsmen->GetBatsmanObjectForID(runOutId) : batsmen->GetOnStrikeBatsmanGameobject());
 }

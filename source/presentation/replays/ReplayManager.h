@@ -36,9 +36,10 @@ private:
     void setBallReleased();
     void OnBallContact(const BallContact& contact);
     void LeaveHit();
-    void StayWithStriker();
+    void StayWithBatsman();
     void FollowMatch();
     void MeetBallAtWicket();
+    bool GetIsBeforeRunOut() const;  // its wicket is still to be broken
     void SetIsReplay(bool isOn);
 
     Defines::ReplayCameraType m_WicketView = Defines::ReplayCameraType::None;  // still to come
