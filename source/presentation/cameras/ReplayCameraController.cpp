@@ -267,6 +267,7 @@ void ReplayCameraController::showCameraFacingTransform(GameObject& person)
 void ReplayCameraController::PlaceBesideWicket()
 {
     constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f, UpToStumps = 3;
+    constexpr float   MostTurn = 9;                                        // degrees
     constexpr Vector3 Foot{ 0, 0, StumpsZ }, Flight{ 0, 0.95f, StumpsZ };  // the middle of where the bails fly
 
     const GameObject* keeper     = FindStumpsGuard(true);
@@ -275,7 +276,16 @@ void ReplayCameraController::PlaceBesideWicket()
     wanted.bearing    = FindClearBearing(Foot, wanted, GetPlacesOf(FindPeopleOtherThan(nullptr)));
     Transform& camera = currentCamera.Get()->GetTransform();
     camera.SetPosition(GetPlaceOfStandpoint(Foot, wanted));
-    camera.LookAt(Flight);
+
+    // A stumping is between striker and keeper, so neither may be cut off.
+    Vector2           aim       = GetAim(camera.GetPosition(), Flight);
+    const GameObject* striker   = FindCameraSubject(CameraSubject::Striker);
+    const auto        getTurnTo = [&](const GameObject* person) {
+        return GetTurn(aim.x, GetAim(camera.GetPosition(), person->GetTransform().GetPosition()).x);
+    };
+    if (isKeeperUp && striker)
+        aim.x += std::clamp((getTurnTo(striker) + getTurnTo(keeper)) / 2, -MostTurn, MostTurn);
+    camera.SetRotation(GetRotationOfAim(aim));
 }
 
 void ReplayCameraController::ShowAppeal()
