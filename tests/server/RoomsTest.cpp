@@ -324,9 +324,14 @@ TEST_F(Rooms, DifferentGamesNeverMeet)
     Search(second);
     EXPECT_TRUE(isToldToUpdate(Kind::Joined));
 
-    const std::string room = first.GetLast(Kind::Joined).Get<std::string>("room");
-    Say(third, Kind::Join, { { "room", second.GetLast(Kind::Joined).Get<std::string>("room") } });
+    // So does the player who waits for a friend.
+    Game& inviter = SignIn(host, MakeGuest(), older);
+    Say(inviter, Kind::Create, { { "room", "friends" }, { "options", MakeOptions(2) } });
+    Say(third, Kind::Join, { { "room", "friends" } });
     EXPECT_EQ(third.GetError(), RoomError::GameIsNewer);
+    EXPECT_TRUE(inviter.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get("Outdated", false));
+
+    const std::string room = first.GetLast(Kind::Joined).Get<std::string>("room");
     Say(second, Kind::Leave);
     Say(second, Kind::Join, { { "room", room }, { "spectates", true } });
     EXPECT_EQ(second.GetError(), RoomError::GameIsOlder);

@@ -117,6 +117,8 @@ Directory::Placement Directory::Join(const JoinRequest& request, const std::stri
     Placement   placement = Enter(request, account);
     if (placement.error == RoomError::None)
         transaction.Commit();
+    else if (placement.error == RoomError::GameIsNewer && !request.spectates)
+        placement.outdatedRooms = { request.room };
     return placement;
 }
 
