@@ -43,8 +43,8 @@ TEST(ShotTables, AShotIsAsItsClipSays)
     };
 
     ASSERT_EQ(bake(Drives), std::vector<std::string>());
-    Engine                                       engine({ .resourceFolders = { folder / "made" } });
-    std::vector<GameDataReader::BatsmanShotData> rows;
+    Engine                       engine({ .resourceFolders = { folder / "made" } });
+    std::vector<BatsmanShotData> rows;
     ASSERT_TRUE(LoadTable("Data/GamePlay/BatsmanShotData_ML", rows));
     ASSERT_EQ(rows.size(), 2u);
     EXPECT_EQ(rows[0].perfectFrameTime, 0.33f);  // its clip isn't there yet

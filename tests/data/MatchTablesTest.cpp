@@ -89,7 +89,7 @@ TEST_F(MatchTables, EveryDirectionOfTheStickHasAShotForEveryBall)
 TEST_F(MatchTables, OnlyAWellTimedLoftedShotClearsTheRope)
 {
     constexpr float Rope = 81.1f, BatsmanZ = 8.8f;
-    for (const GameDataReader::BatsmanShotData* shot : m_Reader.m_Batsman_LoftShotDatas)
+    for (const BatsmanShotData* shot : m_Reader.m_Batsman_LoftShotDatas)
     {
         const float to    = (shot->projectionAngleMinY + shot->projectionAngleMaxY) / 2 * RadiansPerDegree;
         const auto  lands = [&](float degreesUp, float speed) {

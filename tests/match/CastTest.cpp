@@ -1,4 +1,5 @@
 #include "core/defines/Constants.h"
+#include "data/tables/GameDataReader.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/Log.h"
 #include "engine/app/Engine.h"

@@ -1,4 +1,5 @@
 #include "core/settings/Settings.h"
+#include "data/tables/GameDataReader.h"
 #include "data/tables/ShowTables.h"
 #include "engine/files/Files.h"
 #include "engine/scenes/GameObject.h"
@@ -190,7 +191,7 @@ TEST_F(Commentary, EveryNameInTheCodeCanBeHeard)
     const std::set<std::string> unraised{ "BowlerStrideAfter5OverSingle", "RunOutChance" };
     const auto                  getHasRows = [](const std::string& name) {
         const auto& rows = GameDataReader::Instance().GetCommentaryData();
-        return std::ranges::find(rows, name, &GameDataReader::CommentaryData::EventName) != rows.end();
+        return std::ranges::find(rows, name, &CommentaryData::EventName) != rows.end();
     };
 
     ASSERT_FALSE(ListFiles(folder).empty());

@@ -224,9 +224,9 @@ ImageData ShirtText::Paint()
     return picture;
 }
 
-std::vector<GameDataReader::UVMapping> ShirtText::GetGlyphs()
+std::vector<UVMapping> ShirtText::GetGlyphs()
 {
-    std::vector<GameDataReader::UVMapping> glyphs;
+    std::vector<UVMapping> glyphs;
     for (const char letter : std::string(Letters) + ' ')
         glyphs.push_back({ std::string(1, letter), GetPlaces(GetLetterCell(letter), LetterGrid) });
     for (const char* kind : { "DL", "DR", "S" })

@@ -24,5 +24,5 @@ Sculpture SculptSponsorCard();
 ImageData Paint();  // white with dark edges, tinted by the material
 
 // Where in the picture a piece finds its letter: "A"; " "; "-"; "DL7" and "DR7" of two digits, "S7" of one.
-std::vector<GameDataReader::UVMapping> GetGlyphs();
+std::vector<UVMapping> GetGlyphs();
 }

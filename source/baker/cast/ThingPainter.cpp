@@ -130,9 +130,9 @@ ImageData PaintStumps(Color bandOuter, Color bandInner)
     return picture;
 }
 
-std::vector<GameDataReader::UVMapping> GetStumpLights()
+std::vector<UVMapping> GetStumpLights()
 {
-    std::vector<GameDataReader::UVMapping> lights{ { "stumps1", {} }, { "stumps2", {} } };
+    std::vector<UVMapping> lights{ { "stumps1", {} }, { "stumps2", {} } };
     for (const MeshVertex& vertex : Gear::SculptStump(Detail::Near).mesh.vertices)
     {
         lights[0]._uv.push_back(vertex.texture);

@@ -21,6 +21,6 @@ ImageData PaintBat(const BatLook& look);
 ImageData PaintBall(Color leather);
 
 // Twice: dark on the left, and on the right with a band that shines when the bails fly.
-ImageData                              PaintStumps(Color bandOuter, Color bandInner);
+ImageData              PaintStumps(Color bandOuter, Color bandInner);
 // Where a stump finds either: "stumps1" and "stumps2", a place for each of its vertices.
-std::vector<GameDataReader::UVMapping> GetStumpLights();
+std::vector<UVMapping> GetStumpLights();

@@ -87,14 +87,14 @@ REFLECT(LengthPlan)
 namespace
 {
 // The other table has each delivery once, as the first type of bowler that knows it bowls it.
-std::vector<GameDataReader::BowlerDeliveryConfiguration>
-GetRowsByDelivery(Baking& baking, const std::vector<GameDataReader::BowlerDeliveryConfigurationKV>& rows)
+std::vector<BowlerDeliveryConfiguration> GetRowsByDelivery(Baking&                                           baking,
+                                                           const std::vector<BowlerDeliveryConfigurationKV>& rows)
 {
-    std::vector<GameDataReader::BowlerDeliveryConfiguration> byDelivery;
+    std::vector<BowlerDeliveryConfiguration> byDelivery;
     for (int type = 0; type < static_cast<int>(BowlingDeliveryType::kCount); ++type)
     {
         const auto delivery = static_cast<BowlingDeliveryType>(type);
-        const auto row      = std::ranges::find(rows, delivery, &GameDataReader::BowlerDeliveryConfigurationKV::deliveryType);
+        const auto row      = std::ranges::find(rows, delivery, &BowlerDeliveryConfigurationKV::deliveryType);
         if (row == rows.end())
             baking.Fail(fmt::format("Nobody bowls {}. Say in DeliveryKind.cpp which bowlers know it.", ToText(delivery)));
         else
@@ -111,7 +111,7 @@ void BakeDeliveries(Baking& baking)
             bowler != Defines::BowlerType::kNone && !std::ranges::count(file.bowlers, bowler, &BowlerPlan::type))
             baking.Fail(fmt::format("\"bowlers\" has no row for {}. Add one.", type.name));
 
-    std::vector<GameDataReader::BowlerDeliveryConfigurationKV> rows;
+    std::vector<BowlerDeliveryConfigurationKV> rows;
     for (const BowlerPlan& bowler : file.bowlers)
         for (const BowlingDeliveryType type : GetDeliveries(bowler.type))
         {
@@ -122,22 +122,22 @@ void BakeDeliveries(Baking& baking)
                                         ToText(type)));
                 continue;
             }
-            GameDataReader::BowlerDeliveryConfigurationKV& row = rows.emplace_back();
-            row.bowlerType                                     = bowler.type;
-            row.deliveryType                                   = type;
-            row.minSpeed                                       = bowler.speeds.x;
-            row.maxSpeed                                       = bowler.speeds.y;
-            row.minDisplaySpeed                                = bowler.shown.x;
-            row.maxDisplaySpeed                                = bowler.shown.y;
-            row.maxSwingOrSpin                                 = delivery->upTo;
-            row.torqueInitial                                  = delivery->spin;
-            row.acceleration                                   = { delivery->swings / bowler.moves, -9.81f, 0 };
-            row.bounceFactor                                   = delivery->bounces * bowler.bounces;
-            row.speedIncreaseFactorPostBounce                  = delivery->skids;
-            row.airDragFactor            = 125;  // physics steps a second: the drag is a force for one step
-            row.airDragPostBounce        = { 0, delivery->drifts, 0 };
-            row.torquePostBounce         = { 200, 0, 0 };  // the pitch makes every ball roll forwards
-            row.horizontalDragPostBounce = delivery->turns * bowler.moves;
+            BowlerDeliveryConfigurationKV& row = rows.emplace_back();
+            row.bowlerType                     = bowler.type;
+            row.deliveryType                   = type;
+            row.minSpeed                       = bowler.speeds.x;
+            row.maxSpeed                       = bowler.speeds.y;
+            row.minDisplaySpeed                = bowler.shown.x;
+            row.maxDisplaySpeed                = bowler.shown.y;
+            row.maxSwingOrSpin                 = delivery->upTo;
+            row.torqueInitial                  = delivery->spin;
+            row.acceleration                   = { delivery->swings / bowler.moves, -9.81f, 0 };
+            row.bounceFactor                   = delivery->bounces * bowler.bounces;
+            row.speedIncreaseFactorPostBounce  = delivery->skids;
+            row.airDragFactor                  = 125;  // physics steps a second: the drag is a force for one step
+            row.airDragPostBounce              = { 0, delivery->drifts, 0 };
+            row.torquePostBounce               = { 200, 0, 0 };  // the pitch makes every ball roll forwards
+            row.horizontalDragPostBounce       = delivery->turns * bowler.moves;
         }
     WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_KV", rows);
     WriteTable(baking, "Data/GamePlay/BowlerDeliveryConfiguration_ML", GetRowsByDelivery(baking, rows));
@@ -145,8 +145,8 @@ void BakeDeliveries(Baking& baking)
 
 void BakeActions(Baking& baking)
 {
-    const auto                                           file = ReadRecord<BowlingActions>(baking);
-    std::vector<GameDataReader::BowlerAnimTransformData> rows;
+    const auto                           file = ReadRecord<BowlingActions>(baking);
+    std::vector<BowlerAnimTransformData> rows;
     for (const EnumValue& action : Type::Of<Defines::BowlingAnimType>().GetEnumValues())
     {
         const auto manner = file.actions.find(action.name);
@@ -229,7 +229,7 @@ void BakeLengths(Baking& baking)
     CheckTypes(baking, lengths, &LengthPlan::defend, "defend", PresetFieldingMode::kFieldingDefend);
 
     const auto write = [&](std::string_view path, Vector2 LengthPlan::* stretch, std::array<int, 3> LengthPlan::* weights) {
-        std::vector<GameDataReader::BowlerGridBasedOnField> rows;
+        std::vector<BowlerGridBasedOnField> rows;
         for (const LengthPlan& length : lengths)
         {
             const auto [early, middle, late] = length.*weights;
@@ -247,8 +247,7 @@ void BakeLengths(Baking& baking)
 
 const Recipe s_Deliveries({ .files = "Data/GamePlay/Deliveries.json", .bake = &BakeDeliveries });
 const Recipe s_Actions({ .files = "Data/GamePlay/BowlingActions.json", .stage = 1, .bake = &BakeActions });
-const Recipe s_Choice({ .files = "Data/GamePlay/BowlingAIInfo.json",
-                        .bake  = &PackRows<std::vector<GameDataReader::BowlingAIInfo>> });
+const Recipe s_Choice({ .files = "Data/GamePlay/BowlingAIInfo.json", .bake = &PackRows<std::vector<BowlingAIInfo>> });
 const Recipe s_Plans({ .files = "Data/GamePlay/BowlingPlans.json", .bake = &BakePlans });
 const Recipe s_Lengths({ .files = "Data/GamePlay/Lengths.json", .bake = &BakeLengths });
 }

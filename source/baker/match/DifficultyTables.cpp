@@ -1,6 +1,7 @@
 #include "data/tables/DifficultyTables.h"
 
 #include "baker/TableFile.h"
+#include "engine/Math.h"
 #include "engine/reflection/Reflect.h"
 
 #include <fmt/format.h>
@@ -67,19 +68,18 @@ Row MakeRow(const DifficultyPlan& plan, const BandPlan& band)
 
 void BakeDifficulty(Baking& baking)
 {
-    const auto                                           file = ReadRecord<DifficultyFile>(baking);
-    std::vector<GameDataReader::GameDifficulty>          plain;
-    std::vector<GameDataReader::GameDifficulty_New>      byRunRate;
-    std::vector<GameDataReader::GameDifficulty_New_Test> byConfidence;
-    std::vector<GameDataReader::AIRunRate>               runRates;
+    const auto                           file = ReadRecord<DifficultyFile>(baking);
+    std::vector<DifficultyRow>           plain;
+    std::vector<GameDifficulty_New>      byRunRate;
+    std::vector<GameDifficulty_New_Test> byConfidence;
+    std::vector<AIRunRate>               runRates;
     for (const DifficultyPlan& plan : file.difficulties)
     {
-        plain.push_back(MakeRow<GameDataReader::GameDifficulty>(plan, {}));
+        plain.push_back(MakeRow<DifficultyRow>(plan, {}));
         for (const BandPlan& band : file.runRates)
-            byRunRate.emplace_back(MakeRow<GameDataReader::GameDifficulty_New>(plan, band)).RunRate = band.from;
+            byRunRate.emplace_back(MakeRow<GameDifficulty_New>(plan, band)).RunRate = band.from;
         for (const BandPlan& band : file.confidences)
-            byConfidence.emplace_back(MakeRow<GameDataReader::GameDifficulty_New_Test>(plan, band)).Confidence =
-                static_cast<int>(band.from);
+            byConfidence.emplace_back(MakeRow<GameDifficulty_New_Test>(plan, band)).Confidence = static_cast<int>(band.from);
         const auto [twoOvers, five, ten, twenty, fifty] = plan.scores;
         runRates.push_back(
             { plan.name, twoOvers.x, twoOvers.y, five.x, five.y, ten.x, ten.y, twenty.x, twenty.y, fifty.x, fifty.y });
@@ -103,7 +103,7 @@ void CheckBands(Baking& baking, const std::vector<Row>& rows, int Row::* from, i
     }
 }
 
-using TimingRow = GameDataReader::TimingMeter_ML;
+using TimingRow = TimingMeter_ML;
 std::vector<TimingRow> BakeTiming(Baking& baking)
 {
     const auto rows = PackRows<std::vector<TimingRow>>(baking);
@@ -131,8 +131,8 @@ void BakeComputerTiming(Baking& baking)
 // The perfect part takes as much from the early and late ones as it grows, and its neighbours grow half as much.
 void BakeSkills(Baking& baking)
 {
-    const auto                                     skills = ReadRecord<std::map<std::string, std::array<float, 3>>>(baking);
-    std::vector<GameDataReader::TimingMeterMod_ML> rows;
+    const auto                     skills = ReadRecord<std::map<std::string, std::array<float, 3>>>(baking);
+    std::vector<TimingMeterMod_ML> rows;
     for (const EnumValue& batsman : Type::Of<Defines::BatsmanType>().GetEnumValues())
     {
         const auto skill = skills.find(batsman.name);

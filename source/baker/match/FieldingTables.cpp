@@ -40,9 +40,9 @@ std::vector<Take> ReadTakes(Baking& baking, const std::string& clips)
 }
 
 // Cells are seen from the front: what is on the player's right has a negative x.
-std::vector<GameDataReader::AnimInfo> FindTakes(const std::vector<Take>& takes, Vector2 place)
+std::vector<AnimInfo> FindTakes(const std::vector<Take>& takes, Vector2 place)
 {
-    std::vector<GameDataReader::AnimInfo> found;
+    std::vector<AnimInfo> found;
     for (const Take& take : takes)
     {
         const Vector2 miss = glm::abs(Vector2(std::abs(place.x), place.y) - Vector2(take.contact.place));
@@ -71,17 +71,17 @@ void BakeFielders(Baking& baking)
     const std::vector<Take> takes = ReadTakes<FielderAnimation>(baking, "Clips/Fielding/");
 
     // Every movement has a row, also one that takes no ball.
-    std::vector<GameDataReader::FielderAnimationData> rows;
+    std::vector<FielderAnimationData> rows;
     for (const EnumValue& value : Type::Of<FielderAnimation>().GetEnumValues())
         if (value.value >= 0)
             rows.push_back({ GetClipName(value.name), static_cast<int>(value.value) });
     for (const Take& take : takes)
     {
-        GameDataReader::FielderAnimationData& row = rows[static_cast<std::size_t>(take.animation)];
-        row.perfectFrameTime                      = take.contact.seconds;
-        row.distanceOffset                        = std::max(0.0f, take.contact.place.z);
-        row.handType                              = take.row.hand;
-        row.reach                                 = take.contact.place;
+        FielderAnimationData& row = rows[static_cast<std::size_t>(take.animation)];
+        row.perfectFrameTime      = take.contact.seconds;
+        row.distanceOffset        = std::max(0.0f, take.contact.place.z);
+        row.handType              = take.row.hand;
+        row.reach                 = take.contact.place;
     }
     WriteTable(baking, "Data/GamePlay/FielderAnimationData", rows);
 
@@ -91,17 +91,17 @@ void BakeFielders(Baking& baking)
     WriteTable(baking, "Data/GamePlay/BowlerFieldingAnimationData", rows);
 
     // Under the helmets at silly point and short leg there is no time for what is far away.
-    constexpr Vector2                                        HelmetReach{ 1.1f, 1.6f };
-    std::vector<GameDataReader::FielderStaticGridAnimLayout> cells;
+    constexpr Vector2                        HelmetReach{ 1.1f, 1.6f };
+    std::vector<FielderStaticGridAnimLayout> cells;
     for (int cell = 1; cell <= FielderCatchGrid.GetCount(); ++cell)
     {
-        const Vector2                                place = FielderCatchGrid.GetCenter(cell);
-        GameDataReader::FielderStaticGridAnimLayout& row   = cells.emplace_back();
-        row.gridId                                         = cell;
-        row.animInfo                                       = FindTakes(takes, place);
-        row._canCollect                                    = !row.animInfo.empty();
-        row._mirror                                        = GetIsOnLeft(place);
-        row._SLMiss                                        = std::abs(place.x) > HelmetReach.x || place.y > HelmetReach.y;
+        const Vector2                place = FielderCatchGrid.GetCenter(cell);
+        FielderStaticGridAnimLayout& row   = cells.emplace_back();
+        row.gridId                         = cell;
+        row.animInfo                       = FindTakes(takes, place);
+        row._canCollect                    = !row.animInfo.empty();
+        row._mirror                        = GetIsOnLeft(place);
+        row._SLMiss                        = std::abs(place.x) > HelmetReach.x || place.y > HelmetReach.y;
         CheckReach(baking, place, row.canCollect());
     }
     WriteTable(baking, "Data/GamePlay/FielderStaticGridAnimLayout", cells);
@@ -109,8 +109,8 @@ void BakeFielders(Baking& baking)
 
 void BakeRunning(Baking& baking)
 {
-    std::vector<GameDataReader::BowlerFieldingAnimLayout> bowler;
-    for (const auto& band : PackRows<std::vector<GameDataReader::FielderRunningAnimLayout>>(baking))
+    std::vector<BowlerFieldingAnimLayout> bowler;
+    for (const auto& band : PackRows<std::vector<FielderRunningAnimLayout>>(baking))
         bowler.push_back({ band.heightType, band.minHeight, band.maxHeight, band.pickRightOrLeftAnimations,
                            band.pickStraightAnimations, band.waitStraightAnimations });
     WriteTable(baking, "Data/GamePlay/BowlerFieldingAnimLayout", bowler);
@@ -120,15 +120,15 @@ void BakeKeeper(Baking& baking)
 {
     const std::vector<Take> takes = ReadTakes<KeeperAnimation>(baking, "Clips/Keeping/");
 
-    std::vector<GameDataReader::KeeperAnimationLayout> cells;
+    std::vector<KeeperAnimationLayout> cells;
     for (int cell = 1; cell <= KeeperCatchGrid.GetCount(); ++cell)
     {
-        const Vector2                          place = KeeperCatchGrid.GetCenter(cell);
-        GameDataReader::KeeperAnimationLayout& row   = cells.emplace_back();
-        row.gridId                                   = cell;
-        row.animFastBowler                           = FindTakes(takes, place);
-        row._canCollect                              = !row.animFastBowler.empty();
-        row._isMirror                                = GetIsOnLeft(place);
+        const Vector2          place = KeeperCatchGrid.GetCenter(cell);
+        KeeperAnimationLayout& row   = cells.emplace_back();
+        row.gridId                   = cell;
+        row.animFastBowler           = FindTakes(takes, place);
+        row._canCollect              = !row.animFastBowler.empty();
+        row._isMirror                = GetIsOnLeft(place);
         CheckReach(baking, place, row.canCollect());
     }
     WriteTable(baking, "Data/GamePlay/KeeperAnimationLayout", cells);
@@ -137,6 +137,6 @@ void BakeKeeper(Baking& baking)
 const Recipe s_Fielders({ .files = "Data/GamePlay/Fielders.json", .stage = 1, .bake = &BakeFielders });
 const Recipe s_Running({ .files = "Data/GamePlay/FielderRunningAnimLayout.json", .bake = &BakeRunning });
 const Recipe s_KeeperRunning({ .files = "Data/GamePlay/KeeperFieldingAnimLayout.json",
-                               .bake  = &PackRows<std::vector<GameDataReader::KeeperFieldingAnimLayout>> });
+                               .bake  = &PackRows<std::vector<KeeperFieldingAnimLayout>> });
 const Recipe s_Keeper({ .files = "Data/GamePlay/Keeper.json", .stage = 1, .bake = &BakeKeeper });
 }

@@ -137,10 +137,10 @@ namespace
 {
 struct Shot
 {
-    const ShotGroup*                group = nullptr;
-    const ShotPlan*                 plan  = nullptr;
-    GameDataReader::BatsmanShotData row;
-    Vector2                         contact = Vector2(0);  // in the batting grid
+    const ShotGroup* group = nullptr;
+    const ShotPlan*  plan  = nullptr;
+    BatsmanShotData  row;
+    Vector2          contact = Vector2(0);  // in the batting grid
 };
 
 // "CoverDrive" is called "Cover drive".
@@ -183,7 +183,7 @@ public:
     void Run();
 
 private:
-    using Cells = std::vector<GameDataReader::BatsmanAIGridLayout>;
+    using Cells = std::vector<BatsmanAIGridLayout>;
 
     void ReadShots();
     void AddShot(const ShotGroup& group, const ShotPlan& plan);
@@ -207,7 +207,7 @@ private:
 void ShotBaker::Run()
 {
     ReadShots();
-    std::vector<GameDataReader::BatsmanShotData> rows;
+    std::vector<BatsmanShotData> rows;
     for (const Shot& shot : m_Shots)
         rows.push_back(shot.row);
     WriteTable(m_Baking, "Data/GamePlay/BatsmanShotData_ML", rows);
@@ -251,28 +251,28 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
                                   "shot to another group.",
                                   plan.clip, shot.contact.y));
 
-    GameDataReader::BatsmanShotData& row = shot.row;
-    row.shotID                           = static_cast<int>(m_Shots.size());
-    row.shotName                         = GetShotName(plan.clip);
-    row.ClipName                         = plan.clip;
-    row.shotType                         = group.family;
-    row.footType                         = group.foot;
-    row.deltaPos                         = contact.place.z;
-    row.perfectFrameTime                 = contact.seconds;
-    row.perfectFrameTime_Noob            = contact.seconds / m_File.swingSpeed;
-    row.animSpeed_Noob                   = m_File.swingSpeed;
-    row.earlyProjectionAngleX            = group.early.degreesUp;
-    row.earlyForce                       = group.early.speed * power;
-    row.earlyPerfectAngleX               = group.earlyPerfect.degreesUp;
-    row.earlyPerfectForce                = group.earlyPerfect.speed * power;
-    row.perfectProjectionAngleX          = group.perfect.degreesUp;
-    row.perfectForce                     = group.perfect.speed * power * drive;
-    row.latePerfectAngleX                = group.latePerfect.degreesUp;
-    row.latePerfectForce                 = group.latePerfect.speed * power;
-    row.lateProjectionAngleX             = group.late.degreesUp;
-    row.lateForce                        = group.late.speed * power;
-    row.projectionAngleMinY              = std::max(0.0f, plan.to - group.aim);
-    row.projectionAngleMaxY              = std::min(360.0f, plan.to + group.aim);
+    BatsmanShotData& row        = shot.row;
+    row.shotID                  = static_cast<int>(m_Shots.size());
+    row.shotName                = GetShotName(plan.clip);
+    row.ClipName                = plan.clip;
+    row.shotType                = group.family;
+    row.footType                = group.foot;
+    row.deltaPos                = contact.place.z;
+    row.perfectFrameTime        = contact.seconds;
+    row.perfectFrameTime_Noob   = contact.seconds / m_File.swingSpeed;
+    row.animSpeed_Noob          = m_File.swingSpeed;
+    row.earlyProjectionAngleX   = group.early.degreesUp;
+    row.earlyForce              = group.early.speed * power;
+    row.earlyPerfectAngleX      = group.earlyPerfect.degreesUp;
+    row.earlyPerfectForce       = group.earlyPerfect.speed * power;
+    row.perfectProjectionAngleX = group.perfect.degreesUp;
+    row.perfectForce            = group.perfect.speed * power * drive;
+    row.latePerfectAngleX       = group.latePerfect.degreesUp;
+    row.latePerfectForce        = group.latePerfect.speed * power;
+    row.lateProjectionAngleX    = group.late.degreesUp;
+    row.lateForce               = group.late.speed * power;
+    row.projectionAngleMinY     = std::max(0.0f, plan.to - group.aim);
+    row.projectionAngleMaxY     = std::min(360.0f, plan.to + group.aim);
 
     // The farther outside off the ball was, the wider of the keeper its edge flies.
     const float wide = 12 * std::max(0.0f, -shot.contact.x);
@@ -311,9 +311,9 @@ ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
     Cells  cells;
     for (int cell = 1; cell <= BattingGrid.GetCount(); ++cell)
     {
-        GameDataReader::BatsmanAIGridLayout& row   = cells.emplace_back();
-        const Vector2                        place = BattingGrid.GetCenter(cell);
-        row.gridIndex                              = cell;
+        BatsmanAIGridLayout& row   = cells.emplace_back();
+        const Vector2        place = BattingGrid.GetCenter(cell);
+        row.gridIndex              = cell;
         if (!GetIsReachable(place))
             continue;
 
@@ -337,11 +337,11 @@ ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
 
 void ShotBaker::WriteShotGrids()
 {
-    GameDataReader::ShotGridInfo info;
+    ShotGridInfo info;
     for (const Shot& shot : m_Shots)
     {
-        GameDataReader::GridInfo& grid = info.grids.emplace_back();
-        grid.CenterGrid                = BattingGrid.GetCell(shot.contact);
+        GridInfo& grid  = info.grids.emplace_back();
+        grid.CenterGrid = BattingGrid.GetCell(shot.contact);
         for (int cell = 1; cell <= BattingGrid.GetCount(); ++cell)
         {
             const Vector2 miss = glm::abs(BattingGrid.GetCenter(cell) - shot.contact);
@@ -405,18 +405,18 @@ std::vector<int> ShotBaker::FindShots(const DirectionPlan& direction, ShotType f
 
 void ShotBaker::WriteDirections()
 {
-    std::vector<GameDataReader::BatsmanShotIndices> directions;
-    std::vector<GameDataReader::NoobControls>       controls;
+    std::vector<BatsmanShotIndices> directions;
+    std::vector<NoobControls>       controls;
     for (const DirectionPlan& plan : m_File.directions)
     {
-        GameDataReader::BatsmanShotIndices& row = directions.emplace_back();
-        row.joystickDirection                   = plan.stick;
-        row.angleMin                            = plan.from;
-        row.angleMax                            = plan.to;
+        BatsmanShotIndices& row = directions.emplace_back();
+        row.joystickDirection   = plan.stick;
+        row.angleMin            = plan.from;
+        row.angleMax            = plan.to;
 
-        GameDataReader::NoobControls& control = controls.emplace_back();
-        control.Direction                     = static_cast<int>(plan.stick);
-        const auto add = [&](ShotType family, std::vector<int>& all, std::vector<int>& shortBall, std::vector<int>& good,
+        NoobControls& control = controls.emplace_back();
+        control.Direction     = static_cast<int>(plan.stick);
+        const auto add        = [&](ShotType family, std::vector<int>& all, std::vector<int>& shortBall, std::vector<int>& good,
                              std::vector<int>& full) {
             full      = FindShots(plan, family, ProShotType::Frontfoot);
             good      = FindShots(plan, family, ProShotType::BackFrontFoot);
@@ -443,5 +443,5 @@ void BakeShots(Baking& baking)
 
 const Recipe s_Shots({ .files = "Data/GamePlay/Shots.json", .stage = 1, .bake = &BakeShots });
 const Recipe s_Edges({ .files = "Data/GamePlay/AiEdgesProbability.json",
-                       .bake  = &PackRows<std::vector<GameDataReader::EdgesProbabilityPercenatge>> });
+                       .bake  = &PackRows<std::vector<EdgesProbabilityPercenatge>> });
 }

@@ -9,9 +9,9 @@ namespace
 {
 void CheckCommentaryClips(Baking& baking)
 {
-    const SourceTable<std::vector<GameDataReader::CommentaryData>> rows(baking, "Data/GamePlay/CommentaryData.json");
-    const std::vector<std::string>                                 clips = baking.FindMade("GameSound/KV_2/*.ogg");
-    for (const GameDataReader::CommentaryData& row : rows.content)
+    const SourceTable<std::vector<CommentaryData>> rows(baking, "Data/GamePlay/CommentaryData.json");
+    const std::vector<std::string>                 clips = baking.FindMade("GameSound/KV_2/*.ogg");
+    for (const CommentaryData& row : rows.content)
         for (const char* language : { "English", "Hindi" })
             if (row.FileName != "NA" &&
                 !std::ranges::binary_search(clips, fmt::format("GameSound/KV_2/{}/{}.ogg", language, row.FileName)))

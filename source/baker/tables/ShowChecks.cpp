@@ -74,8 +74,7 @@ const Recipe s_Shows({ .names = { "show checks" }, .bake = [](Baking& baking) {
                           CheckCameras(baking, "Data/GamePlay/FieldingCameras.json");
                           CheckCameras(baking, "Data/GamePlay/FieldingCamerasPro.json");
                           CheckTiers(baking);
-                          using Reader = GameDataReader;
-                          CheckNumbers(baking, "Data/GamePlay/CutscenesNew.json", "ID", &Reader::CutSceneData::cutSceneId, 0);
-                          CheckNumbers(baking, "Data/GamePlay/CommentaryData.json", "Index", &Reader::CommentaryData::index, 1);
+                          CheckNumbers(baking, "Data/GamePlay/CutscenesNew.json", "ID", &CutSceneData::cutSceneId, 0);
+                          CheckNumbers(baking, "Data/GamePlay/CommentaryData.json", "Index", &CommentaryData::index, 1);
                       } });
 }

@@ -9,6 +9,7 @@
 #include "data/tables/ElvaneStarData.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/GlobalTables.h"
+#include "data/tables/LegendaryCampaign.h"
 #include "data/tables/PlaceTables.h"
 #include "data/tables/RewardTables.h"
 #include "data/tables/ShowAssets.h"
@@ -51,8 +52,6 @@ constexpr auto Rows = &DescribedType<std::vector<Row>>;
 
 template <class Record>
 constexpr auto One = &DescribedType<Record>;
-
-using Reader = GameDataReader;
 
 constexpr TableRecord TableRecords[]{
     { "TeamsInfo", Rows<TeamInfo> },
@@ -111,14 +110,14 @@ constexpr TableRecord TableRecords[]{
     { "Quiz/QuizSheet1", Rows<QuizQuestion> },
     { "ChallengePoints", One<ChallengePointsCalcReference> },
 
-    { "GamePlay/CommentaryData", Rows<Reader::CommentaryData> },
-    { "GamePlay/CutscenesNew", Rows<Reader::CutSceneData> },
+    { "GamePlay/CommentaryData", Rows<CommentaryData> },
+    { "GamePlay/CutscenesNew", Rows<CutSceneData> },
     { "GamePlay/GPUClassification", Rows<GPUClassificationData> },
     { "*Tips", Rows<TipData> },
     { "FoulWords", Rows<TipData> },
     { "QuickMessages", Rows<TipData> },
 
-    { "GamePlay/AiEdgesProbability", Rows<Reader::EdgesProbabilityPercenatge> },
+    { "GamePlay/AiEdgesProbability", Rows<EdgesProbabilityPercenatge> },
     { "GamePlay/FieldingCameras*", One<FieldingCameraDataHolder> },
     { "GamePlay/FieldPresets", Rows<FieldPreset> },
     { "GamePlay/AutoplayConditions", One<AutoplayConditionData> },

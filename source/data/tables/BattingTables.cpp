@@ -2,7 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT(GameDataReader::BatsmanShotData)
+REFLECT(BatsmanShotData)
 {
     Field("Shot Index", &Self::shotID);
     Field("Shot Name", &Self::shotName);
@@ -39,7 +39,7 @@ REFLECT(GameDataReader::BatsmanShotData)
     Field("Projection Angle Max Y", &Self::projectionAngleMaxY);
 }
 
-REFLECT(GameDataReader::BatsmanShotIndices)
+REFLECT(BatsmanShotIndices)
 {
     Field("Joystick", &Self::joystickDirection);
     Field("AngleX", &Self::angleMin);
@@ -49,13 +49,13 @@ REFLECT(GameDataReader::BatsmanShotIndices)
     Field("Loft", &Self::loftShots);
 }
 
-REFLECT(GameDataReader::BatsmanAIGridLayout)
+REFLECT(BatsmanAIGridLayout)
 {
     Field("Grid Index", &Self::gridIndex);
     Field("Defensive", &Self::shotsDefensive);
 }
 
-REFLECT(GameDataReader::NoobControls)
+REFLECT(NoobControls)
 {
     FIELD(Direction);
     Field("Push-short", &Self::ShortBallPushAnims);
@@ -69,7 +69,7 @@ REFLECT(GameDataReader::NoobControls)
     Field("Loft-OverPitched", &Self::OverPitchBallLoftAnims);
 }
 
-REFLECT(GameDataReader::EdgesProbabilityPercenatge)
+REFLECT(EdgesProbabilityPercenatge)
 {
     Field("RatingMin", &Self::MinRating);
     Field("RatingMax", &Self::MaxRating);
@@ -78,13 +78,13 @@ REFLECT(GameDataReader::EdgesProbabilityPercenatge)
     FIELD(Loft);
 }
 
-REFLECT(GameDataReader::GridInfo)
+REFLECT(GridInfo)
 {
     FIELD(Grid);
     FIELD(CenterGrid);
 }
 
-REFLECT(GameDataReader::ShotGridInfo)
+REFLECT(ShotGridInfo)
 {
     FIELD(grids);
 }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
+
+#include <string>
+#include <vector>
 
 // One animation with which the ball is hit. A shot's number is its row, from 0. Angles are degrees, forces as the ball's
 // flight takes them; which of them count depends on how well the shot was timed.
-struct GameDataReader::BatsmanShotData
+struct BatsmanShotData
 {
     int                  shotID = 0;
     std::string          shotName;
@@ -47,7 +49,7 @@ struct GameDataReader::BatsmanShotData
 };
 
 // The shots that one direction of the stick allows.
-struct GameDataReader::BatsmanShotIndices
+struct BatsmanShotIndices
 {
     Defines::JoystickDirection joystickDirection = Defines::JoystickDirection::Centre;
     int                        angleMin          = 0;
@@ -58,14 +60,14 @@ struct GameDataReader::BatsmanShotIndices
 };
 
 // The shots that reach a ball in one cell of the batting grid. Cells count from 1; row n - 1 is cell n.
-struct GameDataReader::BatsmanAIGridLayout
+struct BatsmanAIGridLayout
 {
     int              gridIndex = 0;
     std::vector<int> shotsDefensive;
 };
 
 // The shots of one direction for those who choose nothing but that, by where the ball pitches.
-struct GameDataReader::NoobControls
+struct NoobControls
 {
     int              Direction = 0;
     std::vector<int> ShortBallPushAnims;
@@ -80,7 +82,7 @@ struct GameDataReader::NoobControls
 };
 
 // How many percent of the shots of a batsman with this technique get an edge, by their family.
-struct GameDataReader::EdgesProbabilityPercenatge
+struct EdgesProbabilityPercenatge
 {
     int   MinRating = 0;  // not itself among them
     int   MaxRating = 0;
@@ -90,14 +92,14 @@ struct GameDataReader::EdgesProbabilityPercenatge
 };
 
 // The cells of the batting grid that a shot covers, and the one that the middle of the bat hits.
-struct GameDataReader::GridInfo
+struct GridInfo
 {
     std::vector<int> Grid;
     int              CenterGrid = 0;
 };
 
 // By the number of the shot.
-struct GameDataReader::ShotGridInfo
+struct ShotGridInfo
 {
     std::vector<GridInfo> grids;
 };

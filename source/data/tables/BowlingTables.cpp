@@ -2,7 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT(GameDataReader::DeliveryFlight)
+REFLECT(DeliveryFlight)
 {
     Field("Max Swing or Spin", &Self::maxSwingOrSpin);
     Field("Torque Initial", &Self::torqueInitial);
@@ -15,9 +15,9 @@ REFLECT(GameDataReader::DeliveryFlight)
     Field("Torque Post Bounce", &Self::torquePostBounce);
 }
 
-REFLECT(GameDataReader::BowlerDeliveryConfigurationKV)
+REFLECT(BowlerDeliveryConfigurationKV)
 {
-    Base<GameDataReader::DeliveryFlight>();
+    Base<DeliveryFlight>();
     Field("Bowler Type", &Self::bowlerType);
     Field("Bowler Index", &Self::deliveryType);
     Field("Speed Min", &Self::minSpeed);
@@ -26,16 +26,16 @@ REFLECT(GameDataReader::BowlerDeliveryConfigurationKV)
     Field("Display Speed Max", &Self::maxDisplaySpeed);
 }
 
-REFLECT(GameDataReader::BowlerDeliveryConfiguration)
+REFLECT(BowlerDeliveryConfiguration)
 {
-    Base<GameDataReader::DeliveryFlight>();
+    Base<DeliveryFlight>();
     Field("Delivery Name", &Self::deliveryName);
     Field("Bowler Index", &Self::bowlerIndex);
     Field("Speed Min", &Self::speedMin);
     Field("Speed Max", &Self::speedMax);
 }
 
-REFLECT(GameDataReader::BowlerAnimTransformData)
+REFLECT(BowlerAnimTransformData)
 {
     Field("AnimIndex", &Self::animIndex);
     Field("InitialPosition_RO", &Self::InitialPositionRO);
@@ -46,20 +46,20 @@ REFLECT(GameDataReader::BowlerAnimTransformData)
     Field("ReleasePoint_LR", &Self::ReleasePointLR);
 }
 
-REFLECT(GameDataReader::BowlerType)
+REFLECT(BowlerRole)
 {
     Field("BT", &Self::type);
     Field("WD", &Self::weight);
 }
 
-REFLECT(GameDataReader::BowlingAIInfo)
+REFLECT(BowlingAIInfo)
 {
     Field("MinProgress", &Self::minProgress);
     Field("MaxProgress", &Self::maxProgress);
     Field("BowlerInfo", &Self::bowlerInfo);
 }
 
-REFLECT(GameDataReader::BowlerGridBasedOnField)
+REFLECT(BowlerGridBasedOnField)
 {
     Field("Length", &Self::length);
     FIELD(Grids);

@@ -1,10 +1,14 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
+#include "core/defines/PlayerDefines.h"
+#include "engine/Math.h"
+
+#include <string>
+#include <vector>
 
 // What the ball does on its way. Speeds are km/h.
-struct GameDataReader::DeliveryFlight
+struct DeliveryFlight
 {
     float   maxSwingOrSpin = 0;
     Vector3 torqueInitial  = Vector3(0);
@@ -19,7 +23,7 @@ struct GameDataReader::DeliveryFlight
 };
 
 // One kind of delivery of one kind of bowler.
-struct GameDataReader::BowlerDeliveryConfigurationKV : DeliveryFlight
+struct BowlerDeliveryConfigurationKV : DeliveryFlight
 {
     Defines::BowlerType          bowlerType      = {};
     Defines::BowlingDeliveryType deliveryType    = Defines::BowlingDeliveryType::kStraight;
@@ -30,7 +34,7 @@ struct GameDataReader::BowlerDeliveryConfigurationKV : DeliveryFlight
 };
 
 // A delivery, the same for every bowler. Row n is delivery n.
-struct GameDataReader::BowlerDeliveryConfiguration : DeliveryFlight
+struct BowlerDeliveryConfiguration : DeliveryFlight
 {
     std::string                  deliveryName;
     Defines::BowlingDeliveryType bowlerIndex = Defines::BowlingDeliveryType::kStraight;
@@ -40,7 +44,7 @@ struct GameDataReader::BowlerDeliveryConfiguration : DeliveryFlight
 
 // Where the run-up of one action starts and where the ball leaves the hand. R and L are the arm, O and R the side of the
 // wicket. Row n is action n.
-struct GameDataReader::BowlerAnimTransformData
+struct BowlerAnimTransformData
 {
     Defines::BowlingAnimType animIndex         = {};
     Vector3                  InitialPositionRO = Vector3(0);
@@ -51,22 +55,23 @@ struct GameDataReader::BowlerAnimTransformData
     Vector3                  ReleasePointLR    = Vector3(0);
 };
 
-struct GameDataReader::BowlerType
+// How often the computer picks a bowler of this role, beside the other weights.
+struct BowlerRole
 {
     Defines::BowlingAIType type   = {};
     int                    weight = 0;
 };
 
 // The bowlers that the computer uses while so many percent of the match are still to be played.
-struct GameDataReader::BowlingAIInfo
+struct BowlingAIInfo
 {
     float                   minProgress = 0;
     float                   maxProgress = 0;
-    std::vector<BowlerType> bowlerInfo;
+    std::vector<BowlerRole> bowlerInfo;
 };
 
 // One length of the computer's bowler, and the fields that go with it.
-struct GameDataReader::BowlerGridBasedOnField
+struct BowlerGridBasedOnField
 {
     int              length = 0;
     std::vector<int> Grids;  // cells of the pitch

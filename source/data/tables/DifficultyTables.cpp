@@ -3,7 +3,7 @@
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 
-REFLECT(GameDataReader::GameDifficulty)
+REFLECT(DifficultyRow)
 {
     FIELD(Type);
     FIELD(BatTimingManipulation);
@@ -14,19 +14,19 @@ REFLECT(GameDataReader::GameDifficulty)
     FIELD(ForceIncrement);
 }
 
-REFLECT(GameDataReader::GameDifficulty_New)
+REFLECT(GameDifficulty_New)
 {
-    Base<GameDataReader::GameDifficulty>();
+    Base<DifficultyRow>();
     FIELD(RunRate);
 }
 
-REFLECT(GameDataReader::GameDifficulty_New_Test)
+REFLECT(GameDifficulty_New_Test)
 {
-    Base<GameDataReader::GameDifficulty>();
+    Base<DifficultyRow>();
     FIELD(Confidence);
 }
 
-REFLECT(GameDataReader::AIRunRate)
+REFLECT(AIRunRate)
 {
     FIELD(Type);
     Field("2_min", &Self::Over_2_Min);
@@ -41,7 +41,7 @@ REFLECT(GameDataReader::AIRunRate)
     Field("50_max", &Self::Over_50_Max);
 }
 
-REFLECT(GameDataReader::TimingMeter_ML)
+REFLECT(TimingMeter_ML)
 {
     Field("RatingMin", &Self::ratingMin);
     Field("RatingMax", &Self::ratingMax);
@@ -52,7 +52,7 @@ REFLECT(GameDataReader::TimingMeter_ML)
     FIELD(Late);
 }
 
-REFLECT(GameDataReader::TimingMeterMod_ML)
+REFLECT(TimingMeterMod_ML)
 {
     Field("Cat", &Self::BatsmanCategory);
     Field("Type", &Self::ShotType);

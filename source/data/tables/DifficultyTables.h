@@ -1,9 +1,14 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
+#include "core/defines/PlayerDefines.h"
 
-struct GameDataReader::GameDifficulty
+#include <string>
+#include <vector>
+
+class Random;
+
+struct DifficultyRow
 {
     std::string Type;  // the name of a difficulty
     float       BatTimingManipulation     = 0;
@@ -15,19 +20,19 @@ struct GameDataReader::GameDifficulty
 };
 
 // From a run rate upwards.
-struct GameDataReader::GameDifficulty_New : GameDifficulty
+struct GameDifficulty_New : DifficultyRow
 {
     float RunRate = 0;
 };
 
 // In Tests, from a batsman's confidence upwards.
-struct GameDataReader::GameDifficulty_New_Test : GameDifficulty
+struct GameDifficulty_New_Test : DifficultyRow
 {
     int Confidence = 0;
 };
 
 // What the computer wants to score an over when it bats first, by the length of the match.
-struct GameDataReader::AIRunRate
+struct AIRunRate
 {
     std::string Type;
     float       Over_2_Min  = 0;
@@ -44,7 +49,7 @@ struct GameDataReader::AIRunRate
 
 // How wide each part of the timing meter is for batsmen of these ratings; or how many percent of its shots the computer
 // times so.
-struct GameDataReader::TimingMeter_ML
+struct TimingMeter_ML
 {
     int   ratingMin    = 0;
     int   ratingMax    = 0;  // not itself among them
@@ -56,7 +61,7 @@ struct GameDataReader::TimingMeter_ML
 };
 
 // How much wider or narrower they are for a kind of batsman and shot: 0.1 is a tenth more.
-struct GameDataReader::TimingMeterMod_ML
+struct TimingMeterMod_ML
 {
     Defines::BatsmanType BatsmanCategory = {};
     Defines::ShotType    ShotType        = Defines::ShotType::Push;

@@ -2,14 +2,14 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT(GameDataReader::AnimInfo)
+REFLECT(AnimInfo)
 {
     Field("a", &Self::animId);
     Field("t", &Self::perfectTime);
     Field("r", &Self::reach);
 }
 
-REFLECT(GameDataReader::FielderAnimationData)
+REFLECT(FielderAnimationData)
 {
     Field("Name", &Self::animName);
     Field("ID", &Self::animId);
@@ -19,7 +19,7 @@ REFLECT(GameDataReader::FielderAnimationData)
     Field("Reach", &Self::reach);
 }
 
-REFLECT(GameDataReader::FielderRunningAnimLayout)
+REFLECT(FielderRunningAnimLayout)
 {
     Field("Type", &Self::heightType);
     Field("MinHeight", &Self::minHeight);
@@ -32,7 +32,7 @@ REFLECT(GameDataReader::FielderRunningAnimLayout)
     Field("SChase", &Self::straightChaseAnimations);
 }
 
-REFLECT(GameDataReader::BowlerFieldingAnimLayout)
+REFLECT(BowlerFieldingAnimLayout)
 {
     Field("Type", &Self::heightType);
     Field("MinHeight", &Self::minHeight);
@@ -42,7 +42,7 @@ REFLECT(GameDataReader::BowlerFieldingAnimLayout)
     Field("SWaitAnim", &Self::waitStraightAnimations);
 }
 
-REFLECT(GameDataReader::KeeperFieldingAnimLayout)
+REFLECT(KeeperFieldingAnimLayout)
 {
     Field("Type", &Self::heightType);
     Field("MinHeight", &Self::minHeight);
@@ -52,7 +52,7 @@ REFLECT(GameDataReader::KeeperFieldingAnimLayout)
     Field("SWaitAnim", &Self::waitStraightAnimations);
 }
 
-REFLECT(GameDataReader::KeeperAnimationLayout)
+REFLECT(KeeperAnimationLayout)
 {
     Field("GridID", &Self::gridId);
     Field("AnimFB", &Self::animFastBowler);
@@ -60,7 +60,7 @@ REFLECT(GameDataReader::KeeperAnimationLayout)
     Field("IsMirror", &Self::_isMirror);
 }
 
-REFLECT(GameDataReader::FielderStaticGridAnimLayout)
+REFLECT(FielderStaticGridAnimLayout)
 {
     Field("ID", &Self::gridId);
     Field("Anim", &Self::animInfo);

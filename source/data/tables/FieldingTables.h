@@ -3,9 +3,12 @@
 #include "core/defines/FielderAnimation.h"
 #include "core/defines/HandType.h"
 #include "core/defines/KeeperAnimation.h"
-#include "data/tables/GameDataReader.h"
+#include "engine/Math.h"
 
-struct GameDataReader::AnimInfo
+#include <string>
+#include <vector>
+
+struct AnimInfo
 {
     int     animId      = 0;
     float   perfectTime = 0;     // seconds until the hands meet the ball
@@ -13,7 +16,7 @@ struct GameDataReader::AnimInfo
 };
 
 // One way to stop, catch or pick up the ball. Row n is animation n.
-struct GameDataReader::FielderAnimationData
+struct FielderAnimationData
 {
     std::string animName;
     int         animId           = 0;
@@ -24,7 +27,7 @@ struct GameDataReader::FielderAnimationData
 };
 
 // What a running fielder can do with a ball at one height.
-struct GameDataReader::FielderRunningAnimLayout
+struct FielderRunningAnimLayout
 {
     std::string                   heightType;
     float                         minHeight = 0;
@@ -38,7 +41,7 @@ struct GameDataReader::FielderRunningAnimLayout
 };
 
 // The same for the bowler and the keeper, who run only for what is near.
-struct GameDataReader::BowlerFieldingAnimLayout
+struct BowlerFieldingAnimLayout
 {
     std::string                   heightType;
     float                         minHeight = 0;
@@ -48,7 +51,7 @@ struct GameDataReader::BowlerFieldingAnimLayout
     std::vector<FielderAnimation> waitStraightAnimations;
 };
 
-struct GameDataReader::KeeperFieldingAnimLayout
+struct KeeperFieldingAnimLayout
 {
     std::string                  heightType;
     float                        minHeight = 0;
@@ -59,7 +62,7 @@ struct GameDataReader::KeeperFieldingAnimLayout
 };
 
 // How the keeper takes a ball in one cell of his grid. Row n - 1 is cell n.
-struct GameDataReader::KeeperAnimationLayout
+struct KeeperAnimationLayout
 {
     int                   gridId = 0;
     std::vector<AnimInfo> animFastBowler;
@@ -71,7 +74,7 @@ struct GameDataReader::KeeperAnimationLayout
 };
 
 // How a fielder who stands takes it.
-struct GameDataReader::FielderStaticGridAnimLayout
+struct FielderStaticGridAnimLayout
 {
     int                   gridId = 0;
     std::vector<AnimInfo> animInfo;

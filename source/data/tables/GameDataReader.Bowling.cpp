@@ -6,7 +6,7 @@
 
 namespace
 {
-using Length = GameDataReader::BowlerGridBasedOnField;
+using Length = BowlerGridBasedOnField;
 
 constexpr int Bouncer = 7;
 
@@ -38,7 +38,7 @@ bool GetHasType(const Length& length, PresetFieldingMode mode, int type)
 }
 }
 
-const GameDataReader::BowlerDeliveryConfigurationKV&
+const BowlerDeliveryConfigurationKV&
 GameDataReader::GetBowlerDeliveryConfiguration(Defines::BowlerType bowlerType, Defines::BowlingDeliveryType deliveryType) const
 {
     assert(!m_BowlerDeliveryConfiguration_KV.empty());
@@ -48,7 +48,7 @@ GameDataReader::GetBowlerDeliveryConfiguration(Defines::BowlerType bowlerType, D
     return row == m_BowlerDeliveryConfiguration_KV.end() ? m_BowlerDeliveryConfiguration_KV.front() : *row;
 }
 
-const GameDataReader::BowlerDeliveryConfiguration& GameDataReader::GetBowlerDeliveryConfiguration(int index) const
+const BowlerDeliveryConfiguration& GameDataReader::GetBowlerDeliveryConfiguration(int index) const
 {
     return m_BowlerDeliveryConfiguration.at(static_cast<std::size_t>(index));
 }
@@ -63,7 +63,7 @@ GameDataReader::GetAllBowlerDeliveryTypesFromConfig(Defines::BowlerType bowlerTy
     return m_Deliveries;
 }
 
-const GameDataReader::BowlerAnimTransformData& GameDataReader::GetBowlerAnimTransformData(Defines::BowlingAnimType action) const
+const BowlerAnimTransformData& GameDataReader::GetBowlerAnimTransformData(Defines::BowlingAnimType action) const
 {
     return m_BowlerAnimTransformData.at(static_cast<std::size_t>(action));
 }

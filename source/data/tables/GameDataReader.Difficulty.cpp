@@ -22,15 +22,15 @@ const Row* FindBand(const std::vector<Row>& rows, int Row::* from, int Row::* en
 }
 }
 
-const GameDataReader::GameDifficulty& GameDataReader::GetGameDifficulty(std::string_view type) const
+const DifficultyRow& GameDataReader::GetGameDifficulty(std::string_view type) const
 {
-    const GameDifficulty* row = FindNamed(m_GameDifficulty, type);
+    const DifficultyRow* row = FindNamed(m_GameDifficulty, type);
     if (!row && type == "EXPERT")
         row = FindNamed(m_GameDifficulty, "HARD");
     return row ? *row : m_GameDifficulty.at(0);
 }
 
-const GameDataReader::GameDifficulty_New& GameDataReader::GetGameDifficulty(std::string_view type, float runrate) const
+const GameDifficulty_New& GameDataReader::GetGameDifficulty(std::string_view type, float runrate) const
 {
     const auto isBand = [&](const GameDifficulty_New& row) { return row.Type == type && row.RunRate <= runrate; };
     const auto band   = std::ranges::find_if(m_GameDifficultyNew, isBand);
@@ -40,8 +40,7 @@ const GameDataReader::GameDifficulty_New& GameDataReader::GetGameDifficulty(std:
     return highest ? *highest : m_GameDifficultyNew.at(0);
 }
 
-const GameDataReader::GameDifficulty_New_Test& GameDataReader::GetGameDifficulty_Test(std::string_view type,
-                                                                                      float            confidence) const
+const GameDifficulty_New_Test& GameDataReader::GetGameDifficulty_Test(std::string_view type, float confidence) const
 {
     // The highest band reached.
     const GameDifficulty_New_Test* band = FindNamed(m_GameDifficultyNewTest, type);
@@ -51,25 +50,25 @@ const GameDataReader::GameDifficulty_New_Test& GameDataReader::GetGameDifficulty
     return band ? *band : m_GameDifficultyNewTest.at(0);
 }
 
-const GameDataReader::AIRunRate& GameDataReader::getAiRunRate(std::string_view type) const
+const AIRunRate& GameDataReader::getAiRunRate(std::string_view type) const
 {
     const AIRunRate* row = FindNamed(m_AiRunRate, type);
     return row ? *row : m_AiRunRate.at(0);
 }
 
-const GameDataReader::TimingMeter_ML* GameDataReader::GetTimingMeterData_ML(float batsmanAttribute) const
+const TimingMeter_ML* GameDataReader::GetTimingMeterData_ML(float batsmanAttribute) const
 {
     return FindBand(m_TimingMeterML, &TimingMeter_ML::ratingMin, &TimingMeter_ML::ratingMax, batsmanAttribute);
 }
 
-const GameDataReader::TimingMeter_ML* GameDataReader::GetAiTimingProbability(float batsmanAttribute) const
+const TimingMeter_ML* GameDataReader::GetAiTimingProbability(float batsmanAttribute) const
 {
     const auto& rows = IsGreenBarAvailable ? m_AITimingProbabilities_Green : m_AITimingProbabilities;
     return FindBand(rows, &TimingMeter_ML::ratingMin, &TimingMeter_ML::ratingMax, batsmanAttribute);
 }
 
-const GameDataReader::TimingMeterMod_ML* GameDataReader::GetTimingMeterModData_ML(Defines::ShotType    shotType,
-                                                                                  Defines::BatsmanType batsmanType) const
+const TimingMeterMod_ML* GameDataReader::GetTimingMeterModData_ML(Defines::ShotType    shotType,
+                                                                  Defines::BatsmanType batsmanType) const
 {
     // Everybody defends like the careful ones push.
     if (shotType == Defines::ShotType::Defence)

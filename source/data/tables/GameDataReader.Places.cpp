@@ -37,10 +37,10 @@ std::vector<Row> ReadChallengeFile(std::string_view fileName)
     return rows;
 }
 
-const std::vector<Vector2>& FindLetter(const std::vector<GameDataReader::UVMapping>& letters, std::string_view letter)
+const std::vector<Vector2>& FindLetter(const std::vector<UVMapping>& letters, std::string_view letter)
 {
     static const std::vector<Vector2> s_None;
-    const auto                        found = std::ranges::find(letters, letter, &GameDataReader::UVMapping::letter);
+    const auto                        found = std::ranges::find(letters, letter, &UVMapping::letter);
     return found != letters.end() ? found->_uv : s_None;
 }
 }
@@ -133,12 +133,12 @@ int GameDataReader::GetTierNoForChallenge(int challengeNo) const
     return found != m_TierData.end() ? found->tierNum : 0;
 }
 
-const GameDataReader::CommentaryData* GameDataReader::GetCommentaryData(int index) const
+const CommentaryData* GameDataReader::GetCommentaryData(int index) const
 {
     return GetRow(m_CommentaryData, index - 1);
 }
 
-const GameDataReader::CutSceneData* GameDataReader::getNewCusceneDataOf(int cutSceneId) const
+const CutSceneData* GameDataReader::getNewCusceneDataOf(int cutSceneId) const
 {
     return GetRow(m_CutSceneData_New, cutSceneId);
 }
@@ -164,7 +164,7 @@ const std::vector<Vector2>& GameDataReader::GetStumpsUVMapping(std::string_view 
     return FindLetter(m_StumpsUVMapping, letter);
 }
 
-GameDataReader::FaceMap GameDataReader::GetFaceMapInfo(int id)
+FaceMap GameDataReader::GetFaceMapInfo(int id)
 {
     constexpr int Faces = 23;
     const int     face  = std::clamp(id, 1, Faces);

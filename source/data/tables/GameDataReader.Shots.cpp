@@ -18,35 +18,35 @@ auto Find(const Rows& rows, Key key, Value value) -> decltype(rows.data())
 }
 }
 
-const GameDataReader::BatsmanShotData& GameDataReader::GetBatsmanShotData(BatsmanAnimation animation) const
+const BatsmanShotData& GameDataReader::GetBatsmanShotData(BatsmanAnimation animation) const
 {
     static const BatsmanShotData s_NoShot;
     const BatsmanShotData*       shot = GetBatsmanShotData(static_cast<int>(animation));
     return shot ? *shot : s_NoShot;
 }
 
-const GameDataReader::BatsmanShotData* GameDataReader::GetBatsmanShotData(int shotIndex) const
+const BatsmanShotData* GameDataReader::GetBatsmanShotData(int shotIndex) const
 {
     const auto index = static_cast<std::size_t>(shotIndex);
     return index < m_BatsmanShotDatas.size() ? &m_BatsmanShotDatas[index] : nullptr;
 }
 
-const GameDataReader::BatsmanShotIndices* GameDataReader::GetJoyStick(Defines::JoystickDirection direction) const
+const BatsmanShotIndices* GameDataReader::GetJoyStick(Defines::JoystickDirection direction) const
 {
     return Find(m_BatsmanShotIndices, &BatsmanShotIndices::joystickDirection, direction);
 }
 
-const GameDataReader::NoobControls* GameDataReader::getNoobShotDataForDirection(int direction) const
+const NoobControls* GameDataReader::getNoobShotDataForDirection(int direction) const
 {
     return Find(noobShotdata, &NoobControls::Direction, direction);
 }
 
-const GameDataReader::NoobControls* GameDataReader::getJoyStickShotDataForDirection(int direction) const
+const NoobControls* GameDataReader::getJoyStickShotDataForDirection(int direction) const
 {
     return Find(joyStickShotData, &NoobControls::Direction, direction);
 }
 
-const std::vector<GameDataReader::BatsmanAIGridLayout>* GameDataReader::GetCells(ShotType shotType) const
+const std::vector<BatsmanAIGridLayout>* GameDataReader::GetCells(ShotType shotType) const
 {
     switch (shotType)
     {
@@ -60,7 +60,7 @@ const std::vector<GameDataReader::BatsmanAIGridLayout>* GameDataReader::GetCells
     return nullptr;
 }
 
-const std::vector<const GameDataReader::BatsmanShotData*>& GameDataReader::GetShotsOf(ShotType shotType) const
+const std::vector<const BatsmanShotData*>& GameDataReader::GetShotsOf(ShotType shotType) const
 {
     return shotType == ShotType::Stroke ? m_Batsman_StrokeShotDatas
            : shotType == ShotType::Loft ? m_Batsman_LoftShotDatas

@@ -27,14 +27,36 @@ enum class MPPlayerRank;
 enum class PresetFieldingMode;
 enum class RankedPlayerType;
 enum class TournamentType;
+struct AIRunRate;
 struct AIShotPickDataHolder;
+struct BatsmanAIGridLayout;
+struct BatsmanShotData;
+struct BatsmanShotIndices;
+struct BowlerAnimTransformData;
+struct BowlerDeliveryConfiguration;
+struct BowlerDeliveryConfigurationKV;
+struct BowlerFieldingAnimLayout;
+struct BowlerGridBasedOnField;
+struct BowlingAIInfo;
 struct ChallengeData;
 struct ChallengePointsCalcReference;
+struct CommentaryData;
+struct CutSceneData;
+struct DifficultyRow;
+struct EdgesProbabilityPercenatge;
 struct ElvaneStarData;
+struct FaceMap;
+struct FielderAnimationData;
+struct FielderRunningAnimLayout;
+struct FielderStaticGridAnimLayout;
 struct ForceOutDataHolder;
+struct GameDifficulty_New;
+struct GameDifficulty_New_Test;
 struct GamePlayParams;
 struct ItemIcon;
 struct JerseyItemData;
+struct KeeperAnimationLayout;
+struct KeeperFieldingAnimLayout;
 struct KitBagItemData;
 struct KitBagItemDataHolder;
 struct LeaderBoardTierData;
@@ -49,6 +71,7 @@ struct MiscellaneousDataHolder;
 struct MobileNotificationKeys;
 struct MultiplayerBuffItem;
 struct MultiplyerBuffItemDataHolder;
+struct NoobControls;
 struct PitchStatsDataHolder;
 struct PlayerTierData;
 struct PlayersContractDataBasedOnRarity;
@@ -57,7 +80,10 @@ struct Sprite;
 struct StadiumData;
 struct TeamInfo;
 struct TierData;
+struct TimingMeterMod_ML;
+struct TimingMeter_ML;
 struct TournamentData;
+struct UVMapping;
 struct WeatherImageData;
 
 // All that is authored as tables in content/Data, with the questions that the game asks of it. LoadData reads the tables of
@@ -70,48 +96,6 @@ class GameDataReader : public Manager<GameDataReader>
     REFLECTED(GameDataReader);
 
 public:
-    // Batting (BattingTables.h)
-    struct BatsmanAIGridLayout;
-    struct BatsmanShotData;
-    struct BatsmanShotIndices;
-    struct EdgesProbabilityPercenatge;
-    struct GridInfo;
-    struct NoobControls;
-    struct ShotGridInfo;
-
-    // Bowling (BowlingTables.h)
-    struct BowlerAnimTransformData;
-    struct BowlerDeliveryConfiguration;
-    struct BowlerDeliveryConfigurationKV;
-    struct BowlerGridBasedOnField;
-    struct BowlerType;
-    struct BowlingAIInfo;
-    struct DeliveryFlight;
-
-    // Fielding and keeping (FieldingTables.h)
-    struct AnimInfo;
-    struct BowlerFieldingAnimLayout;
-    struct FielderAnimationData;
-    struct FielderRunningAnimLayout;
-    struct FielderStaticGridAnimLayout;
-    struct KeeperAnimationLayout;
-    struct KeeperFieldingAnimLayout;
-    using BowlerFieldingAnimationData = FielderAnimationData;
-
-    // Difficulty (DifficultyTables.h)
-    struct AIRunRate;
-    struct GameDifficulty;
-    struct GameDifficulty_New;
-    struct GameDifficulty_New_Test;
-    struct TimingMeter_ML;
-    struct TimingMeterMod_ML;
-
-    // The show (ShowTables.h)
-    struct CommentaryData;
-    struct CutSceneData;
-    struct FaceMap;
-    struct UVMapping;
-
     GameDataReader();
     ~GameDataReader() override;
 
@@ -316,7 +300,7 @@ public:
     const FielderStaticGridAnimLayout& GetFielderStaticGridAnimLayout(int cell) const;
     int                                getFielderStaticGridLayoutCount() const;
     const FielderAnimationData&        GetFielderAnimationData(FielderAnimation animation) const;
-    const BowlerFieldingAnimationData& GetBowlerFieldingAnimationData(FielderAnimation animation) const;
+    const FielderAnimationData&        GetBowlerFieldingAnimationData(FielderAnimation animation) const;
 
     const std::vector<FielderRunningAnimLayout>& GetFielderRunningAnimLayout() const { return m_FielderRunningAnimLayout; }
     const std::vector<KeeperFieldingAnimLayout>& GetKeeperFieldingAnimLayout() const { return m_KeeperFieldingAnimLayout; }
@@ -327,7 +311,7 @@ public:
     // Difficulty and timing (GameDataReader.Difficulty.cpp). A difficulty is named as in the settings, "HARD". Ratings outside
     // every band have no row.
 
-    const GameDifficulty&          GetGameDifficulty(std::string_view type) const;
+    const DifficultyRow&           GetGameDifficulty(std::string_view type) const;
     const GameDifficulty_New&      GetGameDifficulty(std::string_view type, float runrate) const;
     const GameDifficulty_New_Test& GetGameDifficulty_Test(std::string_view type, float confidence) const;
     const AIRunRate&               getAiRunRate(std::string_view type) const;
@@ -368,13 +352,13 @@ public:
     std::vector<FielderAnimationData>        m_FielderAnimationData;
     std::vector<FielderStaticGridAnimLayout> m_FielderStaticGridAnimLayout;
     std::vector<KeeperAnimationLayout>       m_KeeperAnimationLayout;
-    std::vector<BowlerFieldingAnimationData> m_BowlerFieldingAnimationData;
+    std::vector<FielderAnimationData>        m_BowlerFieldingAnimationData;
     std::vector<BowlerFieldingAnimLayout>    m_BowlerFieldingAnimLayout;
     std::vector<KeeperFieldingAnimLayout>    m_KeeperFieldingAnimLayout;
 
     // Difficulty: the first two at the start of the game
 
-    std::vector<GameDifficulty>          m_GameDifficulty;
+    std::vector<DifficultyRow>           m_GameDifficulty;
     std::vector<AIRunRate>               m_AiRunRate;
     std::vector<GameDifficulty_New>      m_GameDifficultyNew;      // the highest run rate first
     std::vector<GameDifficulty_New_Test> m_GameDifficultyNewTest;  // the lowest confidence first

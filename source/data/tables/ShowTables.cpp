@@ -2,7 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 
-REFLECT(GameDataReader::CommentaryData)
+REFLECT(CommentaryData)
 {
     Field("Index", &Self::index);
     FIELD(EventName);
@@ -11,13 +11,13 @@ REFLECT(GameDataReader::CommentaryData)
     FIELD(FileName);
 }
 
-REFLECT(GameDataReader::UVMapping)
+REFLECT(UVMapping)
 {
     Field("L", &Self::letter);
     Field("UV", &Self::_uv);
 }
 
-REFLECT(GameDataReader::CutSceneData)
+REFLECT(CutSceneData)
 {
     Field("ID", &Self::cutSceneId);
     Field("FBX_NAME", &Self::cutSceneFbxName);

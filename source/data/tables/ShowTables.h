@@ -1,9 +1,12 @@
 #pragma once
 
-#include "data/tables/GameDataReader.h"
+#include "engine/Math.h"
+
+#include <string>
+#include <vector>
 
 // A spoken line.
-struct GameDataReader::CommentaryData
+struct CommentaryData
 {
     int         index = 0;  // from 1
     std::string EventName;
@@ -13,21 +16,21 @@ struct GameDataReader::CommentaryData
 };
 
 // Where in its picture one letter is, for each corner of what shows it.
-struct GameDataReader::UVMapping
+struct UVMapping
 {
     std::string          letter;
     std::vector<Vector2> _uv;
 };
 
 // The skin of a face: a file of Textures/FaceMaps and of Materials/FaceMaps.
-struct GameDataReader::FaceMap
+struct FaceMap
 {
     int         index = 0;
     std::string fileName;
 };
 
 // One scene between balls. Row n is scene n.
-struct GameDataReader::CutSceneData
+struct CutSceneData
 {
     int                      cutSceneId = 0;
     std::string              cutSceneFbxName;

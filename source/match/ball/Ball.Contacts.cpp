@@ -2,6 +2,7 @@
 
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "engine/scenes/GameObject.h"
@@ -134,8 +135,8 @@ std::optional<BallContact> Ball::DecideContact(const Contact& contact) const
 
 BallContact Ball::DecideBatContact(Vector3 placeInBat) const
 {
-    BallContact                            contact{ .timing = m_Shot.timing, .onBat = glm::clamp(placeInBat, -0.5f, 0.5f) };
-    const GameDataReader::BatsmanShotData* shot = GameDataReader::Instance().GetBatsmanShotData(m_Shot.shotIndex);
+    BallContact            contact{ .timing = m_Shot.timing, .onBat = glm::clamp(placeInBat, -0.5f, 0.5f) };
+    const BatsmanShotData* shot = GameDataReader::Instance().GetBatsmanShotData(m_Shot.shotIndex);
     if (!shot)
     {
         contact.velocity = -Forward * SpeedOffIdleBat;

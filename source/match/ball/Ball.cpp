@@ -2,6 +2,7 @@
 
 #include "core/settings/Settings.h"
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/drawing/Material.h"
@@ -196,7 +197,7 @@ void AddMatchConditions(BowlingEffort& effort, Defines::BowlingDeliveryType type
     effort.pitch                    = GetPitch(match);
 }
 
-void Ball::SetBallReleaseParameters(const GameDataReader::BowlerDeliveryConfigurationKV& bdConfig, BowlerType,
+void Ball::SetBallReleaseParameters(const BowlerDeliveryConfigurationKV& bdConfig, BowlerType,
                                     Defines::BowlingDeliveryType bowlerSubType, float speedVariation, bool inverseBallParams,
                                     float spinOrSwingIncreaseFactor, Vector3 releasePosition)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
+#include "core/defines/PlayerDefines.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
@@ -21,6 +21,7 @@ class BallThrow;
 class Body;
 class MeshRenderer;
 class TrailRenderer;
+struct BowlerDeliveryConfigurationKV;
 struct Contact;
 struct LegBeforeCall;
 
@@ -67,7 +68,7 @@ public:
     // Bowling. `speedVariation` is where the speed bar stopped, from 0 to 1; `spinOrSwingIncreaseFactor` how much swing or spin
     // he gives it. From here on its whole way is known.
     void SetPitchPointPosition(Vector3 place) { m_PitchPointPosition = place; }  // before that
-    void SetBallReleaseParameters(const GameDataReader::BowlerDeliveryConfigurationKV& bdConfig, BowlerType bowlerType,
+    void SetBallReleaseParameters(const BowlerDeliveryConfigurationKV& bdConfig, BowlerType bowlerType,
                                   Defines::BowlingDeliveryType bowlerSubType, float speedVariation, bool inverseBallParams,
                                   float spinOrSwingIncreaseFactor, Vector3 releasePosition);
     void SetDelivery(const Delivery& delivery);  // one that is aimed already

@@ -16,12 +16,11 @@ BatTouch FindTouch(float across, BatsmanHand hand, float edge)
     return { (across > 0) == (hand != BatsmanHand::kLeftHand) ? OUTSIDE_EDGE : INSIDE_EDGE, true };
 }
 
-ShotTiming FindTiming(const TimingWindow& window, const GameDataReader::TimingMeter_ML& zones,
-                      const GameDataReader::TimingMeterMod_ML* modifier)
+ShotTiming FindTiming(const TimingWindow& window, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier)
 {
     using enum ShotTiming;
-    const GameDataReader::TimingMeterMod_ML  none;
-    const GameDataReader::TimingMeterMod_ML& mod = modifier ? *modifier : none;
+    const TimingMeterMod_ML  none;
+    const TimingMeterMod_ML& mod = modifier ? *modifier : none;
 
     // The perfect zone lies on both sides of the moment, the others on one.
     const bool  isEarly = window.triggerSeconds > 0;
@@ -56,7 +55,7 @@ Vector3 Stroke::GetVelocity(BatsmanHand hand) const
     return Vector3(std::cos(up) * std::sin(turn), std::sin(up), std::cos(up) * std::cos(turn)) * speed;
 }
 
-Stroke GetStroke(const GameDataReader::BatsmanShotData& shot, ShotTiming timing, float direction)
+Stroke GetStroke(const BatsmanShotData& shot, ShotTiming timing, float direction)
 {
     switch (timing)
     {
@@ -69,7 +68,7 @@ Stroke GetStroke(const GameDataReader::BatsmanShotData& shot, ShotTiming timing,
     return {};
 }
 
-Stroke GetEdgedStroke(const GameDataReader::BatsmanShotData& shot, BatCollisionType edge)
+Stroke GetEdgedStroke(const BatsmanShotData& shot, BatCollisionType edge)
 {
     return edge == BatCollisionType::INSIDE_EDGE
                ? Stroke{ shot.insideEdgeForce, shot.insideEdgeProjectionAngleX, shot.insideEdgeProjectionAngleY }

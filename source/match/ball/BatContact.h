@@ -1,9 +1,12 @@
 #pragma once
 
 #include "core/defines/PlayerDefines.h"
-#include "data/tables/GameDataReader.h"
 #include "engine/Math.h"
 #include "match/ball/BallTypes.h"
+
+struct BatsmanShotData;
+struct TimingMeterMod_ML;
+struct TimingMeter_ML;
 
 // What a bat makes of a ball: where it met it, how well the shot was timed, and where the ball goes.
 
@@ -27,8 +30,7 @@ struct TimingWindow
 };
 
 // `modifier` is what the kind of batsman and shot make of the meter's zones, if anything.
-ShotTiming FindTiming(const TimingWindow& window, const GameDataReader::TimingMeter_ML& zones,
-                      const GameDataReader::TimingMeterMod_ML* modifier);
+ShotTiming FindTiming(const TimingWindow& window, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier);
 
 // How far off its moment a shot comes that was played `offset` seconds early. Players with less technique get less of what
 // they meant; `randomiser`, from 0 to 1, says how much less this time.
@@ -48,5 +50,5 @@ struct Stroke
     Vector3 GetVelocity(Defines::BatsmanHand hand) const;
 };
 
-Stroke GetStroke(const GameDataReader::BatsmanShotData& shot, ShotTiming timing, float direction);
-Stroke GetEdgedStroke(const GameDataReader::BatsmanShotData& shot, BatCollisionType edge);
+Stroke GetStroke(const BatsmanShotData& shot, ShotTiming timing, float direction);
+Stroke GetEdgedStroke(const BatsmanShotData& shot, BatCollisionType edge);

@@ -33,7 +33,7 @@ float GetSpinAtLength(BallLengthCategory length)
 }
 }
 
-Delivery::Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, const BowlingEffort& effort)
+Delivery::Delivery(const BowlerDeliveryConfigurationKV& row, const BowlingEffort& effort)
     : style(GetDeliveryKind(row.deliveryType).style)
     , type(row.deliveryType)
     , m_Acceleration(row.acceleration)

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
 #include "engine/Math.h"
 #include "match/ball/BallTypes.h"
 
 #include <array>
 #include <optional>
 
+struct BowlerDeliveryConfigurationKV;
 struct PitchStats;
 
 inline constexpr float BallRadius = 0.036f;
@@ -29,7 +29,7 @@ class Delivery
 {
 public:
     Delivery() = default;
-    Delivery(const GameDataReader::BowlerDeliveryConfigurationKV& row, const BowlingEffort& effort);
+    Delivery(const BowlerDeliveryConfigurationKV& row, const BowlingEffort& effort);
 
     void Aim(Vector3 release, Vector3 pitchPoint);
 

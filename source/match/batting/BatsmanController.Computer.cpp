@@ -2,6 +2,7 @@
 
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatReach.h"
@@ -61,16 +62,16 @@ void BatsmanController::ResolveBatsmanAIShot()
     const Ball* ball = GetBall();
     if (GetDriver() != Driver::Computer || !ball || !GetOnStrikeBatsmanStats() || m_Stroke)
         return;
-    GameDataReader& tables = GameDataReader::Instance();
-    Random          random = MakeStream(Luck::Shot);
-    const ShotPlan  plan{ .family      = aIPossibleShotType,
-                          .battingCase = GetBattingCaseNow(random),
-                          .isTailender = GetIsTailender(),
-                          .isBouncer   = ball->GetIsBouncedBall(),
-                          .isInNets    = !GetMatch(),
-                          .randomiser  = ball->GetRandomiser() };
-    const int       index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
-    const GameDataReader::BatsmanShotData* shot = tables.GetBatsmanShotData(index);
+    GameDataReader&        tables = GameDataReader::Instance();
+    Random                 random = MakeStream(Luck::Shot);
+    const ShotPlan         plan{ .family      = aIPossibleShotType,
+                                 .battingCase = GetBattingCaseNow(random),
+                                 .isTailender = GetIsTailender(),
+                                 .isBouncer   = ball->GetIsBouncedBall(),
+                                 .isInNets    = !GetMatch(),
+                                 .randomiser  = ball->GetRandomiser() };
+    const int              index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
+    const BatsmanShotData* shot  = tables.GetBatsmanShotData(index);
     GamePlayController::Instance()->GetRecorder().Commit(
         shot ? GetTaughtMiss(DecideComputerStroke(*shot, plan.battingCase, random))
              : MakeLeave(index, ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
@@ -111,8 +112,7 @@ ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase,
     return DrawTiming(GetTimingShares(shares, situation), played, random);
 }
 
-StrokePlay BatsmanController::DecideComputerStroke(const GameDataReader::BatsmanShotData& shot, int battingCase,
-                                                   Random& random) const
+StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, int battingCase, Random& random) const
 {
     constexpr float WildSeconds = 0.15f, SeasonedControl = 0.6f;
     constexpr float HurriedMisses = 0.5f, PatientMisses = 0.3f;  // of the balls that he doesn't middle

@@ -1,6 +1,7 @@
 #include "match/batting/BatsmanController.h"
 
 #include "core/settings/DeveloperMode.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"

@@ -1,6 +1,7 @@
 #include "match/batting/BatsmanController.h"
 
 #include "data/tables/BattingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
 #include "engine/physics/Collider.h"
@@ -27,7 +28,7 @@ constexpr float CreaseStepSeconds   = 0.58f;
 constexpr float SecondsDownThePitch = 1.3f;
 constexpr float WrongLineMetres     = 0.2f;
 
-std::shared_ptr<Clip> LoadShotClip(const GameDataReader::BatsmanShotData& shot)
+std::shared_ptr<Clip> LoadShotClip(const BatsmanShotData& shot)
 {
     return Resources::Get().Load<Clip>("Clips/Shots/" + shot.ClipName);
 }
@@ -123,7 +124,7 @@ bool BatsmanController::GetCanEdge(const TimingWindow& window, std::optional<flo
 }
 
 // From where the shot's clip would meet a ball to where this one comes.
-Vector2 BatsmanController::FindMiss(const GameDataReader::BatsmanShotData& shot, ProShotType foot) const
+Vector2 BatsmanController::FindMiss(const BatsmanShotData& shot, ProShotType foot) const
 {
     const std::shared_ptr<Clip> clip  = LoadShotClip(shot);
     const GameObject*           model = GetStriker().GetObject();
@@ -184,7 +185,7 @@ void BatsmanController::StartStroke()
 }
 
 // The clip was made for another ball. He steps and reaches for this one, and may not quite get there.
-void BatsmanController::Swing(const GameDataReader::BatsmanShotData& shot)
+void BatsmanController::Swing(const BatsmanShotData& shot)
 {
     const BatsmanModel&         striker  = GetStriker();
     const std::shared_ptr<Clip> clip     = LoadShotClip(shot);

@@ -2,6 +2,7 @@
 
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatReach.h"
@@ -48,7 +49,7 @@ float BatsmanController::GetTimingPart(ShotType type) const
     // The shot isn't chosen yet: the first of its type, a straight one, stands for them all.
     const Ball* ball  = GetBall();
     const auto& shots = GameDataReader::Instance().m_BatsmanShotDatas;
-    const auto  shot  = std::ranges::find(shots, type, &GameDataReader::BatsmanShotData::shotType);
+    const auto  shot  = std::ranges::find(shots, type, &BatsmanShotData::shotType);
     if (!ball || !ball->GetIsBallReleased() || shot == shots.end())
         return 1;
     const float seconds = ball->CalculateTotalTimeToReachBatsman(shot->deltaPos);
@@ -64,24 +65,22 @@ bool BatsmanController::OnShotCommand(const ShotCommand& command)
     if (GetShotMoment() != Moment::Open || !GetIsValidShot(command) || (m_Lesson && !m_Lesson->allows(command)))
         return false;
 
-    GameDataReader&                        tables = GameDataReader::Instance();
-    Random                                 random = MakeStream(Luck::Shot);
-    const ChosenShot                       chosen = ChooseUserShot(tables, *sortedShotGridInfo,
+    GameDataReader&        tables = GameDataReader::Instance();
+    Random                 random = MakeStream(Luck::Shot);
+    const ChosenShot       chosen = ChooseUserShot(tables, *sortedShotGridInfo,
                                              m_Lesson ? ShotWish{ .type = m_Lesson->type, .degrees = m_Lesson->degrees }
-                                                                            : ShotWish{ command.type, command.foot, command.degrees },
-                                                                   GetBallInGrid(), random);
-    const GameDataReader::BatsmanShotData* shot =
-        tables.GetBatsmanShotData(command.presetShot < 0 ? chosen.index : command.presetShot);
-    ShotCommand aimed = command;
-    aimed.degrees     = chosen.degrees;
+                                                            : ShotWish{ command.type, command.foot, command.degrees },
+                                                   GetBallInGrid(), random);
+    const BatsmanShotData* shot   = tables.GetBatsmanShotData(command.presetShot < 0 ? chosen.index : command.presetShot);
+    ShotCommand            aimed  = command;
+    aimed.degrees                 = chosen.degrees;
     GamePlayController::Instance()->GetRecorder().Commit(
         shot ? DecideUserStroke(*shot, aimed, random)
              : MakeLeave(ChooseLeave(GetBallInGrid(), GetBall()->GetIsBouncedBall()), 0));
     return true;
 }
 
-StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command,
-                                               Random& random)
+StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random)
 {
     using enum KitBagItemAttributeType;
     const GameDataReader&  tables      = GameDataReader::Instance();
@@ -131,7 +130,7 @@ StrokePlay BatsmanController::DecideUserStroke(const GameDataReader::BatsmanShot
 }
 
 // Whoever learns to bat hits the ball, and sees it go where he was told that it would.
-void BatsmanController::Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot)
+void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot)
 {
     constexpr Vector3 SureBatSize{ 1.2f, 0.6f, 1.4f };
 

@@ -71,7 +71,7 @@ void BatsmanController::Init()
 {
     if (sortedShotGridInfo)
         return;
-    sortedShotGridInfo = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
+    sortedShotGridInfo = Resources::Get().Load<ShotGridInfo>("Data/GamePlay/ShotGrids");
     const auto find    = [&](int number) {
         GameObject* model = GetGameObject().FindBelow(fmt::format("kv_Batsman_T{}", number));
         return model ? BatsmanModel(*model) : BatsmanModel();

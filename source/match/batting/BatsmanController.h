@@ -3,7 +3,6 @@
 #include "core/defines/BatsmanAnimation.h"
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
-#include "data/tables/GameDataReader.h"
 #include "engine/Handle.h"
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
@@ -28,10 +27,12 @@ class MatchInfo;
 class Random;
 enum class Driver;
 struct BallOutcome;
+struct BatsmanShotData;
 struct BattingAllowance;
 struct Clip;
 struct RunCommand;
 struct ShotCommand;
+struct ShotGridInfo;
 struct SimulatedBallData;
 struct StepCommand;
 
@@ -210,10 +211,10 @@ private:
 
     // A person's shot
     bool             OnShotCommand(const ShotCommand& command);
-    StrokePlay       DecideUserStroke(const GameDataReader::BatsmanShotData& shot, const ShotCommand& command, Random& random);
+    StrokePlay       DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random);
     BattingAllowance GetAllowance(bool isForcedOut) const;
     bool             DrawForceOut(Random& random) const;
-    void             Teach(StrokePlay& stroke, const GameDataReader::BatsmanShotData& shot);
+    void             Teach(StrokePlay& stroke, const BatsmanShotData& shot);
     void             LeaveUnplayedBall();
 
     // The computer's shot
@@ -221,17 +222,17 @@ private:
     float      GetWantedRuns(int overs) const;
     bool       GetIsTailender() const;
     ShotTiming DrawComputerTiming(ShotType type, int battingCase, Random& random) const;
-    StrokePlay DecideComputerStroke(const GameDataReader::BatsmanShotData& shot, int battingCase, Random& random) const;
+    StrokePlay DecideComputerStroke(const BatsmanShotData& shot, int battingCase, Random& random) const;
     StrokePlay GetTaughtMiss(StrokePlay stroke) const;
 
     // Anybody's shot
     Vector2    GetBallInGrid() const;
     StrokePlay MakeLeave(int animation, float startSeconds) const;
     bool       GetCanEdge(const TimingWindow& window, std::optional<float> control) const;
-    Vector2    FindMiss(const GameDataReader::BatsmanShotData& shot, ProShotType foot) const;
+    Vector2    FindMiss(const BatsmanShotData& shot, ProShotType foot) const;
     void       ApplyStroke(const StrokePlay& stroke);
     void       StartStroke();
-    void       Swing(const GameDataReader::BatsmanShotData& shot);
+    void       Swing(const BatsmanShotData& shot);
     void       OnBallContact(const BallContact& contact);
     void       OnBallPassed(const BallPassed& passed);
     void       CountTiming(ShotTiming timing) const;
@@ -255,19 +256,19 @@ private:
     float m_RunningSpeedBW            = 1;  // added to BaseRunningSpeed
     float m_LeaveShotTriggerZPosition = 6;  // a ball that has come so far can't be played any more
 
-    std::array<BatsmanModel, 2>                         m_Models;
-    BatsmanModel                                        m_SpareModel;  // the legend's, or the one whose slot he has
-    SeeThrough                                          m_SeeThrough;
-    int                                                 m_StrikerSlot = 0;  // as they took guard: the book may have moved on
-    int                                                 m_LegendSlot  = -1;
-    std::array<int, 2>                                  m_Dressed{ -1, -1 };  // as whom, by id
-    std::shared_ptr<const GameDataReader::ShotGridInfo> sortedShotGridInfo;
-    std::vector<std::shared_ptr<Clip>>                  m_ShotClips;
-    BatsmanStats                                        m_NetsBatsman;
-    BatsmanHand                                         m_BatsmanOnStrikeHandType = BatsmanHand::kRightHand;
-    std::optional<float>                                m_Ambition;  // the computer's in this match, from 0 to 1
-    Defines::BowlingDeliveryType                        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
-    std::optional<BattingLesson>                        m_Lesson;
+    std::array<BatsmanModel, 2>         m_Models;
+    BatsmanModel                        m_SpareModel;  // the legend's, or the one whose slot he has
+    SeeThrough                          m_SeeThrough;
+    int                                 m_StrikerSlot = 0;  // as they took guard: the book may have moved on
+    int                                 m_LegendSlot  = -1;
+    std::array<int, 2>                  m_Dressed{ -1, -1 };  // as whom, by id
+    std::shared_ptr<const ShotGridInfo> sortedShotGridInfo;
+    std::vector<std::shared_ptr<Clip>>  m_ShotClips;
+    BatsmanStats                        m_NetsBatsman;
+    BatsmanHand                         m_BatsmanOnStrikeHandType = BatsmanHand::kRightHand;
+    std::optional<float>                m_Ambition;  // the computer's in this match, from 0 to 1
+    Defines::BowlingDeliveryType        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
+    std::optional<BattingLesson>        m_Lesson;
 
     // Of this ball
     Phase                     m_Phase                   = Phase::Waiting;

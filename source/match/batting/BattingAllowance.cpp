@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 
 BattingAllowance GetBattingAllowance(const GameDataReader& tables, const BattingConditions& conditions)
 {
@@ -9,7 +10,7 @@ BattingAllowance GetBattingAllowance(const GameDataReader& tables, const Batting
         return { rated->BatTimingManipulation, tables.GetGameDifficulty(conditions.difficulty, 0).CollisionScaleReduction,
                  rated->RangeReduction };
 
-    using Row      = GameDataReader::GameDifficulty;
+    using Row      = DifficultyRow;
     const Row& row = conditions.isTest
                          ? static_cast<const Row&>(tables.GetGameDifficulty_Test(conditions.difficulty, conditions.confidence))
                          : tables.GetGameDifficulty(conditions.difficulty, conditions.runRate);

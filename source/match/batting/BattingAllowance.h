@@ -1,8 +1,8 @@
 #pragma once
 
-#include "data/tables/GameDataReader.h"
-
 #include <string>
+
+class GameDataReader;
 
 // What makes a shot easy or hard for a person.
 struct BattingConditions

@@ -33,7 +33,7 @@ float GetNeededRate(float runs, int overs, int balls)
     return std::nearbyint(runs / static_cast<float>(left) * BallsPerOver * 100) / 100;
 }
 
-float GetWantedRate(const GameDataReader::AIRunRate& rates, int overs, float ambition)
+float GetWantedRate(const AIRunRate& rates, int overs, float ambition)
 {
     const auto [from, to] = overs <= 2    ? std::pair(rates.Over_2_Min, rates.Over_2_Max)
                             : overs <= 5  ? std::pair(rates.Over_5_Min, rates.Over_5_Max)

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
 #include "match/ball/DeliveryKind.h"
 
+struct AIRunRate;
 struct BatsmanStats;
 
 // How much the computer's batsmen risk. In limited overs from 1, careful, to 4, all or nothing.
@@ -24,7 +24,7 @@ int GetBattingCase(const ScoringNeed& need);
 float GetNeededRate(float runs, int overs, int balls);
 
 // What he wants to score an over when he bats first. `ambition`, from 0 to 1, is drawn once a match.
-float GetWantedRate(const GameDataReader::AIRunRate& rates, int overs, float ambition);
+float GetWantedRate(const AIRunRate& rates, int overs, float ambition);
 
 // In Tests: 1 plays himself in, 2 is careful, 3 scores, 4 is well set, 5 gets a day moving on which nothing happens.
 struct TestBatsman

@@ -3,6 +3,7 @@
 #include "core/util/MathUtilities.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "match/ball/Delivery.h"
 #include "match/batting/BattingGrid.h"
@@ -46,7 +47,7 @@ std::vector<int> AimAtGaps(GameDataReader& tables, const ShotPlan& plan, std::ve
 }
 
 // Of equally good ones any.
-int ChooseNearest(const GameDataReader::ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
+int ChooseNearest(const ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
 {
     random.Shuffle(std::span(shots));
     return *std::ranges::min_element(shots, {}, [&](int shot) { return glm::distance(GetPlaceOf(grids, shot), ball); });
@@ -66,8 +67,7 @@ CreaseStep ChooseStep(const GameDataReader& tables, Vector2 ball, float randomis
                                                                                                        : CreaseStep::None;
 }
 
-int ChooseComputerShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotPlan& plan, Vector2 ball,
-                       Random& random)
+int ChooseComputerShot(GameDataReader& tables, const ShotGridInfo& grids, const ShotPlan& plan, Vector2 ball, Random& random)
 {
     const int leave = ChooseLeave(ball, plan.isBouncer);
     const int cell  = BattingGrid.GetCell(ball);
@@ -134,16 +134,16 @@ bool DrawWildSwing(ShotTiming timing, ShotType type, std::string_view difficulty
     return isBad && (type != ShotType::Push || difficulty.ends_with("EASY")) && random.Part() <= Chance;
 }
 
-float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones,
-                  const GameDataReader::TimingMeterMod_ML* modifier, float halfSeconds, Random& random)
+float DrawTrigger(ShotTiming timing, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier, float halfSeconds,
+                  Random& random)
 {
     // The perfect zone lies on both sides of the moment, the others on one.
-    const GameDataReader::TimingMeterMod_ML  none;
-    const GameDataReader::TimingMeterMod_ML& mod     = modifier ? *modifier : none;
-    const float                              perfect = zones.Perfect * (1 + mod.Perfect) / 100;
-    const float                              early   = perfect + zones.EarlyPerfect * (1 + mod.EarlyPerfect) / 50;
-    const float                              late    = perfect + zones.LatePerfect * (1 + mod.LatePerfect) / 50;
-    const auto draw = [&](float from, float to) { return random.Float(std::min(from, to), to) * halfSeconds; };
+    const TimingMeterMod_ML  none;
+    const TimingMeterMod_ML& mod     = modifier ? *modifier : none;
+    const float              perfect = zones.Perfect * (1 + mod.Perfect) / 100;
+    const float              early   = perfect + zones.EarlyPerfect * (1 + mod.EarlyPerfect) / 50;
+    const float              late    = perfect + zones.LatePerfect * (1 + mod.LatePerfect) / 50;
+    const auto               draw    = [&](float from, float to) { return random.Float(std::min(from, to), to) * halfSeconds; };
     switch (timing)
     {
     case ShotTiming::EARLY: return draw(early, 1);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
-#include "data/tables/GameDataReader.h"
+#include "core/defines/PlayerDefines.h"
 #include "engine/Math.h"
 #include "match/ball/BallTypes.h"
 
@@ -9,7 +9,11 @@
 #include <string_view>
 
 class Delivery;
+class GameDataReader;
 class Random;
+struct ShotGridInfo;
+struct TimingMeterMod_ML;
+struct TimingMeter_ML;
 
 // What the computer's batsmen do with a ball.
 
@@ -29,8 +33,7 @@ struct ShotPlan
 };
 
 // A shot's number, or a leave or duck of BatsmanAnimation.
-int ChooseComputerShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotPlan& plan, Vector2 ball,
-                       Random& random);
+int ChooseComputerShot(GameDataReader& tables, const ShotGridInfo& grids, const ShotPlan& plan, Vector2 ball, Random& random);
 
 // How many percent of his shots he times so, by ShotTiming.
 using TimingShares = std::array<float, 5>;
@@ -60,8 +63,8 @@ TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& s
 bool DrawWildSwing(ShotTiming timing, Defines::ShotType type, std::string_view difficulty, Random& random);
 
 // Seconds before (above 0) or after the best moment for a shot that is timed so; the zones are in percent of the window.
-float DrawTrigger(ShotTiming timing, const GameDataReader::TimingMeter_ML& zones,
-                  const GameDataReader::TimingMeterMod_ML* modifier, float halfSeconds, Random& random);
+float DrawTrigger(ShotTiming timing, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier, float halfSeconds,
+                  Random& random);
 
 // The same in nets, where the ball alone decides: one that was bowled at its best speed troubles anybody, and a better bowler
 // troubles him more often. `seconds` is the time that the ball takes to reach him.

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-ShotSwing GetSwingOf(const GameDataReader::BatsmanShotData& shot, bool hasPrecisionMeter)
+ShotSwing GetSwingOf(const BatsmanShotData& shot, bool hasPrecisionMeter)
 {
     return hasPrecisionMeter ? ShotSwing{ shot.animSpeed_Noob, shot.perfectFrameTime_Noob }
                              : ShotSwing{ shot.animSpeed, shot.perfectFrameTime };

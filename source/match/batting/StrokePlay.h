@@ -5,6 +5,8 @@
 #include "match/ball/BallContact.h"
 #include "match/ball/BatContact.h"
 
+struct BatsmanShotData;
+
 inline constexpr float AdvanceMetres = 1;      // down the pitch
 inline constexpr float LeaveSeconds  = 0.45f;  // before the ball arrives, a leave or a duck begins
 
@@ -14,7 +16,7 @@ struct ShotSwing
     float animSpeed = 1;
     float seconds   = 0;  // until the bat meets the ball
 };
-ShotSwing GetSwingOf(const GameDataReader::BatsmanShotData& shot, bool hasPrecisionMeter);
+ShotSwing GetSwingOf(const BatsmanShotData& shot, bool hasPrecisionMeter);
 
 // How fast a stroke's clip plays. An early one slows down so that the bat still meets the ball, and a late one hurries.
 struct StrokePace

@@ -18,15 +18,15 @@ REFLECT(TimingMeter)
     FIELD(m_Verdict);
 }
 
-void TimingMeter::ShowZones(const GameDataReader::TimingMeter_ML& zones, const GameDataReader::TimingMeterMod_ML* modifier)
+void TimingMeter::ShowZones(const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier)
 {
     // The perfect zone lies around the middle, so the outer ones get what is left of each half.
-    const GameDataReader::TimingMeterMod_ML mod     = modifier ? *modifier : GameDataReader::TimingMeterMod_ML();
-    const float                             perfect = zones.Perfect * (1 + mod.Perfect);
-    const float                             early   = zones.EarlyPerfect * (1 + mod.EarlyPerfect);
-    const float                             late    = zones.LatePerfect * (1 + mod.LatePerfect);
-    m_GreenFrom                                     = (perfect + 2 * early) / 100;
-    m_GreenTo                                       = -(perfect + 2 * late) / 100;
+    const TimingMeterMod_ML mod     = modifier ? *modifier : TimingMeterMod_ML();
+    const float             perfect = zones.Perfect * (1 + mod.Perfect);
+    const float             early   = zones.EarlyPerfect * (1 + mod.EarlyPerfect);
+    const float             late    = zones.LatePerfect * (1 + mod.LatePerfect);
+    m_GreenFrom                     = (perfect + 2 * early) / 100;
+    m_GreenTo                       = -(perfect + 2 * late) / 100;
     const std::array shares{ 50 - perfect / 2 - early, early, perfect, late, 50 - perfect / 2 - late };
     for (std::size_t i = 0; i < shares.size() && i < m_Zones.size(); ++i)
         if (UiRect* zone = m_Zones[i].Get())

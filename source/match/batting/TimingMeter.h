@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/tables/GameDataReader.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
@@ -9,6 +8,8 @@
 class Text;
 class UiRect;
 struct SwingVerdict;
+struct TimingMeterMod_ML;
+struct TimingMeter_ML;
 
 // The bar from early to late. Its marker runs along while the ball comes, and stops where the shot was played.
 class TimingMeter : public Component
@@ -16,7 +17,7 @@ class TimingMeter : public Component
     REFLECTED(TimingMeter);
 
 public:
-    void ShowZones(const GameDataReader::TimingMeter_ML& zones, const GameDataReader::TimingMeterMod_ML* modifier);
+    void ShowZones(const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier);
     void ShowMarker(float part);                    // 1 is the early end, -1 the late one
     void ShowVerdict(const SwingVerdict& verdict);  // no words: the zones have their names
 

@@ -2,6 +2,7 @@
 
 #include "core/settings/Settings.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"

@@ -1,6 +1,7 @@
 #include "match/batting/UIBattingControl.h"
 
 #include "core/settings/Settings.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"

@@ -2,6 +2,7 @@
 
 #include "core/defines/BatsmanAnimation.h"
 #include "data/tables/BattingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "match/batting/BattingGrid.h"
 #include "match/batting/Crease.h"
@@ -26,9 +27,9 @@ float ToCircle(float degrees)
     return turned < 0 ? turned + 360 : turned;
 }
 
-const GameDataReader::BatsmanShotIndices* FindDirection(const GameDataReader& tables, float degrees)
+const BatsmanShotIndices* FindDirection(const GameDataReader& tables, float degrees)
 {
-    const auto is = [&](const GameDataReader::BatsmanShotIndices& row) {
+    const auto is = [&](const BatsmanShotIndices& row) {
         return row.joystickDirection != JoystickDirection::Centre && static_cast<float>(row.angleMin) <= degrees &&
                degrees < static_cast<float>(row.angleMax);
     };
@@ -36,7 +37,7 @@ const GameDataReader::BatsmanShotIndices* FindDirection(const GameDataReader& ta
     return row == tables.GetBatsmanShotIndices().end() ? nullptr : &*row;
 }
 
-const std::vector<int>& GetShots(const GameDataReader::BatsmanShotIndices& row, ShotType type)
+const std::vector<int>& GetShots(const BatsmanShotIndices& row, ShotType type)
 {
     return type == ShotType::Stroke ? row.strokeShots : type == ShotType::Loft ? row.loftShots : row.pushShots;
 }
@@ -53,7 +54,7 @@ ProShotType ChooseFoot(int cell, ProShotType wanted)
 }
 
 // One of the three that come nearest to the ball.
-int ChooseNearestForUser(const GameDataReader::ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
+int ChooseNearestForUser(const ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
 {
     constexpr int Few     = 3;
     const auto    getMiss = [&](int shot) { return glm::distance(GetPlaceOf(grids, shot), ball); };
@@ -80,14 +81,13 @@ int ChooseLeave(Vector2 ball, bool mayDuck)
     return isAtHead ? static_cast<int>(BatsmanAnimation::kDuck) : UserLeave;
 }
 
-Vector2 GetPlaceOf(const GameDataReader::ShotGridInfo& grids, int shot)
+Vector2 GetPlaceOf(const ShotGridInfo& grids, int shot)
 {
     const auto index = static_cast<std::size_t>(shot);
     return index < grids.grids.size() ? BattingGrid.GetCenter(grids.grids[index].CenterGrid) : Vector2(0);
 }
 
-ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotWish& wish, Vector2 ball,
-                          Random& random)
+ChosenShot ChooseUserShot(GameDataReader& tables, const ShotGridInfo& grids, const ShotWish& wish, Vector2 ball, Random& random)
 {
     ChosenShot  chosen{ .index = UserLeave, .degrees = ToCircle(wish.degrees) };
     const auto* direction = FindDirection(tables, chosen.degrees);

@@ -2,10 +2,11 @@
 
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
-#include "data/tables/GameDataReader.h"
 #include "engine/Math.h"
 
+class GameDataReader;
 class Random;
+struct ShotGridInfo;
 
 // What the player means by a swipe or the stick. Directions are degrees as the striker sees them: 0 past the keeper, 90 square on
 // his leg side, 180 past the bowler, 270 to point.
@@ -31,14 +32,14 @@ struct ChosenShot
 
 // A shot that goes there and is made for such a ball; if there is none, one that goes there. `ball` is its place in the batting
 // grid.
-ChosenShot ChooseUserShot(GameDataReader& tables, const GameDataReader::ShotGridInfo& grids, const ShotWish& wish, Vector2 ball,
+ChosenShot ChooseUserShot(GameDataReader& tables, const ShotGridInfo& grids, const ShotWish& wish, Vector2 ball,
                           Random& random);
 
 // For a ball that he doesn't play: he ducks one that comes at his head, and leaves any other.
 int ChooseLeave(Vector2 ball, bool mayDuck);
 
 // The ball for which a shot is made, in the batting grid.
-Vector2 GetPlaceOf(const GameDataReader::ShotGridInfo& grids, int shot);
+Vector2 GetPlaceOf(const ShotGridInfo& grids, int shot);
 
 // Where the ball really goes: up to `deviation` degrees to either side. Better gloves have less of it.
 float GetShotAngle(float degrees, int deviation, Random& random);

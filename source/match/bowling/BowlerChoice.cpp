@@ -38,10 +38,9 @@ bool GetCanFinishAfter(const BowlerStats& next, const Bowlers& bowlers, int over
     return overs >= oversAfterwards;
 }
 
-const BowlerStats* DrawRole(const Bowlers& bowlers, std::span<const GameDataReader::BowlingAIInfo> plans, float percentLeft,
-                            float randomiser)
+const BowlerStats* DrawRole(const Bowlers& bowlers, std::span<const BowlingAIInfo> plans, float percentLeft, float randomiser)
 {
-    const auto plan = std::ranges::find_if(plans, [&](const GameDataReader::BowlingAIInfo& candidate) {
+    const auto plan = std::ranges::find_if(plans, [&](const BowlingAIInfo& candidate) {
         return candidate.minProgress <= percentLeft && percentLeft <= candidate.maxProgress;
     });
     if (plan == plans.end())
@@ -52,10 +51,10 @@ const BowlerStats* DrawRole(const Bowlers& bowlers, std::span<const GameDataRead
         return best != bowlers.end() ? *best : nullptr;
     };
     int total = 0;
-    for (const GameDataReader::BowlerType& role : plan->bowlerInfo)
+    for (const BowlerRole& role : plan->bowlerInfo)
         total += findBest(role.type) ? role.weight : 0;
     int draw = MathUtilities::getRandomFromRange(randomiser, 0, std::max(total, 1));
-    for (const GameDataReader::BowlerType& role : plan->bowlerInfo)
+    for (const BowlerRole& role : plan->bowlerInfo)
         if (const BowlerStats* best = findBest(role.type); best && (draw -= role.weight) < 0)
             return best;
     return nullptr;
@@ -69,8 +68,7 @@ Bowlers Keep(const Bowlers& bowlers, Condition isWanted)
     return kept;
 }
 
-const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const GameDataReader::BowlingAIInfo> plans,
-                                        float randomiser)
+const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const BowlingAIInfo> plans, float randomiser)
 {
     const int overs          = GetOversOfInnings(match, match.currentInningsIndex);
     const int bowled         = match.GetInnings().TeamBallsFaced / BallsPerOver;
@@ -171,7 +169,7 @@ bool GetIsNewBallDue(const MatchInfo& match)
     return match.laws.isTest && match.laws.oversForNewBall > 0 && match.getOversWithCurrentBall() >= match.laws.oversForNewBall;
 }
 
-int ChooseNextBowler(MatchInfo& match, std::span<const GameDataReader::BowlingAIInfo> plans, float randomiser, Random& random)
+int ChooseNextBowler(MatchInfo& match, std::span<const BowlingAIInfo> plans, float randomiser, Random& random)
 {
     const BowlerStats* chosen = match.laws.isSuperOver ? ChooseForSuperOver(match)
                                 : match.laws.isTest    ? ChooseInTest(match, random)

@@ -2,6 +2,7 @@
 
 #include "core/settings/Settings.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/BallLaws.h"

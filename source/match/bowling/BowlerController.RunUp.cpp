@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"

@@ -3,6 +3,7 @@
 #include "core/events/EventManager.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/EncryptedTable.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/MeshRenderer.h"

@@ -1,6 +1,7 @@
 #include "match/bowling/BowlingPlan.h"
 
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "match/ball/BallPlace.h"
@@ -70,7 +71,7 @@ float DrawLength(const BowlingPlan& plan, const BowlingSituation& situation, con
 {
     const bool  isSpinner = situation.type == Defines::BowlerType::kOffSpin || situation.type == Defines::BowlerType::kLegSpin;
     const auto& lengths   = isSpinner ? tables.m_BowlerGridsAndFields_Spin : tables.m_BowlerGridsAndFields_Fast;
-    const auto  getWeight = [&](const GameDataReader::BowlerGridBasedOnField& length) {
+    const auto  getWeight = [&](const BowlerGridBasedOnField& length) {
         if (length.length == Bouncer && !situation.hasBouncer)
             return 0;
         const int liked = plan.lengths.at(static_cast<std::size_t>(length.length - 1));

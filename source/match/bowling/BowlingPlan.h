@@ -2,12 +2,12 @@
 
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
-#include "data/tables/GameDataReader.h"
 #include "engine/Math.h"
 
 #include <array>
 #include <vector>
 
+class GameDataReader;
 struct BowlerAbility;
 
 // What the computer likes to bowl with one type of bowler. Weights say how often, beside each other.

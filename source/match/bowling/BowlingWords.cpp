@@ -1,6 +1,7 @@
 #include "match/bowling/BowlingWords.h"
 
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "match/bowling/DeliveryInput.h"
 #include "match/bowling/PitchGrid.h"
 

@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "core/defines/LookDefines.h"
+#include "data/tables/GameDataReader.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/ShowTables.h"
 #include "engine/drawing/Material.h"

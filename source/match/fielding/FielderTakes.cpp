@@ -1,6 +1,7 @@
 #include "match/fielding/FielderTakes.h"
 
 #include "data/tables/FieldingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "match/fielding/CatchGrid.h"
 
 #include <algorithm>
@@ -30,7 +31,7 @@ void Add(std::vector<FielderTake>& takes, FielderTake take, bool isMirrored)
 
 FielderTake MakeTake(const GameDataReader& tables, FielderAnimation animation)
 {
-    const GameDataReader::FielderAnimationData& row = tables.GetFielderAnimationData(animation);
+    const FielderAnimationData& row = tables.GetFielderAnimationData(animation);
     return { .animation = row.animId,
              .hand      = row.handType,
              .seconds   = row.perfectFrameTime,
@@ -61,16 +62,16 @@ FielderTakes FielderTakes::OfFielders(const GameDataReader& tables)
     FielderTakes all;
     for (int number = 1; number <= FielderCatchGrid.GetCount(); ++number)
     {
-        const GameDataReader::FielderStaticGridAnimLayout& cell = tables.GetFielderStaticGridAnimLayout(number);
-        Band& band = all.m_Bands[static_cast<std::size_t>(FielderCatchGrid.GetRow(number))];
+        const FielderStaticGridAnimLayout& cell = tables.GetFielderStaticGridAnimLayout(number);
+        Band&                              band = all.m_Bands[static_cast<std::size_t>(FielderCatchGrid.GetRow(number))];
         all.m_Cells.push_back({ !cell.animInfo.empty(), cell.ShouldMiss(), cell.SillyPointShortLegMiss() });
-        for (const GameDataReader::AnimInfo& info : cell.animInfo)
+        for (const AnimInfo& info : cell.animInfo)
             Add(band[static_cast<std::size_t>(Kind::Standing)], MakeTake(tables, static_cast<FielderAnimation>(info.animId)),
                 cell.canMirror());
     }
 
     for (std::size_t i = 0; i < Bands; ++i)
-        for (const GameDataReader::FielderRunningAnimLayout& row : tables.GetFielderRunningAnimLayout())
+        for (const FielderRunningAnimLayout& row : tables.GetFielderRunningAnimLayout())
             if (const float height = (static_cast<float>(i) + 0.5f) * BandHeight;
                 height >= row.minHeight && height < row.maxHeight)
             {
@@ -87,10 +88,10 @@ FielderTakes FielderTakes::OfKeeper(const GameDataReader& tables)
     FielderTakes all;
     for (int number = 1; number <= KeeperCatchGrid.GetCount(); ++number)
     {
-        const GameDataReader::KeeperAnimationLayout& cell = tables.GetKeeperAnimationData(number);
-        Band& band = all.m_Bands[static_cast<std::size_t>(KeeperCatchGrid.GetRow(number))];
+        const KeeperAnimationLayout& cell = tables.GetKeeperAnimationData(number);
+        Band&                        band = all.m_Bands[static_cast<std::size_t>(KeeperCatchGrid.GetRow(number))];
         all.m_Cells.push_back({ .isReached = !cell.animFastBowler.empty() });
-        for (const GameDataReader::AnimInfo& info : cell.animFastBowler)
+        for (const AnimInfo& info : cell.animFastBowler)
             Add(band[static_cast<std::size_t>(Kind::Standing)],
                 { .animation = info.animId, .seconds = info.perfectTime, .reach = info.reach }, cell.isMirror());
     }

@@ -1,6 +1,7 @@
 #include "match/gameplay/CSimulator.h"
 
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "match/bowling/BowlerChoice.h"
 #include "match/gameplay/BallReport.h"

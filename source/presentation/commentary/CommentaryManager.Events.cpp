@@ -1,6 +1,7 @@
 // Lines by the name of an event, from the commentary table.
 
 #include "presentation/commentary/CommentaryManager.h"
+#include "data/tables/GameDataReader.h"
 #include "data/tables/ShowTables.h"
 #include "presentation/commentary/DefineSoundFile.h"
 
@@ -45,7 +46,7 @@ void CommentaryManager::PlayReplayOfBoundary()
 void CommentaryManager::PlayTableRow(std::string_view event)
 {
     std::vector<std::string_view> specificCommentary;
-    for (const GameDataReader::CommentaryData& row : GameDataReader::Instance().GetCommentaryData())
+    for (const CommentaryData& row : GameDataReader::Instance().GetCommentaryData())
         if (row.EventName == event && row.FileName != "NA" &&
             (isReplay ? row.SectionName == "Replay" : row.OccuringCondition != "Replay"))
             specificCommentary.push_back(row.FileName);

@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "data/tables/BattingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
@@ -134,12 +135,12 @@ void MatchCommentary::OnBallReleased()
 
 void MatchCommentary::OnShotChosen(const ShotChosen& shot)
 {
-    BallMemory&                            ball = GetCommentator().memory.ball;
-    const GameDataReader::BatsmanShotData* row  = GameDataReader::Instance().GetBatsmanShotData(shot.shotIndex);
-    ball.isLeaveTheBall                         = !row;
-    ball.isDefence                              = row && row->shotType == Defines::ShotType::Defence;
-    ball.isFlick                                = row && row->shotName.find("Flick") != std::string::npos;
-    m_Seen.hasDucked                            = shot.shotIndex == static_cast<int>(BatsmanAnimation::kDuck);
+    BallMemory&            ball = GetCommentator().memory.ball;
+    const BatsmanShotData* row  = GameDataReader::Instance().GetBatsmanShotData(shot.shotIndex);
+    ball.isLeaveTheBall         = !row;
+    ball.isDefence              = row && row->shotType == Defines::ShotType::Defence;
+    ball.isFlick                = row && row->shotName.find("Flick") != std::string::npos;
+    m_Seen.hasDucked            = shot.shotIndex == static_cast<int>(BatsmanAnimation::kDuck);
 }
 
 void MatchCommentary::OnBallPassed(const BallPassed& passed)

@@ -1,6 +1,7 @@
 #include "presentation/cutscenes/CutScenesController.h"
 
 #include "core/sound/SoundManager.h"
+#include "data/tables/GameDataReader.h"
 #include "data/tables/ShowTables.h"
 #include "engine/Log.h"
 #include "engine/animation/Director.h"
@@ -275,7 +276,7 @@ bool CutScenesController::GetCanSkip() const
         return false;
     if (mTimeLineManager.Get()->GetDirector().GetSeconds() < SkipButtonAfterSeconds)
         return false;
-    const GameDataReader::CutSceneData* row = GameDataReader::Instance().getNewCusceneDataOf(static_cast<int>(id));
+    const CutSceneData* row = GameDataReader::Instance().getNewCusceneDataOf(static_cast<int>(id));
     if (maySkip)
         return maySkip(id, row ? row->canSkipBy : 0);
     return !row || row->canSkipBy != -1;

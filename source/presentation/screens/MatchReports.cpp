@@ -1,6 +1,7 @@
 #include "presentation/screens/MatchReports.h"
 
 #include "data/tables/BattingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/reflection/Type.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
@@ -84,8 +85,8 @@ std::string DescribeLastShot(const GamePlayController& play)
     const BatsmanController* batsmen = play.GetBatsmanController();
     if (!batsmen || !batsmen->GetStroke())
         return "||";
-    const int                              index = batsmen->GetStroke()->shot.shotIndex;
-    const GameDataReader::BatsmanShotData* shot  = GameDataReader::Instance().GetBatsmanShotData(index);
+    const int              index = batsmen->GetStroke()->shot.shotIndex;
+    const BatsmanShotData* shot  = GameDataReader::Instance().GetBatsmanShotData(index);
     return fmt::format("{}|{}|{}", ToText(play.GetBallController()->GetShotTiming()), shot ? shot->shotName : "", index);
 }
 

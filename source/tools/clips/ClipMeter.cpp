@@ -2,6 +2,7 @@
 
 #include "data/tables/BowlingTables.h"
 #include "data/tables/FieldingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/Rig.h"
@@ -149,10 +150,10 @@ int ClipMeter::MeasureKeeper(GameObject& keeper)
     int                                 count = 0;
     for (const std::string& clip : FindNames("Clips/Keeping", ".clip"))
     {
-        const std::optional<int>        id   = FindAnimation<KeeperAnimation>(clip);
-        const GameDataReader::AnimInfo* take = nullptr;
+        const std::optional<int> id   = FindAnimation<KeeperAnimation>(clip);
+        const AnimInfo*          take = nullptr;
         for (const auto& row : GameDataReader::Instance().m_KeeperAnimationLayout)
-            for (const GameDataReader::AnimInfo& info : row.animFastBowler)
+            for (const AnimInfo& info : row.animFastBowler)
                 if (id && info.animId == *id)
                     take = &info;
         if (!take)
@@ -195,7 +196,7 @@ int ClipMeter::MeasureFielder(GameObject& fielder)
 {
     std::string lines;
     int         count = 0;
-    for (GameDataReader::FielderAnimationData& row : GameDataReader::Instance().m_FielderAnimationData)
+    for (FielderAnimationData& row : GameDataReader::Instance().m_FielderAnimationData)
     {
         const std::string path = "Clips/Fielding/" + row.animName;
         if (row.perfectFrameTime <= 0 || !Resources::Get().GetExists(path + ".clip"))
@@ -225,11 +226,11 @@ int ClipMeter::MeasureBowler(GameObject& bowler)
     {
         const char* name;
         const char* clip;
-        Vector3 GameDataReader::BowlerAnimTransformData::* start;
-        Vector3 GameDataReader::BowlerAnimTransformData::* release;
-        bool                                               isLeftArm;
+        Vector3 BowlerAnimTransformData::* start;
+        Vector3 BowlerAnimTransformData::* release;
+        bool                               isLeftArm;
     };
-    using Row = GameDataReader::BowlerAnimTransformData;
+    using Row = BowlerAnimTransformData;
     constexpr std::array Sides{ Side{ "RO", "_RO_LO", &Row::InitialPositionRO, &Row::ReleasePointRO, false },
                                 Side{ "RR", "_RR_LR", &Row::InitialPositionRR, &Row::ReleasePointRR, false },
                                 Side{ "LO", "_RO_LO", &Row::InitialPositionRO, &Row::ReleasePointLO, true },

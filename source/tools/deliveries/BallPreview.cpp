@@ -2,6 +2,7 @@
 
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Words.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
@@ -44,7 +45,7 @@ constexpr float SecondsUntilTold = 4;  // what a hit was worth
 constexpr float SpeedBar = 0.7f, Movement = 0.8f;
 constexpr float Technique = 75, WindowSeconds = 0.2f;  // of an ordinary batsman
 
-const GameDataReader::BowlerAnimTransformData& GetAction()
+const BowlerAnimTransformData& GetAction()
 {
     return GameDataReader::Instance().GetBowlerAnimTransformData(Defines::BowlingAnimType::None);
 }
@@ -140,7 +141,7 @@ void BallPreview::ReadShot(const std::string& words)
     m_IsEarly             = request.numbers.empty() ? 0 : request.numbers[0] / 100;
     m_Played              = nullptr;
     if (!request.name.empty())
-        for (const GameDataReader::BatsmanShotData& shot : GameDataReader::Instance().m_BatsmanShotDatas)
+        for (const BatsmanShotData& shot : GameDataReader::Instance().m_BatsmanShotDatas)
             if (Simplify(shot.ClipName) == request.name)
                 m_Played = &shot;
 }

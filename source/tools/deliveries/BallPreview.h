@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/tables/GameDataReader.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
@@ -11,6 +10,8 @@ class Ball;
 class InputField;
 class LineRenderer;
 class Text;
+struct BatsmanShotData;
+struct BowlerDeliveryConfigurationKV;
 
 // Bowls one ball after the other to a batsman who plays what he is told. The panel calls the public methods.
 class BallPreview : public Component
@@ -42,9 +43,9 @@ private:
     Handle<Text>         m_ResultText;
     Handle<LineRenderer> m_Way;
 
-    const GameDataReader::BowlerDeliveryConfigurationKV* m_Row     = nullptr;
-    const GameDataReader::BatsmanShotData*               m_Played  = nullptr;  // none: he lets it go
-    float                                                m_Length  = 5;
-    float                                                m_Line    = -0.2f;
-    float                                                m_IsEarly = 0;  // seconds
+    const BowlerDeliveryConfigurationKV* m_Row     = nullptr;
+    const BatsmanShotData*               m_Played  = nullptr;  // none: he lets it go
+    float                                m_Length  = 5;
+    float                                m_Line    = -0.2f;
+    float                                m_IsEarly = 0;  // seconds
 };

@@ -2,6 +2,7 @@
 
 #include "data/tables/BowlingTables.h"
 #include "data/tables/EncryptedTable.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"

@@ -1,6 +1,7 @@
 #include "tools/matches/ScriptedPerson.h"
 
 #include "data/tables/BattingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
@@ -85,7 +86,7 @@ std::optional<ShotCommand> ChooseSensibleShot(const GamePlayController& play, Ra
 float GetSecondsToTrueMoment(const GamePlayController& play, Defines::ShotType type)
 {
     const auto& shots = GameDataReader::Instance().m_BatsmanShotDatas;
-    const auto& shot  = *std::ranges::find(shots, type, &GameDataReader::BatsmanShotData::shotType);
+    const auto& shot  = *std::ranges::find(shots, type, &BatsmanShotData::shotType);
     return play.GetBallController()->CalculateTotalTimeToReachBatsman(shot.deltaPos) -
            GetSwingOf(shot, play.GetBatsmanController()->isPrecisionMeterEnabled).seconds;
 }

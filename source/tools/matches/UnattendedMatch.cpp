@@ -1,6 +1,7 @@
 #include "tools/matches/UnattendedMatch.h"
 
 #include "data/tables/BattingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"

@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "core/defines/MatchLaws.h"
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"

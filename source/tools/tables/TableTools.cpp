@@ -162,11 +162,11 @@ void TableTools::CheckTeamSheets(int isTestmatch)
 
 void TableTools::ConvertShotGrids()
 {
-    const auto grids = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
+    const auto grids = Resources::Get().Load<ShotGridInfo>("Data/GamePlay/ShotGrids");
     if (!grids)
         return ReportPanel::Write("The shots have no grids: see the log.");
     std::vector<std::vector<int>> cells;
-    for (const GameDataReader::GridInfo& grid : grids->grids)
+    for (const GridInfo& grid : grids->grids)
         cells.push_back(grid.Grid);
     ReportPanel::Write(fmt::format("{} shots have grids.", cells.size()));
     Write("AI_GENERATED_DATA.txt", ::ConvertShotGrids(cells));

@@ -83,7 +83,7 @@ TEST(Poses, TheReportNamesWhatIsWrongWithAClip)
 TEST(ShirtText, TenLettersAndTheDigitsFillTheMesh)
 {
     std::map<std::string, std::size_t> places;
-    for (const GameDataReader::UVMapping& glyph : ShirtText::GetGlyphs())
+    for (const UVMapping& glyph : ShirtText::GetGlyphs())
         places[glyph.letter] = glyph._uv.size();
     const std::size_t name = places["A"] * ShirtText::LettersOfName;
 

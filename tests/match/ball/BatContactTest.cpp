@@ -10,7 +10,7 @@ using Defines::BatsmanHand;
 
 TEST(BatContact, TimingSaysWhatBecomesOfAShot)
 {
-    const GameDataReader::TimingMeter_ML zones{ .Early = 20, .EarlyPerfect = 19, .Perfect = 22, .LatePerfect = 19, .Late = 20 };
+    const TimingMeter_ML zones{ .Early = 20, .EarlyPerfect = 19, .Perfect = 22, .LatePerfect = 19, .Late = 20 };
     struct Case
     {
         float      seconds;
@@ -27,7 +27,7 @@ TEST(BatContact, TimingSaysWhatBecomesOfAShot)
 
 TEST(BatContact, WellTimedItGoesWhereTheShotSays)
 {
-    GameDataReader::BatsmanShotData shot;
+    BatsmanShotData shot;
     shot.perfectForce            = 31;
     shot.perfectProjectionAngleX = 2;
     for (const float degrees : { 0.0f, 90.0f, 182.0f, 240.0f })

@@ -10,10 +10,10 @@ namespace
 constexpr Vector3 Hand{ -0.4f, 2.15f, -8.7f };
 constexpr float   Batsman = 8.8f;
 
-GameDataReader::BowlerDeliveryConfigurationKV MakeRow(Defines::BowlingDeliveryType type, float swings = 0, float turns = 0)
+BowlerDeliveryConfigurationKV MakeRow(Defines::BowlingDeliveryType type, float swings = 0, float turns = 0)
 {
-    const bool                                    isFast = type < kOffSpin;
-    GameDataReader::BowlerDeliveryConfigurationKV row;
+    const bool                    isFast = type < kOffSpin;
+    BowlerDeliveryConfigurationKV row;
     row.deliveryType                  = type;
     row.minSpeed                      = isFast ? 110.0f : 75.0f;
     row.maxSpeed                      = isFast ? 150.0f : 95.0f;
@@ -31,7 +31,7 @@ int GetSide(float metres)
     return std::abs(metres) < 0.01f ? 0 : metres > 0 ? 1 : -1;
 }
 
-Delivery Bowl(const GameDataReader::BowlerDeliveryConfigurationKV& row, Vector3 pitch, const BowlingEffort& effort = {})
+Delivery Bowl(const BowlerDeliveryConfigurationKV& row, Vector3 pitch, const BowlingEffort& effort = {})
 {
     Delivery delivery(row, effort);
     delivery.Aim(Hand, pitch);
@@ -58,9 +58,9 @@ TEST(Delivery, SwingsAndTurnsAsItsNameSays)
 {
     struct Case
     {
-        const char*                                   name;
-        GameDataReader::BowlerDeliveryConfigurationKV row;
-        int                                           inTheAir, offThePitch;  // 1: to the leg side
+        const char*                   name;
+        BowlerDeliveryConfigurationKV row;
+        int                           inTheAir, offThePitch;  // 1: to the leg side
     };
     const Case cases[] = {
         { "straight", MakeRow(kStraight), 0, 0 },           { "out-swinger", MakeRow(kOutSwinger, -9), -1, -1 },

@@ -1,5 +1,6 @@
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Preferences.h"
@@ -57,11 +58,10 @@ protected:
         m_Ball     = GameObject::FindFirst<Ball>(true);
         m_Batsmen  = GameObject::FindFirst<BatsmanController>(true);
         m_Controls = GameObject::FindFirst<UIBattingControl>(true);
-        m_Grids    = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
+        m_Grids    = Resources::Get().Load<ShotGridInfo>("Data/GamePlay/ShotGrids");
     }
 
-    void Bowl(const GameDataReader::BowlerDeliveryConfigurationKV& row, float line, float length,
-              std::optional<BatsmanHand> hand)
+    void Bowl(const BowlerDeliveryConfigurationKV& row, float line, float length, std::optional<BatsmanHand> hand)
     {
         if (hand)
             m_Batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, *hand);
@@ -119,11 +119,11 @@ protected:
     TemporaryFolder m_Folder;
     Engine          m_Engine{ EngineOptions{ .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() } };
     GameDataReader& m_Tables;
-    std::shared_ptr<const GameDataReader::ShotGridInfo> m_Grids;
-    Ball*                                               m_Ball     = nullptr;
-    BatsmanController*                                  m_Batsmen  = nullptr;
-    UIBattingControl*                                   m_Controls = nullptr;
-    const GameDataReader::BatsmanShotData*              m_Shot     = nullptr;
+    std::shared_ptr<const ShotGridInfo> m_Grids;
+    Ball*                               m_Ball     = nullptr;
+    BatsmanController*                  m_Batsmen  = nullptr;
+    UIBattingControl*                   m_Controls = nullptr;
+    const BatsmanShotData*              m_Shot     = nullptr;
 };
 }
 

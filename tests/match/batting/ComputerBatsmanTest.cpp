@@ -4,6 +4,7 @@
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
 #include "engine/resources/Resources.h"
@@ -27,7 +28,7 @@ TEST(ComputerBatsman, HasASensibleAnswerToEveryBall)
     Engine          engine({ .resourceFolders = { GetBakedResources() } });
     GameDataReader& tables = GameDataReader::Instance();
     ASSERT_TRUE(tables.LoadData() && tables.LoadDataBasedOnMatchType());
-    const auto grids = Resources::Get().Load<GameDataReader::ShotGridInfo>("Data/GamePlay/ShotGrids");
+    const auto grids = Resources::Get().Load<ShotGridInfo>("Data/GamePlay/ShotGrids");
     Random     random(5);
     int        leaves = 0, shots = 0;
     for (const auto& row : tables.m_BowlerDeliveryConfiguration_KV)
@@ -105,12 +106,10 @@ TEST(ComputerBatsman, PunishesLooseSpinAndSteadiesACollapse)
 
 TEST(ComputerBatsman, TimesHisShotsAsOftenAsHisRatingSays)
 {
-    const TimingShares                   shares{ 10, 28, 24, 28, 10 };
-    const GameDataReader::TimingMeter_ML zones{
-        .Early = 22.5f, .EarlyPerfect = 18, .Perfect = 19, .LatePerfect = 18, .Late = 22.5f
-    };
-    Random       random(3);
-    TimingShares played{};
+    const TimingShares   shares{ 10, 28, 24, 28, 10 };
+    const TimingMeter_ML zones{ .Early = 22.5f, .EarlyPerfect = 18, .Perfect = 19, .LatePerfect = 18, .Late = 22.5f };
+    Random               random(3);
+    TimingShares         played{};
     for (int ball = 0; ball < 100; ++ball)
     {
         const ShotTiming timing = DrawTiming(shares, played, random);

@@ -1,4 +1,5 @@
 #include "match/bowling/BowlingPlan.h"
+#include "data/tables/GameDataReader.h"
 
 #include "data/tables/BowlingTables.h"
 #include "data/tables/EncryptedTable.h"

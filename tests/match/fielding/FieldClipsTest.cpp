@@ -1,5 +1,6 @@
 #include "core/defines/PlayDefines.h"
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
 #include "engine/app/Engine.h"

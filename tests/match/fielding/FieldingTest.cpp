@@ -1,4 +1,5 @@
 #include "data/tables/BowlingTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
