@@ -1,4 +1,4 @@
-// With the sanitizers no library is unloaded: what the graphics driver keeps for ever would count as lost once it is gone.
+// With sanitizers, no library is unloaded: otherwise memory that the graphics driver keeps would be reported as a leak.
 #ifdef __SANITIZE_ADDRESS__
 extern "C" int dlclose(void* /*library*/)
 {

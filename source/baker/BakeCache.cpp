@@ -11,7 +11,7 @@ namespace
 {
 namespace fs = std::filesystem;
 
-constexpr float          LeastSeconds = 0.02f;  // quicker jobs are simply done again
+constexpr float          LeastSeconds = 0.02f;  // quicker jobs aren't stored
 constexpr std::uintmax_t MostBytes    = std::uintmax_t{ 2 } << 30;
 constexpr const char*    RecordFile   = "record.json";
 constexpr const char*    FilesFolder  = "files";
@@ -63,7 +63,7 @@ void BakeCache::Add(const std::string& job, const JobRecord& record, const fs::p
     if (m_Folder.empty() || record.seconds < LeastSeconds)
         return;
 
-    // Other builds may be reading and writing here, so it appears as a whole or not at all.
+    // Other builds may use the same folder, so the file must appear complete or not at all.
     const std::string text  = WriteJson(record);
     const fs::path    place = GetFolderOf(job, record.code) / fmt::format("{:016x}", HashOf(AsBytes(text)));
     const fs::path    fresh = m_Folder / fmt::format("{}-{}", getpid(), place.filename().string());
@@ -86,12 +86,12 @@ void BakeCache::MakeRoom() const
     };
     std::vector<Result> results;
     std::uintmax_t      bytes = 0;
-    std::error_code     gone;  // by another build
+    std::error_code     gone;  // another build may have deleted it
     for (const fs::directory_entry& job : fs::directory_iterator(m_Folder, gone))
         for (const fs::directory_entry& result : fs::directory_iterator(job.path(), gone))
         {
             if (!result.is_directory(gone))
-                continue;  // the record of a result that another build is adding
+                continue;  // another build is still writing this result
             results.push_back({ result.path(), result.last_write_time(gone) });
             for (const std::string& file : ListFiles(result.path(), Subfolders::Include))
                 if (const std::uintmax_t size = fs::file_size(result.path() / file, gone); !gone)

@@ -66,7 +66,7 @@ public:
             stages.insert(recipe->GetPlan().stage);
         for (const int stage : stages)
             RunStage(stage, last);
-        RemoveOld(std::numeric_limits<int>::max(), last);  // of stages that no recipe has any more
+        RemoveOld(std::numeric_limits<int>::max(), last);  // of stages without recipes
 
         if (m_Report.baked > 0)
             m_Cache.MakeRoom();
@@ -83,7 +83,7 @@ private:
         std::erase_if(jobs, [this](const Job& job) { return TakeIfFresh(job); });
         if (!jobs.empty())
         {
-            // If somebody ends the baker now, what it was about to change counts as old.
+            // If the baker is interrupted now, these resources count as outdated, and are baked again.
             if (m_Report.baked == 0)
                 WriteRecords(WithoutJobs(last, jobs));
             m_Report.baked += jobs.size();
@@ -166,7 +166,7 @@ private:
         return true;
     }
 
-    // Many jobs read the same files.
+    // Cached, because many jobs read the same files.
     std::uint64_t GetHash(const BakingSource& source)
     {
         const auto [place, isNew] = m_Hashes.try_emplace({ source.kind, source.path });
@@ -213,13 +213,13 @@ private:
             m_Cache.Add(job.key, record, m_Folders.resources);
 
         const std::lock_guard lock(m_Mutex);
-        // A mistake in a file that many use is told once.
+        // If several jobs find the same mistake, it is only reported once.
         for (const std::string& problem : baking.m_Problems)
             if (std::ranges::find(m_Report.problems, problem) == m_Report.problems.end())
                 m_Report.problems.push_back(problem);
         if (baking.m_Problems.empty())
             return Keep(job, record);
-        // The game goes on with what was last made of it, and the next build tries again.
+        // The game keeps using the last good result, and the next build tries again.
         record      = job.last;
         record.code = 0;
         Keep(job, record);
@@ -240,14 +240,14 @@ private:
         m_Records[job.key] = record;
     }
 
-    // What earlier stages no longer make must be gone before later ones look for it.
+    // Removes outdated results of earlier stages, so that later ones don't find them.
     void RemoveOld(int stage, const JobRecords& last) const
     {
         for (const auto& [key, record] : last)
             for (const std::string& path : record.made)
                 if (record.stage <= stage && !m_Makers.contains(path))
                 {
-                    std::error_code ignored;  // gone already
+                    std::error_code ignored;  // already deleted
                     std::filesystem::remove(m_Folders.resources / path, ignored);
                 }
     }
@@ -257,13 +257,13 @@ private:
     const std::vector<std::string>                                      m_Files;  // of content/
     const std::filesystem::path                                         m_RecordsFile;
     const BakeCache                                                     m_Cache;
-    bool                                                                m_HasNew = false;  // resources out of the cache
+    bool                                                                m_HasNew = false;  // some resources came from the cache
     CodeHash                                                            m_Code;
     std::map<std::pair<BakingSource::Kind, std::string>, std::uint64_t> m_Hashes;
 
     std::mutex                         m_Mutex;
     JobRecords                         m_Records;
-    std::map<std::string, std::string> m_Makers;  // who made a resource
+    std::map<std::string, std::string> m_Makers;  // by resource: the job that makes it
     BakeReport                         m_Report;
 };
 

@@ -5,7 +5,7 @@
 
 namespace
 {
-// Describing types draws in the classes of scenes, and none of them changes what a recipe makes.
+// This header includes the classes of scenes, which have no effect on what a recipe makes.
 constexpr std::string_view IgnoredHeader = "engine/reflection/Reflect.h";
 
 constexpr std::string_view BakerFolder = "baker/";

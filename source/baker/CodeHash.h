@@ -5,8 +5,8 @@
 #include <map>
 #include <string>
 
-// Tells whether the code of a recipe has changed. It can't know what the compiler knows, so it takes what a recipe's
-// files include with their own names, and the .cpp files beside those headers.
+// Detects changes in a recipe's code: in its own files, in headers that they include with their own names, and in the .cpp
+// files beside those headers. That is more than the compiler would need.
 class CodeHash
 {
 public:

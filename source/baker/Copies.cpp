@@ -3,7 +3,7 @@
 #include "engine/files/Pictures.h"
 #include "engine/sound/Mixer.h"
 
-// What the game reads as it was authored. A damaged file is found here instead of in a player's hands.
+// For files that the game reads unchanged. Damaged ones are found here, before players get them.
 namespace
 {
 void Copy(Baking& baking)
@@ -18,7 +18,7 @@ void CopyPicture(Baking& baking)
     Copy(baking);
 }
 
-// Photographs are kept small in the repository; the game loads every picture as a PNG.
+// Photographs are JPEG files to keep the repository small; the game only loads PNG files.
 void ConvertPhotograph(Baking& baking)
 {
     const std::optional<ImageData> picture = ReadPicture(baking.Read());

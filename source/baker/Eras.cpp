@@ -1,4 +1,4 @@
-// Pictures of the legend's years for his campaigns.
+// Pictures for the legend's campaigns, one for each part of his career.
 
 #include "baker/Records.h"
 #include "baker/painting/Noise.h"
@@ -34,7 +34,7 @@ REFLECT(EraLook)
 namespace
 {
 constexpr int   Width = 480, Height = 320;
-constexpr float Wide    = static_cast<float>(Width) / Height;  // in heights of the picture
+constexpr float Wide    = static_cast<float>(Width) / Height;  // the width, measured in heights
 constexpr float Horizon = 0.30f;
 constexpr float EraEdge = 1.5f / Height;
 
@@ -101,7 +101,7 @@ Paint PaintEraAt(const EraLook& look, Vector2 place)
     PaintOver(paint, glm::mix(FromColor(look.low), Paint(1), 0.5f), 0.7f * glow);
     PaintOver(paint, Paint(1, 0.97f, 0.88f), Cover(fromSun - 0.075f, 4 * EraEdge));
 
-    // Haze lies over all but the wicket. Trees stand on this side of the horizon.
+    // Haze covers everything except the wicket. The trees stand in front of the horizon.
     const Paint shade = FromColor(look.shade), hazy = glm::mix(shade, FromColor(look.low), 0.18f + 0.3f * glow);
     const auto  paintThings = [&](bool isNear) {
         for (const Thing thing : look.things)

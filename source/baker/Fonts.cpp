@@ -7,7 +7,7 @@ namespace
 constexpr const char* Roboto = "/usr/share/fonts/truetype/roboto/unhinted/";
 constexpr const char* Noto   = "/usr/share/fonts/truetype/noto/";
 
-// Debian's packages have the fonts; the game ships its own copies.
+// The fonts come from Debian's packages; the game contains copies.
 void BakeFont(Baking& baking)
 {
     const std::string& name = baking.GetSubject();

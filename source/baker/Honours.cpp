@@ -1,4 +1,4 @@
-// What players win: badges of the leagues and trophies of the tournaments, as pictures for the menus.
+// Pictures of leagues' badges and tournaments' trophies, for the menus.
 
 #include "baker/Records.h"
 #include "baker/painting/Emblem.h"
@@ -18,7 +18,8 @@ namespace
 constexpr int   PictureSize = 256;
 constexpr float Edge        = 1.5f / PictureSize;  // softness of outlines, in parts of the picture
 
-// A trophy is turned metal: how wide it is at each height, from the foot up, in parts of the picture.
+// A trophy has a round cross-section. The profile says how wide it is at each height, from the foot up, in parts of the
+// picture.
 struct TrophyLook
 {
     std::vector<TournamentType> tournaments;
@@ -26,9 +27,9 @@ struct TrophyLook
     Color                       metal{ 0.95f, 0.72f, 0.25f, 1 };
     Color                       foot{ 0.22f, 0.12f, 0.08f, 1 };
     float                       footHeight = 0.12f;
-    float                       handles    = 0;  // the height of their middle; 0 for none
+    float                       handles    = 0;  // the height of their middle; 0: no handles
     Emblem                      emblem     = Emblem::Star;
-    float                       emblemAt   = 0;  // its height; 0 for none
+    float                       emblemAt   = 0;  // the height of its middle; 0: no emblem
 };
 }
 
@@ -58,7 +59,8 @@ void Put(Layer& below, Paint paint, float cover)
     below.cover = std::max(below.cover, cover);
 }
 
-// How bright polished metal is whose surface looks there: a window on the left, the room's dark walls, a glimpse on the right.
+// The brightness of polished metal, by the direction of its surface: it reflects a window on the left, dark walls, and some
+// light on the right.
 Paint Polish(Paint metal, Vector3 normal)
 {
     const float window  = std::exp(-std::pow((normal.x + 0.42f) / 0.16f, 2.0f));
@@ -67,7 +69,7 @@ Paint Polish(Paint metal, Vector3 normal)
     return glm::min(metal * light + glm::mix(metal, Paint(1), 0.6f) * (0.62f * window + 0.30f * glimpse), Paint(1));
 }
 
-// How fast the radius grows at a point of the profile: not at all where it turns back, so that nothing bulges over.
+// How fast the radius grows at a point of the profile. 0 where it changes direction, so that the curve stays within the points.
 float GetGrowth(const std::vector<Vector2>& profile, std::size_t point)
 {
     if (point == 0 || point + 1 >= profile.size())
@@ -142,7 +144,7 @@ void BakeTrophies(Baking& baking)
             baking.Fail("Nobody can win " + tournament.name + ": it has no trophy. Name it with one of them.");
 }
 
-// A shield in the colour of its league; the strokes on it count down to the next one.
+// A shield in its league's colour. The strokes on it count down to the next league.
 Vector4 PaintBadgeAt(Paint color, std::string_view strokes, Vector2 part)
 {
     constexpr float RimWidth = 0.05f;
@@ -161,7 +163,7 @@ Vector4 PaintBadgeAt(Paint color, std::string_view strokes, Vector2 part)
                            (place.y - 0.03f) * unit + StrokeFont::CapitalHeight / 2);
     if (!strokes.empty())
         PaintOver(ground, Paint(0.98f), Cover((StrokeFont::GetDistance(strokes, onText) - Weight) / unit, Edge));
-    else  // the street has no steps, only a ball
+    else  // the lowest league has no strokes, only a ball
         PaintOver(ground, Paint(0.90f), Cover(DistanceToEmblem(Emblem::Ring, place / 0.42f) * 0.42f, Edge));
     return { glm::min(ground, Paint(1)), Cover(toEdge, Edge) };
 }

@@ -1,4 +1,4 @@
-// The country in which a world cup is played, as its teams see it on their way from ground to ground.
+// The map of a world cup's host country, on which the screens show the teams' way from ground to ground.
 
 #include "baker/Records.h"
 #include "baker/painting/Noise.h"
@@ -14,10 +14,10 @@ struct LandDisc
     float   radius = 0;
 };
 
-// Places are those of a canvas: from its middle, y up.
+// Positions are those of the canvas: from its middle, y up.
 struct HostMap
 {
-    std::vector<LandDisc>             land;  // round pieces that grow together
+    std::vector<LandDisc>             land;  // circles that blend into each other
     std::vector<std::vector<Vector2>> roads;
 };
 }
@@ -38,7 +38,7 @@ namespace
 {
 constexpr float MapWidth = 1920, MapHeight = 1080, PixelsPerUnit = 2.0f / 3;
 
-// Below 0 on land. Bays and capes are noise.
+// Negative on land. Noise adds bays and capes.
 float DistanceToLand(const HostMap& map, Vector2 place)
 {
     constexpr float Softness = 90;
@@ -63,13 +63,13 @@ Paint PaintSea(float fromLand, Vector2 place)
 {
     const Paint deep = FromHex(0x14506E), shallow = FromHex(0x3FA7B8);
     Paint       sea = glm::mix(shallow, deep, Clamp01(fromLand / 170));
-    PaintOver(sea, Paint(1), 0.5f * Cover(std::abs(fromLand - 16) - 2, 3));  // surf
+    PaintOver(sea, Paint(1), 0.5f * Cover(std::abs(fromLand - 16) - 2, 3));  // the surf
     return sea * (0.97f + 0.06f * SoftNoise({ place.x / 60, place.y / 14, 7 }));
 }
 
 Paint PaintLand(const HostMap& map, float inland, Vector2 place)
 {
-    constexpr float BandWidth = 74, Lean = 0.21f;  // the mown bands of our screens
+    constexpr float BandWidth = 74, Lean = 0.21f;  // the stripes of mown grass, as on the game's screens
 
     const bool  isDark = std::fmod(std::abs(std::floor((place.x - Lean * place.y) / BandWidth)), 2.0f) == 1;
     Paint       land   = FromHex(isDark ? 0x5C9C48 : 0x68AA50);
@@ -77,7 +77,7 @@ Paint PaintLand(const HostMap& map, float inland, Vector2 place)
     PaintOver(land, FromHex(0x2F6E3C), Cover(0.42f - SoftNoise({ place.x / 46, place.y / 46, 9 }) * height * 2, 0.06f) * 0.75f);
     PaintOver(land, FromHex(0xA89C7C), Clamp01((height - 0.64f) * 9));
     PaintOver(land, FromHex(0xF2F4F0), Clamp01((height - 0.74f) * 14));
-    PaintOver(land, FromHex(0xEEDCA8), Cover(inland - 13, 6));  // beach
+    PaintOver(land, FromHex(0xEEDCA8), Cover(inland - 13, 6));  // the beach
 
     const float road = DistanceToRoads(map, place);
     PaintOver(land, FromHex(0x7A6A4C), Cover(road - 8, 2));

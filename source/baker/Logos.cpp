@@ -9,12 +9,13 @@
 
 #include <fmt/format.h>
 
-// Crests as pictures: every team's, for what can't draw signs, such as shirts, caps and screens on the ground, and the ranks'.
+// Crests as pictures, for everything that can't draw their signs and colours itself: shirts, caps, and screens on the ground.
+// Also the badges of ranks.
 namespace
 {
 using IconTable = std::map<std::string, std::vector<IconLayer>>;
 
-constexpr int LogoPixels = 96;  // as fine as the fields of icons
+constexpr int LogoPixels = 96;  // the same resolution as icons
 constexpr int RankPixels = 256;
 
 struct RankLook
@@ -78,7 +79,7 @@ void BakeLogos(Baking& baking)
         baking.Write(
             "Textures/Logo/" + team.m_LogoFileName + ".png",
             WritePng(PaintCrest(icons.content, team.m_Sign, { 1, 1, 1, 1 }, team.GetTeamColor(), team.JerseyStripRGB())));
-    // Ranked teams combine signs and colours: CostumeLoader dyes the three parts.
+    // Ranked teams choose signs and colours themselves, so a logo has three parts that CostumeLoader colours.
     for (const ShopItemData& logo : SourceTable<std::vector<ShopItemData>>(baking, "Data/LogoItems.json").content)
         baking.Write(fmt::format("Textures/Logo/Sign_{}.png", logo.Sign),
                      WritePng(PaintCrest(icons.content, logo.Sign, { 0, 0, 1, 1 }, { 1, 0, 0, 1 }, { 0, 1, 0, 1 })));

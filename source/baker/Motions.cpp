@@ -2,7 +2,7 @@
 #include "engine/animation/ClipFile.h"
 #include "engine/animation/MotionFile.h"
 
-// Clips that people write by hand: "UI/Popup.motion" becomes "UI/Popup.clip".
+// Clips that are written by hand: "UI/Popup.motion" becomes "UI/Popup.clip".
 namespace
 {
 void BakeMotion(Baking& baking)

@@ -11,7 +11,7 @@ using Defines::MatchType;
 
 namespace
 {
-// Quick matches, Tests and super overs send the same events under names of their own; other matches under none.
+// The variant of an event's name for quick matches, Tests and super overs. Empty for other matches, which don't send it.
 std::string GetVariant(std::string_view event)
 {
     const GameManager* game = GameManager::Instance();

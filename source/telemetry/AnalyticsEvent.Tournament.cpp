@@ -15,7 +15,7 @@ std::string DescribeTournament(const TournamentData& row)
                        row.isPremium ? "premium" : "free_to_play");
 }
 
-// The league of the auction has no row: it goes by the name of its type.
+// The league of the auction isn't in the table, so it is reported with the name of its type.
 TournamentData GetReportedTournament(TournamentType type)
 {
     if (const TournamentData* row = GameDataReader::Instance().GetTournamentData(type))

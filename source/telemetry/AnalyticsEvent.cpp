@@ -102,7 +102,7 @@ void AnalyticsEvent::StartSession(bool isAllowed)
         isVyreSessionInit = false;
     }
     else
-        OfflinePosts().Clear();  // of runs that had a server
+        OfflinePosts().Clear();  // posts of earlier runs
     for (const Record& record : std::exchange(m_PendingEvents, {}))
         NoteInCloud(record);
 }
@@ -126,7 +126,7 @@ void AnalyticsEvent::OnSessionCreated(bool isInitialized)
     isVyreSessionInit |= isInitialized;
 }
 
-// Events leave in their order, and only a few in a frame: many may have waited for the session.
+// Sends the events in order, only a few in each frame, because many may have waited for the session.
 void AnalyticsEvent::OnFrame()
 {
     constexpr int MostPerFrame = 4;
@@ -137,7 +137,7 @@ void AnalyticsEvent::OnFrame()
     }
 }
 
-// Makes no objects: the scenes are about to go.
+// Creates no objects here, because the scenes are being destroyed.
 void AnalyticsEvent::OnQuitting()
 {
     if (m_OnlineStep != OnlineStep::None)
@@ -163,7 +163,7 @@ const std::string& AnalyticsEvent::GetSessionId()
 
 void AnalyticsEvent::SendEvent(const Record& record)
 {
-    // Some names exist in a few modes only.
+    // Some events only exist in certain modes, and have an empty name in others.
     if (record[0].empty() || (m_IsSessionInit && !m_File))
         return;
     if (!m_File)
@@ -175,7 +175,7 @@ void AnalyticsEvent::SendEvent(const Record& record)
     std::map<std::string, std::string> parameters = GetParameters(record);
     parameters["Event_Name"]                      = record[0];
     Note("attribution", record[0], parameters);
-    // What is cut short by the end of the game says so as it is destroyed.
+    // Objects that are destroyed at the end of the game still report that they were interrupted.
     if (m_IsQuitting)
         CloseClient();
 }
@@ -274,7 +274,7 @@ std::string AnalyticsEvent::GetParamForLevelAndTourName() const
                        status == InternetStatus::NetVerified ? "Good" : "Bad");
 }
 
-// Of each kind the last one counts; of cards all.
+// For each kind the last reward counts; cards are all listed.
 std::string AnalyticsEvent::GetFirstRewardsString(Rewards rewardsList) const
 {
     int         tickets = 0;
@@ -313,7 +313,7 @@ std::string AnalyticsEvent::GetSecondRewardsString(Rewards rewardsList) const
 
     for (const ItemAttributes& item : rewardsList)
     {
-        // A list with buffs is one of buffs only.
+        // A list with buffs contains nothing else.
         if (item.type == ItemType::SinglePlayerBuff || item.type == ItemType::MultiPlayerBuff)
         {
             const bool isMultiplayer = item.type == ItemType::MultiPlayerBuff;
@@ -333,7 +333,7 @@ std::string AnalyticsEvent::GetSecondRewardsString(Rewards rewardsList) const
     const auto money = [&amounts](std::string_view sign, Wallet currency) {
         return fmt::format("{}|{}|{}|", sign, amounts[currency], GetBalance(currency));
     };
-    // Its readers expect blanks round the bars, but only of tokens that are given.
+    // The format needs spaces around the separators, but only if tokens were given.
     const int         tokens   = GetBalance(Wallet::DiscountWheelTokens);
     const std::string discount = amounts.contains(Wallet::DiscountWheelTokens)
                                      ? fmt::format("discountToken|{} | {} | ", amounts[Wallet::DiscountWheelTokens], tokens)

@@ -10,7 +10,7 @@
 
 namespace
 {
-// As if somebody had made the clips: left-handers, who have the bowler on their right and the off side before them.
+// Clips with matching measurements: for left-handers, who face the off side, with the bowler on their right.
 void MeasureClips(Baking& baking)
 {
     baking.Write("Clips/Shots/CoverDrive.facts.json",

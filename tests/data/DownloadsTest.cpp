@@ -88,7 +88,7 @@ protected:
         m_Answer = std::move(answer);
     }
 
-    // Until one of the two calls has come, and some frames more in case there is another.
+    // Waits until one of the two functions is called, and some more frames to see that the other isn't.
     std::string Run(const std::function<void(DLCFileManager::Call onDone, DLCFileManager::Call onFailed)>& start)
     {
         std::string ends;
@@ -152,7 +152,7 @@ TEST_F(Downloads, EveryFaultEndsThemAndLeavesNothing)
     {
         const char*         what;
         LocalServer::Answer answer;
-        std::size_t         asked;  // a server that is gone isn't asked for the other files
+        std::size_t         asked;  // after a lost connection, the other files aren't requested
     } cases[] = {
         { "a server that says nothing", [](const std::string&) { return std::nullopt; }, 1 },
         { "a server without the files", [](const std::string&) { return LocalServer::MakeAnswer("", "404 Not Found"); },
@@ -271,7 +271,7 @@ TEST_F(Downloads, NewChallengesAreReadOnceTheyHaveCome)
                                                         R"([{ "Challenge_No": 1, "Tag_Display": "Newer" }])") };
         return LocalServer::MakeAnswer(std::string(AsText(PackArchive(path.find("tier") != path.npos ? tier : main).value())));
     });
-    ASSERT_TRUE(GameDataReader::Instance().OnChallengeMainDataDownloaded());  // those that ship
+    ASSERT_TRUE(GameDataReader::Instance().OnChallengeMainDataDownloaded());  // the challenges of the installation
     const ChallengeMode underWay;
     const std::string   tag = underWay.GetChallenge().Tag;
 
@@ -372,7 +372,7 @@ TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)
     Write("Settings/Downloads.json", "{}");
     EXPECT_EQ(Download({ StadiumTags::KV_Stadium_Barbados }), "done ");
 
-    // Whatever belongs to the ground has come, and opens.
+    // All files of the ground are there, and can be opened.
     using enum DLCFileManager::StadiumAssetType;
     DLCFileManager&       manager = DLCFileManager::Instance();
     std::set<std::string> there;

@@ -47,7 +47,7 @@ protected:
     MatchTables()
         : m_Reader(GameDataReader::Instance())
     {
-        (void)m_Reader.LoadData();  // the menus' tests check them
+        (void)m_Reader.LoadData();  // other tests check these tables
         EXPECT_TRUE(m_Reader.LoadDataBasedOnMatchType()) << "build everything first: this reads what ships";
     }
 
@@ -129,7 +129,7 @@ TEST_F(MatchTables, WhatPlayAsksOnEveryBallTakesNoMemory)
     EXPECT_EQ(CountAllocations(), before);
 }
 
-// Rows of their own, so that nobody who tunes the game has to change them.
+// Uses rows of its own, so that changes of the game's balance don't affect it.
 TEST(TableLookups, TheSameRandomisersMakeTheSameChoicesInEveryBuild)
 {
     Engine          engine({});

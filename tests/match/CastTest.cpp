@@ -73,8 +73,7 @@ protected:
 };
 }
 
-// The match looks for parts by their names; one that is missing ends in a fielder without a ball. A path begins anywhere below
-// the model.
+// The match searches these parts by name; without one, a fielder may have no ball. A path can begin anywhere below the model.
 TEST_F(Cast, EverybodyHasThePartsThatTheMatchLooksFor)
 {
     const Names person{ "MainRoot/Root_J/Spine_J/Chest_J/Neck_J/Head_J", "Night_Shadow" };
@@ -194,7 +193,7 @@ TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
     {
         Defines::BowlerType bowler;
         int                 batsman;
-        int                 field;  // an attacking one, with a short leg or without: he is the last of the nine
+        int                 field;  // an attacking one, with or without a short leg, who is the last of the nine
         const char *        onBatsman, *onFielder;
     };
     const int  opener  = match.GetCurrentBatsman(0)->ID;
@@ -221,7 +220,7 @@ TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
         EXPECT_EQ(getWorn(play.GetBowlerController()->GetGameObject()), "Hair");
     }
 
-    // Everybody wants to see the legend's face.
+    // The legend wears no cap, so that his face is visible.
     FielderController& capped = *play.GetFieldingManager()->GetFielders()[1];
     capped.SetFielderAttributes({ .ID = Defines::elvaneeID });
     play.GetPresetFieldingArrangement()->SetFieldingArrangementOnGroundAndUi(0, PresetFieldingMode::kFieldingAttacking);
@@ -253,7 +252,7 @@ TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)
                                  "Player/FaceMaps/512_N/Face23", "FaceMaps/Elvane" })
         EXPECT_TRUE(Resources::Get().Load<Texture>(std::string("Textures/") + picture));
 
-    // Beyond what the checks of the squads allow at both ends: saves and opponents may send anything.
+    // Values beyond those that the squads' checks allow, because saves and opponents may contain anything.
     const TeamLook team    = TeamLook::Make(game.GetTeams().front(), TeamLook::Role::Bowling, false);
     const Color    sleeves = GameDataReader::GetColorFromHex(game.GetTeams().front().m_ArmHex);
     for (const char* path : { "Prefabs/kv_Bowler_508", "Prefabs/kv_WKepper_508", "Prefabs/New Folder/kv_Batsman_508" })
@@ -331,7 +330,7 @@ TEST_F(Cast, AJerseyIsMixedFromColorsAndKept)
         EXPECT_GT(find(*jersey, isRed), 10000);
         EXPECT_LT(find(*jersey, isBlue), 100);
     }
-    // Someone who still tries colours sees each.
+    // While a player tries out colours, each of them must be visible.
     EXPECT_GT(find(*CostumeLoader::LoadTexture("custom_1", red), isRed), 10000);
     EXPECT_GT(find(*CostumeLoader::LoadTexture("custom_1", blue), isBlue), 10000);
 }

@@ -17,7 +17,7 @@
 
 namespace
 {
-// A match scene in which nobody stands.
+// A match scene without players.
 class Statistics : public GameTest
 {
 protected:

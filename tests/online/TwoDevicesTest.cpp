@@ -15,7 +15,7 @@
 
 using Json = nlohmann::json;
 
-// A progress that remembers all of its matches: whoever loses one of them is found out.
+// Progress that contains all its matches, so that a lost one is noticed.
 struct PlayedMatches
 {
     std::vector<int> ids;
@@ -27,7 +27,7 @@ REFLECT(PlayedMatches)
 
 namespace
 {
-// Those up to `given` the player has given up, by his choice.
+// Matches up to `given` may be missing, because the player has chosen another progress.
 bool GetHasAll(const std::vector<int>& all, const std::vector<int>& some, int given)
 {
     return std::ranges::all_of(some, [&](int id) { return id <= given || std::ranges::count(all, id) > 0; });
@@ -47,7 +47,7 @@ public:
             return "";  // lost on its way
         const Json        body   = Json::parse(request.substr(request.find("\r\n\r\n") + 4), nullptr, false);
         const std::string answer = Answer(path, body);
-        return isSave && luck < 4 ? "" : answer;  // done, but nobody hears of it
+        return isSave && luck < 4 ? "" : answer;  // the server has saved, but the device gets no answer
     }
 
     std::atomic<int>  given = 0, forgotten = 0, writes = 0;
@@ -189,7 +189,7 @@ TEST(TwoDevices, NeitherAnEmptyAccountNorADamagedFileTakesProgressAway)
     EXPECT_EQ(GetMatches(), played);
 }
 
-// What a player has earned meanwhile would be lost as soon as somebody else signs in on this device.
+// What the player has earned during the upload would be lost when somebody else signs in on this device.
 TEST(TwoDevices, APlayerWhoLeavesDuringAnUploadTakesTheRestAlong)
 {
     BadLine line;

@@ -16,7 +16,7 @@
 
 namespace
 {
-// Of a match that the computer plays against itself. They are saved; the outcomes are those of their balls.
+// Plays a match of the computer against itself, which saves its highlights. Returns the outcomes of their balls.
 std::vector<BallOutcome> CollectHighlights(TestGame& game)
 {
     constexpr std::size_t Clips = 4;

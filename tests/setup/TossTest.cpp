@@ -13,7 +13,8 @@ TEST(Toss, TheUserWinsTwentyNineInAHundredAndTheComputerMostlyBats)
     for (int i = 0; i < Tosses; ++i)
     {
         const Defines::TossResult toss = DrawToss(random);
-        EXPECT_NE(GetHasUserWonToss(toss), GetIsTossDecided(toss));  // the computer chooses at once, the user is asked
+        // The computer chooses immediately, while the user is asked.
+        EXPECT_NE(GetHasUserWonToss(toss), GetIsTossDecided(toss));
         won += GetHasUserWonToss(toss);
         computerBats += GetIsTossDecided(toss) && !GetDoesUserBatFirst(toss);
     }

@@ -10,13 +10,13 @@
 
 namespace
 {
-constexpr float SunkEdge  = 0.0015f;  // edges dive below the skin, so they end in a clean line
+constexpr float SunkEdge  = 0.0015f;  // edges end below the skin, to give a clean line
 constexpr float CurlyFrom = 0.6f;
 
 using BodyShape::FindSkinOfSkull;
 using BodyShape::GetDirectionInSkull;
 
-// The elevation at which the skin has a height of the face, by halving.
+// Finds the elevation at which the skin has this height on the face, by bisection.
 float FindElevation(float turnDegrees, float heightInFace)
 {
     float low = -70, high = 85;
@@ -31,8 +31,8 @@ float FindElevation(float turnDegrees, float heightInFace)
 struct HairPlan
 {
     int   columns, rows;
-    float roofHeight = 0;  // of the face: there it ends below a cap
-    float clearance  = 0;  // few corners cut through the skull between them
+    float roofHeight = 0;  // height on the face where a cap covers the hair
+    float clearance  = 0;  // far models have few corners, and the skull would show between them
 };
 
 // `up` runs from 0 at the hairline to 1 at the crown.
@@ -63,7 +63,7 @@ float GetThickness(const HairStyle& style, float turnDegrees, float elevationDeg
     return length * MetresPerMillimetre * std::sqrt(SmoothStep(0, taper, up));
 }
 
-// Where the hair ends, as a height of the face. A fringe and a nape end in tips.
+// The lower end of the hair, as a height on the face. Fringe and nape end in tips.
 float GetEdge(const HairStyle& style, float turnDegrees, bool isTip)
 {
     const float turn = std::abs(turnDegrees);
@@ -97,7 +97,7 @@ void AddBun(Cage& cage, float radius)
     cage.Close(previous, add(out), { Surface::Hair, 0.3f, 0 });
 }
 
-// From the crown over the ears and the nape, then straight down until it lies on the shoulders. It is seen from within too.
+// Hair from the crown over ears and nape, then straight down to the shoulders. Also visible from inside.
 void AddLongHair(Cage& cage, const HairStyle& style, Detail detail)
 {
     constexpr float FirstTurn = 50, TopElevation = 62, EarElevation = 8, OverEars = 0.011f, OverShirt = 0.014f;
@@ -201,9 +201,9 @@ Sculpture Hair::Sculpt(const HairStyle& style, Detail detail)
 
 Sculpture Hair::SculptUnderCap(const HairStyle& style, Detail detail)
 {
-    constexpr float CapRim = 1.765f, ThickestUnderCap = 6;  // above and beyond it would come through
+    constexpr float CapRim = 1.765f, ThickestUnderCap = 6;  // more would show through a cap
 
-    // From afar the painted scalp does for all that doesn't hang down.
+    // For far models the painted hair is enough, unless long hair hangs down.
     if (detail == Detail::Far && style.nape == 0)
         return {};
 

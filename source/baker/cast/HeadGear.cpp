@@ -6,7 +6,7 @@
 
 namespace
 {
-// A height of the face by the angle from the nose: the rim of whatever covers the head.
+// The lower rim of a cap or helmet: a height on the face, for each angle from the nose.
 struct RimPoint
 {
     float turnDegrees;
@@ -29,7 +29,7 @@ struct Dome
     Vector3 center;  // in the proportions of the face, like the rim
     Vector3 radii;
     Rim     rim;
-    float   clearance = 0.009f;  // from the skin: less would let it through in some poses
+    float   clearance = 0.009f;  // distance from the skin, which would show through in some poses if it were smaller
 
     Vector3 GetPlace(float turnDegrees, float height) const
     {
@@ -62,7 +62,7 @@ float GetTurn(int column, int columns)
     return -180 + 360 * static_cast<float>(column) / static_cast<float>(columns);
 }
 
-// The badge is in front, so the front gets more of the texture.
+// The front gets more of the texture, because the badge is there.
 std::vector<float> GetTextureColumns(int columns)
 {
     constexpr float    FrontFavour = 0.8f;
@@ -151,7 +151,7 @@ void AddPeak(Cage& cage, const Dome& dome, const Peak& peak, int columns, int ro
                 Vector3     place  = dome.GetPlace(turn, GetHeight(dome.rim, turn) + 0.002f);
                 place              = KeepOffHead(place, glm::normalize(Vector3(place.x, 0, place.z - center.z)), Clearance);
                 const float length = peak.length * std::pow(std::max(0.0f, 1 - side * side), RoundedFront);
-                // Its corners have no length, and stay on the rim.
+                // At its corners the peak has no length, so they stay on the rim.
                 const float reach = out * length / peak.length;
                 place += Vector3(side * 0.006f * reach,
                                  0.004f * reach - peak.droop * reach * reach - side * side * 0.032f * reach, length * out);
@@ -255,7 +255,7 @@ void AddHatBrim(Cage& cage, const Dome& dome, int columns)
     }
 }
 
-// Few corners cut through the skull between them, so far domes stand farther off.
+// Far models have few corners, so they are larger, or the skull would show between them.
 constexpr float FarClearance = 0.016f;
 constexpr float EarHeight    = 0.014f;
 }

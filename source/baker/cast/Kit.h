@@ -7,15 +7,15 @@
 
 enum class KitPattern { Plain, Chevrons, Band, Pinstripes, Hoops, Sash, Halves, Rays };
 
-// Whites have only piping and a crest; officials have a pocket.
+// Whites only have piping and a crest. Official kits have a pocket.
 enum class KitCut { Colored, Whites, Official };
 
-// What a team wears, from its record in content/Kits. Shirt, trousers, headgear, pads and gloves share one texture.
+// The clothes of a team, from its record in content/Kits. Shirt, trousers, headgear, pads and gloves share one texture.
 struct Kit
 {
-    std::string folder;  // of Textures/, where the modes look for it
-    std::string title;   // across the chest
-    std::string logo;    // a file of Textures/Logo
+    std::string folder;  // the folder of Textures/ in which the modes look for it
+    std::string title;   // the text on the chest
+    std::string logo;    // the name of a file in Textures/Logo
     bool        hasWhites = true;
     KitCut      cut       = KitCut::Colored;
     KitPattern  pattern   = KitPattern::Plain;
@@ -29,13 +29,13 @@ struct Kit
     Color       shoes{ 0.94f, 0.94f, 0.95f, 1 };
 };
 
-// What the same team wears in Test matches.
+// The clothes of the same team for Test matches.
 Kit MakeWhites(const Kit& kit);
 
-ImageData PaintKit(const Kit& kit, const ImageData& logo);  // which may be empty
+ImageData PaintKit(const Kit& kit, const ImageData& logo);  // `logo` may be empty
 
-// What all kits share, for close-ups: the height of folds in red, the brightness of threads in green. In each kit's own
-// texture it would take four times the room of its colours.
+// A texture that all kits share, for close pictures: red is the height of folds, green the brightness of threads. As part of
+// each kit's own texture, it would need four times the memory.
 ImageData PaintCloth();
 // The same folds as slopes, for materials that take a normal map.
 ImageData PaintFoldSlopes(const ImageData& cloth);

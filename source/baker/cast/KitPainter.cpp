@@ -36,7 +36,7 @@ const Paint& GetDarker(const Paint& first, const Paint& second)
     return glm::dot(first, brightness) < glm::dot(second, brightness) ? first : second;
 }
 
-// `place` is from its middle, in metres like its size.
+// `place` is measured from the logo's middle, in metres like `size`.
 void PaintLogo(Paint& paint, const Palette& colors, Vector2 place, float size)
 {
     const Vector4 logo = SampleImage(colors.logo, Vector2(0.5f) + Vector2(place.x, -place.y) / size);
@@ -51,14 +51,14 @@ float AlongArm(Vector3 place)
     return BodyShape::GetArmLoft().GetAlong(OnRightSide(place));
 }
 
-// How much a texel looks towards the back of the hand: negative is the palm.
+// Positive on the back of the hand, negative on the palm.
 float TowardsBackOfHand(const Texel& texel)
 {
     const Vector3 normal = texel.place.x < 0 ? MirrorX(texel.normal) : texel.normal;
     return glm::dot(normal, Skeleton::GetBackOfHand());
 }
 
-// How bright the threads are that are seen from near.
+// The brightness of threads in close pictures.
 float GetWeave(const Texel& texel)
 {
     const auto weave = [&texel](float threadsPerMetre) {
@@ -80,7 +80,7 @@ float GetWeave(const Texel& texel)
     }
 }
 
-// Folds run where cloth is pulled: from armpit to hip, around the waist, across elbows, knees and ankles.
+// Folds are where the cloth is pulled: from armpit to hip, around the waist, across elbows, knees and ankles.
 float GetPanelFold(Vector3 place, Vector3 warped, float layer)
 {
     const float around = std::atan2(warped.x, std::abs(warped.z) * 1.4f) * 0.16f;  // from the middle of front or back
@@ -98,7 +98,7 @@ float GetPanelFold(Vector3 place, Vector3 warped, float layer)
     return flank * 0.5f + waist * 0.65f + hem * 0.5f + shoulder * 0.5f;
 }
 
-// Front and back don't mirror each other. A step where they meet would be lit like a crack.
+// The folds of front and back differ, but must match where they meet, or light would show a line there.
 float GetShirtFold(Vector3 place, Vector3 warped)
 {
     constexpr float Back = 2.3f, Front = 1;
@@ -139,7 +139,7 @@ float GetFold(const Texel& texel)
     }
 }
 
-// Seen from in front, a player's left is on the right: text and crests are placed as they are read.
+// Texts and crests are placed as they are read: seen from in front, a player's left side is on the right.
 Vector2 GetReadingPlace(const Texel& texel)
 {
     const bool isBack = texel.normal.z < 0;
@@ -152,7 +152,7 @@ void PaintPattern(Paint& paint, const Kit& kit, const Palette& colors, const Tex
     const float   half  = std::abs(place.x);
     const bool    front = texel.normal.z >= 0;
     const Vector2 read  = GetReadingPlace(texel);
-    // Name and number need a calm ground.
+    // No pattern behind the name and the number.
     const bool    isBold =
         kit.pattern == KitPattern::Hoops || kit.pattern == KitPattern::Sash || kit.pattern == KitPattern::Halves;
     if (!front && isBold)

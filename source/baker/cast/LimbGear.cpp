@@ -26,7 +26,7 @@ constexpr PadPlan GetPadPlan(Gear::Role role)
     return role == Gear::Role::Batsman ? PadPlan{ Surface::Pad, 0.285f, 0.12f } : PadPlan{ Surface::KeeperPad, 0.365f, 0.05f };
 }
 
-// Thick canes with seams between them, rolls over the knee, flares at thigh and instep.
+// The padding: thick canes with gaps between them, rolls over the knee, wider at thigh and instep.
 float GetPadThickness(const PadPlan& plan, float along, float side, Detail detail)
 {
     const bool  isNear = detail == Detail::Near;
@@ -56,7 +56,7 @@ Vector3 GetPadPlace(const PadPlan& plan, float down, float side, Detail detail)
     return axis + cloth + glm::normalize(cloth) * GetPadThickness(plan, along, side, detail);
 }
 
-// Folds an edge back towards the leg: that is what makes a pad look thick.
+// Folds an edge back towards the leg, so that the pad looks thick.
 void FoldBack(Cage& cage, const Cage::Ring& edge)
 {
     const Loft& leg = BodyShape::GetLegLoft();
@@ -97,7 +97,7 @@ void AddStraps(Cage& cage)
     }
 }
 
-// What is seen of a pad from behind, beside the leg and above the knee.
+// The pad's inside, which is visible from behind, beside the leg and above the knee.
 void AddLining(Cage& cage, const std::vector<Cage::Ring>& outside)
 {
     const Loft&             leg = BodyShape::GetLegLoft();
@@ -115,7 +115,7 @@ void AddLining(Cage& cage, const std::vector<Cage::Ring>& outside)
     cage.AddSheet(sheet, Surface::Strap);
 }
 
-// Pads are stiff: the shin carries them, only their top gives way to the thigh.
+// Pads are stiff and move with the shin. Only their upper end follows the thigh.
 BoneWeights GetPadWeights(Vector3 place)
 {
     const float thigh = SmoothStep(0.43f, 0.30f, BodyShape::GetLegLoft().GetAlong(place)) * 0.30f;
@@ -172,7 +172,7 @@ struct ArmWrap
     Cage::Band band;
 };
 
-// `getThickness` takes how far down the wrap a place is, and how far on the outside of the elbow, both from 0 to 1.
+// `getThickness` gets a position on the wrap: down its length, and towards the outside of the elbow, both from 0 to 1.
 Cage WrapArm(Detail detail, const ArmWrap& wrap, const std::function<float(float down, float outside)>& getThickness)
 {
     const Loft& arm   = BodyShape::GetArmLoft();
@@ -204,7 +204,7 @@ Cage WrapArm(Detail detail, const ArmWrap& wrap, const std::function<float(float
     return cage;
 }
 
-// The leather between a keeper's thumb and first finger, in which the ball ends up.
+// The leather between the thumb and the first finger of a keeper's glove.
 void AddWebbing(Cage& cage, const Finger& thumb, const Finger& index)
 {
     constexpr float HalfThickness = 0.003f;
@@ -289,7 +289,7 @@ Sculpture Gear::SculptGloves(Detail detail, Role role)
     const std::vector<float> rings =
         isNear ? std::vector<float>{ 0.475f, 0.50f, 0.527f, 0.545f, 0.565f, 0.59f, 0.62f, 0.645f, 0.665f }
                : std::vector<float>{ 0.48f, 0.545f, 0.62f, 0.668f };
-    constexpr float MittLength = 0.045f;  // far gloves have no fingers of their own
+    constexpr float MittLength = 0.045f;  // the fingers of far gloves are one piece
 
     Cage       cage;
     Cage::Ring previous;
@@ -332,7 +332,7 @@ Sculpture Gear::SculptGloves(Detail detail, Role role)
     return cage.Finish();
 }
 
-// A cuff with a cushion along the outside of the forearm, which faces the bowler.
+// A cuff with padding along the outside of the forearm, which faces the bowler.
 Sculpture Gear::SculptElbowPad(Detail detail, Side side)
 {
     constexpr float Cuff = 0.005f, Cushion = 0.012f;

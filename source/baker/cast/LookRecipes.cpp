@@ -86,7 +86,7 @@ void WriteMaterial(Baking& baking, std::string_view path, const MaterialFile& ma
     baking.Write(fmt::format("Materials/{}.material", path), WriteJson(material, JsonLayout::Indented));
 }
 
-// Without a picture it waits for the match to give it one.
+// Without a texture, the match sets one later.
 MaterialFile Show(std::string_view picture, Color tint = White, std::string_view shader = "Lit")
 {
     MaterialFile material{ .shader = std::string(shader), .colors = { { "_BaseColor", tint } } };
@@ -136,7 +136,7 @@ void WriteTeamKit(Baking& baking, const std::string& name, const Kit& kit)
     WriteMaterial(baking, "ShirtText/" + name, Show(GlyphPicture, kit.trim, "Lettering"));
 }
 
-// Plain shirts need fewer texels: a half each way, and a quarter on devices with little memory.
+// Official shirts have fewer details: half the texels in each direction, and a quarter on devices with little memory.
 void WriteOfficialKit(Baking& baking, const std::string& name, const Kit& kit)
 {
     const ImageData half = Halve(PaintKit(kit, ReadLogo(baking, kit)));
@@ -157,7 +157,7 @@ void BakeKit(Baking& baking)
         WriteTeamKit(baking, baking.GetName() + "_T", MakeWhites(kit));
 }
 
-// A kit is the sum of its colours: each in a picture of its own, for match/cast/CostumeLoader.h to mix.
+// Splits a kit into one picture for each colour, which match/cast/CostumeLoader.h colours and combines.
 void BakeCostumeLayers(Baking& baking)
 {
     constexpr Color None{ 0, 0, 0, 1 };
@@ -173,7 +173,7 @@ void BakeCostumeLayers(Baking& baking)
                           .pads         = pad },
                         crest);
     };
-    // Where the crest is: its place in the picture of the crest in red and green, in parts of the blue.
+    // Red and green hold the position in the crest's picture, multiplied by blue.
     const ImageData places = PaintImage(64, 64, [](Vector2 place) { return Vector4(place, 1, 1); });
     const ImageData base   = paint(None, None, None, None);
     WriteTexture(baking, "TeamCostume/Base", base);
@@ -200,7 +200,7 @@ void BakeCloth(Baking& baking)
 
 constexpr int Tattoos = static_cast<int>(Arms::Tattoo::Count);
 
-// What everybody's materials tint.
+// Pictures that all players share. Materials add the colours.
 void BakeSharedPictures(Baking& baking)
 {
     WriteTexture(baking, "Cast/Hair", Hair::Paint());
@@ -244,7 +244,7 @@ void BakeBat(Baking& baking)
     WriteMaterial(baking, "Player_New/" + baking.GetName(), Show("Bats/" + baking.GetName()));
 }
 
-// They belong to a role, and the match puts into them the pictures of the player who has it now.
+// These materials belong to the roles of a match, which sets the pictures of the current player.
 void BakeRoleMaterials(Baking& baking)
 {
     const MaterialFile jersey = ShowCloth(""), face = Show(""), lettering = Show(GlyphPicture, White, "Lettering");
@@ -266,7 +266,7 @@ void BakeRoleMaterials(Baking& baking)
         { "Player_New/Facemaps_Standard/FacemapKeeper", face },
         { "Player_New/Facemaps/FaceMapBatsmanTransperant", MakeSeeThrough(face) },
         { "Player_New/Facemaps/FacemapKeeperTransparent", MakeSeeThrough(face) },
-        { "Kits/Blank", jersey },  // for models that are never seen before they are dressed
+        { "Kits/Blank", jersey },  // for models that the match always dresses before they are visible
         { "ShirtText/Blank", lettering },
         { "Umpire/Body", umpire },
         { "Umpire/BodyTransparent", MakeSeeThrough(umpire) },
@@ -303,7 +303,7 @@ void BakeThing(Baking& baking)
     WriteLook(baking, "Cast/" + baking.GetSubject(), things.at(baking.GetSubject())());
 }
 
-const Recipe s_Kits({ .files = "Kits/*.json", .stage = 1, .bake = &BakeKit });  // after the logos
+const Recipe s_Kits({ .files = "Kits/*.json", .stage = 1, .bake = &BakeKit });  // needs the logos
 const Recipe s_Shared({ .names = { "shared pictures" }, .bake = &BakeSharedPictures });
 const Recipe s_Roles({ .names = { "materials of roles" }, .bake = &BakeRoleMaterials });
 const Recipe s_CostumeLayers({ .names = { "costume layers" }, .bake = &BakeCostumeLayers });

@@ -64,7 +64,8 @@ REFLECT(BeardStyle)
     FIELD(density);
 }
 
-// Models are named "Models/Cast/Athletic/Clothes"; those with "_far" behind are for players who are small on the screen.
+// Models are named like "Models/Cast/Athletic/Clothes"; with "_far" at the end, they are for players who look small on the
+// screen.
 namespace
 {
 constexpr std::string_view ModelFolder = "Models/Cast/";
@@ -82,7 +83,7 @@ void WriteModel(Baking& baking, std::string_view name, Sculpt sculpt)
     WriteMeshes(baking, name, meshes.near, meshes.far);
 }
 
-// What grows with the body.
+// Parts that depend on the body's build.
 void BakeBody(Baking& baking)
 {
     const BodyBuild build = ReadRecord<BodyBuild>(baking);
@@ -105,7 +106,7 @@ void BakeBody(Baking& baking)
     write("LeftElbowPad", [](Detail detail) { return Gear::SculptElbowPad(detail, Side::Left); });
     write("RightElbowPad", [](Detail detail) { return Gear::SculptElbowPad(detail, Side::Right); });
     write("ArmSleeves", &Gear::SculptArmSleeves);
-    // Far shirts are flatter, so the letters of near ones still lie on them.
+    // Far shirts are flatter, so that the letters of near ones still fit.
     write("ShirtText1", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::OneDigit); });
     write("ShirtText2", [](Detail) { return ShirtText::Sculpt(ShirtText::Number::TwoDigits); });
     write("CountryCard", [](Detail) { return ShirtText::SculptCountryCard(); });
@@ -140,7 +141,7 @@ std::vector<T> ReadAll(Baking& baking, std::string_view pattern)
     return records;
 }
 
-// A beard for each head: on another's jaw the skin would come through.
+// Each head has its own beard model: on another jaw the skin would show through.
 void BakeBeards(Baking& baking)
 {
     const auto styles = ReadAll<BeardStyle>(baking, "Cast/Beards/*.json");
@@ -173,7 +174,7 @@ void BakeHeadgear(Baking& baking)
     WriteModel(baking, baking.GetSubject(), headgear.at(baking.GetSubject()));
 }
 
-// What moves as a whole hangs on one bone, or on none: then it is where its object is.
+// For rigid objects: they follow one bone, or no bone, and are then placed by their object.
 MeshData HangOn(const std::string& bone, Sculpture thing)
 {
     MeshData& mesh = thing.mesh;
@@ -188,7 +189,7 @@ MeshData HangOn(const std::string& bone, Sculpture thing)
     return std::move(mesh);
 }
 
-// One pad as a ball meets it, in the space of its shin.
+// The surface of one pad for collisions with the ball, in the space of its shin.
 MeshData MakePadSurface(Side side)
 {
     MeshData      mesh = HangOn("", Gear::SculptPads(Detail::Far, Gear::Role::Batsman));
@@ -205,7 +206,7 @@ MeshData MakePadSurface(Side side)
     return mesh;
 }
 
-// Side by side, with fingers up and their backs to who looks along the z axis: for the store.
+// A pair of gloves for the store, side by side, with the fingers up and the backs towards a viewer who looks along the z axis.
 MeshData MakeGlovePair()
 {
     constexpr float HalfGap = 0.085f, LeanDegrees = 12;
@@ -237,14 +238,14 @@ void BakeThings(Baking& baking)
     write("RightBat", Skeleton::GetBatPath(Side::Right), &Gear::SculptBat);
     write("LeftBat", Skeleton::GetBatPath(Side::Left), &Gear::SculptBat);
 
-    // For the store: players wear the shoes of their clothes.
+    // Only for the store: players' shoes are part of their clothes.
     baking.Write(fmt::format("{}Shoes.mesh", ModelFolder), WriteMesh(HangOn("", Body::SculptShoes(Detail::Near))));
     baking.Write(fmt::format("{}GlovePair.mesh", ModelFolder), WriteMesh(MakeGlovePair()));
 
     baking.Write(fmt::format("{}RightPadSurface.mesh", ModelFolder), WriteMesh(MakePadSurface(Side::Right)));
     baking.Write(fmt::format("{}LeftPadSurface.mesh", ModelFolder), WriteMesh(MakePadSurface(Side::Left)));
 
-    // Without a single triangle: it only tells where the bones are.
+    // This mesh has no triangles, only bones.
     MeshData skeleton = MakeSkeletonMesh();
     for (const Side side : { Side::Right, Side::Left })
         skeleton.bones.push_back({ .path = Skeleton::GetBatPath(side) });

@@ -6,7 +6,7 @@
 
 namespace
 {
-constexpr float ProbeStep = 0.002f;  // for slopes: smaller than any detail that is sculpted
+constexpr float ProbeStep = 0.002f;  // for measuring slopes; smaller than all details
 
 Vector3 SlopeAt(const Shape& shape, Vector3 place)
 {
@@ -16,7 +16,7 @@ Vector3 SlopeAt(const Shape& shape, Vector3 place)
            (2 * ProbeStep);
 }
 
-// The usual approximation: exact on the surface and good near it, which is where bodies are wrapped.
+// An approximation that is exact on the surface and good near it, which is enough here.
 float DistanceFromRatios(float ratio, float slope, float smallestRadius)
 {
     return slope < 1e-4f ? -smallestRadius : ratio * (ratio - 1) / slope;
@@ -64,7 +64,7 @@ Vector3 MoveOnto(const Shape& shape, Vector3 place, int steps)
 {
     for (int step = 0; step < steps; ++step)
     {
-        // Where solids melt together the slope is small; unlimited steps would throw the place away.
+        // Where solids join, the slope is small, and without a limit the place would jump far away.
         const Vector3 slope = SlopeAt(shape, place);
         place -= slope * (shape(place) / std::max(0.25f, glm::dot(slope, slope)));
     }
@@ -135,7 +135,7 @@ float Loft::GetDistance(Vector3 place) const
     const float beyond   = std::abs(along - within);
     if (beyond == 0)
         return distance;
-    // Past the ends the tube stops flat, with a little rounding.
+    // The ends are flat, with slightly rounded edges.
     constexpr float EndRounding = 0.02f;
     return distance > 0 ? std::sqrt(distance * distance + beyond * beyond) : std::max(distance, -EndRounding) + beyond;
 }

@@ -8,7 +8,7 @@
 
 namespace
 {
-// The picture: digits on the left with the sponsor below them, letters on the right.
+// The texture has digits on the left with the sponsor below them, and letters on the right.
 constexpr Vector2 PictureSize(1024, 512);
 constexpr Vector2 DigitCell(140, 170), LetterCell(60, 73);
 constexpr int     DigitsInRow = 5, LettersInRow = 5;
@@ -17,7 +17,7 @@ constexpr float   LettersFrom = DigitCell.x * DigitsInRow;
 constexpr Rectangle        SponsorCell{ 0, 360, 690, 110 };
 constexpr std::string_view Sponsor = "NIMBUSK AIR";
 
-constexpr std::string_view Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ-";  // a blank is the cell after them
+constexpr std::string_view Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ-";  // the cell after them is empty, for a blank
 
 // On the shirt, in metres.
 constexpr Vector2 DigitSize(0.132f, 0.205f), LetterSize(0.0285f, 0.0470f);
@@ -46,7 +46,7 @@ Rectangle GetDigitCell(int digit)
 
 std::vector<Vector2> GetPlaces(const Rectangle& cell, const Grid& grid)
 {
-    constexpr float      Inset = 1;  // texel: neighbours must not show
+    constexpr float      Inset = 1;  // texel, so that neighbouring letters aren't visible
     std::vector<Vector2> places;
     for (int row = 0; row < grid.rows; ++row)
         for (int column = 0; column < grid.columns; ++column)
@@ -67,7 +67,7 @@ const Sculpture& GetClothes()
     return clothes;
 }
 
-// The shirt's vertex that would be at this place as it is read, mixed from the corners of the triangle there.
+// The shirt's surface at this place, interpolated between the corners of its triangle.
 MeshVertex FindOnShirt(Half half, Vector2 place)
 {
     const Sculpture& clothes  = GetClothes();
@@ -98,7 +98,7 @@ MeshVertex FindOnShirt(Half half, Vector2 place)
         if (position.z * outwards <= farthestOut)
             continue;
         farthestOut    = position.z * outwards;
-        found          = partA >= std::max(partB, partC) ? a : partB >= partC ? b : c;  // with its bones
+        found          = partA >= std::max(partB, partC) ? a : partB >= partC ? b : c;  // copies the bones too
         found.normal   = glm::normalize(a.normal * partA + b.normal * partB + c.normal * partC);
         found.position = position + found.normal * AboveCloth;
 
@@ -137,7 +137,7 @@ void AddPiece(Sculpture& text, Half half, Vector2 lowerLeft, Vector2 size, const
     text.mesh.subMeshes = { { 0, static_cast<std::uint32_t>(text.mesh.indices.size()) } };
 }
 
-// All pieces are equally wide: an I gets bars at both ends, or it would stand alone.
+// All letters have the same width, so the narrow I gets bars at both ends.
 float DistanceToGlyph(std::string_view glyph, Vector2 fromMiddle, float room)
 {
     constexpr float HalfHeight = StrokeFont::CapitalHeight / 2, HalfBar = 1.15f;
@@ -164,7 +164,7 @@ void PaintGlyph(ImageData& picture, std::string_view glyph, const Rectangle& cel
                 (DistanceToGlyph(glyph, (Vector2(x, y) + 0.5f - middle) * unitsPerPixel, room) - Weight) / unitsPerPixel;
             const float grey  = outlineWidth > 0 ? Lerp(EdgeGrey, 1.0f, Cover(distance, 1.5f)) : 1;
             const float alpha = Cover(distance - outlineWidth / unitsPerPixel, 1.5f);
-            // What is transparent still bleeds into small copies, which must stay bright.
+            // Transparent texels must be bright too, because they mix with the letters when the texture is drawn small.
             SetPixel(picture, x, y, Paint(distance * unitsPerPixel > 2 * outlineWidth ? 1 : grey), alpha);
         }
 }
@@ -172,7 +172,7 @@ void PaintGlyph(ImageData& picture, std::string_view glyph, const Rectangle& cel
 
 Sculpture ShirtText::Sculpt(Number number)
 {
-    // The match writes the first letter, then from the last one back to the fourth, then the second and the third.
+    // The order in which the match writes letters: the first, then from the last back to the fourth, then the second and third.
     constexpr std::array<int, LettersOfName> LetterOrder{ 0, 9, 8, 7, 6, 5, 4, 3, 1, 2 };
 
     Sculpture text;
@@ -192,7 +192,7 @@ Sculpture ShirtText::Sculpt(Number number)
 Sculpture ShirtText::SculptCountryCard()
 {
     constexpr Vector2 Size   = LetterSize * 0.9f;
-    constexpr float   Bottom = 1.425f;  // above the name: below the number many kits have a pattern in the letters' colour
+    constexpr float   Bottom = 1.425f;  // above the name, because many kits have a pattern below the number
 
     Sculpture card;
     for (const float left : { -1.5f, -0.5f, 0.5f })

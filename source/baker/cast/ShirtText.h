@@ -6,23 +6,24 @@
 
 #include <vector>
 
-// Names and numbers on the back: small pieces of cloth on the shirt, one for each letter, that show letters of a picture.
-// Writing a name gives them other places in the picture.
+// Names and numbers on a shirt's back: a small piece of cloth for each letter, which shows one letter of a texture. To write a
+// name, the match changes their texture positions.
 namespace ShirtText
 {
 inline constexpr std::size_t LettersOfName = 10;
 
 enum class Number { OneDigit, TwoDigits };
 
-// Ten letters, then the digits, in the order in which the match writes them.
+// The pieces for ten letters, then for the digits, in the order in which the match writes them.
 Sculpture Sculpt(Number number);
 
-// Worn where a mode has sponsors: three letters of his team below the number, and the sponsor's name on the belly.
+// For modes with sponsors: three letters of the team below the number, and the sponsor's name at the front.
 Sculpture SculptCountryCard();
 Sculpture SculptSponsorCard();
 
 ImageData Paint();  // white with dark edges, tinted by the material
 
-// Where in the picture a piece finds its letter: "A"; " "; "-"; "DL7" and "DR7" of two digits, "S7" of one.
+// The texture positions for each letter: "A", " ", "-", "DL7" and "DR7" for the left and right of two digits, "S7" for a single
+// one.
 std::vector<UVMapping> GetGlyphs();
 }

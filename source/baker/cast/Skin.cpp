@@ -8,8 +8,8 @@
 namespace
 {
 
-// Heads are meshed by rays from within: columns by turn from the nose, rows by height on the neck and by elevation
-// above it. Both lie close together where the face is.
+// Heads are meshed with rays from their inside: columns by the angle from the nose, rows by height on the neck and by elevation
+// above it. Both are denser in the face.
 struct HeadRow
 {
     float height;
@@ -55,7 +55,7 @@ std::vector<float> GetTurns(const HeadPlan& plan)
     return turns;
 }
 
-// Both halves of the head show the same texels, and the face gets more of them than the back.
+// Both halves of the head use the same texels. The face gets more of them than the back.
 std::vector<float> GetTextureColumns(const std::vector<float>& turns)
 {
     constexpr float    FaceFavour = 0.68f;
@@ -66,7 +66,7 @@ std::vector<float> GetTextureColumns(const std::vector<float>& turns)
     return columns;
 }
 
-// The same for near and far heads, so that eyes stay where they are when one takes the other's place.
+// The same for near and far heads, so that the eyes don't move when the model changes.
 float GetTextureRow(const HeadRow& row)
 {
     constexpr float NeckShare = 0.09f;
@@ -106,7 +106,7 @@ Sculpture SculptSkull(Detail detail)
     if (detail == Detail::Near)
         cage.ShrinkOnto(BodyShape::GetHead, 1);
     cage.TakeNormalsFrom(BodyShape::GetHead);
-    // The row below a far jaw lights the whole neck too: looking down, it would turn that grey.
+    // In far models this row's light affects the whole neck. If it pointed down, the neck would be grey.
     if (detail == Detail::Far)
         for (const int index : rows[1])
         {
@@ -220,7 +220,7 @@ Sculpture Body::SculptArms(Detail detail, Hands hands)
 {
     constexpr float FirstRing = 0.20f, PatchLength = 0.47f;  // metres along the arm
     constexpr float FirstInCuff = 0.45f;
-    constexpr float MittLength  = 0.05f;  // far hands are mittens: the palm goes on to the finger tips
+    constexpr float MittLength  = 0.05f;  // the fingers of far hands are one piece
 
     const bool         isNear = detail == Detail::Near;
     const int          sides  = isNear ? 12 : 6;

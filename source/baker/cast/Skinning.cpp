@@ -18,7 +18,7 @@ Side SideOf(Vector3 place)
 
 void AddTrunk(BoneWeights& weights, Vector3 place, float share)
 {
-    // The chin and the face belong to the head although they hang below its joint.
+    // Chin and face are below the head's joint, but still move with the head.
     const float faceHangs = std::max(0.0f, place.z) * 0.35f;
 
     const float spine = SmoothStep(1.00f, 1.15f, place.y);
@@ -54,11 +54,13 @@ BoneWeights Skinning::OfShirt(Vector3 place)
     const Vector3 half    = OnRightSide(place);
     const Vector3 outward = glm::normalize(Vector3(0.93f, -0.36f, 0));
 
-    // By distance from the shoulder alone the arm would tear at the flank, so height limits it there.
+    // Near the flank, height also limits the arm's influence. With the distance from the shoulder alone, the surface would tear
+    // there.
     const float beyondShoulder = glm::dot(half - Skeleton::GetShoulder(), outward) + (place.y - 1.45f) * 0.15f;
     const float aboveFlank     = std::max(SmoothStep(0.195f, 0.245f, half.x), SmoothStep(1.27f, 1.375f, place.y));
     const float towardsArm     = SmoothStep(-0.085f, 0.065f, beyondShoulder) * aboveFlank;
-    // From the trunk over the shoulder's bone to the arm: no place hangs between two bones that turn far apart.
+    // Weights pass from the trunk to the shoulder and then to the arm, so that no place follows two bones that turn very
+    // differently.
     const float arm = std::max(0.0f, 2 * towardsArm - 1), trunk = std::max(0.0f, 1 - 2 * towardsArm);
     const float clavicle = trunk * SmoothStep(0.03f, 0.17f, half.x) * SmoothStep(1.28f, 1.46f, place.y) * 0.75f;
 
@@ -67,7 +69,7 @@ BoneWeights Skinning::OfShirt(Vector3 place)
     AddArm(weights, place, arm);
     AddTrunk(weights, place, trunk - clavicle);
 
-    // The hem rides on the thighs, most in front, or a lifted leg would come through it. Its middle lies on both.
+    // The hem moves with the thighs, most in front, or a lifted leg would come through it. Its middle follows both.
     const float hem =
         SmoothStep(1.07f, BodyShape::ShirtHem, place.y) * (1 - arm) * Lerp(0.22f, 0.55f, SmoothStep(-0.06f, 0.08f, place.z));
     const float right = SmoothStep(-0.08f, 0.08f, place.x);
@@ -101,7 +103,7 @@ BoneWeights Skinning::OfHead(Vector3 place)
     return weights;
 }
 
-// The lips part sharply; towards the ears the cheek stretches over its whole height.
+// The lips separate sharply; towards the ears, the whole height of the cheek stretches.
 void Skinning::HangOnJaw(Cage& cage)
 {
     constexpr float Mouth = 1.633f;

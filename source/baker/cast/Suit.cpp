@@ -13,7 +13,7 @@ namespace
 {
 constexpr float SuitEdge     = 0.0025f;  // metres over which two colours meet
 constexpr float ButtonHeight = 1.13f;    // where the lapels meet
-constexpr float CollarFoot   = 1.538f;   // above it the shirt shows all round
+constexpr float CollarFoot   = 1.538f;   // above this height the shirt is visible on all sides
 
 void PaintStitch(Paint& paint, float distance, float darkness = 0.5f)
 {

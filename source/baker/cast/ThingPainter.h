@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// Bats come from a maker: his name and colours on the blade, a grip to match.
+// The look of a bat: its maker's name and colours on the blade, and a matching grip.
 struct BatLook
 {
     std::string maker;
@@ -20,7 +20,7 @@ ImageData PaintBat(const BatLook& look);
 
 ImageData PaintBall(Color leather);
 
-// Twice: dark on the left, and on the right with a band that shines when the bails fly.
+// Paints stumps and bails twice: dark on the left, and on the right with a lit band for a broken wicket.
 ImageData              PaintStumps(Color bandOuter, Color bandInner);
-// Where a stump finds either: "stumps1" and "stumps2", a place for each of its vertices.
+// The texture positions of both, for each vertex of a stump: "stumps1" is dark, "stumps2" lit.
 std::vector<UVMapping> GetStumpLights();

@@ -129,7 +129,7 @@ struct RodRing
     float along, radius;
 };
 
-// A turned piece of wood from one place to another.
+// A round piece of wood between two places.
 void AddRod(Cage& cage, Vector3 from, Vector3 to, const std::vector<RodRing>& rings, int sides)
 {
     const float   length = glm::distance(from, to);

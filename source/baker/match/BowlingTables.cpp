@@ -18,7 +18,7 @@ struct BowlerPlan
 {
     Defines::BowlerType type   = {};
     Vector2             speeds = Vector2(0), shown = Vector2(0);
-    float               moves = 1, bounces = 1;  // beside other bowlers
+    float               moves = 1, bounces = 1;  // compared with other bowlers
 };
 
 struct DeliveryPlan
@@ -86,7 +86,7 @@ REFLECT(LengthPlan)
 
 namespace
 {
-// The other table has each delivery once, as the first type of bowler that knows it bowls it.
+// The rows of the other table, which has each delivery once: as bowled by the first type of bowler that knows it.
 std::vector<BowlerDeliveryConfiguration> GetRowsByDelivery(Baking&                                           baking,
                                                            const std::vector<BowlerDeliveryConfigurationKV>& rows)
 {
@@ -134,7 +134,7 @@ void BakeDeliveries(Baking& baking)
             row.acceleration                   = { delivery->swings / bowler.moves, -9.81f, 0 };
             row.bounceFactor                   = delivery->bounces * bowler.bounces;
             row.speedIncreaseFactorPostBounce  = delivery->skids;
-            row.airDragFactor                  = 125;  // physics steps a second: the drag is a force for one step
+            row.airDragFactor                  = 125;  // steps of physics per second, because the drag is a force for one step
             row.airDragPostBounce              = { 0, delivery->drifts, 0 };
             row.torquePostBounce               = { 200, 0, 0 };  // the pitch makes every ball roll forwards
             row.horizontalDragPostBounce       = delivery->turns * bowler.moves;
@@ -168,7 +168,7 @@ void BakeActions(Baking& baking)
     WriteTable(baking, "Data/GamePlay/BowlerAnimTransformData", rows);
 }
 
-// The computer never bowls what its plan leaves out.
+// Checks that the plan of each type of bowler has all its deliveries: the computer never bowls the others.
 void BakePlans(Baking& baking)
 {
     for (const BowlingPlan& plan : PackRows<std::vector<BowlingPlan>>(baking))
@@ -203,7 +203,7 @@ std::vector<int> FindCells(Vector2 stretch)
     return cells;
 }
 
-// The computer asks for the length of whatever field is set.
+// The computer needs a length for every possible field.
 void CheckTypes(Baking& baking, const std::vector<LengthPlan>& lengths, std::vector<FromTo> LengthPlan::* mood,
                 std::string_view name, PresetFieldingMode mode)
 {

@@ -6,11 +6,11 @@
 
 #include <set>
 
-// Every player has a past that fits his ratings. It is played innings by innings, so that his best score, his hundreds and his
-// average belong together.
+// Creates the career statistics of every player from his ratings. Careers are simulated innings by innings, so that highest
+// score, hundreds and average match each other.
 namespace
 {
-// What the best in the world do in this format.
+// The results of the world's best players in this format.
 struct Format
 {
     std::string_view table;
@@ -19,8 +19,8 @@ struct Format
     float            inningsPerMatch;
     float            runsAnInnings;
     float            runsPerBall;  // of an average hitter
-    int              ballsToBowl;  // a match
-    float            runsAnOver;   // given
+    int              ballsToBowl;  // per match
+    float            runsAnOver;   // runs that he concedes per over
     float            ballsPerWicket;
 };
 constexpr Format Formats[]{
@@ -30,7 +30,7 @@ constexpr Format Formats[]{
     { "Data/T20Match", false, 150, 0.85f, 34, 1.38f, 22, 7.4f, 18 },
 };
 
-// Half as good a batsman makes far less than half the runs, but everybody makes some.
+// A batsman with half the rating scores much less than half the runs, but always some.
 constexpr float BattingCurve = 2.2f;
 constexpr float FewestRuns   = 0.08f;
 constexpr float NotOut       = 0.12f;
@@ -101,14 +101,14 @@ void BakeCareers(Baking& baking)
     for (const std::string& file : baking.Find("Data/Squad_new/*.json"))
     {
         std::vector<PlayerDetails>          squad;
-        // What is wrong in it was reported when it was packed.
+        // The recipe that packs the squad reports its mistakes.
         [[maybe_unused]] const TextProblems problems = ReadJson(baking.ReadText(file), squad);
         if (file.ends_with("_Test.json") != format->isTest)
             continue;
         for (const PlayerDetails& player : squad)
         {
             if (!players.insert(player.ID).second)
-                continue;  // of a club and a country
+                continue;  // plays for a club and for his country
             Random          random(static_cast<std::uint64_t>(player.ID * 4 + (format - Formats)));
             PlayerStatData& career = careers.emplace_back();
             career.Name            = player.Name;

@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr float LargestMiss = 0.15f;  // metres: as much as a bat is wide and a hand opens
+constexpr float LargestMiss = 0.15f;  // in metres: the width of a bat or an open hand
 }
 
 std::optional<ClipContact> ReadContact(Baking& baking, const std::string& clip)

@@ -6,18 +6,18 @@
 #include <optional>
 #include <string>
 
-// When a clip meets the ball, and where.
+// When and where a clip meets the ball.
 struct ClipContact
 {
     float   seconds = 0;
     Vector3 place   = Zero;
 };
 
-// As measured from the clip, "Clips/Shots/Pull"; none if it isn't there, or meets no ball.
+// Measured from a clip such as "Clips/Shots/Pull"; none if it doesn't exist, or doesn't meet a ball.
 std::optional<ClipContact> ReadContact(Baking& baking, const std::string& clip);
 
-// The same for clips that a table has plans for. Until somebody has made it, the table's plan stands in; afterwards the build
-// fails when the clip meets the ball somewhere else. Clips measure from the place and in the directions in which the player
-// stands as they begin; a table that doesn't says how it gets its places from them.
+// The same for clips that a table describes. While a clip doesn't exist yet, this returns the table's values; later the build
+// fails if the clip meets the ball elsewhere. Places in clips are relative to the player at the start; other tables pass a
+// function that converts them.
 ClipContact FindContact(Baking& baking, const std::string& clip, const ClipContact& plan,
                         Vector3 (*getPlace)(Vector3 inClip) = nullptr);

@@ -115,7 +115,7 @@ std::vector<TimingRow> BakeTiming(Baking& baking)
     return rows;
 }
 
-// Where a bar shows when to play, the computer's batsmen see it too: half of their worst shots become perfect ones.
+// If a bar shows when to play, the computer's batsmen use it too: half of their worst shots become perfect ones.
 void BakeComputerTiming(Baking& baking)
 {
     std::vector<TimingRow> green = BakeTiming(baking);
@@ -128,7 +128,7 @@ void BakeComputerTiming(Baking& baking)
     WriteTable(baking, "Data/GamePlay/AiTimingsGreen", green);
 }
 
-// The perfect part takes as much from the early and late ones as it grows, and its neighbours grow half as much.
+// When the perfect part grows, the early and late ones shrink by as much, and the parts beside it grow half as much.
 void BakeSkills(Baking& baking)
 {
     const auto                     skills = ReadRecord<std::map<std::string, std::array<float, 3>>>(baking);

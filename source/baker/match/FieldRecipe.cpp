@@ -16,15 +16,15 @@ struct PlacePlan
 {
     FielderType type = FielderType::None;
     std::string name;
-    float       towards = 0;           // degrees round from the keeper
-    float       away    = 0;           // metres from the striker's stumps; 0: before the rope
-    Vector2     spin    = Vector2(0);  // both, for spinners
+    float       towards = 0;           // direction, in degrees from the keeper
+    float       away    = 0;           // distance from the striker's stumps in metres; 0: near the boundary
+    Vector2     spin    = Vector2(0);  // the same two values for spinners; 0: as for pace
     Vector2     shown   = Vector2(0);  // x and z on the field screen; 0: on one of its two rings
 };
 
 struct MoodPlans
 {
-    std::vector<std::string> attacking, normal, defend;  // each a field: nine names
+    std::vector<std::string> attacking, normal, defend;  // fields, each with nine names
 };
 
 struct FieldsFile
@@ -62,7 +62,7 @@ namespace
 {
 constexpr float RidersRadius = Defines::kMaxBoundaryRadius - 4.5f;  // where boundary riders stand
 
-// The two rings of the field screen, which draws the inner circle at 50 m so that the close fielders can be told apart
+// The two rings of the field screen. It shows the inner circle larger, at 50 m, so that close fielders can be distinguished
 constexpr float ShownRidersRadius = 72, ShownRingRadius = 44;
 
 struct Mood
@@ -71,7 +71,7 @@ struct Mood
     PresetFieldingMode       mode;
     std::vector<std::string> MoodPlans::* plans;
     std::vector<int> FieldingArrangementData::* types;
-    PowerPlay                                   hardest;  // under which it is still used
+    PowerPlay                                   hardest;  // the strictest power play in which the field is allowed
 };
 constexpr Mood Moods[]{
     { "attacking", PresetFieldingMode::kFieldingAttacking, &MoodPlans::attacking, &FieldingArrangementData::Attacking,
@@ -85,7 +85,7 @@ Vector3 GetWay(float towards)
     return { std::sin(towards * RadiansPerDegree), 0, std::cos(towards * RadiansPerDegree) };
 }
 
-// Where the line from the striker's stumps meets a circle around the middle of the pitch.
+// The point where the line from the striker's stumps reaches a circle around the middle of the pitch.
 Vector3 GetPlaceOnCircle(float towards, float radius)
 {
     const Vector3 stumps(0, 0, StumpsZ), way = GetWay(towards);
@@ -121,7 +121,7 @@ std::vector<FieldingArrangementData> MakePlaces(Baking& baking, const std::vecto
     return rows;
 }
 
-// Nine different places that the laws allow, for pace and for spin.
+// Adds a field: nine different places that the laws allow, for pace and for spin.
 void AddField(Baking& baking, std::vector<FieldingArrangementData>& rows, const std::string& names, const Mood& mood, int type,
               bool isTest)
 {

@@ -39,7 +39,7 @@ std::vector<Take> ReadTakes(Baking& baking, const std::string& clips)
     return takes;
 }
 
-// Cells are seen from the front: what is on the player's right has a negative x.
+// Cells are seen from in front of the player, so x is negative on his right.
 std::vector<AnimInfo> FindTakes(const std::vector<Take>& takes, Vector2 place)
 {
     std::vector<AnimInfo> found;
@@ -57,7 +57,7 @@ bool GetIsOnLeft(Vector2 place)
     return place.x > 0.01f;
 }
 
-// As far as somebody who stands can get with a dive or a jump, no ball may find him without an idea.
+// Every ball that a standing player can reach with a dive or a jump needs an animation.
 void CheckReach(Baking& baking, Vector2 place, bool isTaken)
 {
     constexpr Vector2 Reach{ 2.2f, 2.3f };
@@ -70,7 +70,7 @@ void BakeFielders(Baking& baking)
 {
     const std::vector<Take> takes = ReadTakes<FielderAnimation>(baking, "Clips/Fielding/");
 
-    // Every movement has a row, also one that takes no ball.
+    // Every animation has a row, even if it takes no ball.
     std::vector<FielderAnimationData> rows;
     for (const EnumValue& value : Type::Of<FielderAnimation>().GetEnumValues())
         if (value.value >= 0)
@@ -85,12 +85,12 @@ void BakeFielders(Baking& baking)
     }
     WriteTable(baking, "Data/GamePlay/FielderAnimationData", rows);
 
-    // The bowler does the same, as far as it has to do with the ball.
+    // The bowler uses the same animations, except those without the ball.
     constexpr auto LastShared = static_cast<std::size_t>(FielderAnimation::kSlidePickTurnRightSide);
     rows.resize(LastShared + 1);
     WriteTable(baking, "Data/GamePlay/BowlerFieldingAnimationData", rows);
 
-    // Under the helmets at silly point and short leg there is no time for what is far away.
+    // Fielders at silly point and short leg have no time for distant balls.
     constexpr Vector2                        HelmetReach{ 1.1f, 1.6f };
     std::vector<FielderStaticGridAnimLayout> cells;
     for (int cell = 1; cell <= FielderCatchGrid.GetCount(); ++cell)

@@ -15,7 +15,7 @@ using Defines::JoystickDirection;
 using Defines::ProShotType;
 using Defines::ShotType;
 
-// The fastest ball is there after 0.4 seconds, and no shot can start before it is released.
+// The fastest ball arrives after 0.4 seconds, and a shot can only start after its release.
 constexpr float LatestContactSeconds = 0.38f;
 
 struct Flight
@@ -31,19 +31,19 @@ struct Edge
 struct ShotPlan
 {
     std::string clip;
-    float       to      = 0;     // degrees
-    Vector3     contact = Zero;  // towards leg from middle stump, up, towards the bowler
+    float       to      = 0;     // direction in degrees
+    Vector3     contact = Zero;  // metres to the leg side of middle stump, up, and towards the bowler
 };
 
-// Shots of one family and foot fly alike.
+// Shots of one family and foot have similar flights.
 struct ShotGroup
 {
     ShotType              family     = ShotType::Push;
     ProShotType           foot       = ProShotType::Frontfoot;
     float                 seconds    = 0;
-    Vector2               reach      = Vector2(0);  // how far from the contact a ball may be, across and up
-    float                 aim        = 0;           // degrees to either side of where the shot goes
-    bool                  isCrossBat = false;       // its edges go where the shot goes, and not to the slips
+    Vector2               reach      = Vector2(0);  // how far a ball may be from the contact, sideways and up
+    float                 aim        = 0;           // degrees to either side of the shot's direction
+    bool                  isCrossBat = false;       // its edges fly in the shot's direction, not to the slips
     Flight                early, earlyPerfect, perfect, latePerfect, late;
     Edge                  outsideEdge, insideEdge;
     std::vector<ShotPlan> shots;
@@ -53,7 +53,7 @@ struct DirectionPlan
 {
     JoystickDirection stick = JoystickDirection::Centre;
     int               from = 0, to = 0;
-    float             liked = 1;  // the share of balls for which the computer thinks of it
+    float             liked = 1;  // the part of suitable balls for which the computer considers it
     float             drive = 1;  // multiplies the speed of a perfect stroke
 };
 
@@ -140,10 +140,10 @@ struct Shot
     const ShotGroup* group = nullptr;
     const ShotPlan*  plan  = nullptr;
     BatsmanShotData  row;
-    Vector2          contact = Vector2(0);  // in the batting grid
+    Vector2          contact = Vector2(0);  // its place in the batting grid
 };
 
-// "CoverDrive" is called "Cover drive".
+// Turns "CoverDrive" into "Cover drive".
 std::string GetShotName(const std::string& clip)
 {
     std::string name;
@@ -155,8 +155,8 @@ std::string GetShotName(const std::string& clip)
     return name;
 }
 
-// From a batsman who stands at 8.8 m, the rope at 81 m is 18 m farther away behind the bowler than behind the keeper.
-// What clears it on one side has to clear it on the other.
+// The batsman stands 8.8 m from the middle, so the boundary behind the bowler is 18 m farther away than behind the keeper. A
+// shot that reaches it on one side must also reach it on the other.
 float GetPowerTowards(float degrees)
 {
     constexpr float BatsmanZ = 8.8f, Rope = 81.1f;
@@ -165,8 +165,8 @@ float GetPowerTowards(float degrees)
     return std::sqrt(metres / Rope);
 }
 
-// Towards leg from middle stump, up, and towards the bowler. Batting clips are kept for left-handers, who look at the off side
-// with the bowler on their right.
+// In metres to the leg side of middle stump, up, and towards the bowler. Batting clips are for left-handers, who face the off
+// side with the bowler on their right.
 Vector3 GetPlace(Vector3 inClip)
 {
     return { BatsmanLine - inClip.z, inClip.y, inClip.x };
@@ -274,7 +274,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     row.projectionAngleMinY     = std::max(0.0f, plan.to - group.aim);
     row.projectionAngleMaxY     = std::min(360.0f, plan.to + group.aim);
 
-    // The farther outside off the ball was, the wider of the keeper its edge flies.
+    // The farther the ball is outside off, the wider its edge passes the keeper.
     const float wide = 12 * std::max(0.0f, -shot.contact.x);
     const auto  turn = [&](const Edge& edge) {
         const float degrees = edge.direction - wide;
@@ -304,7 +304,7 @@ DirectionPlan ShotBaker::GetDirection(const ShotPlan& shot) const
     return found == m_File.directions.end() ? DirectionPlan() : *found;
 }
 
-// A ball that nobody's bat is made for is played with the nearest shot, as batsmen do.
+// If no shot reaches a ball, the nearest one is used, as real batsmen do.
 ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
 {
     Random random(static_cast<std::uint64_t>(family));
@@ -352,7 +352,7 @@ void ShotBaker::WriteShotGrids()
     m_Baking.Write("Data/GamePlay/ShotGrids.json", WriteJson(info));
 }
 
-// What surely misses the stumps may be left. They are 0.71 m high, and the ball still moves on its way to them.
+// Balls that surely miss the stumps may be left. The stumps are 0.71 m high, and the ball still moves on its way to them.
 void ShotBaker::WriteLeaves()
 {
     constexpr float        StumpsHalfWidth = 0.28f, StumpsHeight = 1;
@@ -367,7 +367,7 @@ void ShotBaker::WriteLeaves()
     WriteTable(m_Baking, "Data/GamePlay/AIShot_Leave", cells);
 }
 
-// Across to the off side for what is wide of it; away to the leg side to make room for what comes at the legs.
+// Steps to the off side for balls wide of it, and away to the leg side to get room for balls at the legs.
 void ShotBaker::WriteSteps()
 {
     constexpr int   OffSide = -1, LegSide = -2;

@@ -1,4 +1,4 @@
-// A row of the commentary table whose clip is missing would be a silence that nobody notices.
+// Finds rows of the commentary table without a clip. The game would just be silent there.
 
 #include "baker/tables/SourceTable.h"
 #include "data/tables/ShowTables.h"

@@ -6,7 +6,7 @@
 
 #include <fmt/format.h>
 
-// Kits, icons and pictures that tables name.
+// Checks that kits, icons and pictures named in tables exist.
 namespace
 {
 using Icons = std::map<std::string, std::any>;

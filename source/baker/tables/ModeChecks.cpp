@@ -13,7 +13,7 @@
 #include <fmt/format.h>
 #include <set>
 
-// What tables of grounds, tournaments and the legend say of each other.
+// Checks that the tables of grounds, tournaments and the legend match each other.
 namespace
 {
 template <class T>
@@ -45,7 +45,7 @@ void CheckGrounds(Baking& baking)
         grounds.Fail(baking, "\"stadiumDatas\"", "a new player needs two grounds to choose from. Make another one FREE.");
 }
 
-// With nobody's team in it, the computer plays all of it. A crusade and a tour need more than their row.
+// Simulates a tournament without the player, to see that it ends. Crusades and tours can't be simulated from their row alone.
 bool GetCanEnd(Baking& baking, const TournamentConfig& config, std::span<const TeamInfo> teams)
 {
     if (config.format == TournamentFormat::Crusade || config.format == TournamentFormat::Tour)
@@ -83,7 +83,7 @@ void CheckTournaments(Baking& baking)
         if (!GetCanEnd(baking, config, teams.content))
             fail("its stages don't fit together, so it would never have a champion.");
 
-        // Each knockout match sends one team home; in a qualifier the loser of the first one stays.
+        // Each knockout match removes one team; in a qualifier, the loser of the first match stays.
         const bool isSuper    = config.format == TournamentFormat::LeagueSuperAndKnockout;
         const int  qualifiers = config.teamsFromEachGrouptoKnockout * (isSuper ? 1 : config.noOfGroups);
         const int  matches    = qualifiers - (config.knockType == KnockoutType::Qualifier ? 0 : 1);
@@ -93,7 +93,7 @@ void CheckTournaments(Baking& baking)
     }
 }
 
-// A hard chase is a good one, but it has to be possible. Empty if it is.
+// Explains why a chase is impossible. Empty if it can be won.
 std::string FindWhyNobodyCanWin(const LegendaryMatchInfo& match)
 {
     constexpr int MostRunsABall = 3, MostWicketsGone = 9;
@@ -110,7 +110,7 @@ std::string FindWhyNobodyCanWin(const LegendaryMatchInfo& match)
     return "";
 }
 
-// Of a whole innings. A Test has no such end.
+// The balls of a whole innings. Tests have no limit.
 int GetMostBalls(const LegendaryMatchInfo& match)
 {
     constexpr int OneDay = 300, Twenty20 = 120;

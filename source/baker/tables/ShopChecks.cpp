@@ -9,7 +9,7 @@
 
 #include <fmt/format.h>
 
-// What the tables of the online shops say of each other, and of kits, bats, icons and the store's products.
+// Checks that the tables of the online shops match each other, and kits, bats, icons and the store's products.
 namespace
 {
 template <class T>
@@ -20,7 +20,7 @@ std::string MarkRow(std::string_view key, int number)
     return fmt::format("\"{}\": {},", key, number);
 }
 
-// Products by their ids, with the discounted ones.
+// Products by id, including discounted ones.
 std::map<std::string, int> ReadProducts(Baking& baking)
 {
     std::map<std::string, int>                 discounts;
@@ -35,7 +35,7 @@ std::map<std::string, int> ReadProducts(Baking& baking)
     return discounts;
 }
 
-// Screens address these rows by their places.
+// Screens use the row's position, so it must match the id.
 template <class Row>
 void CheckPlaces(Baking& baking, const ShopRows<Row>& table, int Row::* place, std::string_view key, int first)
 {
@@ -130,7 +130,7 @@ void CheckMoney(Baking& baking, const std::map<std::string, int>& products)
     }
 }
 
-// Who discards all cards of a pack must not be richer than before.
+// Selling all cards of a pack must not bring more than the pack costs.
 void CheckPacks(Baking& baking, const std::map<std::string, int>& products)
 {
     const ShopRows<CardCurrencyData> packs(baking, "Data/RankedCardCurrencyValues.json");

@@ -5,7 +5,7 @@
 
 #include <fmt/format.h>
 
-// Tables that have to answer for every case.
+// Checks tables that need an entry for every case.
 namespace
 {
 void CheckAutoplay(Baking& baking)
@@ -57,7 +57,7 @@ void CheckTiers(Baking& baking)
     }
 }
 
-// The match finds scenes and lines by their place.
+// The match finds scenes and lines by their position in the table.
 template <class Row>
 void CheckNumbers(Baking& baking, const std::string& file, std::string_view key, int Row::* number, int first)
 {

@@ -7,7 +7,7 @@
 #include <numeric>
 #include <set>
 
-// What the match relies on in teams and squads, and what makes a squad believable.
+// Checks the rules for teams and squads: some are necessary for a match, others make a squad believable.
 namespace
 {
 using Defines::BowlerType, Defines::TeamType;
@@ -15,14 +15,14 @@ using Squad = SourceTable<std::vector<PlayerDetails>>;
 
 constexpr int PlayersInATeam = 11;
 constexpr int BowlersInATeam = 5;
-constexpr int MostOff        = 3;  // that a team's shown rating may differ from its eleven's
+constexpr int MostOff        = 3;  // the largest difference between a team's shown rating and that of its eleven
 
 std::string Quote(const std::string& name)
 {
     return '"' + name + '"';
 }
 
-// The mean of the best of a team, or of all when it has fewer.
+// The average of the best `count` ratings, or of all if there are fewer.
 int GetStrength(std::vector<int> ratings, std::size_t count)
 {
     std::ranges::sort(ratings, std::greater());
@@ -76,7 +76,7 @@ private:
             CheckIdentity(squad, player);
     }
 
-    // A player may be in the squads of his country and of clubs. He stays himself.
+    // A player can be in the squads of his country and of clubs. His data must then be the same.
     void CheckIdentity(const Squad& squad, const PlayerDetails& player)
     {
         const auto [known, isNew] = m_Players.try_emplace(player.ID, squad.file, player);
@@ -143,8 +143,8 @@ private:
 
     Baking&                                              m_Baking;
     SourceTable<std::vector<TeamInfo>>                   m_Teams;
-    std::set<std::string>                                m_Used;     // files of squads
-    std::map<int, std::pair<std::string, PlayerDetails>> m_Players;  // by id, where they were met first
+    std::set<std::string>                                m_Used;     // the files of squads that teams use
+    std::map<int, std::pair<std::string, PlayerDetails>> m_Players;  // by id, with the squad in which they were found first
 };
 
 const Recipe s_Squads({ .names = { "squad checks" }, .bake = [](Baking& baking) { SquadChecks(baking).Run(); } });

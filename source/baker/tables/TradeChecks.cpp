@@ -8,7 +8,7 @@
 #include <functional>
 #include <map>
 
-// Currencies that buy each other must never make a player richer, however he trades them.
+// Checks that players can't get richer by exchanging currencies, in any order.
 namespace
 {
 struct Trade
@@ -20,7 +20,7 @@ struct Trade
     std::function<void(std::string_view problem)> fail;
 };
 
-// With the best discount that there is for it.
+// The price with the best available discount.
 template <class Table>
 void AddTrade(std::vector<Trade>& trades, Baking& baking, const Table& table, StoreBundle bundle, int mostDiscount)
 {
@@ -40,7 +40,7 @@ void AddTrade(std::vector<Trade>& trades, Baking& baking, const Table& table, St
         trades.push_back(std::move(trade));
 }
 
-// `worth`: how much of the first currency each one can be turned into, over any number of trades.
+// `worth` is how much of each currency the first one can become, over any number of trades.
 void CheckTradesFrom(Wallet first, const std::vector<Trade>& trades)
 {
     std::map<Wallet, double> worth{ { first, 1 } };
@@ -75,7 +75,7 @@ void CheckTrades(Baking& baking)
         CheckTradesFrom(currency, trades);
 }
 
-// Who opens a pack at once pays for not waiting, so he must not get the gems back.
+// Opening a pack immediately costs gems, and the pack must not return them.
 void CheckPacksToOpen(Baking& baking)
 {
     const SourceTable<GachasData> packs(baking, "Data/Economy/GachasData.json");

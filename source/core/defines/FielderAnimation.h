@@ -1,7 +1,7 @@
 #pragma once
 
-// What fielders do. The animator's trigger is the name, with "Trigger" for a leading k. Numbers are sent, names are keys of
-// files: never change either.
+// Animations of fielders. The animator's trigger is the name, with "Trigger" instead of the leading k. Numbers are sent, names
+// are keys of files: never change either.
 enum class FielderAnimation {
     kNone = -1,
     kPickTurnLeftHand,

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the keeper does; like FielderAnimation.
+// Animations of the wicketkeeper. The rules of FielderAnimation apply.
 enum class KeeperAnimation {
     kNone = -1,
     Stance,

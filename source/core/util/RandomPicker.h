@@ -7,7 +7,7 @@
 #include <type_traits>
 #include <vector>
 
-// What can be drawn: `uid` is the same for what counts as the same, `probability` its weight on any scale.
+// An item that can be drawn: items with the same `uid` count as equal, `probability` is the weight, on any scale.
 template <class T>
 concept IProbability = std::is_convertible_v<decltype(T::uid), int> && std::is_convertible_v<decltype(T::probability), float>;
 
@@ -22,13 +22,13 @@ public:
         : RandomPicker(static_cast<std::uint64_t>(Random::Other().Int(0, std::numeric_limits<int>::max())), repeats)
     {}
 
-    // The same seed draws the same.
+    // Equal seeds draw the same items.
     explicit RandomPicker(std::uint64_t seed, Repeats repeats = Repeats::Allowed)
         : m_Random(seed)
         , m_Repeats(repeats)
     {}
 
-    // None once every item has come, or if there is none. Items without weight only come when no other is left.
+    // Null if there are no items, or if each was already drawn. Items without weight are drawn last.
     const T* Pick(const std::vector<T>& items)
     {
         float    total = 0;

@@ -3,5 +3,5 @@
 // content/Settings/Downloads.json
 struct DownloadSettings
 {
-    float stallSeconds = 15;  // a silent server keeps the player from his game no longer than this
+    float stallSeconds = 15;  // a download stops after so many seconds without data, and the player can go on
 };

@@ -15,7 +15,7 @@ REFLECT(DataKeys)
 
 const DataKeys& DataKeys::Get()
 {
-    // Kept for as long as somebody may still pack or unpack: the engine of a test may end before the next begins.
+    // Stays in memory, because it may be needed after the engine of a test has ended.
     static std::shared_ptr<DataKeys> keys;
     if (!keys)
         keys = Resources::Get().Load<DataKeys>("Settings/DataKeys");

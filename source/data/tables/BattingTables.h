@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// One animation with which the ball is hit. A shot's number is its row, from 0. Angles are degrees, forces as the ball's
-// flight takes them; which of them count depends on how well the shot was timed.
+// An animation for hitting the ball. A shot's number is its row, from 0. Angles are in degrees, forces in the units of the
+// ball's flight. The timing of the shot decides which of them count.
 struct BatsmanShotData
 {
     int                  shotID = 0;
@@ -14,10 +14,10 @@ struct BatsmanShotData
     std::string          ClipName;
     Defines::ShotType    shotType = Defines::ShotType::Push;
     Defines::ProShotType footType = Defines::ProShotType::Frontfoot;
-    float                deltaPos = 0;  // metres along the pitch from the batsman to where he meets the ball
+    float                deltaPos = 0;  // metres along the pitch from the batsman to where he hits the ball
 
     float animSpeed             = 1;
-    float perfectFrameTime      = 0.5f;  // seconds from the start to the perfect moment
+    float perfectFrameTime      = 0.5f;  // from the start to the perfect moment, in seconds
     float animSpeed_Noob        = 1;     // the same with the precision meter
     float perfectFrameTime_Noob = 0.5f;
 
@@ -43,30 +43,30 @@ struct BatsmanShotData
     float insideEdgeProjectionAngleY  = 0;
     float insideEdgeForce             = 0;
 
-    // Between which the computer aims
+    // The range in which the computer aims
     float projectionAngleMinY = 0;
     float projectionAngleMaxY = 0;
 };
 
-// The shots that one direction of the stick allows.
+// The shots for one direction of the joystick.
 struct BatsmanShotIndices
 {
     Defines::JoystickDirection joystickDirection = Defines::JoystickDirection::Centre;
     int                        angleMin          = 0;
-    int                        angleMax          = 0;  // degrees, not itself among them
+    int                        angleMax          = 0;  // in degrees, not included
     std::vector<int>           pushShots;
     std::vector<int>           strokeShots;
     std::vector<int>           loftShots;
 };
 
-// The shots that reach a ball in one cell of the batting grid. Cells count from 1; row n - 1 is cell n.
+// The shots that can reach a ball in one cell of the batting grid. Cells count from 1: row n - 1 is cell n.
 struct BatsmanAIGridLayout
 {
     int              gridIndex = 0;
     std::vector<int> shotsDefensive;
 };
 
-// The shots of one direction for those who choose nothing but that, by where the ball pitches.
+// For controls that only select a direction: its shots, by the length of the ball.
 struct NoobControls
 {
     int              Direction = 0;
@@ -81,24 +81,24 @@ struct NoobControls
     std::vector<int> OverPitchBallLoftAnims;
 };
 
-// How many percent of the shots of a batsman with this technique get an edge, by their family.
+// The percentage of shots that are edged by a batsman with this technique, by kind of shot.
 struct EdgesProbabilityPercenatge
 {
-    int   MinRating = 0;  // not itself among them
+    int   MinRating = 0;  // not included
     int   MaxRating = 0;
     float Push      = 0;
     float Stroke    = 0;
     float Loft      = 0;
 };
 
-// The cells of the batting grid that a shot covers, and the one that the middle of the bat hits.
+// The cells of the batting grid that a shot reaches, and the cell of the bat's middle.
 struct GridInfo
 {
     std::vector<int> Grid;
     int              CenterGrid = 0;
 };
 
-// By the number of the shot.
+// In the order of the shots' numbers.
 struct ShotGridInfo
 {
     std::vector<GridInfo> grids;

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// What the ball does on its way. Speeds are km/h.
+// The flight of a ball. Speeds are in km/h.
 struct DeliveryFlight
 {
     float   maxSwingOrSpin = 0;
@@ -22,18 +22,18 @@ struct DeliveryFlight
     Vector3 torquePostBounce              = Vector3(0);
 };
 
-// One kind of delivery of one kind of bowler.
+// One kind of delivery for one kind of bowler.
 struct BowlerDeliveryConfigurationKV : DeliveryFlight
 {
     Defines::BowlerType          bowlerType      = {};
     Defines::BowlingDeliveryType deliveryType    = Defines::BowlingDeliveryType::kStraight;
     float                        minSpeed        = 0;
     float                        maxSpeed        = 0;
-    float                        minDisplaySpeed = 0;  // as the player reads it
+    float                        minDisplaySpeed = 0;  // as shown to the player
     float                        maxDisplaySpeed = 0;
 };
 
-// A delivery, the same for every bowler. Row n is delivery n.
+// A kind of delivery, for all bowlers. Row n is delivery n.
 struct BowlerDeliveryConfiguration : DeliveryFlight
 {
     std::string                  deliveryName;
@@ -42,8 +42,8 @@ struct BowlerDeliveryConfiguration : DeliveryFlight
     float                        speedMax    = 0;
 };
 
-// Where the run-up of one action starts and where the ball leaves the hand. R and L are the arm, O and R the side of the
-// wicket. Row n is action n.
+// For one bowling action: where the run-up starts, and where the ball leaves the hand. R and L are the arm, O and R the side of
+// the wicket. Row n is action n.
 struct BowlerAnimTransformData
 {
     Defines::BowlingAnimType animIndex         = {};
@@ -55,14 +55,14 @@ struct BowlerAnimTransformData
     Vector3                  ReleasePointLR    = Vector3(0);
 };
 
-// How often the computer picks a bowler of this role, beside the other weights.
+// How often the computer chooses a bowler of this role. It is combined with other weights.
 struct BowlerRole
 {
     Defines::BowlingAIType type   = {};
     int                    weight = 0;
 };
 
-// The bowlers that the computer uses while so many percent of the match are still to be played.
+// The bowlers that the computer prefers while this percentage of the match is still to be played.
 struct BowlingAIInfo
 {
     float                   minProgress = 0;
@@ -70,7 +70,7 @@ struct BowlingAIInfo
     std::vector<BowlerRole> bowlerInfo;
 };
 
-// One length of the computer's bowler, and the fields that go with it.
+// A length for the computer's bowler, and the fields that suit it.
 struct BowlerGridBasedOnField
 {
     int              length = 0;

@@ -12,26 +12,26 @@ struct DifficultyRow
 {
     std::string Type;  // the name of a difficulty
     float       BatTimingManipulation     = 0;
-    float       CollisionScaleReduction   = 0;  // of the bat's size
+    float       CollisionScaleReduction   = 0;  // reduces the size of the bat
     float       PerfectTimingManipulation = 0;
-    float       RangeReduction            = 0;  // of the timing meter's range
-    float       AIRunRateReduction        = 0;  // of what the computer still needs
+    float       RangeReduction            = 0;  // reduces the range of the timing meter
+    float       AIRunRateReduction        = 0;  // reduces the run rate that the computer needs
     float       ForceIncrement            = 0;
 };
 
-// From a run rate upwards.
+// For this run rate and higher ones.
 struct GameDifficulty_New : DifficultyRow
 {
     float RunRate = 0;
 };
 
-// In Tests, from a batsman's confidence upwards.
+// For Tests: for this confidence of the batsman, and higher ones.
 struct GameDifficulty_New_Test : DifficultyRow
 {
     int Confidence = 0;
 };
 
-// What the computer wants to score an over when it bats first, by the length of the match.
+// The runs per over that the computer aims for when it bats first, by the length of the match.
 struct AIRunRate
 {
     std::string Type;
@@ -47,12 +47,12 @@ struct AIRunRate
     float       Over_50_Max = 0;
 };
 
-// How wide each part of the timing meter is for batsmen of these ratings; or how many percent of its shots the computer
-// times so.
+// For batsmen with these ratings: the width of each part of the timing meter, or the percentage of the computer's shots with
+// that timing.
 struct TimingMeter_ML
 {
     int   ratingMin    = 0;
-    int   ratingMax    = 0;  // not itself among them
+    int   ratingMax    = 0;  // not included
     float Early        = 0;
     float EarlyPerfect = 0;
     float Perfect      = 0;
@@ -60,7 +60,7 @@ struct TimingMeter_ML
     float Late         = 0;
 };
 
-// How much wider or narrower they are for a kind of batsman and shot: 0.1 is a tenth more.
+// Changes the widths of TimingMeter_ML for a kind of batsman and shot: 0.1 makes a part wider by a tenth.
 struct TimingMeterMod_ML
 {
     Defines::BatsmanType BatsmanCategory = {};
@@ -74,11 +74,11 @@ struct TimingMeterMod_ML
     float                Collision       = 0;
 };
 
-// Online a batsman's rating makes the difficulty.
+// In online matches the batsman's rating determines the difficulty.
 struct MLStatsBaseDifficultyData
 {
     int   RatingMin             = 0;
-    int   RatingMax             = 0;  // not itself among them
+    int   RatingMax             = 0;  // not included
     float BatTimingManipulation = 0;
     float RangeReduction        = 0;
 };
@@ -91,22 +91,22 @@ struct MLStatsBaseDifficultyDataHolder
 struct ForceOutData
 {
     int minRun         = 0;
-    int maxRun         = 0;  // among them
+    int maxRun         = 0;  // included
     int outProbability = 0;  // percent
 };
 
-// On the easiest difficulty nobody should bat for ever: now and then a batsman with many runs gets a shot that is hard to hit.
+// On the easiest difficulty, nobody should bat forever: a batsman with many runs sometimes gets a ball that is hard to hit.
 struct ForceOutDataHolder
 {
     std::vector<ForceOutData> forceOutDataList;
     float                     BatTimingManipulation   = 0;
-    float                     RangeReduction          = 0;  // seconds
+    float                     RangeReduction          = 0;  // in seconds
     float                     CollisionScaleReduction = 0;
 
     bool ActivateForceOut(int score, Random& random) const;
 };
 
-// How much of each half of the bat's face only edges the ball, from 0 to 1.
+// The outer part of each half of the bat that only edges the ball, from 0 to 1.
 struct GamePlayParams
 {
     float HowMuchOfLeftIsEdge  = 0.5f;

@@ -11,12 +11,12 @@ struct ElvaneGameModel
     Defines::MatchType m_MatchType = Defines::MatchType::NORMAL;
 };
 
-// The legend as a guest in other teams.
+// The legend Elvane as a guest player in other teams.
 struct ElvaneStarData
 {
     PlayerDetails                m_StatsData;
-    std::vector<int>             m_TeamIDList;     // that he may join
-    std::vector<ElvaneGameModel> m_GameModelList;  // and when
+    std::vector<int>             m_TeamIDList;     // teams that he can join
+    std::vector<ElvaneGameModel> m_GameModelList;  // matches in which he can
 
     bool IsEligibleToAddIntoTeam(Defines::GameMode mode, Defines::MatchType type, int teamId) const;
 };

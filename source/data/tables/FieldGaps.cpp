@@ -5,11 +5,11 @@
 namespace
 {
 constexpr float CircleRadius    = 45;
-constexpr float InnerHalfWidth  = 15;  // degrees that a fielder covers to either side
+constexpr float InnerHalfWidth  = 15;  // degrees to either side that a fielder covers
 constexpr float OuterHalfWidth  = 25;
 constexpr float NarrowestInner  = 10;
 constexpr float NarrowestOuter  = 20;
-constexpr int   MostOutsideLoft = 5;  // with more, nothing over the top is safe
+constexpr int   MostOutsideLoft = 5;  // with more fielders outside the circle, no lofted shot is safe
 }
 
 void FieldGaps::Update(Vector3 striker, Defines::BatsmanHand hand, std::span<const PlacedFielder> fielders)
@@ -27,7 +27,7 @@ void FieldGaps::Update(Vector3 striker, Defines::BatsmanHand hand, std::span<con
         if (fielder.type != FielderType::None)
             m_Places.set(static_cast<std::size_t>(fielder.type));
 
-        // Whole degrees, so that two devices agree on which side of a limit somebody stands.
+        // Whole degrees, so that two devices always agree on which side of a limit a fielder is.
         float angle = std::trunc(MathUtilities::GetSignedAngleBetweenVectors(striker, fielder.place));
         if (hand == Defines::BatsmanHand::kRightHand)
             angle = -angle;
@@ -45,7 +45,8 @@ void FieldGaps::Update(Vector3 striker, Defines::BatsmanHand hand, std::span<con
     FindOpen(m_Inner, NarrowestInner);
     FindOpen(m_Outer, NarrowestOuter);
 
-    // Nobody in the deep: it's open all around. Nobody in the circle is no field.
+    // Without fielders outside the circle, all lofted directions are open. Without fielders inside it there is no field yet,
+    // and nothing is open.
     if (m_Outer.closed.empty())
         m_Outer.open.push_back({ 0, 360 });
 }
@@ -69,7 +70,7 @@ bool FieldGaps::GetIsWorthAiming(Defines::ShotType shot) const
     return m_Outer.fielders >= 3 || (m_Outer.fielders == 2 && (m_InnerOnLeft >= Crowd || m_InnerOnRight >= Crowd));
 }
 
-// What reaches over the line behind the wicket is closed on its other side too.
+// An angle that passes 0 is also closed on the other side.
 void FieldGaps::Close(Ring& ring, float angle, float halfWidth)
 {
     ++ring.fielders;

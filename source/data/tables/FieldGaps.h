@@ -9,7 +9,7 @@
 #include <span>
 #include <vector>
 
-// Degrees as the striker sees the ground: 0 is past the keeper, 90 square on his leg side, 180 past the bowler.
+// Degrees from the striker's position: 0 is past the keeper, 90 square on the leg side, 180 past the bowler.
 struct AngleData
 {
     float minAngle = 0;
@@ -22,8 +22,8 @@ struct PlacedFielder
     FielderType type  = FielderType::None;
 };
 
-// Where the field is open. The computer's batsmen aim there. Made anew whenever the field is set for a striker; without any
-// field everything is closed.
+// The gaps in the field, at which the computer's batsmen aim. Call Update whenever the field or the striker changes; before
+// that everything is closed.
 class FieldGaps
 {
 public:
@@ -31,16 +31,16 @@ public:
 
     bool GetIsFielderInPlace(FielderType type) const;
 
-    // Between fielders inside the circle, or for a lofted shot between those outside.
+    // Gaps between the fielders inside the circle; for lofted shots between those outside it.
     std::span<const AngleData> GetOpenAngles(Defines::ShotType shot) const;
 
-    // Whether the field leaves gaps worth aiming at. Otherwise a direction without a fielder does.
+    // Whether there are gaps to aim at. If not, the computer chooses a direction without a fielder.
     bool GetIsWorthAiming(Defines::ShotType shot) const;
 
 private:
     struct Ring
     {
-        std::vector<AngleData> closed;  // in order
+        std::vector<AngleData> closed;  // sorted
         std::vector<AngleData> open;
         int                    fielders = 0;
     };

@@ -12,35 +12,35 @@ struct AnimInfo
 {
     int     animId      = 0;
     float   perfectTime = 0;     // seconds until the hands meet the ball
-    Vector3 reach       = Zero;  // where they do: metres to his right, up, and ahead of where he begins
+    Vector3 reach       = Zero;  // the hands' place then: metres to his right, up, and ahead of his start
 };
 
-// One way to stop, catch or pick up the ball. Row n is animation n.
+// An animation for stopping, catching or picking up the ball. Row n is animation n.
 struct FielderAnimationData
 {
     std::string animName;
     int         animId           = 0;
     float       perfectFrameTime = 0;  // seconds from the start until the hands meet the ball
-    float       distanceOffset   = 0;  // metres that the body covers until then
+    float       distanceOffset   = 0;  // metres that the body moves until then
     HandType    handType         = HandType::kBoth;
     Vector3     reach            = Zero;  // as in AnimInfo
 };
 
-// What a running fielder can do with a ball at one height.
+// What a running fielder can do with a ball of this height.
 struct FielderRunningAnimLayout
 {
     std::string                   heightType;
     float                         minHeight = 0;
-    float                         maxHeight = 0;  // metres, not itself among them
+    float                         maxHeight = 0;  // in metres, not included
     std::vector<FielderAnimation> pickRightOrLeftAnimations;
     std::vector<FielderAnimation> pickStraightAnimations;
     std::vector<FielderAnimation> catchRightOrLeftAnimations;
     std::vector<FielderAnimation> catchStraightAnimations;
-    std::vector<FielderAnimation> waitStraightAnimations;   // the ball arrives after the fielder
-    std::vector<FielderAnimation> straightChaseAnimations;  // the ball runs away from the fielder
+    std::vector<FielderAnimation> waitStraightAnimations;   // the fielder waits for the ball
+    std::vector<FielderAnimation> straightChaseAnimations;  // the ball rolls away from the fielder
 };
 
-// The same for the bowler and the keeper, who run only for what is near.
+// The same for the bowler and the keeper, who only run to balls near them.
 struct BowlerFieldingAnimLayout
 {
     std::string                   heightType;
@@ -73,7 +73,7 @@ struct KeeperAnimationLayout
     bool isMirror() const { return _isMirror == 1; }
 };
 
-// How a fielder who stands takes it.
+// How a standing fielder takes the ball.
 struct FielderStaticGridAnimLayout
 {
     int                   gridId = 0;

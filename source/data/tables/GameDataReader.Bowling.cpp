@@ -84,7 +84,7 @@ int GameDataReader::getLenghtOfField(PresetFieldingMode mode, int type, Defines:
 int GameDataReader::getFieldInOtherLength(PresetFieldingMode mode, int type, int bounceCount, float matchPercent,
                                           Defines::BowlerType bowlerType, float randomiser) const
 {
-    // An over has few bouncers, and a spinner none.
+    // Only one bouncer per over, and none from spinners.
     const bool  hasBouncer = bounceCount == 0 && !GetIsSpinner(bowlerType);
     const auto& lengths    = GetIsSpinner(bowlerType) ? m_BowlerGridsAndFields_Spin : m_BowlerGridsAndFields_Fast;
     const auto  isOther    = [&](const Length& length) {

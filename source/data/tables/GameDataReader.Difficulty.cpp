@@ -42,7 +42,7 @@ const GameDifficulty_New& GameDataReader::GetGameDifficulty(std::string_view typ
 
 const GameDifficulty_New_Test& GameDataReader::GetGameDifficulty_Test(std::string_view type, float confidence) const
 {
-    // The highest band reached.
+    // The row with the highest confidence that the batsman has reached.
     const GameDifficulty_New_Test* band = FindNamed(m_GameDifficultyNewTest, type);
     for (const GameDifficulty_New_Test& row : m_GameDifficultyNewTest)
         if (row.Type == type && static_cast<float>(row.Confidence) <= confidence)
@@ -70,7 +70,7 @@ const TimingMeter_ML* GameDataReader::GetAiTimingProbability(float batsmanAttrib
 const TimingMeterMod_ML* GameDataReader::GetTimingMeterModData_ML(Defines::ShotType    shotType,
                                                                   Defines::BatsmanType batsmanType) const
 {
-    // Everybody defends like the careful ones push.
+    // All batsmen defend as well as defensive batsmen push.
     if (shotType == Defines::ShotType::Defence)
         return GetTimingMeterModData_ML(Defines::ShotType::Push, Defines::BatsmanType::kDefensive);
     const auto row = std::ranges::find_if(m_TimingMeterMod_ML, [&](const TimingMeterMod_ML& each) {

@@ -7,7 +7,7 @@
 #include "data/tables/FieldingTables.h"
 #include "data/tables/ShotPickTables.h"
 
-// Batting, bowling, fielding and difficulty, as far as they are the same for every match.
+// Tables for batting, bowling, fielding and difficulty that are the same for every match.
 bool GameDataReader::LoadPlayTables()
 {
     bool isComplete = LoadTable("Data/GamePlay/aIShotPickData", *aIShotPickDataHolder);

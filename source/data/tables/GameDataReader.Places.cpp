@@ -15,7 +15,7 @@ namespace
 {
 constexpr const char* ChallengeFolder = "Data/ChallengeMatchesData/";
 
-// By the days since the game was first started: at most one, at most three, more.
+// By days since the first start: up to 1, up to 3, and later.
 constexpr std::array CategoryOrders{
     std::array{ StadiumCategory::FREE, StadiumCategory::ADS, StadiumCategory::IAP },
     std::array{ StadiumCategory::ADS, StadiumCategory::IAP, StadiumCategory::FREE },
@@ -32,7 +32,7 @@ template <class Row>
 std::vector<Row> ReadChallengeFile(std::string_view fileName)
 {
     std::vector<Row>            rows;
-    // The log names what is missing; the challenge then can't begin.
+    // The log names a missing file, and the challenge can't start.
     [[maybe_unused]] const bool isRead = LoadTable(ChallengeFolder + std::string(fileName), rows);
     return rows;
 }
@@ -151,7 +151,7 @@ bool GameDataReader::LoadLettering()
 
 const std::vector<Vector2>& GameDataReader::GetJerseyTextUVMapping(std::string_view letter)
 {
-    // Players also stand in scenes that are tried out alone.
+    // The letters may not be loaded yet if a scene is tried out alone.
     if (m_JerseyTextUVMapping.empty())
         LoadLettering();
     return FindLetter(m_JerseyTextUVMapping, letter);

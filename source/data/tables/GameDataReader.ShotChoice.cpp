@@ -19,7 +19,7 @@ constexpr std::array AllDirections{ JoystickDirection::Extra,      JoystickDirec
 
 const StructAICaseData* FindCase(const AIShotPickDataHolder& table, int caseIndex)
 {
-    // Any flag beside it makes another kind of match of a Test.
+    // Only a Test without other flags, such as an online one, counts as a Test here.
     const bool isTest = GameContext::Get().GetMatchType() == Defines::MatchType::TEST_MATCH;
     const auto kind   = isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL;
 
@@ -42,7 +42,7 @@ ShotType GameDataReader::GetAIPossibleShotType(int caseIndex, Defines::BatsmanTy
     if (batsman == situation->batsmanTypeShotDataList.end())
         return ShotType::None;
 
-    // The rarest first, so that a draw of exactly its weight is still its own.
+    // The rarest family first, so that a draw that equals its weight still selects it.
     std::array<const StructShotProbabilityData*, 3> families{};
     std::size_t                                     count = 0;
     float                                           sum   = 0;

@@ -37,7 +37,7 @@ std::vector<PlayerDetails> GameDataReader::LoadPlayerDetails(int teamID, bool is
         const std::span<const int> ids = game.GetSelectedSquad(isUserTeam);
         return GetLegendaryPlayerDetails({ ids.begin(), ids.end() });
     }
-    // Unranked and friendly matches are played with the players' own cards too.
+    // In all these matches, also unranked and friendly ones, the players use their own cards.
     if (Has(game.GetMatchType(), RankedTypes | MatchType::MULTIPLAYER))
         if (std::vector<PlayerDetails> cards = GetRankedPlayerDetails(static_cast<RankedPlayerType>(teamID));
             !cards.empty() || Has(game.GetMatchType(), RankedTypes))
@@ -123,7 +123,7 @@ int GameDataReader::GetNextLegendaryMatchID(int campaignId, int currentMatchId) 
     if (campaignId < 1 || campaignId > std::ssize(mList_LegendaryCampaignData))
         return -1;
 
-    // After a match of another campaign comes the first of this one.
+    // If the current match belongs to another campaign, this one starts with its first match.
     const std::vector<int>& matches = mList_LegendaryCampaignData[campaignId - 1].matchIDsList;
     const auto              current = std::ranges::find(matches, currentMatchId);
     const auto              next    = current == matches.end() ? matches.begin() : current + 1;

@@ -25,7 +25,7 @@ namespace
 constexpr std::string_view SquadFolder = "Data/Squad_new";
 constexpr std::string_view Ending      = ".table";
 
-// A list in the file, found by number in the game.
+// Converts the file's list into a map by number.
 template <class Row>
 bool LoadById(std::string_view path, std::map<int, Row>& table, int Row::* id)
 {
@@ -63,7 +63,7 @@ GameDataReader::~GameDataReader() = default;
 
 bool GameDataReader::LoadData()
 {
-    // Goes on after a failure, so that the log names all that is wrong.
+    // Loads everything even after a failure, so that the log names all damaged tables.
     const bool hasMenus = LoadMenuTables();
     const bool hasPlay  = LoadPlayTables();
     LoggerUtil::Log("Load all text resources finished");

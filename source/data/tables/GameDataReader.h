@@ -86,11 +86,10 @@ struct TournamentData;
 struct UVMapping;
 struct WeatherImageData;
 
-// All that is authored as tables in content/Data, with the questions that the game asks of it. LoadData reads the tables of
-// the menus once, LoadDataBasedOnMatchType those of a match whenever one begins. They belong to the reader: nobody else
-// changes them.
+// Reads the tables of content/Data, and answers questions about them. LoadData reads the tables for the menus once,
+// LoadDataBasedOnMatchType those for a match before each match. Other code only reads them.
 //
-// The records of the rows stand in headers of their own beside this one, by subject.
+// The types of the rows are defined in the *Tables.h files of this folder.
 class GameDataReader : public Manager<GameDataReader>
 {
     REFLECTED(GameDataReader);
@@ -99,30 +98,32 @@ public:
     GameDataReader();
     ~GameDataReader() override;
 
-    // False if a table is missing or damaged: the log names each, and the game can't be played.
+    // False if a table is missing or damaged. The log names it, and the game can't be played.
     bool LoadData();
     bool LoadDataBasedOnMatchType();
 
     // Teams and players (GameDataReader.Teams.cpp)
 
-    // Who may play for a team in the current mode and kind of match. Ratings are between 0 and 95, except online, where
-    // both sides must see what the server has.
+    // The players that a team may choose from in the current match. Ratings are limited to 0 to 95, except online, where both
+    // sides must see the server's values.
     std::vector<PlayerDetails> LoadPlayerDetails(int teamID, bool isUserTeam) const;
 
-    // The squad as it was authored. Empty, with a message, if there is none.
+    // The squad as in its table. Empty, with a message in the log, if there is none.
     const std::vector<PlayerDetails>& LoadPlayerDetails(const TeamInfo& teamInfo, bool isTestmatch) const;
 
-    // The cards of one side of a ranked match, as players. Where two play against two, those of one of them.
+    // The cards of one side of a ranked match, as players. In matches of two against two, only the cards of the player with
+    // this id.
     std::vector<PlayerDetails> GetRankedPlayerDetails(RankedPlayerType side, std::string_view userID_2P = {}) const;
 
     std::vector<PlayerDetails> GetLegendaryPlayerDetails(const std::vector<int>& playerIds) const;
     const LegendaryTeamInfo*   GetLegendaryTeamInfo(int teamId) const;
     TeamInfo                   ConvertLegendaryTeamInfo(int teamId) const;
     const LegendaryMatchInfo*  GetLegendaryMatchInfo(int index) const;
-    const LegendaryMatchInfo*  GetNextLegendaryMatchInfo(int campaignId, int currentMatchId) const;  // none after the last
+    const LegendaryMatchInfo*  GetNextLegendaryMatchInfo(int campaignId, int currentMatchId) const;  // null after the last
     int                        GetNextLegendaryMatchID(int campaignId, int currentMatchId) const;    // -1 after the last
 
-    // "61281C", without a sign. White for anything else, or an arm's cloth.
+    // For texts such as "61281C", without "#". White for any other text; GetArmColorFromHex then returns the colour of an arm's
+    // cloth.
     static Color GetColorFromHex(std::string_view hex);
     static Color GetArmColorFromHex(std::string_view hex);
 
@@ -143,34 +144,34 @@ public:
     const std::vector<ItemAttributes>* GetLevelUpReward(int levelNumber) const;
     const ItemAttributes*              GetAspirationalLevelUpReward(int levelNumber) const;
 
-    // What the gear that the user chose for this match makes of his strength: a factor from 1 to 1.2, or to 2 for no-balls;
-    // for AngleDeviation degrees. Online and in nets nobody gains by it.
+    // The effect of the gear that the user has chosen for this match: a factor from 1 to 1.2, or to 2 for no-balls; in degrees
+    // for AngleDeviation. Online and in the nets, gear has no effect.
     float GetKitBagItemAttribute(StoreBundleType kitBagItemType, KitBagItemAttributeType attribute) const;
     float GetAIKitBagItemAttribute(StoreBundleType, KitBagItemAttributeType) const { return 1; }
     std::vector<const KitBagItemData*> GetKitBagItemsList(StoreBundleType kitBagItemType) const;
     const KitBagItemData*              GetKitBagItem(KitBagItems item) const;
     const MultiplayerBuffItem*         GetMultipleyrBuffItem(MultiplayerBuffItemID item) const;
 
-    // The name of the icon that shows a reward or price.
+    // The name of the icon for a reward or price.
     const std::string& GetItemSprite(ItemType type, std::string_view subType) const;
 
-    // Reads what a match of this mode earns into mSingleMatchRewardData.
+    // Reads the rewards of a match in this mode into mSingleMatchRewardData.
     bool InitSingleMatchInfo(Defines::GameMode gameMode);
 
-    static std::string             GetFormatedTime(std::chrono::seconds time);  // "05H:07M:09S", from one day on with days
+    static std::string             GetFormatedTime(std::chrono::seconds time);  // "05H:07M:09S"; with days if there are any
     static Color                   GetColor(MPPlayerRank rank);
     static std::string             GetLeagueName(MPPlayerRank rank);  // "BEGINNER III"
     static std::shared_ptr<Sprite> GetLeagueIcon(MPPlayerRank rank);
 
-    // Numbers that belong to no other table, such as the price of each card's contract.
+    // Values that don't belong to any other table, such as the price of each card's contract.
     const MiscellaneousDataHolder&                       GetGlobalData() const { return *m_GlobalData; }
     const std::vector<PlayersContractDataBasedOnRarity>& GetPlayersContractDataBasedOnRarity() const;
 
-    // What ranked matches win and lose, and how places of the leaderboard are called.
+    // The points for ranked matches, and the names of places on the leaderboard.
     const PlayerTierData&      GetPlayerTierData() const { return *m_PlayerTierData; }
     const LeaderBoardTierData& GetLeaderBoardTierData() const { return *m_LeaderBoardTierData; }
 
-    // So long before its end a league takes no more matches: they could not be counted in time.
+    // A league accepts no matches in this time before its end, because they couldn't be counted in time.
     static constexpr std::chrono::minutes bufferTimeSpan{ 6 };
 
     std::vector<LevelUpData>                      mList_LevelUpData;  // by level
@@ -183,7 +184,7 @@ public:
 
     // Stadiums, tournaments, challenges and the show (GameDataReader.Places.cpp)
 
-    // What is free comes first on the first day, what advertisements unlock on the next ones, what costs money later.
+    // On the first day, free stadiums come first, in the next days those for adverts, later those for money.
     void SortStadiumsBasedonDayProbability(int dayType);
 
     const std::vector<TournamentData>& GetTournamentData() const { return m_TournamentData; }
@@ -198,40 +199,40 @@ public:
     int                                 GetTierNoForChallenge(int challengeNo) const;  // 0 for none
     const ChallengePointsCalcReference& GetChallengePointsReference() const { return *m_ChallengePoints; }
 
-    // How the match of a challenge stands when the player takes it over, read from the files that the challenge names. Empty,
-    // with a message in the log, if one is missing.
+    // The state in which the player takes over a challenge's match, from the challenge's files. Empty, with a message in the
+    // log, if a file is missing.
     static std::optional<Match_Settings>    GetChallengeMatchSettings(std::string_view fileName);
     std::optional<Match_Settings>           GetChallengeMatchSettingsWithNo(int number) const;
     static std::vector<Match_Batsman_Stats> GetChallengeBatsmanScorecard(std::string_view fileName);
     static std::vector<Match_Bowler_Stats>  GetChallengeBowlerScorecard(std::string_view fileName);
     static std::vector<Match_Innings_Data>  GetChallengeInningsData(std::string_view fileName);
 
-    // Takes over the newest challenges: those that were downloaded, as soon as their bundle is open.
+    // Uses the newest challenges: downloaded ones, as soon as their bundle is open.
     bool OnChallengeMainDataDownloaded();
 
     const std::vector<CommentaryData>& GetCommentaryData() const { return m_CommentaryData; }
     const CommentaryData*              GetCommentaryData(int index) const;  // from 1
     const CutSceneData*                getNewCusceneDataOf(int cutSceneId) const;
 
-    // Where in their pictures shirts and stumps find a letter, for each corner of its piece of cloth or wood. Shirts know "A",
-    // "-", " " and digits by their place: "S7" alone, "DL7" and "DR7" of two. Stumps are "stumps1" dark and "stumps2" lit.
+    // The place of a letter in the texture of shirts and stumps, for each corner of its piece. Shirts use "A", "-", " ", "S7"
+    // for a single digit, and "DL7" and "DR7" for the left and right of two. For stumps, "stumps1" is dark and "stumps2" lit.
     const std::vector<Vector2>& GetJerseyTextUVMapping(std::string_view letter);
     const std::vector<Vector2>& GetStumpsUVMapping(std::string_view letter);
 
-    static FaceMap GetFaceMapInfo(int id);  // of PlayerDetails::FaceMap
+    static FaceMap GetFaceMapInfo(int id);  // for PlayerDetails::FaceMap
 
-    std::vector<StadiumData>                  stadiumDatas;  // as they are shown
+    std::vector<StadiumData>                  stadiumDatas;  // in the order of the screen
     std::map<StadiumTags, const StadiumData*> m_StadiumInfoDataDict;
     std::vector<const StadiumData*>           m_SortedStadiumDataBasedOnDay;
     std::vector<WeatherImageData>             weatherImagesData;
     std::unique_ptr<PitchStatsDataHolder>     m_pitchData;
 
-    // Shots (GameDataReader.Shots.cpp). None of what play asks here and below takes memory: a list that an answer refers to
-    // is used again by the next question.
+    // Shots (GameDataReader.Shots.cpp). Functions for play, here and below, allocate no memory: a returned list is only valid
+    // until the next call.
 
-    // A leave, a duck and whatever else is no shot has a row of ordinary values.
+    // Animations that aren't shots, such as a leave or a duck, have a row with default values.
     const BatsmanShotData& GetBatsmanShotData(BatsmanAnimation animation) const;
-    const BatsmanShotData* GetBatsmanShotData(int shotIndex) const;  // none if it is no shot
+    const BatsmanShotData* GetBatsmanShotData(int shotIndex) const;  // null if it isn't a shot
 
     const std::vector<BatsmanShotIndices>& GetBatsmanShotIndices() const { return m_BatsmanShotIndices; }
 
@@ -239,62 +240,62 @@ public:
     const NoobControls*       getNoobShotDataForDirection(int direction) const;
     const NoobControls*       getJoyStickShotDataForDirection(int direction) const;
 
-    // The shots of a family that reach a ball in a cell of the batting grid. `cellIndex` counts from 0.
+    // The shots of this type that reach a ball in a cell of the batting grid. `cellIndex` counts from 0.
     const std::vector<int>& GetShotIndices_BaseOnShotType(int cellIndex, Defines::ShotType shotType) const;
 
-    // Of those, or of a list, the ones that are played on this foot, in the order of their numbers.
+    // Only the shots on this foot, out of the same cell or out of a list, ordered by number.
     const std::vector<int>& GetShotIndices_BaseOnShotAndFootType(int cellIndex, Defines::ShotType shotType,
                                                                  Defines::ProShotType footType);
     const std::vector<int>& GetFilterShotBaseOnFootType(std::span<const int> shotList, Defines::ShotType shotType,
                                                         Defines::ProShotType footType);
 
-    // How many percent of a batsman's shots get an edge.
+    // The percentage of a batsman's shots that are edged.
     float GetEdgeProbability(int battingTechnique, Defines::ShotType shotType) const;
 
     // What the computer's batsmen choose (GameDataReader.ShotChoice.cpp)
 
     Defines::ShotType GetAIPossibleShotType(int caseIndex, Defines::BatsmanType batsmanType, Random& random) const;
     float             GetLeaveShotProbability(int caseIndex) const;  // percent
-    int               GetMoveOffSideProbabilty() const;              // the same
+    int               GetMoveOffSideProbabilty() const;              // in percent
     int               GetMoveLegSideProbabilty() const;
-    int               getTestMatchEdgesConfidence() const { return 10; }  // up to it a batsman in a Test can't avoid an edge
+    int               getTestMatchEdgesConfidence() const { return 10; }  // see BatsmanController::isCompulsoryEdge
 
-    // Defence stands for leaving, MoveLeftRight for steps: -1 to the off side, -2 to the leg side. `cell` counts from 1.
+    // Defence returns leaves. MoveLeftRight returns steps: -1 to the off side, -2 to the leg side. `cell` counts from 1.
     const std::vector<int>& GetAIPossibleShotList(int cell, Defines::ShotType shotType) const;
 
-    // Called when a field is set, and whenever the striker's hand changes.
+    // Call it when the field changes, and when a batsman with the other hand becomes the striker.
     void UpdateOpenAngleListForPlayingShots(Vector3 striker, Defines::BatsmanHand hand,
                                             std::span<const PlacedFielder> fielders);
     bool ShouldUseAngleBaseSmartAILogic(Defines::ShotType shotType) const { return m_FieldGaps.GetIsWorthAiming(shotType); }
-    const std::vector<int>& GetPossibleShots(Defines::ShotType shotType);  // those that go through a gap
+    const std::vector<int>& GetPossibleShots(Defines::ShotType shotType);  // shots through a gap
 
-    // Up to three directions without a fielder in the way, and the shots that go there.
+    // Up to three directions without a fielder, and the shots in these directions.
     std::span<const Defines::JoystickDirection> GetDirectionListToPlayShot(bool isLoftShot, Random& random);
     const std::vector<int>& GetShotListBaseOnDirection(std::span<const Defines::JoystickDirection> directions,
                                                        Defines::ShotType                           shotType);
 
     // Bowling (GameDataReader.Bowling.cpp)
 
-    // The first row if this bowler doesn't bowl that.
+    // Returns the first row if this type of bowler doesn't have the delivery.
     const BowlerDeliveryConfigurationKV&             GetBowlerDeliveryConfiguration(Defines::BowlerType          bowlerType,
                                                                                     Defines::BowlingDeliveryType deliveryType) const;
     const BowlerDeliveryConfiguration&               GetBowlerDeliveryConfiguration(int index) const;
     const std::vector<Defines::BowlingDeliveryType>& GetAllBowlerDeliveryTypesFromConfig(Defines::BowlerType bowlerType);
     const BowlerAnimTransformData&                   GetBowlerAnimTransformData(Defines::BowlingAnimType action) const;
 
-    // The bowlers that the computer uses, phase by phase.
+    // The computer's choice of bowlers for each phase of the match.
     const std::vector<BowlingAIInfo>& GetBowlingAIInfo() const { return m_BowlerAIInfo; }
 
-    // The length that a bowler keeps to for a field. Length 7 is the bouncer.
+    // The bowler's usual length for a field. Length 7 is the bouncer.
     int getLenghtOfField(PresetFieldingMode mode, int type, Defines::BowlerType bowlerType) const;
 
-    // A field of the same mood for another length. `matchPercent` is the part of the innings that is over, from 0 to 1, and
-    // `randomiser` the bowler's for this ball. 0 if there is none.
+    // Another field of the same mode, for another length; 0 if there is none. `matchPercent` is the finished part of the
+    // innings, from 0 to 1, and `randomiser` the bowler's random number for this ball.
     int getFieldInOtherLength(PresetFieldingMode mode, int type, int bounceCount, float matchPercent,
                               Defines::BowlerType bowlerType, float randomiser) const;
 
-    // Fielding and keeping (GameDataReader.Fielding.cpp). Cells count from 1. Bowlers and keepers who run for the ball gather
-    // it as fielders do.
+    // Fielding and keeping (GameDataReader.Fielding.cpp). Cells count from 1. Running bowlers and keepers use the animations of
+    // fielders.
 
     const KeeperAnimationLayout&       GetKeeperAnimationData(int cell) const;
     const FielderStaticGridAnimLayout& GetFielderStaticGridAnimLayout(int cell) const;
@@ -305,11 +306,11 @@ public:
     const std::vector<FielderRunningAnimLayout>& GetFielderRunningAnimLayout() const { return m_FielderRunningAnimLayout; }
     const std::vector<KeeperFieldingAnimLayout>& GetKeeperFieldingAnimLayout() const { return m_KeeperFieldingAnimLayout; }
 
-    // Reads these tables again, for tuning them while the game runs.
+    // Reads the fielding tables again, so that they can be adjusted while the game runs.
     bool UpdateFielderData();
 
-    // Difficulty and timing (GameDataReader.Difficulty.cpp). A difficulty is named as in the settings, "HARD". Ratings outside
-    // every band have no row.
+    // Difficulty and timing (GameDataReader.Difficulty.cpp). Difficulties have the names of the settings, such as "HARD".
+    // Ratings outside all rows return null.
 
     const DifficultyRow&           GetGameDifficulty(std::string_view type) const;
     const GameDifficulty_New&      GetGameDifficulty(std::string_view type, float runrate) const;
@@ -320,7 +321,7 @@ public:
     const TimingMeterMod_ML*       GetTimingMeterModData_ML(Defines::ShotType shotType, Defines::BatsmanType batsmanType) const;
     const MLStatsBaseDifficultyData* GetStatsBaseDifficultyData_ML(float batsmanAttribute) const;
 
-    // Batting: at the start of the game, and of each match
+    // Batting: read at the start of the game, and of each match
 
     std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Push;
     std::vector<BatsmanAIGridLayout>      m_BatsmanAIShot_Stroke;
@@ -338,7 +339,7 @@ public:
 
     std::vector<EdgesProbabilityPercenatge> m_AiEdgesProbability;
 
-    // Bowling: the same
+    // Bowling: read at the same times
 
     std::vector<BowlerAnimTransformData> m_BowlerAnimTransformData;
 
@@ -347,7 +348,7 @@ public:
     std::vector<BowlerGridBasedOnField>        m_BowlerGridsAndFields_Fast;
     std::vector<BowlerGridBasedOnField>        m_BowlerGridsAndFields_Spin;
 
-    // Fielding and keeping: at the start of the game
+    // Fielding and keeping: read at the start of the game
 
     std::vector<FielderAnimationData>        m_FielderAnimationData;
     std::vector<FielderStaticGridAnimLayout> m_FielderStaticGridAnimLayout;
@@ -356,7 +357,7 @@ public:
     std::vector<BowlerFieldingAnimLayout>    m_BowlerFieldingAnimLayout;
     std::vector<KeeperFieldingAnimLayout>    m_KeeperFieldingAnimLayout;
 
-    // Difficulty: the first two at the start of the game
+    // Difficulty: the first two are read at the start of the game
 
     std::vector<DifficultyRow>           m_GameDifficulty;
     std::vector<AIRunRate>               m_AiRunRate;
@@ -365,7 +366,7 @@ public:
     std::vector<TimingMeter_ML>          m_TimingMeterML;
     std::vector<TimingMeterMod_ML>       m_TimingMeterMod_ML;
     std::vector<TimingMeter_ML>          m_AITimingProbabilities;
-    std::vector<TimingMeter_ML>          m_AITimingProbabilities_Green;  // for a match that shows when to play
+    std::vector<TimingMeter_ML>          m_AITimingProbabilities_Green;  // for matches with the bowler's green bar
 
     std::unique_ptr<MLStatsBaseDifficultyDataHolder> m_MLStatsBaseDifficultyData;
     std::unique_ptr<ForceOutDataHolder>              m_ForceOutData;

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// One innings of the legend's career, from the moment at which the player takes it over. Number n is row n - 1. Names and
+// An innings of the legend Elvane's career, and the point at which the player takes it over. Innings n is row n - 1. Names and
 // stories are keys of Texts.
 struct LegendaryMatchInfo
 {
@@ -19,15 +19,15 @@ struct LegendaryMatchInfo
     std::string dateTime;  // "1998-04-22"
     std::string matchType;
 
-    // Who plays, by the legendary teams' ids
+    // Both teams, by the ids of legendary teams
     int                      playerTeamId       = 0;
     int                      opponentTeamId     = 0;
-    int                      elvaneBattingOrder = 0;  // 1: he opens
+    int                      elvaneBattingOrder = 0;  // 1: he is an opener
     int                      firstOverBowlerId  = 0;
     bool                     isFirstBatting     = false;
     Defines::ElvaneModelType elvaneModelType    = Defines::ElvaneModelType::Twenty_Five_Years;
 
-    // Where the innings stands, and where he brought it
+    // The score when the player takes over, and Elvane's final score
     std::string startScore;  // runs/wickets
     int         totalBallsPlayedByTeam = 0;
     int         elvaneStartScore       = 0;
@@ -41,7 +41,7 @@ struct LegendaryMatchInfo
     std::string      stadiumLocation;
     std::string      ballColor;
     GameDifficulty   matchDifficulty = GameDifficulty::EASY;
-    std::vector<int> reviveAdCountArray;  // what each further life costs
+    std::vector<int> reviveAdCountArray;  // the price of each revive
     std::vector<int> reviveGemsCountArray;
 
     bool                        isPremium = false;
@@ -58,7 +58,7 @@ struct LegendaryMatchInfo
     int opponentWickets() const;
 };
 
-// One era of his career. Number n is row n - 1.
+// A part of his career. Number n is row n - 1.
 struct LegendaryCampaignData
 {
     int                         campaignId = 0;
@@ -66,11 +66,11 @@ struct LegendaryCampaignData
     std::string                 year;
     std::string                 description;
     std::string                 image;
-    std::vector<std::string>    nodeIdsList;   // "N1", "N2": a letter and the id of a match, in the order of play
+    std::vector<std::string>    nodeIdsList;   // "N1", "N2": a letter and a match's id, in the order of play
     std::vector<int>            matchIDsList;  // the same as numbers, made by InItData
     bool                        isPremium = false;
     std::vector<ItemAttributes> unlockConditions;
-    std::vector<ItemAttributes> rewardsList;  // for the whole era
+    std::vector<ItemAttributes> rewardsList;  // for finishing all its matches
 
     void InItData();
 };
@@ -88,4 +88,4 @@ struct LegendaryTeamInfo
     std::vector<int> playerList;  // ids of the legendary players
 };
 
-const LegendaryCampaignData* FindLegendaryCampaign(int campaignId);  // of the loaded tables; null if they have none
+const LegendaryCampaignData* FindLegendaryCampaign(int campaignId);  // null if the loaded tables don't have it

@@ -5,7 +5,7 @@
 
 ProfanityChecker::ProfanityChecker()
 {
-    // Without its list it lets every name pass; the log tells.
+    // If the list is missing, the log says so, and all names are allowed.
     [[maybe_unused]] const bool hasWords = LoadTable("Data/FoulWords", m_FoulWords);
 }
 

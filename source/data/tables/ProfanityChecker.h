@@ -5,13 +5,13 @@
 #include <string_view>
 #include <vector>
 
-// Refuses names that would offend others.
+// Finds offensive words in names.
 class ProfanityChecker
 {
 public:
     ProfanityChecker();
 
-    // Whether one of the text's words is listed, in capitals or not. A word that only contains a listed one is fine.
+    // Only compares whole words, in capitals or not: a word that contains a listed one is allowed.
     bool FindFoulWords(std::string_view text) const;
 
 private:

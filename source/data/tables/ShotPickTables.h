@@ -8,11 +8,11 @@
 #include <string>
 #include <vector>
 
-// How often a batsman chooses a family of shots.
+// How often a batsman chooses this type of shot.
 struct StructShotProbabilityData
 {
     Defines::ShotType shotType    = Defines::ShotType::Push;
-    float             probability = 0;  // a weight among the three
+    float             probability = 0;  // compared with the other two
 };
 
 struct StructBatsmanTypeShotData
@@ -21,32 +21,32 @@ struct StructBatsmanTypeShotData
     std::vector<StructShotProbabilityData> shotTypeProbabilityDataList;
 };
 
-// One situation of the match.
+// A situation of the match.
 struct StructAICaseData
 {
     Defines::AIShotPickCase                aIShotPickCase       = Defines::AIShotPickCase::Defence;
-    float                                  leaveShotProbability = 0;  // percent, for balls that he would only push
+    float                                  leaveShotProbability = 0;  // in percent, for balls that would otherwise be pushed
     std::vector<StructBatsmanTypeShotData> batsmanTypeShotDataList;
 };
 
 struct AIShotPickData
 {
-    Defines::MatchType            matchType = Defines::MatchType::NORMAL;  // or TEST_MATCH
+    Defines::MatchType            matchType = Defines::MatchType::NORMAL;  // NORMAL or TEST_MATCH
     std::vector<StructAICaseData> aICaseDataList;
 };
 
-// Directions that are closed as soon as one of these fielders stands in his place.
+// The computer doesn't play in these directions if one of these fielders is in his place.
 struct StructAngleDataBaseOnField
 {
     std::vector<Defines::JoystickDirection> shotDirectionList;
     std::vector<FielderType>                fielderPlacementList;
 };
 
-// What the computer's batsmen try.
+// How the computer's batsmen choose their shots.
 struct AIShotPickDataHolder
 {
     std::vector<AIShotPickData>             aIShotPickDataList;
     std::vector<StructAngleDataBaseOnField> angleDataBaseOnFieldsList;
-    int                                     moveOffSideProbability = 0;  // percent, where the grid allows a step
+    int                                     moveOffSideProbability = 0;  // in percent, if the grid allows a step
     int                                     moveLegSideProbability = 0;
 };

@@ -6,7 +6,7 @@
 
 #include <vector>
 
-// What the computer can play for the user.
+// The parts of a match that the computer can play for the user.
 enum class AutoplayEnum { TenOver_TM, EndOfSession_TM, FullInning_TM, EndOfDay_TM, FiveOver_QM, FullInning_QM };
 
 struct AutoplayData
@@ -18,18 +18,18 @@ struct AutoplayData
 // Data/GamePlay/AutoplayConditions
 struct AutoplayConditionData
 {
-    std::vector<AutoplayData> autoplayDatas;  // one row a kind
+    std::vector<AutoplayData> autoplayDatas;  // one row for each AutoplayEnum
 };
 
-// One choice of several.
+// A camera that may be chosen.
 struct SingleCameraData
 {
     Defines::ReplayCameraType cameraType       = Defines::ReplayCameraType::None;
-    float                     probability      = 0;  // a weight
-    float                     cameraStartDelay = 0;  // seconds; 0: as long as for every camera
+    float                     probability      = 0;  // compared with the others
+    float                     cameraStartDelay = 0;  // in seconds; 0: the common delay
 };
 
-// What follows a ball that was hit into one eighth of the ground.
+// The cameras for a ball that was hit into this eighth of the ground.
 struct FieldingCameraDataRegionWise
 {
     Defines::FieldingRegion       fieldingRegion = Defines::FieldingRegion::Angle_0_45;
@@ -38,26 +38,26 @@ struct FieldingCameraDataRegionWise
     std::vector<SingleCameraData> m_LoftShot_PerfectData;
 };
 
-// Now and then another one, for shots between two angles.
+// A camera that is sometimes used instead, for shots between two angles.
 struct SpecialCaseCameraData
 {
     float            Probability              = 0;  // percent
     float            MinShotAngle             = 0;  // degrees
-    float            MaxShotAngle             = 0;  // itself among them
+    float            MaxShotAngle             = 0;  // included
     bool             isBallFieldInInnerCircle = false;
     bool             isForLoftShot            = false;
     SingleCameraData m_CameraData;
 };
 
-// Which camera shows the fielders, and when it takes over. Data/GamePlay/FieldingCameras, and FieldingCamerasPro for those who
-// bat with the camera behind them.
+// Which camera shows the fielders, and when. Read from Data/GamePlay/FieldingCameras; for players who bat with the camera
+// behind them, from FieldingCamerasPro.
 struct FieldingCameraDataHolder
 {
     std::vector<FieldingCameraDataRegionWise> fieldingCameraDataList;
     std::vector<SpecialCaseCameraData>        m_SpecialCaseCameraDataList;
-    std::vector<Defines::ReplayCameraType>    FTUE_UserBattingCameraList;  // ball by ball of the guided tour
+    std::vector<Defines::ReplayCameraType>    FTUE_UserBattingCameraList;  // for each ball of the guided tour
 
-    // By who goes for the ball; None: by where it was hit
+    // By the player who goes for the ball. None: the direction of the shot decides
     Defines::ReplayCameraType m_BodyCollsionCamera       = Defines::ReplayCameraType::None;
     Defines::ReplayCameraType m_BowlerActiveCamera       = Defines::ReplayCameraType::None;
     Defines::ReplayCameraType m_KeeperActiveCamera       = Defines::ReplayCameraType::None;
@@ -65,7 +65,7 @@ struct FieldingCameraDataHolder
 
     float innerCircleRadious = 0;  // metres
 
-    // Seconds after the ball was hit until a camera is chosen, and from then on until it takes over
+    // Seconds until the camera changes: first from the hit to the choice, then by the place of the fielder
     float fixedCameraSwitchDelay                         = 0;
     float innerCircleFieldingCameraSwitchDelay           = 0;
     float closeFielderCameraSwitchDelay                  = 0;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// A spoken line.
+// A line of the commentary.
 struct CommentaryData
 {
     int         index = 0;  // from 1
@@ -15,21 +15,21 @@ struct CommentaryData
     std::string FileName;  // the clip
 };
 
-// Where in its picture one letter is, for each corner of what shows it.
+// The place of a letter in its texture, for each corner of the piece that shows it.
 struct UVMapping
 {
     std::string          letter;
     std::vector<Vector2> _uv;
 };
 
-// The skin of a face: a file of Textures/FaceMaps and of Materials/FaceMaps.
+// The skin of a face: the name of a file in Textures/FaceMaps and Materials/FaceMaps.
 struct FaceMap
 {
     int         index = 0;
     std::string fileName;
 };
 
-// One scene between balls. Row n is scene n.
+// A scene between balls. Row n is scene n.
 struct CutSceneData
 {
     int                      cutSceneId = 0;
@@ -40,11 +40,11 @@ struct CutSceneData
     std::string              cutSceneCamAnimTrigger2;
     std::vector<std::string> cutScenePlayers;
     std::vector<int>         cutScenePlayersTypes;
-    std::vector<int>         cutScenePlayersToDisable;  // 0: is hidden
+    std::vector<int>         cutScenePlayersToDisable;  // 0: hidden
     std::vector<int>         cutSceneAccessoryType;
 
     Vector3 position              = Vector3(0);
-    Vector3 rotation              = Vector3(0);  // degrees
+    Vector3 rotation              = Vector3(0);  // in degrees
     float   shadowDistance        = 0;
     float   FocalLengthMultiplier = 0;
     float   DOFStrength           = 0;

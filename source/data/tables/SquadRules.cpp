@@ -14,7 +14,7 @@ using Faults = std::vector<SquadRules::Fault>;
 constexpr int ElevenPlayers = 11;
 constexpr int FewestPlayers = 15, MostPlayers = 20;
 constexpr int FewestBowlers = 5;
-constexpr int MostGuests    = 4;  // from other countries, in a club's eleven
+constexpr int MostGuests    = 4;  // foreign players in a club's eleven
 constexpr int MostRating    = 95;
 
 constexpr std::array OffSpinActions{ BowlingAnimType::OffSpin_Lisken,  BowlingAnimType::OffSpin_Mardell,

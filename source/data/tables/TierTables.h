@@ -3,18 +3,18 @@
 #include <map>
 #include <string>
 
-// A step of ranked play. The lower ones are held by points (PP), the highest by the place on the leaderboard: what doesn't
-// count is -1.
+// A tier of ranked play. Lower tiers depend on points (PP), the highest on the place on the leaderboard. Values that don't
+// matter are -1.
 struct PlayerTierDatum
 {
     int         tier = 0;
     std::string tierString;  // also names its picture
     int         minPP           = -1;
-    int         maxPP           = -1;  // itself among them
-    int         minRequiredRank = -1;  // the last place that holds it
-    int         maxRequiredRank = -1;  // the best one
+    int         maxPP           = -1;  // included
+    int         minRequiredRank = -1;  // the last place of this tier
+    int         maxRequiredRank = -1;  // the first place
 
-    // What a match is worth: so many points for each wicket or run of the margin, within these limits.
+    // Points for a match: for each wicket or run of the margin, within these limits.
     int minPPGainCap           = 0;
     int maxPPGainCap           = 0;
     int minPPLossCap           = 0;
@@ -24,8 +24,8 @@ struct PlayerTierDatum
     int ppGainRunMultiplier    = 0;
     int ppLossRunMultiplier    = 0;
     int ppGainedOnTie          = 0;
-    int ppGainOnDissconnect    = 0;  // of the opponent
-    int ppLossOnDissconnect    = 0;  // of the player himself
+    int ppGainOnDissconnect    = 0;  // if the opponent disconnects
+    int ppLossOnDissconnect    = 0;  // if the player disconnects
 };
 
 struct PlayerTierData
@@ -33,13 +33,13 @@ struct PlayerTierData
     std::map<int, PlayerTierDatum> playerTierDictionary;  // by tier, the lowest first
 };
 
-// How the places of the leaderboard are called. The last row is for everybody below.
+// The names for places on the leaderboard. The last row is for all remaining places.
 struct LeaderBoardTierDatum
 {
     int         leaderBoardTier = 0;
     std::string leaderBoardCatagory;
-    int         maxRanking = 0;  // the best place
-    int         minRanking = 0;  // the last one
+    int         maxRanking = 0;  // the first place
+    int         minRanking = 0;  // the last place
 };
 
 struct LeaderBoardTierData

@@ -5,7 +5,7 @@
 class GameObject;
 class UIGenericButton;
 
-// The week of daily rewards in a window, with a button that claims today's.
+// A popup with the daily rewards of a week, and a button to claim today's.
 class DailyReward : public AbstractAnimatableResuableUI
 {
     REFLECTED(DailyReward);

@@ -16,7 +16,7 @@ REFLECT(DailyRewardDay)
 std::vector<DailyRewardDay> DailyRewards::LoadWeek()
 {
     std::vector<DailyRewardDay> week;
-    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/DailyRewardData", week);  // reported if not
+    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/DailyRewardData", week);  // a failure is logged
     week.resize(DaysOfAWeek);
     return week;
 }

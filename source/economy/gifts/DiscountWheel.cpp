@@ -27,7 +27,7 @@ REFLECT(DiscountWheelData)
 DiscountWheel::DiscountWheel()
 {
     [[maybe_unused]] const bool isLoaded =
-        LoadRemoteTable("DiscountWheelData", "Data/Economy/DiscountWheelData", m_Data);  // reported if not
+        LoadRemoteTable("DiscountWheelData", "Data/Economy/DiscountWheelData", m_Data);  // a failure is logged
 }
 
 SpinType DiscountWheel::GetNextSpin()

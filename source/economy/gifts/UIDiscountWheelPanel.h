@@ -10,7 +10,7 @@ class Text;
 class UIGenericButton;
 class UIRewardItem;
 
-// The discount wheel's screen: the wheel at the left, what it has drawn at the right.
+// The screen of the discount wheel, with the result on the right.
 class UIDiscountWheelPanel : public Orvel::UI::AnimatableState
 {
     REFLECTED(UIDiscountWheelPanel);

@@ -8,13 +8,13 @@ class StoreOffers;
 class Text;
 class UIGenericButton;
 
-// Players without contracts don't play: one match more for each of them, or as many as they may have, for gems.
+// Players without contracts can't play. Offers one more match for each of them, or the maximum, for gems.
 class ContractOffers : public Component
 {
     REFLECTED(ContractOffers);
 
 public:
-    // The player wants one more contract for each of the eleven, or as many as they may have.
+    // The player has chosen one more contract for each of the eleven, or the maximum.
     static inline Listeners<> OnSingleRefillOfPlayingXIClickAction;
     static inline Listeners<> OnFullRefillOfPlayingXIClickAction;
 

@@ -38,7 +38,7 @@ std::string DescribeContents(const StoreBundle& bundle)
             return translate("A lucky draw");
         const ItemAttributes& item = group.storeProductItemList.front().item;
         contents += contents.empty() ? "" : ", ";
-        const bool isGear = item.type == ItemType::SinglePlayerBuff;  // its own name says little: "Hammer"
+        const bool isGear = item.type == ItemType::SinglePlayerBuff;  // names like "Hammer" don't say what it is
         contents += item.value > 1 && !isGear ? FormatAmount(item.value) + ' ' : "";
         contents += translate(isGear ? item.subType.substr(0, item.subType.find('_')) : GetItemName(item));
     }
@@ -53,7 +53,7 @@ void OfferPage::Show(const StoreBundle& bundle)
     m_Picture.Get()->SetIcon(bundle.IsSingleItemBundle() ? GameDataReader::Instance().GetItemSprite(item.type, item.subType)
                                                          : "bag");
     m_Title.Get()->SetText(bundle.productName);
-    // One for good needs no list that repeats its name.
+    // A bundle with a single permanent item doesn't list its own name again.
     const bool isNamesake = bundle.IsSingleItemBundle() && GetItemName(item) == bundle.productName;
     m_Contents.Get()->SetPlainText(isNamesake ? Language::Get().TranslateWords("Yours to keep") : DescribeContents(bundle));
     OnFrame();

@@ -6,7 +6,7 @@
 class Icon;
 class Text;
 
-// One page: what is offered, what it holds, and how long it is still to be had.
+// One page: the offer, its contents, and the remaining time.
 class OfferPage : public Component
 {
     REFLECTED(OfferPage);
@@ -25,7 +25,7 @@ private:
     StoreBundle  m_Bundle;
 };
 
-// The store's offers, page by page. They turn by themselves while the screen is shown; a press leads to them.
+// The store's offers, one on each page. The pages turn automatically while the screen is visible; a press opens the offer.
 class OfferWallPanelView : public UiStorePagingScroll
 {
     REFLECTED(OfferWallPanelView);
@@ -34,7 +34,7 @@ public:
     bool ShowOffers();  // false: there are none
 
     void OnClick(const PointerEvent& event) override;
-    bool Steer(Vector2 /*direction*/) override { return false; }  // the arrow keys pass it by
+    bool Steer(Vector2 /*direction*/) override { return false; }  // arrow keys skip this control
 
 protected:
     void OnPressed() override;

@@ -20,7 +20,7 @@ REFLECT(StoreOffers)
 
 namespace
 {
-constexpr float SecondsToHide = 0.3f;  // the device's store comes over a game without a popup
+constexpr float SecondsToHide = 0.3f;  // the device's payment dialog should appear over the game without this popup
 }
 
 std::vector<const StoreBundle*> StoreOffers::Choose(StoreBundleType type, int missing)

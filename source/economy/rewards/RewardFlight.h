@@ -10,15 +10,15 @@ class AnimateScore;
 class Icon;
 class UiRect;
 
-// Signs of a currency fly from where it was earned to its counter. Nothing happens if no RewardCounter of it is in sight.
-// They only show what happened: the caller also fills the wallet, before or after. UiAnimation hands over several.
+// Icons of a currency fly from where it was earned to its counter. Does nothing if no RewardCounter for it is visible. This is
+// only an animation: the caller must also change the wallet, before or after. For several rewards use UiAnimation.
 void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds = 0);
 
-// The same for what no wallet holds, from the middle of the screen.
+// The same for things that aren't in the wallet, from the middle of the screen.
 void FlySigns(std::string_view icon, int amount, UiRect& to);
 
-// Stands on a counter and shows what the player has of a currency. It counts up to a new balance; while signs of it are on
-// their way, only when the first of them arrives.
+// Stands on a counter and shows the player's balance of a currency. It counts up to a new balance; if icons are flying to it,
+// only when the first one arrives.
 class RewardCounter : public Component
 {
     REFLECTED(RewardCounter);
@@ -26,13 +26,13 @@ class RewardCounter : public Component
 public:
     static RewardCounter* FindInSight(Wallet currency);
 
-    UiRect& GetTarget() const;  // where signs fly to
+    UiRect& GetTarget() const;  // the target of flying icons
     void    Expect(int signs) { m_Expected += signs; }
     void    OnArrived();
 
 protected:
     void OnEnable() override;
-    void OnStart() override { ShowBalance(); }  // the player's profile may have come since
+    void OnStart() override { ShowBalance(); }  // the profile may be loaded later than this object
     void OnDisable() override;
 
 private:

@@ -38,7 +38,7 @@ void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBo
         PayForBundle(bundle, onEnd, showGoods);
     };
     const ItemType payment = bundle.purchaseCost.type;
-    // Without the money there is nothing to ask: the player is only told what is missing.
+    // If the player can't pay, he isn't asked, but told what is missing.
     if (payment == ItemType::Ads || payment == ItemType::IAP ||
         !PurchaseManager::Instance().CanPurchase(bundle.GetCurrentCost()))
         return buy();

@@ -49,7 +49,7 @@ void GoodsPicture::Show(const std::string& name, const ItemAttributes& item)
         Fetch(name);
 }
 
-// Until it has come, the item's icon stands for it.
+// Shows the item's icon until the picture is downloaded.
 void GoodsPicture::Fetch(const std::string& address)
 {
     ImageDownloader::Instance().GetSprite(

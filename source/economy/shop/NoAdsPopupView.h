@@ -4,7 +4,7 @@
 
 class StoreShelf;
 
-// Offers to play without interstitial adverts, for some days or for good.
+// Offers to remove interstitial adverts, for some days or permanently.
 class NoAdsPopupView : public AbstractAnimatableResuableUI
 {
     REFLECTED(NoAdsPopupView);

@@ -10,7 +10,7 @@ class StoreShelf;
 class Text;
 class UiHomeBottomBar;
 
-// The store: one shelf at a time, chosen by the tabs of the bottom bar.
+// The screen of the store. The tabs of the bottom bar choose a shelf.
 class UIStorePanelView : public Orvel::UI::AnimatableState, public IStoreScreen
 {
     REFLECTED(UIStorePanelView);

@@ -29,7 +29,7 @@ namespace Orvel::UI
 {
 namespace
 {
-// From the first splash until the menu can be used.
+// Reports the time from the first splash until the menu can be used.
 void ReportLoading(GameManager& game)
 {
     if (!std::exchange(game.isSplashLoadingInIt, false))
@@ -38,7 +38,7 @@ void ReportLoading(GameManager& game)
     AnalyticsEvent::Instance().SplashLoadingComplete(fmt::format("{}", now - game.buttonClickedTimeStamp));
 }
 
-// The cards and careers of the last match's sides must not turn up in the next one.
+// Deletes the players of the last match, so that the next one doesn't use them.
 void ForgetLastMatchsPlayers()
 {
     if (RankedDataUpdater::IsIntanceCreated())
@@ -50,13 +50,13 @@ void ForgetLastMatchsPlayers()
 
 void MainMenuStateMachine::OnStart()
 {
-    // Only a menu that was started by itself, without the scenes before it, lacks its tables.
+    // The tables are missing only if this scene was started directly.
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
     InitializeStateMachine();
     if (GameManager* game = GameManager::Instance())
     {
-        game->SetTimeScale(1);  // a match that was left in its pause menu stood still
+        game->SetTimeScale(1);  // the time scale is still 0 if a match was left from the pause menu
         ReportLoading(*game);
     }
     EventManager::StartListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);
@@ -66,7 +66,7 @@ void MainMenuStateMachine::OnStart()
     SwitchStatesAccordingToTheirPreviousMatchType();
 }
 
-// Each mode knows whether the player is coming back from it.
+// Lets the mode from which the player returns open its own screen.
 void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
 {
     // Each mode sets its own kind when it is entered. Until then clothes and squads are those of an ordinary match.
@@ -85,10 +85,10 @@ void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
 
 void MainMenuStateMachine::OnExitStateMachine()
 {
-    PopupBuilder::ShowQuitAppPOpup([] { Engine::Get().Quit(); });  // also when the menu has gone meanwhile
+    PopupBuilder::ShowQuitAppPOpup([] { Engine::Get().Quit(); });  // works even if the menu was destroyed meanwhile
 }
 
-// An online match was given up. A guided tour is not interrupted.
+// Opens the home screen after an online match was given up, but not during a guided tour.
 void MainMenuStateMachine::SwitchToSinglePlayerHandler()
 {
     GameManager* game = GameManager::Instance();

@@ -99,7 +99,7 @@ DifficultyAdvice SuggestDifficulty(float runRate, int difficultyIndex, int times
     return difficultyIndex < HardestSuggestion && runRate > Dominates ? DifficultyAdvice::Harder : DifficultyAdvice::None;
 }
 
-// This menu is tried by new players, whom nothing could be suggested to.
+// Gives a new player a career, because otherwise there would be no difficulty to suggest.
 void PlayAFewInnings(UserStatsManager& career)
 {
     constexpr int Balls = 60, Runs = 150;
@@ -160,7 +160,7 @@ void MainMenu::ShowUiScreen(const std::string& name)
     const bool isDeep = name == "ProgressionPanel" || name == "InternationalPanel" || name == "DomesticPanel";
     SetShown(m_PanelFooter, !isDeep);
     if (isDeep)
-        m_ButtonsHeader.Get()->GetComponent<ToggleGroup>()->SetAllOff();  // its tab leads back
+        m_ButtonsHeader.Get()->GetComponent<ToggleGroup>()->SetAllOff();  // the header's tab leads back to the menu
 }
 
 void MainMenu::OnHomePanelClick(const std::string& button)
@@ -225,7 +225,7 @@ void MainMenu::ShowInsufficientTickets()
 
 void MainMenu::SyncGameFiles()
 {
-    static bool s_HasSynced = false;  // once is enough for one run
+    static bool s_HasSynced = false;  // only once in each run
     if (!isInternetConnectionAvailable(true) || s_HasSynced)
         return;
     s_HasSynced = CloudBackup::UploadUserDataToCloud(true);

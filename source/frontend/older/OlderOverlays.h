@@ -10,7 +10,7 @@
 class GameObject;
 class Text;
 
-// A greeting with one button, whose action the caller supplies.
+// A welcome message with one button, whose action the caller sets.
 class WelcomeView : public AbstractAnimatableResuableUI
 {
     REFLECTED(WelcomeView);
@@ -52,13 +52,13 @@ private:
     Handle<Text> m_VersionText;
 };
 
-// Says that the match is being restarted, until its owner hides it.
+// A message that the match is being restarted. The caller hides it.
 class RestartPopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(RestartPopup);
 };
 
-// Says that there is no connection, until its owner hides it. The back key is refused.
+// A message that there is no connection. The caller hides it. The back key does nothing.
 class NoInternetPopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(NoInternetPopup);
@@ -67,7 +67,7 @@ protected:
     void OnHardwareBackClick() override;
 };
 
-// A message with one button, as a panel of a screen. The button doesn't hide it.
+// A message with one button, as a panel of a screen. The button doesn't close it.
 class NetworkPopup : public Component
 {
     REFLECTED(NetworkPopup);

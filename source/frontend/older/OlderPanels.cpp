@@ -99,7 +99,7 @@ void UIPlayerProfile::OnEnable()
     const StatsData          online = MultiplayerStatsData::GetData();
     const float              average =
         static_cast<float>(career.totalRunsConceded) / static_cast<float>(std::max(career.totalWicketsTaken, 1));
-    // Nobody counts the last ones, nor how often the player was out.
+    // The game doesn't count how often the player was out, so the averages stay empty.
     const std::string lines[]{ fmt::format("TOTAL MATCHES PLAYED: {}", career.totalMatchesPlayed),
                                fmt::format("TOTAL MATCHES WON: {}", career.totalMatchesWon),
                                fmt::format("TOTAL RUNS SCORED: {}", career.totalRunsMade),
@@ -131,7 +131,7 @@ void UIPlayerProfile::OnButtonClick(const std::string& button)
 void UIPlayerLevelUpgrade::OnInitialize()
 {
     [[maybe_unused]] const bool isLoaded =
-        LoadTable("Data/Profile/PlayerLevelProgression", m_PlayerProgressionConfig);  // reported if not
+        LoadTable("Data/Profile/PlayerLevelProgression", m_PlayerProgressionConfig);  // a failure is logged
 }
 
 void UIPlayerLevelUpgrade::OnShow()
@@ -199,7 +199,7 @@ void UILeaderBoard::InitializeLeaderBoardUsersList()
     }
 }
 
-// Another board has nobody on it yet.
+// The other leaderboards are empty.
 void UILeaderBoard::OnClickLeaderBoardOptionItems()
 {
     const GameObject& sample = *m_LeaderBoardUsersPref.Get();

@@ -11,7 +11,7 @@ class ChoiceRow;
 class RewardList;
 class Text;
 
-// All settings in one panel, with every batting camera and no unlocking.
+// All settings in one panel. Every batting camera can be chosen, without unlocking.
 class UISettings : public Component
 {
     REFLECTED(UISettings);
@@ -28,7 +28,7 @@ private:
     Handle<ChoiceRow>               m_BowlingCams;
 };
 
-// The older profile, with its ways to the kit bag, to training and out.
+// The older profile, with buttons for the kit bag and training.
 class UIPlayerProfile : public Component
 {
     REFLECTED(UIPlayerProfile);
@@ -42,7 +42,7 @@ private:
     std::vector<Handle<Text>> m_PlayerStats;
 };
 
-// Training: a level for batting, bowling and fielding. Nobody ever charged for it, and nothing is kept.
+// Training: a level for batting, bowling and fielding. It is free, and nothing is saved.
 class UIPlayerLevelUpgrade : public AbstractAnimatableResuableUI
 {
     REFLECTED(UIPlayerLevelUpgrade);
@@ -69,7 +69,7 @@ private:
     std::vector<PlayerProgressionConfig> m_PlayerProgressionConfig;
 };
 
-// The level that the player has reached, and what it brings at a tap.
+// Shows the player's new level, and gives its rewards after a tap.
 class UILevelUp : public Component
 {
     REFLECTED(UILevelUp);
@@ -84,7 +84,7 @@ private:
     Handle<RewardList> m_RewardsPanel;
 };
 
-// A board of placeholders with ten tabs, the first three rows in gold, silver and bronze.
+// A leaderboard with placeholders and ten tabs, the first three rows in gold, silver and bronze.
 class UILeaderBoard : public Component
 {
     REFLECTED(UILeaderBoard);

@@ -10,8 +10,8 @@
 class Button;
 class StoreShelf;
 
-// An earlier store had a screen for each kind of goods: currency, bundles, tournaments, subscriptions and equipment. Each shows its
-// shelves of today's store one after the other.
+// Screens of an older store: currency, bundles, tournaments, subscriptions and equipment. Each shows the matching shelves of
+// today's store.
 class OlderShopView : public Orvel::UI::AnimatableState
 {
     REFLECTED(OlderShopView);
@@ -24,7 +24,7 @@ private:
     Handle<StoreShelf>           m_Shelf;
 };
 
-// From there one went to the shops of the single player, or, with a login, to multiplayer.
+// Leads to the single player's shops or, for players with a login, to the multiplayer shop.
 class StoreView : public Orvel::UI::AnimatableState
 {
     REFLECTED(StoreView);
@@ -38,7 +38,7 @@ private:
     Handle<Button> m_Multiplayer;
 };
 
-// The single player's limited offers, over any screen.
+// The single player's limited offers, as a popup over any screen.
 class OffersSinglelPlayer : public AbstractAnimatableResuableUI
 {
     REFLECTED(OffersSinglelPlayer);
@@ -51,13 +51,13 @@ private:
     Handle<StoreShelf> m_Shelf;
 };
 
-// Lists the shops. One that is given in advance opens at once.
+// Lists the shops. If one is given, it opens at once.
 class SinglePlayerStorePanelView : public Orvel::UI::AnimatableState
 {
     REFLECTED(SinglePlayerStorePanelView);
 
 public:
-    std::string skuName;  // the object of a shop: "CurrencyShopView"
+    std::string skuName;  // the name of the shop's object: "CurrencyShopView"
 
 protected:
     void OnRevealAnimationFinish() override;

@@ -22,7 +22,7 @@
 
 namespace
 {
-// A bowler who has set him up finds so much more of the edge.
+// Once the bowler has set the striker up (see EdgeSetUp), so many times more of the bat counts as its edge.
 constexpr float ForcedEdgeFactor = 4;
 
 // The part of its speed that the ball keeps
@@ -41,7 +41,7 @@ bool GetIsAmong(std::span<const std::string_view> names, const std::string& name
     return std::ranges::find(names, name) != names.end();
 }
 
-// How far from the middle of the bat's box it begins, on the ball's side.
+// How far from the middle of the bat's box the edge begins, on the side where the ball is.
 float GetEdgeFrom(float across, bool isForced)
 {
     const GamePlayParams& params = *GameDataReader::Instance().m_GamePlayParams;
@@ -49,7 +49,7 @@ float GetEdgeFrom(float across, bool isForced)
     return (1 - Clamp01(isForced ? edge * ForcedEdgeFactor : edge)) / 2;
 }
 
-// It goes on past the stumps, to the side on which it has hit them.
+// The ball goes on past the stumps, to the side on which it has hit them.
 Vector3 GlanceOff(Vector3 velocity, float x)
 {
     constexpr float Kept = 1 / 3.0f, MostAside = 0.6f, HalfWicket = 0.115f;
@@ -96,7 +96,7 @@ void Ball::OnTriggerEnter(const Contact* contact)
     decided->stepLeft = (1 - contact->flownPart) * Clock::Get().GetStepSeconds();
     if (!play)
         return ApplyContact(*decided);
-    // His only mistake about a catch behind is to miss the edge.
+    // For catches behind, the umpire's only possible mistake is to miss the edge.
     const bool isGivenOut  = decided->kind == BallContact::Kind::Pad && JudgeLegBefore().isOut;
     decided->isUmpireRight = !GetIsMistakePossible(*play, isGivenOut);
     play->GetRecorder().Commit(*decided);
@@ -106,7 +106,7 @@ std::optional<BallContact> Ball::DecideContact(const Contact& contact) const
 {
     using enum BallContact::Kind;
 
-    // Once somebody has the ball, or has had it, nobody can be bowled with it.
+    // A batsman can't be bowled with a ball that a fielder holds or has thrown.
     const bool isInField = m_CurrentBallState == CurrentBallState::InFielderView;
     if (!mb_IsBallReleased || !(GetIsOnWayToBatsman() || isInField))
         return {};
@@ -263,7 +263,7 @@ void Ball::ResolveStumpsBatsmanCollsion(const BallContact& contact)
 
 void Ball::ResolveByes(Vector3 normal)
 {
-    // Zero: it just goes on.
+    // Zero lets the ball go on as it was.
     const Vector3 velocity = m_Delivery.GetVelocity(mf_ElapsedTime);
     GetOutcome().isBye     = true;
     FlyOn({ GetPosition(), normal == Zero ? velocity : glm::reflect(velocity * DeadenedByBody, normal) },

@@ -49,7 +49,7 @@ constexpr Vector3 WhereBatsmenStand{ BatsmanLine, 0, 8.8f };
 // From this row of the batting grid on a ball is a bouncer: at the chest.
 constexpr int BouncerRow = 12;
 
-// What the ball has left for this delivery. New balls are bowled in nets and in short matches.
+// How much swing and spin the ball's age leaves to this delivery. Outside Tests the ball is always new.
 float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
 {
     const GameManager* game = GameManager::Instance();
@@ -85,7 +85,7 @@ void ShowLeather(MeshRenderer* renderer)
         renderer->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(*game)));
 }
 
-// None in nets.
+// Null in nets.
 const PitchStats* GetPitch(const MatchInfo* match)
 {
     const GameManager* game = GameManager::Instance();
@@ -132,7 +132,7 @@ void Ball::Reset()
     m_Force             = 0;
     m_TotalTime         = 0;
     m_OwnOutcome        = {};
-    ShowLeather(m_Renderer.Get());  // the other side may be bowling by now
+    ShowLeather(m_Renderer.Get());  // after a change of innings this may be the other side's ball
     Activate(false, false);
 }
 
@@ -168,10 +168,10 @@ void Ball::ShowTrailRenderer(bool bActive)
     TrailRenderer* trail = m_TrailRenderer.Get();
     if (!trail)
         return;
-    // A new trail mustn't join up with what is left of the last one.
+    // Starts a new trail, or it would be joined to the rest of the last one.
     if (bActive && !trail->GetIsGrowing())
         trail->Clear();
-    // Online both sides see the ball alike.
+    // Online the ball has a fixed look, so that both players see the same.
     const GameManager* game = GameManager::Instance();
     trail->SetIsGrowing(bActive && (Settings::GetIsOn(Settings::Switch::BallTrail) || (game && !game->IsSinglePlayer())));
 }

@@ -47,7 +47,7 @@ public:
 
     // A ball's life
 
-    void Reset();                                      // the last one is over
+    void Reset();                                      // before each delivery
     void Activate(bool bThrowBall, bool enableTrail);  // leaves the bowler's hand, or is put away
     void DisableRigidBodyComponent(bool disableRenderer);
     void ShowTrailRenderer(bool bActive);
@@ -55,23 +55,23 @@ public:
     CurrentBallState GetBallState() const { return m_CurrentBallState; }
     bool             GetIsBallReleased() const { return mb_IsBallReleased; }
     float            GetTimeSinceRelease() const { return mf_ElapsedTime; }
-    float            GetRandomiser() const;        // of this ball, from 0 to 1
-    bool             GetIsOnWayToBatsman() const;  // or past him, untouched
+    float            GetRandomiser() const;        // the random value of this delivery, from 0 to 1
+    bool             GetIsOnWayToBatsman() const;  // or past the striker, untouched
     Vector3          GetPosition() const;
-    BallOutcome&     GetOutcome();  // the match's; without one, its own
+    BallOutcome&     GetOutcome();  // the match's; without a match, the ball's own
 
-    // Who faces it. None: somebody who stands where batsmen do.
+    // Who faces the ball. Without an object, a batsman at the usual place is assumed.
     void                 SetStriker(GameObject* striker, Defines::BatsmanHand hand);
     Vector3              GetStrikerPosition() const;
     Defines::BatsmanHand GetStrikerHand() const { return m_StrikerHand; }
 
     // Bowling. `speedVariation` is where the speed bar stopped, from 0 to 1; `spinOrSwingIncreaseFactor` how much swing or spin
-    // he gives it. From here on its whole way is known.
-    void SetPitchPointPosition(Vector3 place) { m_PitchPointPosition = place; }  // before that
+    // the bowler puts on the ball. After SetBallReleaseParameters or SetDelivery its whole way is known.
+    void SetPitchPointPosition(Vector3 place) { m_PitchPointPosition = place; }  // call it before SetBallReleaseParameters
     void SetBallReleaseParameters(const BowlerDeliveryConfigurationKV& bdConfig, BowlerType bowlerType,
                                   Defines::BowlingDeliveryType bowlerSubType, float speedVariation, bool inverseBallParams,
                                   float spinOrSwingIncreaseFactor, Vector3 releasePosition);
-    void SetDelivery(const Delivery& delivery);  // one that is aimed already
+    void SetDelivery(const Delivery& delivery);  // one that is already aimed
     void SetBowledPerfectly(bool isPerfect) { m_IsBowledPerfectly = isPerfect; }
 
     bool            GetIsBowledPerfectly() const { return m_IsBowledPerfectly; }  // the speed line was stopped in its best band
@@ -82,7 +82,7 @@ public:
     Vector3          GetPredictedPositionAtStumps() const { return m_PredictedPositionAtStumps; }
     bool             GetIsBouncedBall() const { return mb_IsBouncedBall; }  // a bouncer
 
-    // Seconds from now until it reaches the batsman, or a place `deltaPosition` metres before him.
+    // Seconds from now until the ball reaches the batsman, or a place `deltaPosition` metres in front of him.
     float CalculateTotalTimeToReachBatsman(float deltaPosition) const;
 
     // Batting
@@ -93,12 +93,12 @@ public:
     ShotTiming GetShotTiming() const { return m_Shot.timing; }
     float      getShotAngle() const;  // degrees off the bat: 0 past the keeper, 90 towards positive x
 
-    // What it has met
+    // What the ball has touched
 
     void             ApplyContact(const BallContact& contact);
     void             ResolveByes(Vector3 normal);
-    void             Hit(Vector3 place, Vector3 velocity);  // by callers without a delivery
-    void             HitNet(Vector3 normal);                // of the practice nets, where it drops
+    void             Hit(Vector3 place, Vector3 velocity);  // for callers without a delivery
+    void             HitNet(Vector3 normal);                // the ball drops at the practice nets
     bool             GetHasHitBat() const { return m_Contacts.hasHitBat; }
     bool             GetHitBody() const { return m_Contacts.hasHitBody; }
     bool             GetHitPad() const { return m_Contacts.hasHitPad; }
@@ -113,9 +113,9 @@ public:
     const BallContact&         GetBatContact() const { return m_Contacts.withBat; }  // empty unless GetHasHitBat
     const BallContact&         GetLastContact() const { return m_Contacts.last; }
     const SnickoRecordingData& GetSnickoRecordingData() const { return m_SnickoRecordingData; }
-    void                       ShowForReview(Vector3 position, Quaternion rotation);  // it stays there, and meets nothing
+    void                       ShowForReview(Vector3 position, Quaternion rotation);  // the ball stays there, untouched
 
-    // Its way off the bat, the pads or the body
+    // The ball's way off the bat, the pads or the body
 
     const BallPath&                       GetPath() const { return m_Path; }
     const std::vector<SimulatedBallData>& GetBallData() const { return m_Path.GetPoints(); }
@@ -123,7 +123,7 @@ public:
     float                                 getBallTraveledTime() const { return m_TotalTime; }
     bool                                  GetIsLyingStill() const;
 
-    // The fielders have it
+    // Throws by the fielders
 
     BallThrowInfo GetBestThrowInfoFromFielder(Vector3 initialposition) const;
     // For the fixed-step segment.
@@ -134,8 +134,8 @@ public:
     void          EnableRigidBodyComponentForDropCatch();
     void          OnCelebrationJumpAnim(Vector3 initialPosition);
 
-    // Carried to an object wherever that goes, and caught there by `catcher`, which is told "catchTheBall". For the fixed-step
-    // segment.
+    // Carries the ball to an object, wherever that moves. `catcher` catches it there, by its method "catchTheBall". For the
+    // fixed-step segment.
     Routine MoveOverSecondsToObject(Handle<GameObject> catcher, Handle<GameObject> moveToObject, float seconds);
 
 protected:
@@ -169,14 +169,14 @@ private:
     {
         Vector3 place    = Zero;
         Vector3 velocity = Zero;
-        bool    isLively = false;  // off the bat it hops on
-        float   seconds  = 0;      // that it has flown of it already
+        bool    isLively = false;  // off the bat the ball bounces higher
+        float   seconds  = 0;      // of this path that have already passed
     };
     void FlyOn(const Launch& launch, CurrentBallState state);
     void FlyFromBat();
     void DecideBoundary();
 
-    Routine Fly(BallThrow way);  // until it arrives, or something else has taken hold of the ball
+    Routine Fly(BallThrow way);  // until the ball arrives, or something else has taken hold of it
 
     void Show(Vector3 place);
     void Turn(float step);
@@ -184,7 +184,7 @@ private:
     Handle<Body>          m_RigidBody;
     Handle<TrailRenderer> m_TrailRenderer;
     Handle<MeshRenderer>  m_Renderer;
-    BallOutcome           m_OwnOutcome;  // where there is no match
+    BallOutcome           m_OwnOutcome;  // used where there is no match
 
     Handle<GameObject>   m_Striker;
     Defines::BatsmanHand m_StrikerHand = Defines::BatsmanHand::kRightHand;
@@ -193,7 +193,7 @@ private:
     CurrentBallState m_CurrentBallState = CurrentBallState::InBowlerView;
     bool             mb_IsBallReleased  = false;
     float            mf_ElapsedTime     = 0;     // seconds since the release
-    Vector3          m_Spin             = Zero;  // radians a second, as it looks
+    Vector3          m_Spin             = Zero;  // radians a second; only for the look
 
     Vector3             m_PitchPointPosition = Zero;
     Delivery            m_Delivery;
@@ -205,7 +205,7 @@ private:
     bool                m_IsPastBatsman                  = false;
     bool                mb_IsBouncedBall                 = false;
 
-    // What it has met since it was bowled
+    // What the ball has touched since it was bowled
     struct Contacts
     {
         BallContact withBat, last;

@@ -9,20 +9,20 @@ struct ShotIntent
     int        shotIndex    = -1;   // a row of the shot table, or a leave or duck of BatsmanAnimation
     float      degrees      = 180;  // as the striker sees it: 0 past the keeper, 90 square on the leg side
     ShotTiming timing       = ShotTiming::PERFECT;
-    float      power        = 1;      // what his bat adds to the ball's speed
+    float      power        = 1;      // what the striker's bat adds to the ball's speed
     bool       canEdge      = true;   // a shot that is far off its moment is mishit, never edged
-    bool       isForcedEdge = false;  // the bowler has set him up: less of the bat counts as its face
+    bool       isForcedEdge = false;  // the bowler has set the striker up: more of the bat counts as its edge
 };
 
-// The ball meets the striker or his stumps. This is all that is decided about it: a replay or a peer applies the same record.
+// The ball meets the striker or the stumps. This is all that is decided about it: a replay or a peer applies the same record.
 struct BallContact
 {
     enum class Kind { Bat, Pad, Body, Stumps };
 
     Kind    kind     = Kind::Bat;
     Vector3 place    = Zero;  // of the ball
-    Vector3 velocity = Zero;  // with which it leaves
-    float   stepLeft = 0;     // seconds of the fixed step that belong to the new path
+    Vector3 velocity = Zero;  // the ball's, after the contact
+    float   stepLeft = 0;     // seconds of the fixed step that are left for the new path
 
     // With the bat
     BatCollisionType batSide    = BatCollisionType::NONE;  // NONE: it hit a bat that was not playing a shot
@@ -34,7 +34,7 @@ struct BallContact
     Vector3 onPad     = Zero;  // in the world
     bool    isLeftPad = false;
 
-    bool isUmpireRight = false;  // of a leg before or a thin edge: a wrong call couldn't be reviewed
+    bool isUmpireRight = false;  // about a leg before or a thin edge; only a wrong call can be overturned by a review
 
     bool GetIsEdge() const { return batSide == BatCollisionType::INSIDE_EDGE || batSide == BatCollisionType::OUTSIDE_EDGE; }
 };
@@ -44,5 +44,5 @@ struct BallPassed
 {
     bool isWide          = false;
     bool isCloseToStumps = false;
-    bool isStrokeOffered = false;  // he played and missed
+    bool isStrokeOffered = false;  // the striker played and missed
 };

@@ -16,8 +16,8 @@ LegBeforeCall JudgeLegBefore(Vector3 pitchPoint, Vector3 atStumps, Defines::Bats
 bool GetIsReallyLegBefore(Vector3 pitchPoint, Vector3 impact, Vector3 atStumps, Defines::BatsmanHand hand,
                           bool isStrokeOffered);
 
-// Near enough for the fielders to groan.
+// So near to the stumps that the fielders groan.
 bool GetIsCloseToStumps(Vector3 atStumps);
 
-// On the leg side a batsman who stands in its way makes it a fair one; Tests allow more there.
+// A ball down the leg side is no wide if the batsman stands in its way. Tests allow a wider ball there.
 bool GetIsWide(float atStumps, float striker, Defines::BatsmanHand hand, bool isTest);

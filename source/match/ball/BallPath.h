@@ -20,7 +20,7 @@ struct BallPathRules
     DoubleVector3 gravity  = DoubleVector3(0, -9.81, 0);
     double        drag     = 0.1;  // the part of its speed that the air takes in a second
     double        radius   = 0.036;
-    bool          isLively = true;  // off the bat it hops on; off pads and body it doesn't
+    bool          isLively = true;  // higher first bounces, as off the bat; not off pads and body
 };
 
 // The whole way of a ball, computed when it is hit: the fielders choose by it, and the ball then flies along it.
@@ -35,9 +35,9 @@ public:
 
     const std::vector<SimulatedBallData>& GetPoints() const { return m_Points; }  // StepSeconds apart
     bool                                  GetIsEmpty() const { return m_Points.empty(); }
-    SimulatedBallData                     GetAt(double seconds) const;  // it stays where it ends
+    SimulatedBallData                     GetAt(double seconds) const;  // after the end, the last place
 
-    // None if it never comes down before it ends.
+    // Null if the ball ends before it comes down.
     const SimulatedBallData* GetFirstBounce() const;
     std::size_t              GetFirstBounceIndex() const { return m_FirstBounce.value_or(0); }
     float                    GetCarry() const;             // metres from the middle of the pitch to the first bounce
@@ -46,7 +46,7 @@ public:
     // When the boundary is called: a four at the rope, a six once it is beyond it and has come down far enough.
     float GetSecondsToBoundaryCall() const;
 
-    // 4 if it touches the ground before it, 6 if not; 0 if it never comes there.
+    // 4 if the ball touches the ground before the boundary, 6 if not; 0 if it stays inside.
     int GetBoundaryRuns() const;
 
 private:

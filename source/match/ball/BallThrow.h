@@ -9,14 +9,15 @@ struct ThrowChoices
 {
     Vector3                keeperStumps = Zero;
     Vector3                bowlerStumps = Zero;
-    std::optional<Vector3> bowlerHands, keeperHands;  // none unless they stand ready at their stumps
+    std::optional<Vector3> bowlerHands, keeperHands;  // none unless the bowler or keeper stands ready at the stumps
     bool                   areRunning = false;        // the batsmen
 };
 
-// What arrives first. From nearby he goes for the stumps while the batsmen run.
+// The throw that arrives first. From nearby, while the batsmen run, the fielder aims at the stumps.
 BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices);
 
-// The way of a throw. It arrives exactly where it is aimed. A flat one is harder to the hands, and softer at the stumps.
+// The way of a throw. It arrives exactly where it is aimed. A flat one is harder when it goes to the hands, and softer at the
+// stumps.
 class BallThrow
 {
 public:
@@ -29,7 +30,7 @@ public:
 private:
     Vector3 m_From          = Zero;
     Vector3 m_Velocity      = Zero;
-    float   m_BounceSeconds = 0;  // 0: it doesn't touch the ground
+    float   m_BounceSeconds = 0;  // 0: a throw without a bounce
     Vector3 m_LastFrom      = Zero;
     Vector3 m_LastVelocity  = Zero;
     float   m_LastSeconds   = 0;

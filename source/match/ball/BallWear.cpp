@@ -9,7 +9,7 @@ namespace
 {
 constexpr int BallsInOver = 6;
 
-// What a worn ball or pitch gives, and what a new one does.
+// Factors for a worn and a new ball or pitch.
 struct Span
 {
     float worn = 0, fresh = 0;
@@ -25,7 +25,7 @@ Span GetSwingSpan(int numberOfBall, int innings)
 
 float BallWear::GetLifeLeft() const
 {
-    // On days of a few overs there is no second new ball, and the first stays young.
+    // On days of a few overs there is no second new ball, and the first one doesn't wear.
     if (oversForNewBall <= 0)
         return 1;
     const float used = static_cast<float>(ballsFaced - ballsAtNewBall) / BallsInOver;

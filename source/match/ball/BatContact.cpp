@@ -22,7 +22,7 @@ ShotTiming FindTiming(const TimingWindow& window, const TimingMeter_ML& zones, c
     const TimingMeterMod_ML  none;
     const TimingMeterMod_ML& mod = modifier ? *modifier : none;
 
-    // The perfect zone lies on both sides of the moment, the others on one.
+    // The perfect zone lies on both sides of the best moment; each of the others lies on one side.
     const bool  isEarly = window.triggerSeconds > 0;
     const float perfect = zones.Perfect * (1 + mod.Perfect);
     const float nearly  = isEarly ? zones.EarlyPerfect * (1 + mod.EarlyPerfect) : zones.LatePerfect * (1 + mod.LatePerfect);

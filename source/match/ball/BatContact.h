@@ -8,7 +8,7 @@ struct BatsmanShotData;
 struct TimingMeterMod_ML;
 struct TimingMeter_ML;
 
-// What a bat makes of a ball: where it met it, how well the shot was timed, and where the ball goes.
+// How the bat hits the ball: which part of it, how well the shot was timed, and where the ball goes.
 
 struct BatTouch
 {
@@ -16,11 +16,10 @@ struct BatTouch
     bool             isThinEdge = false;
 };
 
-// `across` is the ball's place in the box around the bat, whose sides are at -0.5 and 0.5. What is further out than `edge` is an
-// edge.
+// `across` is the ball's place in the box around the bat, whose sides are at -0.5 and 0.5. Beyond `edge` it is an edge.
 BatTouch FindTouch(float across, Defines::BatsmanHand hand, float edge);
 
-// When the shot was played, in seconds before (above 0) or after the best moment, and how much of that still is a shot.
+// When the shot was played, in seconds before (above 0) or after the best moment, and how wide the window for a shot is.
 struct TimingWindow
 {
     float halfSeconds    = 0;
@@ -29,11 +28,11 @@ struct TimingWindow
     float GetPart() const { return halfSeconds > 0 ? triggerSeconds / halfSeconds : 0; }  // 1: the early end of the meter
 };
 
-// `modifier` is what the kind of batsman and shot make of the meter's zones, if anything.
+// `modifier` changes the meter's zones for the kind of batsman and shot. It may be null.
 ShotTiming FindTiming(const TimingWindow& window, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier);
 
-// How far off its moment a shot comes that was played `offset` seconds early. Players with less technique get less of what
-// they meant; `randomiser`, from 0 to 1, says how much less this time.
+// How many seconds a shot that the player triggered `offset` seconds early is off its best moment. Less technique adds a larger
+// error; `randomiser`, from 0 to 1, says how much of it applies to this ball.
 float GetTriggerSeconds(float offset, float manipulation, float technique, float randomiser);
 
 // A thin edge needs a shot that was nearly right: one that is far off its moment is mishit instead. `control`, up to 1, is the part
@@ -46,7 +45,7 @@ struct Stroke
     float degreesUp = 0;
     float direction = 0;  // degrees: 0 past the keeper, 90 to the leg side, 180 past the bowler
 
-    // Left-handers hit it the other way round.
+    // Mirrored for left-handers.
     Vector3 GetVelocity(Defines::BatsmanHand hand) const;
 };
 

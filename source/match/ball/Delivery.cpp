@@ -15,18 +15,18 @@ constexpr float MetresPerSecondPerKmh = 0.2778f;
 constexpr float FastestReaimedKmh     = 100;
 constexpr float AirDragSeconds        = 0.008f;  // the table's air drag is a force for one physics step
 
-// Off the pitch a ball rises more steeply than it would, and falls faster, so that it is quick and still comes to the bat.
+// Off the pitch a ball rises more steeply than a real one, and falls faster, so that it is quick and still comes to the bat.
 constexpr float GravityOffPitch = 2.5f;
 
-// From its second bounce on
+// From the second bounce on
 constexpr float KeptUpwards   = 0.45f;
 constexpr float KeptForwards  = 0.85f;
-constexpr float RollingBounce = 0.5f;  // what would rise slower than this rolls
+constexpr float RollingBounce = 0.5f;  // metres per second: a slower ball rolls
 
 constexpr float GentlestSpeedBar = 0.1f;
 constexpr float StraightenedKept = 0.55f;  // of its way to the side
 
-// Short balls leave a spinner's ball less time to turn.
+// A short ball has less way left in which to turn.
 float GetSpinAtLength(BallLengthCategory length)
 {
     return length == BallLengthCategory::Short ? 0.7f : length == BallLengthCategory::Good ? 0.9f : 1;
@@ -159,7 +159,7 @@ Vector3 Delivery::CalculateReflectionVelocityAtTimeAhead() const
     if (kind.offPitch == DeliveryKind::OffPitch::Straightens)
         off.x *= StraightenedKept;
 
-    // The slower a ball, the more it sits up.
+    // Slower balls bounce higher.
     const float lift = m_Bounce * (style == BowlingStyle::Fast ? 130 : 200) / speedKmh;
     off.y            = std::clamp(lift - off.y, 0.0f, kind.steepest);
     return off;

@@ -15,16 +15,16 @@ inline constexpr float BallRadius = 0.036f;
 // What a bowler puts into one ball.
 struct BowlingEffort
 {
-    float             speedBar  = 1;     // where it stopped, from 0 to 1
-    float             movement  = 0.5f;  // how much swing or spin he gives it, up to 1
-    float             attribute = 75;    // his skill, up to 100
+    float             speedBar  = 1;     // where the bowler stopped it, from 0 to 1
+    float             movement  = 0.5f;  // how much swing or spin the bowler puts on the ball, up to 1
+    float             attribute = 75;    // the bowler's skill, up to 100
     bool              isLeftArm = false;
     float             wear      = 1;        // what the age of the ball leaves of swing and spin
-    const PitchStats* pitch     = nullptr;  // none: it does nothing special
+    const PitchStats* pitch     = nullptr;  // null: an average pitch
 };
 
-// A ball as it was bowled. Aimed, it knows its whole way, if nobody touches it: through the air to where it pitches, off the
-// pitch, and on to where it bounces again.
+// A ball as it was bowled. Once aimed, it knows its whole way if nobody touches it: through the air to where it pitches, off
+// the pitch, and on to where it bounces again.
 class Delivery
 {
 public:
@@ -35,7 +35,7 @@ public:
 
     Vector3 GetPlace(float seconds) const;  // from the release on
     Vector3 GetVelocity(float seconds) const;
-    float   GetSecondsTo(float z) const;  // until it is so far along the pitch
+    float   GetSecondsTo(float z) const;  // seconds after the release at which the ball is so far along the pitch
     Vector3 GetPlaceAt(float z) const { return GetPlace(GetSecondsTo(z)); }
     float   GetSecondsToPitch() const { return m_Legs[1].start; }
 
@@ -65,7 +65,7 @@ private:
     const Leg&           FindLeg(float seconds) const;
 
     Vector3 m_Acceleration = Zero;  // of the table's row
-    Vector3 m_AirDrag      = Zero;  // crossed with the velocity, it is the drift after the bounce
+    Vector3 m_AirDrag      = Zero;  // its cross product with the velocity is the drift after the bounce
     float   m_SwingPercent = 0;
     float   m_SpinPercent  = 0;
     float   m_Turn         = 0;

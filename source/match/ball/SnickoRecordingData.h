@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// Where somebody stands, and where he is in his animation.
+// Where a player stands, and how far the animation is.
 struct ActorPose
 {
     Vector3    position  = Zero;
@@ -13,7 +13,7 @@ struct ActorPose
     float      statePart = 0;
 };
 
-// The ball and the striker in every fixed step in which the ball was near him. Edge detection plays them back and forth.
+// The ball and the striker in every fixed step in which they were close. Edge detection plays these back and forth.
 struct SnickoRecordingData
 {
     struct Sample

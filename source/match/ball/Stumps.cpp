@@ -81,11 +81,11 @@ void Stumps::ShowLit(bool isLit)
     if (isLit == m_IsLit)
         return;
     m_IsLit = isLit;
-    // Their picture has them twice: dark, and with a shining band.
+    // The texture has the stumps twice: dark, and with a shining band.
     const std::vector<Vector2>& places = GameDataReader::Instance().GetStumpsUVMapping(isLit ? "stumps2" : "stumps1");
     for (MeshRenderer* renderer : GetGameObject().GetAllBelow<MeshRenderer>())
     {
-        // A copy of its own: the other end has the same mesh, and stays dark. Bails shine as a whole.
+        // Lights a copy of the mesh: the other end shares it, and stays dark. Bails shine as a whole.
         const std::shared_ptr<Mesh> own     = renderer->GetMesh() ? renderer->GetMesh()->Copy() : nullptr;
         const bool                  isStump = own && own->SetTexturePlaces(places);
         if (isStump)

@@ -2,14 +2,14 @@
 
 #include "engine/Math.h"
 
-// How large the box around the bat is in which it meets the ball: the larger, the easier the batting.
+// The size of the box around the bat in which the bat hits the ball: the larger, the easier the batting.
 struct BatSkill
 {
     float technique = 0;      // of the batsman, from 0 to 100
-    float gear      = 1;      // what his bat adds
-    float allowance = 1;      // what the difficulty makes of all this
-    bool  isExpert  = false;  // the hardest one, where the box is also shorter
-    bool  isOnline  = false;  // where the best are less far ahead
+    float gear      = 1;      // what the bat in the kit bag adds
+    float allowance = 1;      // the difficulty's factor on the result
+    bool  isExpert  = false;  // the hardest difficulty, where the box is also shorter
+    bool  isOnline  = false;  // online, where skill makes less difference
 };
 
 Vector3 GetUserBatSize(const BatSkill& skill);
@@ -17,8 +17,8 @@ Vector3 GetUserBatSize(const BatSkill& skill);
 // The computer's batsmen miss by their timing, never by their bat.
 inline constexpr Vector3 ComputerBatSize{ 0.85f, 0.4f, 1.1f };
 
-// The bat as it looks.
+// The size of the bat that is drawn.
 inline constexpr Vector3 ExactBatSize{ 0.108f, 0.06f, 0.6f };
 
-// Hardly more than the bat itself: what it touches beside the middle is edged, and seen to be.
+// Hardly larger than the bat itself, so that the player sees an edge as one.
 inline constexpr Vector3 EdgedBatSize{ 0.22f, 0.4f, 1.1f };

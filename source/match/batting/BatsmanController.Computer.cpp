@@ -77,7 +77,7 @@ void BatsmanController::ResolveBatsmanAIShot()
              : MakeLeave(index, ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
 }
 
-// In a lesson for the bowler, a ball at the stumps hits them.
+// In a bowling lesson the computer's batsman misses, so that a ball at the stumps hits them.
 StrokePlay BatsmanController::GetTaughtMiss(StrokePlay stroke) const
 {
     if (m_Lesson && m_Lesson->misses)
@@ -115,7 +115,7 @@ ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase,
 StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, int battingCase, Random& random) const
 {
     constexpr float WildSeconds = 0.15f, SeasonedControl = 0.6f;
-    constexpr float HurriedMisses = 0.5f, PatientMisses = 0.3f;  // of the balls that he doesn't middle
+    constexpr float HurriedMisses = 0.5f, PatientMisses = 0.3f;  // of the balls that aren't middled
 
     const GameDataReader& tables     = GameDataReader::Instance();
     const std::string     difficulty = GetDifficulty();
@@ -159,14 +159,14 @@ StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, 
     return stroke;
 }
 
-// How it sees the match
+// How the computer's batsmen judge the situation
 
 float BatsmanController::getBatsmanConfidence(int slot, bool meterUI) const
 {
     constexpr int   LongInnings = 59;
     constexpr float Dull = 2, Sure = 100;
 
-    // Nobody waits for ever.
+    // In an innings that stands still, even a new batsman starts to score.
     const MatchInfo* match = GetMatch();
     if (!meterUI && match && GetDriver() == Driver::Computer && match->GetInnings().TeamBallsFaced > LongInnings &&
         match->getRunRateCurrentInnings() < Dull)
@@ -175,7 +175,7 @@ float BatsmanController::getBatsmanConfidence(int slot, bool meterUI) const
     return batsman ? GetConfidence(batsman->runScored, batsman->ballFaced) : 0;
 }
 
-// The runs that he means to add in what is left of these overs.
+// The runs that the computer wants to score in these overs.
 float BatsmanController::GetWantedRuns(int overs) const
 {
     const MatchInfo&      match      = *GetMatch();
@@ -190,7 +190,8 @@ float BatsmanController::GetWantedRuns(int overs) const
     if (match.isSuperOverInProgress)
         return static_cast<float>(target - total);
 
-    // With one difficulty for batting and another for bowling he chases in earnest, and a run a ball at least.
+    // A player can choose different difficulties for batting and bowling. Then the computer chases in earnest, at a run a ball
+    // or more.
     const auto& settings = GameManager::Instance()->GetMatchEntry().matchSettings;
     if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
         settings->difficulty_batting != settings->difficulty_bowling)
@@ -233,8 +234,8 @@ int BatsmanController::getTestBattingCase() const
     return GetTestBattingCase(batsman);
 }
 
-// A batsman who has just seen the ball go one way plays for that way again. Each set-up works until it has taken a wicket in the
-// innings; in Tests it works on everybody who is new at the crease.
+// A batsman who has just seen the ball go one way expects the same again. Each set-up works until it has taken a wicket in the
+// innings; in Tests it works on every batsman who is new at the crease.
 bool BatsmanController::isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const
 {
     const MatchInfo* match = GetMatch();

@@ -20,7 +20,7 @@
 
 namespace
 {
-// Who threw the ball in, or else who broke the wicket.
+// The fielder who threw the ball in, or else the one who broke the wicket.
 int GetFielderOfRunOut(bool isAtKeepersEnd)
 {
     const FieldingManager* fielders = GamePlayController::Instance()->GetFieldingManager();
@@ -34,7 +34,7 @@ int GetFielderOfRunOut(bool isAtKeepersEnd)
 void BatsmanController::OnBallHit(bool isBoundary, bool)
 {
     ShowRBWControls();
-    // The computer's batsmen jog one while they watch it go.
+    // After a boundary off the bat, the computer's batsmen jog one run while they watch the ball.
     if (isBoundary && GetDriver() == Driver::Computer && GetBall()->GetHasHitBat() &&
         GetBall()->GetPath().GetBoundaryRuns() == 4 && !std::exchange(mb_AIRBWInitiated, true))
         m_DueRun = RunDecision{ .runs = 1 };
@@ -100,12 +100,12 @@ void BatsmanController::ApplyRunCommand(const RunCommand& command)
 
 bool BatsmanController::StartRun(float delay)
 {
-    // Shoes in the kit bag are the user's, also in a replay.
+    // The shoes in the kit bag belong to the user's team, also in a replay.
     const bool      isUsersSide = GetMatch() && GetMatch()->GetIsUserBatting();
     const float     shoes       = isUsersSide ? GameDataReader::Instance().GetKitBagItemAttribute(
                                           StoreBundleType::Shoes, KitBagItemAttributeType::RBWSpeedIncrement)
                                               : 1;
-    // Whoever learns to run is in, and that has to be seen.
+    // In a lesson the batsmen run faster than any throw, so that the player sees them make their ground.
     constexpr float LessonPace = 1.25f;
     m_Run.SetSpeed((BaseRunningSpeed + m_RunningSpeedBW) * (m_Lesson ? LessonPace : shoes));
     m_Run.SetIsSafe(m_Lesson.has_value());
@@ -119,7 +119,7 @@ bool BatsmanController::StartRun(float delay)
     return true;
 }
 
-// Where the throw goes, or will: to the nearer stumps.
+// The end at which the throw is aimed or, before there is one, the end nearer to the ball.
 bool BatsmanController::GetIsDangerAtStrikersEnd() const
 {
     if (const ThrowType type = GetBall()->GetThrowType(); type != ThrowType::kNone)
@@ -138,7 +138,7 @@ void BatsmanController::AdvanceRun(float seconds)
 {
     const int before = m_Run.GetRuns();
     m_Run.Advance(seconds);
-    // What they run after a catch or a boundary doesn't count.
+    // Runs after a catch or a boundary don't count.
     BallOutcome& outcome = GetOutcome();
     if (m_Run.GetRuns() == before || outcome.isBoundary || GetIsOut())
         return;
@@ -218,7 +218,7 @@ int BatsmanController::GetBatsmanIDRBW() const
     return batsman ? batsman->ID : -1;
 }
 
-// The umpire waits until they stand, but not for ever.
+// The umpire decides when both batsmen stand still, or after three seconds.
 Routine BatsmanController::CheckIfRunOut(bool isKeeper)
 {
     HideHUDControls();

@@ -20,7 +20,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 
-// Applies steps and strokes, from any driver, and reacts to what the ball does.
+// Applies steps and strokes, decided by a person, the computer or a replay, and reacts to what the ball does.
 
 namespace
 {
@@ -80,7 +80,7 @@ void BatsmanController::AdvanceStep(float seconds)
     place.SetPosition(place.GetPosition() + way);
 }
 
-// After going down the pitch
+// After an advanced shot, down the pitch
 void BatsmanController::ReturnToCrease()
 {
     if (IsBatsmanRunning() || GetIsOut())
@@ -89,7 +89,7 @@ void BatsmanController::ReturnToCrease()
     React(AnimationIndex::kMoveBack, 0);
 }
 
-// What both a person's and the computer's choice need
+// Needed by both a person's and the computer's choice
 
 Vector2 BatsmanController::GetBallInGrid() const
 {
@@ -111,7 +111,8 @@ StrokePlay BatsmanController::MakeLeave(int animation, float startSeconds) const
     return { .shot = { .shotIndex = animation }, .foot = ProShotType::Leave, .startSeconds = startSeconds };
 }
 
-// Without a `control` of its own, the striker's technique against the bowler's skill decides. In nets nobody edges a ball.
+// Whether this shot can be edged. Without a `control` of its own, the striker's technique against the bowler's skill decides.
+// In nets no ball is edged.
 bool BatsmanController::GetCanEdge(const TimingWindow& window, std::optional<float> control) const
 {
     const MatchInfo* match = GetMatch();
@@ -123,7 +124,7 @@ bool BatsmanController::GetCanEdge(const TimingWindow& window, std::optional<flo
                              GetBall()->GetIsBowledPerfectly());
 }
 
-// From where the shot's clip would meet a ball to where this one comes.
+// The way from where the shot's clip expects the ball to where it comes.
 Vector2 BatsmanController::FindMiss(const BatsmanShotData& shot, ProShotType foot) const
 {
     const std::shared_ptr<Clip> clip  = LoadShotClip(shot);
@@ -184,7 +185,7 @@ void BatsmanController::StartStroke()
     PlayBatsmanAnim(static_cast<AnimationIndex>(m_Stroke->shot.shotIndex), secondsEarly, true);
 }
 
-// The clip was made for another ball. He steps and reaches for this one, and may not quite get there.
+// The clip expects the ball at one certain place. The batsman steps and reaches to this ball, as far as he can.
 void BatsmanController::Swing(const BatsmanShotData& shot)
 {
     const BatsmanModel&         striker  = GetStriker();
@@ -203,7 +204,7 @@ void BatsmanController::Swing(const BatsmanShotData& shot)
     const BatReach reach       = FindReach(FindMiss(shot, m_Stroke->foot));
     const bool     isAdvancing = m_Stroke->foot == ProShotType::Advanced;
     const float    legSign     = GetLegSign(m_BatsmanOnStrikeHandType);
-    // A batsman who is beaten on the outside has played down the wrong line: his pads are beside the ball too.
+    // A ball that beats the outside edge was played down the wrong line, so the pads mustn't be in its way either.
     const bool     isBeaten = m_Stroke->beside > EdgedBatSize.x;
     MoveInCrease({ reach.step + (isBeaten ? WrongLineMetres * legSign : 0), 0, isAdvancing ? -AdvanceMetres : 0 },
                  shot.perfectFrameTime / pace.GetTotal());
@@ -212,7 +213,7 @@ void BatsmanController::Swing(const BatsmanShotData& shot)
 
     striker.SetBatSize(m_Stroke->batSize);
     if (m_Lesson && m_Lesson->misses)
-        striker.EnableBody(false);  // his pads may be in the way to the stumps
+        striker.EnableBody(false);  // the pads could stop the ball on its way to the stumps
     const BoxCollider* box = striker.GetBatCollider();
     m_Reach.Begin(*striker.GetObject(), striker.GetBat(), box ? &box->GetGameObject() : nullptr, shot.perfectFrameTime,
                   Vector3(reach.arms, 0), (isBeaten ? WrongLineMetres : m_Stroke->beside) * legSign);
@@ -228,7 +229,7 @@ void BatsmanController::FollowThrough() const
     }
 }
 
-// What the ball does to him
+// Reactions to the ball
 
 void BatsmanController::OnBallContact(const BallContact& contact)
 {
@@ -262,7 +263,7 @@ void BatsmanController::OnBallPassed(const BallPassed& passed)
     FollowThrough();
     if (m_Phase == Phase::Shot)
         m_Phase = Phase::Missed;
-    // It is past him before his bat is out of the way.
+    // The leave came too late: the ball passes before the bat is out of the way.
     if (m_Stroke && m_Stroke->foot == ProShotType::Leave && m_Stroke->startSeconds == 0 &&
         m_Stroke->shot.shotIndex != static_cast<int>(AnimationIndex::kDuck))
         return React(AnimationIndex::kLookBackOnBallMiss, Unplayed);
@@ -276,7 +277,7 @@ void BatsmanController::CountTiming(ShotTiming timing) const
     BatsmanStats* striker = GetMatch() ? GetMatch()->GetStriker() : nullptr;
     if (!striker)
         return;
-    // A gift doesn't use up his share of perfect shots.
+    // A perfect shot off a loose ball isn't counted, so it takes none of the batsman's share of perfect shots.
     if (timing == ShotTiming::PERFECT && GetIsWideSpin(GetBall()->GetDelivery(), m_BatsmanOnStrikeHandType) &&
         GetPunishesWideSpin(GetDifficulty()))
         return;

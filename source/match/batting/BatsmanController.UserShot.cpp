@@ -15,7 +15,7 @@
 #include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
 
-// Decides the stroke that a person asks for.
+// Decides the stroke that a person has asked for.
 
 namespace
 {
@@ -46,7 +46,7 @@ BatsmanController::Moment BatsmanController::GetShotMoment() const
 
 float BatsmanController::GetTimingPart(ShotType type) const
 {
-    // The shot isn't chosen yet: the first of its type, a straight one, stands for them all.
+    // The player hasn't chosen a shot yet, so the first one of this type, a straight one, is used.
     const Ball* ball  = GetBall();
     const auto& shots = GameDataReader::Instance().m_BatsmanShotDatas;
     const auto  shot  = std::ranges::find(shots, type, &BatsmanShotData::shotType);
@@ -106,14 +106,14 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
                              .power     = GetKitFactor(StoreBundleType::Bats, ShotPower),
                              .canEdge   = GetCanEdge(stroke.window, {}) };
 
-    // What the meter shows as green must not be missed: he holds an early stroke until its slowest swing meets the ball.
+    // A shot that the meter shows in green must meet the ball: an early stroke is held back until its slowest swing does.
     if (stroke.shot.timing != ShotTiming::EARLY)
         stroke.startSeconds = ball.GetTimeSinceRelease() + seconds - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
 
     const ShotTiming timing = stroke.shot.timing;
     const EdgeRisk   risk   = GetEdgeRisk(tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType),
                                           FindMiss(shot, stroke.foot), timing == ShotTiming::PERFECT);
-    // On EASY whatever is in the green meets the ball, wherever the bat reaches it.
+    // On EASY every shot in the green meets the ball, also on the wrong line.
     const bool       isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
     const bool       isEasy     = GetDifficulty().ends_with("EASY");
     stroke.beside  = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
@@ -129,7 +129,7 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
     return stroke;
 }
 
-// Whoever learns to bat hits the ball, and sees it go where he was told that it would.
+// In a lesson the shot always meets the ball, and the ball goes where the lesson says.
 void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot)
 {
     constexpr Vector3 SureBatSize{ 1.2f, 0.6f, 1.4f };
@@ -166,7 +166,7 @@ bool BatsmanController::DrawForceOut(Random& random) const
            GameDataReader::Instance().m_ForceOutData->ActivateForceOut(GetOnStrikeBatsmanStats()->runScored, random);
 }
 
-// Without a shot he takes his bat out of the way, and ducks a fast ball at his head.
+// If no shot is played, the batsman takes the bat out of the way, and ducks a fast ball at his head.
 void BatsmanController::LeaveUnplayedBall()
 {
     const Ball& ball = *GetBall();

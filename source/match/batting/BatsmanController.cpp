@@ -84,7 +84,7 @@ void BatsmanController::Init()
     StartRoutine(LoadShots());
 }
 
-// One list a frame, so that none of them takes long.
+// One list in each frame, so that no frame takes long.
 Routine BatsmanController::LoadShots()
 {
     for (int number = 0; number < Defines::kAnimChunkCount; ++number)
@@ -178,7 +178,7 @@ void BatsmanController::InitializeBatsmanObjects(int index)
 {
     m_SeeThrough.Restore();
 
-    // The legend has a model of his own, which waits while he doesn't bat.
+    // The legend has a model of his own, which is hidden while he isn't batting.
     const BatsmanStats* batsman  = GetStats(index);
     const bool          isLegend = batsman && batsman->ID == Defines::elvaneeID;
     if (m_SpareModel.GetObject() && isLegend != (m_LegendSlot == index) && (isLegend || m_LegendSlot == index))
@@ -280,7 +280,7 @@ void BatsmanController::SetModelScaleAndPosition()
 
 void BatsmanController::SetNonStrikerBatsmanPosition()
 {
-    // He stands on the side where the bowler doesn't run.
+    // The non-striker stands on the side where the bowler doesn't run.
     const GamePlayController* play      = GamePlayController::Instance();
     const BowlerController*   bowler    = play ? play->GetBowlerController() : nullptr;
     const BowlerArmAndSide    side      = bowler ? bowler->GetBowlerArmAndSide() : BowlerArmAndSide::RightArmOverTheWicket;
@@ -303,7 +303,7 @@ void BatsmanController::OnStep()
     const Ball* ball = GetBall();
     if (!ball)
         return;
-    // While the bowler still chooses, a person may choose a shot and move across.
+    // The player may choose a shot and move across while the bowler still chooses the delivery.
     const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
     if (m_Phase == Phase::Waiting && bowler && bowler->GetDeliveryState() != BowlerDeliveryState::kNone &&
         GetDriver() == Driver::Local)
@@ -314,11 +314,11 @@ void BatsmanController::OnStep()
     LeaveUnplayedBall();
     StartStroke();
     AdvanceRun(seconds);
-    // Only now, so that the run begins with the next step, live as in a replay.
+    // Committed last, so that the run begins with the next step, live as in a replay.
     if (const std::optional<RunDecision> run = std::exchange(m_DueRun, {}))
         GamePlayController::Instance()->GetRecorder().Commit(*run);
 
-    // A stroke keeps the head down, and runners watch where they go.
+    // The heads follow the ball, except during a stroke and while running.
     const bool isWatching = ball->GetIsBallReleased() && !GetIsPlayingAtBall() && !IsBatsmanRunning() && m_Phase != Phase::Over;
     m_LookWeight          = Clamp01(m_LookWeight + (isWatching ? seconds : -seconds) / SecondsToLook);
 }

@@ -40,18 +40,18 @@ struct StepCommand;
 struct BattingLesson
 {
     std::function<bool(const ShotCommand&)> allows;    // false refuses the shot, and the player tries again
-    std::function<bool()>                   isAsking;  // while play stands still for him to do something with the bat
+    std::function<bool()>                   isAsking;  // play is paused until the player does what the lesson asks
 
     Defines::ShotType type    = Defines::ShotType::Push;
-    float             degrees = 180;    // as ShotCommand has them
+    float             degrees = 180;    // the direction of the shot, as in ShotCommand
     float             speed   = 0;      // off the bat, in metres a second; 0: as fast as such a shot is
-    int               runs    = 0;      // that there are; 0: as many as the throw leaves time for
-    bool              misses  = false;  // the computer's batsman
+    int               runs    = 0;      // that the lesson allows; 0: as many as there is time for
+    bool              misses  = false;  // the computer's batsman lets the ball through
 };
 
-// Both batsmen of a match. A person drives them by commands (UIBattingControl), or they decide for the computer. Either way a
+// Both batsmen of a match. A person drives them by commands (UIBattingControl), or the computer decides for them. Either way a
 // step, a stroke or a call is first decided and recorded, and then applied; a replay only applies. Their figures are in
-// MatchInfo, and what comes of the ball is in BallOutcome.
+// MatchInfo, and the result of the ball is in BallOutcome.
 class BatsmanController : public Component
 {
     REFLECTED(BatsmanController);
@@ -68,18 +68,18 @@ public:
     using ButtonTag         = ::BattingButton;
     using RBW_States        = ::RBW_States;
 
-    void Init();  // finds the models; otherwise the first ball does
+    void Init();  // finds the models; otherwise the first ball does it
     void SetLesson(std::optional<BattingLesson> lesson) { m_Lesson = std::move(lesson); }
     bool GetIsLessonAsking() const { return m_Lesson && m_Lesson->isAsking && m_Lesson->isAsking(); }
-    bool GetTakesRunCalls() const { return !m_Lesson || GetIsLessonAsking(); }  // from a person
-    void Reset();                                                               // before every ball: both take guard
+    bool GetTakesRunCalls() const { return !m_Lesson || GetIsLessonAsking(); }  // whether a person may call for runs
+    void Reset();                                                               // before every ball: both batsmen take guard
 
     // Who bats. The two in the middle have the slots 0 and 1.
 
     int                 GetOnStrikeIndex() const;
     int                 GetNonStrikeIndex() const { return 1 - GetOnStrikeIndex(); }
     BatsmanHand         GetBatsmanOnStrikeHandType() const { return m_BatsmanOnStrikeHandType; }
-    const BatsmanStats* GetOnStrikeBatsmanStats() const { return GetStats(GetOnStrikeIndex()); }  // none until he is chosen
+    const BatsmanStats* GetOnStrikeBatsmanStats() const { return GetStats(GetOnStrikeIndex()); }  // null until one is chosen
     const BatsmanStats* GetNonStrikeBatsmanStats() const { return GetStats(GetNonStrikeIndex()); }
     GameObject*         GetOnStrikeBatsmanGameobject() const { return GetStriker().GetObject(); }
     GameObject*         GetOnNonStrikeBatsmanGameobject() const { return GetNonStriker().GetObject(); }
@@ -89,38 +89,38 @@ public:
     void SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanHand batsmanHand);  // the only batsman there
     void InitializeBatsmanObjects(int index);                                       // the batsman in this slot steps into it
     void SetFacemapTexture(int strikeIndex);                                        // writes his name and number on the shirt
-    void setMaterialsForOnStrikeBatsman(bool istransperant, float alpha);  // for a camera behind him; the next ball ends it
+    void setMaterialsForOnStrikeBatsman(bool istransperant, float alpha);           // for a camera behind the striker
 
-    void SetModelScaleAndPosition();  // both take guard
+    void SetModelScaleAndPosition();  // both batsmen take guard
     void SetNonStrikerBatsmanPosition();
 
     // The delivery
 
     void OnBowlingStarted();
-    void playReady();             // the bowler leaps: the bat goes up
+    void playReady();             // the bowler leaps: the striker lifts the bat
     void OnBallComing();          // the delivery is known: the computer plans a shot, and may step across
-    void ResolveBatsmanAIShot();  // it has left the hand
+    void ResolveBatsmanAIShot();  // the ball has left the bowler's hand
 
     // What the controls show
 
     enum class Phase { Waiting, Shot, Missed, Running, Over };
     Phase GetPhase() const { return m_Phase; }
-    void  HideHUDControls();  // nothing more can be asked of them on this ball
+    void  HideHUDControls();  // the player can do nothing more on this ball
     void  HideUIRBWControls() { HideHUDControls(); }
 
     enum class Moment { TooEarly, Moving, Open, Played, TooLate };
     Moment GetShotMoment() const;  // a shot is taken only while it is open
 
-    // The player's last swing at this ball that was no shot.
+    // Why the player's last swing at this ball was refused.
     void                  NoteRefusedSwing() { m_RefusedSwing = GetShotMoment(); }
     std::optional<Moment> GetRefusedSwing() const { return m_RefusedSwing; }
 
     // Where on the timing meter a shot of this type would land now: 1 is the early end, -1 the late one.
     float                            GetTimingPart(ShotType type) const;
-    const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }  // none until it is decided
-    bool GetIsWrongLine() const { return m_IsWrongLine; }                    // of his stroke: why it fails, if it does
-    bool GetCanStep() const;
-    bool GetCanPress(ButtonTag runButton) const;
+    const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }            // none until it is decided
+    bool                             GetIsWrongLine() const { return m_IsWrongLine; }  // why the stroke fails, if it does
+    bool                             GetCanStep() const;
+    bool                             GetCanPress(ButtonTag runButton) const;
 
     // The shot
 
@@ -128,10 +128,10 @@ public:
 
     ShotType    GetCurrentShotType() const;
     ProShotType GetCurrentFootType() const { return m_Stroke ? m_Stroke->foot : ProShotType::Frontfoot; }
-    bool        GetIsPlayingAtBall() const;  // his bat can still meet it
+    bool        GetIsPlayingAtBall() const;  // the bat can still meet the ball
 
     int   getAIBattingCaseIndex() const;  // from 1, careful, to 4, all-out attack
-    int   getTestBattingCase() const;     // up to 5, which livens up a slow day
+    int   getTestBattingCase() const;     // up to 5, an attack that ends a dull spell
     float getBatsmanConfidence(int slot, bool meterUI) const;
     float GetBatsmanOnStrikeTechnique() const;
     bool  isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const;  // this ball would complete the bowler's set-up
@@ -139,7 +139,7 @@ public:
     // Animation
 
     void PlayBatsmanAnim(AnimationIndex animIndex, float speedOffset,
-                         bool isOnStrike);  // no shots; the offset is seconds early
+                         bool isOnStrike);  // not for shots; the offset is seconds early
     void OnTransitionToStanceAnimation();
     void OnTransitionToIdleAnimation();
     void OnAnimationFinished();
@@ -148,33 +148,33 @@ public:
 
     // Between the wickets
 
-    void OnBallHit(bool isBoundary, bool isThinEdge);  // the fielders have set off
+    void OnBallHit(bool isBoundary, bool isThinEdge);  // the fielders have started to move
     void InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime);  // where it is fielded
     void ShowRBWControls();
     bool OnRunButtonClick(ButtonTag buttonTag);  // at once, for any driver; false if it can't be pressed now
     bool IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
-    GameObject* GetRunnerInDanger() const;  // who runs to the end at which the ball is expected
+    GameObject* GetRunnerInDanger() const;  // the one who runs to the end at which the ball is expected
     float       GetSecondsAtRisk() const { return m_Run.GetSecondsAtRisk(); }  // of a run-out
     void        SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
     int         GetRunsTakenWhileRunning() const { return m_Run.GetRuns(); }
-    float       GetApplicableRun() const { return mf_ApplicableRun; }  // what the ball is worth
-    float       GetStrikerNormalizePosition() const;                   // from 0, his own end, to 1
+    float       GetApplicableRun() const { return mf_ApplicableRun; }  // how many runs the ball is worth
+    float       GetStrikerNormalizePosition() const;                   // from 0 at the striker's end to 1 at the other
     float       GetNonStrikerNormalizePosition() const;
 
     // Out or not
 
     bool    GetIsOut() const;
-    void    SetBallHitWicketWhileRBW(bool isAtStrikersEnd);  // a wicket is put down as they run
+    void    SetBallHitWicketWhileRBW(bool isAtStrikersEnd);  // a wicket is broken during a run
     Routine CheckIfRunOut(bool isKeeper);                    // the appealing actor starts it, in the fixed-step segment
     void    CheckOutOnStumping();                            // the keeper has broken the wicket
     bool    GetIsRunOut() const { return m_Run.GetCall().isOut; }
     bool    GetIsOutStumping() const { return m_Stumping.isOut; }
     bool    GetIsStumpingThirdUmpire() const { return m_Stumping.isReferred; }
-    int     GetBatsmanIDRBW() const;  // who was judged; -1: nobody
+    int     GetBatsmanIDRBW() const;  // the batsman on whom a run-out was decided; -1: nobody
 
-    // Reviews. A whole ball needs none of this: it is replayed from its record.
+    // For reviews of a single contact. Whole balls are replayed from their record.
 
-    void        SetBatsmanForSnicko(const ActorPose& pose);  // the striker stands still so, until the next pose or ball
+    void        SetBatsmanForSnicko(const ActorPose& pose);  // holds the striker in this pose until the next pose or ball
     GameObject* ShowHotSpot(const BallContact& contact) const { return GetStriker().ShowHotSpot(contact); }
     void        HideAllBatDecals() const { GetStriker().HideHotSpots(); }
     float       GetDistanceToBat(Vector3 place) const { return GetStriker().GetDistanceToBat(place); }
@@ -195,11 +195,11 @@ private:
     static BallOutcome& GetOutcome();
     static Driver       GetDriver();  // the striker's
     static std::string  GetDifficulty();
-    static float        GetRandomiser();  // the batsmen's, for this ball
+    static float        GetRandomiser();  // the random value of the batsmen for this ball
     void                Listen();
     Routine             LoadShots();
 
-    // Each of them draws from a stream of its own.
+    // Each draws from a random stream of its own.
     enum class Luck { ShotType, Shot };
     static Random MakeStream(Luck purpose);
 
@@ -225,7 +225,7 @@ private:
     StrokePlay DecideComputerStroke(const BatsmanShotData& shot, int battingCase, Random& random) const;
     StrokePlay GetTaughtMiss(StrokePlay stroke) const;
 
-    // Anybody's shot
+    // Any driver's shot
     Vector2    GetBallInGrid() const;
     StrokePlay MakeLeave(int animation, float startSeconds) const;
     bool       GetCanEdge(const TimingWindow& window, std::optional<float> control) const;
@@ -257,23 +257,23 @@ private:
     float m_LeaveShotTriggerZPosition = 6;  // a ball that has come so far can't be played any more
 
     std::array<BatsmanModel, 2>         m_Models;
-    BatsmanModel                        m_SpareModel;  // the legend's, or the one whose slot he has
+    BatsmanModel                        m_SpareModel;  // the legend's, or the usual one while the legend has its slot
     SeeThrough                          m_SeeThrough;
-    int                                 m_StrikerSlot = 0;  // as they took guard: the book may have moved on
+    int                                 m_StrikerSlot = 0;  // as when the ball was bowled; the scorecard may be ahead
     int                                 m_LegendSlot  = -1;
-    std::array<int, 2>                  m_Dressed{ -1, -1 };  // as whom, by id
+    std::array<int, 2>                  m_Dressed{ -1, -1 };  // the id of the player whose look each model has
     std::shared_ptr<const ShotGridInfo> sortedShotGridInfo;
     std::vector<std::shared_ptr<Clip>>  m_ShotClips;
     BatsmanStats                        m_NetsBatsman;
     BatsmanHand                         m_BatsmanOnStrikeHandType = BatsmanHand::kRightHand;
-    std::optional<float>                m_Ambition;  // the computer's in this match, from 0 to 1
+    std::optional<float>                m_Ambition;  // how fast the computer wants to score in this match, from 0 to 1
     Defines::BowlingDeliveryType        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
     std::optional<BattingLesson>        m_Lesson;
 
     // Of this ball
     Phase                     m_Phase                   = Phase::Waiting;
-    Vector3                   m_WayInCrease             = Zero;  // that the striker still has to go
-    float                     mf_BatsmanMoveTimeCounter = 0;     // and the seconds for it
+    Vector3                   m_WayInCrease             = Zero;  // left for the striker's step
+    float                     mf_BatsmanMoveTimeCounter = 0;     // seconds left for that way
     ShotType                  aIPossibleShotType        = ShotType::None;
     std::optional<StrokePlay> m_Stroke;
     std::optional<Moment>     m_RefusedSwing;
@@ -282,8 +282,8 @@ private:
     bool                      m_IsWrongLine     = false;
     StrokeReach               m_Reach;
     float                     m_StrokeSeconds = 0;                      // of the clip that is played
-    AnimationIndex            m_Reaction      = AnimationIndex::kNone;  // that is due
-    float                     m_LookWeight    = 0;                      // how far their heads follow the ball
+    AnimationIndex            m_Reaction      = AnimationIndex::kNone;  // plays next
+    float                     m_LookWeight    = 0;  // how far the batsmen's heads turn to the ball, from 0 to 1
 
     BetweenWickets             m_Run;
     float                      mf_ApplicableRun  = 0;

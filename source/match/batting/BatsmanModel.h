@@ -27,27 +27,28 @@ public:
     Vector3     GetPosition() const;
     void        SetPose(Vector3 position, Quaternion rotation) const;
 
-    // He bats so, with what the ball can touch; or he stands and runs with the bat in one hand, and nothing touches him.
+    // TakeGuard: ready to bat, and the ball can touch him. CarryBat: stands or runs with the bat in one hand, and the ball
+    // passes through him.
     void TakeGuard(Defines::BatsmanHand hand);
     void CarryBat(bool isInRightHand);
 
-    BoxCollider*  GetBatCollider() const;  // of his hand
+    BoxCollider*  GetBatCollider() const;  // the right- or left-hander's, whichever is in use
     void          SetBatSize(Vector3 size) const;
     void          DisableBat() const;
-    void          EnableBody(bool isEnabled) const;  // with its pads
+    void          EnableBody(bool isEnabled) const;  // and the pads
     GameObject*   GetBat() const;                    // the bone that carries it
     GroundedParts GetGroundedParts() const;
 
-    void Play(BatsmanAnimation animation) const;  // anything but a shot
+    void Play(BatsmanAnimation animation) const;  // any animation except a shot
     void ResetTriggers() const;
-    void KeepBatInHand() const;                      // after every new pose
-    void LookAt(Vector3 place, float weight) const;  // the same: turns his head
+    void KeepBatInHand() const;                      // call it after every new pose
+    void LookAt(Vector3 place, float weight) const;  // turns the head; call it after every new pose
 
     // Reviews
     void        SetPose(const ActorPose& pose) const;
-    GameObject* ShowHotSpot(const BallContact& contact) const;  // on his bat or his pad; the mark, if he has one
+    GameObject* ShowHotSpot(const BallContact& contact) const;  // on his bat or pad; null without a mark
     void        HideHotSpots() const;
-    float       GetDistanceToBat(Vector3 place) const;  // to its blade, in metres
+    float       GetDistanceToBat(Vector3 place) const;  // from the bat's blade, in metres
 
     void Dress(const BatsmanStats& batsman) const;
 
@@ -61,5 +62,5 @@ private:
     Handle<GameObject>      m_RightBatTip, m_LeftBatTip;
     Handle<GameObject>      m_RightHand, m_LeftHand, m_Head;
     Handle<Drawable>        m_RightBat, m_LeftBat;
-    bool                    m_IsRightBat = true;  // the one that is seen
+    bool                    m_IsRightBat = true;  // which of the two bats is visible
 };

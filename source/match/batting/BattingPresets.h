@@ -17,10 +17,10 @@ struct BattingPresets
     std::vector<int>           otherBatsmanPresets{ 0, 2, 3, 4 };
     std::vector<int>           elvanePresets{ 1, 2, 3, 4 };
 
-    static BattingPresets Initialize();  // as they were saved; the first call saves the defaults
+    static BattingPresets Initialize();  // loads them; the first call saves the defaults
     void                  SaveData() const;
 
-    // None if the current preset has no shot there: the usual choice is made then.
+    // None if the current preset has no shot there: then the game chooses as usual.
     std::optional<int> GetProShot(Defines::ProShotType foot, Defines::ShotType type,
                                   Defines::JoystickDirection direction) const;
 };

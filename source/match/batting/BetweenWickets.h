@@ -6,40 +6,40 @@
 
 #include <array>
 
-// Both batsmen as they run. Each runs, stops, turns and dives for himself; a run is one when both have made their ground. Where
-// they are decides everything, so nobody can be run out who was in, and no end ever has two batsmen.
+// Both batsmen as they run. Each runs, stops, turns and dives on his own; a run counts when both have made their ground.
+// Run-outs are decided by where the two really are, and no end ever has two batsmen.
 class BetweenWickets
 {
 public:
     void Reset(const BatsmanModel& striker, const BatsmanModel& nonStriker);
 
-    // What they are told. False if it comes too late, or makes no sense.
+    // Calls to the batsmen. False if a call comes too late, or makes no sense.
     bool Start(float delay = 0);
-    bool CallAnother();                                             // they turn at the end of this one
-    bool Cancel();                                                  // once they are near enough, until they have crossed
-    bool Dive(bool isDangerAtStrikersEnd);                          // once they have crossed
-    void Plan(bool turns, bool dives, bool isDangerAtStrikersEnd);  // the same, decided before they set off
+    bool CallAnother();                     // both turn at the end of this run
+    bool Cancel();                          // possible once the batsmen are far enough from their ends, until they have crossed
+    bool Dive(bool isDangerAtStrikersEnd);  // possible once they have crossed
+    void Plan(bool turns, bool dives, bool isDangerAtStrikersEnd);  // CallAnother and Dive, decided before the run begins
 
     void Advance(float seconds);
     void SetSpeed(float speed) { m_Speed = speed; }
-    void SetIsSafe(bool isSafe) { m_IsSafe = isSafe; }  // nobody is run out
+    void SetIsSafe(bool isSafe) { m_IsSafe = isSafe; }  // no run-outs
 
     bool GetIsRunning() const { return m_IsRunning; }
     int  GetRuns() const { return m_Runs; }
-    bool GetHaveCrossed() const;  // in the run that goes on
+    bool GetHaveCrossed() const;  // in the current run
     bool GetCanCancel() const;
     bool GetCanCallAnother() const;
     bool GetCanDive() const;
     bool GetTurnsForAnother() const { return m_TurnsForAnother; }
 
-    // Until both have made their ground, about. 0: they have, and only come to a stand.
+    // About how long until both have made their ground. 0: they have, even if they are still slowing down.
     float GetSecondsAtRisk() const;
 
-    // A wicket is put down. Decided at this moment, once a ball; what they run afterwards doesn't count if one of them is out.
+    // Decides the run-out when a wicket is broken. Only once a ball; runs after that don't count if a batsman is out.
     void              BreakWicket(bool isAtStrikersEnd);
     bool              GetIsWicketBroken() const { return m_IsWicketBroken; }
     const RunOutCall& GetCall() const { return m_Call; }
-    RunOutVictim      GetVictim() const { return m_Victim; }  // who was judged
+    RunOutVictim      GetVictim() const { return m_Victim; }  // the batsman on whom it was decided
 
 private:
     struct Runner
@@ -47,15 +47,15 @@ private:
         BatsmanModel model;
         Vector3      target = Zero;
         RBW_States   state  = RBW_States::kIdle;
-        int          legs   = 0;  // ways from one end to the other that he has finished
-        float        pace   = 0;  // the part of his full speed
+        int          legs   = 0;  // how often the batsman has run from one end to the other
+        float        pace   = 0;  // as a part of full speed
         bool         isIn   = true;
     };
 
-    void  SetClipSpeeds() const;  // so that their feet keep up with the speed
+    void  SetClipSpeeds() const;  // so that the feet match the speed
     void  SetOff();
     void  SetOff(Runner& runner);
-    void  RunTo(Runner& runner, bool isOtherEnd);  // than the one where the ball found him
+    void  RunTo(Runner& runner, bool isOtherEnd);  // than the one where he stood when the ball was bowled
     void  PlayRun(Runner& runner);
     void  Advance(Runner& runner, float seconds);
     void  Move(Runner& runner, float seconds);

@@ -12,7 +12,7 @@ namespace
 {
 enum Case { Careful = 1, Steady, Attacking, AllOut, Impatient };
 
-// In Tests: until when a batsman plays himself in, and the confidence that he needs
+// In Tests: how long a batsman plays himself in, and the confidence that he needs
 constexpr int   NervousRuns = 5, OpenersBalls = 8, OthersBalls = 15;
 constexpr float Unsure = 30, WellSet = 100;
 
@@ -22,7 +22,7 @@ Case GetCaseOfRate(float rate, bool isFirstInnings)
         return Careful;
     if (rate < 10)
         return Steady;
-    // Beyond 28 nobody believes in it any more, and he just hits.
+    // A rate of 28 or more is out of reach, so the batsman just attacks.
     return rate >= 18 && rate < 28 ? AllOut : Attacking;
 }
 }

@@ -8,10 +8,10 @@ struct BatsmanStats;
 
 // How much the computer's batsmen risk. In limited overs from 1, careful, to 4, all or nothing.
 
-// What is to be scored in this innings.
+// What the batting side needs in this innings.
 struct ScoringNeed
 {
-    float rate           = 0;  // an over, from here on
+    float rate           = 0;  // runs an over, from here on
     int   overs          = 20;
     int   balls          = 0;  // bowled already
     bool  isFirstInnings = true;
@@ -23,10 +23,10 @@ int GetBattingCase(const ScoringNeed& need);
 // Runs an over, to two decimals.
 float GetNeededRate(float runs, int overs, int balls);
 
-// What he wants to score an over when he bats first. `ambition`, from 0 to 1, is drawn once a match.
+// The runs an over that the computer aims for when it bats first. `ambition`, from 0 to 1, is drawn once a match.
 float GetWantedRate(const AIRunRate& rates, int overs, float ambition);
 
-// In Tests: 1 plays himself in, 2 is careful, 3 scores, 4 is well set, 5 gets a day moving on which nothing happens.
+// The approach of a batsman in Tests: 1 plays himself in, 2 is careful, 3 scores, 4 is well set, 5 attacks to end a dull spell.
 struct TestBatsman
 {
     int   runs       = 0;
@@ -38,18 +38,18 @@ TestBatsman MakeTestBatsman(const BatsmanStats& batsman);
 int         GetTestBattingCase(const TestBatsman& batsman);
 int         GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);  // 1 to 4
 
-// `oversInADay` also says how soon a batting side gets bored.
+// `oversInADay` also sets how long the batting side accepts a dull spell.
 struct TestInnings
 {
     int   runs        = 0;
     int   balls       = 0;
     int   oversInADay = 90;
     int   runsInOver  = 0;
-    float randomiser  = 0;  // of the ball, from 0 to 1
+    float randomiser  = 0;  // the random value of the ball, from 0 to 1
 };
 bool GetIsDull(const TestInnings& innings);
 
 EdgeSetUp FindEdgeSetUp(Defines::BowlingDeliveryType previous, Defines::BowlingDeliveryType current);
 
-// Grows with every run and ball.
+// Grows with every run and every ball faced.
 float GetConfidence(int runs, int balls);

@@ -18,7 +18,7 @@ using Defines::ShotType;
 
 namespace
 {
-// What the same number of a ball decides as a percentage.
+// Uses the ball's random value as a percentage.
 bool GetIsDrawn(float randomiser, float percent)
 {
     return percent > 0 && static_cast<float>(MathUtilities::getRandomFromRange(randomiser, 0, 100)) <= percent;
@@ -32,7 +32,7 @@ std::vector<int> Intersect(const std::vector<int>& shots, const std::vector<int>
     return both;
 }
 
-// Into a gap if the field leaves some, else at least not to a fielder, else as it comes.
+// Shots into a gap if the field leaves one, else shots that don't go to a fielder, else all.
 std::vector<int> AimAtGaps(GameDataReader& tables, const ShotPlan& plan, std::vector<int> shots, Random& random)
 {
     std::vector<int> aimed;
@@ -46,7 +46,7 @@ std::vector<int> AimAtGaps(GameDataReader& tables, const ShotPlan& plan, std::ve
     return aimed.empty() ? shots : aimed;
 }
 
-// Of equally good ones any.
+// Draws among equally near ones.
 int ChooseNearest(const ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
 {
     random.Shuffle(std::span(shots));
@@ -88,7 +88,7 @@ int ChooseComputerShot(GameDataReader& tables, const ShotGridInfo& grids, const 
 
 ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random)
 {
-    // What is missing to its share, once this shot counts too.
+    // How far this kind of timing is below its share, once this shot counts too.
     const float  count = std::accumulate(played.begin(), played.end(), 1.0f);
     TimingShares missing;
     for (std::size_t i = 0; i < missing.size(); ++i)
@@ -137,7 +137,7 @@ bool DrawWildSwing(ShotTiming timing, ShotType type, std::string_view difficulty
 float DrawTrigger(ShotTiming timing, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier, float halfSeconds,
                   Random& random)
 {
-    // The perfect zone lies on both sides of the moment, the others on one.
+    // The perfect zone lies on both sides of the best moment; each of the others lies on one side.
     const TimingMeterMod_ML  none;
     const TimingMeterMod_ML& mod     = modifier ? *modifier : none;
     const float              perfect = zones.Perfect * (1 + mod.Perfect) / 100;

@@ -6,9 +6,9 @@
 
 // Where batsmen stand, run and are safe. The striker's end lies at positive z.
 
-inline constexpr float PoppingCrease = 8.84f;  // four feet before the stumps: beyond it he is in his ground
+inline constexpr float PoppingCrease = 8.84f;  // four feet before the stumps: beyond it the batsman is in his ground
 
-// He takes guard just outside it, beside the stumps.
+// The batsman takes guard just outside the crease, beside the stumps.
 inline constexpr float GuardZ = 8.8f;
 
 inline constexpr float OneStep = 0.23f, TwoSteps = 0.52f;  // metres across the crease
@@ -24,7 +24,7 @@ inline Vector3 GetGuard(Defines::BatsmanHand hand)
     return { BatsmanLine * GetLegSign(hand), 0, GuardZ };
 }
 
-// A place as the batting grid has it, for a batsman who has perhaps moved in his crease.
+// A place in the coordinates of the batting grid, for a batsman who may have moved in the crease.
 inline Vector2 ToBattingGrid(Vector3 place, Vector3 batsman, Defines::BatsmanHand hand)
 {
     return { (place.x - batsman.x) * GetLegSign(hand) + BatsmanLine, place.y };

@@ -8,11 +8,11 @@
 struct DismissalRule
 {
     BattingStatus how;
-    BattingStatus inTheBook;    // what a review or the keeper's part in it comes to
-    bool          isBowlers;    // the wicket is his
-    bool          isOffWide;    // it counts off a wide, too
-    bool          isOffNoBall;  // the same of a no-ball or free hit
-    bool          hasRuns;      // what was run before it counts
+    BattingStatus inTheBook;    // what a review, or a part of the keeper in it, is saved as
+    bool          isBowlers;    // the bowler is credited with the wicket
+    bool          isOffWide;    // possible off a wide
+    bool          isOffNoBall;  // possible off a no-ball or free hit
+    bool          hasRuns;      // runs completed before it count
     const char*   words;
 };
 
@@ -31,7 +31,7 @@ inline constexpr std::array DismissalRules{
     DismissalRule{ BattingStatus::kOutAfterEdgeDRS, BattingStatus::kOutEdge, true, false, false, false, "Caught behind" },
 };
 
-// None for whatever leaves a batsman in.
+// Null if the batsman is not out.
 constexpr const DismissalRule* FindDismissal(BattingStatus how)
 {
     for (const DismissalRule& rule : DismissalRules)
@@ -40,7 +40,7 @@ constexpr const DismissalRule* FindDismissal(BattingStatus how)
     return nullptr;
 }
 
-// Whether a batsman can get out so off this ball. A free hit is as safe as a no-ball.
+// Whether a batsman can get out in this way off this ball. A free hit is as safe as a no-ball.
 constexpr bool GetIsOutPossible(BattingStatus how, bool isWide, bool isNoBallOrFreeHit)
 {
     const DismissalRule* rule = FindDismissal(how);

@@ -7,7 +7,7 @@ namespace
 {
 constexpr float End = 9.3f;
 
-// What a run is reckoned to take, in seconds
+// How long one run takes, in seconds
 constexpr float UsersRunSeconds = 3.345833f, ComputersRunSeconds = 3.745833f, RunSecondsPastKeeper = 3.795833f;
 }
 

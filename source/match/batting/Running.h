@@ -2,18 +2,18 @@
 
 #include "engine/Math.h"
 
-// How batsmen run between the wickets, and when the computer's do.
+// How batsmen run between the wickets, and when the computer's batsmen run.
 
 inline constexpr float RunningSpeed     = 5.8f;  // at which the run clip plays at its own pace
-inline constexpr float BaseRunningSpeed = 4.8f;  // the scene and the batsman's shoes add to it
+inline constexpr float BaseRunningSpeed = 4.8f;  // the scene's value and the batsman's shoes add to it
 
-// A second run can be called only on a ball that is worth more.
+// The batsmen turn for a second run only if GetRunsWorth is more than this.
 inline constexpr float LeastWorthOfSecondRun = 1.8f;
 
 inline constexpr float RunningLane = 1.75f;  // metres from the middle of the pitch, on either side
 
-// Each keeps to his side of the pitch, so that they pass each other, and runs to where a bat that slides along the ground is well
-// over the line.
+// Where a run begins and ends. Each batsman keeps to his side of the pitch, so that they pass each other, and runs so far that
+// his bat, which slides along the ground, is well over the line.
 struct RunTargets
 {
     Vector3 striker = Zero, nonStriker = Zero;
@@ -30,23 +30,23 @@ RunnerPose RunTowards(RunnerPose runner, Vector3 target, float speed, float seco
 // `runs` are those completed on this ball: every one changes the ends.
 bool GetHaveCrossed(Vector3 striker, Vector3 nonStriker, int runs);
 
-// How many runs a ball allows that will be back at the stumps after so many seconds.
+// How many runs the batsmen can take until the ball is back at the stumps after so many seconds.
 float GetRunsWorth(float seconds);
 
 struct RunChance
 {
     float seconds      = 0;      // until the ball is back
-    float inningsPart  = 0;      // how much of the innings is over, from 0 to 1: at its end they risk more
-    bool  isFromKeeper = false;  // the ball has gone past him
+    float inningsPart  = 0;      // how much of the innings is over, from 0 to 1: towards its end the batsmen risk more
+    bool  isFromKeeper = false;  // the ball has gone past the keeper
 };
 struct RunDecision
 {
-    int  runs    = 0;      // 2: they turn for another one
+    int  runs    = 0;      // 2: the batsmen turn for another one
     bool isQuick = false;  // a tight single, which is called aloud
     bool isDived = false;
-    bool isNo    = false;  // somebody wanted it, and is sent back
+    bool isNo    = false;  // one batsman wanted the run, and the other sends him back
 };
 RunDecision DecideRun(const RunChance& chance);
 
-// Before they set off, they look where it goes.
+// Before they run, the batsmen look where the ball goes.
 inline constexpr float LookSeconds = 0.4f;

@@ -8,7 +8,7 @@
 struct BatsmanShotData;
 
 inline constexpr float AdvanceMetres = 1;      // down the pitch
-inline constexpr float LeaveSeconds  = 0.45f;  // before the ball arrives, a leave or a duck begins
+inline constexpr float LeaveSeconds  = 0.45f;  // how long before the ball arrives a leave or a duck begins
 
 // A shot's swing at its best timing.
 struct ShotSwing
@@ -29,13 +29,14 @@ struct StrokePace
 StrokePace GetStrokePace(ShotSwing swing, float secondsEarly);
 float      GetAnimatorSpeed(float secondsEarly);
 
-// All that is decided about the striker's answer to a ball, by a person or by the computer. A replay applies the same record.
+// Everything that is decided about the striker's answer to a ball, by a person or by the computer. A replay applies the same
+// record.
 struct StrokePlay
 {
     ShotIntent           shot;
     TimingWindow         window;
-    Defines::ProShotType foot         = Defines::ProShotType::Frontfoot;  // Advanced: he goes down the pitch
-    float                startSeconds = 0;  // after the release, when the clip begins; at once if that has passed
+    Defines::ProShotType foot         = Defines::ProShotType::Frontfoot;  // Advanced: down the pitch
+    float                startSeconds = 0;  // after the release, when the clip begins; if that has passed, at once
     StrokePace           pace;
     float                beside  = 0;     // metres by which the middle of the bat misses the ball, towards the outside edge
     Vector3              batSize = Zero;  // of the box in which the bat meets the ball

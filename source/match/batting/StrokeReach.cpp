@@ -67,7 +67,7 @@ void StrokeReach::Begin(GameObject& model, GameObject* bat, GameObject* touchBox
     m_IsActive       = true;
 }
 
-// He is there a little before the ball, and stays for a moment.
+// How far the reach is applied: fully from just before the contact until a moment after it.
 float StrokeReach::GetPart(float clipSeconds) const
 {
     constexpr float Before = 0.05f, After = 0.06f, Back = 0.45f;
@@ -77,11 +77,11 @@ float StrokeReach::GetPart(float clipSeconds) const
     return 1 - Ease((clipSeconds - m_ContactSeconds - After) / Back);
 }
 
-// Glances and sweeps turn the bat away. What the ball meets beside the middle is an edge all the same, so the box always shows it
-// its broad side.
+// In glances and sweeps the bat turns away. A ball beside the middle must still count as an edge, so the box always turns its
+// broad side to the ball.
 void StrokeReach::TurnBoxToBall() const
 {
-    constexpr float Along = 0.9f;  // the ball's way: a bat that points to the bowler has no other side to show
+    constexpr float Along = 0.9f;  // along the ball's way: a bat that points so far at the bowler shows no broad side
     GameObject*     box   = m_TouchBox.Get();
     const Vector3   toToe = -m_Bat.Get()->GetTransform().GetUp();
     if (box && std::abs(toToe.z) < Along)

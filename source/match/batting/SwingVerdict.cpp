@@ -6,7 +6,7 @@
 
 namespace
 {
-// By ShotTiming. A perfect shot on the right line only fails where the bat doesn't reach.
+// By ShotTiming. A perfect shot on the right line can only fail because the bat doesn't reach the ball.
 constexpr std::string_view TimingWords[] = { "Early", "A little early", "Perfect timing", "A little late", "Late" };
 constexpr std::string_view EdgedWords[]  = { "Edged: early", "Edged: a little early", "Edged: out of reach",
                                              "Edged: a little late", "Edged: late" };
@@ -21,7 +21,7 @@ SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
     const auto       i          = static_cast<std::size_t>(timing);
     const bool       isEdged    = ball.isInsideOrOutSideEdge();
     const bool       isBeaten   = !ball.GetHasHitBat() && !batsmen.GetIsPlayingAtBall();
-    const bool       isToBeSeen = batsmen.GetStroke() && batsmen.GetStroke()->beside != 0;  // before the ball is there
+    const bool       isToBeSeen = batsmen.GetStroke() && batsmen.GetStroke()->beside != 0;  // shown before the contact
     if (batsmen.GetIsWrongLine() && (isEdged || isBeaten || isToBeSeen))
         return { "Wrong line: play it to the other side", Bad };
     if (isEdged || isBeaten)

@@ -6,7 +6,7 @@ class Ball;
 class BatsmanController;
 struct DismissalRule;
 
-// What the player reads about the shot that he has played.
+// What the player is told about the last shot.
 struct SwingVerdict
 {
     enum class Tone { Plain, Good, Bad };
@@ -17,8 +17,8 @@ struct SwingVerdict
 
 SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball);
 
-// Why the last swing at this ball was no shot. Nothing if there was none.
+// Why the last swing at this ball was refused; empty if none was.
 std::string_view GetRefusal(const BatsmanController& batsmen);
 
-// Why that got him out, once he is.
+// Why the batsman is out.
 std::string_view GetReasonOut(const BatsmanController& batsmen, const Ball& ball, const DismissalRule& wayOut);

@@ -20,7 +20,7 @@ REFLECT(TimingMeter)
 
 void TimingMeter::ShowZones(const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier)
 {
-    // The perfect zone lies around the middle, so the outer ones get what is left of each half.
+    // The perfect zone lies around the middle. The outer zones share the rest of each half.
     const TimingMeterMod_ML mod     = modifier ? *modifier : TimingMeterMod_ML();
     const float             perfect = zones.Perfect * (1 + mod.Perfect);
     const float             early   = zones.EarlyPerfect * (1 + mod.EarlyPerfect);

@@ -11,7 +11,8 @@ struct SwingVerdict;
 struct TimingMeterMod_ML;
 struct TimingMeter_ML;
 
-// The bar from early to late. Its marker runs along while the ball comes, and stops where the shot was played.
+// The bar that shows the timing, from early to late. Its marker moves while the ball comes, and stops where the shot was
+// played.
 class TimingMeter : public Component
 {
     REFLECTED(TimingMeter);
@@ -19,12 +20,12 @@ class TimingMeter : public Component
 public:
     void ShowZones(const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier);
     void ShowMarker(float part);                    // 1 is the early end, -1 the late one
-    void ShowVerdict(const SwingVerdict& verdict);  // no words: the zones have their names
+    void ShowVerdict(const SwingVerdict& verdict);  // marks the zone, which has a name of its own, so it needs no words
 
 private:
     std::vector<Handle<UiRect>> m_Zones;  // from early to late
     Handle<UiRect>              m_TimingBall;
     Handle<GameObject>          m_Names, m_InGreen;
     Handle<Text>                m_Verdict;
-    float                       m_GreenFrom = 0, m_GreenTo = 0;  // as the marker's part
+    float                       m_GreenFrom = 0, m_GreenTo = 0;  // the marker's range in which the shot is in the green
 };

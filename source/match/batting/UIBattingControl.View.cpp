@@ -27,7 +27,7 @@ namespace
 {
 using BattingPhase = BatsmanController::Phase;
 
-constexpr float VerdictSeconds = 1.4f;  // after the ball has left the bat: a second of the next view
+constexpr float VerdictSeconds = 1.4f;  // after the ball has left the bat, also into the next camera
 
 void ShowPart(const Handle<GameObject>& part, bool isShown)
 {
@@ -46,7 +46,7 @@ void UIBattingControl::OnFrame()
     const bool                isBatting = isInSight && play.GetDrivers().striker == Driver::Local;
     const BattingPhase        phase     = batsmen->GetPhase();
     m_RefusalSeconds -= Clock::Get().GetUnscaledFrameSeconds();
-    // Other controls that are chosen in the middle of a ball come with the next one.
+    // If the player changes the kind of controls during a ball, the new ones appear with the next ball.
     if (!play.GetBallController()->GetIsBallReleased())
         m_UsesStick = !Settings::GetIsSwipeControl();
 
@@ -64,13 +64,13 @@ void UIBattingControl::OnFrame()
     ShowMeter(*batsmen, isInSight, isBatting);
     ShowConfidence(*batsmen, isInSight);
 
-    // While the bowler waits, a tap beside the buttons is for him.
+    // While the bowler waits, a tap beside the buttons continues the bowling.
     const BowlerController* bowler = play.GetBowlerController();
     const bool              isPlaying =
         isBatting && phase != BattingPhase::Waiting && phase != BattingPhase::Over && !(bowler && bowler->GetIsWaitingForTap());
     if (SwipeArea* swipes = m_Swipes.Get())
         swipes->GetGameObject().SetActive(isPlaying || (isBatting && swipes->GetIsHeld()));
-    // While the ball is on its way, no button that was left behind may take them back.
+    // While the ball is on its way, a button that still has the focus must not take the keys.
     const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld);
     if (std::exchange(m_HasKeys, hasKeys) != hasKeys || (hasKeys && phase == BattingPhase::Shot))
         Ui::Get().focus.SetTakesKeys(!hasKeys);
@@ -111,7 +111,7 @@ void UIBattingControl::ShowRunButtons(const BatsmanController& batsmen, bool isS
         label->SetText(batsmen.IsBatsmanRunning() ? "Again" : "Run");
 }
 
-// A bowler sees it too, once the shot is played.
+// The bowling player sees the meter too, once the shot is played.
 void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSight, bool isBatting)
 {
     const Ball& ball     = *GamePlayController::Instance()->GetBallController();
@@ -129,7 +129,7 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
     TimingMeter* meter = m_TimingMeter.Get();
     if (!meter)
         return;
-    // Online everybody bats with it.
+    // Online the precision meter is always on.
     const GameManager* game     = GameManager::Instance();
     const bool         isWanted = Settings::GetIsOn(Settings::Switch::TimingMeter) || (game && !game->IsSinglePlayer());
     meter->GetGameObject().SetActive(isShown && isWanted);
@@ -155,7 +155,7 @@ void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& 
     meter.ShowVerdict(GetSwingVerdict(batsmen, ball));
 }
 
-// What a button does, or else how to play, until the ball is bowled.
+// Explains the chosen button, or else how to play, until the ball is bowled.
 std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) const
 {
     if (batsmen.GetShotMoment() != BatsmanController::Moment::TooEarly)

@@ -62,7 +62,7 @@ struct BattingKey
     bool GetWentDown() const { return Input::Get().GetWentDown(key) || Input::Get().GetWentDown(button); }
 };
 
-// They lie as their buttons do on the screen: push, stroke and loft, and afterwards no, run and dive.
+// The keys lie as their buttons do on the screen: push, stroke and loft, and afterwards no, run and dive.
 constexpr std::array<BattingKey, 3> ActKeys{ { { Key::A, PadButton::X }, { Key::S, PadButton::A }, { Key::D, PadButton::Y } } };
 constexpr std::array<BattingKey, 2> StepKeys{ { { Key::Q, PadButton::LeftShoulder }, { Key::E, PadButton::RightShoulder } } };
 constexpr std::array<BattingKey, 4> FootKeys{
@@ -76,7 +76,7 @@ constexpr std::string_view FootExplanations[] = { "Back foot: stay back and punc
                                                   "Advance: down the pitch, but you can be stumped",
                                                   "Leave: let the ball go by" };
 
-// Up the screen is then towards the bowler.
+// True if the top of the screen lies towards the bowler.
 bool GetIsSeenFromBehind()
 {
     const Camera* camera = Camera::GetMain();
@@ -122,14 +122,14 @@ void UIBattingControl::ReadInput()
     if (!batsmen || GamePlayController::Instance()->GetDrivers().striker != Driver::Local)
         return;
     ReadSwipe();
-    // A key that comes too late for the shot is answered, until it means a run.
+    // A key that is pressed too late for the shot gets an answer. Once the batsmen run, it calls a run.
     if (batsmen->GetPhase() == BatsmanController::Phase::Running)
         ReadRunKeys();
     else if (batsmen->GetPhase() != BatsmanController::Phase::Waiting)
         ReadShotKeys();
 }
 
-// A swipe counts when the finger lifts.
+// A swipe counts when the player lifts the finger.
 void UIBattingControl::ReadSwipe()
 {
     constexpr float Shortest = 30;
@@ -168,7 +168,7 @@ void UIBattingControl::ReadRunKeys()
 
 void UIBattingControl::OnShotButtonClick(int shotType)
 {
-    // A tap on SKIP that came too late: that button lies in the same place.
+    // Ignores a late tap on SKIP, which is in the same place as the shot buttons.
     constexpr float         StraySeconds = 0.35f;
     const BowlerController* bowler       = GamePlayController::Instance()->GetBowlerController();
     if (bowler && bowler->GetIsWaitingForTap() && m_SecondsShown < StraySeconds)
@@ -200,7 +200,7 @@ void UIBattingControl::OnMoveButtonClick(int index)
     Ask(StepCommand{ (index == 0) == GetIsSeenFromBehind() ? OneStep : -OneStep });
 }
 
-// The picture beside them faces the way the striker does on the screen.
+// The small striker beside the buttons faces the same way as the real one on the screen.
 void UIBattingControl::ShowMoveButtons(const BatsmanController& batsmen, bool isShown)
 {
     if (GameObject* buttons = m_MoveButtons.Get())
@@ -215,7 +215,7 @@ void UIBattingControl::OnRunButtonClick(int button)
     Ask(RunCommand{ static_cast<BattingButton>(button) });
 }
 
-// At rest it means straight past the bowler.
+// A stick at rest means straight past the bowler.
 float UIBattingControl::GetStickDegrees() const
 {
     constexpr float DeadZone = 0.2f;

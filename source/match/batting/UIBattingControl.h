@@ -16,8 +16,8 @@ class Text;
 class TimingMeter;
 class UiRect;
 
-// What a person bats with: first for the shot, then for the runs. It turns swipes, the stick, keys and the gamepad into
-// commands, and draws itself from the state of BatsmanController.
+// The player's batting controls: first for the shot, then for the runs. They turn swipes, the stick, keys and the gamepad into
+// commands, and show the state of BatsmanController.
 //
 // With swipes, the buttons choose the shot and the foot, and the swipe plays it. With the stick, every button plays at once.
 // Keys and gamepads work with either: arrows aim, and a shot key plays.
@@ -74,8 +74,8 @@ private:
     Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
     Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     std::string_view     m_Explanation;             // of the button that was chosen last
-    float                m_RefusalSeconds = 0;      // for which the last refused swing is still explained
-    float                m_SecondsShown   = 0;      // of the shot buttons
+    float                m_RefusalSeconds = 0;      // how much longer the last refusal is explained
+    float                m_SecondsShown   = 0;      // since the shot buttons appeared
     bool                 m_UsesStick      = false;  // else the player swipes
     bool                 m_HasKeys        = false;  // arrow keys and sticks aim, instead of moving the focus
 };

@@ -18,7 +18,7 @@ namespace
 {
 constexpr int UserLeave = static_cast<int>(BatsmanAnimation::kLeave_Defensive);
 
-// So close to the keeper a ball may pass on either side of him.
+// Within so many degrees of the keeper, a shot may pass him on either side.
 constexpr float PastKeeper = 5;
 
 float ToCircle(float degrees)
@@ -42,7 +42,8 @@ const std::vector<int>& GetShots(const BatsmanShotIndices& row, ShotType type)
     return type == ShotType::Stroke ? row.strokeShots : type == ShotType::Loft ? row.loftShots : row.pushShots;
 }
 
-// On the back foot he punches what is otherwise driven, and down the pitch he drives what is otherwise punched. Nobody drives what rises to his chest.
+// On the back foot the batsman punches a ball that he would otherwise drive, and down the pitch he drives one that he would
+// otherwise punch. A ball at the chest can't be driven.
 ProShotType ChooseFoot(int cell, ProShotType wanted)
 {
     constexpr int     LowestOffBackFoot = 3;
@@ -53,7 +54,7 @@ ProShotType ChooseFoot(int cell, ProShotType wanted)
     return canHangBack && wanted == ProShotType::Backfoot ? ProShotType::BackFrontFoot : foot;
 }
 
-// One of the three that come nearest to the ball.
+// Draws one of the three whose place is nearest to the ball.
 int ChooseNearestForUser(const ShotGridInfo& grids, std::vector<int> shots, Vector2 ball, Random& random)
 {
     constexpr int Few     = 3;
@@ -100,7 +101,7 @@ ChosenShot ChooseUserShot(GameDataReader& tables, const ShotGridInfo& grids, con
     if (const auto* other = FindDirection(tables, ToCircle(-chosen.degrees - 1)); isPastKeeper && other && other != direction)
         meant.insert(meant.end(), GetShots(*other, wish.type).begin(), GetShots(*other, wish.type).end());
 
-    // The reader's lists are used again by the next question.
+    // A copy, because GameDataReader uses its lists again for the next question.
     const int              cell  = std::max(1, BattingGrid.GetCell(ball));
     const ProShotType      foot  = ChooseFoot(cell, wish.foot);
     const std::vector<int> made  = tables.GetShotIndices_BaseOnShotAndFootType(cell - 1, wish.type, foot);
@@ -113,7 +114,7 @@ ChosenShot ChooseUserShot(GameDataReader& tables, const ShotGridInfo& grids, con
                          [&](int shot) { return std::ranges::find(made, shot) != made.end(); });
     chosen.index = ChooseNearestForUser(grids, fitting.empty() ? std::move(shots) : std::move(fitting), ball, random);
 
-    // The shot decides on which side of the keeper it goes.
+    // The shot decides on which side of the keeper the ball goes.
     const bool isToLeg = tables.GetBatsmanShotData(chosen.index)->projectionAngleMaxY < 180;
     if (isPastKeeper && isToLeg != (chosen.degrees < 180))
         chosen.degrees = ToCircle(-chosen.degrees);

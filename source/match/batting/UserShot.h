@@ -19,27 +19,27 @@ Defines::JoystickDirection GetShotDirection(const GameDataReader& tables, float 
 struct ShotWish
 {
     Defines::ShotType    type    = Defines::ShotType::Push;
-    Defines::ProShotType foot    = Defines::ProShotType::Frontfoot;  // Backfoot: he hangs back where the ball allows it
+    Defines::ProShotType foot    = Defines::ProShotType::Frontfoot;  // Backfoot: the batsman goes back if the ball allows it
     float                degrees = 180;
 };
 
 struct ChosenShot
 {
-    int                        index     = 0;  // a leave if there is nothing else
+    int                        index     = 0;  // a leave if no shot is possible
     float                      degrees   = 180;
     Defines::JoystickDirection direction = Defines::JoystickDirection::Centre;
 };
 
-// A shot that goes there and is made for such a ball; if there is none, one that goes there. `ball` is its place in the batting
-// grid.
+// A shot in the wanted direction that suits this ball; if there is none, any in that direction. `ball` is the ball's place in
+// the batting grid.
 ChosenShot ChooseUserShot(GameDataReader& tables, const ShotGridInfo& grids, const ShotWish& wish, Vector2 ball,
                           Random& random);
 
-// For a ball that he doesn't play: he ducks one that comes at his head, and leaves any other.
+// For a ball that isn't played: the batsman ducks one at his head, and leaves any other.
 int ChooseLeave(Vector2 ball, bool mayDuck);
 
-// The ball for which a shot is made, in the batting grid.
+// The place in the batting grid of the ball for which a shot is made.
 Vector2 GetPlaceOf(const ShotGridInfo& grids, int shot);
 
-// Where the ball really goes: up to `deviation` degrees to either side. Better gloves have less of it.
+// The direction in which the ball really goes: up to `deviation` degrees to either side. Better gloves make it smaller.
 float GetShotAngle(float degrees, int deviation, Random& random);

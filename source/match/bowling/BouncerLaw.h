@@ -3,9 +3,10 @@
 struct BallOutcome;
 struct MatchLaws;
 
-bool GetIsLongMatch(const MatchLaws& laws);  // a Test, or more than 20 overs: nobody has to hurry
+bool GetIsLongMatch(const MatchLaws& laws);  // a Test, or more than 20 overs
 
 int GetMaxBouncers(const MatchLaws& laws);  // in an over
 
-// The ball comes at the batsman's chest, or higher. One too many in an over is a no-ball; the scorers count the others.
+// For a ball that comes at the batsman's chest, or higher. A bouncer beyond the allowed number in an over is a no-ball; the
+// others are only counted.
 void CallBouncer(BallOutcome& ball, int bouncersInOver, int allowed);

@@ -10,9 +10,9 @@ using Defines::BowlingAIType;
 
 namespace
 {
-constexpr int SpellEndingOver = 15;  // runs: it ends a spell
-constexpr int WicketsToGoOn   = 2;   // in an over: they prolong one
-constexpr int OversToSettleIn = 2;   // with a new ball, before spells count
+constexpr int SpellEndingOver = 15;  // runs in an over that end the bowler's spell
+constexpr int WicketsToGoOn   = 2;   // wickets in an over that prolong the spell
+constexpr int OversToSettleIn = 2;   // the first overs with a new ball, before spells count
 
 using Bowlers = std::vector<const BowlerStats*>;
 
@@ -25,7 +25,8 @@ Bowlers GetBySkill(const std::vector<BowlerStats>& eleven)
     return bowlers;
 }
 
-// Nobody bowls twice in a row. So the last overs need two bowlers at least, and one whose overs are all left over is no use.
+// Nobody bowls two overs in a row. So at least two bowlers must have overs left at the end; overs that only one of them could
+// bowl would be lost.
 bool GetCanFinishAfter(const BowlerStats& next, const Bowlers& bowlers, int oversAfterwards, int oversPerBowler)
 {
     int overs = 0;
@@ -84,7 +85,7 @@ const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const 
                GetCanFinishAfter(*bowler, regular, overs - bowled - 1, oversPerBowler);
     });
 
-    // Rain and strange elevens leave a side with too few real bowlers: then anybody helps out.
+    // After rain, or in an unusual eleven, there may be too few real bowlers: then others bowl too.
     const Bowlers&     candidates  = !sensible.empty() ? sensible : !allowed.empty() ? allowed : fresh;
     const float        percentLeft = 100 * (1 - static_cast<float>(bowled) / static_cast<float>(overs));
     const BowlerStats* drawn       = DrawRole(candidates, plans, percentLeft, randomiser);
@@ -109,7 +110,7 @@ void EndSpells(MatchInfo& match)
         bowler.oversBowledInSpell = 0;
 }
 
-// The best of the first role from this one on that has somebody fresh.
+// The best fresh bowler of this role, or else of the next role that has one.
 const BowlerStats* FindFresh(const MatchInfo& match, BowlingAIType role)
 {
     const BowlerStats* found = nullptr;
@@ -127,7 +128,7 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
     const BowlerStats*              last    = match.GetCurrentBowler();
     BowlingAIType                   role    = last ? last->bowlingAIType : BowlingAIType::kNone;
 
-    // Who bowls at this end goes on while it goes well.
+    // The bowler at this end goes on while his spell goes well.
     const auto thisEnd = std::ranges::find_if(
         bowlers, [&](const BowlerStats& bowler) { return overs > 1 && bowler.lastOverBowled == overs - 1 && &bowler != last; });
     if (thisEnd != bowlers.end() && match.getOversWithCurrentBall() >= OversToSettleIn)
@@ -137,13 +138,13 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
             return &*thisEnd;
     }
 
-    // After those who only fill a gap, the best are rested.
+    // After a part-time bowler the frontline bowlers are rested again.
     if (role == BowlingAIType::kNone || role == BowlingAIType::kPartTimeBowler)
     {
         EndSpells(match);
         role = BowlingAIType::kFrontlineSeamer;
     }
-    // A player takes the new ball himself.
+    // The computer takes the new ball for its seamers. A player who fields decides that himself.
     if (GetIsNewBallDue(match) && match.GetIsUserBatting() && role <= BowlingAIType::kFirstChangeSeamer)
         match.setNewBallTaken();
     if (const BowlerStats* fresh = FindFresh(match, role))
@@ -155,7 +156,7 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
     return regular.empty() ? others.front() : regular.front();
 }
 
-// The best of the first four of the eleven; of equals the earlier.
+// The best bowler among the first four of the eleven; the earlier one of equals.
 const BowlerStats* ChooseForSuperOver(const MatchInfo& match)
 {
     constexpr std::size_t Candidates = 4;

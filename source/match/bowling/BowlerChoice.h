@@ -6,9 +6,10 @@ class MatchInfo;
 class Random;
 struct BowlingAIInfo;
 
-// The bowler that a captain chooses for the next over, as a place in the fielding eleven: never who bowled the last one, nor
-// who has bowled all that he may. In limited overs the plans say how often whose turn it is, and the randomiser, from 0 to 1,
-// decides; a Test has spells, which this begins and ends.
+// The bowler that the computer's captain chooses for the next over, as a place in the fielding eleven. It is never the bowler
+// of the last over, nor one who has bowled all his overs. In limited overs the plans give the weights of the roles for each
+// part of the innings, and the randomiser, from 0 to 1, decides among them; in a Test bowlers have spells, which this function
+// begins and ends.
 int ChooseNextBowler(MatchInfo& match, std::span<const BowlingAIInfo> plans, float randomiser, Random& random);
 
 bool GetIsNewBallDue(const MatchInfo& match);  // only ever in a Test

@@ -23,11 +23,11 @@
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
-// How a ball is decided: by a person with the controls, or by the computer in the same steps.
+// How a delivery is set up: by a person with the controls, or by the computer in the same steps.
 
 namespace
 {
-// Seconds. The batting player sees each choice being made.
+// Seconds that each choice of the computer takes, so that the batting player can follow.
 constexpr float ComputersFirstStep = 3;
 constexpr float ComputersNextStep  = 1;
 
@@ -38,7 +38,7 @@ bool GetPlansItself(Driver bowler)
     return bowler == Driver::Computer || bowler == Driver::Scripted;
 }
 
-// Nobody has to keep the ball out of a Test batsman's reach, so wides are rare there.
+// Whether this line is a wide in Tests. There the computer has no reason to bowl out of the batsman's reach.
 bool GetIsWideInTests(const BowlingPlan::Line& line)
 {
     return GetIsWide(line.to, 0, Defines::BatsmanHand::kRightHand, true);
@@ -61,7 +61,7 @@ float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBag
     return hasKitBag ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
 }
 
-// None for those who don't bowl by trade, and for teams that aren't made of cards. Every device has the same cards.
+// None for part-time bowlers, and for teams that aren't made of cards. Every device has the same cards.
 std::optional<int> FindCardPoints(const BowlerStats& bowler)
 {
     using enum Defines::MatchType;
@@ -76,8 +76,7 @@ std::optional<int> FindCardPoints(const BowlerStats& bowler)
     return isBowler ? std::optional(card->PlayerPoints) : std::nullopt;
 }
 
-// Neither a ball that rises over everybody's head nor one that never lands decides a match between people, but for the one that a
-// buff brings.
+// Online, no balls over everybody's head and none that never bounce, except for the delivery that a buff brings.
 void LimitToOnlineLengths(AimingArea& area, bool isRemote)
 {
     constexpr float Shortest = 2.2f, Fullest = 6.7f;
@@ -120,7 +119,7 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
         setup.ability.area.min.y = m_LengthLimit->x;
         setup.ability.area.max.y = m_LengthLimit->y;
     }
-    // The better the batting player's man, the more exactly he reads the length.
+    // With a better batsman, the batting player sees the length more exactly.
     if (striker && drivers.striker == Driver::Local && GetPlansItself(drivers.bowler))
         setup.ability.markerScale = GetMarkerScale(static_cast<int>(striker->battingTechnique));
 
@@ -185,7 +184,7 @@ void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
     GamePlayController* play = GamePlayController::Instance();
     if (!play || buttonTag == ButtonTag::kNone)
         return;
-    // With the stumps on his bowling arm's side he is over the wicket: a right-arm bowler on their left.
+    // Over the wicket means that the stumps are on the side of the bowling arm: a right-arm bowler runs in on their left.
     const bool goesOver = buttonTag == ButtonTag::kChangeManually
                               ? !GetIsOverTheWicket(m_BowlerArmAndSide)
                               : (buttonTag == ButtonTag::kMoveLeft) != GetIsLeftArm(m_BowlerArmAndSide);
@@ -195,7 +194,8 @@ void BowlerController::OnChangeBowlerSideButtonClick(ButtonTag buttonTag)
 bool BowlerController::TakeStep(const DeliveryCommand& asked)
 {
     DeliveryCommand step = asked;
-    // News of his buff may be lost with the line. The ball must still be bowled: it lands as near as it may.
+    // If the message about the other player's buff was lost, this ball may be out of reach. It must still be bowled, so it
+    // lands as near as allowed.
     if (GamePlayController::Instance()->GetDrivers().bowler == Driver::Remote)
         step.pitchPoint = glm::clamp(step.pitchPoint, m_Input.GetAbility().area.min, m_Input.GetAbility().area.max);
     if ((m_Lesson && m_Lesson->allows && !m_Lesson->allows(step)) || !m_Input.Accept(step))
@@ -273,7 +273,7 @@ void BowlerController::BowlIfReady()
 
 void BowlerController::OnStep()
 {
-    // A restart or a declaration gives the ball up before it is bowled.
+    // A restart or a declaration cancels the ball before it is bowled.
     if (const GamePlayController* play = GamePlayController::Instance();
         play && play->GetIsBallDead() && m_Input.GetIsBegun() && !m_Bowled)
         StopInput();
@@ -291,10 +291,10 @@ void BowlerController::OnFrame()
     ShowMarker();
 }
 
-// Steering only moves what is shown. The value counts when the step's command brings it.
+// Steering only changes what is shown. The value counts when the command that ends the step brings it.
 void BowlerController::StepInput(float seconds)
 {
-    constexpr float LessonSpeedup = 6;  // a short swipe has to do something that one sees
+    constexpr float LessonSpeedup = 6;  // in lessons a short swipe must have a visible effect
 
     const bool isTaught = m_Lesson && m_Input.GetState() == BowlerDeliveryState::kAdjustSwingOrSpin;
     if (UIBowlingControl* controls = m_BowlingControls.Get(); controls && controls->GetIsSteering())
@@ -406,7 +406,7 @@ void BowlerController::TriggerAIBowlingAnimWithDelay()
     const BowlerDeliveryState state = m_Input.GetState();
     if (state >= BowlerDeliveryState::kStartBowling)
         return CancelCalls(&BowlerController::TriggerAIBowlingAnimWithDelay);
-    // It waits under a pause, the field screen or a cut scene.
+    // The computer waits during a pause, the field screen and cut scenes.
     if (play.GetIsGamePaused() || play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Bowler))
         return;
     if (state == BowlerDeliveryState::kAdjustPitchPointer)

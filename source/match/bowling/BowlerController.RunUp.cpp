@@ -17,7 +17,7 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "user/manager/GameManager.h"
 
-// From the top of his run-up until the ball has left his hand. A live ball and a recorded one take the same way.
+// From the start of the run-up until the ball has left the bowler's hand, for live and recorded balls alike.
 
 namespace
 {
@@ -52,7 +52,7 @@ void BowlerController::Bowl(const BowledBall& bowled)
     m_Bowled = bowled;
     SetBowlingSide(bowled.armAndSide);
 
-    // A replay lets everybody see the front foot over the line.
+    // In a replay of a no-ball the front foot is clearly over the line.
     const bool isReplay = GamePlayController::Instance()->GetIsReplay();
     if (isReplay && bowled.ball.speedBar >= SpeedLine::NoBall)
         GetTransform().SetPosition(GetTransform().GetPosition() + Forward * Lerp(LeastOverstep, MostOverstep, GetRandomiser()));
@@ -92,7 +92,7 @@ void BowlerController::InitiateBowlerAnimation()
     onBowlingStarted.Call();
 }
 
-// Only before every other ball, or one would hear nothing else.
+// Only before every other ball, so that it doesn't get tiresome.
 void BowlerController::PlayRunUpSound()
 {
     const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
@@ -103,7 +103,7 @@ void BowlerController::PlayRunUpSound()
                                                                         : SoundEventID::SFX_MediumtBowlerRunning);
 }
 
-// The sound is as long as its style's clip, and many bowlers come from nearer.
+// The sound is as long as the full run-up, but many bowlers start nearer to the crease.
 void BowlerController::StopRunUpSound()
 {
     SoundManager::Instance().StopSound(SoundEventID::SFX_FastBowlerRunning);
@@ -112,7 +112,7 @@ void BowlerController::StopRunUpSound()
 
 void BowlerController::OnAnimationFinishedWithParam(int eventId)
 {
-    // Clips that still fade out may speak of the last ball.
+    // A clip that is still fading out may send an event of the last ball.
     if (!mb_IsBowlingTriggered)
         return;
     switch (static_cast<BowlingEvents>(eventId))
@@ -146,7 +146,7 @@ Vector3 BowlerController::GetReleasePoint() const
     const BowlerStats* bowler = GetCurrentBowlerStat();
     const auto&        points =
         GameDataReader::Instance().GetBowlerAnimTransformData(bowler ? bowler->bowlingAnimType : BowlingAnimType::None);
-    // A tall bowler's hand is higher up.
+    // The taller the bowler, the higher the ball is released.
     const Vector3 scale(1, GetTransform().GetLocalScale().y, 1);
     switch (m_BowlerArmAndSide)
     {

@@ -22,28 +22,29 @@ class PitchCursor;
 class UIBowlingControl;
 struct BallScored;
 
-// The bowler's entry in the record of a ball: all that he decided. Who he is stands in the record's book.
+// The bowler's entry in the record of a ball: everything that was decided about the delivery. The bowler's name is in the
+// record's book.
 struct BowledBall
 {
     PlannedBall      ball;
     BowlerArmAndSide armAndSide = BowlerArmAndSide::RightArmOverTheWicket;
-    bool             isPerfect  = false;  // the speed line stopped in its band
-    float            timeScale  = 1;      // of the flight. It sets the length of a step, so a replay needs the same.
+    bool             isPerfect  = false;  // the speed line was stopped in the perfect band
+    float            timeScale  = 1;      // of the flight. It sets the length of a step, so a replay needs the same value.
 };
 
-// A lesson holds the game still while it explains: the input then runs on real time, and never bowls a no-ball.
+// While a lesson explains, the game stands still. The controls then run on real time, and can't bowl a no-ball.
 struct BowlingLesson
 {
     std::function<bool(const DeliveryCommand&)> allows;  // false refuses the step, and the player tries again
 
-    bool hitsStumps = false;  // from either side, however he moves the ball
+    bool hitsStumps = false;  // from either side of the wicket, however the ball moves
 };
 
-// The bowler of a match. He takes the steps of a delivery from his driver, runs up, and lets the ball go when his clip
-// says so.
+// The bowler of a match. A person, the computer, a peer or a script decides the steps of a delivery; this class then runs in,
+// and releases the ball at the moment that the clip gives.
 //
-// He only carries out: DeliveryInput.h knows what can be decided next, BowlingPlan.h what the computer decides, and
-// BowlerAbility.h what he is able to do.
+// DeliveryInput.h knows what can be decided next, BowlingPlan.h what the computer decides, and BowlerAbility.h what the bowler
+// can do.
 class BowlerController : public Component
 {
     REFLECTED(BowlerController);
@@ -61,51 +62,51 @@ public:
     using BowlerStats         = ::BowlerStats;
     using ButtonTag           = ::ButtonTag;
 
-    // Who bowls. In a match he is the book's current bowler.
+    // Who bowls. In a match this is the current bowler of MatchInfo.
 
     void               SetBowlerStatsForNets(BowlerType bowlerType, BowlerArm bowlerArm, BowlingSide bowlingSide,
                                              BowlingAnimType aBowlingAnimType);
     void               OverrideAction(BowlingAnimType action, BowlerArm arm, BowlingSide side);  // to try an action out
-    const BowlerStats* GetCurrentBowlerStat() const;  // none until somebody is chosen
-    int                GetBowlerID() const;           // 0 then
+    const BowlerStats* GetCurrentBowlerStat() const;  // null until a bowler is chosen
+    int                GetBowlerID() const;           // 0 without a bowler
     float              GetBowlerAttribute() const;    // skill and movement in one, from 0 to 100
     bool               IsFastBowler() const;
     BowlerArmAndSide   GetBowlerArmAndSide() const { return m_BowlerArmAndSide; }
 
-    // Before the ball
+    // Before the ball is bowled
 
-    void Reset();       // back to his mark
-    void BeginInput();  // when the ball is armed
+    void Reset();       // back to the mark
+    void BeginInput();  // called when the ball is armed
 
     // The buttons. Each only queues a command.
     void OnButtonClick(int index);  // a delivery, or -1 for OK
     void OnChangeBowlerSideButtonClick(ButtonTag buttonTag);
 
-    // With a remote player the run-up waits for this as well as for the last step.
+    // When all players are ready. With a remote player the run-up waits for this as well as for the last step.
     void OnPlayersReady(float delay);
     void SetLesson(std::optional<BowlingLesson> lesson) { m_Lesson = std::move(lesson); }  // from the next ball on
     void SetPitchPointer(int cell);
     void LimitLength(float from,
-                     float to);  // of the next ball that counts, in metres along the pitch; may lie beyond his reach
+                     float to);  // of the next legal ball, in metres along the pitch; may be beyond the bowler's reach
 
     void                 OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
     const DeliveryInput& GetInput() const { return m_Input; }
     BowlingView          GetView() const { return m_Input.GetView(); }
     BowlerDeliveryState  GetDeliveryState() const { return m_Input.GetState(); }
-    int                  GetBowlerGridIndex() const;                           // the cell of the pitch at which he aims
-    bool                 GetIsWaitingForTap() const { return m_WaitsForTap; }  // the computer, for a ContinueCommand
+    int                  GetBowlerGridIndex() const;                           // the cell of the pitch at which the bowler aims
+    bool                 GetIsWaitingForTap() const { return m_WaitsForTap; }  // the computer waits for a ContinueCommand
     float                GetRandomiser() const;                                // of this ball, from 0 to 1
 
-    // The run-up. Its clip calls the first two.
+    // The run-up. Its clip calls the first two methods.
 
     void      OnAnimationFinishedWithParam(int eventId);
     void      PlaySFXParent(const std::string& param);
-    void      SetTimeScaleAtBallRelease(float scale);  // slower gives the batsman more time
+    void      SetTimeScaleAtBallRelease(float scale);  // a lower scale gives the batsman more time
     float     GetTimeScaleAtBallRelease() const { return timeScaleAtBallRelease; }
     bool      GetIsBowlingStarted() const { return mb_IsBowlingTriggered; }
     Animator* GetBowlerAnimator() const { return m_AnimatorController.Get(); }
 
-    // For the match controller, which tells everybody else.
+    // The match controller listens, and passes these on through MatchEvents.
     Listeners<> onBowlingStarted;
     Listeners<> onBallReleased;
 
@@ -137,7 +138,7 @@ private:
     void CountCompulsoryEdge(BowlingDeliveryType type);
     void BowlIfReady();
 
-    void             TriggerAIBowlingAnimWithDelay();  // one step of the computer
+    void             TriggerAIBowlingAnimWithDelay();  // the computer decides one step
     BowlingSituation GetSituation() const;
     PlannedBall      PlanNextBall() const;
 
@@ -165,14 +166,14 @@ private:
     std::vector<BowlingPlan>     m_Plans;
     PlannedBall                  m_PlannedBall;
     bool                         m_WaitsForTap = false;
-    std::optional<float>         m_ReadyDelay;   // once everybody is ready
-    std::optional<Vector2>       m_LengthLimit;  // from and to
+    std::optional<float>         m_ReadyDelay;   // set once everybody is ready
+    std::optional<Vector2>       m_LengthLimit;  // from and to, in metres along the pitch
 
     std::optional<BowledBall> m_Bowled;
     RoutineId                 m_RunUp                = RoutineId::None;
-    float                     timeScaleAtBallRelease = 0.65f;  // as with the precision meter
+    float                     timeScaleAtBallRelease = 0.65f;  // the value for play with the precision meter
     bool                      mb_IsBowlingTriggered  = false;
-    bool                      m_HasLeapt             = false;  // from then on the batsman sees the marker
+    bool                      m_HasLeapt             = false;  // after the leap the batsman sees where the ball will pitch
     bool                      m_IsBallResolved       = false;
     bool                      m_IsBallReleased       = false;
 };

@@ -43,17 +43,17 @@ REFLECT(BowlingPlan)
 
 namespace
 {
-constexpr int Bouncer = 7;  // as a length
+constexpr int Bouncer = 7;  // the number of this length
 
 constexpr float SlowestBar         = 0.25f;
 constexpr float LeastAddedMovement = 0.1f;
 
 // In metres
 constexpr float BatsmanZ      = 8.8f;
-constexpr float BouncerHeight = 1.25f, HeadHeight = 1.8f;  // with some room for error
+constexpr float BouncerHeight = 1.25f, HeadHeight = 1.8f;  // metres, with some room for error
 constexpr float FullerSteps = 0.3f;
 
-// None if nothing has a weight.
+// Draws by weight. None if all weights are 0.
 template <class List, class GetWeight>
 const typename List::value_type* DrawByWeight(const List& list, GetWeight getWeight, Random& random)
 {
@@ -78,7 +78,7 @@ float DrawLength(const BowlingPlan& plan, const BowlingSituation& situation, con
         return situation.fieldLength == 0 ? liked : length.length == situation.fieldLength ? 1 : 0;
     };
     const auto* length = DrawByWeight(lengths, getWeight, random);
-    // The field asks for a bouncer that he has no more.
+    // The field is set for a bouncer, but no more are allowed in this over.
     if (!length)
         length = DrawByWeight(lengths, [](const auto& each) { return each.length == Bouncer ? 0 : 1; }, random);
     if (!length || length->Grids.empty())
@@ -115,8 +115,8 @@ float ChooseMovement(Defines::BowlingDeliveryType type, const BowlingSituation& 
     return side * std::min(1 + Lerp(LeastAddedMovement, most, randomiser), most);
 }
 
-// Where he has to pitch it so that it comes to the stumps on this line. How far it strays from its way doesn't depend on where it
-// pitches across, so two tries tell.
+// Where the ball must pitch to reach the stumps on this line. The sideways movement doesn't depend on where the ball pitches
+// across, so two tries are enough.
 float FindAcross(Delivery& delivery, Vector3 releasePoint, float along, float line)
 {
     const auto getLine = [&](float across) {
@@ -169,7 +169,7 @@ PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation,
         delivery.Aim(situation.releasePoint, { ball.pitchPoint.x, 0, ball.pitchPoint.y });
         return delivery.GetPlaceAt(BatsmanZ).y;
     };
-    // Over the head it is a wide.
+    // A ball over the batsman's head is a wide.
     const float highest = situation.hasBouncer ? HeadHeight : BouncerHeight;
     while (getHeight() >= highest && ball.pitchPoint.y < area.max.y)
         ball.pitchPoint.y = std::min(ball.pitchPoint.y + FullerSteps, area.max.y);

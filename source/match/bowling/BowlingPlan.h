@@ -10,22 +10,22 @@
 class GameDataReader;
 struct BowlerAbility;
 
-// What the computer likes to bowl with one type of bowler. Weights say how often, beside each other.
+// What the computer bowls with one type of bowler. A weight is how often an entry is chosen, compared to the others.
 struct BowlingPlan
 {
-    // Where the ball comes to the batsman's stumps, in metres from the middle one to his leg side.
+    // Where the ball reaches the batsman's stumps, in metres from the middle stump to his leg side.
     struct Line
     {
         float from    = 0;
         float to      = 0;
         int   weight  = 0;
-        int   inTests = 0;  // the same
+        int   inTests = 0;  // the weight in Tests
     };
     struct Ball
     {
         Defines::BowlingDeliveryType type    = Defines::BowlingDeliveryType::kStraight;
         int                          weight  = 0;
-        int                          whenOld = 0;  // the same, once the ball is old
+        int                          whenOld = 0;  // the weight once the ball is old
     };
 
     Defines::BowlerType type = Defines::BowlerType::kNone;
@@ -34,34 +34,34 @@ struct BowlingPlan
     std::vector<Ball>   balls;
 };
 
-// What he thinks of before a ball.
+// What the computer considers before a ball.
 struct BowlingSituation
 {
     const BowlerAbility& ability;
     Defines::BowlerType  type         = Defines::BowlerType::kFast;
     bool                 isLeftArm    = false;
-    float                attribute    = 75;  // his skill and movement in one
+    float                attribute    = 75;  // the bowler's skill and movement in one
     Vector3              releasePoint = Zero;
     Defines::BatsmanHand striker      = Defines::BatsmanHand::kRightHand;
-    int                  fieldLength  = 0;  // for which the field is set; 0: he bowls what he likes
+    int                  fieldLength  = 0;  // the length for which the field is set; 0: any
     bool                 isBallOld    = false;
     bool                 isTest       = false;
-    bool                 hasBouncer   = true;  // one more is allowed in this over
+    bool                 hasBouncer   = true;  // another bouncer is allowed in this over
 };
 
-// The four choices of a ball, as a player makes them with the controls.
+// The four choices of a delivery, the same as a player makes with the controls.
 struct PlannedBall
 {
     Vector2                      pitchPoint{ 0, 0 };  // across and along the pitch
     Defines::BowlingDeliveryType type     = Defines::BowlingDeliveryType::kStraight;
-    float                        movement = 0;  // as the bowler sees it: below 0 to the left
+    float                        movement = 0;  // as the bowler sees it: below 0 is to the left
     float                        speedBar = 0;
 };
 
-// Never a no-ball or one bouncer too many; a wide only if the plan has such a line. The randomiser is the bowler's value of this
-// ball, so every device that shares it sees the same ball.
+// Never plans a no-ball or a bouncer too many, and a wide only if the plan has such a line. The randomiser is the bowler's
+// random value for this ball, so every device that shares it plans the same ball.
 PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables,
                      float randomiser);
 
-// Moves the place where it pitches to the side, so that it comes to the stump that no pads are in front of.
+// Moves the pitching point to the side, so that the ball hits off stump, which the pads don't cover.
 void AimAtOffStump(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables);

@@ -8,10 +8,10 @@
 namespace
 {
 constexpr float FieldShownSeconds = 3;      // before the camera leaves the bowler
-constexpr float LongestCameraWay  = 0.75f;  // the camera takes less; without one, play goes on after this
+constexpr float LongestCameraWay  = 0.75f;  // seconds; the camera takes less, but without a camera play must go on too
 
 constexpr float MovementPerSecond     = 2;      // at full stick
-constexpr float MovementPerCanvasUnit = 0.01f;  // a second, by how far the finger is from where it came down
+constexpr float MovementPerCanvasUnit = 0.01f;  // a second, for each unit between the finger and the place where it came down
 }
 
 void DeliveryInput::Begin(const DeliverySetup& setup)
@@ -68,7 +68,7 @@ PlannedBall DeliveryInput::GetBall() const
 bool DeliveryInput::Accept(const DeliveryCommand& step)
 {
     using enum BowlerDeliveryState;
-    // A peer's camera may be ahead of this one.
+    // The peer's camera may have arrived earlier than the one on this device.
     if (m_IsBegun && m_State == kNone && step.step == kAdjustPitchPointer)
         return AcceptPitchPoint(step.pitchPoint);
     if (m_View == BowlingView::BackToMark && step.step == kSelectDeliveryType)

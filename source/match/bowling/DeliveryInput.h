@@ -10,34 +10,34 @@
 
 #include <optional>
 
-// How the player pushes the marker, or the amount of swing or spin, in this step.
+// How the player moves the marker, or changes the amount of swing or spin, in this step.
 struct Steering
 {
-    Vector2                stick{ 0, 0 };  // or keys: how fast, up to 1
-    std::optional<Vector2> drag;           // the way of a finger since it came down, in canvas units
+    Vector2                stick{ 0, 0 };  // of a gamepad, or the keys: how fast, up to 1
+    std::optional<Vector2> drag;           // how far a finger has moved since it came down, in canvas units
 };
 
 struct DeliverySetup
 {
     BowlerAbility     ability;
     SpeedBarSituation speedBar;
-    bool              isLeftArm = false;
-    bool              hasCamera = true;  // a person aims from above the pitch, and waits for the camera to get there and back
+    bool              isLeftArm    = false;
+    bool              hasCamera    = true;  // false: no wait for the camera above the pitch
     float             driftRadians = 0;
 };
 
-// What is decided before a ball, one step after the other: where it pitches, what it is, how much it moves, how fast it comes.
-// A player, the computer, a script and a peer all finish each step with a DeliveryCommand.
+// The choices of a delivery, one step after the other: where the ball pitches, which kind it is, how much it moves, how fast it
+// is. A player, the computer, a script and a peer all end each step with a DeliveryCommand.
 class DeliveryInput
 {
 public:
     void Begin(const DeliverySetup& setup);
     void Stop();  // nothing can be decided until the next Begin
 
-    // The current step with its value as it stands: what pressing OK sends.
+    // The current step with its present value: what the OK button sends.
     DeliveryCommand GetStep() const;
-    // False, and nothing changes, if it is not the current step or its value is impossible. Finishing kNone cuts the look at the
-    // field short.
+    // False, and nothing changes, if this isn't the current step or if its value is impossible. Ending the step kNone cuts the
+    // look at the field short.
     bool            Accept(const DeliveryCommand& step);
 
     void Steer(const Steering& steering, float seconds);
@@ -50,14 +50,15 @@ public:
     bool                         GetIsBegun() const { return m_IsBegun; }
     BowlerDeliveryState          GetState() const { return m_State; }
     BowlingView                  GetView() const { return m_View; }
-    bool                         GetHasAimed() const { return m_HasAimed; }  // the marker may not be moved any more
+    bool                         GetHasAimed() const { return m_HasAimed; }  // the marker is fixed
     const PitchMarker&           GetMarker() const { return m_Marker; }
     const SpeedLine&             GetSpeedLine() const { return m_SpeedLine; }
     const BowlerAbility&         GetAbility() const { return m_Setup.ability; }
     Defines::BowlingDeliveryType GetDeliveryType() const { return m_Type; }
-    PlannedBall                  GetBall() const;  // as far as it is decided
+    PlannedBall                  GetBall() const;  // what is decided so far
 
-    // As the bowler sees it: below 0 to the left. From 1 to his most, or 0 for balls that don't move by his will.
+    // As the bowler sees it: below 0 is to the left. Its size is from 1 to the bowler's most, or 0 for deliveries whose
+    // movement can't be chosen.
     float GetMovement() const { return m_Movement; }
 
 private:
@@ -73,7 +74,7 @@ private:
     SpeedLine                    m_SpeedLine;
     BowlerDeliveryState          m_State    = BowlerDeliveryState::kNone;
     BowlingView                  m_View     = BowlingView::Mark;
-    float                        m_InView   = 0;  // seconds
+    float                        m_InView   = 0;  // seconds in the current view
     bool                         m_IsBegun  = false;
     bool                         m_HasAimed = false;
     Defines::BowlingDeliveryType m_Type     = Defines::BowlingDeliveryType::kStraight;

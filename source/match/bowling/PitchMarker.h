@@ -5,8 +5,8 @@
 
 #include <optional>
 
-// Where the ball will pitch. The bowler moves it; when he has decided, it drifts by his inaccuracy and shrinks. Places are across
-// and along the pitch, in metres from its middle.
+// Where the ball will pitch. The player moves the marker; once the place is chosen, the marker drifts by the bowler's
+// inaccuracy and shrinks. Places are across and along the pitch, in metres from its middle.
 class PitchMarker
 {
 public:
@@ -15,9 +15,9 @@ public:
 
     void Begin(const BowlerAbility& ability);
 
-    // The direction's length is how fast, up to 1.
+    // The length of `direction` is the speed, up to 1.
     void Steer(Vector2 direction, float seconds);
-    // Follows a finger that has gone this way since it came down, in canvas units. None: no finger is down.
+    // `way` is how far a finger has moved since it came down, in canvas units. None: no finger is down.
     void Drag(std::optional<Vector2> way, float seconds);
     void Place(Vector2 place);
     void SetArea(const AimingArea& area) { m_Area = area; }
@@ -38,7 +38,7 @@ private:
     float                  m_Scale      = 1;
     float                  m_Speed      = 0;
     float                  m_Drift      = 0;
-    Vector2                m_MissSpeed  = { 0, 0 };  // while it settles, and how fast it shrinks then
+    Vector2                m_MissSpeed  = { 0, 0 };  // the drift while the marker settles, and how fast it shrinks
     float                  m_ShrinkRate = 0;
-    float                  m_Settles    = 0;  // for so many more seconds
+    float                  m_Settles    = 0;  // seconds that are left to settle
 };

@@ -44,7 +44,7 @@ namespace
 constexpr const char* AcrossAxis = "H_BowlDir";
 constexpr const char* AlongAxis  = "V_BowlDir";
 
-// A tap on a key moves the marker a little; a held one soon moves it fast.
+// Pressing a key briefly moves the marker a little; holding it soon moves the marker fast.
 constexpr float FirstPart      = 0.12f;
 constexpr float PartsPerSecond = 1.4f;
 
@@ -54,7 +54,7 @@ void SetShown(const Component* component, bool isShown)
         component->GetGameObject().SetActive(isShown);
 }
 
-// From the striker's end the bowler's left is on the right.
+// From the striker's end the bowler's right is on the left of the screen.
 float GetScreenSideOfBowlersRight()
 {
     const Camera* camera = Camera::GetMain();
@@ -142,7 +142,7 @@ void UIBowlingControl::ShowToBatsman(const DeliveryInput& input, const ForBatsma
 
 UIBowlingControl::Page UIBowlingControl::GetBowlersPage(const DeliveryInput& input)
 {
-    // Nothing can be pressed while the camera travels.
+    // Nothing can be pressed while the camera moves.
     if (input.GetView() == BowlingView::ToPitch || input.GetView() == BowlingView::BackToMark)
         return Page::None;
     switch (input.GetState())
@@ -195,7 +195,7 @@ bool UIBowlingControl::GetHasKeys() const
     return m_Page != Page::None && m_Page != Page::RunUp && m_Page != Page::Opponent;
 }
 
-// Enter and A press what is meant. Arrows steer, except among the deliveries.
+// Puts the focus on the button that Enter and A should press. Arrows steer, except when choosing a delivery.
 void UIBowlingControl::TakeFocus()
 {
     const bool isTapped = m_Page == Page::FieldView || m_Page == Page::TapToContinue;
@@ -208,7 +208,7 @@ void UIBowlingControl::TakeFocus()
 void UIBowlingControl::OnFrame()
 {
     if (GetHasKeys() && !Ui::Get().focus.Get())
-        TakeFocus();  // a swipe took it away
+        TakeFocus();  // a swipe has removed the focus
     if (m_Page != Page::Aim)
         return;
     const Input& input         = Input::Get();

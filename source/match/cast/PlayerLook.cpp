@@ -29,7 +29,7 @@ struct PlayerLooks
     {
         std::string head, build;
     };
-    // Without hair or beard he has shaved it off.
+    // An empty `hair` or `beard` means shaved.
     struct Person : Figure
     {
         std::string face, hair, beard;
@@ -65,7 +65,8 @@ namespace
 {
 enum class Colors { Face, Arms, Hair, Beard, Lettering, Jersey, JerseyInSecondSlot, Sleeves };
 
-// The pieces of all models, by their names. Their meshes are those of Models/Cast; without one it fits everybody.
+// The pieces of all models, by their names. Their meshes are those of Models/Cast; a piece without one has the same mesh on
+// every model.
 struct Piece
 {
     std::string_view name;
@@ -113,7 +114,7 @@ std::shared_ptr<Material> LoadMaterial(std::string_view folder, std::string_view
     return Resources::Get().Load<Material>(fmt::format("Materials/{}/{}", folder, name));
 }
 
-// The best devices draw creases, which cost a second picture.
+// Only the best devices draw creases, which need a second texture.
 void ShowFolds(Material& cloth, ShaderTier tier)
 {
     const bool isDrawn = tier == ShaderTier::ShaderTier1;
@@ -127,16 +128,16 @@ void Show(const GameObject& model, std::string_view path, bool isShown)
         piece->SetActive(isShown);
 }
 
-// Numbers count from 1. One that the list doesn't have, from a save or an opponent, gets the nearest.
+// Numbers count from 1. A save or an opponent may have one outside the list: the nearest is used.
 template <class T>
 const T& Pick(const std::vector<T>& list, int number)
 {
     return list[static_cast<std::size_t>(std::clamp(number, 1, static_cast<int>(list.size())) - 1)];
 }
 
-constexpr int FirstPictureId = Defines::elvaneeID * 1000;  // an id for each age in pictures; nobody in a match has them
+constexpr int FirstPictureId = Defines::elvaneeID * 1000;  // the ids of the legend in pictures, one for each age
 
-// The legend has a look of his own for each age that his campaign tells of.
+// The legend looks different at each age of his campaign.
 const PlayerLooks::Person& GetLegend(const PlayerLooks& looks, int id)
 {
     using enum Defines::ElvaneModelType;
@@ -175,7 +176,7 @@ void TakeShape(GameObject& model, const PlayerLooks::Person& person)
                                          fmt::arg("beard", person.beard), fmt::arg("arms", hasGloves ? "GlovedArms" : "Arms"),
                                          fmt::arg("role", isBatsman ? "Batsman" : "Keeper"));
         drawn.SetMesh(Resources::Get().Load<Mesh>(path));
-        // Letters are written into their mesh, so they have only one.
+        // The letters are written into the mesh itself, so it has no simpler version for a distance.
         if (piece.colors != Colors::Lettering)
             drawn.SetFarMesh(Resources::Get().Load<Mesh>(path + "_far"));
     });
@@ -233,14 +234,14 @@ TeamLook LoadKitMaterials(TeamLook::Role role, bool isTest)
              .lettering = LoadMaterial("Player_New/JerseyText", fmt::format("JerseyText{}", side)) };
 }
 
-// A team whose jersey is a download wears what shipped until that has come.
+// If a team's jersey has to be downloaded, the team wears the installed one until then.
 std::shared_ptr<Texture> LoadPlainJersey(const TeamInfo& team)
 {
     std::shared_ptr<Texture> downloaded = team.m_AssetBundleName.empty() ? nullptr : DLCFileManager::Instance().getJersey(team);
     return downloaded ? downloaded : ResourcesUtil::GetPlayerJerseyTexture(team.m_JerseyFileName, team.m_TeamType);
 }
 
-// Ranked teams choose sign and jersey apart. Whoever wears the same at this moment shares the picture.
+// Ranked teams choose sign and jersey separately. All models that now wear the same combination share the texture.
 std::shared_ptr<Texture> LoadJersey(const TeamInfo& team)
 {
     static std::map<std::string, std::weak_ptr<Texture>> s_Printed;
@@ -321,14 +322,14 @@ void Dress(GameObject& model, const PlayerDetails& player, const TeamLook& team,
         TakeSkin(model, person, sleeve == Defines::ArmSleeveType::Tattoo, roleFace);
     }
 
-    // A batsman guards the arm that faces the bowler.
+    // Without sleeves, a batsman has an elbow pad on the arm that faces the bowler.
     const bool hasSleeves   = sleeve == Defines::ArmSleeveType::ArmSleeve;
     const bool isLeftHander = player.BattingHand == Defines::BatsmanHand::kLeftHand;
     Show(model, "ArmSleeves", hasSleeves);
     Show(model, "Accessories/Elbow_Pad_L", !hasSleeves && !isLeftHander);
     Show(model, "Accessories/Elbow_Pad_R", !hasSleeves && isLeftHander);
 
-    // Nobody wore his name in the legend's days.
+    // In the legend's days shirts had no names.
     const GameManager* game = GameManager::Instance();
     Show(model, "Stickers", !game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE);
     Show(model, "Country_Namecard", team.hasNameCards);

@@ -9,7 +9,7 @@ class Drawable;
 class GameObject;
 class Material;
 
-// Makes a model see-through for a camera that looks past it, and remembers what it wore. Dress the model only while it is solid.
+// Makes a model see-through for a camera behind it, and remembers its materials. Change a model's kit only while it is solid.
 class SeeThrough
 {
 public:

@@ -7,17 +7,17 @@
 
 class SkinnedMeshRenderer;
 
-// Writes a player's name and number on his back. Its object has two children with the pieces for it: the first with two
-// digits, the second with one.
+// Writes a player's name and number on the shirt. Its object has two children with the pieces of cloth: the first for numbers
+// of two digits, the second for one.
 class ShirtName : public Component
 {
     REFLECTED(ShirtName);
 
 public:
-    // Of a whole name it takes the last word, or what follows the first initial.
+    // Writes the last word of a full name, or what follows the first initial.
     void Write(std::string_view name, int number);
 
-    // The three letters of his team, on their card.
+    // Writes the team's three letters on its card.
     static void WriteCountry(SkinnedMeshRenderer& card, std::string_view abbreviation);
 
 protected:

@@ -7,7 +7,7 @@
 #include <span>
 #include <vector>
 
-// Somebody who is in the field when a ball is hit.
+// A player of the fielding side when a ball is hit.
 struct FieldPlayer
 {
     enum class Role { Fielder, Bowler, Keeper };
@@ -15,10 +15,10 @@ struct FieldPlayer
     Role        role  = Role::Fielder;
     Vector3     place = Zero;
     FielderType type  = FielderType::None;
-    float       busy  = 0;  // seconds until he can react: he has just dropped the ball
+    float       busy  = 0;  // seconds until the fielder can react, after dropping the ball
 };
 
-// What else decides a chase.
+// The rest of what decides a chase.
 struct ChaseSituation
 {
     float fielderDelayInnerCircle = 0.5f;  // seconds until a fielder runs
@@ -26,37 +26,37 @@ struct ChaseSituation
 
     bool isOffBat        = true;
     bool isSpinner       = false;
-    bool isShortLegSpent = false;  // he has had his share of catches in this innings
-    bool isOnline        = false;  // the bowler then leaves catches alone, and a hard hit takes the ring by surprise
+    bool isShortLegSpent = false;  // the short leg has already taken his share of catches in this innings
+    bool isOnline        = false;  // bowlers don't catch, and hard hits surprise the inner ring
 };
 
-// A close fielder who is beaten.
+// A close fielder who can't stop the ball.
 struct ChaseMiss
 {
     std::size_t player = 0;
     Gathering   attempt;
-    bool        isShielding = false;  // under a helmet he takes cover instead
+    bool        isShielding = false;  // a fielder with a helmet takes cover instead of reaching for the ball
 };
 
-// Who does what about a ball that was hit. Players are named by their index in the list given to PlanChase.
+// Which players go for a ball that was hit. They are named by their index in the list given to PlanChase.
 struct ChasePlan
 {
-    // A fielder who runs but won't take the ball.
+    // A fielder who runs, but won't take the ball.
     struct Support
     {
         std::size_t player      = 0;
         Vector3     place       = Zero;
-        float       stopsWithin = 0;      // metres of it
-        bool        isLeaving   = false;  // he only waves it on to the man in the deep
+        float       stopsWithin = 0;      // metres from the ball
+        bool        isLeaving   = false;  // leaves the ball to the fielder in the deep, with a wave
     };
 
     using Miss = ChaseMiss;
 
-    std::optional<std::size_t> taker;  // none: it goes over the rope
+    std::optional<std::size_t> taker;  // none: the ball goes over the rope
     Gathering                  gathering;
     std::vector<Support>       supports;  // with the taker, two at most
     std::optional<Miss>        miss;
-    bool                       willHitStumps = false;  // the striker's, unless somebody stops it
+    bool                       willHitStumps = false;  // the striker's stumps, unless a fielder stops the ball
 };
 
 bool GetIsCloseFielder(FielderType type);  // to the bat
@@ -68,11 +68,11 @@ struct TakeBook
     FielderTakes fielders, keeper;
 };
 
-// The keeper takes an edge that carries to him, and the bowler what comes back gently along the pitch. Otherwise the fielder
-// goes who is nearest to where he can meet the ball.
+// The keeper takes an edge that carries to him, and the bowler a ball that comes back slowly along the pitch. Otherwise it is
+// the fielder who is nearest to the place where he can meet the ball.
 ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, const TakeBook& takes,
                     const ChaseSituation& situation = {});
 
-// How the keeper takes a ball from where he stands. None if it passes outside his catch grid.
-inline constexpr float   TakenInFront = 0.4f;  // metres before somebody who waits for the ball
+// How the keeper takes a ball from where he stands. None if the ball passes outside his catch grid.
+inline constexpr float   TakenInFront = 0.4f;  // metres in front of a waiting fielder, where the hands meet the ball
 std::optional<Gathering> FindKeepersTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes);

@@ -5,10 +5,11 @@
 
 #include <optional>
 
-// How bold the computer's field is. An innings of one over has no time for slips; longer ones go by their phase and the run rate.
+// How attacking the computer's field is. In an innings of one over it has no slips; in longer ones it depends on the phase and
+// the run rate.
 PresetFieldingMode ChooseFieldingMode(int overs, PowerPlay part, float runRate);
 
-// In a Test the computer sets its field by the striker's confidence, from 0 to 100, and remembers one for each batsman.
+// In a Test the computer sets its field by the striker's confidence, from 0 to 100, and remembers the field of each batsman.
 struct BatsmansField
 {
     PresetFieldingMode mode = PresetFieldingMode::kFieldingAttacking;
@@ -22,6 +23,6 @@ BatsmansField ChooseTestField(float confidence, std::optional<BatsmansField> las
 PresetFieldingMode GetNextMode(PresetFieldingMode mode, PowerPlay part, int step);
 int                GetNextType(PresetFieldingMode mode, int type, int step);
 
-// Whether a ball makes the computer change its field: a boundary, a wide, or the second shot that was good for more than a
-// single. `shots` counts those.
+// Whether the computer should change its field after this ball: a boundary, a wide, or the second shot worth more than a
+// single. `shots` counts such shots.
 bool GetIsFieldBeaten(int& shots, int runs, bool isBoundaryOrWide);

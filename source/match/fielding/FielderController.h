@@ -4,7 +4,7 @@
 #include "match/ball/BallTypes.h"
 #include "match/fielding/FielderControllerBase.h"
 
-// One of the nine.
+// One of the nine fielders; FieldingBowler and KeeperController are the other two.
 class FielderController : public FielderControllerBase
 {
     REFLECTED(FielderController);
@@ -15,7 +15,7 @@ public:
 
     void Reset(float randomiser) override;
 
-    // His place in the field. None: he keeps the type that he has.
+    // The fielder's place in the field. FielderType::None keeps the present type.
     void        SetInitialParameters(Vector3 position, FielderType type);
     FielderType GetInitialFielderType() const { return m_FielderType; }
     bool        isCloseFielder() const;
@@ -25,7 +25,7 @@ public:
     void OnBowlingStarted() override;
     void Support(const ChasePlan::Support& support);
     void Miss(const ChasePlan::Miss& miss);
-    void PlaySettleAnimation();  // he isn't needed for this ball
+    void PlaySettleAnimation();  // for fielders who aren't needed for this ball
 
     void PlayAnimation(AnimationIndex animation) { PlayTrigger(GetTrigger(animation)); }
     void PlayAppealAnimation(BattingStatus appeal) override;
@@ -35,13 +35,13 @@ protected:
     bool GetHoldsCatch() const override;
     void OnBallTaken() override;
 
-    std::vector<Obstacle> GetObstacles() const override;  // with everybody who stands in the middle
+    std::vector<Obstacle> GetObstacles() const override;  // also everybody who stands in the middle of the ground
 
 private:
     void OnTransitionToStanceAnimation();
     void PlayReadyAnimation();
     void OnAnimationFinished() { TossBallUp(); }
-    void OnAnimationFinishedWithParam(int eventId);  // a throw's clip lets the ball go
+    void OnAnimationFinishedWithParam(int eventId);  // the clip of a throw releases the ball
 
     Routine RunInSupport(ChasePlan::Support support);
     Routine Shield(float ballTime);
@@ -53,7 +53,7 @@ private:
     Routine JoinCelebration(Handle<FielderControllerBase> host);
     Vector3 FindPlaceInHuddle(Vector3 host) const;
 
-    bool GetIsNearKeeper() const { return GetBody().GetPosition().z > 0; }  // or the bowler
+    bool GetIsNearKeeper() const { return GetBody().GetPosition().z > 0; }  // false: nearer to the bowler
 
     AnimationIndex PickAnimation(AnimationIndex first, AnimationIndex last) const;
 

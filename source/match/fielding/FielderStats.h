@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Who a fielder or the keeper is.
+// Details of a fielder or the keeper.
 struct FielderStats
 {
     int         ID = -1;

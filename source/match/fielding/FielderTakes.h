@@ -8,35 +8,35 @@
 
 class GameDataReader;
 
-// One way to take a ball, as its clip was measured.
+// One way to take the ball, as measured from its clip.
 struct FielderTake
 {
     int      animation  = -1;  // a FielderAnimation, or the keeper's KeeperAnimation
     bool     isMirrored = false;
-    HandType hand       = HandType::kBoth;  // of the mirrored one
+    HandType hand       = HandType::kBoth;  // the other hand if the clip is mirrored
     float    seconds    = 0;                // until the hands meet the ball
-    Vector3  reach      = Zero;             // where they do: to his right, up, and ahead of where he begins
-    bool     isSlide    = false;            // on his knees, and up again
+    Vector3  reach      = Zero;             // of the hands then: metres to the right, up, and ahead of the start
+    bool     isSlide    = false;            // on the knees, and up again
 
-    bool GetIsDive() const;  // he goes to ground for it
+    bool GetIsDive() const;  // ends on the ground
 };
 
-// Everything that fielders can do with a ball, by the height at which they meet it.
+// All takes of a role, sorted by the height at which the ball is met.
 class FielderTakes
 {
 public:
     enum class Kind {
-        Standing,  // he waits for it, on any side of him
-        PickUp,    // the others are done on the run
+        Standing,  // the fielder waits for the ball, on any side of him
+        PickUp,    // this and the next ones are done on the run
         Catch,
-        Chase  // it runs or flies away from him
+        Chase  // the ball goes away from the fielder
     };
 
     // One cell of the catch grid (CatchGrid.h)
     struct Cell
     {
-        bool isReached           = false;  // some clip takes the ball there
-        bool isMissed            = false;  // by close fielders
+        bool isReached           = false;  // there is a clip that takes the ball there
+        bool isMissed            = false;  // close fielders miss the ball there
         bool isMissedUnderHelmet = false;
     };
 
@@ -45,7 +45,7 @@ public:
     static FielderTakes OfKeeper(const GameDataReader& tables);
 
     const std::vector<FielderTake>& Get(Kind kind, float height) const;
-    Cell                            GetCell(int number) const;  // nothing is reached outside the grid
+    Cell                            GetCell(int number) const;  // outside the grid nothing is reached
 
 private:
     static constexpr float       BandHeight = 0.26125f;  // a row of the catch grids

@@ -2,7 +2,8 @@
 
 #include "match/fielding/StumpsGuard.h"
 
-// The bowler once the ball has left his hand. He holds every catch and never throws. BowlerController does the rest.
+// The bowler as a fielder, once the ball has left his hand. He holds every catch and never throws. BowlerController does the
+// rest.
 class FieldingBowler : public StumpsGuard
 {
     REFLECTED(FieldingBowler);
@@ -12,7 +13,7 @@ public:
     void PlayAppealAnimation(BattingStatus appeal) override;
     void PlayWicketCelebrationAnim(const GameObject* wicketTaker) override;
 
-    void MakeWay() { Begin(LeaveRunningLane()); }  // for batsmen who may run, where nobody throws to him
+    void MakeWay() { Begin(LeaveRunningLane()); }  // steps aside for the batsmen when no throw will come to him
 
 protected:
     const Movements& GetMovements() const override;

@@ -17,7 +17,7 @@ class FieldingBowler;
 class KeeperController;
 class StumpsGuard;
 
-// The fielding side as one. When a ball is hit it has the chase planned, carries the plan out, and tells the batsmen and the
+// The whole fielding side. When a ball is hit, this class has the chase planned, carries it out, and tells the batsmen and the
 // umpire.
 class FieldingManager : public Component
 {
@@ -31,20 +31,20 @@ public:
     std::vector<Vector3>            GetPlacesInTheMiddle() const;  // of batsmen, umpires, keeper and bowler
 
     void OnBowlingStarted();
-    void SetBallData();  // the ball has met something, and its path is known
+    void SetBallData();  // the ball was hit or touched, and its new path is known
 
-    // For the fielders themselves
+    // For the fielders
 
-    void OnBallCollection(const FielderControllerBase& sender, bool isCatch);  // the others stop
+    void OnBallCollection(const FielderControllerBase& sender, bool isCatch);  // stops the other fielders
     void OnThrow(Vector3 from, ThrowType type);
-    void OnBallKept();  // nobody throws
+    void OnBallKept();  // no throw follows
 
-    // False if nobody can be out off this ball; the catcher then plays on.
+    // False if no catch is possible off this ball; the fielder then plays on.
     bool ClaimCatch(const FielderControllerBase& catcher, BattingStatus how);
 
-    FielderAnimation TakeNextIdle();  // they take their idles in turn
+    FielderAnimation TakeNextIdle();  // fielders use different idles in turn
     const TakeBook&  GetTakes();
-    static bool      GetAreBatsmenRunning();  // and one of them could be run out
+    static bool      GetAreBatsmenRunning();  // and could be run out
     static bool      GetIsDirectHitWorthIt();
     static bool      GetIsFreeHit();
     static bool      GetIsOnline();
@@ -52,12 +52,12 @@ public:
     // The whole side
 
     void PlayAppealAnimation(BattingStatus appeal = BattingStatus::kLBW);
-    void PlayWicketCelebrationAnim(const GameObject* wicketTaker);  // none: nobody caught it
+    void PlayWicketCelebrationAnim(const GameObject* wicketTaker);  // null: nobody caught the ball
     void PlayResetIdleAnimation();
 
-    // The ball that is chased
+    // The ball that is being chased
 
-    FielderControllerBase* GetTaker() const { return m_Taker.Get(); }  // none: it goes over the rope
+    FielderControllerBase* GetTaker() const { return m_Taker.Get(); }  // null: the ball goes over the rope
     Vector3                GetBallFielderIntersectionPoint() const { return Vector3(m_SimulatedBallData.pos); }
     bool                   GetIsCloseInFielderActivated() const { return isCloseInFielderActivated; }
 
@@ -67,7 +67,7 @@ protected:
     void OnLateFrame() override;
 
 private:
-    std::vector<FielderControllerBase*> GetAll() const;  // with keeper and bowler
+    std::vector<FielderControllerBase*> GetAll() const;  // including keeper and bowler
     ChaseSituation                      GetSituation() const;
 
     void NoteMeeting(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players);
@@ -83,7 +83,7 @@ private:
     std::vector<Handle<FielderController>> m_Fielders;
     Handle<KeeperController>               m_Keeper;
     Handle<FieldingBowler>                 m_Bowler;
-    Handle<GameObject>                     m_ArrowPointer;  // on the ground under m_Marked
+    Handle<GameObject>                     m_ArrowPointer;  // on the ground below m_Marked
     Handle<FielderControllerBase>          m_Taker, m_Marked;
     TakeBook                               m_Takes;
     bool                                   m_HasTakes                = false;

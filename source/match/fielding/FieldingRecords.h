@@ -5,31 +5,31 @@
 
 #include <optional>
 
-// What the fielding side decides during a ball, beside each ChasePlan. All of it goes into the ball's record, and a replay carries
-// it out again without deciding.
+// Decisions of the fielding side during a ball, besides ChasePlan. They are part of the ball's record, and a replay applies
+// them without deciding again.
 
-// At the release. Without a gathering the ball is too wide or too high for the keeper.
+// Decided at the release. Without a gathering the ball is too wide or too high for the keeper.
 struct KeepersTake
 {
     std::optional<Gathering> gathering;
 };
 
-// A catch reaches one of the nine.
+// A catch reaches one of the nine fielders.
 struct CatchAttempt
 {
     bool isHeld = true;
 };
 
-// A fielder has the ball.
+// A fielder has the ball, and throws it or keeps it.
 struct ThrowPlan
 {
-    ThrowType type = ThrowType::kNone;  // kNone: he keeps it
+    ThrowType type = ThrowType::kNone;  // kNone: he keeps the ball
 };
 
 // A throw reaches the keeper or the bowler.
 struct ThrowTaken
 {
-    bool areBatsmenRunning = false;  // he then breaks the wicket
+    bool areBatsmenRunning = false;  // the receiver then breaks the wicket
 };
 
 // The keeper has taken a delivery.

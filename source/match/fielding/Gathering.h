@@ -6,39 +6,39 @@
 
 #include <optional>
 
-// Who could go for a ball.
+// A player who could go for the ball.
 struct Chaser
 {
     Vector3 place    = Zero;
     float   speed    = 8;     // metres per second
-    float   reaction = 0.4f;  // seconds before he runs; a fielder who only stretches is faster
+    float   reaction = 0.4f;  // seconds before he runs; for a take without running he needs less
 };
 
-// How somebody takes a ball. Its clip has his hands where the ball is, at the moment when it is there. Times are seconds since the
-// ball was hit.
+// How a fielder takes the ball: with a clip that has the hands where the ball is, at the same moment. Times are seconds since
+// the ball was hit.
 struct Gathering
 {
-    static constexpr float Sway = 0.35f;  // metres that he gives way while he takes it, without a step
+    static constexpr float Sway = 0.35f;  // metres by which a fielder can shift during a take, without a step
 
     FielderTake take;
     Vector3     start     = Zero;     // where the clip begins
-    Vector3     facing    = Forward;  // and how he stands then
+    Vector3     facing    = Forward;  // the fielder's direction then
     float       startTime = 0;
     float       takeTime  = 0;
-    std::size_t index     = 0;      // of the point of the ball's path
-    bool        isCatch   = false;  // it has not touched the ground
-    bool        isRunning = false;  // he comes running, and takes it in his stride
-    bool        isReflex  = false;  // from where he stands, with the clip played faster if time is short
-    float       cost      = 0;      // seconds, plus penalties for awkward takes: he chooses the lowest
+    std::size_t index     = 0;      // of the point in the ball's path
+    bool        isCatch   = false;  // the ball has not touched the ground
+    bool        isRunning = false;  // takes the ball on the run
+    bool        isReflex  = false;  // without moving first; the clip plays faster if time is short
+    float       cost      = 0;      // seconds, plus penalties for awkward takes: the lowest is chosen
 };
 
-// Where he takes a ball that flies along this path. None: it is always too fast, too high or too far for him, or over the rope
-// first.
+// Where this player can take a ball that moves along the path. None: the ball is too fast, too high or too far away, or crosses
+// the rope before.
 std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& path, const FielderTakes& takes);
 
-// How the keeper or a close fielder goes for a ball that comes at him, however little time he has: with the clip whose hands end
-// nearest to it. None if no clip is made for that height.
+// How the keeper or a close fielder reacts to a ball that comes at him, however little time is left: with the clip whose hands
+// end nearest to it. None if no clip fits that height.
 std::optional<Gathering> FindReflexTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes);
 
-// Where a ball passes somebody who faces it, in the terms of the catch grids.
+// Where the ball passes a player who faces it, in the coordinates of the catch grids.
 Vector2 GetPlaceInCatchGrid(Vector3 place, const SimulatedBallData& ball);

@@ -6,8 +6,8 @@
 
 class Delivery;
 
-// The wicket-keeper. He takes what the batsman misses or edges to him, always from where he stands, and stumps a batsman who has
-// gone down the pitch to a spinner. He never chases, drops or throws.
+// The wicket-keeper. He takes balls that the batsman misses or edges, always from where he stands, and stumps a batsman who has
+// gone down the pitch to a spinner. He never chases, drops or throws the ball.
 class KeeperController : public StumpsGuard
 {
     REFLECTED(KeeperController);
@@ -16,15 +16,15 @@ public:
     using AnimationIndex = ::KeeperAnimation;
 
     void    Reset(float randomiser) override;
-    void    SetInitialPosition();  // by who bowls and who bats
+    void    SetInitialPosition();  // depends on the bowler and the batsman
     Vector3 GetRootPosition() const;
 
-    // For a camera that looks through him.
+    // Makes the keeper see-through for a camera behind him.
     void SetMaterialsForKeeper(bool isTransparent, float alpha = SeeThrough::UsualAlpha);
 
     void OnBowlingStarted() override;
 
-    void ResolveKeeperAnimation(const Delivery& delivery);  // it has left the bowler's hand
+    void ResolveKeeperAnimation(const Delivery& delivery);  // called when the ball has left the bowler's hand
 
     void PlayAnimation(AnimationIndex animation);
     void PlayAppealAnimation(BattingStatus appeal) override;
@@ -54,5 +54,5 @@ private:
     SeeThrough m_SeeThrough;
 };
 
-// "TriggerStumpingSettle"
+// The animator's name for it: "TriggerStumpingSettle".
 std::string GetTrigger(KeeperAnimation animation);

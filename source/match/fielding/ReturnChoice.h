@@ -7,12 +7,13 @@
 
 struct Gathering;
 
-// What a fielder does with a ball that reaches him. `luck` is a draw from 0 to 1.
+// What a fielder does with a ball that reaches him. `luck` is a random value from 0 to 1.
 
-// Catches at full stretch, and those that come fast, are dropped more often, and by poor fielders most of all.
+// Catches at full stretch and fast ones are dropped more often, most of all by poor fielders.
 bool GetIsHeld(const Gathering& gathering, int rating, float luck);
 
-// Whether he throws it in or keeps it. `place` is where he stands. Online nobody throws from near without need.
+// Whether the fielder throws the ball in or keeps it. `place` is where he stands. Online, fielders near the wicket throw only
+// if they have to.
 bool GetIsThrown(Vector3 place, bool areRunning, bool isOnline, float luck);
 
 struct ThrowAction

@@ -2,31 +2,31 @@
 
 #include "match/fielding/FielderControllerBase.h"
 
-// The keeper and the bowler: each has a wicket. He runs there when somebody else goes for the ball, takes the throw, and breaks the
-// wicket while the batsmen run.
+// The keeper or the bowler, each at his own wicket. When another fielder goes for the ball, the guard runs to the stumps, takes
+// the throw, and breaks the wicket while the batsmen run.
 class StumpsGuard : public FielderControllerBase
 {
 public:
     void        Reset(float randomiser) override;
     FieldPlayer GetFieldPlayer() const override;
 
-    void    MoveToStumps(Vector3 intersectionPoint);                                 // where the ball is met
-    void    StandDown();                                                             // no throw will come
-    bool    GetIsReadyForThrow() const { return m_IsGuarding && !GetBallCaught(); }  // or will be, when one comes
-    Vector3 GetTargetPositionForBallCollect() const;                                 // where he wants the throw
+    void    MoveToStumps(Vector3 intersectionPoint);                                 // the place where the ball is fielded
+    void    StandDown();                                                             // there will be no throw
+    bool    GetIsReadyForThrow() const { return m_IsGuarding && !GetBallCaught(); }  // at the stumps, or on the way there
+    Vector3 GetTargetPositionForBallCollect() const;                                 // where the throw should arrive
 
     static constexpr float GetTimeToCollectAroundStumps() { return 0.162f; }
 
-    void ExpectThrow(float seconds);  // one is in the air
-    void TakeThrow();                 // and here it is
-    void AwaitLob(Vector3 from);      // of a dead ball, wherever he stands
+    void ExpectThrow(float seconds);  // the throw has begun
+    void TakeThrow();                 // the throw has arrived
+    void AwaitLob(Vector3 from);      // for a dead ball, wherever the guard stands
     void TakeLob() { SetHandsBallObjectActive(HandType::kRight); }
-    void OnStumpingEvent();  // his wicket is broken while the batsmen may be running
+    void OnStumpingEvent();  // the wicket is broken, and the batsmen may be running
 
     Vector3 fielderPositionWhoHasThrownTheBallTowardsWicket = Zero;
 
 protected:
-    // What the two of them do in their own ways
+    // Animations and places that the keeper and the bowler don't share
     struct Movements
     {
         std::string_view run, ready, stumping, settle, appeal, idle;
@@ -37,7 +37,7 @@ protected:
     Vector3 GetStumps() const;
     bool    GetIsWicketBroken() const { return m_IsBroken; }
     void    PutWicketDown();
-    Routine AppealToUmpire(BattingStatus appeal);  // the one who judges his end
+    Routine AppealToUmpire(BattingStatus appeal);  // to the umpire who decides at this end
 
 private:
     Routine RunToStumps();
@@ -46,8 +46,8 @@ private:
     Routine Settle();
     Routine AppealForRunOut();
 
-    Vector3 m_Place      = Zero;  // beyond his stumps
+    Vector3 m_Place      = Zero;  // beyond the stumps
     Vector3 m_Towards    = Forward;
     bool    m_IsGuarding = false;
-    bool    m_IsBroken   = false;  // his wicket, on this ball
+    bool    m_IsBroken   = false;  // whether this wicket was broken on this ball
 };

@@ -25,7 +25,7 @@ int GetRatingEdge(const MatchInfo& match)
     return batting && fielding ? batting->m_RatingBat - fielding->m_RatingBowl : 0;
 }
 
-// Nobody celebrates what he didn't play.
+// Milestones that were reached in a simulation aren't celebrated afterwards.
 void SkipCelebrations(MatchInfo& match)
 {
     match.GetInnings().isSimulationUsed = true;
@@ -65,7 +65,7 @@ void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random,
         if (onScored)
             onScored(ball);
 
-        // Intervals on the way pass unseen.
+        // Intervals during the simulation are skipped.
         if (GetStoppage(match) == Stoppage::Session && left.balls > 0)
             match.changeSession();
         if (GetStoppage(match) == Stoppage::Over && canAiDeclare(match, random.Part()))

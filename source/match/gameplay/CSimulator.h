@@ -8,19 +8,19 @@ class MatchInfo;
 class Random;
 struct BallScored;
 
-// Overs that nobody plays. They are scored ball by ball like all others, so the book of such a match reads like any other.
+// Simulates overs without playing them. They are scored ball by ball like all others, so the match's records look the same.
 class CSimulator
 {
 public:
-    // Ends sooner when the innings does, or when rain stops play. GetStoppage tells what comes then.
+    // Ends early if the innings ends or rain stops play. GetStoppage then tells what comes next.
     static void Simulate(MatchInfo& match, SimulationType type, Random& random,
                          const std::function<void(const BallScored&)>& onScored = {});
 
-    static inline ForcedResult cheatType = ForcedResult::None;  // of every limited-overs chase from now on
+    static inline ForcedResult cheatType = ForcedResult::None;  // the result of every chase in limited overs, for tests
 
-    // One ball, with any batsman or bowler who has to come in for it.
+    // Simulates one ball. A missing batsman or bowler comes in first.
     static void SimulateNextBall(MatchInfo& match, Random& random);
 
-    // The next batsmen by the order, and the bowler that a captain would choose.
+    // Brings in the next batsmen of the order, and the bowler that the computer's captain would choose.
     static void SendInWhoIsMissing(MatchInfo& match, Random& random);
 };

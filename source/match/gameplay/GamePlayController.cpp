@@ -54,7 +54,7 @@ void ScheduleRain(MatchInfo& match, const GameManager& game)
 
 REFLECT(GamePlayController)
 {
-    HookOrder(-1);  // the others find a match when they start, and commands are applied before they step
+    HookOrder(-1);  // starts before the actors, which ask it for the match, and applies commands before they step
     FIELD(m_BallController);
     FIELD(m_BatsmanController);
     FIELD(m_BowlerController);
@@ -106,8 +106,8 @@ void GamePlayController::OnStep()
 
 void GamePlayController::OnLateFrame()
 {
-    // Screens stop the clock, and scenes end in a frame: what follows them is there before that frame is drawn. A live ball
-    // changes only in steps.
+    // While a screen stops the clock, and when a cut scene ends in a frame, the next part must start before that frame is
+    // drawn. A live ball changes only in fixed steps.
     if (!m_IsBallDead && Clock::Get().GetScale() > 0)
         return;
     GetCommands().Apply(GetDrivers());
@@ -206,7 +206,7 @@ void GamePlayController::InstantiateMatchInfo()
     if (!saved)
         return MakeMatchInfo();
     m_MatchInfo = std::make_unique<MatchInfo>(std::move(*saved));
-    if (game->GetGameMode() != Defines::GameMode::LEGEND_MODE)  // its teams are in another table
+    if (game->GetGameMode() != Defines::GameMode::LEGEND_MODE)  // the legend's teams are in another table
         RefreshPlayers(*m_MatchInfo, *game);
 }
 
@@ -236,7 +236,7 @@ void GamePlayController::OnTossCompleted()
     if (!GetFlow().GetIsSaved())
         return;
 
-    // From here on the match can be left and resumed.
+    // Saved from here on, so the player can leave the match and resume it.
     m_MatchInfo->startTicks = Clock::Get().GetUtcTicks();
     game->GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     GetFlow().Save();

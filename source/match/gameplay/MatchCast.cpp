@@ -21,13 +21,13 @@
 
 namespace
 {
-// Without a record they wear the fallback jersey.
+// A team that isn't in the tables gets the fallback jersey.
 TeamInfo GetTeam(int team)
 {
     return FindTeam(team).value_or(TeamInfo{ .m_JerseyTextRGB = Vector3(255) });
 }
 
-// What is in the kit bag counts in quick matches and super overs.
+// The user's gear, which is used in quick matches and super overs.
 MatchSettings GetKitBag()
 {
     const GameManager* game = GameManager::Instance();
@@ -60,7 +60,7 @@ std::shared_ptr<Texture> GetPicture(const std::shared_ptr<Material>& jersey)
     return jersey ? jersey->GetTexture("_BaseMap") : nullptr;
 }
 
-// Kits are costly to load, and a scene of screens alone has nobody to wear them.
+// Kits take time to load, so a scene without actors, only with screens, does without.
 bool GetHasActors(const GamePlayController& play)
 {
     return play.GetBatsmanController() || play.GetBowlerController() || play.GetKeeperController() ||
@@ -109,7 +109,7 @@ void MatchCast::ChangeKits(const GamePlayController& play)
     m_Jerseys = { GetPicture(m_Batting.jersey), GetPicture(m_Bowling.jersey) };
     DressUmpires(match.laws.GetIsInWhites());
 
-    // Spare models too, or they would keep a third kit in memory.
+    // Spare models change too, or the old kit would stay in memory.
     if (const BatsmanController* batsmen = play.GetBatsmanController())
     {
         ChangeKit(batsmen->GetGameObject(), m_Batting);
@@ -132,7 +132,7 @@ void MatchCast::UpdateBatsmen(const GamePlayController& play)
         batsmen->InitializeBatsmanObjects(slot);
         GameObject*          model  = batsmen->GetBatsmanObjectForID(batsman->ID);
         const PlayerDetails* player = FindPlayer(match.GetBattingEleven(match.currentInningsIndex), batsman->ID);
-        // Each model has a face material with its own number: kv_Batsman_T0 has FacemapBatsman0.
+        // The number of each model's face material comes from its name: kv_Batsman_T0 has FacemapBatsman0.
         if (model && player)
             Dress(*model, *player, m_Batting, fmt::format("FacemapBatsman{}", model->GetName().back()));
         if (const std::optional<Color> color = GetGloveColor(); color && model && match.GetIsUserBatting())
@@ -157,13 +157,13 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
     if (const BowlerController* actor = play.GetBowlerController())
     {
         change(m_Bowler, bowler, actor->GetComponent<FieldingBowler>(), &actor->GetGameObject(), "FacemapBowler");
-        // The legend's model is tall enough.
+        // The legend's model is already tall enough.
         actor->GetTransform().SetLocalScale(Vector3(bowler == Defines::elvaneeID ? 1 : Defines::playerScale));
     }
     if (KeeperController* actor = play.GetKeeperController())
         change(m_Keeper, keeper, actor, actor->GetGameObject().FindBelow("Keeper_T_Variant"), "FacemapKeeper");
 
-    // The last bowler goes to the place of the one who bowls now; the others stay.
+    // The last bowler takes the place of the new one in the field; the other fielders stay.
     const auto isFree = [&](const PlayerDetails& player) {
         return player.ID != bowler && player.ID != keeper && std::ranges::count(m_Fielders, player.ID) == 0;
     };

@@ -23,7 +23,7 @@ void TakeRemoteTable(const std::string& key, T& table)
 
 REFLECT(MatchOpening)
 {
-    HookOrder(-2);  // the match is made when its controller starts
+    HookOrder(-2);  // before GamePlayController, which makes the match when it starts
 }
 
 void MatchOpening::OnStart()
@@ -50,7 +50,7 @@ Routine MatchOpening::Open()
         while (!load->GetIsDone())
             co_await NextPass();
     }
-    co_await NextPass();  // until everybody in the scene has started, and has added his steps
+    co_await NextPass();  // until all components of the scene have started, and have added their steps
 
     SoundManager::Instance().StopMainMenuSound();
     SoundManager::Instance().PlaySoundOfCrowd();

@@ -33,7 +33,7 @@ bool GetHasElevens(const MatchInfo& match)
            GetIsOrder(match.opponentteamBattingOrder);
 }
 
-// Every chosen player exists, and somebody can still come in.
+// All chosen players exist, or there is still somebody to choose.
 bool GetIsMiddleSound(const MatchInfo& match)
 {
     const bool hasBatsmen = match.isBatsmanSelected ? match.GetStriker() && match.GetNonStriker()
@@ -42,7 +42,7 @@ bool GetIsMiddleSound(const MatchInfo& match)
 }
 }
 
-// A save may come from another device or from a curious player: all that play counts on is looked at once.
+// A save may come from another device, or may have been changed by hand, so everything that play relies on is checked once.
 bool GetIsPlayable(const MatchInfo& match)
 {
     const auto isWithin = [](int number, int from, int end) { return number >= from && number < end; };

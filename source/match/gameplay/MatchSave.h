@@ -5,15 +5,15 @@
 
 #include <optional>
 
-// Where the current mode keeps its match, and what is saved beside it.
+// The document in which the current mode saves its match, with its options.
 DocumentOptions GetMatchDocument();
 
-// The match of the current mode, as it is kept from ball to ball. False, with a message to the player, if the disk refuses; the
-// last ball's is then still there.
+// Saves the match of the current mode, after each ball. False, with a message to the player, if it can't be written; the save
+// of the last ball is then kept.
 bool SaveMatch(const MatchInfo& match);
 
-// None if there is none, or if it can't be gone on with.
+// None if there is no saved match, or if it can't be resumed.
 [[nodiscard]] std::optional<MatchInfo> LoadMatch();
 
-// Whether play can go on from this book, which may have come from anywhere.
+// Whether play can continue with this match. It may come from a file or from a peer.
 bool GetIsPlayable(const MatchInfo& match);

@@ -16,7 +16,7 @@ namespace
 constexpr int ReviewsInAnInnings = Defines::kMaxDRSCountODI;
 constexpr int PlayersInATeam     = Defines::MAX_PLAYERS_SQUAD;
 
-// How many types of each field there are: the first are for players, the others are the computer's.
+// How many fields of each mode there are: the first ones are for players, the others for the computer.
 struct FieldChoice
 {
     int                overs;  // of the match; 0: any other
@@ -68,7 +68,7 @@ std::vector<PlayerDetails> GetEleven(std::vector<PlayerDetails> squad, const std
         if (place >= 0 && static_cast<std::size_t>(place) < squad.size() && eleven.size() < PlayersInATeam)
             eleven.push_back(squad[static_cast<std::size_t>(place)]);
 
-    // An old or damaged save may name too few: the best of the others fill up.
+    // An old or damaged save may name too few players: the best of the others complete the eleven.
     for (const PlayerDetails& player : squad)
         if (eleven.size() < PlayersInATeam && !std::ranges::count(eleven, player.ID, &PlayerDetails::ID))
             eleven.push_back(player);
@@ -84,7 +84,7 @@ std::vector<Stats> MakeStats(const std::vector<PlayerDetails>& eleven, Stats (*m
     return stats;
 }
 
-// Blank figures of both sides, for two innings.
+// Empty figures for the players of both sides, for two innings.
 void BeginFigures(MatchInfo& match)
 {
     const bool isFirstPair = match.currentInningsIndex < 2;
@@ -114,7 +114,7 @@ void BeginInnings(MatchInfo& match, int team, Random& random)
                                                      : random.Int(0, choice.playersTypes);
 }
 
-// Nobody is in the middle yet.
+// Before the first batsmen and bowler are chosen.
 void ClearTheMiddle(MatchInfo& match)
 {
     match.batsmenInTheMiddle       = { -1, -1 };
@@ -129,7 +129,7 @@ void ClearTheMiddle(MatchInfo& match)
     match.currentPartnerShip       = 0;
     match.partnershipCutSceneLevel = 0;
 
-    if (!match.GetIsUserBatting() && !match.laws.isOnline)  // there the other side's player chooses them
+    if (!match.GetIsUserBatting() && !match.laws.isOnline)  // online the other player chooses them
         for (int opener = 0; opener < 2; ++opener)
             BringInBatsman(match, GetNextBatsman(match));
 }
@@ -194,11 +194,11 @@ MatchInfo MakeMatch(MatchSetup setup, Random& random)
 
 void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random)
 {
-    // The side that batted last in a tie opens the super over.
+    // After a tie, the side that batted last opens the super over.
     const bool isTied           = !match.laws.isTest && match.currentInningsIndex == 1;
     const bool isUserNext       = match.GetIsUserBatting() == (isFollowOn || isTied);
     match.isSuperOverInProgress = match.isSuperOverInProgress || isTied;
-    if (match.laws.isTest && match.GetIsSessionOver())  // nobody comes out for one more over before lunch
+    if (match.laws.isTest && match.GetIsSessionOver())  // a new innings doesn't start so late: the next session begins
         match.changeSession();
 
     ++match.currentInningsIndex;
@@ -216,7 +216,7 @@ void RestartInnings(MatchInfo& match, Random& random)
     match.GetBatsmen(current) = MakeStats(match.GetBattingEleven(current), &MakeBatsmanStats);
     match.GetBowlers(current) = MakeStats(match.GetFieldingEleven(current), &MakeBowlerStats);
     BeginInnings(match, match.GetInnings().teamId_Batting, random);
-    if (match.laws.isTest)  // its overs are given back
+    if (match.laws.isTest)  // the session gets back the overs of this innings
     {
         match.sessionCount =
             std::min(match.sessionCount, match.getTotalOversBowled() / std::max(match.laws.GetOversInASession(), 1));

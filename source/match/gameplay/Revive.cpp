@@ -84,7 +84,7 @@ bool Revive(GamePlayController& play, RevivePayment payment)
         (payment == RevivePayment::Gems && !PurchaseManager::Instance().TryPurchase(Wallet::Gems, offer->gems, false)))
         return false;
     play.GetMode().OnRevived(*game);
-    play.GetFlow().Save();  // a game that is killed now must not make the next one cheaper
+    play.GetFlow().Save();  // saved at once, or killing the game now would make the next revive cheaper
     play.GetFlow().CancelBall();
     return true;
 }

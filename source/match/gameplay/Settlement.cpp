@@ -45,14 +45,14 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
     Settlement   settlement = JudgeMatch(match, mode);
     UserProfile& profile    = game.GetUserProfile();
     game.UserMatchResult    = settlement.userResult;
-    profile.isAdWatchedOnce = false;  // a video opens the pro camera for one match
+    profile.isAdWatchedOnce = false;  // a video unlocks the pro camera for one match only
 
     if (match.startTicks == 0 || std::exchange(profile.lastSettledMatchTicks, match.startTicks) != match.startTicks)
     {
         const ProfileTransaction transaction;
         if (mode.GetFeatures().hasMatchRewards)
             settlement.rewards = GetMatchRewards(game, match, settlement.userResult);
-        // Online the server's verdict counts, which comes later.
+        // Online wins are counted later, when the server has confirmed them.
         if (settlement.userResult == MatchResult::Won && game.IsSinglePlayer())
             profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesWon, 1);
         else if (settlement.userResult == MatchResult::Lose && game.IsSinglePlayer())

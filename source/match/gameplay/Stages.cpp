@@ -15,7 +15,7 @@ void Stages::Add(Stage stage, Object& owner, Step step, int order)
 
 Routine Stages::Run(Stage stage)
 {
-    // A step may add further ones.
+    // Works on a copy, because a step may add further steps.
     std::vector<Entry> steps;
     std::ranges::copy_if(m_Entries, std::back_inserter(steps), [stage](const Entry& entry) { return entry.stage == stage; });
     for (const Entry& entry : steps)

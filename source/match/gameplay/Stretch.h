@@ -4,7 +4,7 @@ class MatchInfo;
 class Random;
 
 enum class SimulationType {
-    SIMULATE_FIVE_OVERS,  // with the one that is on
+    SIMULATE_FIVE_OVERS,  // including the current over
     SIMULATE_FULL_INNINGS,
     SIMULATE_TEN_OVERS,
     SIMULATE_END_OF_SESSION,
@@ -15,7 +15,7 @@ enum class SimulationType {
 // For testing a mode: how a simulated chase ends for the user.
 enum class ForcedResult { None = -1, Lose, Win, Tie };
 
-// What some unplayed overs come to.
+// The total of some simulated overs.
 struct Stretch
 {
     int runs    = 0;
@@ -23,5 +23,6 @@ struct Stretch
     int wickets = 0;
 };
 
-// From the usual rates of a match of that length; in a Test from `edge`, the batting side's rating less the bowling side's.
+// Uses the average rates for a match of that length. In a Test `edge` counts too: the batting side's rating minus the bowling
+// side's.
 Stretch PlanStretch(const MatchInfo& match, SimulationType type, int edge, ForcedResult forced, Random& random);

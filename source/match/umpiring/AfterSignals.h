@@ -3,7 +3,7 @@
 struct Appeal;
 struct UmpireCall;
 
-// What comes after the umpire's signals, whether they were watched or skipped.
+// What comes after the umpire's signals, whether the player has watched or skipped them.
 struct AfterSignals
 {
     enum class Next {
@@ -11,13 +11,13 @@ struct AfterSignals
         BattingReview,  // is offered to the side that lost the call
         BowlingReview,
         ThirdUmpire,
-        Boundary,  // the batsman's or the bowler's cut scene, if there is one
+        Boundary,  // a cut scene of the batsman or the bowler, if there is one
         FallOfWicket,
         TimeOut
     };
 
     Next next            = Next::NextBall;
-    bool isScored        = true;  // a review, a referral and a forced dead ball leave the book as it is
+    bool isScored        = true;  // not after a review, a referral or a forced dead ball
     bool isReplayDue     = false;
     bool showsTransition = false;
 

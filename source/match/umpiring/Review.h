@@ -10,20 +10,20 @@ struct Appeal;
 struct BallOutcome;
 struct InningsData;
 
-// The rules of player reviews: who may ask for one, what ball tracking finds, and what that decides.
+// The rules of player reviews: who may ask for one, what ball tracking finds, and what the decision is.
 
 enum class ReviewSide { Batting, Bowling };
 
 bool GetHasReviews(const GamePlayController& play);
 
-// An umpire's mistake stands only where the side that it hurts could have it reviewed.
+// An umpire may only be wrong when the side that suffers could ask for a review.
 bool GetIsMistakePossible(const GamePlayController& play, bool isGivenOut);
 
-// The side that has lost a call which can be reviewed, if it has a review left.
+// The side that has lost a reviewable call, if it has a review left.
 std::optional<ReviewSide> FindReviewingSide(const BallOutcome& ball, const InningsData& innings);
 int                       GetReviewsLeft(const InningsData& innings, ReviewSide side);
 
-// The computer's choice. `draw` is a random number from 0 to 99.
+// Whether the computer asks for a review. `draw` is a random number from 0 to 99.
 bool GetTakesReview(ReviewSide side, int draw);
 
 enum class TrackedLine { InLine, OutsideOff, OutsideLeg };
@@ -38,7 +38,7 @@ struct TrackingFindings
     TrackedWickets wickets  = TrackedWickets::Hitting;
 };
 
-// The places are those of the ball's centre. `atStumps` is where it would have reached them.
+// Places are those of the ball's centre. `atStumps` is where the ball would have reached the stumps.
 TrackingFindings TrackBall(Vector3 pitching, Vector3 impact, Vector3 atStumps, Defines::BatsmanHand hand);
 
 struct ReviewVerdict
@@ -53,5 +53,5 @@ ReviewVerdict JudgeTracking(const TrackingFindings& findings, const Appeal& appe
 ReviewVerdict JudgeEdge(bool hasEdge, const Appeal& appeal);  // an edge is out caught behind, and never leg before
 ReviewVerdict KeepCall(const Appeal& appeal);                 // the call on the field stands, and the review is retained
 
-// Gives the decision, and takes a lost review from its side.
+// Gives the decision. A side whose review failed loses it.
 void ApplyVerdict(const ReviewVerdict& verdict, BallOutcome& ball, InningsData& innings);

@@ -11,7 +11,7 @@ struct BallOutcome;
 
 enum class UmpireType { kBowlingEnd, kSquareLeg };  // sent: never renumber
 
-// What one umpire signals at one go.
+// What one umpire signals, in one go.
 struct UmpireCall
 {
     std::vector<UmpireSignal> signals;                         // in this order
@@ -23,17 +23,17 @@ struct UmpireCall
     bool GetIsAfterReview() const { return outType >= BattingStatus::kOutAfterLBWDRS; }
 };
 
-// What the umpires know of the match before the ball is scored.
+// The state of the match before the ball is scored, as far as the umpires need it.
 struct SignalSituation
 {
     bool isTest           = false;
     bool isLastBallOfOver = false;  // five legal balls have been bowled
     int  runsToWin        = 0;      // 0: the side is not chasing
 };
-SignalSituation GetSignalSituation(const MatchInfo* match);  // none in the nets
+SignalSituation GetSignalSituation(const MatchInfo* match);  // null in the nets
 
-// The signals for a dead ball. None for a dot ball or for runs off the bat.
+// The signals for a dead ball. Empty for a dot ball and for runs off the bat.
 UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situation);
 
-// After GiveDecision for a player's review: the call on the field is repeated or revoked.
+// After a player's review, once GiveDecision was called: the umpire repeats or revokes the call on the field.
 UmpireCall ChooseSignalsAfterReview(const BallOutcome& ball);

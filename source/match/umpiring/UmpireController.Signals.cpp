@@ -12,14 +12,14 @@
 namespace
 {
 constexpr float   LongestSignal = 6;     // seconds: a clip that was cut off doesn't hold up the match
-constexpr float   GestureSeen   = 1.9f;  // then his arms only come down again
+constexpr float   GestureSeen   = 1.9f;  // seconds; after that the umpire only lowers his arms
 constexpr float   DecisionHeld  = 0.5f;  // after the answer to an appeal
 constexpr Vector3 UmpiresChin{ 0, 1.4f, 0 };
 
-// Batsmen and the bowler end a ball between the umpire and his cameras.
+// The batsmen and the bowler may stand between the umpire and his cameras after a ball.
 constexpr Sight HiddenForSignals = Sight::ForFillUpCams | Sight::Bowler | Sight::Batsmen;
 
-// All others need their whole clip: two signals in one, a shaken head, a decision taken back.
+// False for signals that need their whole clip: two signals in one, a shaken head, a revoked decision.
 bool GetIsOneGesture(UmpireAnimation signal)
 {
     using enum UmpireAnimation;
@@ -30,7 +30,7 @@ bool GetIsOneGesture(UmpireAnimation signal)
 UmpireAnimation GetSignalAnimation(UmpireSignal signal, BattingStatus out)
 {
     using enum UmpireAnimation;
-    // Nobody needs to be told that the stumps lie on the ground, or that a catch was held.
+    // For bowled and caught the umpire gives no signal: everybody has seen it.
     const bool isSeenByAll =
         out == BattingStatus::kBowled || out == BattingStatus::kCatchOut || out == BattingStatus::kCaughtAndBowled;
     switch (signal)
@@ -81,7 +81,7 @@ Routine UmpireController::Signal(UmpireCall call, float delay)
         co_await PlaySignal(animation, call.umpire);
     }
 
-    // The camera stays on him until the next one takes over.
+    // The camera stays on the umpire until the next one takes over.
     m_IsSignalling = false;
     if (GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Restore(*this);
@@ -109,7 +109,7 @@ void UmpireController::FilmUmpire(const UmpireCall& call)
     m_SeeThrough.Restore();
     SwitchCamerasOff();
 
-    // He gives a run-out from where he saw it.
+    // The umpire gives a run-out from the place to which he has moved to watch it.
     const bool isRunOut = call.outType == BattingStatus::kRunOut || call.outType == BattingStatus::kRunOutByKeeper;
     const bool staysPut = call.umpire == UmpireType::kSquareLeg || (isRunOut && mb_IsWalkAndTurnAnimActive);
     if (Animator* animator = GetUmpireAnimator(call.umpire))

@@ -16,7 +16,7 @@
 class Animator;
 struct Clip;
 
-// Both umpires. They change ends after every over, get out of the ball's way, and signal when it is dead.
+// Both umpires. They change ends after every over, avoid the ball, and signal when it is dead.
 class UmpireController : public Component
 {
     REFLECTED(UmpireController);
@@ -30,19 +30,19 @@ public:
     Animator*   GetUmpireAnimator(UmpireType type) const { return GetUmpire(type).animator.Get(); }
 
     void Reset();                  // before every ball
-    void SetBothUmpirePosition();  // by the bowler's side and the striker's hand
+    void SetBothUmpirePosition();  // depends on the bowler's side and the striker's hand
     void setBowlerEndUmpireTransperant(bool isSeeThrough);
 
     void OnTransitionToStanceAnimation();
     void PlayAnimation(Animationindex animation, UmpireType type);
-    void GoAsideForRunOut(Vector3 fielded);                     // a throw may come from there to the bowler's end
-    void ReactOnBall(const GameObject& collider, float force);  // one of their "UmpireCollider_" boxes
+    void GoAsideForRunOut(Vector3 fielded);  // the ball was fielded there, and may be thrown to the bowler's end
+    void ReactOnBall(const GameObject& collider, float force);  // the ball has hit one of their "UmpireCollider_" boxes
 
-    // Waits, then shows the signals one after the other. It ends early when they are skipped.
+    // Waits, then shows the signals one after the other. Ends early when the player skips them.
     Routine Signal(UmpireCall call, float delay);
     void    Skip() { skipped = skipped || m_IsSignalling; }
     bool    GetIsSignalling() const { return m_IsSignalling; }  // from the end of the delay
-    bool    GetWasSkipped() const { return skipped; }           // the latest call
+    bool    GetWasSkipped() const { return skipped; }           // whether the player skipped the latest signals
 
 protected:
     void OnCreate() override;
@@ -68,9 +68,9 @@ private:
 
     std::array<Umpire, 2>           m_Umpires;
     Vector3                         m_BowlersEndPlace = Zero;  // with the bowler left of the stumps
-    std::vector<Handle<GameObject>> m_Views;                   // of the bowler's end: one of them each time
+    std::vector<Handle<GameObject>> m_Views;                   // for signals from the bowler's end, used in turn
     std::vector<Vector3>            m_ViewPlaces;
-    Handle<GameObject>              m_FacingView;  // of an umpire who stands anywhere else
+    Handle<GameObject>              m_FacingView;  // for an umpire who stands anywhere else
     std::shared_ptr<Clip>           squareLegUmpireIdleClip;
     SeeThrough                      m_SeeThrough;
 

@@ -29,7 +29,7 @@ REFLECT(ChallengeCanvasController)
 
 void ChallengeCanvasController::OnStart()
 {
-    // Only a scene that was started by itself lacks its tables.
+    // The tables are missing only if this scene was started directly.
     if (GameDataReader& tables = GameDataReader::Instance(); tables.GetChallengesData().empty())
         tables.LoadData();
     OpenNewChallenges();
@@ -88,7 +88,7 @@ void ChallengeCanvasController::OpenChallenge(int challengeNo)
     SwitchState<ChallengeDetailsView>();
 }
 
-// That of the first of its challenges whose ground is on this device.
+// The ground of the tier's first challenge whose stadium is on this device.
 std::string ChallengeCanvasController::ChooseGround(int tier) const
 {
     const GameDataReader& tables = GameDataReader::Instance();

@@ -2,7 +2,7 @@
 
 #include "ui/framework/StateMachine.h"
 
-// The screens of the challenges over a ground, another one for each tier. Whoever has just won a challenge sees his marker walk on.
+// The screens of the challenges, with a different ground behind them for each tier. After a win the player's marker walks on.
 class ChallengeCanvasController : public Orvel::UI::StateMachine
 {
     REFLECTED(ChallengeCanvasController);
@@ -15,7 +15,8 @@ public:
     int  GetTier() const { return m_Tier; }
     int  GetChallenge() const { return m_Challenge; }
 
-    // The bar at the top of a screen: its tier (0: the player's name) and all stars but those that are still flying there.
+    // Fills the bar at the top of a screen: the tier (0: the player's name), and all stars except those that are still flying
+    // there.
     static void ShowHeader(GameObject& screen, int tier, int flyingStars = 0);
 
 protected:

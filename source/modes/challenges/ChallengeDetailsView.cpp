@@ -58,7 +58,7 @@ std::vector<std::string> GetAllObjectivesStrings(const ChallengeData& challenge)
     return texts;
 }
 
-// Those that didn't ship with the game.
+// Jerseys that have to be downloaded.
 std::vector<DLC_Asset> FindJerseys(const Match_Settings& match)
 {
     std::vector<DLC_Asset> jerseys;
@@ -116,7 +116,7 @@ void ChallengeDetailsView::ShowPrices(int coins, int energy, bool isResumable)
     ShowLack(ChallengeLack::Nothing);
 }
 
-// A refused start leaves its buttons dead until the player has what it takes, from the clock or the store.
+// If the player couldn't pay, the buttons stay disabled until there is enough energy or money.
 void ChallengeDetailsView::OnUpdate()
 {
     if (m_Lack != ChallengeLack::Nothing)
@@ -155,7 +155,7 @@ void ChallengeDetailsView::OnFreshStart()
     Start(ChallengeStart::Anew);
 }
 
-// Nobody misses his match for want of a jersey: a team whose download fails wears another one.
+// If a jersey can't be downloaded, the match starts anyway: the team then wears another one.
 void ChallengeDetailsView::Start(ChallengeStart how)
 {
     const AssetDependencies& jerseys = *GetComponent<AssetDependencies>();
@@ -167,7 +167,7 @@ void ChallengeDetailsView::Start(ChallengeStart how)
         jerseys.DownloadDependencies(enter, enter);
 }
 
-// Once: a second tap would pay again while the match is loading.
+// Runs only once: a second tap would pay again while the match is loading.
 void ChallengeDetailsView::EnterMatch(ChallengeStart how)
 {
     const ChallengeLack lack = how == ChallengeStart::Anew ? FindPresentLack() : ChallengeLack::Nothing;

@@ -13,7 +13,7 @@ using Side = ChallengeMatchData::Side;
 constexpr const char* UsersMark     = "U";
 constexpr std::size_t PlayersInTeam = std::tuple_size_v<BattingOrder>;
 constexpr int         RunsOfFifty   = 50;
-constexpr int         MostRunsABall = 3;  // that anybody keeps up for some overs
+constexpr int         MostRunsABall = 3;  // that a side can keep up for some overs
 constexpr int         Lengths[]{ 2, 5, 10, 20, 50 };
 
 int CountStars(const std::string& name)
@@ -21,7 +21,7 @@ int CountStars(const std::string& name)
     return static_cast<int>(std::ranges::count(name, '*'));
 }
 
-// A row without a mark belongs to the same side as the one above it.
+// A row without a mark belongs to the same side as the row above.
 template <class Row>
 void DealToSides(const std::vector<Row>& rows, std::vector<Row>& user, std::vector<Row>& opponent)
 {
@@ -75,7 +75,7 @@ std::string FindFaultInGoals(const ChallengeData& challenge, const ChallengeMatc
         return "the match is won before the target is reached.";
     if (challenge.teamTarget > MostRunsABall * challenge.inBalls)
         return fmt::format("nobody scores {} runs off {} balls.", challenge.teamTarget, challenge.inBalls);
-    // One run too many ends a chase, so its boundaries have to fit into it.
+    // A chase ends with the winning run, so the required boundaries must fit into the target.
     if (match.GetIsChase() && 4 * challenge.teamFours + 6 * challenge.teamSix > challenge.teamTarget + 3)
         return "the match is won before so many boundaries are hit.";
     const bool hasPlayer1 = challenge.player1_Runs > 0, hasPlayer2 = challenge.player2_Runs > 0,
@@ -115,7 +115,7 @@ void PlaceInnings(MatchInfo& match, const Match_Innings_Data& row, const Side& b
         batsman.caughtBy     = batsman.batStatus == BattingStatus::kCaughtAndBowled ? card->bowledBy : card->caughtBy;
         batsman.stumpedBy    = card->stumpedBy;
         batsman.battingOrder = card->battingOrder;
-        // On exactly fifty he has still to raise his bat.
+        // At exactly fifty runs, the celebration is still to come.
         batsman.celebrationCutScenePlayed = card->runsScored > RunsOfFifty ? card->runsScored / RunsOfFifty : 0;
     }
     for (BowlerStats& bowler : match.GetBowlers(match.currentInningsIndex))
@@ -259,7 +259,7 @@ void PlaceCurrentInnings(MatchInfo& match, const ChallengeMatchData& data)
     match.currentBattingOrderIndex = std::ranges::max(match.batsmenInTheMiddle) + 1;
     match.isOpenerSelected = match.isBatsmanSelected = true;
 
-    // Whoever bowled the last over may not bowl this one.
+    // The bowler of the last over may not bowl this one.
     const std::vector<BowlerStats>& bowlers = match.GetBowlers(match.currentInningsIndex);
     const int                       over    = innings.TeamBallsFaced / BallsPerOver;
     const auto                      last    = std::ranges::find(bowlers, over, &BowlerStats::lastOverBowled);

@@ -36,7 +36,7 @@ void Restart()
         play->RestartMatch();
 }
 
-// What a result with so many stars is worth.
+// The coins for a result with so many stars.
 int GetCoins(const ChallengeData& challenge, int stars)
 {
     const int coins[]{ 0, challenge.Star_1_Reward_Coins, challenge.Star_2_Reward_Coins, challenge.Star_3_Reward_Coins };
@@ -49,7 +49,7 @@ int GetXP(const ChallengeData& challenge, int stars)
     return xp[std::clamp(stars, 0, 3)];
 }
 
-// Kept in the profile, so that it is saved together with what it stands for. True the first time.
+// True the first time for each key. The keys are in the profile, so they are saved together with the rewards.
 bool TakeOnce(const std::string& key)
 {
     std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
@@ -73,7 +73,7 @@ ChallengeMode::ChallengeMode()
     , m_Tracker(m_Challenge, m_Start, m_Progress)
 {}
 
-// Nothing is shown between the last ball and the result.
+// No screens or scenes between the last ball and the result.
 ModeFeatures ChallengeMode::GetFeatures() const
 {
     const bool isOver = !m_Progress.isChallengeInProgress || m_Tracker.GetIsDecided();
@@ -109,7 +109,7 @@ void ChallengeMode::PrepareMatch(MatchInfo& match)
 
 void ChallengeMode::PrepareRestart(MatchInfo& match)
 {
-    // Older versions went on into the opponents' innings, and saved it.
+    // Saves of older versions may be in the opponents' innings, which came after the player's.
     if (!match.GetIsUserBatting())
     {
         match.currentInningsIndex = static_cast<int>(m_Start.innings.size()) - 1;
@@ -122,7 +122,7 @@ void ChallengeMode::PrepareRestart(MatchInfo& match)
     ++s_Restarts;
 }
 
-// The running match stays as it is until this is paid.
+// The match only restarts once the player has paid.
 bool ChallengeMode::AskForRestart()
 {
     if (GetIsRestartForVideo())
@@ -144,7 +144,7 @@ void ChallengeMode::OnBallScored(MatchInfo& match, const BallOutcome&)
 
 FinalResult ChallengeMode::Judge(const MatchInfo& match) const
 {
-    // Of the book as it is now, also when balls were simulated.
+    // Uses the present state of the match, so that simulated balls count too.
     ChallengeProgress         progress = m_Progress;
     ChallengeObjectiveTracker tracker(m_Challenge, m_Start, progress);
     tracker.OnBallScored(match);
@@ -177,7 +177,7 @@ void ChallengeMode::OnWon(Settlement& settlement)
     prefs.OnChallengeWon(number);
     SaveChallengePrefs(prefs);
 
-    // Each star pays what it adds, and only once.
+    // Each star pays its part of the reward, and only once.
     int coins = 0, xp = 0;
     for (int star = 1; star <= m_Stars; ++star)
         if (TakeOnce(fmt::format("challenge/{}/star/{}", number, star)))

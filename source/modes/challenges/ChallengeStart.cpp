@@ -23,13 +23,13 @@ using Orvel::UI::PopupBuilder;
 
 namespace
 {
-// Beginning anew costs no second one.
+// Beginning a challenge again, while it is under way, costs no coins.
 int GetCoinFee(const ChallengeData& challenge, bool isUnderWay)
 {
     return isUnderWay ? 0 : challenge.EntryFees_Coins;
 }
 
-// All of it or nothing.
+// Takes the whole price, or nothing.
 bool PayEntry(const ChallengeData& challenge, bool isUnderWay)
 {
     const int           coins = GetCoinFee(challenge, isUnderWay);
@@ -128,7 +128,7 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
             UIBuyEnergyView::OnChallengeBegun();
         }
     }
-    // Only the next one in line can move the marker.
+    // The marker only moves for the player's next challenge, not for one that is played again.
     SetMarkedChallenge(challengeNo == LoadChallengePrefs().currentChallengeNo ? challengeNo : 0);
     game.SaveUserProfileData();
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);

@@ -50,7 +50,7 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
             return;
         game.CountMatch();
         entry->totalRevivesDone = entry->currentDifficultySlotBaseofProgression = 0;
-        entry->isAdShownAfterOverComplete = entry->isCompleted = false;  // what was won has to be won again
+        entry->isAdShownAfterOverComplete = entry->isCompleted = false;  // a match that is begun anew must be won again
     }
     entry->isEntered = entry->isUnlocked         = true;
     progress.Find(campaignId)->lastPlayedMatchID = matchId;

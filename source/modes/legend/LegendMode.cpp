@@ -25,11 +25,11 @@ namespace
 const bool s_IsLegendRegistered =
     RegisterMatchMode(Defines::GameMode::LEGEND_MODE, [] { return std::make_unique<LegendMode>(); });
 
-// A new player who loses his very first innings gets something for it, once.
+// A new player who loses the very first innings gets a reward for it, once.
 constexpr const char* FirstLossKey  = "legend/first-loss";
 constexpr int         FirstInnings  = 1;
 constexpr int         FirstEraId    = 1;
-constexpr int         GentleInnings = 5;  // of an era, which don't adapt to the player
+constexpr int         GentleInnings = 5;  // the first innings of an era, whose difficulty doesn't adapt to the player
 
 const LegendaryCampaignData* FindCurrentEra()
 {
@@ -56,7 +56,7 @@ ModeFeatures LegendMode::GetFeatures() const
              .hasAutoPlay      = false };
 }
 
-// There are no score cards, behind which the adverts of other matches come.
+// In other matches adverts follow the score cards, which this mode doesn't have.
 void LegendMode::Join(GamePlayController& play)
 {
     play.GetStages().Add(Stage::Show, play, [this, &play](const Resume& resume) {
@@ -69,7 +69,7 @@ void LegendMode::Join(GamePlayController& play)
     });
 }
 
-// An innings that begins in the middle of an over has none after that over.
+// There is no advert after the first over if the innings began in the middle of it.
 bool LegendMode::SkipFirstAdvert()
 {
     LegendaryMatchProgression& progress = GetProgress();
@@ -119,7 +119,7 @@ bool LegendMode::GetIsAdaptive() const
 
 void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
 {
-    // He faces every ball, whoever has run where.
+    // The legend faces every ball, wherever the runs have led.
     if (const BatsmanStats* striker = match.GetStriker(); striker && striker->ID != Defines::elvaneeID)
         ChangeStrike(match);
 
@@ -214,7 +214,7 @@ void LegendMode::Settle(const MatchInfo& match, Settlement& settlement)
     else
         OnLost(settlement);
     GetProgress().totalRevivesDone = 0;
-    // Before the profile with the rewards: if the game ends in between, the match is still there and is settled again.
+    // Saved before the profile with the rewards: if the game is closed in between, the match still exists and is settled again.
     SaveLegendProgress(m_Progress);
 }
 

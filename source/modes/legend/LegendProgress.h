@@ -9,16 +9,16 @@
 struct ItemAttributes;
 struct LegendaryCampaignData;
 
-// How far the player has come on the legend's road. A match without an entry is locked; then it can be unlocked for a price, then
-// played. The match that is being played is kept apart, in the document of its campaign.
+// The player's progress in the legend's campaign. A match without an entry is locked. After that it can first be unlocked for a
+// price, then played. The match in progress is saved separately, in the document of its campaign.
 struct LegendaryMatchProgression
 {
     int  matchId     = 0;
     bool canUnlock   = false;
     bool isUnlocked  = false;
-    bool isEntered   = false;  // there is an attempt to go on with, or a win
-    bool isCompleted = false;  // won, and not begun again since
-    bool isReplay    = false;  // won at least once: further wins pay less
+    bool isEntered   = false;  // there is an attempt to resume, or a win
+    bool isCompleted = false;  // won, and not begun again since then
+    bool isReplay    = false;  // won at least once, so further wins pay less
     bool isNewMatch  = false;  // the current attempt began from the scenario, not from a save
 
     int noOfUnlockAdWatched = 0;
@@ -28,7 +28,7 @@ struct LegendaryMatchProgression
     int          totalRevivesDone                       = 0;  // in the current attempt
     int          currentDifficultySlotBaseofProgression = 0;
     bool         isAdShownAfterOverComplete             = false;
-    std::int64_t firstWonMatchTicks                     = 0;  // when the match began that brought the first win
+    std::int64_t firstWonMatchTicks                     = 0;  // when the first won match began
 };
 
 struct LegendaryCampaignProgressionData
@@ -38,7 +38,7 @@ struct LegendaryCampaignProgressionData
     int                                      noOfUnlockAdWatched = 0;
     int                                      totalNoOfUnlockAd   = 0;
     bool                                     isUnlocked          = false;
-    bool                                     isCampaignCompleted = false;  // and the prize for it was shown
+    bool                                     isCampaignCompleted = false;  // the prize was shown too
 
     LegendaryMatchProgression*       Find(int matchId);
     const LegendaryMatchProgression* Find(int matchId) const;
@@ -48,7 +48,7 @@ struct LegendaryUserProgressionData
 {
     std::map<int, LegendaryCampaignProgressionData> legendaryCampaignProgressionData;
 
-    // Opens what everybody starts with. Campaigns that a later version has brought join the others.
+    // Unlocks the first matches. Campaigns of a later version are added to the existing ones.
     void Init(const std::vector<LegendaryCampaignData>& campaigns);
 
     LegendaryCampaignProgressionData*       Find(int campaignId);
@@ -56,7 +56,7 @@ struct LegendaryUserProgressionData
     LegendaryMatchProgression*              Find(int campaignId, int matchId);
 };
 
-// The one document of all that. Whoever changes it saves it at once, so every reader loads the latest.
+// All of this is one document. Save it after each change, because every reader loads it again.
 LegendaryUserProgressionData LoadLegendProgress();
 bool                         SaveLegendProgress(const LegendaryUserProgressionData& progress);
 
@@ -64,21 +64,21 @@ int  GetCompletedMatchesCount(const LegendaryCampaignProgressionData& progress);
 bool GetIsEraOver(const LegendaryCampaignData&            campaign,
                   const LegendaryCampaignProgressionData& progress);  // its last match was won
 
-// The matches that have become playable or can now be unlocked for a price, by their ids; 0: none.
+// The ids of the matches that have become playable, or can now be unlocked for a price; 0: none.
 struct OpenedMatches
 {
     int playable   = 0;
     int unlockable = 0;
 };
 
-// The way on from a match. Winning it opens the next one to be played and the one after that to be unlocked; a match that was
-// unlocked early only does the latter for the next.
+// Opens the next matches of a campaign. After a win the next match can be played, and the one after that can be unlocked;
+// unlocking a match early only does the latter for the next one.
 OpenedMatches OpenNextMatches(const LegendaryCampaignData& campaign, LegendaryCampaignProgressionData& progress, int matchId,
                               bool isWon);
 
-// One more video was watched towards an unlock. True if that was the last one needed.
+// Counts a video that was watched for an unlock. True if it was the last one needed.
 bool CountUnlockVideo(int& watched, int needed);
 
-// The match of a campaign that the player was at last: 0 if there is none.
+// The match of a campaign that was played last; 0: none.
 int  GetRememberedMatch(int campaignId);
-void RememberMatch(int campaignId, int matchId);  // 0 forgets it; the caller saves the profile
+void RememberMatch(int campaignId, int matchId);  // 0 forgets it; save the profile afterwards

@@ -24,7 +24,7 @@ int GetBallsOfInnings(const LegendaryMatchInfo& scenario)
     return scenario.totalBallsPlayedByTeam + scenario.ballsToPlay();
 }
 
-// Each of them needs an id of his own, by which the match tells its players apart.
+// All eleven are copies of the legend. Each gets an id of its own, so that the match can tell them apart.
 std::vector<PlayerDetails> MakeLegendsEleven(const LegendaryTeamInfo& team, int legendsPlace)
 {
     const std::vector<PlayerDetails> found = GameDataReader::Instance().GetLegendaryPlayerDetails({ team.playerList.front() });
@@ -38,7 +38,7 @@ std::vector<PlayerDetails> MakeLegendsEleven(const LegendaryTeamInfo& team, int 
     return eleven;
 }
 
-// Somebody quick, if there is anybody.
+// A fast bowler, if the side has one.
 int ChooseBowler(const std::vector<BowlerStats>& bowlers)
 {
     using enum Defines::BowlerType;
@@ -52,7 +52,7 @@ int ChooseBowler(const std::vector<BowlerStats>& bowlers)
     return static_cast<int>(std::ranges::find_if(bowlers, canBowl) - bowlers.begin());
 }
 
-// What the opponents have made, shared out evenly.
+// Shares the opponents' runs evenly among their batsmen.
 void PlaceFirstInnings(MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
     InningsData& innings     = match.GetInnings();

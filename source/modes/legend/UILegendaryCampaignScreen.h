@@ -25,7 +25,7 @@ private:
     void ShowLegendaryEraEndPopup();
     void OnOpened(int campaignId);
 
-    static inline int s_LastOpened = 1;  // era, which has the focus
+    static inline int s_LastOpened = 1;  // the era that gets the focus
 
     Handle<GameObject>                           m_ContentPanel;
     Handle<GameObject>                           m_SampleCard;

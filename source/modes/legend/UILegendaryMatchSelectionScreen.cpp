@@ -50,10 +50,10 @@ std::string DescribeRoad()
     return "The whole road is yours";
 }
 
-// Back from one of his matches, the player finds the others again.
+// After a match of the legend, the menu opens the list of matches again.
 void ReturnFromMatch(Orvel::UI::StateMachine& menu, const MatchKind& last)
 {
-    // Highlights lead back to their list.
+    // After highlights the player returns to their list instead.
     if (last.gameMode == Defines::GameMode::LEGEND_MODE && !GameManager::Instance()->isHighlightMatch)
         UILegendaryMatchSelectionScreen::OpenFor(menu, last.legendaryCampaignID);
 }
@@ -161,7 +161,7 @@ void UILegendaryMatchSelectionScreen::CreateNodes()
     }
 }
 
-// The match that was played last, or the one that it has opened.
+// Shows the match that was played last, or the one that it has unlocked.
 void UILegendaryMatchSelectionScreen::SetScrollPosition()
 {
     const std::vector<int>& matches = FindLegendaryCampaign(m_CampaignId)->matchIDsList;
@@ -176,12 +176,12 @@ void UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange(int page)
 {
     for (int i = 0; i < std::ssize(m_Nodes); ++i)
         m_Nodes[static_cast<std::size_t>(i)].Get()->HighlightNodeImage(i == page / MatchesOfNode);
-    // The first card is all that the guide lets the player press: swiped away, it would leave him no way out.
+    // During the guide only the first card can be pressed, so it must not be swiped away.
     if (page != 0 && GameManager::Instance()->isFTUEPlaying)
         m_HorizontalScrollSnap.Get()->GoTo(0);
 }
 
-// To the middle one of its three.
+// Scrolls to the middle one of the node's three matches.
 void UILegendaryMatchSelectionScreen::OnClickNode(int node)
 {
     const int last = m_HorizontalScrollSnap.Get()->GetCount() - 1;

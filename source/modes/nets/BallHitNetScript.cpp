@@ -21,7 +21,7 @@ void BallHitNetScript::OnTriggerEnter(const Contact* contact)
         return;
     ball->HitNet(contact->normal);
 
-    // From where it hangs, also if the last ball still shakes it.
+    // Starts from the resting place, even if the last ball still moves the net.
     Transform& net = GetTransform();
     Tweens::Get().Finish(m_Bulge);
     m_Bulge =

@@ -5,7 +5,7 @@
 
 struct Contact;
 
-// A net of the practice cage: it catches the ball, and bulges.
+// A net of the practice cage. It stops the ball, and bulges.
 class BallHitNetScript : public Component
 {
     REFLECTED(BallHitNetScript);

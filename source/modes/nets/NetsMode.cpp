@@ -5,7 +5,7 @@
 
 namespace
 {
-// One ball follows another, and nothing counts.
+// One ball follows the other, and nothing is scored.
 class NetsMode : public MatchMode
 {
 public:

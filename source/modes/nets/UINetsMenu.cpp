@@ -45,7 +45,7 @@ REFLECT(UINetsMenu)
 
 namespace
 {
-// The teams whose kits are worn
+// The teams whose kits the players wear
 constexpr int UsersTeam = 3, OpponentsTeam = 0;
 
 struct BowlerChoice
@@ -61,7 +61,7 @@ constexpr BowlerChoice Bowlers[]{
     { BowlerType::kLegSpin, Defines::BowlingAnimType::LegSpin_Torvin, "LEG SPIN" },
 };
 
-// The next ball comes after so many seconds, or as soon as this one lies still.
+// Seconds until the next ball, which comes earlier if the present one has stopped.
 constexpr float LongestBall = 8, LongestBallWithMeter = 4;
 
 std::string_view GetHandName(int hand)
@@ -174,6 +174,6 @@ void UINetsMenu::OnFrame()
         return;
     if (m_IsMenuShown)
         OnBack();
-    else if (!Input::Get().GetWentDown(PadButton::B))  // it plays a shot
+    else if (!Input::Get().GetWentDown(PadButton::B))  // there it plays a shot
         OnPause();
 }

@@ -8,13 +8,13 @@ class ChoiceRow;
 class GamePlayController;
 class Text;
 
-// The menu of the nets: bat or bowl, and against whom. It starts the practice and comes back when that is paused.
+// The menu of the nets: bat or bowl, and against which kind of player. It starts the practice, and returns when that is paused.
 class UINetsMenu : public Component
 {
     REFLECTED(UINetsMenu);
 
 public:
-    // Options are numbered as they stand on the screen, from 0.
+    // The chosen options, numbered from 0 as on the screen.
     struct Choices
     {
         bool isBatting   = true;

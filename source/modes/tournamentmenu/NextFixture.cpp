@@ -26,7 +26,7 @@ namespace
 {
 using Orvel::UI::PopupBuilder;
 
-// A tournament that the poll has opened spaces its matches. A video shortens the wait.
+// In a tournament of the poll the player must wait between two matches. A video shortens the time.
 bool CheckWait(Component& screen)
 {
     const TournamentPrefs& run = GetShownRun();

@@ -97,7 +97,7 @@ void TournamentMainMenu::OnRevealAnimationFinish()
         GetStateMachine()->SwitchState<TournamentResult>();
 }
 
-// The player's last result is the news, and before it what the cup is.
+// Shows the player's last result as news, or before the first match the story of the cup.
 void TournamentMainMenu::Introduce()
 {
     const TournamentPrefs&  run     = GetShownRun();

@@ -96,7 +96,7 @@ void TournamentResume::UpdateMatchDetails()
     m_Split.Get()->SetColors(GetTeamBackdrop(fixture.Team1), GetTeamBackdrop(fixture.Team2));
 }
 
-// A crusade has no table: its matches themselves are counted.
+// A crusade has no points table, so its matches are counted.
 void TournamentResume::ShowFigures()
 {
     const TournamentPrefs& run      = GetShownRun();

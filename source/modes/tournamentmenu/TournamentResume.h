@@ -9,7 +9,7 @@ class TeamSign;
 class Text;
 class UIGenericButton;
 
-// For a player who returns to a tournament: go on, or begin anew.
+// Asks a player who returns to a tournament whether to continue it or begin again.
 class TournamentResume : public Orvel::UI::AnimatableState
 {
     REFLECTED(TournamentResume);
@@ -32,7 +32,7 @@ private:
     Handle<GameObject>      m_TextInfo;  // the next match, while there is one
     Handle<TeamSign>        m_UserImage;
     Handle<TeamSign>        m_OpponentImage;
-    Handle<GameObject>      m_Ended;  // who has won, after the last match
+    Handle<GameObject>      m_Ended;  // shows the winner after the last match
     Handle<Text>            m_EndText;
     Handle<TeamSign>        m_Champion;
     Handle<TeamSign>        m_UserTeam;

@@ -20,7 +20,7 @@ REFLECT(TournamentStateManager)
 
 namespace
 {
-// The leagues of twenty overs
+// False for the leagues of twenty overs
 bool GetOffersFiftyOvers(TournamentType type)
 {
     using enum TournamentType;
@@ -58,7 +58,7 @@ void Enter(const TournamentChoice& choice)
 
 void TournamentStateManager::OnStart()
 {
-    // Only a scene that was started by itself lacks its tables and a tournament.
+    // The tables and the tournament are missing only if this scene was started directly.
     GameManager& game = *GameManager::Instance();
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
@@ -83,7 +83,7 @@ void TournamentStateManager::SwitchScreen()
 
 void TournamentStateManager::OpenEntry(int team)
 {
-    // Some have a team already: who has bought a squad, and who has paid for a tour, but not planned it yet.
+    // The team may already be decided: in a league with a bought squad, and on a tour that is paid but not yet planned.
     const TournamentPrefs& run = *Tournaments::Instance().GetRun();
     if (team < 0 && !Tournaments::Instance().hasTournamentStarted())
         team = run.userTeam;
@@ -124,7 +124,7 @@ void TournamentStateManager::OpenSettings(TournamentEntry entry)
 
 void TournamentStateManager::GoOn()
 {
-    // A story comes back to this scene, which then opens on the home.
+    // When the story is over it loads this scene again, which then opens the home screen.
     Tournaments&                 tournaments = Tournaments::Instance();
     const TournamentStory::Plan* story       = TournamentStory::Find(tournaments.GetCurrent().tournamentType);
     tournaments.isLastGameSeen = story && story->onEntered && story->onEntered(Defines::SceneID::UI_TOURNAMENT_MENU);

@@ -58,7 +58,7 @@ std::string DescribeFormat(const TournamentConfig& config)
                              : fmt::format("{} teams, one league", config.teams.size());
 }
 
-// The one that opens it: conditions of other kinds are not for this button.
+// The condition that this button can fulfil; null if there are only others.
 const ItemAttributes* FindUnlockCondition(const TournamentData& row)
 {
     const auto found = std::ranges::find_if(row.unlockConditions, [](const ItemAttributes& condition) {
@@ -102,7 +102,7 @@ void UITournamentItem::InIt(TournamentType type)
     const bool isNew = !GameManager::Instance()->isFTUEPlaying && WhatsNew::GetIsUnseen(ToText(type));
     SetShown(m_ExclaimationMark, isNew);
     SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);
-    // The preference belongs to the device: another player of it may have no run of that cup.
+    // All players of this device share the preference, and another one may have no run of that cup.
     SetShown(m_LastPlayedBadge,
              GetRecord().tournamentPrefs && Preferences::Get().GetInt("LastPlayedTournamentID", -1) == static_cast<int>(type));
     m_UnlockConditionButton.Get()->GetGameObject().SetName("Enter_" + ToText(type));
@@ -118,7 +118,8 @@ void UITournamentItem::UpdateButtonUI()
 {
     UIGenericButton&                 button = *m_UnlockConditionButton.Get();
     const TournamentProgressionData& record = GetRecord();
-    // First, because the poll also opens tournaments that are locked here: a run is the player's until its end.
+    // Checked first, because the poll also opens tournaments that are locked here, and a run in progress can always be
+    // continued.
     if (record.GetIsWaiting())
     {
         m_Action = Action::Continue;
@@ -210,7 +211,7 @@ void UITournamentItem::OnPurchaseSuccess(const std::string& unlockedBy, const st
 
 void UITournamentItem::OnEnterButtonClicked()
 {
-    // Only looked at here: the tickets are taken when team and settings are confirmed.
+    // Only checks the tickets. They are taken when team and settings are confirmed.
     if (const auto cost = Tournaments::Instance().GetEntryCost(m_Type); cost && !PurchaseManager::Instance().CanPurchase(*cost))
         return PopupBuilder::Reset()
             .SetTitle("INSUFFICIENT TICKETS")
@@ -234,7 +235,7 @@ void UITournamentItem::GotoTournament()
 
 void UITournamentItem::OnRewardButtonClicked()
 {
-    const bool isTour = GetRow().config.format == TournamentFormat::Tour;  // a short one earns less
+    const bool isTour = GetRow().config.format == TournamentFormat::Tour;  // a short tour earns less
     PopupBuilder::ShowRewardsPopup(isTour ? "REWARDS OF A LONG TOUR" : "REWARDS",
                                    GetChampionsPrize(GetRow(), GetRecord().isTrophyUnlocked), "OK", true, false);
 }

@@ -10,7 +10,7 @@
 
 namespace
 {
-// When the player's tournament begins, and in his final.
+// The trophy is shown before the player's first match and before his final.
 bool GetIsTrophyOnShow(const TournamentPrefs& run)
 {
     const auto isUsers = [&](const TournamentFactory::Match& fixture) {
@@ -40,7 +40,7 @@ class TournamentMode : public MatchMode
 
     void Settle(const MatchInfo& match, Settlement& settlement) override
     {
-        // Only who lifts the cup in this match is shown with it.
+        // The trophy is only shown with a team that wins it in this match.
         const int champion = Tournaments::Instance().RecordMatch(match, settlement.result);
         if (CutScenesController* scenes = CutScenesController::Instance(); scenes && champion >= 0)
             scenes->SetTrophyWinner(champion);

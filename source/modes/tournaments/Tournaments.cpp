@@ -132,7 +132,7 @@ std::vector<ItemAttributes> Tournaments::ClaimPrize(TournamentType type)
     if (record.duePrize.empty())
         return {};
 
-    // The profile remembers the key, so a kill between the two saves pays nothing twice.
+    // The profile remembers the key, so closing the game between the two saves doesn't pay the prize twice.
     const bool isPaid = PurchaseManager::Instance().GiveOnce(record.duePrizeKey, record.duePrize);
     if (!isPaid && !PurchaseManager::Instance().GetWasGiven(record.duePrizeKey))
         return {};

@@ -26,7 +26,7 @@ namespace
 {
 constexpr const char* IsNewUserKey = "IsNewUser";
 
-// After this lesson the player bowls, and the shots of a later match begin with the stick.
+// After the last batting lesson, the controls change to the stick.
 constexpr std::size_t LastBattingLesson = 3;
 
 std::string GetRewardKey(const TutorialData& lesson)
@@ -55,7 +55,7 @@ bool GameplayTutorial::Begin()
     Scenes::Get().onLoaded.Add(&tutorial, &GameplayTutorial::OnSceneLoaded);
 
     Preferences::Get().SetInt(IsNewUserKey, 1);
-    Settings::SetIsOn(Settings::Switch::Commentary, false);  // the coach speaks
+    Settings::SetIsOn(Settings::Switch::Commentary, false);  // it would talk over the coach
 
     GameManager& game = *GameManager::Instance();
     game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
@@ -113,13 +113,13 @@ void GameplayTutorial::OnCoachDismissed()
         CompleteTutorial();
         return OpenTutorial();
     }
-    // A batting lesson goes on when its ball comes.
+    // A batting lesson continues with its first ball.
     const GameplayTutorialState next =
         GetCurrentTutorialData().isBattingTutorial ? GameplayTutorialState::NONE : GetCurrentTutorialData().nextTutorialState;
     ChangeGameplayTutorialState(next, next != GameplayTutorialState::NONE && next != GameplayTutorialState::SELECTPITCHGRID);
 }
 
-// Once for each player, however often the match is broken off and begun again.
+// Only once for each player, however often the tutorial is started.
 void GameplayTutorial::GrantRewards()
 {
     const TutorialData& lesson = GetCurrentTutorialData();
@@ -176,7 +176,7 @@ void GameplayTutorial::OnSceneLoaded(const std::string& scene)
     GetGameObject().Destroy();
 }
 
-// The game was closed in the middle of a step.
+// The game was closed during a step.
 void GameplayTutorial::OnDestroy()
 {
     if (s_Instance.Get() == this)

@@ -8,9 +8,9 @@
 #include <string>
 #include <vector>
 
-// What the first match asks the player to do. Named in the table of the lessons.
+// The steps of the first match. The table of lessons uses these names.
 enum class GameplayTutorialState {
-    NONE,                   // play goes on
+    NONE,                   // no step: play continues
     INFORMATION,            // the coach explains
     SELECTMOVEMENT,         // step across
     SELECTDIRECTION,        // push the batting stick
@@ -33,10 +33,10 @@ struct TutorialData
     std::string                 tutorialName;
     std::string                 title;
     bool                        isBattingTutorial       = true;
-    bool                        showInformationTutorial = true;  // the coach opens it
+    bool                        showInformationTutorial = true;  // the coach introduces the lesson
     std::string                 description;
-    GameplayTutorialState       nextTutorialState         = GameplayTutorialState::NONE;  // after the coach
-    bool                        completeTutorialInstantly = false;                        // once the coach is done
+    GameplayTutorialState       nextTutorialState         = GameplayTutorialState::NONE;  // the first step after the coach
+    bool                        completeTutorialInstantly = false;  // the lesson is over after the coach's introduction
     std::vector<ItemAttributes> rewards;
 };
 
@@ -51,8 +51,8 @@ struct TutorialGameplayBattingData
     float                        swingPercent        = 0;
     ButtonMovement               buttonMovement      = ButtonMovement::None;
     Defines::ShotType            shotType            = Defines::ShotType::Push;
-    float                        projectionAngleY    = 180;  // where he hits it: 0 past the keeper, 90 square on the leg side
-    float                        force               = -1;   // metres a second off the bat; -1: as such a shot has it
+    float                        projectionAngleY    = 180;  // of the shot: 0 past the keeper, 90 square on the leg side
+    float                        force               = -1;   // metres a second off the bat; -1: as usual for such a shot
     int                          runsToTake          = 0;
     bool                         dive                = false;
 };
@@ -60,8 +60,8 @@ struct TutorialGameplayBattingData
 // A ball that the player bowls.
 struct TutorialGameplayBowlingData
 {
-    int                          cellIndex           = 0;      // of PitchGrid: the middle of where the marker should go
-    bool                         isPerFectDelivery   = false;  // the marker snaps onto that cell
+    int                          cellIndex           = 0;  // of PitchGrid: the middle of the area where the ball should pitch
+    bool                         isPerFectDelivery   = false;  // the marker moves exactly onto that cell
     Defines::BowlingDeliveryType bowlingDeliveryType = Defines::BowlingDeliveryType::kStraight;
     bool                         swipeLeft           = false;
 };
@@ -70,7 +70,7 @@ struct TutorialGameplayInfoData
 {
     GameplayTutorialState tutorialState = GameplayTutorialState::NONE;
     std::string           infoData;
-    std::string           infoForKeys;  // while keys or a gamepad are in use; empty: the same
+    std::string           infoForKeys;  // the hint for keys and gamepads; empty: the same
 };
 
 struct TutorialLessons
@@ -81,12 +81,12 @@ struct TutorialLessons
     std::vector<TutorialGameplayInfoData>    hints;
 };
 
-// The ball that follows so many. The last one is bowled again and again.
+// The planned ball after so many. The last one is repeated.
 template <class Ball>
 const Ball& GetPlannedBall(const std::vector<Ball>& balls, int bowled)
 {
     return balls[std::min(static_cast<std::size_t>(bowled), balls.size() - 1)];
 }
 
-// content/Data/GamePlay/Tutorial.json. Empty, with a message in the log, if it can't be read.
+// Reads content/Data/GamePlay/Tutorial.json. Empty, with a message in the log, if it can't be read.
 TutorialLessons LoadTutorialLessons();

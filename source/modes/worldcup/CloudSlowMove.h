@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// A cloud that crosses the map.
+// A cloud that moves across the map.
 class CloudSlowMove : public Component
 {
     REFLECTED(CloudSlowMove);

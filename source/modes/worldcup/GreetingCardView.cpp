@@ -24,7 +24,7 @@ REFLECT(GreetingCardView)
 
 namespace
 {
-// By the last part of a stadium's tag.
+// Named by the last part of a stadium's tag.
 struct CardSet
 {
     std::string_view name;

@@ -11,7 +11,7 @@
 class Image;
 class Text;
 
-// Picture postcards of the town in which the next match is played. They drop or grow into sight one by one, and slide out again.
+// Postcards of the town in which the next match is played. They drop or grow into view one by one, and slide out again.
 class GreetingCardView : public Component
 {
     REFLECTED(GreetingCardView);

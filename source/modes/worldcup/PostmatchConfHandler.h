@@ -13,7 +13,7 @@
 class GameObject;
 class Text;
 
-// A question of the press and what the captain may answer. The animations are marks of the timeline, by their numbers.
+// A question of the press with the possible answers. Animations are numbers of marks in the timeline.
 struct PostMatchQnAData
 {
     int              queId   = 0;
@@ -24,14 +24,14 @@ struct PostMatchQnAData
     std::string      Ans1, Ans2, Ans3, Ans4;
 };
 
-// After a match the press asks about its result, and the player answers for his captain. Then the result is shown. It stands
-// beside the director of that scene, whose timeline calls OnAnimationEnded.
+// After a match the press asks about its result, and the player answers for the captain. Then the result is shown. It stands on
+// the object with the scene's director, whose timeline calls OnAnimationEnded.
 class PostmatchConfHandler : public Component
 {
     REFLECTED(PostmatchConfHandler);
 
 public:
-    static void Begin(Resume resume);  // makes the scene, and resumes when it is over
+    static void Begin(Resume resume);  // loads the scene, and calls `resume` at its end
 
     void OnAnimationEnded();
     void OnAnswerClicked(int answer);  // from 0
@@ -46,7 +46,7 @@ private:
     void    JumpTo(const std::string& mark);
     Routine AskNext();
     Routine End();
-    void    Leave();  // under the transition
+    void    Leave();  // while the transition covers the screen
 
     Handle<GameObject>        m_DialogPanel;
     Handle<Text>              m_Question;
@@ -54,6 +54,6 @@ private:
 
     std::optional<Resume>           m_Resume;
     std::vector<PostMatchQnAData>   m_Questions;
-    std::optional<PostMatchQnAData> m_Asked;  // its answer is awaited
+    std::optional<PostMatchQnAData> m_Asked;  // the question that waits for an answer
     bool                            m_IsSkipped = false;
 };

@@ -23,7 +23,7 @@ REFLECT(PrematchConfHandler)
 
 namespace
 {
-// Each set has two questions, of which the first is asked more often.
+// The first question of each set is asked more often than the second.
 using Questions = std::array<const char*, 2>;
 constexpr std::array QuestionSets{ Questions{ "Q6", "Q7" }, Questions{ "Q1", "Q8" }, Questions{ "Q2", "Q9" } };
 constexpr float      FirstQuestionPart = 0.75f;

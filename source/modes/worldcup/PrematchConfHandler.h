@@ -9,8 +9,8 @@
 class GameObject;
 class Text;
 
-// The captain answers the press before a match: two questions of three, a message and the way out. It stands beside the director
-// of that scene, whose timeline calls its methods.
+// The captain talks to the press before a match: two of three questions, a message and the end. It stands on the object with
+// the scene's director, whose timeline calls its methods.
 class PrematchConfHandler : public Component
 {
     REFLECTED(PrematchConfHandler);
@@ -18,7 +18,7 @@ class PrematchConfHandler : public Component
 public:
     void SetDialog(const std::string& line);  // "Line3"
     void OnAnimationEnded();
-    void OnSkip();  // the match begins; only the first call counts
+    void OnSkip();  // starts the match; only the first call counts
 
 protected:
     void OnStart() override;
@@ -27,6 +27,6 @@ private:
     Handle<GameObject>       m_DialogPanel;
     Handle<Text>             m_DialogText;
     std::vector<std::string> m_Dialogs;
-    std::vector<std::string> m_Marks;  // of the timeline, which are still to be played
+    std::vector<std::string> m_Marks;  // marks of the timeline that are still to be played
     bool                     m_IsSkipped = false;
 };

@@ -84,7 +84,7 @@ void RoundTableController::OnOptionSelected(int /*index*/, const std::string& id
     JumpTo(id);
 }
 
-// The conversation has come to its end, or waits for the answer.
+// The conversation is over, or waits for the player's answer.
 void RoundTableController::OnAnimationEnded()
 {
     if (m_Phase == Phase::Asked)

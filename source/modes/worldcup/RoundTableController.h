@@ -10,15 +10,15 @@ class GameObject;
 class Text;
 class WorldCupLotSelectionView;
 
-// Opens the story of a world cup: the selectors, the captain and the coach talk, and leave the squad to the player or propose
-// theirs. It stands beside the director of that scene, whose timeline calls the first three.
+// The first scene of a world cup: the selectors, the captain and the coach talk, and then leave the choice of the squad to the
+// player or propose their own. It stands on the object with the scene's director, whose timeline calls the first three methods.
 class RoundTableController : public Component
 {
     REFLECTED(RoundTableController);
 
 public:
     void SetDialog(const std::string& line);   // "Line3"
-    void SetOptions(const std::string& line);  // a question
+    void SetOptions(const std::string& line);  // shows the question of this line
     void OnAnimationEnded();
 
 protected:

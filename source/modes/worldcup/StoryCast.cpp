@@ -20,7 +20,7 @@ REFLECT(DialogData)
 
 namespace
 {
-// Faces that are old enough to have coached, by where the team comes from.
+// Faces that are old enough for a coach, by the team's region.
 constexpr std::array AsianTeams{ 2, 4, 6, 9, 10 };
 constexpr std::array asianCoachfaces{ 18, 8, 34 };
 constexpr std::array englishCoachfaces{ 24, 15 };
@@ -77,7 +77,7 @@ void DressCoach(GameObject& model, int team)
 std::vector<std::string> LoadDialogs(const std::string& scene)
 {
     DialogData lines;
-    (void)LoadTable("Data/WorldCup/" + scene, lines);  // the log says what is wrong with it
+    (void)LoadTable("Data/WorldCup/" + scene, lines);  // a failure is logged there
     return lines.dialogs;
 }
 

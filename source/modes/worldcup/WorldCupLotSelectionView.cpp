@@ -59,7 +59,7 @@ void WorldCupLotSelectionView::SelectRecomendedPlayers()
     ShowSelection();
 }
 
-// With fifteen in it, the squad only lets players go.
+// A squad of fifteen is full: players can only be removed.
 void WorldCupLotSelectionView::OnCellPressed(int player)
 {
     if (std::erase(m_SelectedPlayers, player) == 0)
@@ -68,7 +68,7 @@ void WorldCupLotSelectionView::OnCellPressed(int player)
             return SetUserInfo("THE SQUAD IS FULL. LEAVE SOMEBODY OUT FIRST.");
         m_SelectedPlayers.push_back(player);
     }
-    SetWords(m_UserInfo, SquadInfo);  // what was wrong before may be right now
+    SetWords(m_UserInfo, SquadInfo);  // an old error message may no longer be true
     ShowSelection();
 }
 
@@ -91,7 +91,7 @@ void WorldCupLotSelectionView::ShowSelection()
     }
 }
 
-// The line shakes, so that it is read.
+// Shakes the line, so that the player notices it.
 void WorldCupLotSelectionView::SetUserInfo(const std::string& words)
 {
     constexpr float Seconds = 0.25f, Strength = 0.25f;
@@ -114,7 +114,7 @@ void WorldCupLotSelectionView::OnNextPressed()
         Tournaments::Instance().Save(GameManager::Instance()->GetMatchKind().tournamentType);
     }
     CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::GlobeSound2019WC);
-    // Only once, however often it is pressed.
+    // Completes only once, however often the button is pressed.
     if (const std::function<void()> onComplete = std::exchange(m_OnComplete, nullptr))
         onComplete();
 }

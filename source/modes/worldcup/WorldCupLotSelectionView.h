@@ -12,13 +12,13 @@ class Text;
 class TeamSign;
 class WorldCupSquadLotCell;
 
-// All players of a team, of whom fifteen go to the world cup. What was chosen is saved with the tournament.
+// The player chooses fifteen of the team's players for the world cup. The choice is saved with the tournament.
 class WorldCupLotSelectionView : public Component
 {
     REFLECTED(WorldCupLotSelectionView);
 
 public:
-    void Initialize(int team, std::function<void()> onComplete);  // and hides it
+    void Initialize(int team, std::function<void()> onComplete);  // starts hidden
     void SelectRecomendedPlayers();
 
 private:
@@ -32,7 +32,7 @@ private:
     Handle<Text>       m_Count;
     Handle<GameObject> m_Cells;
     Handle<GameObject> m_SampleCell;
-    Handle<GameObject> m_Names;  // of those who were chosen, in that order
+    Handle<GameObject> m_Names;  // of the chosen players, in the order of choice
     Handle<GameObject> m_SampleName;
 
     std::vector<PlayerDetails>                m_PlayerDetails;

@@ -11,8 +11,8 @@
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
-// What a world cup tells around its matches: the selectors' table and the flight, then before each match the trip to its ground and
-// the press, and the press again after it.
+// The story around the matches of a world cup: first the selectors and the flight; before each match the trip to its stadium
+// and a press conference, and another one after it.
 namespace
 {
 using Orvel::UI::LoadingScreenType;
@@ -20,7 +20,7 @@ using Orvel::UI::SceneLoader;
 
 bool GoToRoundTable(Defines::SceneID)
 {
-    // Once the fifteen are named, or a match is set up without them, there is nothing left to decide at the table.
+    // If the squad is chosen, or a match was set up without one, the selectors' scene isn't needed.
     const TournamentPrefs& run = GetShownRun();
     if (!run.worldCupProbables.empty() || run.activeFixture >= 0 ||
         TournamentFactory::GetTeamRecord(run, run.userTeam).played > 0)
@@ -49,7 +49,7 @@ const std::vector<TournamentType> WorldCups{ TournamentType::WORLD_CUP_2011, Tou
                                              TournamentType::WORLD_CUP_2019, TournamentType::T20_WORLD_CUP_2022,
                                              TournamentType::WORLD_CUP_2023 };
 
-// Of the user's players only the fifteen on the plane can play.
+// Only the fifteen chosen players can play for the user's team.
 std::optional<std::vector<PlayerDetails>> FindTravellers(const GameManager& game, int team)
 {
     if (!game.isTournament() || std::ranges::count(WorldCups, game.GetMatchKind().tournamentType) == 0)

@@ -43,14 +43,14 @@ namespace
 {
 constexpr float SecondsToSeeAll = 3;
 
-constexpr int CoopOvers = 20, CoopPlayers = 2;  // of two partners one may choose another length
+constexpr int CoopOvers = 20, CoopPlayers = 2;  // for the search; one of two partners may choose another length later
 constexpr int FourOvers = 5, FourPlayers = 4;
 }
 
 void TeamMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
 {
     const bool isCoop  = terms.type == MatchType::COOP;
-    s_Terms            = terms;  // of an invitation, without the rest
+    s_Terms            = terms;  // an invitation only has some of the terms
     s_Terms.overs      = isCoop ? CoopOvers : FourOvers;
     s_Terms.maxPlayers = isCoop ? CoopPlayers : FourPlayers;
     s_Terms.rank       = isCoop ? 0 : terms.rank;
@@ -86,10 +86,10 @@ void TeamMatchUpView::OnShow()
     const std::optional<SharedTeam> own = GetOwnTeam(s_Terms.type);
     if (!own)
         return Leave("YOUR TEAM HAS NO ELEVEN");
-    m_Teams[""] = *own;  // the server may not have said yet who the player is
+    m_Teams[""] = *own;  // an empty id, if the server hasn't said yet who the player is
     session.EstablishConnection();
     if (session.GetLocalUserState() == MLState::kNone)
-        return;  // refused at once, and left
+        return;  // the search was refused at once, and this screen was left
     session.StartMatchMaking(s_Terms);
     ShowSeats();
 }
@@ -121,7 +121,7 @@ bool TeamMatchUpView::GetHasAllTeams() const
     return !players.empty() && std::ranges::all_of(players, [this](const SeatedPlayer& player) { return FindTeam(player); });
 }
 
-// While they are looked for, whoever is in the room; then by their seats.
+// During the search, shows everybody in the room; afterwards the players in the order of their seats.
 void TeamMatchUpView::ShowSeats()
 {
     struct Shown
@@ -209,7 +209,7 @@ void TeamMatchUpView::OnUpdate()
         SetUpMatch();
 }
 
-// Two or three friends don't wait for ever: strangers take the free seats.
+// If invited friends are missing for too long, other players may take the free seats.
 void TeamMatchUpView::LetOthersIn()
 {
     constexpr float SecondsForFriends = 30;
@@ -229,7 +229,7 @@ void TeamMatchUpView::SetUpMatch()
     const bool         isCoop = s_Terms.type == MatchType::COOP;
     OnlineSetup::Teams own, opponents;
     for (const SeatedPlayer& player : seats.GetPlayers())
-        if (!isCoop)  // partners play with a team of the tables
+        if (!isCoop)  // co-op partners play with a team from the tables
             (seats.GetIsOnOwnSide(player.user) ? own : opponents).push_back(*FindTeam(player));
     OnlineTerms terms{ .overs = s_Terms.overs };
     if (isCoop)
@@ -268,7 +268,7 @@ void TeamMatchUpView::OnTerminated(bool isWanted)
 
 void TeamMatchUpView::OnForfeit(bool)
 {
-    if (!m_HasLoaded)  // otherwise the match says so
+    if (!m_HasLoaded)  // otherwise the match handles it
         Leave("A PLAYER HAS LEFT");
 }
 
@@ -284,7 +284,7 @@ void TeamMatchUpView::OnMLEvent(const MLEventData& news)
     if (session.GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)
         return Leave("YOUR FRIEND PLAYS IN ANOTHER ROOM");
     m_SecondsToAgree = session.GetPatience().GetChoice();
-    backBtn.Get()->GetGameObject().SetActive(false);  // nobody leaves whom he has met
+    backBtn.Get()->GetGameObject().SetActive(false);  // once the players have met, nobody may leave
     SetShown(m_InviteFriendPanel, false);
     SetStatus("MATCH FOUND...");
     session.SetLocalUserState(MLState::kMasterIDReceived);

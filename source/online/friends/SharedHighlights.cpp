@@ -34,8 +34,8 @@ REFLECT(SharedMatch)
 
 struct HighlightsRequest
 {
-    std::string match;  // when sent
-    std::string code;   // when asked for
+    std::string match;  // set when they are uploaded
+    std::string code;   // set when they are requested
 };
 REFLECT(HighlightsRequest)
 {
@@ -52,7 +52,7 @@ void Tell(const char* words, float seconds = 0)
     ResuableUIContainer::Show<ServerNotificationView>()->UpdateView(words, true, seconds);
 }
 
-// What an opponent's device could have sent during a match is fine, and enough to show the ball.
+// Uses the checks for data of an opponent's device, which are enough to show the ball.
 bool KeepPossible(HighlightBall& ball)
 {
     const auto outcome = RecordWire::UnpackOutcome(RecordWire::PackOutcome({ ball.outcome, ball.values }));
@@ -82,7 +82,7 @@ bool KeepPossible(SharedMatch& match)
     KeepPossible(match.result, LongestResult);
     KeepPossible(match.senderName, LongestName);
     std::erase_if(match.highlights.replayData, [](HighlightBall& ball) { return !KeepPossible(ball); });
-    // Matches against others have no highlights. On the legend's road, the teams follow from the scenario.
+    // Only offline matches have highlights. In the legend's matches, the scenario determines the teams.
     const HighlightsData& highlights = match.highlights;
     const GameEntryPrefs& entry      = highlights.gameEntryPrefs;
     const bool            isOffline =

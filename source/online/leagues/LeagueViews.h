@@ -8,7 +8,7 @@
 class Image;
 class LongList;
 
-// The player's bucket of the running league, and the ladder of ranks beside it.
+// The player's group in the current league, beside the list of ranks.
 class UIMPLeaugeLeaderboardView : public Orvel::UI::AnimatableState
 {
     REFLECTED(UIMPLeaugeLeaderboardView);
@@ -35,16 +35,16 @@ private:
     Handle<GameObject> m_InfoPanel;
     Handle<Text>       m_InfoText;
 
-    MPRankLeagueRewardData m_Rewards;  // of the player's rank. A copy: the server may send other leagues meanwhile
+    MPRankLeagueRewardData m_Rewards;  // a copy, because the server may send new leagues meanwhile
 };
 
-// What a league of trophies gives to whoever reaches it for the first time.
+// The rewards for reaching a league of trophies for the first time.
 class LeagueRewardPopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(LeagueRewardPopup);
 
 public:
-    // Gives the rewards of a league that the player has reached, each once, and shows them. False: there are none.
+    // Gives the rewards of newly reached leagues, each once, and shows them. False if there are none.
     static bool ShowIfDue(std::function<void()> onClose);
 
     void SetGUI(const LeagueData& league);
@@ -62,7 +62,7 @@ private:
     std::function<void()>           m_OnClose;
 };
 
-// How merits are lost and come back.
+// Explains how merits are lost and regained.
 class MeritRulesPopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(MeritRulesPopup);
@@ -76,7 +76,7 @@ private:
     Handle<Text> m_UsersMerits;
 };
 
-// The player has gone up or down with the end of a league.
+// Shows that the player's rank has changed with the end of a league.
 class LeagueChangePopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(LeagueChangePopup);

@@ -32,7 +32,7 @@ void ReportMatchStart(const OnlineTerms& terms)
     AnalyticsEvent::Instance().MultiplayerMatchBattingOrder(battingOrder);
 }
 
-// Whoever has looked for a match in such a room is in a room of that rank.
+// The rank of the room is the room type for which all players have searched.
 UserRoomType2Pvs2P GetRoomType(Defines::MatchType type)
 {
     const Protocol::Table& room = MLManager::Instance().GetClient().GetRoom().properties;

@@ -34,10 +34,10 @@ namespace
 {
 constexpr std::size_t LongestName = 14;
 
-// Keys of the match's terms are numbers.
+// The terms of a match are sent with these numbers as keys.
 constexpr std::int32_t StadiumKey = 0, StadiumModeKey = 1, PitchKey = 2, DifficultyKey = 3, OversKey = 4, RainKey = 9;
 
-// Who wears nearly the same colour as the other side changes into the free jersey that is farthest from it.
+// If both sides have nearly the same colour, one changes to the free jersey that differs most.
 void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
 {
     constexpr float LeastDistance = 90;  // of colours from 0 to 255
@@ -67,11 +67,11 @@ void AvoidClash(TeamInfo& changes, const TeamInfo& stays)
 
 std::vector<RankedPlayerDatum> GetCards(const SharedTeam& team)
 {
-    constexpr int                  BeforeAllOthers = 0;  // in the tables, the first captain has 1
+    constexpr int                  BeforeAllOthers = 0;  // the first captain of the tables has 1
     std::vector<RankedPlayerDatum> cards;
     for (const RankedPlayerDatum* card : team.eleven)
     {
-        // They bat as their owner has set them up, and follow the captain whom he has named.
+        // The cards bat in the order of their owner, with the captain whom he has chosen.
         cards.push_back(*card);
         cards.back().ODIBattingPosition = static_cast<int>(cards.size());
         if (card == team.GetCaptain())
@@ -89,7 +89,7 @@ std::vector<int> GetPlayingPlaces(const GameManager& game, const SharedTeam& tea
     return GetPlayingOrder(lineup);
 }
 
-// Eleven different ones of that many players
+// Whether these are eleven different places in a squad of that size
 bool GetIsEleven(std::vector<int> places, std::size_t squad)
 {
     std::ranges::sort(places);
@@ -106,7 +106,7 @@ MatchSettings MakeMatchSettings(const OnlineTerms& terms)
     settings.stadium           = terms.stadium;
     settings.stadiumMode       = terms.stadiumMode;
     settings.pitchType         = static_cast<PitchType>(terms.pitch);
-    settings.weatherCondition  = terms.rain;  // when it falls is drawn like all luck that the devices share
+    settings.weatherCondition  = terms.rain;  // when it rains is drawn from the random values that all devices share
     settings.SetDifficulty(terms.difficulty);
     return settings;
 }
@@ -133,7 +133,7 @@ const RankedPlayerDatum* SharedTeam::GetCaptain() const
     return found == eleven.end() ? eleven.front() : *found;
 }
 
-// All-rounders count for what they do better.
+// An all-rounder counts for his better skill.
 TeamRatings GetRatings(const std::vector<const RankedPlayerDatum*>& eleven)
 {
     struct Sum
@@ -178,7 +178,7 @@ std::optional<SharedTeam> GetOwnTeam(MatchType match)
     return team.eleven.size() == PlayersInTeam ? std::optional(std::move(team)) : std::nullopt;
 }
 
-// Only the ids of the cards: each device has their skills itself.
+// Sends only the ids of the cards, because each device has their skills.
 Table ToTable(const SharedTeam& team)
 {
     const Protocol::IntList places(team.places.begin(), team.places.end());
@@ -210,8 +210,7 @@ std::optional<SharedTeam> ReadTeam(const Table& data)
     }
     const auto  get  = [&data](const char* key, std::int32_t otherwise) { return data.Get<std::int32_t>(key, otherwise); };
     std::string name = data.Get<std::string>("TN");
-    std::erase_if(name,
-                  [](char letter) { return letter == '<' || letter == '>' || letter == '\n'; });  // the score bar reads tags
+    std::erase_if(name, [](char letter) { return letter == '<' || letter == '>' || letter == '\n'; });  // tags in the score bar
     SharedTeam team{ .name       = Extensions::NormalizeLength(name, LongestName),
                      .logo       = get("LG", 0),
                      .jersey     = get("JR", -1),
@@ -300,7 +299,7 @@ void SetOnlineTeams(const std::vector<SharedTeam>& own, const std::vector<Shared
                                                            GetCards(teams[i]));
         }
     }
-    // Both devices let the master's team keep its jersey.
+    // On both devices the master's team keeps its jersey.
     if (own.size() == 1 && opponents.size() == 1)
     {
         const int  first = own.front().teamId, second = opponents.front().teamId;
@@ -346,7 +345,7 @@ void PayForOnlineMatch(int tour, bool isFriendly)
     const Protocol::Table& room = MLManager::Instance().GetClient().GetRoom().properties;
     Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tour, isFriendly,
                 game.GetMatchEntry().matchSettings->overs);
-    MatchCharger::Instance();  // listens
+    MatchCharger::Instance();  // created here so that it listens
     EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
     game.GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     game.SaveUserProfileData();

@@ -9,18 +9,18 @@
 
 struct JerseyItemData;
 
-// What the online shops sell and for how much. Prices are in MC or MP; None means real money, for the store's product IAPName.
+// The items and prices of the online shops. Prices are in MC or MP; None means real money, for the store's product IAPName.
 
 struct JerseyLotData
 {
     int                     Set          = 0;
     MultiplayerCurrencyType CurrencyType = MultiplayerCurrencyType::MC;
-    int                     Value        = 0;  // for each of its jerseys
+    int                     Value        = 0;  // the price of each jersey
     std::string             Name;
     std::string             IAPName;
 };
 
-// Of a logo or a bat sticker. Unique ones are won, not sold.
+// A logo or a bat sticker. Unique ones can only be won.
 struct ShopItemData
 {
     int         UID      = 0;
@@ -52,7 +52,7 @@ struct CardCurrencyData
     int                     InGameCurrencyValue = 0;
     std::string             IAPName;
     std::string             DiscountName;
-    Defines::Nationality    Nationality{};  // of a national pack
+    Defines::Nationality    Nationality{};  // for a national pack
 };
 
 struct ShopTables
@@ -70,5 +70,5 @@ struct ShopTables
     const CardCurrencyData* FindPack(RankedCardType pack) const;
 };
 
-// The store's product for one card of that tier.
+// The store's product for a single card of this tier.
 std::string GetPlayerProduct(RankedCardType type);

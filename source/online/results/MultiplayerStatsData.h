@@ -36,14 +36,14 @@ struct StatsData
 
     std::vector<PitchData> FiveOverPitchData, TwoOverPitchData;
     int                    totalWicketsTaken = 0;
-    int                    totalFifties = 0, totalHundreds = 0;  // a hundred is no fifty
+    int                    totalFifties = 0, totalHundreds = 0;  // a hundred doesn't count as a fifty
     int                    totalSixes = 0, totalFours = 0;
-    int                    matchesPlayed = 0;  // begun; those without a result were abandoned
+    int                    matchesPlayed = 0;  // counted at the start; matches without a result were abandoned
     float                  longestSix    = 0;  // metres
     Kind                   ranked, unranked, friendly;
 };
 
-// Each match is counted once when it begins and once when it ends. Matches of four players, and those with a partner, don't count.
+// Counts each match once when it begins and once when it ends, except those with partners.
 namespace MultiplayerStatsData
 {
 StatsData GetData();

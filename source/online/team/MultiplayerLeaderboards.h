@@ -11,14 +11,14 @@ class Toggle;
 struct LeaderBoardData;
 struct PlayerData;
 
-// All players by their trophies, as the server has them: of all time or of late, or only friends. And the league that the player's
-// own trophies reach.
+// The server's leaderboards: all players by their trophies, for several periods, or only friends. Also shows the league that
+// the player has reached.
 class MultiplayerLeaderboards : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerLeaderboards);
 
 public:
-    bool isComingFromPlayerProfileView = false;  // and goes back there
+    bool isComingFromPlayerProfileView = false;  // returns there afterwards
 
     void OnClickBack() override;
 
@@ -33,7 +33,7 @@ private:
     void FillLeague();
     void PopulateLeagues();
 
-    std::vector<Handle<Toggle>> m_Periods;  // as Leagues::Board has them
+    std::vector<Handle<Toggle>> m_Periods;  // in the order of Leagues::Board
     Handle<LongList>            m_List;
     Handle<GameObject>          m_Own;
     Handle<GameObject>          m_Notice;

@@ -55,7 +55,7 @@ REFLECT(RankedMatchUpView)
 namespace
 {
 constexpr float SecondsBeforeMatch = 5;
-constexpr int   LastSeconds        = 10;  // of the search: they blink
+constexpr int   LastSeconds        = 10;  // of the search, in which the time blinks
 
 using OnlineStep = AnalyticsEvent::OnlineStep;
 
@@ -101,7 +101,7 @@ void RankedMatchUpView::OnShow()
     const bool isInviting = GetIsInviting();
     SetShown(m_InviteFriendPanel, isInviting);
     m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
-    m_OpponentWidgetView.Get()->ShowFindingOpponent(!isInviting);  // the code stands in its place
+    m_OpponentWidgetView.Get()->ShowFindingOpponent(!isInviting);  // the code is shown in its place
 
     MLManager& session = MLManager::Instance();
     session.onMLEvent.Add(this, &RankedMatchUpView::OnMLEvent);
@@ -129,11 +129,11 @@ void RankedMatchUpView::OnShow()
     m_ShownAt = Clock::Get().GetRealSeconds();
     session.EstablishConnection();
     if (session.GetLocalUserState() == MLState::kNone)
-        return;  // refused at once, and left
+        return;  // the search was refused at once, and this screen was left
     session.StartMatchMaking(s_Terms);
 }
 
-// Whoever was invited comes without a code.
+// True for the player who invites a friend: the room then has his own code.
 bool RankedMatchUpView::GetIsInviting()
 {
     const Account* user = Accounts::Instance().GetUser();
@@ -236,7 +236,7 @@ void RankedMatchUpView::StartMatch()
                              .isWithFriend = GetIsWithFriend(),
                              .opensRoom    = s_Terms.opensRoom };
     m_HasLoaded = true;
-    // On a tour they play for their own teams' rank; elsewhere each chooses a team first.
+    // A ranked match begins at once with the players' own teams; in others each player chooses a team first.
     if (GetIsRankedMatch(s_Terms.type))
         EnterAgreedMatch(match);
     else
@@ -292,7 +292,7 @@ void RankedMatchUpView::OnTerminated(bool isWanted)
 
 void RankedMatchUpView::OnForfeit(bool)
 {
-    if (!m_HasLoaded)  // otherwise the match says so
+    if (!m_HasLoaded)  // otherwise the match handles it
         Leave("YOUR OPPONENT HAS LEFT");
 }
 
@@ -329,7 +329,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         m_Opponent = ReadTeam(*data);
         if (!m_Opponent || m_Opponent->eleven.empty())
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
-        backBtn.Get()->GetGameObject().SetActive(false);  // nobody leaves whom he has met
+        backBtn.Get()->GetGameObject().SetActive(false);  // once the players have met, nobody may leave
         m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
         SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
         AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(GetTourGround());
@@ -338,8 +338,8 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
     else if (event.code == kMatchSettings && !m_IsMaster && !m_Terms)
     {
         m_Terms = ReadTerms(*data);
-        // In a friend's room he has chosen. Otherwise the stake is that of the tour on which the player has looked for an opponent,
-        // whatever the other device says.
+        // In a friend's room the friend has chosen the terms. Otherwise the terms must match the tour on which this player has
+        // searched, whatever the other device sends.
         const TourData* tour = ToursData::Instance().GetActive();
         const bool isOurs    = m_Terms && m_Terms->overs == s_Terms.overs && (!tour || m_Terms->stadium == tour->stadiumIndex);
         if (!m_Terms || (!GetIsWithFriend() && !isOurs))

@@ -10,8 +10,8 @@ class Image;
 class RankedMatchUpWidgetView;
 class Text;
 
-// Looks for an opponent, shows both teams and what they play for, and takes them into the match. Ranked matches are those of a tour; any other
-// one costs an entry fee.
+// Searches for an opponent, shows both teams and the stake, and starts the match. Ranked matches belong to a tour; all others
+// cost an entry fee.
 class RankedMatchUpView : public Orvel::UI::AnimatableState
 {
     REFLECTED(RankedMatchUpView);
@@ -49,21 +49,21 @@ private:
     Handle<Text>                    m_OversText;
     Handle<GameObject>              m_PrizePanel;
     Handle<Text>                    m_PrizeValue;
-    Handle<Text>                    m_CostText;    // of a match without a tour
-    Handle<Text>                    m_MeritsText;  // for who has lost some
+    Handle<Text>                    m_CostText;    // for a match without a tour
+    Handle<Text>                    m_MeritsText;  // only for players who have lost merits
     Handle<Text>                    m_SyncingText;
     Handle<Text>                    m_TimerText;
     Handle<GameObject>              m_InviteFriendPanel;
 
     std::optional<SharedTeam>  m_OwnTeam;
     std::optional<SharedTeam>  m_Opponent;
-    std::optional<OnlineTerms> m_Terms;                   // may come before the opponent's team
-    float                      m_SecondsToAgree = -1;     // below 0: nobody is found yet
-    float                      m_SecondsToMatch = -1;     // below 0: nothing is agreed yet
-    bool                       m_IsMaster       = false;  // as it was when they met: a lost line makes the other one master
+    std::optional<OnlineTerms> m_Terms;                   // may arrive before the opponent's team
+    float                      m_SecondsToAgree = -1;     // below 0: no opponent yet
+    float                      m_SecondsToMatch = -1;     // below 0: the players haven't agreed yet
+    bool                       m_IsMaster       = false;  // as it was when they met; a lost line changes the master
     bool                       m_HasLoaded      = false;
-    bool                       m_IsCancelled    = false;  // by the player
-    double                     m_ShownAt        = 0;      // real seconds
+    bool                       m_IsCancelled    = false;  // the player has cancelled
+    double                     m_ShownAt        = 0;      // in real seconds
 
     static inline SearchTerms s_Terms;
 };

@@ -12,23 +12,25 @@ class Animator;
 class BowlerController;
 struct BowlerCameraAnimationClipSO;
 
-// The view from behind the bowler. The animator beside it plays the clips of his action: to the pitch while he aims, back to his
-// mark, and along with his run-up. It follows BowlerController::GetView. Switched on again, it shows what it was last asked for.
+// The camera behind the bowler. The animator on the same object plays the clips for his action: to above the pitch while the
+// player aims, back to the mark, and along with the run-up. It follows BowlerController::GetView. When it is switched on again,
+// it shows the last clip that was requested.
 class BowlerCameraController : public Component
 {
     REFLECTED(BowlerCameraController);
 
 public:
-    void SetAnimationClipInfoSO(const BowlerCameraAnimationClipSO* clips);  // none: the last ones stay
+    void SetAnimationClipInfoSO(const BowlerCameraAnimationClipSO* clips);  // null: the last ones stay
 
-    // From a part of the clip, 0 to 1. Speed 1 takes the usual time, less than 0 goes back, and 0 stays there. Each takes the place
-    // of whatever was playing or waiting to. A camera that is off plays nothing, and calls nobody.
+    // Plays a clip from this part, 0 to 1. Speed 1 takes the usual time, below 0 the clip runs backwards, and 0 holds it. Each
+    // call replaces the last one, also if that is still waiting. While the camera is off, nothing is played and no callback is
+    // called.
     void PlayBowlingCameraAnimation(bool isIdleAnim, float normalisedTime, float speedMultiplier, float delay);
     void PlayBattingCameraAnimation(float normalisedTime, float speedMultiplier);
 
-    // Called once, when the bowling clip has reached the end that it moves to.
+    // Called once, when the bowling clip has reached its end, or its start when it runs backwards.
     void AddCallbackAction(std::function<void()> action) { callbackAction = std::move(action); }
-    void Reset();  // forgets what it was asked for, and its callback
+    void Reset();  // forgets the requested clip and the callback
 
 protected:
     void OnEnable() override;
@@ -46,7 +48,7 @@ private:
         float delay           = 0;
     };
 
-    // All that decides which clip is wanted.
+    // Everything that decides which clip is needed.
     struct Subject
     {
         BowlingView              view;

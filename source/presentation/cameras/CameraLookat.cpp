@@ -64,7 +64,7 @@ void CameraLookat::OnLateFrame()
         return;
     const Vector3 eye    = GetTransform().GetPosition();
     const float   aspect = Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
-    // A picture in slow motion is framed as quickly as any other.
+    // Uses real time, so that the camera doesn't turn more slowly in slow motion.
     const float   seconds = Clock::Get().GetScale() > 0 ? Clock::Get().GetUnscaledFrameSeconds() : 0;
     const Framing framing = FrameSubjects(*target, aspect);
     if (CamAutoZoom* zoom = GetComponent<CamAutoZoom>())

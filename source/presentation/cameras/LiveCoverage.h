@@ -12,15 +12,15 @@ class ReplayCameraController;
 class Routine;
 struct FieldingCameraDataHolder;
 
-// Beside the ReplayCameraController: makes the cuts of a live ball. It begins with the view that the player has chosen, goes wide
-// after the shot, and comes close for the pick-up, the catch and the throw's arrival. It makes no cuts in a replay, and a cut that
-// it has planned is dropped as soon as anybody else switches cameras.
+// Chooses the cameras during a live ball; it stands on the object of the ReplayCameraController. It begins with the camera that
+// the player has chosen, shows the whole field after the shot, and comes closer for the pick-up, the catch and the arrival of a
+// throw. It does nothing in a replay, and a planned cut is cancelled if other code switches the camera.
 class LiveCoverage : public Component
 {
     REFLECTED(LiveCoverage);
 
 public:
-    // An online match of others: then the chosen camera is for both sides.
+    // For a spectator of an online match: the chosen camera is then used for both sides.
     static inline bool isForSpectator = false;
 
     LiveCoverage();
@@ -45,7 +45,7 @@ private:
 
     void    PlanCloseView(float secondsSinceShot);
     void    PlanCutToStumps(float seconds);
-    void    PlanCut(float seconds, std::function<void()> cut);  // in place of the one before
+    void    PlanCut(float seconds, std::function<void()> cut);  // replaces the last planned one
     void    DropCut();
     Routine CutAfter(float seconds, std::function<void()> cut);
 
@@ -57,7 +57,7 @@ private:
     Defines::ReplayCameraType m_StartCamera = Defines::ReplayCameraType::None;
     ChasePlanned              m_Chase;
     bool                      m_IsBeforeRunUp = false;
-    bool                      m_IsViewSettled = false;  // by a body contact or an appeal: no fielding camera follows
-    bool                      m_IsHeldInField = false;  // by anybody but the keeper
+    bool                      m_IsViewSettled = false;  // after a body contact or an appeal no fielding camera follows
+    bool                      m_IsHeldInField = false;  // a fielder other than the keeper has the ball
     bool                      m_HidesHud      = false;
 };

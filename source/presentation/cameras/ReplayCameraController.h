@@ -13,33 +13,33 @@ class GameObject;
 class ReplayCamType;
 class VirtualCamera;
 
-// Switches between the match's cameras, which are the objects below its own, and keeps the live one on the ball: through the
-// hands that take it, and over to the spider camera when it leaves the square. Which camera to cut to is decided by LiveCoverage,
-// or by whoever shows a replay.
+// Switches between the match's cameras, which are its child objects. The active one follows the ball and the players who take
+// it, and hands over to the spider camera when the ball is far out. LiveCoverage chooses the cameras of live play, and the
+// classes that show replays choose theirs.
 class ReplayCameraController : public Component
 {
     REFLECTED(ReplayCameraController);
 
 public:
-    static ReplayCameraController* Instance() { return s_Instance.Get(); }  // none outside a match scene
+    static ReplayCameraController* Instance() { return s_Instance.Get(); }  // null outside a match scene
 
-    // Call it with the actors in their places: they decide on which side a camera stands. `target` replaces the camera's usual
-    // first subject.
+    // Call it when the actors are in their places, because they decide on which side a camera stands. `target` replaces the
+    // camera's usual first subject.
     void ActivateCamera(Defines::ReplayCameraType type, GameObject* target = nullptr);
     void setLookTarget(GameObject* target);
 
-    VirtualCamera*            CurrentCamera() const;                             // none while nothing films
-    Defines::ReplayCameraType CurrentCamType() const { return currentCamType; }  // the latest, also when it is off again
+    VirtualCamera*            CurrentCamera() const;                             // null if no camera is on
+    Defines::ReplayCameraType CurrentCamType() const { return currentCamType; }  // the last one, even if it is off
 
-    // Whether a cut there would leave something running to the same side of the picture.
+    // Whether something that moves in this way would keep its direction in the picture after a cut to this camera.
     bool GetKeepsDirection(Defines::ReplayCameraType next, Vector3 place, Vector3 way) const;
 
     bool GetLingersOnHit(Defines::ReplayCameraType type) const;
 
     // Close views, each from where nobody is in the way.
     void showCameraFacingTransform(GameObject& person);
-    void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind whoever takes it there
-    void ShowAppeal();                                                                // the bowler's, as the umpire sees it
+    void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind the player who will take it
+    void ShowAppeal();  // shows the bowler from the umpire's place
 
     Listeners<> onSwitched;
 
@@ -67,7 +67,7 @@ private:
     Defines::ReplayCameraType          currentCamType    = Defines::ReplayCameraType::None;
     bool                               m_IsFollowingBall = false;
 
-    Handle<GameObject> m_BallCarrier;    // none while the ball is on its own
-    Handle<GameObject> m_BallCompanion;  // whom it is on its way to
+    Handle<GameObject> m_BallCarrier;    // null while nobody has the ball
+    Handle<GameObject> m_BallCompanion;  // the player to whom the ball is moving
     Handle<GameObject> m_RopeMark;
 };

@@ -77,7 +77,7 @@ void StadiumEntry::OnFrame()
         CameraAnimFinished();
 }
 
-// The camera stays where the flight ends, behind the screens that follow.
+// The camera stays at the end of its flight, behind the next screens.
 void StadiumEntry::CameraAnimFinished()
 {
     const std::optional<Resume> resume = std::exchange(m_Resume, {});

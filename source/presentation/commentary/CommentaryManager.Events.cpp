@@ -1,4 +1,4 @@
-// Lines by the name of an event, from the commentary table.
+// Lines of the commentary table, found by the name of an event.
 
 #include "presentation/commentary/CommentaryManager.h"
 #include "data/tables/GameDataReader.h"

@@ -76,7 +76,7 @@ void MatchCommentary::OnCreate()
     events.onMatchEnded.Add(*this, [](const Settlement&) { GetCommentator().stopCommentaryAfterMatchFinish = true; });
     events.onActorsPlaced.Add(*this, [this] {
         m_Seen = {};
-        // A ball that was taken back, after a revive or a lost line, was never bowled.
+        // After a revive or a lost line the last ball doesn't count, so the commentator forgets it.
         if (!GetCommentatedPlay().GetIsReplay() && std::exchange(m_HasUnscoredBall, false))
             GetCommentator().memory.ball = {};
         CancelAllCalls();
@@ -237,7 +237,7 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     CommentaryManager& commentator = GetCommentator();
     const Appeal&      appeal      = outcome.appeal;
     const Ball*        ball        = GetCommentatedPlay().GetBallController();
-    // Whatever was about to be said of the shot, the appeal matters more.
+    // An appeal is more important than a planned remark about the shot.
     if (appeal.GetIsRaised() && (appeal.isGivenOut || appeal.isReferred))
         commentator.CancelDelayedLines();
     commentator.memory.ball.isCaught = false;
@@ -254,7 +254,7 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     else if (outcome.outEvent == BattingStatus::kBowled || (ball && ball->GetHitStumps() && !m_Seen.isTaken))
         commentator.CommentaryOnBowled();
 
-    // No umpire signals in a replay, so his decision is recalled here.
+    // In a replay the umpire gives no signal, so the commentator names the decision.
     if (commentator.isReplay && appeal.isGivenOut && !appeal.isReferred &&
         (appeal.kind == BattingStatus::kLBW || appeal.kind == BattingStatus::kStumped))
         commentator.PlayCommentary(DefineSoundFile::Event_AppealAndOut);
@@ -343,7 +343,7 @@ void MatchCommentary::OnBallScored(const BallScored& scored)
         return commentator.studio.EndConversation();
     }
 
-    // A review may have changed what the commentator saw.
+    // A review may have changed the outcome since the ball was dead.
     const BattingStatus how = scored.outcome.outEvent;
     ball.isWicket           = scored.dismissedId >= 0;
     ball.isRunOut           = how == BattingStatus::kRunOut || how == BattingStatus::kRunOutByKeeper;

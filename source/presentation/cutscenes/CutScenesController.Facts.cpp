@@ -11,7 +11,7 @@
 
 #include <fmt/format.h>
 
-// What the controller reads from the match, and the little that it writes there.
+// What the controller reads from the match, and the few values that it changes there.
 
 namespace
 {
@@ -88,7 +88,8 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.lastStriker             = OrNobody(FindBatsmanOfInnings(*match, m_LastStrikerId));
     facts.dismissed               = OrNobody(FindBatsmanOfInnings(*match, m_DismissedId));
 
-    // His own figures name the over that he begins already. Partners take turns, so each over has a new bowler.
+    // Remembers the bowlers of the last overs itself, because a bowler's own figures already name the new over. Partners take
+    // turns, so with them each over has a new bowler.
     const bool hasPartners    = game && game->GetHasPartners();
     const int  overBeforeLast = match->GetInnings().TeamBallsFaced / BallsPerOver - 2;
     facts.isInSpell           = !hasPartners && overBeforeLast >= 0 &&
@@ -123,7 +124,7 @@ bool CutScenesController::GetIsMirrored(const CutSceneEntry& scene, const CutSce
     return false;
 }
 
-// Empty if the scene passes straight on.
+// Empty if the scene shows nothing.
 std::string CutScenesController::TakeTimelineName(const CutSceneEntry& scene)
 {
     constexpr int FillUpCameras = 4;

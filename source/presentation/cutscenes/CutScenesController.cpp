@@ -25,7 +25,7 @@
 
 REFLECT(CutScenesController)
 {
-    HookOrder(-1);  // before the match's own step: no frame is drawn between a scene and what follows it
+    HookOrder(-1);  // before the match's own step, so that no frame is drawn between a scene and the next part
     FIELD(mTimeLineManager);
     FIELD(m_SkipButton);
     METHOD(Skip);
@@ -35,7 +35,7 @@ namespace
 {
 constexpr double SkipButtonAfterSeconds = 0.1, LongestHighlightSeconds = 5;
 
-constexpr int ShotsInPassing = 1;  // of a scene between two balls
+constexpr int ShotsInPassing = 1;  // a scene between two balls ends after so many camera shots
 
 bool GetIsInPassing(SceneCue cue)
 {
@@ -149,7 +149,7 @@ void CutScenesController::BeginAwaited()
         PlayChain(std::exchange(m_AwaitedScene, CutSceneID::kNone));
 }
 
-// From this scene on, up to the first one that has something to show.
+// Plays this scene or, if it has nothing to show, the first of its follow-ups that has.
 void CutScenesController::PlayChain(CutSceneID id)
 {
     const CutSceneFacts facts = GetFacts();
@@ -272,7 +272,7 @@ bool CutScenesController::GetCanSkip() const
 {
     using enum CutSceneID;
     const CutSceneID id = m_CurrentCutSceneID;
-    if (id == kNone || id == kToss || id == KBattingDrs || id == KBowlingDrs)  // their own screens move them on
+    if (id == kNone || id == kToss || id == KBattingDrs || id == KBowlingDrs)  // the screens of these scenes end them
         return false;
     if (mTimeLineManager.Get()->GetDirector().GetSeconds() < SkipButtonAfterSeconds)
         return false;
@@ -340,7 +340,7 @@ void CutScenesController::OnFocusChanged(bool hasFocus)
 {
     if (m_CurrentCutSceneID == CutSceneID::kNone)
         return;
-    // A scene that waits for its screen goes on waiting.
+    // A scene that waits for a screen must not continue when the window gets the focus again.
     Director& director = mTimeLineManager.Get()->GetDirector();
     if (!hasFocus && director.GetIsPlaying())
     {

@@ -52,7 +52,7 @@ void DressCup(const Director& director)
         cup->SetMesh(Resources::Get().Load<Mesh>(path));
 }
 
-// In the middle of the cloth, which is wider than it is high.
+// Prints the crest in the middle of the cloth, which is wider than high.
 void PrintCrest(Material& cloth, const TeamInfo& team)
 {
     constexpr Vector2 ClothSize(1.6f, 1);
@@ -60,7 +60,7 @@ void PrintCrest(Material& cloth, const TeamInfo& team)
 
     const Vector2 scale = ClothSize / CrestSize;
     if (team.m_LogoFileName.empty())
-        return cloth.SetTexture("_BaseMap", nullptr);  // a ranked team waves its colours
+        return cloth.SetTexture("_BaseMap", nullptr);  // a ranked team has no flag, only its colours
     cloth.SetTexture("_BaseMap", Resources::Get().Load<Texture>(ResourcesUtil::GetTeamLogo(team.m_LogoFileName)));
     cloth.SetTextureScale("_BaseMap", scale);
     cloth.SetTextureOffset("_BaseMap", (1.0f - scale) / 2.0f);

@@ -36,7 +36,7 @@ namespace
 {
 std::string DescribeResult(const Settlement& settlement, Defines::GameMode mode)
 {
-    if (mode == Defines::GameMode::CHALLENGE_MODE)  // which is decided by its objectives
+    if (mode == Defines::GameMode::CHALLENGE_MODE)  // in challenges the objectives decide, not the score
         return settlement.userResult == MatchResult::Won ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED";
     return WithNames(ToText(settlement.result, "{}"), { GetTeamTitle(settlement.result.winner) });
 }
@@ -66,7 +66,7 @@ void HighlightsManager::OnStart()
         return;
     if (chosen && game->isHighlightMatch)
     {
-        // The match is neither saved nor paid for, and never gets past its first stage.
+        // This match is never saved or paid for, and doesn't get beyond this stage.
         constexpr int BeforeAll  = -100;
         m_Highlights             = std::move(*chosen);
         play->isPlayedByComputer = true;
@@ -81,7 +81,7 @@ void HighlightsManager::OnStart()
     events.onInningsRestart.Add(this, &HighlightsManager::OnInningsRestart);
 }
 
-// A resumed match has the highlights from before.
+// Loads the highlights that a resumed match already has.
 void HighlightsManager::OnMatchBegun(const MatchInfo&)
 {
     if (!GamePlayController::Instance()->GetIsResumed())
@@ -117,7 +117,7 @@ void HighlightsManager::OnMatchEnded(const Settlement& settlement)
     DeleteCollectedBalls();
     if (m_Highlights.replayData.empty() || !game.IsSinglePlayer())
         return;
-    // A scenario's sides are not those of the player's last entry.
+    // The match of a scenario has other sides than those the player last chose, so they are taken from the record.
     const InGameDataPrefs& book              = m_Highlights.replayData.back().book;
     m_Highlights.gameEntryPrefs              = game.GetGameEntryPrefObj();
     m_Highlights.gameEntryPrefs.userTeam     = book.userTeam;

@@ -6,7 +6,7 @@
 struct BallOutcome;
 struct ReplayData;
 
-// None for a ball that isn't worth a replay.
+// None if the ball isn't worth a replay.
 TransitionId ChooseReplayTransition(const BallOutcome& ball);
 
 struct ReplayShot
@@ -17,11 +17,11 @@ struct ReplayShot
     Target                    target = Target::AsPlaced;
 };
 
-// By the outcome and the direction of the shot. The same record always gets the same camera.
+// Depends on the outcome and the direction of the shot. The same record always gets the same camera.
 ReplayShot ChooseReplayShot(const ReplayData& record);
 
-// The camera beside the wicket that was broken: it takes over for the last half second. None for other balls.
+// The camera beside the broken wicket, which takes over for the last half second. None for other balls.
 Defines::ReplayCameraType ChooseWicketView(const BallOutcome& ball);
 
-// Whether the hit made the ball what it was. Edges behind and run-outs are about something else.
+// Whether the hit is what matters in this ball. False for edges behind and run-outs.
 bool GetIsOfHit(const BallOutcome& ball);

@@ -9,21 +9,21 @@ struct ReplayShot;
 
 inline constexpr float SlowMotionSpeed = 0.4f;
 
-// Plays a recorded ball again, silently and without the HUD. It ends by itself shortly after the ball is dead.
+// Plays a recorded ball again, without sound and HUD. It ends shortly after the ball is dead.
 class ReplayManager : public Manager<ReplayManager>
 {
     REFLECTED(ReplayManager);
 
 public:
-    bool isReplay = false;  // who plays sounds, scores or decides must do nothing then: it has all happened already
+    bool isReplay = false;  // code that plays sounds, scores or decides must check this and do nothing
 
-    // Under the camera that its outcome calls for, and in slow motion from the release on. A highlight has its sounds and its pace.
+    // With the camera for its outcome, and in slow motion after the release. A highlight has sound and plays at normal speed.
     void startReplay(const ReplayData& record, bool isHighlight = false);
-    // The caller chooses cameras and speeds.
+    // The caller controls cameras and speeds.
     void StartDirectedReplay(const ReplayData& record);
     void stopReplay();
 
-    void SetSpeed(float speed);  // 1 is life; 0 freezes the picture, and stops the fixed step
+    void SetSpeed(float speed);  // 1 is normal; 0 freezes the picture, and stops the fixed step
     void ShowCamera(Defines::ReplayCameraType camera, GameObject* target = nullptr) const;
 
 protected:
@@ -42,7 +42,7 @@ private:
     bool GetIsBeforeRunOut() const;  // its wicket is still to be broken
     void SetIsReplay(bool isOn);
 
-    Defines::ReplayCameraType m_WicketView = Defines::ReplayCameraType::None;  // still to come
+    Defines::ReplayCameraType m_WicketView = Defines::ReplayCameraType::None;  // the camera that will take over at the wicket
 
     float m_Speed          = 1;
     bool  m_SlowsAtRelease = false;

@@ -14,7 +14,7 @@
 
 REFLECT(ReplayScreen)
 {
-    HookOrder(-2);  // before the match: what follows a replay is there in the frame in which it ends
+    HookOrder(-2);  // before the match, so that its next part begins in the frame in which the replay ends
     FIELD(m_ReplayPanel);
     METHOD(Skip);
 }

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-// The replay of a four, a six or a wicket: its transition, then the ball again with a mark and a skip button.
+// Shows the replay of a four, a six or a wicket: a transition, then the ball again with a label and a skip button.
 class ReplayScreen : public Component, public ReplayPresenter
 {
     REFLECTED(ReplayScreen);
@@ -23,5 +23,5 @@ private:
     void End();
 
     Handle<GameObject>    m_ReplayPanel;
-    std::optional<Resume> m_Done;  // while the ball is being replayed
+    std::optional<Resume> m_Done;  // set while the ball is being replayed
 };

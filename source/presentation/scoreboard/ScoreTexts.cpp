@@ -16,10 +16,10 @@
 
 namespace
 {
-// How often the score bar chooses each of its notes.
+// How often the score bar chooses each kind of note.
 constexpr float TargetPart    = 0.375f;
 constexpr float ProjectedPart = 0.4f;
-constexpr int   OversToCount  = 10;  // fewer are counted in balls
+constexpr int   OversToCount  = 10;  // for fewer overs the balls are counted
 
 std::string Count(int number, std::string_view one, std::string_view several)
 {
@@ -56,7 +56,7 @@ int GetOther(const MatchInfo& match, int team)
     return team == match.userTeam ? match.opponentTeam : match.userTeam;
 }
 
-// Of the side that bats, over the whole match.
+// The lead of the batting side, over the whole match.
 int GetLead(const MatchInfo& match)
 {
     const int batting = match.GetInnings().teamId_Batting;
@@ -135,7 +135,7 @@ std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
     return player != eleven.end() ? player->Name.substr(player->Name.rfind(' ') + 1) : "";
 }
 
-// Under lights the sessions end later.
+// Under floodlights the breaks have other names.
 std::string GetSessionTitle(int session)
 {
     constexpr std::array DayBreaks{ "LUNCH", "TEA", "STUMPS" };
@@ -146,7 +146,7 @@ std::string GetSessionTitle(int session)
     return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1, (isNight ? NightBreaks : DayBreaks)[slot]);
 }
 
-// What the side that bats next has to make, if that will end the match. None if it won't.
+// The target for the side that bats next, if that is the last innings; otherwise none.
 std::optional<int> GetNextTarget(const MatchInfo& match)
 {
     if (match.laws.isTest)
@@ -232,7 +232,7 @@ std::string GetOversNote(const MatchInfo& match)
     if (!match.laws.isTest)
         return fmt::format("of {}", GetOversOfInnings(match, current));
 
-    // Ball by ball in turn, what the side made the first time and the day.
+    // Alternates from ball to ball between the side's first innings and the day.
     const int          first      = match.inningsData[0].teamId_Batting == match.GetInnings().teamId_Batting ? 0 : 1;
     const InningsData& earlier    = match.inningsData[static_cast<std::size_t>(first)];
     const bool         isFollowOn = current == 2 && first == 1;
@@ -273,7 +273,7 @@ Situation GetSituation(const MatchInfo& match, float draw)
 
 std::string GetStandingText(const MatchInfo& match)
 {
-    // Rain has moved the target: without this note the totals seem to contradict the result.
+    // If rain has changed the target, "(DLS)" explains why the totals don't match the result.
     const char* method = match.rain.isDLInEffect && !match.laws.isTest && match.currentInningsIndex == 1 ? " (DLS)" : "";
     if (const FinalResult result = GetFinalResult(match); result.verdict != Verdict::Undecided)
     {

@@ -57,7 +57,7 @@ void ShowInfoOnGround::ShowScoreOnGround(Resume done)
     CallLater(&ShowInfoOnGround::HideScoreOnGround, SecondsShown);
 }
 
-// Each team's table row says on which of its two colours words have to be dark.
+// The teams table says for which of a team's two colours the text must be dark.
 void ShowInfoOnGround::TakeColors(int team)
 {
     constexpr Color               White, Black{ 0, 0, 0, 1 };

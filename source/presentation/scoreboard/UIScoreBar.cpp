@@ -78,7 +78,7 @@ void UIScoreBar::OnStart()
         if (taken.isKeeper && !GamePlayController::Instance()->GetBallOutcome().isHit)
             ShowSpeedOfBall();
     });
-    // A six has the whole picture to itself.
+    // Hidden for a six.
     MatchEvents::Get().onBoundary.Add(*this, [this](int runs) {
         if (runs == 6)
             GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ScoreBar);
@@ -89,7 +89,7 @@ void UIScoreBar::OnStart()
     UpdateScorebar();
 }
 
-// His innings has a target of its own, and each age a colour.
+// In the legend's matches, shows his own target, with a colour for his age.
 void UIScoreBar::ShowLegend()
 {
     using Age = Defines::ElvaneModelType;

@@ -23,10 +23,10 @@ constexpr std::size_t InningsNameSlot = 16;
 
 enum class MatchFamily { Other, QuickMatch, Test, SuperOver, Tournament, Online };
 
-// The beginnings of their events' names.
+// Prefixes of the events' names.
 constexpr std::array FamilyNames{ "", "quick_match", "test_match", "super_over", "tournament_match", "multiplayer_match" };
 
-// Other: the modes that have events of their own.
+// Other: modes with their own events.
 MatchFamily GetMatchFamily()
 {
     const GameManager* game = GameManager::Instance();
@@ -69,7 +69,7 @@ std::string UserFallOfWickets(const InningsData& innings)
     return text;
 }
 
-// Over both innings in a Test; a super over after a tie doesn't count.
+// In a Test, the sum of both innings; a super over after a tie doesn't count.
 int SumOfSide(const MatchInfo& match, bool isUsers, int InningsData::* figure)
 {
     int sum = 0;

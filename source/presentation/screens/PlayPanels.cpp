@@ -95,14 +95,14 @@ float GetCarryMetres(Vector3 place)
     return std::hypot(place.x, place.z);
 }
 
-// None unless the signal ends an innings.
+// Null unless the signal means that the batsman is out.
 const DismissalRule* FindWayOut(UmpireSignal signal)
 {
     if (signal != UmpireSignal::kOut && signal != UmpireSignal::kRevokeLastSignalToOut)
         return nullptr;
     const BallOutcome&   ball = GamePlayController::Instance()->GetBallOutcome();
     const DismissalRule* rule = FindDismissal(ball.outEvent);
-    return rule ? rule : FindDismissal(ball.appeal.kind);  // the umpire answers before it is settled
+    return rule ? rule : FindDismissal(ball.appeal.kind);  // the umpire signals before the outcome is final
 }
 
 std::string_view FindReasonOut(GamePlayController& play)
@@ -186,7 +186,7 @@ void SixDistanceCounter::OnFrame()
     if (ball && !GetIsReplayShown())
         return UpdateSixDistanceIncrementally(0);
 
-    // Never behind the ball, or the replay would end on a distance that is too short.
+    // Never less than the ball's real distance, or the replay would end before the count does.
     m_Counted += CountedMetresPerSecond * Clock::Get().GetUnscaledFrameSeconds();
     if (ball)
         m_Counted = std::max(m_Counted, GetCarryMetres(ball->GetTransform().GetPosition()));
@@ -211,7 +211,7 @@ void UI_UmpireSIgnal::OnBallBegun()
     m_IsWicketShown = false;
 }
 
-// Nobody has to ask the umpire about broken stumps or a catch, and play may go on at once.
+// Broken stumps and catches need no appeal, and play may go on at once.
 void UI_UmpireSIgnal::OnBallDead(const BallOutcome& ball)
 {
     constexpr float SeenFirst = 0.6f;
@@ -275,7 +275,7 @@ void PrecisionMeter::TogglePrecisionMeter()
     SetPrecisionMeter(!m_IsOn);
 }
 
-// Only between two balls: a stroke that has begun keeps its speed.
+// Only between two balls, because a stroke that has begun keeps its speed.
 void PrecisionMeter::OnFrame()
 {
     const GamePlayController* play = GamePlayController::Instance();

@@ -73,7 +73,7 @@ void RevivePopup::OnWalletChanged(Wallet, int)
         SetWords(availableGemsText, std::to_string(game->GetUserWallet().Get(Wallet::Gems)));
 }
 
-// The match may have moved on without an answer.
+// Closes if the match has moved on without an answer.
 void RevivePopup::OnFrame()
 {
     const GamePlayController* play = GamePlayController::Instance();

@@ -45,7 +45,7 @@ constexpr Color InUse{ 0.11f, 0.373f, 0.651f, 1 };
 constexpr Color NotInUse{ 1, 1, 1, 0.08f };
 constexpr Color SignNotInUse{ 0.58f, 0.639f, 0.686f, 1 };
 
-// Other matches keep it in the bag.
+// Other matches don't use the kit bag.
 bool GetIsGearShown(const GameManager& game)
 {
     using Defines::GameMode;
@@ -113,7 +113,7 @@ void UIInGameScreens::OnBackKey()
         MatchScreen::RefuseBack();
 }
 
-// Nobody should lose his wicket to a telephone call.
+// Pauses when the window loses the focus, for example because of a telephone call.
 void UIInGameScreens::OnFocusChanged(bool hasFocus)
 {
     const GameManager*        game    = GameManager::Instance();
@@ -161,7 +161,7 @@ void UIInGameScreens::UpdateBuffImage()
             std::ranges::any_of(items, [](KitBagItems item) { return item != KitBagItems::None; }));
 }
 
-// Once the player bowls, the controls need the room.
+// Slides the gear away when the player bowls, because the controls need the room.
 void UIInGameScreens::TuckGearAway()
 {
     const GamePlayController* play = GamePlayController::Instance();

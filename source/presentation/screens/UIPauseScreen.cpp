@@ -67,7 +67,7 @@ REFLECT(UIPauseScreen)
 
 namespace
 {
-// A video opens the pro camera for one match.
+// The pro camera that was unlocked by a video ends with the match.
 void EndProCameraTrial()
 {
     GameManager& game                     = *GameManager::Instance();
@@ -75,7 +75,7 @@ void EndProCameraTrial()
     game.BattingCamSelected               = GetBattingCamInForce(game.GetUserProfile(), !game.IsSinglePlayer());
 }
 
-// In return for which the player may turn back the match.
+// Shows an advert, and then does `act`, which restarts the match.
 void AfterAdvert(AdPlacement placement, void (*act)())
 {
     VYIronSourceManager::Instance().ShowRewardedVideo(
@@ -101,7 +101,7 @@ const char* GetForfeitQuestion(Defines::MatchType type)
 
 void ShowForfeitPopup()
 {
-    // The last answer has the focus: Enter must not give up the match, for partners neither.
+    // The last answer has the focus, so that Enter doesn't give up the match by accident.
     PopupBuilder::Reset()
         .SetTitle("FORFEIT")
         .SetDescription(GetForfeitQuestion(GameManager::Instance()->GetMatchType()))
@@ -127,7 +127,7 @@ void UIPauseScreen::OnShow()
     GamePlayUIController::Instance()->SetIsSoundPaused(true);
 }
 
-// The button that has paused.
+// The same button as for pausing.
 void UIPauseScreen::OnUpdate()
 {
     if (Input::Get().GetWentDown(PadButton::Start) && !m_IsStadiumShown && GetCanResume())
@@ -161,7 +161,7 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     const ModeFeatures mode = GamePlayController::Instance()->GetMode().GetFeatures();
     Button_Autoplay.Get()->GetGameObject().SetActive(mode.hasAutoPlay);
     Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards && !match.laws.isOnline);
-    viewStadium.Get()->GetGameObject().SetActive(!match.laws.isOnline);  // the others wait
+    viewStadium.Get()->GetGameObject().SetActive(!match.laws.isOnline);  // online the other players are waiting
     SetShown(Button_Scorecard, mode.hasScoreCards);
     ShowLegendsStory();
 }
@@ -222,7 +222,7 @@ void UIPauseScreen::OnScorecard()
 
 void UIPauseScreen::OnSettings()
 {
-    // Of several players in a match only those in the middle may change how it looks and plays.
+    // In a match with partners, only the players who are batting or bowling may change these settings.
     const Drivers drivers = GamePlayController::Instance()->GetDrivers();
     if (GameManager::Instance()->GetHasPartners() && drivers.striker != Driver::Local && drivers.bowler != Driver::Local)
         return GameManager::Instance()->showToastOnUiThread("THIS OPTION IS ONLY AVAILABLE FOR ACTIVE PLAYER.", true);

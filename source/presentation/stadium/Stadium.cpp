@@ -38,7 +38,7 @@ namespace
 constexpr int         MostOversForFireworks = 20;
 constexpr const char* CameraTrigger         = "TriggerDefault";
 
-// None while the tables aren't read.
+// Null before the tables are loaded.
 const MaterialData* FindSkies(StadiumTags stadium, StadiumMode mode)
 {
     const auto& rows = GameDataReader::Instance().m_StadiumInfoDataDict;
@@ -100,7 +100,7 @@ void Stadium::UpdateStadiumScorePanel(const MatchInfo& match)
 
 void Stadium::ShowSideScreenCam()
 {
-    HideSideScreenCam();  // the camera that was switched on last is the one that films
+    HideSideScreenCam();  // switched on again below, because the last one films
     SetShown(m_SideScreenCamera, true);
     if (Animator* moves = m_SideScreenCamera ? m_SideScreenCamera.Get()->Get<Animator>() : nullptr)
         moves->SetTrigger(CameraTrigger);
@@ -111,7 +111,7 @@ void Stadium::HideSideScreenCam()
     SetShown(m_SideScreenCamera, false);
 }
 
-// Heat shows on the ball and the bat, so the ground must be dark.
+// The thermal view shows the heat on ball and bat, so the ground must be dark.
 void Stadium::SetTextureColorForHotspot(bool isOn)
 {
     constexpr float DarkGround = 0.08f;
@@ -131,7 +131,7 @@ void Stadium::ShowWeather(Weather weather)
     SetSkyBoxTexture(modes->GetMode(), isOvercast);
 }
 
-// The air of every weather gets it, so that the other sky leaves the memory.
+// All weathers get the same sky, so that the old one can leave the memory.
 void Stadium::SetSkyBoxTexture(StadiumMode mode, bool isRaining)
 {
     const MaterialData*       skies = FindSkies(stadiumTag, mode);
@@ -139,7 +139,7 @@ void Stadium::SetSkyBoxTexture(StadiumMode mode, bool isRaining)
     if (skies)
         sky = LoadMaterial("Skybox/" + (isRaining ? skies->rainSkyBoxMaterialName : skies->skyBoxMaterialName));
 
-    // Without the one that is wanted, the one that is there stays.
+    // If the wanted sky can't be loaded, the present one stays.
     const std::vector<Surroundings*> airs = GetGameObject().GetAllBelow<Surroundings>(true);
     for (const Surroundings* air : airs)
         if (!sky)
@@ -165,7 +165,7 @@ void Stadium::Reset()
         if (firework)
             firework.Get()->Stop();
 
-    // The third umpire's replay is shown on the big screen.
+    // During the third umpire's replay, that is shown instead of the score.
     const GamePlayController* play = GamePlayController::Instance();
     if (play && play->GetIsReplay())
         return;

@@ -125,7 +125,7 @@ Button& KitBagPanelView::GetSlotButton(int slot) const
     return *m_Buffs[static_cast<std::size_t>(slot)].Get()->Get<Button>();
 }
 
-// The list runs from the plainest to the best.
+// The list is sorted from the simplest item to the best, so this returns the last one that can be equipped.
 Button* KitBagPanelView::FindBestEquipButton() const
 {
     Button* best = nullptr;

@@ -16,8 +16,7 @@ class UiKitBagItem;
 struct MatchSettings;
 struct UserProfile;
 
-// The gear that the player takes into one match: slots for bat, ball, gloves and shoes, and a window that lists what fits the
-// chosen slot.
+// The gear for one match: slots for bat, ball, gloves and shoes, and a list of the items that fit the selected slot.
 class KitBagPanelView : public Component
 {
     REFLECTED(KitBagPanelView);
@@ -28,7 +27,8 @@ public:
     Listeners<> onSlotOpened;
     Listeners<> onEquipped;
 
-    // Into the settings of the match, with a bat drawn for the computer. One of each leaves the inventory; the caller saves.
+    // Writes the gear into the settings of the match, and draws a bat for the computer. One of each item is taken from the
+    // inventory; the caller saves.
     void ConsumeEquippedBuff(MatchSettings& match, UserProfile& profile) const;
 
     bool IsBuffPanelActive() const;
@@ -41,7 +41,7 @@ protected:
     void OnStart() override;
 
 private:
-    void EquipPreselected();  // by the store, if the player still has it
+    void EquipPreselected();  // the item that was chosen in the store, if the player still has it
     void OpenSlot(int slot);
     void Equip(KitBagItems item);
     void RefreshToggleText();

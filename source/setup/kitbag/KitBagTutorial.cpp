@@ -23,7 +23,7 @@ REFLECT(KitBagTutorial)
 
 namespace
 {
-// The states from Ingamebuff_InfoPanel on, and their hints, run in the same order: two for each slot.
+// The states from Ingamebuff_InfoPanel on have the same order as the hints: two for each slot.
 void ShowKitBagHint(int step, Control& target)
 {
     using Hint = Defines::FTUE_LOCALISATIONKEYS;

@@ -6,7 +6,7 @@
 
 class Button;
 
-// Beside the kit bag: a new player fills each of its slots once, with gear that he is given. Left unfinished, it starts again.
+// On the same object as the kit bag: a new player fills each slot once, with free gear. If he doesn't finish, it starts again.
 class KitBagTutorial : public Component
 {
     REFLECTED(KitBagTutorial);
@@ -15,7 +15,7 @@ public:
     Listeners<> onFinished;
 
     bool CheckFTUE();  // true if it has started
-    void Leave();      // for good: the gear is his all the same
+    void Leave();      // ends it for good; the player keeps the gear
 
 protected:
     void OnCreate() override;
@@ -27,6 +27,6 @@ private:
     void End();
 
     Handle<Button> m_TutorialButton;  // answers the first hint
-    Handle<Button> m_LeaveButton;     // lies above all of them
+    Handle<Button> m_LeaveButton;     // above all hints
     bool           m_IsRunning = false;
 };

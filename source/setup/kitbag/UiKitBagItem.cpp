@@ -37,7 +37,7 @@ REFLECT(UiKitBagItem)
 
 namespace
 {
-// Translated piece by piece: which of them stand together depends on the table.
+// Translates each effect separately, because the table decides which ones are combined.
 std::string DescribeGearEffects(const KitBagItemAttributesValues& gear)
 {
     constexpr int ThousandthsInAPercent = 10;

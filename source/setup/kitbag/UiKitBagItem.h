@@ -13,7 +13,7 @@ class Text;
 class UIGenericButton;
 struct KitBagItemData;
 
-// One piece of gear in the kit bag's list: equip it, or get one more for its price or for a video.
+// An item in the kit bag's list. The player can equip it, or buy one more for its price or a video.
 class UiKitBagItem : public Component
 {
     REFLECTED(UiKitBagItem);
@@ -23,7 +23,7 @@ public:
 
     void Init(const KitBagItemData& item, std::string_view icon, bool isEquipped);
 
-    Button* FindEquipButton() const;  // none while the player owns none of it
+    Button* FindEquipButton() const;  // null if the player has none of it
 
 private:
     void Refresh();
@@ -40,6 +40,6 @@ private:
     Handle<UIGenericButton> m_Buy;
     Handle<UIGenericButton> m_Watch;
 
-    const KitBagItemData* m_Item       = nullptr;  // of the tables, which outlive every screen
+    const KitBagItemData* m_Item       = nullptr;  // points into the tables, which outlive every screen
     bool                  m_IsEquipped = false;
 };

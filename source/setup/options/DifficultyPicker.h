@@ -18,14 +18,14 @@ class DifficultyPicker : public Component
 public:
     Listeners<> onChanged;
 
-    // It decides costs and rewards, and is the easier of a custom choice's two.
+    // The difficulty that decides costs and rewards: for a custom choice the easier of its two.
     GameDifficulty                         GetDifficulty() const { return m_Difficulty; }
     const std::optional<CustomDifficulty>& GetCustom() const { return m_Custom; }
     void                                   SetDifficulty(GameDifficulty difficulty);
     void                                   SetOffersCustom(bool offersCustom);
 
     bool GetIsWindowOpen() const;
-    void CloseWindow();  // without taking what it shows
+    void CloseWindow();  // without applying its values
 
 protected:
     void OnCreate() override;

@@ -49,6 +49,6 @@ void RememberMatchSettings(const MatchSettings& match, bool isTest)
     preferences.SetInt(key + "_bat", MatchSettings{ .difficulty = match.difficulty_batting }.getDifficultyIndex());
     preferences.SetInt(key + "_bowl", MatchSettings{ .difficulty = match.difficulty_bowling }.getDifficultyIndex());
     if (match.difficulty_batting != match.difficulty_bowling)
-        Settings::SetIsOn(Settings::Switch::GreenBar, false);  // it belongs to one difficulty
+        Settings::SetIsOn(Settings::Switch::GreenBar, false);  // needs the same difficulty for batting and bowling
     preferences.SaveNow();
 }

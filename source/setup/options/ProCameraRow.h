@@ -8,8 +8,8 @@ class Text;
 class Toggle;
 class UIGenericButton;
 
-// Switches the pro camera on and off, and offers it while it is locked: for one match by a video, or for good for gems. The
-// match settings and both settings screens have this row.
+// A row that switches the pro camera on and off. While the camera is locked, it offers it for one match for a video, or
+// permanently for gems. Used in the match settings and on both settings screens.
 class ProCameraRow : public Component
 {
     REFLECTED(ProCameraRow);

@@ -8,10 +8,10 @@
 
 struct MatchDraft;
 
-// The analytics events of the match set-up. A price of none stands for "paid with a video".
+// The analytics events of the match set-up. Without a price, the player has paid with a video.
 namespace SetupEvents
 {
-// Of a quick match, Test or super over whose entry has just been written.
+// For a quick match, Test or super over that is about to start.
 void ReportMatchStart(const MatchDraft& draft, int entryCoins);
 
 void OnProcamPurchaseEvent(const std::optional<ItemAttributes>& price);

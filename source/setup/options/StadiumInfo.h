@@ -11,7 +11,7 @@ class Text;
 struct GroundOffers;
 struct StadiumData;
 
-// The card of a ground: its picture by day or night, its names, and what it takes to play there.
+// The card of a ground: picture by day or night, names, and the price.
 class StadiumInfo : public Component
 {
     REFLECTED(StadiumInfo);

@@ -43,7 +43,7 @@ CampaignOvers UIMatchSettings::GetCampaignOvers() const
              .t20    = read(CampaignOvers::T20Options, m_T20Overs) };
 }
 
-// A tournament's tickets, the match's own entry, and the ground's rent, as far as there are any.
+// The costs that apply: tickets for a tournament, the entry of the match, and the rent for the ground.
 std::vector<ItemAttributes> UIMatchSettings::GetCosts(const std::optional<ItemAttributes>& rent) const
 {
     const MatchChoices                  choices = GetChoices();

@@ -95,7 +95,7 @@ std::vector<const StadiumData*> ListGrounds()
     return ListOnlineGrounds();
 }
 
-// For a player who doesn't choose it himself; otherwise empty.
+// For a player who doesn't choose the ground: who does. Otherwise empty.
 std::string DescribeGroundChooser(const SharedSetup& shared)
 {
     const std::string chooser = shared.GetGroundChooser();
@@ -180,7 +180,7 @@ void UIMatchSettings::LayOut()
 void UIMatchSettings::ShowTeams()
 {
     if (!MenuController::Instance())
-        return;  // opened by itself, without a tournament either
+        return;  // the scene was started directly, without a match or tournament
     const MatchDraft& draft = MenuController::Instance()->GetDraft();
     m_UserSign.Get()->Show(draft.user.team);
     m_OpponentSign.Get()->Show(draft.opponent.team);

@@ -9,8 +9,7 @@ class GameObject;
 class StadiumInfo;
 class TeamSign;
 
-// Before a tournament's match: shows the ground that the fixture has, lets the player choose the conditions, and goes on
-// to the squad selection.
+// Shown before a tournament's match: the ground of the fixture and its conditions. Then it opens the squad selection.
 class UIStadiumSelection : public Orvel::UI::AnimatableState
 {
     REFLECTED(UIStadiumSelection);

@@ -57,7 +57,7 @@ void OpeningScreen::OnShow()
     if (GamePlayController* play = GamePlayController::Instance())
     {
         play->SetGamePaused(false, true);
-        // The players are not dressed before the first ball. The toss's scene brings its own cast.
+        // The models aren't dressed before the first ball, so they are hidden. The toss has its own scene with its own models.
         play->GetVisibility().Hide(*this, GetStage() == Stage::Toss ? Sight::ForFillUpCams : Sight::ForCutScenes);
     }
     m_GroundView = &MakeGroundView();

@@ -35,7 +35,7 @@ namespace
 {
 constexpr std::size_t SuperOverRows = 4;
 
-// Folded flat, for the animation to open.
+// The rows start folded, and the animation opens them.
 std::vector<TourSelectTeamItem*> FillLineupRows(GameObject& sample, const std::vector<PlayerDetails>& eleven, int team,
                                                 bool isSuperOver)
 {
@@ -80,7 +80,7 @@ void SquadLoadingPanel::OnShow()
     SetWords(m_OverText, isSuperOver         ? "SUPER OVER MATCH"
                          : match.laws.isTest ? "TEST MATCH"
                                              : fmt::format("{} OVERS MATCH", match.laws.overs));
-    if (wasTossed && !isSuperOver)  // otherwise the sides have been introduced
+    if (wasTossed && !isSuperOver)  // otherwise the sides were already introduced
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
     SetShown(m_Lineups, true);
     SetShown(m_NextButton, false);

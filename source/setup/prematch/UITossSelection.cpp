@@ -36,7 +36,7 @@ constexpr int NoCoinFace = -1;
 
 bool UITossSelection::GetIsDue() const
 {
-    // An entry that never went through the set-up, like a new player's first match, says itself who bats.
+    // Some matches, like a new player's first one, have no set-up screens and already say who bats.
     const GameManager& game = *GameManager::Instance();
     return game.GetMatchEntry().isMatchActive && !game.GetMatchEntry().isTossScreenShown;
 }
@@ -53,7 +53,7 @@ void UITossSelection::OnShow()
     m_CoinFace   = NoCoinFace;
     m_TossResult = Defines::TossResult::kNone;
     if (!m_OnlineSeat)
-        m_TossResult = DrawToss(Random::Play());  // the call doesn't change it, and the match opens this screen in a fixed step
+        m_TossResult = DrawToss(Random::Play());  // the call doesn't change it, and this is a fixed step
     SetPhase(Phase::Walking);
     m_IsScenePlaying = true;
     if (CutScenesController* scenes = CutScenesController::Instance())
@@ -67,7 +67,7 @@ void UITossSelection::OnSceneSignal(CutSceneID scene, std::string_view signal)
     if (scene != CutSceneID::kToss || !m_IsScenePlaying)
         return;
     if (signal == "ShowTossCall" && m_CoinFace != NoCoinFace)
-        return ResumeScene(m_CoinFace);  // the other player was faster
+        return ResumeScene(m_CoinFace);  // the other player's choice has arrived first
     if (signal == "ShowTossCall")
         SetPhase(Phase::Calling);
     else if (signal == "ShowBatCall")
@@ -152,7 +152,7 @@ void UITossSelection::OnCall(int face)
     m_IsHeadsCalled = face == 0;
     if (m_OnlineSeat)
     {
-        // Each device has its own chance here; what the match decides comes from what both share.
+        // Each device draws for itself here; the match only uses random values that both share.
         m_TossResult = m_OnlineSeat->facesComputer ? DrawToss(Random::Other()) : DrawTossBetweenPlayers(Random::Other());
         onCalled.Call(m_TossResult, face);
     }
@@ -167,7 +167,7 @@ void UITossSelection::TakeCall(Defines::TossResult toss, int coinFace)
     m_IsHeadsCalled = (coinFace == 0) == GetHasUserWonToss(toss);
     if (m_Phase == Phase::Calling)
         return Spin(coinFace);
-    m_CoinFace = coinFace;  // the scene here is not there yet
+    m_CoinFace = coinFace;  // the scene hasn't started on this device yet
 }
 
 void UITossSelection::Spin(int coinFace)
@@ -200,7 +200,7 @@ void UITossSelection::OnChoose(int bats)
     ResumeScene(NoCoinFace);
 }
 
-// The line-ups say who won and what he chose, so nobody has to read it here.
+// The next screen shows who has won and what he chose, so this one continues at once.
 void UITossSelection::TakeChoice(Defines::TossResult toss)
 {
     m_TossResult = toss;
@@ -209,7 +209,7 @@ void UITossSelection::TakeChoice(Defines::TossResult toss)
     OnNext();
 }
 
-// As soon as it is decided: quitting the game doesn't buy a second toss.
+// Saved at once, so that closing the game doesn't give a second toss.
 void UITossSelection::SaveToss() const
 {
     GameManager& game = *GameManager::Instance();

@@ -8,14 +8,14 @@
 
 class GameObject;
 
-// Offers Elvane for the user's side, in return for a video. It stands beside the MenuController, and shows its buttons on
-// several screens for as long as the offer is open.
+// Offers Elvane as a guest star for the user's side, for a video. It stands on the object of MenuController, and shows its
+// buttons on several screens while the offer is open.
 class GuestStarOffer : public Component
 {
     REFLECTED(GuestStarOffer);
 
 public:
-    // Opens the offer by itself, once for each choice of teams.
+    // Opens the popup automatically, once for each choice of teams.
     void CheckAndShowGetElvanePopup();
     void Reset();
 
@@ -32,7 +32,7 @@ private:
     bool                            m_IsPrompted = false;
 };
 
-// The offer's window. Its buttons report 1 for the video and 0 for "not now".
+// The popup of the offer. Its buttons report 1 for the video and 0 for "not now".
 class AddElvanePopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(AddElvanePopup);

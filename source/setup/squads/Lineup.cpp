@@ -47,7 +47,7 @@ int CountFaults(const Lineup& lineup, const ElevenRules& rules)
     return bowlers + overseas + (CountPlayers(lineup, &GetCanKeep) == 0 ? 1 : 0);
 }
 
-// Replaces one player by a reserve, if that reduces the faults; the last in the order who fits. False if no change helps.
+// Replaces one player with a reserve, if that reduces the faults; the last in the order who fits. False if no change helps.
 bool MendEleven(Lineup& lineup, const ElevenRules& rules)
 {
     const int faults = CountFaults(lineup, rules);

@@ -11,7 +11,7 @@ class PlayerPortrait;
 class Text;
 struct PlayerDetails;
 
-// One player in a list: his face, role, name and ratings. The part SquadRow of UI/Setup/SquadRow.
+// A player in a list: face, role, name and ratings. The part SquadRow of UI/Setup/SquadRow.
 class TourSelectTeamItem : public Component
 {
     REFLECTED(TourSelectTeamItem);
@@ -21,7 +21,7 @@ public:
     {
         int  number     = 0;  // in the batting order; 0: none is shown
         bool isCaptain  = false;
-        bool isChosen   = false;  // waits for a second row to be tapped
+        bool isChosen   = false;  // tapped, and waiting for a second row
         bool isInEleven = false;
     };
 
@@ -38,5 +38,5 @@ private:
     Handle<Text>           m_Bowling;
 };
 
-// Copies of the sample row below its parent, made when they are first needed. Those beyond `count` are hidden.
+// Returns copies of the sample row, which are made when they are first needed. Those beyond `count` are hidden.
 std::vector<TourSelectTeamItem*> ShowSquadRows(GameObject& sample, std::size_t count);

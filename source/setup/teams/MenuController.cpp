@@ -69,7 +69,7 @@ void MenuController::OnStart()
         m_Shared = GetSharedSetupMaker()(*this);
     InitializeStateMachine();
     SwitchState<UITeamSelection>();
-    // The home screen has settled this already, unless the player came another way.
+    // Usually the home screen has already asked about the saved match.
     if (game.GetMatchEntry().isMatchActive)
         OfferSavedMatch({}, [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU); });
 }
@@ -132,7 +132,8 @@ void MenuController::StartMatch()
         return;
     game.CountMatch();
 
-    // The entry first: killed between the two saves, the player has his match rather than only its bill.
+    // Saves the match first: if the game is killed between the two saves, the player has the match without paying, not the
+    // other way round.
     game.SaveGameEntryPrefs();
     if (s_Fixture.onMatchStart)
         s_Fixture.onMatchStart(m_Draft.user.GetElevenIds());

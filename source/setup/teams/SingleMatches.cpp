@@ -50,7 +50,7 @@ std::string DescribeSavedScore()
 // For its card. Empty if no match of that kind is saved.
 std::string DescribeSavedMatch(const MatchKind& kind)
 {
-    // LoadMatch looks for the current kind, so it is changed for the look and then put back.
+    // LoadMatch searches for the current kind of match, so this changes the kind and then restores it.
     GameManager&    game   = *GameManager::Instance();
     const MatchKind before = game.GetMatchKind();
     game.SetMatchKind(kind);

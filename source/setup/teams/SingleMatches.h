@@ -8,5 +8,5 @@ struct SetUpFeatures;
 // calls `onNew`; CANCEL leaves it as it is.
 void OfferSavedMatch(std::function<void()> onNew, std::function<void()> onCancel = {});
 
-// What the match settings screen offers for the single match that is chosen now.
+// For the current kind of single match.
 SetUpFeatures GetSingleMatchFeatures();

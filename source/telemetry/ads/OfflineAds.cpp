@@ -56,7 +56,7 @@ bool GetIsShipped(const OfflineAdData& ad)
     return Resources::Get().GetExists(GetPosterPath(ad) + ".scene");
 }
 
-// As large as fits, without changing its shape.
+// Makes the picture as large as possible without distorting it.
 void ShowPicture(GameObject& poster, const std::shared_ptr<Texture>& picture)
 {
     GameObject& object = GameObject::Create("Picture", &poster);
@@ -73,10 +73,10 @@ void OfflineAds::OnInitialize()
 {
     ReadJsonResource("Settings/HouseAds.json", m_OfflineAdData);
     DownloadNewAds();
-    Application::Get().onQuitting.Add(this, &OfflineAds::Finish);  // a reward that is earned is given
+    Application::Get().onQuitting.Add(this, &OfflineAds::Finish);  // so that an earned reward is still given
 }
 
-// Their pictures are shown from the moment they have arrived.
+// New adverts are shown as soon as their pictures are downloaded.
 void OfflineAds::DownloadNewAds()
 {
     const std::string          config = RemoteConfigHandler::Instance().GetStringValue("OfflineAdsConfig");
@@ -86,7 +86,7 @@ void OfflineAds::DownloadNewAds()
     if (const TextProblems problems = ReadJson(config, ads); !problems.empty())
         return Log::Warning(ToText(problems, "OfflineAdsConfig"));
 
-    // A name becomes a path.
+    // Names are used as paths, so invalid ones are removed.
     std::erase_if(ads, [](const OfflineAdData& ad) { return !GetIsBareName(ad.name); });
 
     std::vector<std::string> missing;
@@ -148,7 +148,7 @@ bool OfflineAds::ShowPoster(const OfflineAdData& ad)
 
 void OfflineAds::OnFrame()
 {
-    // It counts while it can be seen whole.
+    // The countdown only runs while the advert is fully visible.
     if (m_SecondsLeft <= 0 || isAnimating)
         return;
     const float before = std::ceil(m_SecondsLeft);
@@ -173,7 +173,7 @@ void OfflineAds::ShowTimeLeft()
                                : isOver    ? "Collect"
                                            : "Leave without it",
                                isOver ? ButtonType::GREEN : ButtonType::LIGHTBLUE);
-        // A key that is pressed by habit must not cost him the reward.
+        // During the countdown the close button has no focus, so that a key doesn't cancel the reward by accident.
         Ui::Get().focus.Set(isOver ? close->GetButton() : nullptr);
     }
 }
@@ -192,7 +192,7 @@ void OfflineAds::OnHide()
     SoundManager::Instance().ResumeGameSound(*this);
 }
 
-// Not before it is out of sight: the answer may be a popup, or the next advert.
+// Reports the result only after closing, because the answer may be a popup or another advert.
 void OfflineAds::OnHideAnimationFinish()
 {
     Finish();

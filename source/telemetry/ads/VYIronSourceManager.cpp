@@ -72,14 +72,14 @@ void VYIronSourceManager::ShowRewardedVideo(const std::string& placementName, Pl
     AnalyticsEvent::Instance().RewardedAdlick(placementName);
     VideoRequest request{ placementName, std::move(rewardedVideoResult), std::move(adAvalabilityStatus),
                           std::move(rewardedVideoClosed), std::move(rewardedVideoAdFailed) };
-    // Another advert in front is no reason to wait: what says so would cover its buttons.
+    // If another advert is already open, this doesn't wait: the message would cover its buttons.
     if (isRewardedVideoAvailable(placementName) || ResuableUIContainer::GetIsShown<OfflineAds>())
         ShowVideo(request);
     else
         StartRoutine(ShowRewardedVideoUsingCorutine(std::move(request)));
 }
 
-// In real time: the pause screen asks too.
+// Uses real time, because the pause screen also shows videos.
 Routine VYIronSourceManager::ShowRewardedVideoUsingCorutine(VideoRequest request)
 {
     constexpr int   LongestWait   = 9;

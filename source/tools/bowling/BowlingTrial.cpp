@@ -64,7 +64,7 @@ constexpr std::array ArmsAndSides{
     ArmAndSide{ "Left arm round", BowlerArm::kLeft, BowlingSide::kRoundTheWicket },
 };
 
-constexpr float SecondsToWatch = 3.2f;  // the ball, from the hand on
+constexpr float SecondsToWatch = 3.2f;  // for watching the ball after its release
 
 const std::string& GetChosenWords(const Handle<DropDown>& list)
 {
@@ -81,7 +81,7 @@ Routine ShowTrialSignal(UmpireCall call)
 
 void BowlingTrial::OnStart()
 {
-    // What the menus have read before a match.
+    // Reads the tables that the menus usually read before a match.
     GameDataReader& tables = GameDataReader::Instance();
     if (!tables.LoadData() || !tables.LoadDataBasedOnMatchType())
         Log::Error("Nobody can bowl here: see above which tables are missing.");
@@ -187,7 +187,7 @@ void BowlingTrial::EndBall()
 {
     if (m_Balls >= BallsPerOver && !m_IsTrying)
         return OnNextBowler();
-    // After a wicket the next ball has begun by itself.
+    // After a wicket, the next ball has already begun by itself.
     const BowlerController* bowler = m_Bowler.Get();
     GamePlayController*     play   = GamePlayController::Instance();
     if (bowler && bowler->GetIsBowlingStarted() && play)

@@ -9,8 +9,8 @@ class BowlerController;
 class DropDown;
 class Text;
 
-// Overs against the computer's batsmen, with the match's own controls. Each over somebody else bowls. Any action can be tried out
-// with either arm and from either side of the wicket; that bowler then stays.
+// Bowls overs to the computer's batsmen, with the match's own controls. The bowler changes after each over, unless the tester
+// has chosen an action, an arm or a side of the wicket.
 class BowlingTrial : public Component
 {
     REFLECTED(BowlingTrial);
@@ -18,7 +18,7 @@ class BowlingTrial : public Component
 public:
     void OnNextBowler();
     void OnNextSignal();
-    void OnComputerChanged(bool isOn);  // it bowls instead
+    void OnComputerChanged(bool isOn);  // the computer bowls instead of the tester
 
 protected:
     void OnStart() override;
@@ -38,7 +38,7 @@ private:
     Handle<DropDown>          m_ArmAndSide;
 
     bool        m_IsTrying = false;
-    int         m_Who      = -1;  // bowls
-    int         m_Balls    = 0;   // of this over
+    int         m_Who      = -1;  // the current bowler
+    int         m_Balls    = 0;   // in this over
     std::size_t m_Signals  = 0;   // shown so far
 };

@@ -31,7 +31,7 @@ namespace
 {
 constexpr float StepSeconds = 1.0f / 60;
 
-// One clip on a figure, which begins where it stands.
+// Plays one clip on a figure, from the figure's place.
 class MeasuredClip
 {
 public:
@@ -44,7 +44,7 @@ public:
 
     float GetSeconds() const { return m_Clip ? m_Clip->seconds : 0; }
 
-    // The balls in his hands, and what is between them, from where he began.
+    // Both hands and the point between them, relative to the start.
     std::array<Vector3, 3> GetHands(float seconds)
     {
         m_Rig.Show(m_Clip, seconds, m_IsMirrored);
@@ -74,10 +74,10 @@ private:
     const bool                  m_IsMirrored;
 };
 
-// The table's moment and place; the hands must be there.
+// Compares the clip with the time and place in its table.
 void Compare(const std::string& clip, MeasuredClip& measured, float seconds, Vector3 reach)
 {
-    constexpr float LargestMiss = 0.2f;  // a ball, a glove, and what a hand opens
+    constexpr float LargestMiss = 0.2f;  // the size of a ball and a glove, and the width of an open hand
 
     float miss = std::numeric_limits<float>::max();
     for (const Vector3& hand : measured.GetHands(seconds))
@@ -142,7 +142,7 @@ void ClipMeter::MeasureAll()
     Log::Info(fmt::format("{} clips are measured: see keeper.txt, keeper-cells.txt, fielders.txt and bowlers.txt.", clips));
 }
 
-// Also which cells of his grid his hands pass, and when.
+// Also finds the cells of the keeper's grid that his hands pass, and when.
 int ClipMeter::MeasureKeeper(GameObject& keeper)
 {
     std::map<int, std::map<int, float>> cells;
@@ -206,7 +206,7 @@ int ClipMeter::MeasureFielder(GameObject& fielder)
         }
         MeasuredClip measured(fielder, path, false);
         Compare(row.animName, measured, row.perfectFrameTime, row.reach);
-        // What is played from here on goes by the clip as it is now; the file stays.
+        // Until the game ends, fielders use the measured time; the table's file stays unchanged.
         if (const float contact = ReadClipFacts(path).contactSeconds; contact > 0)
             row.perfectFrameTime = contact;
         row.distanceOffset = measured.GetDistance(row.perfectFrameTime);
@@ -217,7 +217,8 @@ int ClipMeter::MeasureFielder(GameObject& fielder)
     return count;
 }
 
-// Both arms, from both sides of the wicket: he is put where a match puts him, and the ball must leave his hand where a match says.
+// With both arms and from both sides of the wicket. The bowler starts where a match places him, and the ball must leave his
+// hand at the match's release point.
 int ClipMeter::MeasureBowler(GameObject& bowler)
 {
     constexpr float LargestMiss = 0.05f;

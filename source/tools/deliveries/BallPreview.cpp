@@ -37,13 +37,13 @@ REFLECT(BallPreview)
 
 namespace
 {
-// As the bowler's clip has it, whose last steps are enough here.
+// From the bowler's clip; only his last steps are shown.
 constexpr float ReleaseSeconds = 3.2f, RunUpSeconds = 0.9f;
 
-constexpr float SecondsUntilTold = 4;  // what a hit was worth
+constexpr float SecondsUntilTold = 4;  // before the result of a hit is shown
 
 constexpr float SpeedBar = 0.7f, Movement = 0.8f;
-constexpr float Technique = 75, WindowSeconds = 0.2f;  // of an ordinary batsman
+constexpr float Technique = 75, WindowSeconds = 0.2f;  // for an average batsman
 
 const BowlerAnimTransformData& GetAction()
 {
@@ -52,7 +52,7 @@ const BowlerAnimTransformData& GetAction()
 
 struct Request
 {
-    std::string        name;  // small letters without blanks
+    std::string        name;  // in small letters, without spaces
     std::vector<float> numbers;
 };
 
@@ -83,7 +83,7 @@ bool GetHas(const std::string& name, const std::string& part)
 
 void BallPreview::OnStart()
 {
-    // They say themselves what is missing.
+    // The tables log what is missing.
     (void)GameDataReader::Instance().LoadData();
     (void)GameDataReader::Instance().LoadDataBasedOnMatchType();
     if (Animator* bowler = m_Bowler.Get())
@@ -123,7 +123,7 @@ void BallPreview::ReadBall(const std::string& words)
     m_Length              = request.numbers.empty() ? 5 : request.numbers[0];
     m_Line                = request.numbers.size() < 2 ? -0.2f : request.numbers[1];
 
-    // The names of bowlers hold those of deliveries: "leg spin" is the ball first.
+    // Searched after deliveries, because names of bowlers contain them: "leg spin" is first of all the ball.
     const auto& rows  = GameDataReader::Instance().m_BowlerDeliveryConfiguration_KV;
     const auto  fits  = [&](const auto& row) { return GetHas(ToText(row.deliveryType), request.name); };
     const auto  named = [&](const auto& row) {

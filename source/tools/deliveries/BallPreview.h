@@ -13,7 +13,7 @@ class Text;
 struct BatsmanShotData;
 struct BowlerDeliveryConfigurationKV;
 
-// Bowls one ball after the other to a batsman who plays what he is told. The panel calls the public methods.
+// Bowls balls to a batsman who plays the shot that the tester has chosen. The panel calls the public methods.
 class BallPreview : public Component
 {
     REFLECTED(BallPreview);
@@ -44,8 +44,8 @@ private:
     Handle<LineRenderer> m_Way;
 
     const BowlerDeliveryConfigurationKV* m_Row     = nullptr;
-    const BatsmanShotData*               m_Played  = nullptr;  // none: he lets it go
+    const BatsmanShotData*               m_Played  = nullptr;  // null: the batsman leaves the ball
     float                                m_Length  = 5;
     float                                m_Line    = -0.2f;
-    float                                m_IsEarly = 0;  // seconds
+    float                                m_IsEarly = 0;  // how many seconds too early
 };

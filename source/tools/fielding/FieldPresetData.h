@@ -9,7 +9,8 @@
 
 class Random;
 
-// Fields as places on the ground, in place of names: content/Data/GamePlay/FieldPresets.json. Matches set theirs by Fields.json.
+// Fields as positions on the ground, from content/Data/GamePlay/FieldPresets.json. Matches use Fields.json instead, with named
+// positions.
 struct FieldPreset
 {
     enum class BowlerType { OFFSPIN, LEFGSPIN, FAST, MEDIUM, POWERPLAY, FTUE, NONE };
@@ -28,6 +29,6 @@ using NinePositions = std::array<Vector3, 9>;
 // None for a text that isn't eighteen numbers.
 std::optional<NinePositions> ReadPositions(const std::string& values);
 
-// One variation of the first preset for them. None if there is no such preset, or it can't be read.
+// The first preset that fits. None if there is no such preset, or if it can't be read.
 std::optional<NinePositions> LoadPosition(const std::vector<FieldPreset>& presets, FieldPreset::BowlerType bowler,
                                           FieldPreset::Hand batsman, Random& random);

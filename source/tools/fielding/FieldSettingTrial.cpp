@@ -10,7 +10,7 @@
 
 REFLECT(FieldSettingTrial)
 {
-    HookOrder(-3);  // before MatchOpening sets up a match of its own
+    HookOrder(-3);  // before MatchOpening, which would set up a match of its own
     METHOD(OnFreeHit);
 }
 

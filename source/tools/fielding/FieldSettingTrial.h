@@ -2,7 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-// Starts a five-over match in which the player bowls first, and can make the next ball a free hit: for trying the field screen.
+// For testing the field screen: starts a five-over match in which the player bowls first, and can make the next ball a free
+// hit.
 class FieldSettingTrial : public Component
 {
     REFLECTED(FieldSettingTrial);

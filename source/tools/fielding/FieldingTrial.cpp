@@ -79,7 +79,7 @@ Stroke ReadStroke(const std::string& words)
 
 void FieldingTrial::OnStart()
 {
-    // They say themselves what is missing.
+    // The tables log what is missing.
     (void)GameDataReader::Instance().LoadData();
     (void)GameDataReader::Instance().LoadDataBasedOnMatchType();
     m_BowlerPlace = m_Bowler.Get()->GetTransform().GetPosition();
@@ -99,7 +99,7 @@ void FieldingTrial::SetField(const std::string& words)
         text->SetText(GetFieldName(m_Field.Get()->GetField()));
 }
 
-// "preset offspin left" puts everybody where that preset has him.
+// "preset offspin left" places the fielders as in that preset.
 void FieldingTrial::PlacePreset(const std::string& words)
 {
     std::istringstream stream(words);
@@ -144,7 +144,7 @@ void FieldingTrial::Hit()
     m_Ball.Get()->Hit(Bat, ReadStroke(words).GetVelocity(Defines::BatsmanHand::kRightHand));
 }
 
-// Past the batsman, who lets it go
+// The batsman leaves the ball.
 void FieldingTrial::Bowl(const std::string& words)
 {
     constexpr Vector3 Release{ -0.6f, 2.1f, -8.7f };
@@ -190,7 +190,7 @@ const FielderControllerBase* FieldingTrial::GetTaker() const
     return m_Fielders.Get()->GetTaker();
 }
 
-// One word for each moment that is worth a picture
+// A word for each moment that should be seen; empty otherwise
 std::string FieldingTrial::GetMoment() const
 {
     constexpr float Before = 0.3f, Just = 0.1f;
@@ -231,10 +231,10 @@ void FieldingTrial::FilmFielder()
     GameObject*                  camera = m_Close.Get();
     if (!camera || !taker)
         return;
-    // From the side on which the ball doesn't come, and a little before him
+    // From the side away from the ball, and a little in front of the fielder
     Vector3 place = taker->GetBody().GetPosition();
     Vector3 ahead = taker->GetGathering().facing;
-    // A throw is seen where it goes.
+    // For throws, the camera shows the target.
     if (ball && ball->GetThrowType() != ThrowType::kNone)
     {
         const bool isAtKeepersEnd = GetIsAtKeepersEnd(ball->GetThrowType());

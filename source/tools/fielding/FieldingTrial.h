@@ -14,7 +14,7 @@ class InputField;
 class PresetFieldingArrangement;
 class Text;
 
-// Hits balls into a field, by name or by speed, height and direction, and shows from nearby who deals with them. The panel calls the
+// Hits balls into a field, by name or by speed, height and direction, and shows the fielders from nearby. The panel calls the
 // public methods.
 class FieldingTrial : public Component
 {
@@ -22,8 +22,8 @@ class FieldingTrial : public Component
 
 public:
     void OnHit();
-    void OnRun();                                         // the batsmen set off
-    void OnStopsChanged(bool stops) { m_Stops = stops; }  // time, at each moment that is worth a look
+    void OnRun();                                         // the batsmen start to run
+    void OnStopsChanged(bool stops) { m_Stops = stops; }  // stops time at important moments
     void OnGoOn();
 
 protected:

@@ -51,7 +51,7 @@ void Say(const std::string& message)
 }
 }
 
-// The game's start-up, which reads the tables, has not run here. And everybody can pay: the store takes no money.
+// Reads the tables, which the game's start usually does. Purchases succeed without a payment.
 void PopupsView::OnInitialize()
 {
     if (GameDataReader& reader = GameDataReader::Instance(); reader.m_ItemIcons.empty()) [[maybe_unused]]

@@ -63,7 +63,7 @@ REFLECT(LookTool)
 
 namespace
 {
-// Content/Cast/Looks.json and the squads' table count so far.
+// As many as in content/Cast/Looks.json and in the squads' table.
 constexpr int Faces = 23, HairStyles = 22, BeardStyles = 23;
 
 constexpr std::string_view TestEnding = "_Test";
@@ -76,7 +76,7 @@ std::vector<std::string> Count(std::string_view what, int last)
     return names;
 }
 
-// Half as colourful as can be; its brightness is the slider's.
+// A colour of medium saturation; the slider sets its brightness.
 Color GetTint(float value)
 {
     return { value / 2, value, value, 1 };
@@ -166,7 +166,7 @@ void LookTool::OnWrite()
     Wear();
 }
 
-// What decides where jerseys are looked for
+// The mode decides in which folder jerseys are searched.
 void LookTool::ChooseMode() const
 {
     constexpr std::array Modes{ Defines::GameMode::QUICK_MATCH, Defines::GameMode::TOURNAMENT, Defines::GameMode::LEGEND_MODE };
@@ -215,7 +215,7 @@ void LookTool::OnSliderChange()
     if (m_Jersey)
     {
         m_Jersey->SetNumber("_Glossiness", m_Smoothness.Get()->GetValue());
-        // At its end the cloth has its own colours.
+        // At the slider's end, the jersey keeps its own colours.
         m_Jersey->SetColor("_BaseColor", m_Value.Get()->GetValue() < 1 ? tint : Color{ 1, 1, 1, 1 });
     }
     if (ColorAdjustments* colors = m_ColorAdjust.Get())

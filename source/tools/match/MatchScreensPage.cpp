@@ -198,7 +198,7 @@ void MatchScreensPage::AddGems()
     GameManager::Instance()->GetUserWallet().Add(Wallet::Gems, Handful);
 }
 
-// The match goes on there as a resumed one, with players and cut scenes.
+// Continues the match on the field, like a saved one, with players and cut scenes.
 void MatchScreensPage::GoToField()
 {
     GameManager& game = *GameManager::Instance();

@@ -21,12 +21,12 @@
 
 namespace
 {
-// Of real time. A normal distribution with this deviation is off by 60 ms on average.
+// In real time. With this standard deviation, the average error is 60 ms.
 constexpr float TimingDeviationSeconds = 0.075f;
 
-constexpr int PersonsDraw = 99;  // a stream of the ball's random value that no actor uses
+constexpr int PersonsDraw = 99;  // a stream of the ball's random value that actors don't use
 
-// Where a ball on a line is best played: up to so many metres to the leg side of middle stump, between these degrees.
+// The best angles for a ball on this line: up to so many metres to the leg side of middle stump, between these degrees.
 struct ScoringArc
 {
     float upTo = 0, from = 0, to = 0;
@@ -37,7 +37,7 @@ constexpr ScoringArc ScoringArcs[]{
 constexpr float WideOutsideOff = -1.2f;
 constexpr float OverMidWicket  = 118;
 
-// Metres from the middle of the pitch towards the batsman, as in Lengths.json.
+// Distance from the middle of the pitch towards the batsman in metres, as in Lengths.json.
 constexpr Vector2 GoodLengthOfPace{ 3.3f, 4.7f }, GoodLengthOfSpin{ 5.2f, 6.2f };
 constexpr Vector2 OffStumpLine{ -0.3f, -0.05f };
 
@@ -46,7 +46,7 @@ float DrawNormal(Random& random)
     return std::sqrt(-2 * std::log(std::max(random.Part(), 1e-6f))) * std::cos(2 * Pi * random.Part());
 }
 
-// Degrees from a direction to the nearest fielder who could stop such a shot.
+// The angle between this direction and the nearest fielder who could stop such a shot, in degrees.
 float GetGapDegrees(const GamePlayController& play, float degrees, bool isLofted)
 {
     constexpr float Deep = 50;  // metres from the middle
@@ -63,7 +63,7 @@ float GetGapDegrees(const GamePlayController& play, float degrees, bool isLofted
     return gap;
 }
 
-// None for a wide.
+// None if the ball is wide.
 std::optional<ShotCommand> ChooseSensibleShot(const GamePlayController& play, Random& random)
 {
     const Ball& ball = *play.GetBallController();
@@ -76,13 +76,13 @@ std::optional<ShotCommand> ChooseSensibleShot(const GamePlayController& play, Ra
     const float loftShare = overs <= 5 ? 0.4f : overs <= 20 ? 0.2f : 0.05f;
     const bool  isLofted  = random.Part() < loftShare;
     const auto  draw      = [&] { return random.Float(arc->from, arc->to); };
-    // A glance at the field, not a survey: the best of three directions.
+    // Only compares three directions, because a person has no time for more.
     const float degrees =
         std::ranges::max({ draw(), draw(), draw() }, {}, [&](float each) { return GetGapDegrees(play, each, isLofted); });
     return ShotCommand{ .type = isLofted ? Defines::ShotType::Loft : Defines::ShotType::Stroke, .degrees = degrees };
 }
 
-// Game seconds until the middle of the timing meter.
+// Until the middle of the timing meter, in seconds of game time.
 float GetSecondsToTrueMoment(const GamePlayController& play, Defines::ShotType type)
 {
     const auto& shots = GameDataReader::Instance().m_BatsmanShotDatas;
@@ -106,7 +106,7 @@ Routine PlayScriptedShot(GamePlayController& play, ScriptedPerson::Batting batti
     play.GetCommands().Push(*shot);
 }
 
-// The person judges a run as well as the computer does.
+// Runs are decided as by the computer.
 Routine CallScriptedRuns(GamePlayController& play, ChasePlanned chase)
 {
     const float back = chase.seconds + play.GetBallController()->GetBestThrowInfoFromFielder(chase.place).flightTime;

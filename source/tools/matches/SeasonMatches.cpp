@@ -28,7 +28,7 @@ namespace
 {
 constexpr int OversInATestDay = 90;
 
-// Seven grounds, three difficulties and so on: each comes with each in the course of the seasons.
+// Over many seasons, each ground occurs with each difficulty, pitch and so on.
 MatchSettings DrawSettings(int overs, Random& random)
 {
     MatchSettings settings{ .overs             = overs,
@@ -42,7 +42,7 @@ MatchSettings DrawSettings(int overs, Random& random)
     return settings;
 }
 
-// Two that may meet in any format.
+// Two teams that can play in all formats.
 std::pair<int, int> DrawTeams(Random& random)
 {
     std::vector<int> teams;
@@ -130,7 +130,7 @@ void GoOnWithTournament(TournamentType type, Random random)
         BeginFixture(random);
 }
 
-// One match of the format; the others of the tour stay open.
+// Plays one match of this format; the tour's other matches stay open.
 void BeginTour(SeriesSequence format, Random random)
 {
     constexpr int Overs[] = { OversInATestDay, 50, 20 };
@@ -155,7 +155,7 @@ void BeginTour(SeriesSequence format, Random random)
         BeginFixture(random);
 }
 
-// Any innings of any era, as if the road to it had been walked.
+// Any innings of the career, as if all earlier ones were finished.
 void BeginLegendMatch(std::uint64_t season)
 {
     const auto&                  eras = GameDataReader::Instance().mList_LegendaryCampaignData;

@@ -52,7 +52,7 @@ REFLECT(MatchReport)
 
 namespace
 {
-constexpr double UnattendedFrameSeconds = 0.08;  // ten steps: frames decide nothing
+constexpr double UnattendedFrameSeconds = 0.08;  // ten simulation steps; results don't depend on it
 constexpr double LongestWaitForBall     = 120;   // seconds
 constexpr int    MostFramesToOpen       = 100;
 
@@ -143,18 +143,18 @@ void OpenUnattendedMatch(Engine& engine, const MatchOrder& order)
     GameManager& game = GameObject::Create("GameManager").Add<GameManager>();
     engine.RunFrame(0);
     game.SetMatchType(order.isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
-    game.ActiveMemoryTier = MemoryTier::MemoryTier2;  // the smaller ground loads faster
+    game.ActiveMemoryTier = MemoryTier::MemoryTier2;  // loads the smaller ground, which is faster
     game.SetMatchEntry(MakeEntry(game, order));
 
     Scenes::Get().Load("ComputerMatch");
-    // No game time passes, so the match begins at the same step however long loading takes.
+    // Runs without game time, so that the match always begins at the same step, however long loading takes.
     for (int frame = 0; frame < MostFramesToOpen; ++frame)
     {
         engine.RunFrame(0);
         GamePlayController* play = GamePlayController::Instance();
         if (!play)
             continue;
-        play->GetPresenters() = {};  // nobody watches
+        play->GetPresenters() = {};  // without presentation
         if (!play->GetMatchInfo() || !play->GetMatchInfo()->isBowlerSelected)
             continue;
         if (order.checksReplays)

@@ -36,10 +36,10 @@ REFLECT(Progress)
 
 namespace
 {
-// These change by themselves at a start or while time passes.
+// Fields that change by themselves, at a start or with time.
 constexpr std::string_view NotEarned[] = { "timerList", "isAdWatchedOnce", "NoAdsPopupSaveData", "singleplayerBuffFTUEState" };
 
-// What the modes keep beside the profile, as JSON by its name. A league's auction belongs to its tournament.
+// The modes' own records besides the profile, as JSON by name. A league's auction belongs to its tournament.
 std::map<std::string, std::string> TakeRecords(TournamentType tournament)
 {
     std::map<std::string, std::string> records{ { "legend", WriteJson(LoadLegendProgress()) },
@@ -49,20 +49,20 @@ std::map<std::string, std::string> TakeRecords(TournamentType tournament)
         records["ranked team"] = WriteJson(*team);
     if (tournament == TournamentType::NONE)
         return records;
-    // Until the fixtures are drawn the player only looks around.
+    // Without fixtures the tournament hasn't begun, so nothing must be kept.
     const TournamentProgressionData& record = Tournaments::Instance().Get(tournament);
     if (record.tournamentPrefs && !record.tournamentPrefs->fixtures.empty())
         records["tournament"] = WriteJson(record);
     if (tournament == TournamentType::CAMPAIGN_MODE && records.contains("tournament"))
         records["tour"] = WriteJson(TourManager::Instance().GetTour());
-    // Whom the player retains is his choice until he confirms it.
+    // The retained players may change until the player confirms them.
     const AuctionBook* book = tournament == AuctionLeague::Type ? AuctionLeague::Instance().GetBook() : nullptr;
     if (book && book->GetPrefs().gameState != AuctionManager::Auction_State::Retentions)
         records["auction"] = WriteJson(book->GetPrefs());
     return records;
 }
 
-// The first place in which they differ.
+// The first difference.
 std::string DescribeDifference(const std::string& before, const std::string& now)
 {
     constexpr std::size_t Around = 60;
@@ -72,7 +72,7 @@ std::string DescribeDifference(const std::string& before, const std::string& now
                        now.substr(std::min(from, now.size()), 2 * Around));
 }
 
-// Of both sides, in all innings.
+// The sum of both sides and all innings.
 struct Score
 {
     int balls   = 0;

@@ -54,7 +54,7 @@ constexpr float Pause = 1.5f;  // before the next ball
 
 void BattingPractice::OnStart()
 {
-    // What the menus have read before a match.
+    // Reads the tables that the menus usually read before a match.
     GameDataReader& tables = GameDataReader::Instance();
     if (!tables.LoadData() || !tables.LoadDataBasedOnMatchType())
         return Log::Error("Nobody can bat here: see above which tables are missing.");
@@ -97,7 +97,7 @@ Routine BattingPractice::Watch()
     });
     Say(Describe(), m_Delivery);
 
-    // Whatever ends a match's ball ends this one too.
+    // A ball ends here for the same reasons as in a match.
     if (ball->GetHitStumps())
         co_return;
     if (ball->GetHasHitBat())
@@ -130,7 +130,7 @@ const SimulatedBallData* BattingPractice::FindFielded() const
     return found != way.end() ? &*found : way.empty() ? nullptr : &way.back();
 }
 
-// The ball is thrown in, and breaks the wicket while they still run.
+// The ball is thrown to the stumps while the batsmen are running.
 Routine BattingPractice::Field()
 {
     const Ball*        ball     = m_Ball.Get();

@@ -13,8 +13,8 @@ class GamePlayController;
 class Text;
 struct SimulatedBallData;
 
-// Somebody bats, and the computer bowls to him, each over somebody else. Nobody fields; but the ball comes back as if somebody did,
-// and may run a batsman out.
+// The tester bats against the computer's bowlers, who change after each over. There are no fielders, but the ball is thrown
+// back as if there were some, and may run a batsman out.
 class BattingPractice : public Component
 {
     REFLECTED(BattingPractice);
@@ -30,7 +30,7 @@ private:
     std::string Describe() const;
     void        Say(const std::string& title, const std::string& note) const;
 
-    // When one of those who aren't there would have the ball
+    // When a fielder would have reached the ball
     const SimulatedBallData* FindFielded() const;
 
     Handle<GamePlayController> m_Play;
@@ -41,5 +41,5 @@ private:
     std::string                m_Delivery;  // "Out swinger, 141 km/h"
     int                        m_Who   = -1;
     int                        m_Balls = 0;
-    int                        m_Runs  = 0;  // off this over
+    int                        m_Runs  = 0;  // in this over
 };

@@ -37,7 +37,7 @@ void AddTrialStep(Stage stage, Object& owner, int order, std::function<void()> s
     GamePlayController::Instance()->GetStages().Add(stage, owner, run, order);
 }
 
-// The player bats, so he changes sides for a review of the fielders.
+// Reviews belong to the player's side. He bats, so for a review of the fielding side he changes sides.
 void GiveReviewToPlayer(bool isPlayers)
 {
     GamePlayController& play   = *GamePlayController::Instance();
@@ -51,7 +51,7 @@ void GiveReviewToPlayer(bool isPlayers)
 void ReviewTrial::OnStart()
 {
     AddTrialStep(Stage::Dead, *this, -1, [this] { OnBallDead(); });
-    // The reviews are the player's to take.
+    // The player decides about all reviews.
     AddTrialStep(Stage::Decision, *this, -1, [] { GiveReviewToPlayer(true); });
     AddTrialStep(Stage::Decision, *this, 1, [] { GiveReviewToPlayer(false); });
     MatchEvents::Get().onBallReleased.Add(this, &ReviewTrial::OnBallReleased);

@@ -3,7 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-// The computer plays until the kind of ball comes that was asked for, and is helped towards it. Any other is a dot ball.
+// The computer plays until a ball of the chosen kind occurs, and gets some help with it. All other balls are dot balls.
 class ReviewTrial : public Component
 {
     REFLECTED(ReviewTrial);
@@ -19,9 +19,9 @@ private:
     void OnBallReleased();
     void StepIntoLine();
     void OnBallDead();
-    bool StageBall() const;  // false if it is of another kind
+    bool StageBall() const;  // false if the ball is of another kind
 
     Handle<GameObject> m_Cases;
     Wanted             m_Wanted     = Wanted::None;
-    bool               m_IsFullToss = false;  // the last live ball, and so its replay
+    bool               m_IsFullToss = false;  // about the last live ball, for its replay
 };

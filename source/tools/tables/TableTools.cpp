@@ -43,7 +43,7 @@ namespace
 {
 struct UVMaps
 {
-    std::string          letter;  // the mesh
+    std::string          letter;  // as in the name of the mesh
     std::vector<Vector2> uv;
 };
 

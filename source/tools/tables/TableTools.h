@@ -7,7 +7,7 @@
 
 class InputField;
 
-// Checks and conversions of tables, for content authors. Files go into the current folder.
+// Checks and converts tables, for authors of content. Results are written into the current folder.
 class TableTools : public Component
 {
     REFLECTED(TableTools);
@@ -18,16 +18,16 @@ protected:
 private:
     void CheckTeamSheets(int isTestmatch);
 
-    void ConvertShotGrids();     // AI_GENERATED_DATA.txt: which shots reach each cell of the batting grid
-    void WriteUVMaps();          // UVMaps: where the lettering of shirts lies on its pictures
-    void GenerateDummyLeague();  // dummyGameData.json: a league of 50 that nobody has played
+    void ConvertShotGrids();     // AI_GENERATED_DATA.txt: the shots that reach each cell of the batting grid
+    void WriteUVMaps();          // UVMaps: the place of each letter in the textures of shirts
+    void GenerateDummyLeague();  // dummyGameData.json: an invented league of 50 players
     void GenerateBulkScores();   // dummyBulkData.json: the same players, as scores for a server
 
-    void DecriptText();     // of a table that a server has overridden
-    void DecriptProfile();  // what its purse holds; without a text, the running player's
+    void DecriptText();     // the text of a table that a server has overridden
+    void DecriptProfile();  // shows the money of a saved profile; without a text, of the current player
 
     Handle<InputField> m_EncriptedData;
 };
 
-// A line for each cell from 1 to 576 and for those beyond that a shot names: "17 [0,4,9]".
+// One line for each cell from 1 to 576, and for higher ones that a shot uses: "17 [0,4,9]".
 std::string ConvertShotGrids(const std::vector<std::vector<int>>& cellsOfShots);

@@ -15,8 +15,8 @@ class Text;
 
 namespace Orvel::UI
 {
-// The small header of the single-player shops and the challenges: the part SinglePlayerDetails of UI/Bars. Coins and tickets that
-// the player gains are celebrated on a card, one after the other.
+// The small header of the single-player shops and the challenges: the part SinglePlayerDetails of UI/Bars. When the player gets
+// coins or tickets, a card shows them, one after the other.
 class SinglePlayerDetailsView : public Component
 {
     REFLECTED(SinglePlayerDetailsView);
@@ -24,7 +24,7 @@ class SinglePlayerDetailsView : public Component
 public:
     Listeners<> onFinishAnimation;  // the last card has closed
 
-    // The challenges show their stars in place of the player's level, and their tier, if one is named, in place of his name.
+    // For challenges: shows the stars in place of the player's level, and the tier, if there is one, in place of his name.
     void InitUIForChallengeMode(std::string_view tier, int stars);
 
 protected:
@@ -49,7 +49,7 @@ private:
     Handle<Icon>       m_GainIcon;
     Handle<Text>       m_GainValue;
 
-    std::map<Wallet, int>        m_Balances;  // as last seen
-    std::deque<CurrencyAnimData> m_Gains;     // the first is on the card
+    std::map<Wallet, int>        m_Balances;  // as last shown
+    std::deque<CurrencyAnimData> m_Gains;     // the card shows the first one
 };
 }

@@ -87,7 +87,7 @@ void UiHomeBottomBar::MakeTabs()
 
 Toggle* UiHomeBottomBar::FindTab(BarTab tab)
 {
-    MakeTabs();  // a screen may ask before it was ever active
+    MakeTabs();  // a screen may call this before the bar was active
     const auto found = std::ranges::find(m_Tabs, tab, &Tab::id);
     return found == m_Tabs.end() ? nullptr : found->toggle.Get();
 }

@@ -67,7 +67,7 @@ void UiTopBar::OnWalletChanged(Wallet currency, int /*balance*/)
 
     if (currency == Wallet::Energy)
         ShowEnergy();
-    // In the next frame, when the level has followed the experience.
+    // Waits a frame, until the level is updated too.
     if (currency == Wallet::XP)
         Scheduler::Get().AfterReal(0, [bar = Handle<UiTopBar>(this)] {
             if (bar)
@@ -97,7 +97,8 @@ void UiTopBar::ShowPlayer(float fillSeconds)
         fill->SetFillAmount(progress);
 }
 
-// What is bought is kept beside the energy that comes by itself. An empty reserve would look as if there were none at all.
+// Shows the purchased energy, which is separate from the energy that refills by itself. At 0 it is hidden, because it would
+// look as if the player had no energy at all.
 void UiTopBar::ShowEnergy()
 {
     SetShown(m_Energy, GameManager::_IsInitialized && GameManager::Instance()->GetUserWallet().Get(Wallet::Energy) > 0);
@@ -111,7 +112,7 @@ void UiTopBar::ShowMarks()
     SetWords(m_InboxCount, std::to_string(s_NewMessages));
 }
 
-// VQT coins are not sold: their counter leads to the gems.
+// VQT coins aren't sold, so their counter opens the gems.
 void UiTopBar::OpenStoreTab(const std::string& currency)
 {
     OpenStore(*this, FromText<StoreBundleType>(currency).value_or(StoreBundleType::Gems));

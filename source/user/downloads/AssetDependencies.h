@@ -2,14 +2,14 @@
 
 #include "user/downloads/DLCFileManager.h"
 
-// One thing that has to be there before something else can be played.
+// A file that must be downloaded before something can be played.
 struct DLC_Asset
 {
-    std::string             name;  // of jerseys: the archive that the teams table names
+    std::string             name;  // for jerseys, the archive in the teams table
     DLCFileManager::DLCType DLCType = DLCFileManager::DLCType::Jersey;
 };
 
-// What its object needs of the content server: a challenge has the jerseys of both teams.
+// The downloads that are needed for something: a challenge needs the jerseys of both teams.
 class AssetDependencies : public Component
 {
     REFLECTED(AssetDependencies);

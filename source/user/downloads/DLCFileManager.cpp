@@ -139,7 +139,7 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
         if (const HttpAnswer& given = **answer; !given.error.empty())
         {
             Log::Error(fmt::format("{} was not downloaded: {}.", file.address, given.error));
-            isServerThere = given.outcome == HttpOutcome::Status;  // a missing file says nothing of the next one
+            isServerThere = given.outcome == HttpOutcome::Status;  // a missing file doesn't mean that the server is down
             continue;
         }
         const auto isStored = std::make_shared<std::atomic<bool>>(false);
@@ -154,7 +154,8 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
 
 void DLCFileManager::Store(const Download& file, BytesView content, const std::filesystem::path& folder)
 {
-    // All that the server has are archives. Behind a hotel's sign-in page every address answers, with that page.
+    // Everything on the server is an archive. Behind a hotel's sign-in page every address answers with that page, which isn't
+    // one.
     const std::optional<std::vector<ArchivedFile>> files = ReadArchive(content);
     if (!files)
         return Log::Error(fmt::format("{} was downloaded, but is damaged. It counts as missing.", file.address));

@@ -23,7 +23,7 @@ namespace
 {
 // The stadiums, an s if there are several, and the reason
 constexpr const char* Question = "You need to download {0} stadium{1}\n{2}.\nWould you like to download it now?";
-constexpr const char* Offer    = "{0} stadium{1}\nWould you like to download it now?";  // nothing waits for it
+constexpr const char* Offer    = "{0} stadium{1}\nWould you like to download it now?";  // without a match that needs it
 
 const char* GetReason(DLCPopView::popupType type)
 {

@@ -9,8 +9,8 @@ namespace Orvel::UI
 class ServerNotificationView;
 }
 
-// Shows how far a download is and keeps the player from everything else meanwhile. The screen is free again when this is
-// gone, however the download ended. Silent until it gets a message.
+// Shows the progress of a download, and blocks the screen meanwhile. The destructor unblocks it. Invisible until it gets a
+// message.
 class DownloadStrip
 {
 public:

@@ -26,7 +26,7 @@ void ApplyQualityLevel(GameManager& game)
 
 QualityLevel GetRecommendedQualityLevel()
 {
-    // The tables know phones. How fast a computer draws is measured.
+    // The tables only contain phones. On computers the speed is measured.
     if (!QualityControl::QualityIdentifier::GetIsMobile(Device::Get().GetDriverName()))
         return QualityControl::QualitySetting::GetDeviceLevel();
     return GetRecommendedQualityLevel(DetectTiersOfThisDevice().shader);

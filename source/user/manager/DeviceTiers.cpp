@@ -67,7 +67,7 @@ DeviceTiers DetectTiers(std::string_view gpuName, int memoryMegabytes, std::span
 
 DeviceTiers DetectTiersOfThisDevice()
 {
-    // A missing table is reported, and the memory decides.
+    // If the table is missing, that is logged, and only the memory decides.
     std::vector<GPUClassificationData> table;
     [[maybe_unused]] const bool        hasTable = LoadTable("Data/GamePlay/GPUClassification", table);
     return DetectTiers(Device::Get().GetDriverName(), Machine::Get().GetInfo().memoryMegabytes, table);

@@ -37,7 +37,7 @@ REFLECT(MPOversLimitedTimeData)
 namespace
 {
 constexpr const char*   HasAnsweredKey       = "HasServerAnswered";
-constexpr const char*   ActivatedServerKey   = "RemoteConfigServer";  // whose the activated file is
+constexpr const char*   ActivatedServerKey   = "RemoteConfigServer";  // the server that has sent the active configuration
 constexpr float         LongestFetchSeconds  = 5;
 constexpr std::uint64_t LargestConfiguration = 4u << 20;
 constexpr std::int64_t  SecondsADay          = 24 * 3600;
@@ -47,10 +47,10 @@ std::filesystem::path GetActivatedFile()
     return FileUtils::GetPersistentPath() / "RemoteConfig.json";
 }
 
-// Texts as they are, everything else as JSON writes it: true, 300.
+// Texts stay as they are, other values are written as JSON: true, 300.
 std::optional<std::map<std::string, std::string>> ReadValues(std::string_view answer)
 {
-    // Writing a value calls itself for each level. What lies deeper is left out.
+    // Writing is recursive, so values below this depth are left out.
     constexpr int Deepest    = 32;
     const auto    isReadable = [](int depth, nlohmann::json::parse_event_t, const nlohmann::json&) { return depth <= Deepest; };
     const nlohmann::json json = nlohmann::json::parse(answer, isReadable, false);
@@ -63,7 +63,7 @@ std::optional<std::map<std::string, std::string>> ReadValues(std::string_view an
     return values;
 }
 
-// None for an empty or a damaged text.
+// None if the text is empty or damaged.
 template <class T>
 std::optional<T> ReadSetting(const std::string& text, const char* key)
 {
@@ -87,7 +87,7 @@ bool LimitedTimeData::GetIsOpen(std::int64_t now) const
     return getTimeOfDay(startDateTimeStamp) <= getTimeOfDay(now) && getTimeOfDay(now) <= getTimeOfDay(endDateTimeStamp);
 }
 
-// What was activated in an earlier run counts until the same server says otherwise.
+// The configuration of an earlier run stays active until the same server sends a new one.
 void RemoteConfigHandler::OnCreate()
 {
     if (Preferences::Get().GetText(ActivatedServerKey) != ServerAddress::Load().address)

@@ -34,7 +34,7 @@ TEST(Poses, HandsAndFeetGetWhereThePoseWantsThemAlsoMirrored)
     }
 }
 
-// Straight from place to place a bowler would throw, and glide over the grass on both feet.
+// With a straight blend, a bowler would throw the ball, and both feet would slide over the grass.
 TEST(Poses, BetweenTwoOfThemArmsSwingAndFeetStepInTurn)
 {
     BodyPose from = GetStandingPose(), to = from;
@@ -52,7 +52,7 @@ TEST(Poses, BetweenTwoOfThemArmsSwingAndFeetStepInTurn)
     }
 }
 
-// The build is clean only as long as the report finds what is wrong.
+// The build only finds faulty clips if this report works.
 TEST(Poses, TheReportNamesWhatIsWrongWithAClip)
 {
     struct Case

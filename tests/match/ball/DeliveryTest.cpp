@@ -25,7 +25,7 @@ BowlerDeliveryConfigurationKV MakeRow(Defines::BowlingDeliveryType type, float s
     return row;
 }
 
-// What nobody would notice is 0.
+// Differences that players wouldn't notice count as 0.
 int GetSide(float metres)
 {
     return std::abs(metres) < 0.01f ? 0 : metres > 0 ? 1 : -1;
@@ -74,7 +74,7 @@ TEST(Delivery, SwingsAndTurnsAsItsNameSays)
             SCOPED_TRACE(std::string(c.name) + (isLeftArm ? ", left arm" : ""));
             const Delivery ball = Bowl(c.row, pitch, { .movement = 0.8f, .isLeftArm = isLeftArm });
             const float    side = isLeftArm ? -1.0f : 1.0f;
-            // What bends to the leg side bulges to the other on its way.
+            // A ball that curves to the leg side first moves to the other side.
             const float    bulge = (Hand.x - ball.GetPlace(ball.GetSecondsToPitch() / 2).x) * side;
             const float    moves = (ball.GetPlaceAt(Batsman).x - pitch.x) * side;
             EXPECT_EQ(GetSide(bulge), c.inTheAir) << bulge;

@@ -66,7 +66,7 @@ protected:
         if (hand)
             m_Batsmen->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, *hand);
         RoleValues luck = createRandomisers(Random::Play());
-        luck.batsman    = 1;  // on his best day
+        luck.batsman    = 1;  // the highest random value
         GamePlayController::Instance()->SetRandomisers(luck);
         GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
         m_Engine.RunFrame(0.024);
@@ -74,7 +74,7 @@ protected:
         m_Batsmen->playReady();
         m_Ball->SetPitchPointPosition({ line, 0, length });
         m_Ball->SetBallReleaseParameters(row, BowlingStyle::Fast, row.deliveryType, 0.5f, false, 0.3f, Release);
-        m_Ball->GetComponent<Body>()->Place(Release);  // where the last one ended
+        m_Ball->GetComponent<Body>()->Place(Release);  // back from where the last ball ended
         m_Engine.RunFrame(0.008);
         m_Batsmen->OnBallComing();
         m_Ball->Activate(true, false);
@@ -127,7 +127,7 @@ protected:
 };
 }
 
-// Fast and slow, full and short, down either side: wherever the player sends it, for as long as the stroke is made for such a ball.
+// Fast and slow, full and short balls on both sides must go where the player sends them, if the shot is made for such a ball.
 TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
 {
     using enum Defines::BowlingDeliveryType;
@@ -164,7 +164,7 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                             EXPECT_LT(GetTurn(degrees, GetDirection(hand)), 10.5f);  // without gloves from the kit bag
                         }
     EXPECT_GT(played, 300);
-    EXPECT_LT(onPads, played / 12);  // square shots, played across his front leg
+    EXPECT_LT(onPads, played / 12);  // some square shots may hit the pads, because they pass his front leg
 }
 
 // Down and to the left: past cover.
@@ -376,7 +376,7 @@ TEST_F(Practice, TheAllowanceFollowsFormatCameraAndForcedDismissal)
     EXPECT_FLOAT_EQ(getHalf({ .difficulty = "HARD", .isHelmetView = true }), 1.2f * getHalf({ .difficulty = "HARD" }));
     EXPECT_LT(GetBattingAllowance(m_Tables, { .difficulty = "EASY", .isForcedOut = true }).batScale, 0.6f);
 
-    // Online the batsman's rating decides, and nobody is made to get out.
+    // Online only the batsman's rating counts, and batsmen with many runs aren't forced out.
     EXPECT_GT(getHalf({ .difficulty = "EASY", .technique = 85, .isOnline = true }),
               getHalf({ .difficulty = "EASY", .technique = 45, .isOnline = true }));
     EXPECT_FLOAT_EQ(getHalf({ .difficulty = "EASY", .technique = 85, .isOnline = true, .isForcedOut = true }),
@@ -404,7 +404,7 @@ TEST(UserShot, ASwipeGoesWhereItPointsOnTheScreen)
     // Up the screen is past the keeper from the bowler's end, and past the bowler from behind the batsman.
     EXPECT_FLOAT_EQ(ToShotDegrees(0, BatsmanHand::kRightHand, false), 0);
     EXPECT_FLOAT_EQ(ToShotDegrees(0, BatsmanHand::kRightHand, true), 180);
-    // To the right: a right-hander's leg side, and his off side; a left-hander has it the other way round.
+    // To the right is a right-hander's leg side and a left-hander's off side.
     EXPECT_FLOAT_EQ(ToShotDegrees(90, BatsmanHand::kRightHand, false), 90);
     EXPECT_FLOAT_EQ(ToShotDegrees(90, BatsmanHand::kRightHand, true), 270);
     EXPECT_FLOAT_EQ(ToShotDegrees(90, BatsmanHand::kLeftHand, true), 90);

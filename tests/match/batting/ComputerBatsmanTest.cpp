@@ -22,7 +22,7 @@
 using Defines::BatsmanHand;
 using Defines::ShotType;
 
-// All that bowlers bowl, wherever they pitch it and whatever he meant to do.
+// Tries all deliveries, in all places, for each kind of shot that the computer may have planned.
 TEST(ComputerBatsman, HasASensibleAnswerToEveryBall)
 {
     Engine          engine({ .resourceFolders = { GetBakedResources() } });
@@ -114,7 +114,7 @@ TEST(ComputerBatsman, TimesHisShotsAsOftenAsHisRatingSays)
     {
         const ShotTiming timing = DrawTiming(shares, played, random);
         ++played[static_cast<std::size_t>(timing)];
-        // The ball judges the moment as he meant it.
+        // The ball must judge the timing as the computer has chosen it.
         const TimingWindow window{ .halfSeconds = 0.2f, .triggerSeconds = DrawTrigger(timing, zones, nullptr, 0.2f, random) };
         EXPECT_EQ(FindTiming(window, zones, nullptr), timing) << window.triggerSeconds;
     }

@@ -33,7 +33,7 @@ namespace
 {
 constexpr int Ok = -1;
 
-// A bowler at a stump, as he stands in the match.
+// A bowler near the stumps, as in a match.
 class Bowlers : public ::testing::Test
 {
 protected:
@@ -151,7 +151,7 @@ TEST_F(Bowlers, TheBallLeavesTheHandWithAllThatWasDecided)
     }
 }
 
-// However far he comes from, and on whichever side.
+// For run-ups of any length, on both sides of the wicket.
 TEST_F(Bowlers, TheCameraKeepsHimAndTheStrikerInItsPicture)
 {
     // From the middle of the picture, in half heights
@@ -186,7 +186,7 @@ TEST_F(Bowlers, TheCameraKeepsHimAndTheStrikerInItsPicture)
             ASSERT_TRUE(isSeen(m_Bowler->GetTransform().GetPosition()) && isSeen({ 0, 2, 9 })) << view.GetStatePart();
         }
 
-        // Then it closes in on the striker, who fills a fifth of it when the ball reaches him.
+        // Then the camera moves closer to the striker, who fills a fifth of the picture when the ball reaches him.
         EXPECT_LT(getSeen({ 0, 1.8f, 9 }).y - getSeen({ 0, 0, 9 }).y, 0.35f);
         RunSeconds(m_Engine, 0.35);
         EXPECT_LT(view.GetStatePart(), 1);
@@ -201,9 +201,9 @@ TEST_F(Bowlers, TheCameraCallsOnceAndComesBackWhereItHadArrived)
 {
     BowlerCameraController& view  = *GameObject::FindFirst<BowlerCameraController>();
     int                     calls = 0;
-    m_Bowler->SetEnabled(false);  // or it would follow him
+    m_Bowler->SetEnabled(false);  // so that its camera doesn't follow him
     view.Reset();
-    view.PlayBowlingCameraAnimation(true, 1, -1, 0.2f);  // the next one takes its place
+    view.PlayBowlingCameraAnimation(true, 1, -1, 0.2f);  // the next clip replaces it
     view.PlayBowlingCameraAnimation(true, 0, 1, 0.5f);
     view.AddCallbackAction([&calls] { ++calls; });
     RunSeconds(m_Engine, 0.9);
@@ -247,7 +247,7 @@ TEST_F(Bowlers, TheSideChangesOnlyWhileHeAims)
     using enum BowlerArmAndSide;
     WaitFor(kAdjustPitchPointer);
     const float over = m_Bowler->GetTransform().GetPosition().x;
-    Press(ButtonTag::kMoveLeft);  // he is there already
+    Press(ButtonTag::kMoveLeft);  // the bowler is already on that side
     EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmOverTheWicket);
     Press(ButtonTag::kMoveRight);
     EXPECT_EQ(m_Bowler->GetBowlerArmAndSide(), RightArmRoundTheWicket);

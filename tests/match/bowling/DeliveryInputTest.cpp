@@ -79,7 +79,7 @@ TEST(DeliveryInput, WhateverIsPressedThereIsAWayToTheBall)
             ASSERT_LE(input.GetSpeedLine().GetPlace(), 1);
         }
 
-        // Somebody who only presses what he is shown, and sees no camera move.
+        // A player who only confirms each step, without any camera movement.
         for (int press = 0; press < 4 && input.GetState() != kStartBowling; ++press)
         {
             LetTimePass(input, 7);
@@ -101,7 +101,7 @@ TEST(DeliveryInput, EachStepWaitsForItsOwnPress)
     EXPECT_FALSE(Confirm(input));
     input.OnCameraArrived();
     EXPECT_EQ(input.GetState(), kAdjustPitchPointer);
-    input.OnCameraArrived();  // a late one: he still aims
+    input.OnCameraArrived();  // too late: the player must still be aiming
     EXPECT_EQ(input.GetState(), kAdjustPitchPointer);
 
     EXPECT_TRUE(Confirm(input));

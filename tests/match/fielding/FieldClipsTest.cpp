@@ -28,7 +28,7 @@ private:
     REFLECTED(ClipEar);
 };
 
-// Everybody who stands in the field, as the match has them.
+// All people on the field, as in a match.
 class FieldClips : public ::testing::Test
 {
 protected:
@@ -91,7 +91,7 @@ TEST_F(FieldClips, TheKeeperKeepsTheBallWhileHeAppeals)
     }
 }
 
-// He stands beside the stumps, and the match mirrors him by the side.
+// He stands beside the stumps, and the match mirrors his clip for the other side.
 TEST_F(FieldClips, TheKeeperStumpsWhereTheStumpsAre)
 {
     GameObject& keeper   = Find("Keeper_T_Variant");

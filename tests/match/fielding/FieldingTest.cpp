@@ -102,7 +102,7 @@ protected:
     GamePlayController* m_Play = nullptr;
 };
 
-// A match of its own, so that the keeper stands where each bowler has him. The test bowls, and moves the striker.
+// A new match, so that the keeper's place depends on the bowler. The test bowls, and moves the striker.
 class Keeping : public Fielding
 {
 protected:
@@ -332,7 +332,7 @@ TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
         const char*   name;
         Plan          plan;
         BattingStatus offPace, offSpin;
-        bool          isKeepers;  // the ball ends in his gloves
+        bool          isKeepers;  // the keeper takes the ball
     };
     const Case cases[] = {
         { "bowled", Plan::Bowled, kBowled, kBowled, false },

@@ -25,7 +25,7 @@
 
 namespace
 {
-// A run of the game with a match scene in which nobody stands.
+// Runs the game with a match scene without players.
 struct MatchRun
 {
     explicit MatchRun(const std::filesystem::path& folder)
@@ -130,7 +130,7 @@ TEST(GamePlayController, AMatchThatWasLeftGoesOnToItsEnd)
         game.SetMatchEntry(
             { .userTeam = 0, .opponentTeam = 1, .matchSettings = MatchSettings{ .overs = 2 }, .isUserBatting = true });
         run.OpenMatchScene().OnTossCompleted();
-        run.Bowl({});  // nobody is in yet: no ball without batsmen
+        run.Bowl({});  // without batsmen, no ball can start
         for (int ball = 0; ball < 8; ++ball)
             run.Bowl({ .isHit = true, .runs = 1 });
         left = WriteJson<InGameDataPrefs>(*GamePlayController::Instance()->GetMatchInfo());

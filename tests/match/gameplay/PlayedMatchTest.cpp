@@ -30,7 +30,7 @@
 
 namespace
 {
-// Somebody who presses what leads on, bowls what the controls offer, and hits at every ball.
+// A player who presses every button that continues, bowls as the controls suggest, and hits at every ball.
 class Player
 {
 public:
@@ -69,7 +69,7 @@ private:
         for (const char* way : { "YES", "OK", "GET REWARDS", "Next" })
             if (Press(way))
                 return;
-        // Nobody is chosen yet: the next one of the eleven.
+        // If no player is selected yet, this chooses the next one of the eleven.
         m_Row = m_Row % 11 + 1;
         Press(("P" + std::to_string(m_Row)).c_str());
     }
@@ -104,7 +104,7 @@ void ExpectLawful(const MatchInfo& match, int innings, int target)
     EXPECT_GE(faced, book.TeamBallsFaced);
 }
 
-// He shares his animator with the fielder that he is too.
+// The bowler and the fielder that he becomes share an animator.
 void ExpectBowlerUsesHisOwnArm()
 {
     const GamePlayController* play   = GamePlayController::Instance();
@@ -123,7 +123,7 @@ std::vector<const GameObject*> FindPeople()
     return people;
 }
 
-// Clips move people, and so does the match: while the ball is live, one takes over where the other has left him.
+// Players are moved by clips and by the match: while the ball is live, each must continue where the other has stopped.
 Routine ExpectNobodyJumps()
 {
     constexpr float Fastest = 16;  // metres a second
@@ -171,7 +171,7 @@ void ExpectSignalIsSeen()
 }
 }
 
-// Bowlers bowl, batsmen bat and run, fielders field: nothing is made up, and nobody has to end a ball for them.
+// The computer must bowl, bat, run and field by itself until each ball ends.
 TEST(PlayedMatch, ComputerAgainstComputerEndsWithALawfulResult)
 {
     for (const std::uint64_t seed : { 1, 2 })

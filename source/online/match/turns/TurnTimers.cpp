@@ -25,7 +25,7 @@ REFLECT(TurnTimers)
 
 namespace
 {
-// His face stands for the player. Both devices draw it themselves.
+// The player's card shows the face of his captain. Both devices find it themselves.
 int FindCaptain(const MatchInfo* match, bool isOwnSide)
 {
     if (!match)
@@ -71,7 +71,7 @@ void TurnTimers::UpdateOwnTurn()
     MLManager&        session = MLManager::Instance();
     const std::string own     = session.GetSeats().GetOwnUser();
     if (!session.GetSeats().Find(own))
-        return;  // a spectator
+        return;  // this is a spectator
     Countdown& time = m_Times[own];
     const Turn turn = FindOwnTurn(*m_Play.Get());
     if (turn != m_OwnTurn)
@@ -83,12 +83,12 @@ void TurnTimers::UpdateOwnTurn()
             time.Start(GetLimit(turn));
     }
 
-    // Most choices are made before anybody sees the time: then the others needn't hear of it.
+    // Most choices are made before the time is shown, so the others are told only when it appears.
     if (time.GetIsShown() != std::exchange(m_IsTold, time.GetIsShown()))
         session.GetEvents().RaiseEvent(kTimerDataSync,
                                        m_IsTold ? TellTimerStart(own, GetLimit(turn).seconds) : TellTimerStop(own));
 
-    // Setting the field and a pause of the match take none of the bowler's time.
+    // Setting the field and a pause don't use up the bowler's time.
     const bool isPaused = GetIsAiming(turn) && (GetComponent<FieldClock>()->GetIsOpen() || m_Play.Get()->GetIsGamePaused());
     if (isPaused == std::exchange(m_IsPaused, isPaused))
         return;
@@ -105,7 +105,7 @@ void TurnTimers::OnEvent(const RoomEvent& event)
         FollowTimer(m_Times[sender->user], *data);
 }
 
-// The own side stands on the left. Before the match is made up there are no faces.
+// The player's own side is on the left. Faces are missing until the match is made.
 void TurnTimers::ShowPlayers()
 {
     const MatchSeats&  seats = MLManager::Instance().GetSeats();
@@ -125,7 +125,7 @@ void TurnTimers::ShowPlayers()
             }
 }
 
-// All four are seen while one of them has to choose.
+// Shows all four cards while one of the players has to choose.
 void TurnTimers::ShowPartners(MPTimerPanel& panel)
 {
     const auto isChoosing = [this](std::size_t card) { return m_Times[m_Cards[card]].GetIsShown(); };
@@ -147,7 +147,7 @@ void TurnTimers::ShowTimes()
     const CutSceneID            scene    = scenes ? scenes->CurrentCutSceneID() : CutSceneID::kNone;
     const GamePlayUIController* screens  = GamePlayUIController::Instance();
     const bool                  isPaused = m_IsPaused || (screens && screens->CheckIsCurrentState<UIPauseScreen>());
-    // The line-ups leave no room for the cards.
+    // The screen with the elevens has no room for the cards.
     if ((scene != CutSceneID::kNone && scene != CutSceneID::kToss) || m_OwnTurn == Turn::Elevens || isPaused)
         return ResuableUIContainer::Hide<MPTimerPanel>();
 
@@ -157,7 +157,7 @@ void TurnTimers::ShowTimes()
     panel.SetAnimationState(m_OwnTurn == Turn::Batsman || m_OwnTurn == Turn::Bowler ? 1.0f : 0.0f);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
         panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
-    // A bowler reads there what to do next.
+    // Not while bowling, because the prompts for the bowler are in that place.
     if (m_Cards.size() > 2 && !GetIsAiming(m_OwnTurn))
         ShowPartners(panel);
 }

@@ -37,7 +37,7 @@ constexpr std::array TurnRows{
     TurnRow{ Turn::Speed, { 1, 5 } },
 };
 
-// Of a player who has never touched the marker: outside a right-hander's off stump
+// Used if the player hasn't touched the marker: outside a right-hander's off stump
 constexpr Vector2 UsualPitchPoint{ -0.16f, 6 };
 constexpr float   UntouchedMetres = 0.001f;
 
@@ -48,7 +48,7 @@ Turn GetBowlersTurn(const BowlerController& bowler)
         return Turn::None;
     switch (input.GetState())
     {
-    case BowlerDeliveryState::kNone: return Turn::PitchPoint;  // the camera is still on its way there
+    case BowlerDeliveryState::kNone: return Turn::PitchPoint;  // the camera is still moving there
     case BowlerDeliveryState::kAdjustPitchPointer: return input.GetHasAimed() ? Turn::None : Turn::PitchPoint;
     case BowlerDeliveryState::kSelectDeliveryType: return Turn::DeliveryType;
     case BowlerDeliveryState::kAdjustSwingOrSpin: return Turn::Movement;
