@@ -1,7 +1,9 @@
 #include "data/ranked/RankedDataUpdater.h"
+#include "engine/Random.h"
 #include "online/friends/FriendsManager.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/InviteLinks.h"
+#include "online/ranked/RankedPlayerPicker.h"
 #include "online/session/MLManager.h"
 #include "tests/TestGame.h"
 
@@ -73,7 +75,7 @@ TEST(Friends, LinksCarryOneCodeAndNothingElse)
     }
 }
 
-TEST(Friends, WhoFollowsAnInvitationHearsAtOnceThatItIsOff)
+TEST(Friends, AnInvitationNeedsAnElevenAndWhoFollowsItHearsAtOnceThatItIsOff)
 {
     TestGame game;
     game.LoadScene("UI_Multiplayer_Home");
@@ -89,6 +91,12 @@ TEST(Friends, WhoFollowsAnInvitationHearsAtOnceThatItIsOff)
                                            .user    = "asha",
                                            .payload = WriteInvite("k3p7wd", static_cast<int>(state), 16, "") });
     };
+    hear(GameInviteState::SendInvite);
+    ASSERT_TRUE(game.Play("wait 1\n tap ACCEPT\n wait \"Incomplete playing XI\"\n tap OK"));
+
+    Random             random;
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    team.AddPlayers(RankedPlayerPicker(team.GetPlayerList(), {}, random).GetStarterPack());
     hear(GameInviteState::SendInvite);
     ASSERT_TRUE(game.Play("wait 1\n tap ACCEPT"));
     hear(GameInviteState::MatchCancelled);

@@ -11,6 +11,7 @@
 #include "online/friends/GameInvites.h"
 #include "online/friends/InviteLinks.h"
 #include "online/friends/SharedHighlights.h"
+#include "online/ranked/RankedTeams.h"
 #include "online/session/MLManager.h"
 #include "online/session/OnlineScreens.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -142,8 +143,9 @@ void DeepLinkHandler::Follow()
     }
     const std::string room = m_RoomCode;
     Forget();
-    OnlineScreens::OpenMatchUp(*menu,
-                               { .type = GetIsRoomCode(room, true) ? MatchType::COOP : MatchType::FRIENDLY, .room = room });
+    if (CheckEleven())
+        OnlineScreens::OpenMatchUp(*menu,
+                                   { .type = GetIsRoomCode(room, true) ? MatchType::COOP : MatchType::FRIENDLY, .room = room });
 }
 
 void DeepLinkHandler::Forget()

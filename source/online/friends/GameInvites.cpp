@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "online/friends/DialogView.h"
 #include "online/friends/FriendsManager.h"
+#include "online/ranked/RankedTeams.h"
 #include "online/rooms/KeyGenerator.h"
 #include "online/session/MLManager.h"
 #include "online/session/OnlineScreens.h"
@@ -239,7 +240,7 @@ void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer
         return;
     const GameInviteData invite = *std::exchange(m_CurrentInvitationData, {});
     IUIStateMachine*     menu   = FindMenu();
-    if (answer != Accepted || !menu)
+    if (answer != Accepted || !menu || !CheckEleven())
         return Answer(invite, answer == TimedOut ? GameInviteState::InviteTimedout : GameInviteState::RejectedInvite);
     Answer(invite, GameInviteState::AcceptedInvite);
     m_FollowedInvite = invite;
