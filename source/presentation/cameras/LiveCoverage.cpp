@@ -244,13 +244,19 @@ void LiveCoverage::OnAppeal(BattingStatus appeal)
 void LiveCoverage::OnBallDead(const BallOutcome& ball)
 {
     constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
+    constexpr float SlipMetres = 12;  // from the wicket
 
     const bool hasRun = ball.runs > 0 && !ball.isBoundary && !FindDismissal(ball.outEvent) && !ball.appeal.isReferred;
     const bool isHeld = m_IsHeldInField && (ball.caughtBy != 0 || !m_Chase.isBowler);
     const Handle<GameObject> hero = hasRun ? FindCameraSubject(CameraSubject::Striker) : FindBallHolder();
+    // Too many run to a slip: some would come through the lens of a close-up.
+    const bool               isAtSlip =
+        ball.caughtBy != 0 && MathUtilities::GetDistanceExcludingYAxis(m_Chase.place, { 0, 0, StumpsZ }) < SlipMetres;
     if ((isHeld || hasRun) && hero && !m_IsViewSettled)
-        PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, hero] {
-            if (hero)
+        PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, hero, isAtSlip] {
+            if (isAtSlip)
+                GetCameras().ActivateCamera(LiveView::CollectionCameraAtWK);
+            else if (hero)
                 GetCameras().showCameraFacingTransform(*hero.Get());
         });
 }
@@ -261,10 +267,12 @@ void LiveCoverage::OnSwitched()
     m_IsBeforeRunUp = false;
 
     // Close-ups of a dead ball
-    const LiveView view      = GetCameras().CurrentCamera() ? GetCameras().CurrentCamType() : LiveView::None;
-    const bool     isCloseUp = view == LiveView::TransformBased || view == LiveView::FieldStumpView ||
-                           view == LiveView::FieldingCamera_FieldViewCamera_Umpire;
-    if (GamePlayController* play = GamePlayController::Instance(); play && std::exchange(m_HidesHud, isCloseUp) != isCloseUp)
+    GamePlayController* play      = GamePlayController::Instance();
+    const LiveView      view      = GetCameras().CurrentCamera() ? GetCameras().CurrentCamType() : LiveView::None;
+    const bool          isCloseUp = view == LiveView::TransformBased || view == LiveView::FieldStumpView ||
+                           view == LiveView::FieldingCamera_FieldViewCamera_Umpire ||
+                           (view == LiveView::CollectionCameraAtWK && play && play->GetIsBallDead());
+    if (play && std::exchange(m_HidesHud, isCloseUp) != isCloseUp)
         play->GetVisibility().Hide(*this, isCloseUp ? Sight::FieldMap | Sight::Controls : Sight::None);
 }
 

@@ -211,11 +211,12 @@ void ReplayCameraController::OnStep()
     if (currentCamType == CameraType::BallCam)
         ball->ShowTrailRenderer(false);  // it would fly through the lens
     const Vector3 place = ball->GetPosition();
-    if (!m_IsFollowingBall && camera->picksUpBall == BallPickUp::WhenLevel && place.z > camera->GetTransform().GetPosition().z)
+    if (!m_IsFollowingBall && camera->picksUpBall == BallPickUp::WhenLevel && ball->GetIsOnWayToBatsman() &&
+        place.z > camera->GetTransform().GetPosition().z)
         return FollowBall();
 
     // A run-out is decided at the stumps, so its camera stays in the square. So does one that was turned to somebody.
-    const bool isOfSomebody = camera->picksUpBall == BallPickUp::AtRelease && !m_IsFollowingBall;
+    const bool isOfSomebody = camera->picksUpBall != BallPickUp::Never && !m_IsFollowingBall;
     if (camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond && !isOfSomebody &&
         GetReplayedWicket() != BattingStatus::kRunOut)
         ActivateCamera(CameraType::SpiderCam);
@@ -316,13 +317,13 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
         aside = -aside;
     std::vector<Vector3> people = GetPlacesOf(FindPeopleOtherThan(taker));
     std::ranges::copy(GetRunnersWays(std::clamp(at.z, -StumpsZ, StumpsZ)), std::back_inserter(people));
-    Standpoint wanted = { behind + aside, Distance, Height };
-    wanted.bearing    = FindClearBearing(at, wanted, people, from);
+    GameObject* runner = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
+    Standpoint  wanted = { behind + aside, Distance, Height };
+    wanted.bearing     = FindClearBearing(at, wanted, people, runner ? runner->GetTransform().GetPosition() : from);
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 
     // Whoever waits for it is in the picture from the start, with room on the side from which it comes, or towards the batsman whom
     // it has to beat.
-    GameObject* runner = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
     if (CameraLookat* look = currentCamera.Get()->GetComponent<CameraLookat>(); look && taker)
         look->SetTarget(taker, runner ? runner : FindCameraSubject(CameraSubject::Ball));
 }
