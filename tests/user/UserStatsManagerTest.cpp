@@ -1,3 +1,4 @@
+#include "data/saves/GamePrefsManager.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
@@ -26,4 +27,18 @@ TEST(UserStatsManager, StrikeRatesAreRunsPerHundredBallsAndALossEndsAWinningStre
     EXPECT_TRUE(career.GetThreeConsecutiveMatchesWon());
     win();
     EXPECT_FALSE(career.GetThreeConsecutiveMatchesWon());
+}
+
+TEST(UserStatsManager, TheBestStrikeRateOutlivesACrashOnceItWasShown)
+{
+    const TestGame    game({ .start = TestGame::Start::Manager });
+    UserStatsManager& career = TestGame::GetProfile().userStatsManager;
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    career.UpdateStats(UserStatType::TotalRunsScored, 45);
+    career.UpdateStats(UserStatType::TotalBallsFaced, 30);
+    EXPECT_EQ(career.GetBestStrikeRate(true), 150);
+
+    UserStatsManager saved = GamePrefsManager::Instance().Load<UserProfile>().value().userStatsManager;
+    saved.UpdateStats(UserStatType::TotalBallsFaced, 30);
+    EXPECT_EQ(saved.GetBestStrikeRate(true), 150);
 }

@@ -12,6 +12,16 @@ float GetPercent(int part, int whole)
 {
     return whole < 1 ? 0 : static_cast<float>(part) / static_cast<float>(whole) * 100;
 }
+
+// The player has seen it, so it is saved at once: later averages may be lower.
+void KeepBest(float& best, float value)
+{
+    if (best == value)
+        return;
+    best = value;
+    if (GameManager* manager = GameManager::Instance())
+        manager->SaveUserProfileData();
+}
 }
 
 REFLECT(UserBaseStats)
@@ -121,7 +131,8 @@ float UserStatsManager::GetAverageStrikeRate(bool isSinglePlayer) const
 float UserStatsManager::GetBestStrikeRate(bool isSinglePlayer)
 {
     float& best = Get(isSinglePlayer).lastBestStrikeRate;
-    return best = std::max(best, GetAverageStrikeRate(isSinglePlayer));
+    KeepBest(best, std::max(best, GetAverageStrikeRate(isSinglePlayer)));
+    return best;
 }
 
 float UserStatsManager::GetAverageEconomy(bool isSinglePlayer) const
@@ -136,7 +147,8 @@ float UserStatsManager::GetBestEconomy(bool isSinglePlayer)
     float&      best    = Get(isSinglePlayer).lastBestEconomy;
     const float average = GetAverageEconomy(isSinglePlayer);
     // Without a first value the best would stay 0 for ever.
-    return best = best == 0 ? average : std::min(best, average);
+    KeepBest(best, best == 0 ? average : std::min(best, average));
+    return best;
 }
 
 bool UserStatsManager::GetThreeConsecutiveMatchesWon() const
