@@ -75,7 +75,7 @@ TEST(Friends, LinksCarryOneCodeAndNothingElse)
     }
 }
 
-TEST(Friends, AnInvitationNeedsAnElevenAndWhoFollowsItHearsAtOnceThatItIsOff)
+TEST(Friends, AnInvitationNeedsAnElevenAndTheFeeAndWhoFollowsItHearsAtOnceThatItIsOff)
 {
     TestGame game;
     game.LoadScene("UI_Multiplayer_Home");
@@ -86,10 +86,10 @@ TEST(Friends, AnInvitationNeedsAnElevenAndWhoFollowsItHearsAtOnceThatItIsOff)
     MLManager& session = MLManager::Instance();
     GameInvites::Instance();
 
-    const auto hear = [&](GameInviteState state) {
+    const auto hear = [&](GameInviteState state, const std::string& room = "k3p7wd", int type = 16) {
         session.GetClient().onEvent.Call({ .code    = MLEventCodes::kGameInviteEvent,
                                            .user    = "asha",
-                                           .payload = WriteInvite("k3p7wd", static_cast<int>(state), 16, "") });
+                                           .payload = WriteInvite(room, static_cast<int>(state), type, "") });
     };
     hear(GameInviteState::SendInvite);
     ASSERT_TRUE(game.Play("wait 1\n tap ACCEPT\n wait \"Incomplete playing XI\"\n tap OK"));
@@ -97,6 +97,9 @@ TEST(Friends, AnInvitationNeedsAnElevenAndWhoFollowsItHearsAtOnceThatItIsOff)
     Random             random;
     RankedDataUpdater& team = RankedDataUpdater::Instance();
     team.AddPlayers(RankedPlayerPicker(team.GetPlayerList(), {}, random).GetStarterPack());
+    hear(GameInviteState::SendInvite, "k3p7wdco", 128);
+    ASSERT_TRUE(game.Play("wait 1\n tap ACCEPT\n wait \"INSUFFICIENT CURRENCY\"\n tap OK"));
+
     hear(GameInviteState::SendInvite);
     ASSERT_TRUE(game.Play("wait 1\n tap ACCEPT"));
     hear(GameInviteState::MatchCancelled);

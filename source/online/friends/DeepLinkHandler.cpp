@@ -11,7 +11,6 @@
 #include "online/friends/GameInvites.h"
 #include "online/friends/InviteLinks.h"
 #include "online/friends/SharedHighlights.h"
-#include "online/ranked/RankedTeams.h"
 #include "online/session/MLManager.h"
 #include "online/session/OnlineScreens.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -142,10 +141,10 @@ void DeepLinkHandler::Follow()
         return;
     }
     const std::string room = m_RoomCode;
+    const MatchType   type = GetIsRoomCode(room, true) ? MatchType::COOP : MatchType::FRIENDLY;
     Forget();
-    if (CheckEleven())
-        OnlineScreens::OpenMatchUp(*menu,
-                                   { .type = GetIsRoomCode(room, true) ? MatchType::COOP : MatchType::FRIENDLY, .room = room });
+    if (GameInvites::CheckCanFollow(type))
+        OnlineScreens::OpenMatchUp(*menu, { .type = type, .room = room });
 }
 
 void DeepLinkHandler::Forget()

@@ -233,6 +233,11 @@ void GameInvites::ShowInvite(const GameInviteData& invite)
         [this](GameInviteNotificationView::Answer answer) { OnGameInviteResponse(answer); });
 }
 
+bool GameInvites::CheckCanFollow(MatchType type)
+{
+    return CheckEleven() && (type != MatchType::COOP || CheckEntryFee(type, "You don't have enough MP for this match."));
+}
+
 void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer)
 {
     using enum GameInviteNotificationView::Answer;
@@ -240,7 +245,7 @@ void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer
         return;
     const GameInviteData invite = *std::exchange(m_CurrentInvitationData, {});
     IUIStateMachine*     menu   = FindMenu();
-    if (answer != Accepted || !menu || !CheckEleven())
+    if (answer != Accepted || !menu || !CheckCanFollow(static_cast<MatchType>(invite.matchType)))
         return Answer(invite, answer == TimedOut ? GameInviteState::InviteTimedout : GameInviteState::RejectedInvite);
     Answer(invite, GameInviteState::AcceptedInvite);
     m_FollowedInvite = invite;

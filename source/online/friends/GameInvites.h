@@ -18,6 +18,10 @@ class GameInvites : public Manager<GameInvites>
 public:
     // The player who invites chooses the length, and for two against two the room.
     void Invite(const FriendDatum& invitee, Defines::MatchType type, int overs, int roomType = 0);
+
+    // False, with a message to the player, if his team can't play a friend's match of that type.
+    static bool CheckCanFollow(Defines::MatchType type);
+
     bool GetIsInvited(const std::string& user) const;
     // Opens the room in which the player waits for invited friends. Friends who accept later can still join. False if he has
     // invited nobody.
