@@ -4,20 +4,20 @@
 
 #include <optional>
 
-// What slow jobs made in any build of this machine: in another work tree, on yesterday's branch, with sanitizers. The
-// same code and sources are never baked twice, and what nobody has used for long makes room.
+// Stores the results of slow jobs for all builds of this machine: in other work trees, on other branches, with sanitizers. The
+// same code and sources are never baked twice. Results that weren't used for a long time are deleted.
 class BakeCache
 {
 public:
-    // No folder: nothing is kept.
+    // With an empty path, nothing is stored.
     explicit BakeCache(std::filesystem::path folder)
         : m_Folder(std::move(folder))
     {}
 
-    // Where this machine's builds keep it. Empty if the user has no home.
+    // The cache folder of this machine's user. Empty if he has no home folder.
     static std::filesystem::path FindFolder();
 
-    // Puts the job's resources in their places, if they were ever made of these sources.
+    // Restores the job's resources if they were ever made from the same sources.
     using IsSame = std::function<bool(const BakingSource& source)>;
     std::optional<JobRecord> Take(const std::string& job, std::uint64_t code, const IsSame& isSame,
                                   const std::filesystem::path& resources) const;

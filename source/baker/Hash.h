@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <functional>
 
-// Good enough to notice a change; these hashes never leave the machine.
+// For detecting changes only. These hashes are never sent to other machines.
 inline std::uint64_t HashOf(BytesView bytes)
 {
     return std::hash<std::string_view>()(AsText(bytes));

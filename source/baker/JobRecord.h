@@ -9,5 +9,5 @@ struct JobRecord
     int                       stage = 0;
     std::vector<BakingSource> sources;
     std::vector<std::string>  made;
-    float                     seconds = 1e9f;  // new jobs may take long, so they start first
+    float                     seconds = 1e9f;  // unknown jobs may take long, so they start first
 };

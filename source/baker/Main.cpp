@@ -24,8 +24,8 @@ void PrintWarnings(const std::filesystem::path& source, const std::filesystem::p
 }
 }
 
-// baker SOURCE CONTENT RESOURCES: the build runs it each time, so it is silent when nothing has changed.
-// baker SOURCE RESOURCES DOWNLOADS --downloads: packs what the content server has.
+// baker SOURCE CONTENT RESOURCES: run by each build, and silent if nothing has changed.
+// baker SOURCE RESOURCES DOWNLOADS --downloads: packs the files of the content server.
 int main(int count, char** arguments)
 {
     const bool packsDownloads = count == 5 && std::string_view(arguments[4]) == "--downloads";
@@ -43,7 +43,7 @@ int main(int count, char** arguments)
         fmt::print(stderr, "{}\n", problem);
     if (report.baked > 0)
         fmt::print("Baked {} of {} resources' sources in {:.1f} s\n", report.baked, report.jobs, seconds);
-    // Also after a mistake, so that the game still starts with what was made.
+    // Even after mistakes, so that the game can start with everything that was made.
     const bool isListed = packsDownloads || InstalledFiles::WriteList(arguments[3]);
     if (!isListed || !report.problems.empty())
         return 1;

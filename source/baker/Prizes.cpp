@@ -1,4 +1,4 @@
-// What stands in showcases, on the cards of the menus and in the store: a trophy, a ball as one sees it from very near, money and tickets.
+// Objects for showcases, for cards in the menus and for the store: a trophy, a ball as seen from very near, money and tickets.
 
 #include "baker/Recipe.h"
 #include "baker/Turner.h"
@@ -45,7 +45,7 @@ MeshData MakeNearBall()
     constexpr float Radius   = 0.036f;
     constexpr int   Rows     = 32;
     constexpr int   Stitches = 48;  // in each row
-    // Thicker than real ones, which a small picture would lose.
+    // Thicker than in reality, so that it is visible in small pictures.
     constexpr float ThreadRadius = 0.0011f;
 
     std::vector<ProfilePoint> profile;
@@ -96,7 +96,7 @@ MeshData MakeCoin()
     return turner.Finish();
 }
 
-// A metre across, cut like a brilliant. Every facet is flat, and every second one of the light material.
+// A metre wide, and cut like a brilliant. Each facet is flat, and every second one has the light material.
 MeshData MakeGem()
 {
     constexpr int   Sides = 8;
@@ -139,7 +139,7 @@ MeshData MakeGem()
     return mesh;
 }
 
-// A plate that stands upright, `back` to `front` being its depth. Its outline must be seen from the middle as a whole.
+// An upright plate from depth `back` to `front`. Every point of its outline must be visible from the middle.
 void AddPlate(MeshData& mesh, std::span<const Vector2> outline, float back, float front)
 {
     const auto add = [&mesh](std::initializer_list<Vector3> corners, Vector3 normal) {
@@ -209,8 +209,8 @@ MeshData MakeTicket()
     return mesh;
 }
 
-// What polished metal reflects of a ground, from above to below: the sky, which is brightest over the stands, their dark roofs,
-// and the grass.
+// The ground as polished metal reflects it, from top to bottom: the sky, brightest above the stands, their dark roofs, and the
+// grass.
 ImageData PaintReflection()
 {
     struct Band

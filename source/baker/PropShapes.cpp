@@ -1,4 +1,4 @@
-// The plain shapes that content/Props scales and puts together, and the cup of every tournament.
+// Simple shapes that content/Props scales and combines, and the cups of all tournaments.
 
 #include "baker/Records.h"
 #include "baker/Turner.h"
@@ -10,7 +10,7 @@
 
 namespace
 {
-// What content/Cast/Trophies.json says of a cup's shape. Its pictures have a recipe of their own, which checks the file.
+// The shape of a cup in content/Cast/Trophies.json. The recipe for its pictures checks the other fields.
 struct CupShape
 {
     std::vector<std::string> tournaments;
@@ -36,7 +36,7 @@ MeshData TurnShape(std::span<const ProfilePoint> profile, int sides)
     return turner.Finish();
 }
 
-// A sheet of `columns` by `rows` quads that is seen from both sides. `place` takes parts of its width and height.
+// A sheet of `columns` by `rows` quads, visible from both sides. `place` gets a position as parts of its width and height.
 MeshData MakeSheet(int columns, int rows, const std::function<Vector3(Vector2)>& place)
 {
     constexpr float Nearby = 0.01f;
@@ -77,7 +77,7 @@ MeshData MakeUnitBox()
     return mesh;
 }
 
-// Cords that cross each other, seen from both sides. The panel stands upright around its middle.
+// A net, visible from both sides. It stands upright, with its middle at 0.
 MeshData MakeNet(Vector2 size)
 {
     constexpr float Cell = 0.14f, Cord = 0.012f, Hem = 0.05f;
@@ -113,7 +113,7 @@ MeshData MakeNet(Vector2 size)
     return mesh;
 }
 
-// Around the batsman's end of a practice pitch
+// The nets around the batsman's end of a practice pitch
 void BakeNets(Baking& baking)
 {
     constexpr float Length = 17, Width = 4.4f, Height = 3.2f;
@@ -123,7 +123,7 @@ void BakeNets(Baking& baking)
     baking.Write("Models/Props/NetRoof.mesh", WriteMesh(MakeNet({ Width, Length })));
 }
 
-// Each is a metre across.
+// All are one metre wide.
 void BakePropShapes(Baking& baking)
 {
     constexpr ProfilePoint Cylinder[] = { { -0.5f, 0 },   { -0.5f, 0.5f }, { -0.5f, 0.5f },
@@ -148,7 +148,7 @@ void BakePropShapes(Baking& baking)
     baking.Write("Models/Props/Cloth.mesh", WriteMesh(MakeSheet(16, 6, cloth)));
 }
 
-// Rounds a profile of few points: in a close picture its steps would show.
+// Adds points to a profile, because corners would be visible in close pictures.
 std::vector<ProfilePoint> SmoothProfile(std::span<const Vector2> points)
 {
     constexpr int Steps = 4;
@@ -199,7 +199,7 @@ MeshData MakeCup(const CupShape& shape)
 void BakeCups(Baking& baking)
 {
     std::vector<CupShape>               shapes;
-    [[maybe_unused]] const TextProblems others = ReadJson(baking.ReadText("Cast/Trophies.json"), shapes);  // it has more fields
+    [[maybe_unused]] const TextProblems others = ReadJson(baking.ReadText("Cast/Trophies.json"), shapes);  // ignores others
     for (const CupShape& shape : shapes)
         for (const std::string& tournament : shape.tournaments)
             if (shape.profile.size() > 3)

@@ -22,7 +22,7 @@ std::string FromSourceFolder(std::string_view file)
     return std::string(at == std::string_view::npos ? file : file.substr(at + Folder.size()));
 }
 
-// Looks only below the folder that the pattern names: many jobs ask, most of them for a single file.
+// Only searches the folder in the pattern, because many jobs call this, mostly for a single file.
 std::vector<std::string> FindFiles(const std::filesystem::path& folder, std::string_view pattern)
 {
     const std::size_t firstOpen = pattern.find_first_of("*?[");
@@ -120,7 +120,7 @@ void Baking::Write(std::string_view resource, std::string_view text)
 
 void Baking::Fail(std::string_view file, int line, std::string_view problemAndRemedy)
 {
-    // The form in which editors find the place.
+    // Editors can open places in this format.
     const std::string place = line > 0 ? fmt::format("{}:{}", file, line) : std::string(file);
     m_Problems.push_back(fmt::format("content/{}: error: {}", place, problemAndRemedy));
 }

@@ -33,7 +33,7 @@ bool GetHasMethod(std::string_view method)
                                [method](const Type* type) { return type->FindMethod(method) != nullptr; });
 }
 
-// The objects will only be looked for in the game. What no object can answer to is wrong already.
+// References are only resolved in the game, but those that no object can match are found here.
 std::string FindMistake(const ScenePlan::Reference& reference, const Objects& objects)
 {
     const std::vector<std::string> names = GetNames(objects);
@@ -69,7 +69,7 @@ void CheckReferences(Baking& baking, const ScenePlan& plan)
                     baking.Fail(reference.file, reference.line, mistake);
 }
 
-// The game reads the same text: it is short, and a mistake stops the build instead of a player.
+// The game reads the same text. Baking only checks it, so that mistakes are found in the build.
 void BakeScene(Baking& baking)
 {
     baking.DependOnTypes();

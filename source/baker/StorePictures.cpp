@@ -1,4 +1,4 @@
-// The pictures of the store's packs and kit bags, of a player card, and the one that stands in for a missing one.
+// The pictures of the store's packs and kit bags, of a player card, and the placeholder for missing pictures.
 
 #include "baker/Recipe.h"
 #include "baker/painting/Emblem.h"
@@ -92,7 +92,7 @@ struct GoodsPixel
     }
 };
 
-// Darker towards the sides, as something filled is, with a streak of light across it.
+// Darker towards the sides, like a filled pack, with a streak of light across it.
 Paint ShadeFoil(Paint color, Vector2 place, float halfWidth)
 {
     const float round  = 1 - 0.4f * std::pow(std::min(std::abs(place.x) / halfWidth, 1.0f), 4.0f);

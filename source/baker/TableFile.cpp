@@ -40,7 +40,7 @@ void WriteTable(Baking& baking, std::string_view path, std::string_view text)
         return baking.Fail(static_cast<int>(1 + std::count(text.begin(), foreign, '\n')),
                            "tables are ASCII: other letters would come out as question marks. Write this one plainly.");
 
-    // Each text has a vector of its own, and always the same one, so that the same content gives the same resources.
+    // The vector depends on path and text, so that the same content always gives the same resource.
     const Crypto::Block vector = Crypto::Md5(AsBytes(std::string(path) + std::string(text)));
     baking.Write(std::string(path) + ".table", Crypto::Encrypt(AsBytes(text), ReadTableKey(baking), vector));
 }

@@ -3,20 +3,20 @@
 #include "baker/Records.h"
 #include "engine/files/Crypto.h"
 
-// With which the game opens tables and downloads. Depends on Settings/DataKeys.json.
+// The key for tables and downloads, from Settings/DataKeys.json.
 Crypto::Block ReadTableKey(Baking& baking);
 
-// Packs a table's text, as the game reads it: "Data/GamePlay/AIRunRate" without an ending.
+// Packs a table's text for the game. `path` has no extension: "Data/GamePlay/AIRunRate".
 void WriteTable(Baking& baking, std::string_view path, std::string_view text);
 
-// The same for rows that a recipe has made.
+// The same for rows that a recipe has computed.
 template <class T>
 void WriteTable(Baking& baking, std::string_view path, const std::vector<T>& rows)
 {
     WriteTable(baking, path, std::string_view(WriteJson(rows)));
 }
 
-// Packs the job's own file, which has the rows that the game reads, and answers them for checks.
+// Packs the job's own file, which contains the game's rows, and returns them for checks.
 template <class T>
 T PackRows(Baking& baking)
 {

@@ -12,7 +12,7 @@
 
 namespace
 {
-// What the subtype of an item has to be. The game would give nothing for a misspelt one.
+// The enumeration for the subtypes of an item. For a misspelt subtype, the game would give nothing.
 const Type* FindSubTypes(ItemType type)
 {
     switch (type)
@@ -43,7 +43,7 @@ void CheckItems(Baking& baking, const std::string& text)
     }
 }
 
-// Authors may write comments, which other readers of JSON refuse. Every line keeps its number.
+// Authors may write comments, which JSON doesn't allow. Line numbers stay the same.
 std::string RemoveComments(std::string_view json)
 {
     std::string plain;
@@ -70,7 +70,7 @@ std::string RemoveComments(std::string_view json)
     return plain;
 }
 
-// The text is packed as it was written, without its comments. Its rows are only read to find mistakes.
+// Packs the original text without its comments. The rows are only read to find mistakes.
 void BakeTable(Baking& baking)
 {
     constexpr std::string_view Folder = "Data/";

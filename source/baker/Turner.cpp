@@ -8,12 +8,12 @@ void Turner::AddRing(int sides, const std::function<MeshVertex(float angle)>& at
     {
         MeshVertex vertex = at(2 * Pi * static_cast<float>(side) / static_cast<float>(sides));
         vertex.texture    = { static_cast<float>(side) / static_cast<float>(sides), 0.5f - 0.5f * vertex.normal.y };
-        vertex.surface    = { 255, 255, 0, 0 };  // all of it shines as its material does
+        vertex.surface    = { 255, 255, 0, 0 };  // the material's own gloss everywhere
         m_Mesh.vertices.push_back(vertex);
     }
 }
 
-// The last two, with their outsides out.
+// Joins the last two rings; the outsides of the faces point outwards.
 void Turner::JoinRings(int sides)
 {
     const auto upper = static_cast<std::uint32_t>(m_Mesh.vertices.size()) - static_cast<std::uint32_t>(sides) - 1;
@@ -28,7 +28,7 @@ void Turner::AddTurned(std::span<const ProfilePoint> profile, int sides)
 {
     for (std::size_t i = 0; i < profile.size(); ++i)
     {
-        // Square to the way from the point before to the point behind, except where the profile has an edge.
+        // At right angles to the line between the two neighbouring points, except at edges of the profile.
         const auto isEdge = [&](std::size_t a, std::size_t b) {
             return profile[a].height == profile[b].height && profile[a].radius == profile[b].radius;
         };

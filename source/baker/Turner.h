@@ -10,12 +10,12 @@ struct ProfilePoint
     float height, radius;
 };
 
-// Makes round things. Each part, up to EndPart, gets a material of its own. Its texture goes once around, and from what looks up
-// to what looks down: polished metal has the ground's picture there.
+// Makes round objects. Each part, up to EndPart, gets its own material. The texture goes once around, and from upward to
+// downward surfaces: for polished metal it is a picture of the surroundings.
 class Turner
 {
 public:
-    // Turned on a lathe. Sharp edges need two points in one place.
+    // A part with a round cross-section. For a sharp edge, the profile needs two points at the same place.
     void AddTurned(std::span<const ProfilePoint> profile, int sides);
     // A bent rod, from point to point.
     void AddRod(std::span<const Vector3> path, float radius, int sides);

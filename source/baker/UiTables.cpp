@@ -5,7 +5,7 @@
 
 namespace
 {
-// The game reads the same text: the point here is that a mistake stops the build.
+// The game reads the same text. Baking only checks it, so that mistakes are found in the build.
 template <class T>
 void BakeUiTable(Baking& baking)
 {

@@ -9,8 +9,7 @@
 #include <map>
 #include <set>
 
-// Who comes under the hammer in an auction, and what the teams are after: made of last season's squads, so that nobody has to keep 220
-// rows in step with them.
+// Creates the players of an auction and the teams' plans from last season's squads, so that they always match.
 namespace
 {
 using namespace AuctionManager;
@@ -67,8 +66,8 @@ REFLECT(AuctionFile)
 
 namespace
 {
-constexpr int FirstNewcomer    = 5001;  // no squad has ids from here on
-constexpr int UncappedLevel    = 4;     // from here on, three home players of five have never played for their country
+constexpr int FirstNewcomer    = 5001;  // higher than all ids in squads
+constexpr int UncappedLevel    = 4;     // from this level on, three of five home players have never played for their country
 constexpr int RetainedPlayers  = 3;
 constexpr int MayRetainPlayers = 6;
 constexpr int MayWinBack       = 6;
@@ -109,7 +108,7 @@ Batting_Order GetBattingOrder(const PlayerDetails& player)
                : static_cast<Batting_Order>(std::min((place - 1) / 2, 4));
 }
 
-// All who play today, each once, with last season's team. Clubs first, so that they are in the auction before others.
+// All current players, each once, with last season's team. Clubs come first, so that their players are offered before others.
 std::vector<PlayerInAuction> ReadPlayers(Baking& baking, const AuctionFile& file)
 {
     std::map<std::string, int> teams;
@@ -140,7 +139,7 @@ std::vector<PlayerInAuction> ReadPlayers(Baking& baking, const AuctionFile& file
     return players;
 }
 
-// A newcomer plays like one of the weaker players of his kind, and looks like himself.
+// Newcomers are as good as the weaker players of their kind, and have looks of their own.
 void AddNewcomers(std::vector<PlayerInAuction>& players, const AuctionFile& file, Random& random)
 {
     std::map<Player_Category, std::vector<PlayerInAuction>> models;
@@ -175,7 +174,7 @@ void AddNewcomers(std::vector<PlayerInAuction>& players, const AuctionFile& file
     }
 }
 
-// A player's place among those of his kind, 0 for the best: so that stars of every kind come first.
+// Sorts by the rank of a player among those of his kind, so that the stars of every kind come first.
 void SortByRank(std::vector<PlayerInAuction>& players)
 {
     std::ranges::stable_sort(players, std::greater(), &GetRating);
@@ -202,7 +201,7 @@ std::vector<PlayerInAuction> DealLevels(Baking& baking, const AuctionFile& file,
         home += level.players - level.players * level.overseasPercent / 100;
     }
 
-    // Last season's players stand first and are all in; the best of the others fill up.
+    // All of last season's players take part; the best of the others fill the remaining places.
     std::vector<PlayerInAuction> groups[2];
     for (const bool isOverseas : { false, true })
     {
@@ -247,7 +246,7 @@ std::vector<PlayerInAuction> DealLevels(Baking& baking, const AuctionFile& file,
     return dealt;
 }
 
-// The best of last season's squad, within what the rules let a team keep.
+// The best players of last season's squad, as many as the rules allow a team to keep.
 RetentionAndRTMData MakeLastSeason(const std::vector<PlayerInAuction>& players, int team)
 {
     RetentionAndRTMData row{ .teamId = team };
@@ -286,7 +285,7 @@ TeamPlan MakePlan(const AuctionFile& file, int team)
     return plan;
 }
 
-// Plays one auction out, so that a change of the plans can't leave a team that may not play.
+// Simulates an auction, to find plans that leave a team with an invalid squad.
 void CheckSquads(Baking& baking, const AuctionFile& file, const AuctionTables& tables)
 {
     AuctionBook book(tables, file.teams, file.teams.front());

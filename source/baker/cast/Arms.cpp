@@ -14,7 +14,7 @@ constexpr float Plain    = 0.92f;  // below white, so that palms can be lighter
 constexpr float ArmGirth = 0.27f;  // of a forearm
 constexpr float InkEdge  = 0.0016f;
 
-// Metres around the arm from its outside, and down it from the shoulder.
+// Converts a texel's place to metres around the arm, from its outside, and down from the shoulder.
 Vector2 Unroll(const Texel& texel)
 {
     const LoftAxes axes   = BodyShape::GetArmAxes();
@@ -37,7 +37,7 @@ Paint PaintSkin(const Texel& texel)
     return paint;
 }
 
-// Each design is the distance to its ink, and closes around the arm.
+// Each design returns the distance to its ink, and is continuous around the arm.
 
 float DistanceToBands(Vector2 place)
 {

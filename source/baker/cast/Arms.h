@@ -3,7 +3,7 @@
 #include "engine/Math.h"
 #include "engine/drawing/ImageData.h"
 
-// Everybody's arms and hands share their pictures, which are nearly white: his material gives them the colour of his skin.
+// All players share the pictures of arms and hands. They are nearly white: each player's material adds the colour of his skin.
 namespace Arms
 {
 enum class Tattoo { Bands, Waves, Stars, Count };

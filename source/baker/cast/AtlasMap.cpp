@@ -122,7 +122,7 @@ ImageData AtlasMap::Paint(const std::function<Vector3(const Texel&)>& paintTexel
         {
             const Texel& texel =
                 m_Texels[static_cast<std::size_t>(y) * static_cast<std::size_t>(m_Size.width) + static_cast<std::size_t>(x)];
-            // What belongs to nothing still shows in small copies, so it takes its neighbour's colour.
+            // Unused texels get their neighbour's colour, because they are visible when the texture is drawn small.
             const ::Paint spare = x > 0 ? GetPixel(image, x - 1, y) : y > 0 ? GetPixel(image, x, y - 1) : ::Paint(0.5f);
             SetPixel(image, x, y, texel.use == Texel::Use::Nothing ? spare : paintTexel(texel));
         }

@@ -6,19 +6,19 @@
 #include <algorithm>
 #include <vector>
 
-// What a painter knows of one texel: where it lies on the resting body. A colour that is a function of the place is
-// exact on every mesh: stripes meet at seams, letters stand straight.
+// A texel, as a painter sees it: with its place on the resting body. Colours that only depend on this place fit together on
+// every mesh: stripes meet at seams, and letters stand straight.
 struct Texel
 {
-    enum class Use : std::uint8_t { Nothing, Margin, Surface };  // a margin surrounds each patch, for small sizes
+    enum class Use : std::uint8_t { Nothing, Margin, Surface };  // a margin surrounds each patch, for when it is drawn small
 
     Vector3 place    = Zero;
     Vector3 normal   = Up;
-    float   openness = 1;  // to light from around
+    float   openness = 1;  // how much light reaches it from around
     Surface surface  = Surface::Count;
     Use     use      = Use::Nothing;
 
-    // Painted into folds and corners.
+    // The shade in folds and corners.
     float GetShade() const { return 0.55f + 0.45f * std::min(1.0f, openness * 1.12f); }
 };
 
@@ -27,13 +27,13 @@ class AtlasMap
 public:
     AtlasMap(Atlas atlas, const std::vector<Sculpture>& sculptures);
 
-    // The near models of all that has its texture in this atlas. Made once, shared by all jobs.
+    // The map of all near models that use this atlas. Created once, and shared by all jobs.
     static const AtlasMap& Get(Atlas atlas);
 
     int GetWidth() const { return m_Size.width; }
     int GetHeight() const { return m_Size.height; }
 
-    // A colour for each texel that belongs to something.
+    // Calls `paintTexel` for each texel that is used.
     ImageData Paint(const std::function<Vector3(const Texel&)>& paintTexel) const;
 
 private:

@@ -15,7 +15,8 @@ constexpr std::size_t CellsInRow = 4;
 static_assert(CellsInRow * CellsInRow == Beard::MostStyles);
 constexpr float CellMargin = 0.03f;
 
-// A cell shows one half of the jaw, from the middle to the ear and from the cheekbone to the throat. Most of it is for the mouth.
+// A cell shows one half of the jaw, from the middle to the ear and from the cheekbone to the throat. The area around the mouth
+// gets most of it.
 Vector3 FindSkin(Vector2 inCell, float side = 1)
 {
     const float turn = 96 * (0.45f * inCell.x + 0.55f * inCell.x * inCell.x);
@@ -50,7 +51,7 @@ Sculpture Beard::Sculpt(const BeardStyle& style, std::size_t cell, Detail detail
 {
     const bool  isNear = detail == Detail::Near;
     const int   half = isNear ? 11 : 4, rows = isNear ? 15 : 5;
-    const float aboveSkin = isNear ? 0.0018f : 0.007f;  // few corners cut through the jaw between them
+    const float aboveSkin = isNear ? 0.0018f : 0.007f;  // far models have few corners, and the jaw would show between them
 
     const auto getPlaceInCell = [&](int column, int row) {
         return Vector2(std::abs(column - half), row) / Vector2(half, rows);

@@ -11,11 +11,12 @@ struct BeardStyle
 {
     std::string name;
     float       cheeks = 0, chin = 0, moustache = 0;
-    float       shavedDown = 0;  // from the natural line on the cheeks
-    float       density    = 1;  // below 1 the skin shows through
+    float       shavedDown = 0;  // how far below the natural line on the cheeks
+    float       density    = 1;  // below 1 the skin is visible through the beard
 };
 
-// A beard is a shell around the jaw whose picture thins out into single hairs. All beards share one picture, a cell each.
+// A beard is a shell around the jaw, with a texture that becomes single hairs at its edge. All beards share one texture, with a
+// cell for each.
 namespace Beard
 {
 inline constexpr std::size_t MostStyles = 16;

@@ -140,7 +140,7 @@ Vector3 GetShoeOrigin()
     return Vector3(Skeleton::GetAnkle().x, 0, Skeleton::GetAnkle().z + 0.006f);
 }
 
-// Skull first, then each feature melted into it: the order matters, later ones keep sharper edges.
+// The skull with the face's features. Their order matters, because later ones keep sharper edges.
 float GetFace(Vector3 place)
 {
     const Vector3 half = OnRightSide(place);
@@ -182,7 +182,7 @@ float BodyShape::GetShirt(Vector3 place)
     const float   chest        = DistanceToEllipsoid(half, { 0.085f, 1.385f, 0.062f }, { 0.085f, 0.07f, 0.058f });
     const float   shoulderBone = DistanceToEllipsoid(half, { 0.085f, 1.40f, -0.075f }, { 0.08f, 0.09f, 0.05f });
 
-    // Cloth hangs loose in the armpit and lies close on the shoulder, where a soft joint would swell like a pad.
+    // Cloth is loose in the armpit and close on the shoulder, where loose cloth would look swollen.
     const float slack = Lerp(0.075f, 0.03f, SmoothStep(1.40f, 1.50f, place.y));
     const float trunk = Join(GetTrunkLoft().GetDistance(place), GetSleeveLoft().GetDistance(half), slack);
     return Join(Join(trunk, chest, 0.05f), shoulderBone, 0.05f);

@@ -61,7 +61,7 @@ void PushClay(Sculpture& sculpture, const std::function<Vector3(Vector3 place)>&
     constexpr float Probe = 0.001f;
     for (MeshVertex& vertex : sculpture.mesh.vertices)
     {
-        // The surface turns with the clay around it: two directions along it are pushed too.
+        // To turn the surface correctly, two more points beside the vertex are pushed.
         const Vector3 normal = vertex.normal;
         const Vector3 side   = glm::normalize(glm::cross(normal, std::abs(normal.y) > 0.9f ? Forward : Up));
         const Vector3 up     = glm::cross(side, normal);

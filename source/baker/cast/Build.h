@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// How thick a body is around its bones; 1 is the human that the sculptor knows. Everything worn follows, because what
-// follows a bone grows with it.
+// The thickness of a body around its bones; 1 is the shape in BodyShape. Clothes and gear change with it, because everything on
+// a bone grows with the bone.
 struct BodyBuild
 {
     std::string name;
@@ -14,14 +14,14 @@ struct BodyBuild
     float       neck = 1, arms = 1, foreArms = 1;
     float       thighs = 1, shins = 1;
     float       bust      = 0;  // metres forward
-    float       shoulders = 0;  // metres wider on each side; the joints stay where they are
+    float       shoulders = 0;  // metres added on each side; the joints don't move
 };
 void ApplyBuild(Sculpture& sculpture, const BodyBuild& build);
 
-// A face of its own: places are pushed as a thumb pushes clay, on both sides alike.
+// Changes a face by pushing a part of it, like clay, on both sides alike.
 struct FacePush
 {
-    Vector3 at     = Zero;  // in the proportions of the face
+    Vector3 at     = Zero;  // in the proportions of BodyShape::FromFace
     float   radius = 0.02f;
     Vector3 by     = Zero;
 };

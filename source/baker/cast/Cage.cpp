@@ -15,7 +15,7 @@ std::uint8_t ToByte(float part)
     return static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f);
 }
 
-// How open a place is to the sky and its surroundings: probes ever farther out and sees how soon it meets the body.
+// How much light reaches a place: checks at growing distances how close the body is.
 float GetOpenness(const Shape& body, Vector3 place, Vector3 normal)
 {
     constexpr std::array ProbeMetres{ 0.012f, 0.03f, 0.06f, 0.11f };
@@ -47,7 +47,7 @@ BoneWeights OnlyOn(Bone bone)
     return weights;
 }
 
-// In parts of 255 that sum up exactly: a rest would pull the vertex towards the origin.
+// Weights as parts of 255. Their sum must be exact, or the vertex would be pulled towards the origin.
 void SetWeights(MeshVertex& vertex, const BoneWeights& weights)
 {
     std::array<std::size_t, BoneCount> order;
@@ -317,7 +317,7 @@ void Cage::AddMirrored()
 
 Sculpture Cage::Finish(const Shape& body) const
 {
-    constexpr float SmallestArea = 1e-9f;  // nothing to see, and no direction to face
+    constexpr float SmallestArea = 1e-9f;  // smaller triangles aren't visible, and have no clear direction
 
     Sculpture sculpture;
     sculpture.mesh.bones = GetMeshBones();

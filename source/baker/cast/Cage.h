@@ -11,9 +11,9 @@
 
 using BoneWeights = std::array<float, BoneCount>;
 BoneWeights OnlyOn(Bone bone);
-void        SetWeights(MeshVertex& vertex, const BoneWeights& weights);  // the four strongest
+void        SetWeights(MeshVertex& vertex, const BoneWeights& weights);  // uses the four strongest
 
-// A finished piece of a model, with what each triangle is.
+// A finished part of a model, with the surface of each triangle.
 struct Sculpture
 {
     MeshData             mesh;  // its bones are all of the skeleton, in order
@@ -22,16 +22,16 @@ struct Sculpture
     void Append(const Sculpture& other);
 };
 
-// Near and far models of one thing as they are drawn: with the bones that they need, which are the same for both.
+// A near and a far model of the same part, for the game. Both have the same bones.
 struct MeshPair
 {
     MeshData near, far;
 };
 MeshPair MakeMeshes(const Sculpture& near, const Sculpture& far);
-MeshData MakeSkeletonMesh();  // bones alone
+MeshData MakeSkeletonMesh();  // only the skeleton's bones
 
-// A planned net of faces, drawn onto a shape until it fits: the way to clean edge loops and texture seams, which
-// meshes computed from the shape alone don't have.
+// A net of faces that is pulled onto a shape until it fits. This gives clean edges and texture seams, which a mesh computed
+// from the shape alone lacks.
 class Cage
 {
 public:
@@ -40,9 +40,9 @@ public:
         Vector3     place  = Zero;
         Vector3     normal = Up;
         BoneWeights weights{};
-        bool        isFixed = false;  // ShrinkOnto leaves it where it is
+        bool        isFixed = false;  // ShrinkOnto doesn't move it
     };
-    using Ring = std::vector<int>;  // corners in order, closed unless said otherwise
+    using Ring = std::vector<int>;  // indices of corners, closed unless a function says otherwise
 
     std::vector<Corner> corners;
 
@@ -58,7 +58,7 @@ public:
         return ring;
     }
 
-    // Texture places are parts of the surface's patch.
+    // `texture` is in parts of the surface's patch.
     void AddQuad(const std::array<int, 4>& corners, const std::array<Vector2, 4>& texture, Surface surface);
     void AddTriangle(const std::array<int, 3>& corners, const std::array<Vector2, 3>& texture, Surface surface);
 
@@ -66,22 +66,22 @@ public:
     {
         Surface                   surface;
         float                     from = 0, to = 1;  // down the patch
-        // Across the patch for each corner and the seam; even steps if it is empty.
+        // Texture positions across the patch, for each corner and the seam; evenly spread if null.
         const std::vector<float>* across = nullptr;
     };
     void Bridge(const Ring& from, const Ring& to, const Band& band, const std::function<bool(int column)>& isHole = {});
     void Close(const Ring& ring, int tip, const Band& band);
-    void AddSheet(const std::vector<Ring>& rows, Surface surface);  // rows are open and fill the whole patch
+    void AddSheet(const std::vector<Ring>& rows, Surface surface);  // rows are open, and fill the whole patch
 
-    void ShrinkOnto(const Shape& shape, int slides);  // then slides along it until the corners are evenly spread
+    void ShrinkOnto(const Shape& shape, int slides);  // then moves the corners along the shape until they are evenly spread
     void TakeNormalsFrom(const Shape& shape);
     void ComputeNormals();
     void TurnNormalsAwayFrom(const std::function<Vector3(Vector3 place)>& inside);
     void SkinWith(const std::function<BoneWeights(Vector3 place)>& weightsOf);
     void SmoothWeights(int passes);
-    void AddMirrored();  // the other arm, leg or ear, with the same texture
+    void AddMirrored();  // adds the other arm, leg or ear, with the same texture
 
-    // `body` casts soft shade into folds and corners; without one the piece is lit freely.
+    // Folds and corners are darker where `body` is near; without a body they aren't.
     Sculpture Finish(const Shape& body = {}) const;
 
 private:

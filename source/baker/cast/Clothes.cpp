@@ -18,11 +18,11 @@ int Wrap(int index, int count)
     return ((index % count) + count) % count;
 }
 
-// How many corners a piece of cloth has, and where.
+// The number of corners of a piece of clothing, and their places.
 struct ShirtPlan
 {
-    int                columns;           // around the trunk; column 0 lies under the right arm, a quarter of them on in front
-    std::vector<float> heights;           // of the rows, from the hem to the collar
+    int                columns;  // around the trunk; column 0 is under the right arm, and a quarter of them lead to the front
+    std::vector<float> heights;  // of the rows, from the hem to the collar
     int                armholeHalfWidth;  // in columns
     int                armholeFirstRow, armholeLastRow;
     std::vector<float> sleeveRings;  // along the arm
@@ -31,7 +31,7 @@ struct ShirtPlan
     Shape              shape       = BodyShape::GetShirt;
     Shape              shade       = BodyShape::GetAll;  // what darkens its folds
     const Loft*        sleeve      = &BodyShape::GetSleeveLoft();
-    float              sleevePatch = 0.27f;  // metres of sleeve that the texture covers
+    float              sleevePatch = 0.27f;  // the texture covers this length of the sleeve, in metres
 };
 
 const ShirtPlan& GetShirtPlan(Detail detail)
@@ -85,7 +85,7 @@ Vector3 GetMiddle(const Cage& cage, const Cage::Ring& ring)
     return sum / static_cast<float>(ring.size());
 }
 
-// Cloth has thickness: from each open edge a narrow band turns inwards and ends where nobody looks. Returns its end.
+// Shows the thickness of the cloth: adds a narrow band from an open edge inwards. Returns its inner edge.
 Cage::Ring TurnIn(Cage& cage, const Cage::Ring& edge, Vector3 inward, float shrink, float depth, Detail detail)
 {
     const Vector3 center = GetMiddle(cage, edge);
@@ -105,7 +105,7 @@ Cage::Ring TurnIn(Cage& cage, const Cage::Ring& edge, Vector3 inward, float shri
     return detail == Detail::Near ? inner : fold;
 }
 
-// When he bends or dives one looks up his shirt: the lining goes on into the trousers, or one would see through him.
+// Connects the shirt's inside with the trousers. Otherwise one could look through the player from below when he bends or dives.
 void CloseWaist(Cage& cage, const Cage::Ring& lining)
 {
     constexpr float WithinTrousers = 0.62f;
@@ -143,7 +143,7 @@ Cage::Ring GetArmhole(const std::vector<Cage::Ring>& rows, const ShirtPlan& plan
     return hole;
 }
 
-// Grows out of the armhole; returns its cuff.
+// Adds a sleeve to an armhole; returns its cuff.
 Cage::Ring AddSleeve(Cage& cage, const Cage::Ring& armhole, const ShirtPlan& plan, Side side)
 {
     constexpr float Lean = 0.05f;  // the upper rings lean towards the shoulder, whose curve needs their corners
@@ -337,7 +337,7 @@ Sculpture SculptTrousers(Detail detail)
     return cage.Finish(BodyShape::GetAll);
 }
 
-// Fill the gap that opens between trouser and shoe when the ankle bends.
+// The socks close the gap between trousers and shoes when the ankle bends.
 Sculpture SculptSocks()
 {
     struct SockRing

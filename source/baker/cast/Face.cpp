@@ -11,7 +11,7 @@
 
 namespace
 {
-// The flat of the face as a portrait painter measures it: to the side from the middle, and up.
+// The position on a flat picture of the face: to the side from its middle, and up.
 Vector2 GetPortraitPlace(Vector3 inFace)
 {
     return Vector2(std::abs(inFace.x), inFace.y);
@@ -34,11 +34,11 @@ struct Tones
     Paint skin, warm, dark, hair;
 };
 
-// What an expression does to any face. Metres.
+// How an expression changes a face, in metres.
 struct Grimace
 {
     float                mouthHalfWidth = 0.0245f;
-    std::optional<float> corners;  // how the mouth curves up; none: as the face's own smile
+    std::optional<float> corners;  // how much the mouth curves up; none: as in the face's own smile
     float                gap = 0, teeth = 0;
     float                upperLid = 1, lowerLid = 1;  // parts of their usual curves
     float                innerBrow = 0, outerBrow = 0;
@@ -77,7 +77,7 @@ void PaintModelling(Paint& paint, const Tones& tones, const FaceLook& look, Vect
                   0.45f * look.age * Cover(std::abs(place.y - height) - 0.0004f, 0.0018f) * Cover(place.x - 0.030f, 0.02f));
 }
 
-// An open mouth is painted small: the jaw stretches it as it drops.
+// Open mouths are painted smaller, because the opening jaw stretches them.
 void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, const Grimace& grimace, Vector2 place)
 {
     const float halfWidth = grimace.mouthHalfWidth, across = place.x / halfWidth;
@@ -109,7 +109,7 @@ void PaintLips(Paint& paint, const Tones& tones, const FaceLook& look, const Gri
               inside * Cover(top - grimace.teeth - place.y, 0.0008f));
 }
 
-// Cheeks bunch up beside a wide mouth, and brows that draw together furrow the skin between them.
+// Creases beside a wide mouth, and between brows that are drawn together.
 void PaintCreases(Paint& paint, const Tones& tones, const Grimace& grimace, Vector2 place)
 {
     const float beside = grimace.mouthHalfWidth + 0.006f;
@@ -124,7 +124,7 @@ void PaintCreases(Paint& paint, const Tones& tones, const Grimace& grimace, Vect
                       Cover(place.x - 0.026f, 0.02f));
 }
 
-// What reads from afar is a heavy dark upper lid; white and iris matter only up close.
+// From a distance only the dark upper lid is visible; the white and the iris matter in close pictures.
 void PaintEye(Paint& paint, const Tones& tones, const FaceLook& look, const Grimace& grimace, Vector2 place)
 {
     constexpr Vector2 Center(0.0312f, 1.6988f);
@@ -190,7 +190,7 @@ Paint PaintSkull(const Texel& texel, const FaceLook& look, const Grimace& grimac
         PaintBrow(paint, tones, look, grimace, place, fineNoise);
     }
 
-    // Hair thins out towards its edge: quickly on the forehead, slowly where the barber has faded it.
+    // Hair gets thinner towards its edge: quickly on the forehead, slowly at the sides and the back.
     const float turn          = Face::GetTurn(inFace);
     const float aboveHairline = inFace.y - Face::GetHairline(turn) + (fineNoise - 0.5f) * 0.010f;
     const float fade          = Lerp(0.007f, 0.020f, SmoothStep(45, 75, turn));
@@ -198,7 +198,7 @@ Paint PaintSkull(const Texel& texel, const FaceLook& look, const Grimace& grimac
     return paint;
 }
 
-// Darker in the groove within the rim, and deep in the bowl.
+// Darker in the groove inside the rim, and in the middle.
 Paint PaintEar(const Texel& texel, const Tones& tones)
 {
     const float fromMiddle = glm::length(Vector2((texel.place.z + 0.010f) / 0.0172f, (texel.place.y - 1.692f) / 0.029f));
@@ -221,7 +221,7 @@ float Face::GetHairline(float turnDegrees)
     {
         float turn, height;
     };
-    // Forehead, temple, sideburn, round the ear, nape.
+    // The hairline: forehead, temple, sideburn, around the ear, nape.
     constexpr std::array Line{
         Point{ 0, 1.772f },   Point{ 25, 1.776f },  Point{ 42, 1.764f },  Point{ 55, 1.742f },
         Point{ 64, 1.722f },  Point{ 70, 1.690f },  Point{ 82, 1.686f },  Point{ 90, 1.712f },

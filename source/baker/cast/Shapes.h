@@ -6,10 +6,11 @@
 #include <functional>
 #include <vector>
 
-// Solids as distances: how far a place is from the surface, negative inside. Sums of them make bodies and clothes.
+// A solid as a distance function: the distance from a place to the surface, negative inside. They can be combined into bodies
+// and clothes.
 using Shape = std::function<float(Vector3 place)>;
 
-// Both solids; within `softness` of each other they flow together, as flesh and cloth do.
+// Combines two solids. Where they are closer than `softness`, they join smoothly.
 float Join(float first, float second, float softness);
 float Carve(float solid, float hole, float softness);
 
@@ -36,7 +37,7 @@ struct LoftAxes
     Vector3 forward = Forward;
 };
 
-// A tube along a straight axis whose outline follows a table: limbs, trunks, gloves, shoes.
+// A tube along a straight axis with a given outline at each point, for limbs, trunks, gloves and shoes.
 class Loft
 {
 public:
@@ -44,7 +45,7 @@ public:
     Loft(LoftAxes axes, std::vector<LoftSection> sections, float squareness = 2);
 
     float   GetDistance(Vector3 place) const;
-    Vector3 GetPlace(float along, float angle) const;  // angle 0 is to the side, a quarter turn is in front
+    Vector3 GetPlace(float along, float angle) const;  // angle 0 is at the side, a quarter turn in front
     Vector3 GetPlaceOnAxis(float along) const { return m_Axes.origin + m_Axes.along * along; }
     float   GetAlong(Vector3 place) const { return glm::dot(place - m_Axes.origin, m_Axes.along); }
     float   GetEnd() const { return m_Sections.back().along; }

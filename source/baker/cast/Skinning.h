@@ -2,7 +2,8 @@
 
 #include "baker/cast/Cage.h"
 
-// Which bones carry a place of the resting body. Joints bend softly: weights pass from bone to bone along each limb.
+// Decides which bones move each place of the resting body. Joints bend softly, because the weights change gradually along each
+// limb.
 namespace Skinning
 {
 BoneWeights OfShirt(Vector3 place);
@@ -12,7 +13,7 @@ BoneWeights OfArm(Vector3 place);
 BoneWeights OfShoe(Vector3 place);
 BoneWeights OfSock(Vector3 place);
 
-// After OfHead, for heads and beards: what lies below the mouth goes with the jaw.
+// For heads and beards, after OfHead: everything below the mouth moves with the jaw.
 void HangOnJaw(Cage& cage);
 
 // `along` is the distance from the finger's root.

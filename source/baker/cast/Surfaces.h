@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-// What a piece of a model is: painters choose by it, and it has a patch of its own in a texture.
+// The part of a model. It decides how it is painted, and has its own patch of a texture.
 enum class Surface : std::uint8_t {
     Shirt,
     Sleeve,
@@ -45,7 +45,7 @@ enum class Surface : std::uint8_t {
     Count
 };
 
-// Surfaces of one texture are painted together: all that a team wears, a face, one bat.
+// Surfaces with a common texture: everything a team wears, a face, a bat.
 enum class Atlas : std::uint8_t { Kit, Face, Arms, Hair, Beards, Bat, Ball, Stumps, Count };
 
 struct AtlasSize
@@ -64,6 +64,6 @@ struct SurfaceInfo
 };
 const SurfaceInfo& GetInfo(Surface surface);
 
-// The texture coordinate of a place within a surface's patch, which runs from 0 to 1 both ways. A margin keeps
-// neighbours from bleeding in when the texture is drawn small.
+// The texture coordinate of a position in the surface's patch, from 0 to 1 in both directions. It leaves out a margin, so that
+// neighbouring patches don't mix when the texture is drawn small.
 Vector2 GetTexturePlace(Surface surface, Vector2 part);

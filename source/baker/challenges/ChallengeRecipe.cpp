@@ -11,13 +11,13 @@
 #include <fmt/format.h>
 #include <optional>
 
-// The challenges with the score cards of their matches, from the few lines that somebody has written about each.
+// Creates the challenges, with the score cards of their matches, from a few lines for each.
 namespace
 {
 struct BatsmanGoal
 {
     int runs = 0, balls = 0;
-    int has = 0;  // runs before the player takes over; 0: as it comes
+    int has = 0;  // runs before the player takes over; 0: computed
 };
 
 struct ChallengePlan
@@ -27,14 +27,14 @@ struct ChallengePlan
     GameDifficulty difficulty  = GameDifficulty::EASY;
     StadiumTags    stadium     = StadiumTags::KV_Stadium_Merrowind;
     bool           isChase     = true;
-    int            start       = 0;   // the side's runs so far; 0: as it comes
-    int            wicketsDown = -1;  // -1: as it comes
+    int            start       = 0;   // runs of the side so far; 0: computed
+    int            wicketsDown = -1;  // -1: computed
 
     int         runs = 0, balls = 0, fours = 0, sixes = 0;
     int         loseAtMost      = -1;
     int         partnershipRuns = 0, partnershipBalls = 0;
     BatsmanGoal player1, player2;
-    int         milestone = 0;  // tickets for the first win
+    int         milestone = 0;  // tickets for winning the first time
 };
 
 struct TierPlan
@@ -85,7 +85,7 @@ REFLECT(TierPlan)
 
 namespace
 {
-// What a side makes in an over, by the length of the match.
+// The usual runs per over, by the length of the match.
 struct Rate
 {
     int   overs;
@@ -93,7 +93,7 @@ struct Rate
 };
 constexpr Rate Rates[]{ { 2, 12 }, { 5, 10.5f }, { 10, 9.5f }, { 20, 8.6f }, { 50, 5.9f } };
 
-constexpr int FieldsForPlayers = 6;  // the computer's attacking fields come after them
+constexpr int FieldsForPlayers = 6;  // the first ones are for players, the others are the computer's attacking fields
 constexpr int ReviewsLeft      = 1;
 
 struct Tables
@@ -182,7 +182,8 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
                                                                      : fmt::format("A stand of {} runs off {} balls",
                                                                                    plan.partnershipRuns, plan.partnershipBalls);
 
-    // As ChallengePoints.json counts: just in time is one star, a tenth of the balls to spare two, a third three.
+    // As in ChallengePoints.json: winning with the last ball gives one star, with a tenth of the balls left two, with a third
+    // left three.
     constexpr int RunPoints = 2, BallPoints = 3, FourPoints = 3, SixPoints = 6, RunsTooMany = 2;
     const int     otherRuns  = std::max(plan.runs - 4 * plan.fours - 6 * plan.sixes, 0);
     const int     least      = RunPoints * plan.runs + FourPoints * plan.fours + SixPoints * plan.sixes + otherRuns / 2;
@@ -190,7 +191,7 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
     challenge.stars_2_Points = least + BallPoints * ((plan.balls + 9) / 10);
     challenge.stars_3_Points = least + BallPoints * ((plan.balls + 2) / 3) + RunPoints * RunsTooMany;
 
-    challenge.EntryFees_Coins     = 25 * (tier - 1);  // a new player has none
+    challenge.EntryFees_Coins     = 25 * (tier - 1);  // free for new players
     challenge.EntryFees_Energy    = 1;
     challenge.Star_1_Reward_Coins = 60 * tier;
     challenge.Star_2_Reward_Coins = 100 * tier;
@@ -200,7 +201,7 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
     challenge.Star_3_Reward_XP    = 50 * tier;
     challenge.MilestoneRewards    = plan.milestone;
 
-    // The kit of its tier, then the next better one: StoreTransactionHandler has their numbers.
+    // The gear of its tier, then the next better one, by the numbers in StoreTransactionHandler.
     constexpr int FirstKit = 200, Kits = 5;
     const int     kit                 = std::min(tier, Kits) - 1;
     challenge.primaryRecommendation   = FirstKit + kit;
@@ -241,7 +242,7 @@ Cards MakeMatchCards(const ChallengePlan& plan, const std::vector<PlayerDetails>
     InningsStory now{ .runs    = plan.start > 0 ? plan.start : static_cast<int>(runsABall * static_cast<float>(balls)),
                       .wickets = plan.wicketsDown >= 0 ? plan.wicketsDown : std::max(balls * 5 / allBalls, 1),
                       .balls   = balls };
-    // Somebody who is set, and the last one to come in.
+    // One batsman who has been in for a while, and the last one who came in.
     now.inTheMiddle = { now.wickets / 2, now.wickets + 1 };
     now.runsOfThese = { plan.player1.has, plan.player2.has };
 
@@ -286,7 +287,7 @@ Match_Settings MakeSettings(const ChallengePlan& plan, int number, const Tables&
              .isUserBatting     = true };
 }
 
-// Empty, with the reason reported, if nobody could play or win it.
+// Empty if the challenge can't be played or won; the reason is reported.
 std::optional<ChallengeData> BakeChallenge(Baking& baking, const ChallengePlan& plan, int number, int tier,
                                            const Tables& tables)
 {

@@ -12,7 +12,7 @@ constexpr std::size_t Bowlers        = 5;
 constexpr int         RunsForAnExtra = 25;
 constexpr int         RunsForASix    = 28;
 
-// Whole parts in proportion to the weights, which add up exactly.
+// Divides `total` into whole numbers in proportion to the weights. Their sum is exact.
 std::vector<int> Share(int total, const std::vector<int>& weights)
 {
     const int        sum = std::max(std::accumulate(weights.begin(), weights.end(), 0), 1);
@@ -32,7 +32,7 @@ int GetBowlingRating(const PlayerDetails& player)
     return player.BowlingHand == Defines::BowlerArm::kNone ? 0 : player.BowlingSkill + player.BowlingMovement;
 }
 
-// The best one last, who then has the last over.
+// The best bowler is the last, because he bowls the last over.
 std::vector<PlayerDetails> ChooseBowlers(std::vector<PlayerDetails> eleven)
 {
     std::ranges::stable_sort(eleven, {}, &GetBowlingRating);
@@ -40,7 +40,7 @@ std::vector<PlayerDetails> ChooseBowlers(std::vector<PlayerDetails> eleven)
     return eleven;
 }
 
-// As few fours and sixes as leave no more runs to be run than there are balls for.
+// Gives him only as many fours and sixes as are needed to score his runs from his balls.
 void GiveBoundaries(Match_Batsman_Stats& row)
 {
     row.sixes          = row.runsScored / RunsForASix;
@@ -103,7 +103,7 @@ ScoreCards MakeCards(const InningsStory& story, const std::vector<PlayerDetails>
                                   .TeamBallsFaced = story.balls,
                                   .Extras         = story.runs / RunsForAnExtra };
 
-    // Who has batted, and how much of it was his.
+    // The batsmen so far, and their shares of the runs.
     std::vector<int> weights;
     int              told = 0;
     for (int place = 0; place < story.wickets + 2 && place < static_cast<int>(batting.size()); ++place)

@@ -7,12 +7,12 @@
 #include <array>
 #include <vector>
 
-// Makes up the score card of an innings of which only the totals are told.
+// Invents the score card of an innings from its totals.
 struct InningsStory
 {
     int                runs = 0, wickets = 0, balls = 0;
-    std::array<int, 2> inTheMiddle{ 0, 1 };  // places in the order; both before all who are yet to bat
-    std::vector<int>   runsOfThese{};        // what those two have made, if that is told
+    std::array<int, 2> inTheMiddle{ 0, 1 };  // by batting order; both before all who haven't batted
+    std::vector<int>   runsOfThese{};        // the runs of those two, if they are given
 };
 
 struct ScoreCards
@@ -20,12 +20,12 @@ struct ScoreCards
     std::vector<Match_Batsman_Stats> batsmen;
     std::vector<Match_Bowler_Stats>  bowlers;
     Match_Innings_Data               total;
-    int                              bowlerId = 0;  // who has the over
+    int                              bowlerId = 0;  // the current bowler
 };
 
-// Elevens in batting order; the second one bowls. Five of it share the overs, and the best of them have the last ones.
+// Elevens are in batting order; the second one bowls. Five of its players bowl, and the best of them the last overs.
 ScoreCards MakeCards(const InningsStory& story, const std::vector<PlayerDetails>& batting,
                      const std::vector<PlayerDetails>& fielding, Random& random);
 
-// Everybody is yet to bat.
+// For an innings that hasn't begun.
 std::vector<Match_Batsman_Stats> MakeBlankCard(const std::vector<PlayerDetails>& eleven);

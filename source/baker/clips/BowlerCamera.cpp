@@ -38,7 +38,7 @@ using View = BowlerCameraPlan::View;
 struct Move
 {
     float                      seconds = 0;
-    std::function<View(float)> getView;  // after so many seconds
+    std::function<View(float)> getView;  // the view at a time in seconds
 };
 
 View Blend(const View& from, const View& to, float part)
@@ -54,7 +54,7 @@ View GetAtMark(View view, Vector3 mark)
     return view;
 }
 
-// What a cameraman does: he tilts and zooms until both places are where he wants them.
+// Tilts and zooms the camera until both places appear where they should.
 void AddKey(Clip& clip, const View& view)
 {
     const auto  below  = [&](float along) { return std::atan2(view.place.y, along - view.place.z); };
@@ -85,8 +85,8 @@ Clip Film(const Move& move, bool isMirrored)
     return clip;
 }
 
-// It goes by the bowler's way, not by the clock: so he stays in the picture, however he runs. Once the ball has left him, it closes
-// in on the striker.
+// The camera moves with the bowler's progress, not with time, so that he stays in the picture at any speed. After the release,
+// it closes in on the striker.
 Move Follow(const BowlerCameraPlan::RunUp& plan, float closingSeconds, const MadeClip& action, Vector3 mark)
 {
     const auto getWay = [&action](float seconds) {

@@ -22,6 +22,6 @@ struct BowlerCameraPlan
     RunUp bowling, batting;
 };
 
-// The clips that film one action, by the states of the camera's animator that play them. `mark` is where its run-up begins, for a
-// bowler left of the stumps.
+// The camera's clips for one bowling action, by the states of its animator. `mark` is the start of the run-up, for a bowler
+// left of the stumps.
 std::map<std::string, Clip> FilmBowlingAction(const BowlerCameraPlan& plan, const MadeClip& action, Vector3 mark);

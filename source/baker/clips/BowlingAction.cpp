@@ -7,7 +7,7 @@
 
 namespace
 {
-// The moment at which the run-up becomes a leap.
+// The start of the bowler's jump, at the end of his run-up.
 struct Bound
 {
     float   at    = 0;
@@ -23,7 +23,7 @@ Bound FindBound(const std::vector<PoseKey>& keys, float release)
     return bound;
 }
 
-// The run-up gets shorter or quicker; what follows it stays as it is.
+// Shortens or speeds up the run-up, and keeps everything after it.
 class Timing
 {
 public:
@@ -44,7 +44,8 @@ private:
     float m_Seconds = 1, m_Way = 1;
 };
 
-// Nobody may run down the middle of the pitch. The styles leave it to the left, as from over the wicket.
+// Bowlers must not run on the middle of the pitch. The clips of the styles leave it to the left, as over the wicket; this
+// changes the side.
 void LeavePitchToTheRight(std::vector<PoseKey>& keys, float release)
 {
     float line = 0;

@@ -3,24 +3,25 @@
 #include "baker/clips/ClipPlan.h"
 #include "match/bowling/BowlingSide.h"
 
-// How one bowler differs from the others of his style, so that players know him from afar.
+// The differences between a bowler and others with the same style, so that players recognise him from a distance.
 struct BowlingManner
 {
     std::string style;         // a clip in content/Clips/Bowling
-    float       arm      = 0;  // degrees that it is lower as the ball leaves it
-    float       leap     = 0;  // metres higher, before the crease
-    float       sideOn   = 0;  // degrees further round, there
-    float       frontArm = 0;  // metres that the other hand is higher
-    float       pace     = 1;  // of the run-up
-    float       runUp    = 1;  // how far he comes from, beside the others
+    float       arm      = 0;  // how many degrees lower his arm is at the release
+    float       leap     = 0;  // how many metres higher he jumps before the crease
+    float       sideOn   = 0;  // how many degrees more he turns his side to the batsman there
+    float       frontArm = 0;  // how many metres higher his other hand is
+    float       pace     = 1;  // speed of the run-up, compared with the style
+    float       runUp    = 1;  // length of the run-up, compared with the style
 };
 
-// Where the ball leaves a right hand: beside the middle of the pitch over and round the wicket, and how far along it.
+// The release point for the right hand: its distance from the middle of the pitch over and round the wicket, and its place
+// along the pitch.
 struct ReleaseLine
 {
     float over = 0, round = 0, from = 0;
 
-    // Where a run-up begins that takes the hand so far, and lets go on that line.
+    // The start of a run-up, if `toRelease` is the hand's way from there to the release on this line.
     Vector3 GetMark(float line, Vector3 toRelease) const { return { line - toRelease.x, 0, from - toRelease.z }; }
 };
 
@@ -31,10 +32,10 @@ struct BowlingActions
     std::map<std::string, BowlingManner> actions;
 };
 
-// None if a pose is missing; `problem` then says so.
+// None if a pose is missing; `problem` then names it.
 std::optional<MadeClip> MakeBowlingAction(const ClipPlan& style, const BowlingManner& manner, BowlingSide side,
                                           PoseLibrary poses, std::string& problem);
 
-// The clip of an action, "FM_Corvath". Its name tells the match for which side of the wicket it is. Both are the same until the
-// ball has left the hand.
+// The name of an action's clip, such as "FM_Corvath". It contains the side of the wicket for the match. After the release, both
+// sides are the same.
 std::string GetBowlingClip(const std::string& action, BowlingSide side = BowlingSide::kOverTheWicket);

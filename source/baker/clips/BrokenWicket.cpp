@@ -5,18 +5,18 @@
 #include <array>
 #include <cmath>
 
-// How stumps and bails fly. The ball goes forward.
+// Clips of flying stumps and bails. The ball moves forward.
 namespace
 {
 constexpr float HalfStump = 0.355f, BetweenStumps = 0.0953f, BailHeight = 0.7175f;
 constexpr float Thickness = 0.02f;
 constexpr float Gravity   = 9.81f;
 
-// What the ball does to a wicket.
+// How the ball breaks a wicket.
 struct Break
 {
     const char* name    = "";
-    const char* stump   = "";  // that is hit, as the bowler sees them; the name is what the batsman sees
+    const char* stump   = "";  // that is hit, from the bowler's view; the model's name is from the batsman's
     float       forward = 0;   // metres per second
 };
 constexpr std::array Breaks{
@@ -25,7 +25,7 @@ constexpr std::array Breaks{
     Break{ "Bowled_RightStump_Spinner_MF_M", "Left", 1.6f }, Break{ "Stumping", "", 0.5f },
 };
 
-// A stump or a bail, turning about its middle.
+// A stump or a bail, which turns around its middle.
 struct Piece
 {
     const char* name       = "";
@@ -50,7 +50,7 @@ void Move(Piece& piece, float seconds)
     if (const float speed = glm::length(piece.spin); speed > 1e-4f)
         piece.turn = glm::angleAxis(speed * seconds, piece.spin / speed) * piece.turn;
 
-    // An end that meets the ground skids along it, until the whole length lies there.
+    // When one end touches the ground, it slides until the whole piece lies there.
     const Vector3 along = piece.turn * (piece.halfHeight > 0 ? Up : Right), flat(along.x, 0, along.z);
     const float   room  = Clamp01((piece.place.y - Thickness) / std::max(piece.halfHeight, BetweenStumps / 2));
     if (std::abs(along.y) > room && flat != Zero)

@@ -11,7 +11,7 @@ namespace
 constexpr float TakenOnGround   = 0.15f;  // an ankle's height
 constexpr float TakenKneeling   = 0.55f;  // hips
 constexpr float Squatting       = 0.36f;
-constexpr float HighestStanding = 2.02f;  // beyond it one jumps
+constexpr float HighestStanding = 2.02f;  // above this height he jumps
 
 std::vector<Side> GetSides(ContactKind with)
 {
@@ -31,7 +31,7 @@ Vector3 GetBallPlace(const SolvedPose& pose, ContactKind with)
     return place / static_cast<float>(GetSides(with).size());
 }
 
-// Bends a body towards a ball, a little in each round.
+// Bends a body towards a ball, step by step.
 class Reacher
 {
 public:
@@ -59,21 +59,21 @@ public:
                 Bend(missing, round >= Rounds / 2 && m_Ball.y > HighestStanding);
         }
         PlaceHands();
-        if (m_Sides.size() == 1)  // the other arm stays with the body
+        if (m_Sides.size() == 1)  // the other arm keeps its pose
             m_Pose.arms[m_Sides.front() == Side::Right ? 1 : 0].hand += (m_Pose.hips - hipsBefore) * 0.9f;
     }
 
 private:
-    // Knees first: the lower the ball, the deeper.
+    // Bends the knees first, more for lower balls.
     void Crouch()
     {
-        // Who runs needs room for his legs, and bends his back instead.
+        // A running player can't bend his knees as much, so he bends his back instead.
         const float height = std::min(0.945f, Lerp(0.50f + 0.30f * m_Ball.y, 0.70f + 0.15f * m_Ball.y, m_Pose.running));
         m_Pose.hips.y      = Lerp(m_Pose.hips.y, height, 0.85f);
         m_Pose.hipsTurn.x *= 1 - 0.85f * SmoothStep(0.9f, 1.5f, m_Ball.y);
     }
 
-    // Fingers point down to low balls and up to high ones, to the side if the ball is there, and palms look at it.
+    // Fingers point down for low balls, up for high ones, and to the side if the ball is there. Palms face the ball.
     void PlaceHands()
     {
         constexpr float ToPalm = 0.085f, PalmDepth = 0.066f, Apart = 0.048f;
@@ -104,7 +104,7 @@ private:
         }
     }
 
-    // From a stretched arm to the ball, or away from it if he is too close.
+    // The way from the reach of a stretched arm to the ball; it points away from the ball if he is too close.
     Vector3 GetMissing() const
     {
         constexpr float Farthest = 0.50f, Nearest = 0.30f;
@@ -144,7 +144,7 @@ private:
         m_Pose.hips.y = mayJump ? wanted : m_Pose.hips.y;
     }
 
-    // A fielder who leans forwards pushes his seat out behind.
+    // If he leans forwards, his hips move back.
     void KeepBalance()
     {
         constexpr float InFront = 0.17f, Behind = 0.06f;
@@ -169,18 +169,18 @@ private:
     const float             m_LowestHips;
 };
 
-// Eyes on the ball until it is in his hands.
+// He looks at the ball until he has it in his hands.
 void Watch(BodyPose& pose, const TakenBall& ball, float part)
 {
     const Vector3 from = Vector3(0, 1.5f, 20) + Vector3(ball.place.x * 0.3f, 0, 0);
     pose.gaze = FromEulerDegrees({ 0, -pose.facing, 0 }) * (glm::mix(from, ball.place, std::sqrt(Clamp01(part))) - pose.place);
-    // Heads don't follow it into the hands all the way.
+    // The head doesn't follow the ball completely.
     pose.gaze += Vector3(0, 0.2f, 0.45f) * part;
     pose.gaze.z   = std::max(pose.gaze.z, pose.hips.z + 0.5f);
     pose.isGazing = 1;
 }
 
-// Soft hands go back with the ball, and close around it.
+// The hands move back with the ball, and close around it.
 void Give(BodyPose& pose, float metres, ContactKind with)
 {
     if (metres <= 0)
@@ -213,7 +213,7 @@ std::optional<std::vector<PoseKey>> PoseTake(const TakePlan& take, const TakenBa
     if (!taking)
         return std::nullopt;
 
-    // He goes there first, and then he stretches.
+    // He first moves there, then stretches.
     const Vector3 away = ball.place - taking->place - GetBallPlace(Solve(*taking), ball.with);
     taking->place += Vector3(away.x * take.travels.x, 0, away.z * take.travels.y);
     Reacher(*taking, FromEulerDegrees({ 0, -taking->facing, 0 }) * (ball.place - taking->place), ball.with).Reach();
@@ -250,7 +250,7 @@ std::optional<std::vector<PoseKey>> PoseTake(const TakePlan& take, const TakenBa
 
 std::optional<MadeClip> MakeTake(const TakePlan& take, const TakenBall& ball, const PoseLibrary& poses, std::string& problem)
 {
-    // Takes are posed for the right hand.
+    // Takes are written for the right hand.
     const bool isLeft    = ball.with == ContactKind::LeftHand;
     TakenBall  posedBall = ball;
     if (isLeft)

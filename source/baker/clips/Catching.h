@@ -2,8 +2,8 @@
 
 #include "baker/clips/ClipPlan.h"
 
-// How players take the ball. A take is posed once, and fits itself to every ball that a row of the match's tables has it
-// meet: he runs, steps or dives as far as it needs, and bends until his hands are there.
+// How fielders take the ball. A take is posed once, and adapts to every ball in the match's tables: the fielder runs, steps or
+// dives as far as necessary, and bends until his hands reach the ball.
 //
 //     "Standing": { "keys": [
 //         { "at": -1, "pose": { "from": "Ready" } },                  // -1: when the clip begins, -0.5: halfway to the ball
@@ -15,23 +15,23 @@ struct TakeKey
     float      at = 0;
     PoseChange pose;
     bool       stops = false;
-    float      gives = 0;  // metres that the hands have gone with the ball by then
+    float      gives = 0;  // how far the hands have moved with the ball by then, in metres
 };
 
 struct TakePlan
 {
     std::vector<TakeKey> keys;
-    Vector2              travels = Vector2(0);  // to the right and ahead: 1 if he goes all the way to the ball, 0 if he leans
-    StridePlan           stride;                // from the moment of the take
+    Vector2              travels = Vector2(0);  // to the right and ahead: 1 if he moves to the ball, 0 if he leans
+    StridePlan           stride;                // from the take on
 };
 using TakeLibrary = std::map<std::string, TakePlan>;
 
 struct TakenBall
 {
-    float       seconds = 0;     // from the beginning of the clip
-    Vector3     place   = Zero;  // from where he is then
+    float       seconds = 0;     // since the start of the clip
+    Vector3     place   = Zero;  // relative to the fielder at that time
     ContactKind with    = ContactKind::BothHands;
 };
 
-// None if a pose is missing or nobody takes the ball; `problem` then says so.
+// None if a pose is missing or no key takes the ball; `problem` then says so.
 std::optional<MadeClip> MakeTake(const TakePlan& take, const TakenBall& ball, const PoseLibrary& poses, std::string& problem);

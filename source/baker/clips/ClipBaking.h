@@ -3,7 +3,7 @@
 #include "baker/Records.h"
 #include "baker/clips/ClipPlan.h"
 
-// Everything that the files of a folder name, together.
+// Combines the entries of all files in a folder. The same name in two files is a mistake.
 template <class Library>
 Library ReadLibrary(Baking& baking, std::string_view pattern)
 {
@@ -12,7 +12,7 @@ Library ReadLibrary(Baking& baking, std::string_view pattern)
     {
         auto more = ReadRecord<Library>(baking, file);
         library.merge(more);
-        for (const auto& [name, item] : more)  // what stayed behind was there before
+        for (const auto& [name, item] : more)  // merge() leaves existing names behind
             baking.Fail(file, 0, "\"" + name + "\" stands in another file too. Give one of them another name.");
     }
     return library;
@@ -20,5 +20,5 @@ Library ReadLibrary(Baking& baking, std::string_view pattern)
 
 PoseLibrary ReadPoses(Baking& baking);
 
-// "Clips/Batting/Stance" becomes that clip, and beside it the facts for the match's tables.
+// Writes a clip such as "Clips/Batting/Stance", and a file with its facts for the match's tables.
 void WriteMade(Baking& baking, const std::string& path, MadeClip made);

@@ -11,7 +11,7 @@ namespace
 {
 constexpr float AnkleHeight = 0.088f;
 
-// What must stay above the ground when somebody dives.
+// Parts that must stay above the ground during a dive.
 struct BodyPart
 {
     const char* name;
@@ -48,7 +48,7 @@ private:
     void Report(std::string_view what, float amount, float allowed, float seconds);
 
     float       GetSeconds(std::size_t step) const { return m_SecondsPerKey * static_cast<float>(step); }
-    // As it was written
+    // The side as in the clip's text
     std::string GetName(Side side) const { return (side == Side::Right) != m_Plan.isMirrored ? "right" : "left"; }
 
     struct Worst
@@ -75,7 +75,7 @@ void Checker::Report(std::string_view what, float amount, float allowed, float s
 
 void Checker::CheckPose(const BodyPose& pose, const SolvedPose& solved, float seconds)
 {
-    // On its way from one pose to another a hand may fall behind.
+    // Between two poses a hand may be a little late.
     constexpr float HandAllowed = 0.06f, FreeHandAllowed = 0.25f, FootAllowed = 0.05f, SinkAllowed = 0.025f,
                     FloatAllowed = 0.03f, BodyAllowed = 0.03f;
     const auto isBusy = [&](Side side) {
@@ -109,7 +109,7 @@ void Checker::CheckPose(const BodyPose& pose, const SolvedPose& solved, float se
     }
 }
 
-// A shoe on the ground may turn on its heel or on its toes, but one of them stays. Who dives slides on purpose.
+// A shoe on the ground may turn on its heel or toes, but one of them must stay in place. Diving players may slide.
 void Checker::CheckFeet()
 {
     constexpr float OnGround = 0.008f, Diving = 0.4f, SlideAllowed = 0.1f;
@@ -133,7 +133,7 @@ void Checker::CheckFeet()
     }
 }
 
-// An elbow or a knee that snaps to another side goes much further with one key than with those around it.
+// An elbow or knee that jumps moves much further between two keys than between the neighbouring ones.
 void Checker::CheckJoints()
 {
     constexpr float JumpAllowed = 0.2f;
@@ -149,7 +149,7 @@ void Checker::CheckJoints()
     }
 }
 
-// Nobody times a ball to a hundredth of a second: the bat stays in its way for a while.
+// The bat must be in the ball's way for a while, because players don't time the ball exactly.
 void Checker::CheckSwing(Vector3 ball)
 {
     constexpr float MostSeconds = 0.04f, Step = 0.01f;

@@ -47,7 +47,7 @@ private:
 
     // At each key of the clip
     std::vector<BodyPose> m_Poses;
-    std::vector<Vector3>  m_WaysOnSpot;  // the part of its place that the match will move him: his feet must know
+    std::vector<Vector3>  m_WaysOnSpot;  // the movement that the match adds at each key; the feet depend on it
 };
 
 std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
@@ -64,7 +64,7 @@ std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
         else
             keys.push_back({ key.at, *pose, key.stops, key.flows });
     }
-    if (m_Plan.keys.empty() && m_Plan.runsOnSpot > 0)  // for code that moves the player
+    if (m_Plan.keys.empty() && m_Plan.runsOnSpot > 0)  // only running, for code that moves the player
     {
         keys                      = { { 0, GetStandingPose() } };
         keys.front().pose.running = 1;
@@ -74,7 +74,7 @@ std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
     return keys;
 }
 
-// Keys stand at even intervals, and one of them at the very moment of the contact.
+// Keys are evenly spaced, and one is exactly at the contact.
 void ClipMaker::ChooseMoments(const std::vector<PoseKey>& keys)
 {
     const bool isOnTheSpot = keys.size() == 1 && m_Plan.runsOnSpot > 0;
@@ -97,7 +97,7 @@ void ClipMaker::AddBreath(BodyPose& pose, float seconds) const
         return;
     constexpr float SecondsOfBreath = 3.6f;
     const float     breaths =
-        std::max(1.0f, std::round(m_Made.clip.seconds / SecondsOfBreath));  // whole ones, or a loop would jerk
+        std::max(1.0f, std::round(m_Made.clip.seconds / SecondsOfBreath));  // a whole number, so that a loop doesn't jerk
     const float phase = 2 * Pi * breaths * seconds / m_Made.clip.seconds;
     const float in = std::sin(phase) * m_Plan.breathes, weight = std::sin(phase / 2 * 2 + 1.1f) * m_Plan.breathes;
 
@@ -112,10 +112,10 @@ void ClipMaker::AddBreath(BodyPose& pose, float seconds) const
     pose.bat.handle.y += 0.005f * in;
 }
 
-// Steps get longer with the speed, so they are added up along the way.
+// Steps get longer with the speed, so they are summed up along the way.
 void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
 {
-    constexpr float Slowest  = 1.2f;  // who is slower than a stroll takes short steps
+    constexpr float Slowest  = 1.2f;  // slower players take shorter steps
     constexpr float Rounding = 1e-3f;
 
     const float                    secondsPerKey = m_Made.clip.secondsPerKey;
@@ -152,7 +152,7 @@ void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
         m_Poses.push_back(GetIsRunning(moments[step].pose) ? Run(moments[step], footsteps, step) : moments[step].pose);
 }
 
-// Each gives some of itself to its neighbours. The ends stay: other clips go on from there.
+// Smooths values with their neighbours. The two ends stay, because other clips continue from there.
 void Blur(std::vector<Vector3>& values, int rounds)
 {
     for (int round = 0; round < rounds; ++round)
@@ -163,7 +163,7 @@ void Blur(std::vector<Vector3>& values, int rounds)
     }
 }
 
-// A bat begins to give way before it would touch him; at the contact it is where the ball is.
+// The bat avoids the batsman's body, except at the contact, where it must meet the ball.
 void ClipMaker::SteerBat()
 {
     constexpr int   Rounds = 6;
@@ -183,7 +183,7 @@ void ClipMaker::SteerBat()
     }
 }
 
-// Elbows and knees take their time to get to another side.
+// Smooths the directions of elbows and knees.
 void ClipMaker::CalmJoints()
 {
     constexpr int Rounds = 2;
@@ -206,7 +206,7 @@ void ClipMaker::CalmJoints()
     }
 }
 
-// Between two good poses a shoe or a bat may dip into the ground, and a bat into its own batsman.
+// Between two correct poses, a shoe or the bat may get into the ground, and the bat into the batsman. This moves them out.
 void ClipMaker::KeepApart(BodyPose& pose)
 {
     constexpr int Rounds = 3;
@@ -226,7 +226,7 @@ BodyPose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footst
     BodyPose        running = Gait::GetPose(moment.strides, moment.metresPerSecond);
     const float     bounce  = running.hips.y - Gait::GetPose(0, moment.metresPerSecond).hips.y;
     const float     yaw     = footsteps.GetYawOfLegs(step);
-    // Who runs sideways turns his hips there, and his shoulders not.
+    // When a player runs sideways, his hips turn in that direction, but not his shoulders.
     running.hipsTurn.y += yaw * 0.7f;
     running.spine.y -= yaw * 0.3f;
     running.chest.y -= yaw * 0.3f;
@@ -243,7 +243,7 @@ BodyPose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footst
     for (std::size_t side = 0; side < pose.arms.size(); ++side)
         if (const float swings = posed.arms[side].swings; swings > 0)
             pose.arms[side] = Blend(pose, running, part * swings).arms[side];
-    // As the run ends the legs become those of the pose; feet that stand are Footsteps' to the last.
+    // At the end of a run, the legs change to the posed ones. Footsteps decides about standing feet until then.
     BodyPose stepping = pose;
     stepping.legs     = footsteps.GetLegs(step);
     const float runs  = SmoothStep(0, 0.5f, posed.running);
@@ -255,7 +255,7 @@ BodyPose ClipMaker::Run(const Footsteps::Moment& moment, const Footsteps& footst
     }
     LowerHipsIntoReach(pose);
 
-    // Hands that are posed go with the body if it runs away from under them.
+    // Posed hands that can't reach their place move with the body.
     const SolvedPose solved = Solve(pose);
     for (std::size_t side = 0; side < pose.arms.size(); ++side)
         if (solved.handMisses[side] > 0.01f)
@@ -279,7 +279,7 @@ void ClipMaker::AddKey(const BodyPose& pose, Vector3 wayOnSpot)
         const std::size_t parent = indexOf(Skeleton::GetBones()[bone].parent);
         m_Made.clip.tracks[bone].rotations.push_back(glm::normalize(glm::inverse(solved.turns[parent]) * solved.turns[bone]));
     }
-    // Joints keep their distance; only the hips and the whole player change their place.
+    // Only the hips and the whole player change their position; all other bones just turn.
     m_Made.clip.tracks[indexOf(Bone::Root)].positions.push_back(solved.places[indexOf(Bone::Root)]);
     m_Made.clip.tracks[indexOf(Bone::MainRoot)].positions.push_back(pose.place - wayOnSpot);
     m_Made.clip.tracks[indexOf(Bone::MainRoot)].rotations.push_back(FromEulerDegrees({ 0, pose.facing, 0 }));
@@ -296,7 +296,7 @@ void ClipMaker::AddMood()
         m_Made.clip.tracks.push_back(std::move(track));
 }
 
-// What the clip promises to the match.
+// Measures the clip's facts for the match.
 void ClipMaker::Measure()
 {
     ClipFacts& facts = m_Made.facts;

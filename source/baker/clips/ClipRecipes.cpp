@@ -99,7 +99,7 @@ void WriteMade(Baking& baking, const std::string& path, MadeClip made)
 
 namespace
 {
-// What the table of shots says of a ball, as far as a clip needs it. Its own recipe checks it.
+// The columns of the shot table that clips need. Its own recipe checks the table.
 struct ShotRow
 {
     std::string clip;
@@ -178,7 +178,7 @@ std::optional<StruckBall> FindBall(Baking& baking, const std::string& clip)
     return std::nullopt;
 }
 
-// A shot's file only says how it differs from its stroke. Which ball it plays stands in the match's table.
+// A shot's file only contains the differences from its stroke. The match's table says which ball it plays.
 void BakeShot(Baking& baking)
 {
     const std::optional<StruckBall> ball = FindBall(baking, baking.GetName());
@@ -209,7 +209,7 @@ void BakeShotLists(Baking& baking)
         baking.Write(fmt::format("BatsmanAnimData/BatsmanAnimDataNew{}.json", i), WriteJson(lists[i]));
 }
 
-// The game reads the same text; here its states are built once to see whether they can be.
+// The game reads the same text. Baking only checks that its states can be created.
 void BakeAnimator(Baking& baking)
 {
     const auto findClip = [&](std::string_view path) -> std::shared_ptr<Clip> {

@@ -56,7 +56,7 @@ ContactKind GetContactKind(HandType hand)
                                      : ContactKind::BothHands;
 }
 
-// The match's table says which balls are taken, so it also says which clips there are.
+// The match's table lists the balls that are taken, and so the clips.
 void BakeTakes(Baking& baking, const std::string& folder)
 {
     const auto takes = ReadLibrary<TakeLibrary>(baking, "Takes/*.json");
@@ -93,7 +93,7 @@ void WriteCameraClips(Baking& baking, const EnumValue& action, std::map<std::str
                                                         getPath("BattingCam") }));
 }
 
-// The match loads a bowler's action by its name, and the clips that film it.
+// The match loads an action's clip and its camera clips by name.
 void BakeActions(Baking& baking)
 {
     const auto poses  = ReadPoses(baking);
@@ -103,7 +103,7 @@ void BakeActions(Baking& baking)
     {
         const auto manner = table.actions.find(action.name);
         if (manner == table.actions.end() || !table.styles.contains(manner->second.style))
-            continue;  // the recipe of the table says so
+            continue;  // reported by the table's own recipe
 
         const auto         style = ReadRecord<ClipPlan>(baking, "Clips/Bowling/" + manner->second.style + ".json");
         const ReleaseLine& line  = table.styles.at(manner->second.style);

@@ -9,9 +9,9 @@
 
 namespace
 {
-constexpr float HalfStep   = 0.085f;  // of each foot, to its side of the line that he runs on
+constexpr float HalfStep   = 0.085f;  // the distance of each foot from the line on which he runs
 constexpr float OnGround   = 0.12f;   // an ankle's height
-constexpr float Backwards  = 115;     // degrees from where one looks: beyond it legs run backwards
+constexpr float Backwards  = 115;     // beyond this angle from his view he runs backwards, in degrees
 constexpr float EdgeOfClip = 1e6f;
 
 std::size_t IndexOf(Side side)
@@ -60,7 +60,7 @@ Footsteps::Body Footsteps::GetBody(float moment) const
     const float     part  = held - static_cast<float>(index);
     const BodyPose &a = m_Moments[index].pose, &b = m_Moments[next].pose;
 
-    // Beyond its ends a clip goes on as it does there.
+    // Before its start and after its end, the clip continues in the same direction.
     const Vector3 way = b.place - a.place;
     Body          body{ .place           = glm::mix(a.place, b.place, part) + way * (moment - held),
                         .facing          = a.facing + (b.facing - a.facing) * part,
@@ -87,7 +87,7 @@ Footsteps::Contact Footsteps::GetPosed(Side side, std::size_t moment) const
     return { .place = FromPlayer(pose, leg.foot), .yaw = pose.facing + leg.footTurn.y, .stays = true };
 }
 
-// In the middle of a contact the body is above the foot.
+// In the middle of a contact, the body is above the foot.
 std::vector<Footsteps::Contact> Footsteps::FindContacts(Side side, std::size_t first, std::size_t last) const
 {
     const float          shift = side == Side::Right ? 0.0f : 0.5f;
@@ -115,7 +115,7 @@ void Footsteps::AddRun(Side side, std::size_t first, std::size_t last)
     std::vector<Contact> contacts = FindContacts(side, first, last);
     const auto           start = static_cast<float>(first), end = static_cast<float>(last);
 
-    // He starts from where he stands.
+    // The first contact is where he stands at the start.
     if (first > 0)
     {
         Contact posed = GetPosed(side, first - 1);
@@ -135,7 +135,7 @@ void Footsteps::AddRun(Side side, std::size_t first, std::size_t last)
             contacts.insert(contacts.begin(), posed);
         }
     }
-    // He stops where he will stand. What is still in the air then goes on as posed.
+    // The last contact is where he will stand. A foot that is still in the air follows the pose.
     if (last + 1 < m_Moments.size())
     {
         Contact posed = GetPosed(side, last + 1);
@@ -165,17 +165,17 @@ void Footsteps::AddRun(Side side, std::size_t first, std::size_t last)
     for (Contact& contact : contacts)
     {
         KeepInReach(contact, end + 1);
-        if (first > 0)  // not before an earlier run of the same clip has ended
+        if (first > 0)  // not before the end of an earlier run in this clip
             contact.lands = std::max(contact.lands, start - 1);
     }
     std::vector<Contact>& all = m_Contacts[IndexOf(side)];
     all.insert(all.end(), contacts.begin(), contacts.end());
 }
 
-// A runner who speeds up or turns has to leave a foot earlier, or to put it down later.
+// When a runner speeds up or turns, he must lift a foot earlier, or put it down later.
 void Footsteps::KeepInReach(Contact& contact, float latest) const
 {
-    constexpr float Behind = 0.56f, InFront = 0.44f, Step = 0.5f;  // a raised heel reaches further
+    constexpr float Behind = 0.56f, InFront = 0.44f, Step = 0.5f;  // behind him it reaches further, because the heel is raised
 
     const auto isFar = [&](float moment, float reach) {
         const Vector3 away = GetBody(moment).place - contact.place;
@@ -194,7 +194,7 @@ LegPose Footsteps::PlaceFoot(Side side, std::size_t moment, Vector3 place, float
     const float     sign = side == Side::Right ? 1.0f : -1.0f;
     const float     turn = GetTurn(pose.facing, yaw);
     const Vector3   foot = ToPlayer(pose, place);
-    // The knee is a hinge, also for a foot that is far in front or behind.
+    // The knee bends in one plane, even if the foot is far in front or behind.
     const Vector3   knee = glm::normalize(glm::cross(foot - pose.hips, TurnAround(turn, Right)));
     return {
         .foot = foot, .footTurn = { pitch, turn, 0 }, .knee = knee + TurnAround(turn, Right * (0.08f * sign)), .toes = toes
@@ -213,7 +213,7 @@ LegPose Footsteps::GetLeg(Side side, std::size_t moment) const
     const bool     isBack  = std::abs(body.towards) > Backwards;
     if (now <= contact.leaves || index + 1 == contacts.size())
     {
-        // Who stands there already rolls off when it is time to.
+        // A foot that has been standing there already rolls off at the end.
         const float lands = contact.stays ? contact.leaves - 6 : contact.lands;
         const float part =
             contact.leaves >= EdgeOfClip ? 0.3f : Clamp01((now - lands) / std::max(0.5f, contact.leaves - lands));
@@ -228,7 +228,7 @@ LegPose Footsteps::GetLeg(Side side, std::size_t moment) const
     const float      part = (now - contact.leaves) / (next.lands - contact.leaves);
     const Gait::Foot foot = Gait::GetSwingingFoot(part, body.metresPerSecond);
 
-    // As seen from the hips, and at both ends where the foot really stands.
+    // Computed relative to the hips, but starts and ends where the foot really stands.
     const auto getFree = [&](float at, float partThen) {
         const Body  then  = GetBody(at);
         const float along = Gait::GetSwingingFoot(partThen, then.metresPerSecond).along;
@@ -236,7 +236,7 @@ LegPose Footsteps::GetLeg(Side side, std::size_t moment) const
     };
     const Vector3 place = getFree(now, part) + glm::mix(contact.place - getFree(contact.leaves, 0),
                                                         next.place - getFree(next.lands, 1), SmoothStep(0, 1, part));
-    // Who stoops has no room for his heels.
+    // If he bends down, there is less room for lifting his heels.
     const float   lift    = isBack ? 0.45f : Lerp(0.35f, 1, SmoothStep(0.5f, 0.85f, m_Moments[moment].pose.hips.y));
     const float   yaw     = contact.yaw + GetTurn(contact.yaw, next.yaw) * part;
     const auto    getBase = [](const Contact& end) { return std::max(0.0f, end.place.y - 0.2f); };

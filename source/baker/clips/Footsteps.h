@@ -4,23 +4,23 @@
 
 #include <vector>
 
-// Where the feet of somebody who runs come down. Each stays where it has landed until it leaves the ground, so that none
-// slides: not at a start, a turn or a stop either.
+// Where the feet of a runner touch the ground. Each foot stays in its place until it is lifted, so it never slides, even when
+// he starts, turns or stops.
 class Footsteps
 {
 public:
-    // The body at one moment of a clip, from where the clip began.
+    // The body at one moment of a clip, relative to the clip's start.
     struct Moment
     {
-        BodyPose pose;  // as the clip has it: its feet count where he doesn't run
+        BodyPose pose;  // the clip's pose; its feet count when he doesn't run
         float    strides         = 0;
         float    metresPerSecond = 0;
     };
     explicit Footsteps(std::vector<Moment> moments);
 
-    // As the player sees his legs.
+    // The legs relative to the player.
     std::array<LegPose, 2> GetLegs(std::size_t moment) const;
-    float                  GetYawOfLegs(std::size_t moment) const;  // in degrees: where he runs, unless it is backwards
+    float                  GetYawOfLegs(std::size_t moment) const;  // in degrees: the way he runs, or its opposite
 
 private:
     struct Contact
@@ -28,14 +28,14 @@ private:
         float   lands = 0, leaves = 0;  // counted in moments
         Vector3 place = Zero;
         float   yaw   = 0;
-        bool    stays = false;  // until he runs again
+        bool    stays = false;  // until the next run
     };
 
     struct Body
     {
         Vector3 place  = Zero;
         float   facing = 0, metresPerSecond = 0;
-        float   towards = 0;  // where he runs, from where he looks: degrees
+        float   towards = 0;  // the direction of running relative to his view, in degrees
     };
 
     void                 AddRun(Side side, std::size_t first, std::size_t last);

@@ -10,12 +10,12 @@ namespace
 {
 constexpr float Fast = 8;  // metres a second
 
-// A foot on the ground stays behind as fast as the body moves on: from in front of the hips to behind them.
+// A foot on the ground moves back relative to the hips, as fast as the body moves forward.
 constexpr float LandsAt = 0.34f, LeavesAt = -0.50f, AnkleHeight = 0.088f;
 
 struct FootMoment
 {
-    float part;  // of the time that the foot is in the air
+    float part;  // of the time in the air
     float along, height, pitch;
 };
 constexpr std::array Swing{
@@ -46,19 +46,19 @@ float GetEffort(float metresPerSecond)
     return Clamp01((metresPerSecond - 1.2f) / (Fast - 2.5f));
 }
 
-// 0 for who walks, 1 for who runs, however slowly.
+// 0 for walking, 1 for running.
 float GetFlight(float metresPerSecond)
 {
     return SmoothStep(1.6f, 2.8f, metresPerSecond);
 }
 
-// Who walks always has a foot on the ground; who jogs keeps them near.
+// A walker always has a foot on the ground; a jogger's feet stay close to it.
 float GetReach(float metresPerSecond)
 {
     return Lerp(0.9f, Lerp(0.7f, 1, GetEffort(metresPerSecond)), GetFlight(metresPerSecond));
 }
 
-// It swings from the shoulder: `forward` runs from -1 behind to 1 in front. Runners keep the elbow bent.
+// The arm swings from the shoulder: `forward` is -1 behind him and 1 in front. Runners keep the elbow bent.
 void SwingArm(BodyPose& pose, Side side, float forward, float metresPerSecond)
 {
     const float effort = GetEffort(metresPerSecond), flight = GetFlight(metresPerSecond);
@@ -96,7 +96,7 @@ Gait::Foot Gait::GetStandingFoot(float part, float metresPerSecond)
              Lerp(Swing.back().pitch, 0, part * 5) + Swing.front().pitch * heel, 42 * heel };
 }
 
-// Who walks hardly lifts his feet.
+// Walkers hardly lift their feet.
 Gait::Foot Gait::GetSwingingFoot(float part, float metresPerSecond)
 {
     constexpr float ToeFromAnkle = 0.16f, OverGrass = 0.035f;
@@ -124,7 +124,7 @@ BodyPose Gait::GetPose(float stride, float metresPerSecond)
         -std::cos(4 * Pi * (stride - GetContactShare(metresPerSecond) / 2));  // -1 in the middle of each contact
 
     BodyPose    pose = GetStandingPose();
-    // Who walks is highest above the foot that stands, who runs is lowest there.
+    // A walker is highest when he is above the standing foot, a runner lowest.
     const float flight = GetFlight(metresPerSecond);
     pose.hips          = { 0, Lerp(0.945f - 0.012f * bounce, 0.925f + 0.03f * bounce, flight), 0 };
     pose.hipsTurn      = { Lerp(2, 17, effort), -10 * swing * Lerp(0.5f, 1, effort), 0 };

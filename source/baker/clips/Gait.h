@@ -2,17 +2,17 @@
 
 #include "baker/clips/BodyPose.h"
 
-// How people run and walk. Footsteps puts the feet on the ground; the rest of the body follows the same strides.
+// How people run and walk. The rest of the body follows the strides; Footsteps places the feet.
 namespace Gait
 {
-// Metres covered by two steps. People take longer and more steps as they go faster.
+// The length of two steps in metres. Faster people take longer steps, and more of them.
 float GetStrideLength(float metresPerSecond);
 float GetContactShare(float metresPerSecond);  // the part of a stride during which a foot stands
 
-// `stride` counts strides: its whole part doesn't matter. At 0 the right foot lands. The legs are those of somebody who stands.
+// `stride` counts strides; only its fraction matters. At 0, the right foot lands. The legs are those of a standing person.
 BodyPose GetPose(float stride, float metresPerSecond);
 
-// A foot, seen from the hips in the direction in which one runs: `part` goes from 0 to 1 while it stands, or while it swings.
+// A foot relative to the hips and the direction of running. `part` goes from 0 to 1 while it stands, and while it swings.
 struct Foot
 {
     float along = 0, height = 0, pitch = 0, toes = 0;

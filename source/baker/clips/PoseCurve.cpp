@@ -12,13 +12,13 @@ namespace
 constexpr std::array Sides{ Side::Right, Side::Left };
 constexpr float      Kneeling = 0.55f;  // hips
 
-// The same turn, on the short way from the last one.
+// Returns the sign of the quaternion that is closer to the last one.
 Quaternion GetNearest(Quaternion turn, Quaternion last)
 {
     return glm::dot(turn, last) < 0 ? -turn : turn;
 }
 
-// A wrist that is turned by about half a circle may as well be turned the other way round.
+// A wrist that has turned by about half a circle can as well have turned the other way.
 Vector3 GetNearest(Vector3 wrist, Vector3 last)
 {
     constexpr float FarRound = 2.2f;
@@ -32,13 +32,14 @@ float GetWayOnGround(Vector3 from, Vector3 to)
     return glm::distance(Vector2(from.x, from.z), Vector2(to.x, to.z));
 }
 
-// On the ground, below the breastbone.
+// The point on the ground below the breastbone.
 Vector3 GetMiddle(const BodyPose& pose)
 {
     return glm::mix(pose.hips, GetMiddleOfShoulders(pose), 0.6f) * Vector3(1, 0, 1);
 }
 
-// What a pose leaves to the solver would be blended from nowhere: a hand on a bat has a place too, and a bat in a hand.
+// Fills in values that the pose leaves to the solver, so that they can be blended: the place of a hand on a bat, and of a bat
+// in a hand.
 void CompleteFromSolution(BodyPose& pose, const SolvedPose& solved)
 {
     for (std::size_t side = 0; side < pose.arms.size(); ++side)
@@ -58,7 +59,7 @@ void CompleteFromSolution(BodyPose& pose, const SolvedPose& solved)
     }
 }
 
-// He doesn't cross his legs, nor stand much wider or narrower than usual.
+// Higher if his legs cross, or if he stands much wider or narrower than usual.
 float GetAwkwardness(const BodyPose& pose, Vector3 rightFoot, Vector3 leftFoot)
 {
     constexpr float UsualWidth = 0.45f;
@@ -94,7 +95,7 @@ PoseCurve::Point PoseCurve::MakePoint(BodyPose pose, const Point& last)
         point.arms[side]  = { GetNearest(LookRotation(arm, -pose.arms[side].elbow), last.arms[side].turn), glm::length(arm) };
         point.legs[side]  = GetNearest(LookRotation(leg, -pose.legs[side].knee), last.legs[side]);
         point.pose.arms[side].wrist = GetNearest(pose.arms[side].wrist, last.pose.arms[side].wrist);
-        // Feet are blended on the ground, not around a body that moves on or turns.
+        // Feet are blended relative to the ground, not to the body, which may move or turn.
         point.pose.legs[side].foot = FromPlayer(pose, pose.legs[side].foot);
     }
     return point;
@@ -115,14 +116,14 @@ void PoseCurve::FindSlopes(bool isLooping)
         for (std::size_t number = 0; number < m_Slopes[key].size(); ++number)
         {
             const float before = rise(isEnd ? last - 1 : key - 1, number), after = rise(isEnd ? 0 : key, number);
-            // The harmonic mean: 0 where the direction changes.
+            // The harmonic mean of both speeds; 0 if the direction changes.
             if (before * after > 0)
                 m_Slopes[key][number] = 2 * before * after / (before + after);
         }
     }
 
     const auto goesOn = [](const PoseKey& key) { return key.flows || GetIsRunning(key.pose); };
-    // At an end that flows, speed changes as evenly as it can.
+    // At an end where movement continues, the speed changes as evenly as possible.
     const auto flow = [&](std::size_t end, std::size_t neighbour) {
         for (std::size_t number = 0; number < m_Slopes[end].size(); ++number)
         {
@@ -152,7 +153,7 @@ PoseCurve::Steps PoseCurve::FindSteps(std::size_t from) const
         return steps;
     for (std::size_t side = 0; side < steps.size(); ++side)
     {
-        // Who turns on his heel or on his toes makes no step.
+        // Turning on the heel or on the toes isn't a step.
         const float way  = std::min(getWay(Bone::RightFoot, Sides[side]), getWay(Bone::RightToe, Sides[side]));
         const float wait = std::max(0.0f, 1 - LongestSeconds / seconds) / 2;
         if (way > NoStep && GetSoleHeight(before, Sides[side]) < OnGround && GetSoleHeight(after, Sides[side]) < OnGround)
@@ -161,7 +162,7 @@ PoseCurve::Steps PoseCurve::FindSteps(std::size_t from) const
     if (!steps[0] || !steps[1])
         return steps;
 
-    // In a hurry he hops.
+    // If there is little time, he hops.
     const float       speed = GetWayOnGround(FromPlayer(a, a.hips), FromPlayer(b, b.hips)) / seconds;
     const float       share = Lerp(0.55f, 1, SmoothStep(1.2f, 3, speed));
     const auto        foot  = [](const BodyPose& pose, std::size_t side) { return FromPlayer(pose, pose.legs[side].foot); };
@@ -214,7 +215,7 @@ BodyPose PoseCurve::GetAt(float seconds) const
         }
         leg.foot = ToPlayer(pose, leg.foot);
     }
-    // Those of a runner aren't where his feet will be.
+    // In a run, the pose's feet aren't the real ones.
     if (!GetIsRunning(pose) && pose.hips.y > Kneeling)
         LowerHipsIntoReach(pose);
     return pose;

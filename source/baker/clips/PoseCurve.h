@@ -2,8 +2,8 @@
 
 #include "baker/clips/ClipPlan.h"
 
-// Goes through all poses without stops, and never beyond what two neighbours say: no foot dips into the ground. Arms swing around
-// their shoulders, and feet that stand elsewhere in the next pose step there, one after the other.
+// A smooth curve through all poses. It never goes beyond the values of two neighbours, so that no foot gets into the ground.
+// Arms swing around their shoulders. Feet with different places in two poses step from one to the other, one after the other.
 class PoseCurve
 {
 public:
@@ -12,25 +12,25 @@ public:
     BodyPose GetAt(float seconds) const;
 
 private:
-    // From the shoulder: forward is where the hand is, and down where the elbow points.
+    // Relative to the shoulder: forward is the direction of the hand, down that of the elbow.
     struct Arm
     {
         Quaternion turn   = NoRotation;
         float      length = 0;
     };
 
-    // Places and directions alone would cut across what turns.
+    // A pose with additional turns, because blending only places and directions would shorten turning limbs.
     struct Point
     {
         BodyPose                  pose;
         Quaternion                batTurn      = NoRotation;
-        float                     handleAround = 0, handleAway = 0;  // from his middle: hands go round him
+        float                     handleAround = 0, handleAway = 0;  // angle and distance from his middle
         std::array<Arm, 2>        arms{};
         std::array<Quaternion, 2> legs{ NoRotation, NoRotation };  // as arms, for the knees alone
     };
     using Numbers = std::array<float, sizeof(Point) / sizeof(float)>;
 
-    // Between two keys, in parts of their time.
+    // When a foot leaves the ground and lands between two keys, as parts of the time between them.
     struct Step
     {
         float leaves = 0, lands = 1, height = 0;

@@ -27,7 +27,8 @@ Vector3 NormalizeOr(Vector3 vector, Vector3 otherwise)
     return glm::length(vector) > 1e-4f ? glm::normalize(vector) : otherwise;
 }
 
-// The turn that brings one pair of directions onto another; the second of a pair only says which way is round.
+// The rotation that turns one pair of directions into another. The second direction of a pair only decides the rotation around
+// the first.
 Quaternion TurnBetween(Vector3 fromAlong, Vector3 fromSide, Vector3 toAlong, Vector3 toSide)
 {
     const auto frame = [](Vector3 along, Vector3 side) {
@@ -43,13 +44,14 @@ struct Bend
     Vector3 hinge, outward;
 };
 
-// A knee that would go into the ground turns aside. `middle` is what it turns around, `outward` from there to the joint.
+// Turns a knee aside that would be below the ground. `middle` is the point that it turns around, `outward` the direction from
+// there to the joint.
 Vector3 TurnOffGround(Vector3 middle, Vector3 way, Vector3 outward, float distance)
 {
     constexpr float Thickness = 0.055f;
 
     const Vector3 up     = Flatten(Up, way);
-    const float   height = glm::length(up);  // of the highest place that the joint can have, for each metre of distance
+    const float   height = glm::length(up);  // the highest place of the joint, for each metre of distance
     if (middle.y + outward.y * distance >= Thickness || height < 0.1f || distance < 0.01f)
         return outward;
     const float   upwards = std::clamp((Thickness - middle.y) / (distance * height), -1.0f, 1.0f);
@@ -57,10 +59,10 @@ Vector3 TurnOffGround(Vector3 middle, Vector3 way, Vector3 outward, float distan
     return up / height * upwards + aside * std::sqrt(1 - upwards * upwards);
 }
 
-// Two bones of fixed length from a joint to a target; the joint between them points to `pole`.
+// Computes a limb of two bones from a joint to a target. The joint between them points to `pole`.
 Bend BendTwoBones(Vector3 from, Vector3 to, float first, float second, Vector3 pole)
 {
-    constexpr float AlmostStretched = 0.998f;  // quite stretched limbs snap
+    constexpr float AlmostStretched = 0.998f;  // completely stretched limbs jump when they bend
 
     const Vector3 way = NormalizeOr(to - from, -Up);
     const float   distance =
@@ -91,7 +93,7 @@ private:
     Vector3&    Place(Bone bone) { return m_Solved.places[IndexOf(bone)]; }
     Quaternion& Turn(Bone bone) { return m_Solved.turns[IndexOf(bone)]; }
 
-    // Hangs a bone on its parent, whose place and turn are known.
+    // Places a bone relative to its parent, which must be solved already.
     void Hang(Bone bone, Quaternion turn = NoRotation)
     {
         const Bone parent = Skeleton::Get(bone).parent;
@@ -117,7 +119,7 @@ private:
     Vector3         m_ToToe = -Up;
 };
 
-// At rest the right arm points half down to the right; the left mirrors it.
+// At rest, the right arm points half down to the right; the left arm mirrors it.
 struct RestingArm
 {
     explicit RestingArm(Side side)
@@ -162,7 +164,7 @@ void Solver::SolveGaze()
     Hang(Bone::Neck, FromEulerDegrees(mix(m_Pose.neck, NeckShare)));
     Hang(Bone::Head, FromEulerDegrees(mix(m_Pose.head, 1 - NeckShare)));
 
-    // Who watches a ball keeps his eyes level, however he leans.
+    // A player who looks at a ball keeps his eyes level, even if he leans.
     const float roll = std::asin(std::clamp((Turn(Bone::Head) * Right).y, -1.0f, 1.0f)) * DegreesPerRadian;
     Turn(Bone::Head) *= FromEulerDegrees({ 0, 0, -std::clamp(roll * Levelled, -MostRoll, MostRoll) * m_Pose.isGazing });
 }
@@ -181,7 +183,7 @@ void Solver::SolveBat()
     m_Solved.batTurn  = GetBatTurn(m_Pose.bat);
 }
 
-// The blade looks out of the fist where the thumb points, but the wrist keeps it pointing forward and down.
+// The bat continues the direction of the thumb, but the wrist keeps it pointing forward and down.
 void Solver::CarryBat()
 {
     constexpr Vector3 Steady(0, -0.72f, 0.7f);
@@ -199,7 +201,7 @@ void Solver::CarryBat()
     m_Solved.batTurn      = glm::slerp(m_Solved.batTurn, GetBatTurn(bat), carrying);
 }
 
-// Shoulders rise with lifted arms and come forward with reaching ones.
+// Shoulders rise with raised arms, and move forward with arms that reach forward.
 void Solver::LiftShoulder(Side side, Vector3 target)
 {
     const Bone  clavicle = Skeleton::OnSide(Bone::RightClavicle, side);
@@ -234,10 +236,10 @@ void Solver::SolveArm(Side side)
     Vector3       target   = arm.hand;
     Quaternion    gripping = NoRotation;
     Bend          bend{};
-    // Both hands come to the handle from its inside edge. A forearm that lies along the bat wouldn't say from where.
+    // Both hands hold the handle from its inside edge. If the forearm is parallel to the bat, this usual grip decides the side.
     const Vector3 usualGrip =
         m_Solved.batTurn * Vector3(GetLowerHand() == Side::Right ? 1 : -1, 0, 0) * (0.45f * Clamp01(m_Pose.bat.isHeld));
-    // The grip decides where the wrist is, and the forearm how the hand grips: a few rounds agree.
+    // Grip and wrist depend on each other, so this repeats until they match.
     for (int round = 0; round < (holding > 0 ? 3 : 1); ++round)
     {
         if (holding > 0)
@@ -269,7 +271,8 @@ void Solver::SolveArm(Side side)
     CurlFingers(side, curls, arm.spread * (1 - holding));
 }
 
-// Half of the arm's swing, and less of its twist. Apart, because half of a whole turn flips when the arm goes overhead.
+// Half of the arm's swing, and less of its twist. They are computed separately, because half of the whole rotation would jump
+// when the arm is overhead.
 void Solver::RoundShoulder(Side side)
 {
     constexpr float SwingShare = 0.5f, TwistShare = 0.35f;
@@ -298,7 +301,7 @@ void Solver::TurnHand(Side side, Quaternion gripping, float holding)
     m_Solved.wrists[static_cast<std::size_t>(side)] = NormalizeOr(axis, Up) * (2 * std::atan2(glm::length(axis), wrist.w));
 }
 
-// The turn of the hand spreads along the forearm, as the two bones in it do.
+// The rotation of the hand is spread along the forearm.
 void Solver::TwistForeArm(Side side)
 {
     constexpr float NearElbow = 0.12f, NearWrist = 0.55f;
@@ -398,7 +401,7 @@ Vector3 GetMiddleOfShoulders(const BodyPose& pose)
     return (GetShoulder(pose, Side::Right) + GetShoulder(pose, Side::Left)) / 2.0f;
 }
 
-// The shoulder goes with the hand, and the hand with the shoulder.
+// Shoulder and hand depend on each other.
 void StretchArm(BodyPose& pose, Side side, Vector3 direction)
 {
     constexpr int Rounds = 3;

@@ -17,7 +17,7 @@ Vector3 Level(Vector3 vector)
     return Vector3(vector.x, 0, vector.z);
 }
 
-// Degrees by which one direction has to turn, seen from above, to look where the other does.
+// The angle in degrees, seen from above, from one direction to the other.
 float GetTurn(Vector3 from, Vector3 to)
 {
     const float degrees = (std::atan2(to.x, to.z) - std::atan2(from.x, from.z)) * DegreesPerRadian;
@@ -53,16 +53,17 @@ void KeepBatInReach(BodyPose& pose)
         pose.bat.handle -= GetMissingReach(pose) * 1.1f;
 }
 
-// Within reach, and out of his own way.
+// Moves the bat into the hands' reach, and away from his own body.
 void KeepClear(BodyPose& pose)
 {
-    constexpr float Room = 1.5f;  // also on the way to the next pose
+    constexpr float Room = 1.5f;  // more than necessary, for the way to the next pose
     for (int round = 0; round < ReachRounds; ++round)
         pose.bat.handle += GetWayOutOfBody(Solve(pose)) * Room;
     KeepBatInReach(pose);
 }
 
-// An elbow was posed for one ball; for another it may point along its own arm. By themselves they hang out and down.
+// An elbow's direction was posed for one ball, and may be wrong for another. This replaces it with the natural direction,
+// outwards and down.
 void LetElbowsHang(BodyPose& pose)
 {
     const SolvedPose solved = Solve(pose);
@@ -71,7 +72,7 @@ void LetElbowsHang(BodyPose& pose)
     pose.arms[1].elbow      = glm::normalize(pose.arms[1].elbow) + chest * Vector3(-0.7f, -0.3f, 0);
 }
 
-// With every line of its ancestors.
+// The stroke with the keys of all strokes that it begins as.
 struct WholeStroke
 {
     struct Key
@@ -140,7 +141,7 @@ private:
     std::string&         m_Problem;
 };
 
-// What meeting another ball changes at the contact. The poses around it take their share.
+// The changes at the contact for another ball. The poses around it get a part of them.
 struct Adjustment
 {
     Vector3                hips = Zero, lean = Zero;
@@ -175,7 +176,7 @@ private:
     Adjustment         m_Adjustment;
 };
 
-// Nobody lifts his hands over his eyes to play a ball at his chest: the bat leans over instead.
+// Batsmen don't raise their hands above their eyes to play a ball at chest height; they tilt the bat instead.
 Vector3 KeepHandsLow(Vector3 toToe, const StruckBall& ball)
 {
     constexpr float BallAtWaist = 0.77f, HandsAtWaistBall = 1.30f, RiseOfHands = 0.45f, ToBall = 0.52f;
@@ -188,14 +189,14 @@ Vector3 KeepHandsLow(Vector3 toToe, const StruckBall& ball)
     return toOff * std::sqrt(1 - down * down) + Up * down;
 }
 
-// The middle of the blade meets the ball, and its face sends it on its way.
+// Places the bat so that its middle hits the ball, and its face sends the ball in the right direction.
 BatPose Adapter::PlaceBat(BatPose bat, const StruckBall& ball, float turn)
 {
     const Vector3 face  = ball.GetFace();
     const Vector3 toToe = KeepHandsLow(glm::normalize(TurnAround(turn) * bat.toToe), ball);
     bat.face            = face;
     bat.toToe           = glm::normalize(toToe - face * glm::dot(toToe, face));
-    // Where it meets the ball depends on how high the hands are: a few rounds agree.
+    // The point of contact and the height of the hands depend on each other, so this repeats until they match.
     bat.handle = ball.contact;
     for (int round = 0; round < 2 * ReachRounds; ++round)
         bat.handle = glm::mix(bat.handle, ball.contact - StrokeReach::GetSweetSpot(bat.handle, bat.toToe), 0.7f);
@@ -212,7 +213,7 @@ void Adapter::Adjust(BodyPose& pose, float share) const
         pose.legs[side].foot += m_Adjustment.feet[side] * share;
 }
 
-// The body keeps its place to the bat: feet go after the ball, hips with them, and the rest is leaning.
+// The body keeps its place relative to the bat: the feet move towards the ball, the hips follow, and leaning does the rest.
 void Adapter::MeetBall()
 {
     constexpr float BodyTurn = 0.5f, LargestLean = 22, RiseOfHips = 0.55f, BendOfKnees = 0.35f;
@@ -246,14 +247,14 @@ void Adapter::MeetBall()
     Adjust(m_Contact, 1);
 }
 
-// Beyond the contact the bat goes where the ball goes, and the body turns with it.
+// After the contact, the bat follows the ball's direction, and the body turns with it.
 BodyPose Adapter::FollowThrough(const WholeStroke::Key& key) const
 {
     constexpr float LargestTurn = 50;
 
     BodyPose pose = key.pose;
     Adjust(pose, key.follows);
-    // One step takes him to the ball: he doesn't shuffle while he swings.
+    // He reaches the ball with one step, and doesn't move his feet during the swing.
     if (key.at < 0 && key.follows > 0)
         for (std::size_t side = 0; side < pose.legs.size(); ++side)
             pose.legs[side].foot = Level(m_Contact.legs[side].foot) + Up * pose.legs[side].foot.y;
@@ -262,7 +263,7 @@ BodyPose Adapter::FollowThrough(const WholeStroke::Key& key) const
         turn = std::clamp(GetTurn(m_Stroke.ball.GetDirection(), m_Ball.GetDirection()) * m_Stroke.swing, -LargestTurn,
                           LargestTurn) *
                key.follows;
-    // A bat that leant over rights itself on its way.
+    // A tilted bat becomes upright again.
     constexpr float  SecondsToRight = 0.2f;
     const float      leaning        = Clamp01(1 - std::abs(key.at) / SecondsToRight) * key.follows;
     const Quaternion around         = glm::slerp(NoRotation, m_Adjustment.batLean, leaning) * TurnAround(turn);
@@ -274,11 +275,11 @@ BodyPose Adapter::FollowThrough(const WholeStroke::Key& key) const
     return pose;
 }
 
-// Eyes on the ball. The head stays down for a moment when it has gone.
+// He looks at the ball. After the contact, the head stays down for a moment.
 void Adapter::Look(BodyPose& pose, float seconds) const
 {
     constexpr Vector3 BallInHand(-17, 2, 0.5f), Eyes(0, 1.5f, 0), BeforeBat(-0.7f, 0.1f, 0);
-    constexpr float   StaysDown = 0.12f, Distance = 2;  // as far in all keys, so that the head turns evenly
+    constexpr float   StaysDown = 0.12f, Distance = 2;  // the same distance in all keys, so that the head turns evenly
 
     const Vector3 met  = m_Ball.contact + BeforeBat;
     const Vector3 ball = seconds <= 0 ? glm::mix(BallInHand, met, std::pow(Clamp01(1 + seconds / m_Ball.seconds), 0.25f))
@@ -287,7 +288,7 @@ void Adapter::Look(BodyPose& pose, float seconds) const
     pose.gaze          = Eyes + glm::normalize(ball - Eyes) * Distance;
 }
 
-// Through the ball the blade turns around the hands, into the direction in which it looks. So it also meets what comes a
+// Around the contact, the blade moves around the hands in the direction that it faces. So it also hits balls that arrive a
 // little early or late.
 void Adapter::AddSwing(std::vector<PoseKey>& keys) const
 {
@@ -306,7 +307,7 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
     {
         const bool isBefore = moment.seconds < 0;
         BodyPose   swinging = Blend(pose, isBefore ? before : after, SecondsAway / (isBefore ? secondsBefore : secondsAfter));
-        // As far as the legs, the ground and the ball allow
+        // As much as the legs, the ground and the ball allow
         for (float share = 1; share > 0.1f; share -= 0.15f)
         {
             const float angle  = Lerp(moment.degreesAtRest, moment.degreesAtHardest, hardness) * share * RadiansPerDegree;
@@ -315,7 +316,7 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
             swinging.bat.toToe = pose.bat.toToe * std::cos(angle) + pose.bat.face * ahead;
             swinging.bat.face  = pose.bat.face * std::cos(angle) - pose.bat.toToe * ahead;
             swinging.bat.handle += Level(pose.bat.face) * (moment.handsMove * hardness * share);
-            // Across the line the hands come round from the side as well.
+            // For shots across the line, the hands also swing round from the side.
             swinging.bat.handle += Level(pose.bat.toToe) * (moment.handsLag * share);
             KeepBatInReach(swinging);
             const SolvedPose solved = Solve(swinging);
@@ -327,7 +328,7 @@ void Adapter::AddSwing(std::vector<PoseKey>& keys) const
     }
 }
 
-// He takes the bat down in front of him, wherever it has got to, and only then his feet back.
+// First he lowers the bat in front of him, wherever it is, and then he moves his feet back.
 void Adapter::AddWayBack(std::vector<PoseKey>& keys) const
 {
     constexpr Vector3 Hands(0, 0.25f, 0.38f), ToToe(0, -0.55f, 0.83f);  // from his hips
@@ -378,8 +379,8 @@ Vector3 StruckBall::GetDirection() const
     return Vector3(std::cos(angle) * std::cos(up), std::sin(up), -std::sin(angle) * std::cos(up));
 }
 
-// As a wall sends a ball: halfway between where it comes from and where it goes, and the more to where it goes the harder
-// it is hit. What stays on the ground is hit downwards.
+// The face's direction: halfway between the ball's old and new direction, like a wall, and closer to the new one for harder
+// shots. Shots along the ground are hit downwards.
 Vector3 StruckBall::GetFace() const
 {
     constexpr float SpeedOfBall = 28, GroundLimit = 15, Glancing = 0.75f;

@@ -40,7 +40,7 @@ Table ReadTable(Baking& baking, const std::string& path)
     return table;
 }
 
-// For devices with less memory: each halving leaves a quarter of the pixels.
+// For devices with less memory. Each halving leaves a quarter of the pixels.
 ArchivedFile TakePicture(Baking& baking, const std::string& path, int halvings)
 {
     ArchivedFile file = Take(baking, path);
@@ -54,7 +54,7 @@ ArchivedFile TakePicture(Baking& baking, const std::string& path, int halvings)
     return file;
 }
 
-// Folders of grounds spell some names with other capitals.
+// Some folders of grounds have other capitals in their names.
 std::string FindStadium(const std::string& ground)
 {
     for (int i = 0; i < static_cast<int>(StadiumTags::Stadium_ComingSoon); ++i)
@@ -86,7 +86,7 @@ void PackGround(Baking& baking)
             materials.push_back(Take(baking, material));
     write("common", materials);
 
-    // A device in the middle gets the large set, and still plays on the scene with the small pictures.
+    // A medium device downloads the large set, but uses the scene with the small pictures.
     Files pictures;
     for (const auto& [variant, textures] : { std::pair("low", "Textures/Low/"), std::pair("high", "Textures/") })
     {
@@ -106,13 +106,13 @@ void PackGround(Baking& baking)
                     TakePicture(baking, sky, sky.starts_with("Textures/Low/") ? std::max(halvings - 1, 0) : halvings));
             write(fmt::format("lightmap_{}.{}", hour, variant), files);
         }
-        // No match is played at these hours yet. A stadium has its place for them all the same.
+        // No matches are played at these times yet, but a stadium needs entries for them.
         for (const char* hour : { "afternoon", "evening", "dusk" })
             write(fmt::format("lightmap_{}.{}", hour, variant), { { fmt::format("Grounds/{}/{}", ground, hour), {} } });
     }
 }
 
-// Its own archive for each kit: a row of the teams table names it in "Asset".
+// Each kit has its own archive. A row of the teams table names it in "Asset".
 void PackJersey(Baking& baking)
 {
     const std::string kit  = baking.GetName();
@@ -150,7 +150,7 @@ void PackChallenges(Baking& baking)
 
 const std::vector<const Recipe*>& GetDownloadRecipes()
 {
-    // Made here and not with the others, so that building the game doesn't pack them.
+    // Separate from the other recipes, so that building the game doesn't pack downloads.
     static const Recipe                     grounds({ .files = "Models/Grounds/*/Day.mesh", .bake = &PackGround });
     static const Recipe                     jerseys({ .files = "Textures/Jerseys/*.png", .bake = &PackJersey });
     static const Recipe                     challenges({ .files = "Data/TierData.table", .bake = &PackChallenges });

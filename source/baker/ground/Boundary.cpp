@@ -8,7 +8,7 @@ namespace
 // Of the sight screens
 constexpr float HalfScreenDegrees = 4.7f, ScreenTop = 5.4f, ScreenRadius = BoardsRadius + 0.3f;
 
-// Foam wedges, white and in the host's colour by turns. They are round, and press a shadow into the grass.
+// Foam wedges, in turn white and in the host's colour. They are round, and darken the grass below them.
 void AddRope(Site& site)
 {
     constexpr int   Pieces = 180, PiecesOfOneColor = 3;
@@ -129,7 +129,7 @@ MeshData MakeWhiteSightScreens()
 {
     constexpr float BeforeDarkOnes = 0.2f;
 
-    // One of them always faces away from the sun, and would be grey if it didn't shine a little.
+    // One of them always faces away from the sun, so they get some light of their own, or it would look grey.
     Masonry sheets;
     AddSightPanels(sheets, ScreenRadius - BeforeDarkOnes, { .paint = Paint(0.95f, 0.95f, 0.93f), .glow = { .day = 1 } });
     return sheets.Build(GetSiteLight(false));

@@ -4,14 +4,15 @@
 #include <array>
 #include <cmath>
 
-// Seen from above alone, so everything is simple, and nothing rises over the stands of somebody on the field.
+// The land around a ground is only seen from above, so it is simple, and low enough to be hidden by the stands for cameras on
+// the field.
 namespace
 {
 constexpr std::array RingEdges{ 100.0f, 150.0f, 205.0f, 270.0f, 350.0f, 460.0f, 640.0f, 900.0f, 1500.0f };
 constexpr std::array RingRoads{ 152.0f, 268.0f, 430.0f };
 constexpr float      StreetsTo = 640, DegreesBetweenStreets = 36, HalfRoad = 4.5f;
 constexpr float      OnLand   = 0.35f;   // metres: roads must not flicker
-constexpr float      Spill    = 0.22f;   // what the floodlights leave for the neighbours
+constexpr float      Spill    = 0.22f;   // the light that reaches it from the floodlights
 constexpr float      MostRise = 0.035f;  // of a house, by its distance from the pitch
 
 struct Country
@@ -141,7 +142,7 @@ void AddHouse(Masonry& masonry, const Country& country, float radius, Random& ra
     masonry.AddTriangle({ -x, eaves, z }, { -x, eaves, -z }, { -x, ridge, 0 }, wall);
 }
 
-// A cone in soft light passes for a crown.
+// A cone with soft light looks like a tree from a distance.
 void AddFarTree(Masonry& masonry, Random& random)
 {
     constexpr int Sides  = 5;

@@ -9,9 +9,10 @@ namespace
 {
 constexpr float CardWidth  = 1.1f;
 constexpr float EmptySeats = 0.07f;
-constexpr float InTheOpen  = 0.6f;  // how far those lean back who have no wall behind them
+constexpr float InTheOpen  = 0.6f;  // how far people on open slopes lean back
 
-// Supporters sit together. From across the field their blocks have a colour, where an even mixture would be grey.
+// Supporters of a side sit together, so that their blocks have a visible colour from across the field. An even mixture would
+// look grey.
 int ChoosePair(Vector3 place, Random& random)
 {
     constexpr float BlockMetres = 13, HomeFrom = 0.53f, GuestsUpTo = 0.42f, AmongOthers = 0.2f;
@@ -50,7 +51,7 @@ void Crowd::Scatter(int pairs, float fromDegrees, float toDegrees, Vector2 near,
     for (int i = 0; i < pairs; ++i)
     {
         const float   turn = m_Random.Float(fromDegrees, toDegrees), chance = m_Random.Part();
-        const Vector2 place = glm::mix(near, far, chance * chance);  // the best places lie near the rope
+        const Vector2 place = glm::mix(near, far, chance * chance);  // more people sit near the boundary
         AddPair(AtTurn(turn, place.x, place.y), turn, 0.95f, InTheOpen);
     }
 }

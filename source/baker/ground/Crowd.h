@@ -4,22 +4,22 @@
 #include "engine/Random.h"
 #include "engine/drawing/MeshData.h"
 
-// Pairs of neighbours, painted once and seated everywhere. The first of them support the home side, the next the guests, and the
-// others just like cricket.
+// The crowd consists of painted pairs, which are repeated. The first ones support the home side, the next ones the guests, and
+// the others neither.
 inline constexpr int CrowdPairs = 32, HomePairs = 12, GuestPairs = 9;
 
-// Spectators: cards that show two neighbours each. The shader "Crowd" lets them sit, clap and leap.
+// The spectators: each card shows two people. The shader "Crowd" lets them sit, clap and jump.
 class Crowd
 {
 public:
-    // `place` is the seat's floor; they look at the middle of the field. How far they lean back is in metres at their heads: from
-    // above, upright cards would be too thin to see, and the stands empty.
+    // `place` is the floor of the seat; people look at the middle of the field. `leansBack` is in metres at their heads: seen
+    // from above, upright cards would be too thin, and the stands would look empty.
     void AddPair(Vector3 place, float turnDegrees, float sun, float leansBack = 0);
 
-    // Seats in a row along a circle, with gaps where nobody came.
+    // Adds a row along a circle, with empty seats in between.
     void AddRow(float fromDegrees, float toDegrees, float radius, float height, float sun, bool hasAisle);
 
-    // Anywhere on a slope between two radii: people on grass.
+    // Places people at random on a slope between two radii, as on grass.
     void Scatter(int pairs, float fromDegrees, float toDegrees, Vector2 near, Vector2 far);
 
     MeshData Build() const;
@@ -34,7 +34,7 @@ private:
     Random            m_Random{ 99 };
 };
 
-// All pairs in three moods, in the colours that they wear for home and guests.
+// Paints all pairs in three moods, with these colours for home and guest supporters.
 ImageData PaintCrowd(Paint home, Paint guests);
-// How much of the home colour each of its texels has, in red, and how much of the guests', in green.
+// How much of the home colour (red) and the guests' colour (green) each texel has.
 ImageData PaintCrowdShares();

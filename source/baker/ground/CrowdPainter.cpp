@@ -9,7 +9,7 @@
 namespace
 {
 constexpr int     CellWidth = 128, CellHeight = 170, CellsAcross = 16, ImageHeight = 1024;
-constexpr int     Border = 5;  // in texels: neighbours must not show in small copies
+constexpr int     Border = 5;  // in texels, so that neighbours aren't visible in small copies
 constexpr Vector2 CellMetres(1.1f, 1.46f);
 
 enum class Mood { Sits, Claps, Cheers, Count };
@@ -184,7 +184,7 @@ private:
     std::array<int, 2> m_Texel{};
 };
 
-// What is transparent still bleeds into small copies. With the mean of those who sit there, the crowd keeps its colours from afar.
+// Fills transparent texels with the average colour of the people, because they mix with them when the texture is drawn small.
 void FillBetweenPeople(ImageData& image, int left, int top)
 {
     constexpr float Shade = 0.75f;

@@ -6,12 +6,12 @@
 #include <string>
 #include <vector>
 
-// A cricket ground as its record in content/Grounds describes it. Directions are degrees seen from the middle of the
-// pitch: 0 lies behind the striker, 90 to the right of the bowler who runs in.
+// A cricket ground, as described in content/Grounds. Directions are degrees from the middle of the pitch: 0 is behind the
+// striker, 90 to the right of a bowler who runs in.
 enum class StandKind {
     Open,     // one tier under the sky, or under a roof
     Double,   // two tiers, boxes between them
-    Terrace,  // a few rows in front of something else
+    Terrace,  // a few rows in front of a building
     Bank,     // grass to sit on
     Nothing,
 };
@@ -49,8 +49,8 @@ struct SkyPlan
 {
     Color       above{ 0.33f, 0.57f, 0.87f, 1 };
     Color       horizon{ 0.74f, 0.85f, 0.93f, 1 };
-    Color       dusk{ 0.20f, 0.22f, 0.40f, 1 };  // what is left of the day above the horizon at night
-    int         seed   = 0;                      // of its clouds
+    Color       dusk{ 0.20f, 0.22f, 0.40f, 1 };  // the light above the horizon at night
+    int         seed   = 0;                      // for the clouds
     float       clouds = 0.5f;                   // 0 none, 1 overcast
     HorizonKind kind   = HorizonKind::Trees;
 };
@@ -59,8 +59,8 @@ struct GroundPlan
 {
     std::string               name;
     StadiumTags               stadium = StadiumTags::KV_Stadium_Merrowind;
-    std::string               pitch   = "Hard";  // of content/Pitches: its own, unless a match asks for another
-    Color                     home{ 0.94f, 0.34f, 0.12f, 1 }, guests{ 0.35f, 0.20f, 0.72f, 1 };  // flags and crowd
+    std::string               pitch   = "Hard";  // a file of content/Pitches; a match can choose another one
+    Color                     home{ 0.94f, 0.34f, 0.12f, 1 }, guests{ 0.35f, 0.20f, 0.72f, 1 };  // of flags and supporters
     Color                     seats{ 0.18f, 0.25f, 0.53f, 1 };
     Color                     walls{ 0.93f, 0.92f, 0.90f, 1 };
     Color                     roofs{ 0.97f, 0.96f, 0.93f, 1 };
@@ -73,7 +73,7 @@ struct GroundPlan
     SkyPlan                   sky;
 };
 
-// Distances from the middle of the pitch, in metres. Play is computed with the first two.
+// Distances from the middle of the pitch, in metres. The first two also matter to the rules of play.
 inline constexpr float RopeRadius   = 81.1f;
 inline constexpr float BoardsRadius = 90;
 inline constexpr float StandsRadius = 93.7f;

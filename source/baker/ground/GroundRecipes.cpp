@@ -101,7 +101,7 @@ MaterialTexture Show(const std::string& texture, bool isRepeating = false)
     return { .file = "Textures/" + texture, .isRepeating = isRepeating };
 }
 
-// Ground textures lie over the world's places: `metres` wide and deep, around the middle.
+// Projects a texture onto the ground, `metres` wide and deep, around the middle.
 MaterialTexture ShowOnGround(const std::string& texture, Vector2 metres)
 {
     return { .file = "Textures/" + texture, .scale = 1.0f / metres, .offset = Vector2(0.5f) };
@@ -208,10 +208,10 @@ void BakePitch(Baking& baking)
                                                { "_BladeMap", Show("Grounds/Blades", true) } },
                                  .vectors  = Creases };
     WriteMaterial(baking, "Pitch/" + name, material);
-    WriteMaterial(baking, "Pitch/" + name + "_Night", material);  // the lamps make the difference
+    WriteMaterial(baking, "Pitch/" + name + "_Night", material);  // the light makes the difference
 }
 
-// Flat ground in squares: those on which a shadow can fall cost more to draw than the others.
+// Divides flat ground into squares, because those that can have shadows are more expensive to draw.
 MeshData MakeFlatGround(Vector2 halfSize, float square, float height, const std::function<bool(Vector2 center)>& isUsed)
 {
     MeshData mesh;
@@ -238,7 +238,7 @@ MeshData MakeFlatGround(Vector2 halfSize, float square, float height, const std:
     return mesh;
 }
 
-// What is the same on every ground.
+// Resources that all grounds share.
 void BakeCommon(Baking& baking)
 {
     constexpr float Square = 5, PitchAboveTurf = 0.006f;

@@ -25,7 +25,7 @@ float GetShade(const Finish& finish, Vector3 normal, float height)
     return isWall ? glm::mix(AtFoot, 1.0f, Clamp01(height / OpenFrom)) : 1;
 }
 
-// The shader squares it again and makes it four times as strong.
+// The shader squares the value and multiplies it by four.
 std::uint8_t ToStored(float light)
 {
     return static_cast<std::uint8_t>(Clamp01(std::sqrt(std::max(0.0f, light)) / 2) * 255);

@@ -7,7 +7,7 @@
 #include <optional>
 #include <vector>
 
-// The light that falls on everything around the field; it never changes, so it is baked into the vertices.
+// The light on everything around the field. It never changes, so it is stored in the vertices.
 struct SiteLight
 {
     Vector3 toSun;
@@ -16,13 +16,13 @@ struct SiteLight
 };
 const SiteLight& GetSiteLight(bool isNight);
 
-// Each has a material of its own.
+// Each value has its own material.
 enum class Cladding { Plain, Seats, Boards, Facade, Screen, Count };
 
 struct Glow
 {
     float                day = 0, night = 0;
-    std::optional<Paint> paint{};  // of its light, if it isn't the wall's
+    std::optional<Paint> paint{};  // the light's colour, if it differs from the wall's
 };
 
 struct Finish
@@ -31,31 +31,32 @@ struct Finish
     Cladding  cladding = Cladding::Plain;
     Rectangle texture{ 0, 0, 1, 1 };
     float     sun = 1, sky = 1;  // how much light gets there
-    float     lamps = 1;         // how much of the floodlight
-    Glow      glow{};            // what shines by itself
-    Vector3   normal = Zero;     // none: the wall's own
+    float     lamps = 1;         // how much floodlight gets there
+    Glow      glow{};            // its own light
+    Vector3   normal = Zero;     // Zero: the normal of the face
 
-    std::optional<Vector3> middle{};  // of something round: light goes softly around it
+    std::optional<Vector3> middle{};  // for round objects: their middle, for smooth light around them
 };
 
-// A place around the middle: x to the right of somebody who looks there, z away from him.
+// A place at this angle and distance from the middle. For somebody who looks there, x is to the right and z away from him.
 Vector3 AtTurn(float turnDegrees, float radius, float height);
 
-// Builds what stands around a field out of flat pieces.
+// Builds the objects around a field from flat pieces.
 class Masonry
 {
 public:
-    // Everything that follows stands in this frame: x to the right of who looks at it from the middle, z away.
+    // Sets the frame for everything that is added next: x is to the right of a viewer in the middle, z away from him.
     void SetPlace(float turnDegrees = 0, float radius = 0, float scale = 1);
 
-    // Corners as they are seen from outside.
+    // The corners in the order seen from outside.
     void AddQuad(Vector3 lowerLeft, Vector3 lowerRight, Vector3 upperRight, Vector3 upperLeft, const Finish& finish);
     void AddTriangle(Vector3 left, Vector3 right, Vector3 top, const Finish& finish) { AddQuad(left, right, top, top, finish); }
     void AddWall(Vector2 lowerLeft, Vector2 upperRight, float depth, const Finish& finish);  // seen from the middle
     void AddBox(Vector3 center, Vector3 halfSize, const Finish& finish);                     // without a floor
     void AddBeam(Vector3 from, Vector3 to, float width, const Finish& finish);               // square, without ends
 
-    // Between two directions, along circles around the middle; seen from the middle or, if it lies flat, from above.
+    // A wall or floor between two directions, along circles around the middle. Visible from the middle, or from above if it is
+    // flat.
     struct Edge
     {
         float radius, height;

@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
-// Houses that give a ground its face. They are built in metres of their own, their front at depth 0, and then put in
-// their place a little larger than life, or the distance would swallow them.
+// The main buildings of grounds. They are built in their own metres, with the front at depth 0, and then enlarged a little,
+// because they would look too small from a distance.
 namespace
 {
 constexpr float HouseRadius = StandsRadius + 4.6f;  // behind a terrace of a few rows
@@ -143,7 +143,7 @@ void House::AddTiledRoof(Span across, Vector2 front, Vector2 ridge, float narrow
                       { .paint = m_Walls * 0.7f, .sun = 0, .sky = 0.6f, .normal = -Up });
 }
 
-// A window with its shutters open.
+// A window with open shutters.
 void House::AddShutters(Vector2 center, Vector2 half, float depth, Paint paint)
 {
     const Vector2 both(half.x * 2 + 0.14f, half.y);
@@ -209,7 +209,7 @@ void House::AddDome(Vector3 center, float radius, Paint paint)
 {
     constexpr int Columns = 22, Rows = 8;
     const auto    at = [&](int column, int row) {
-        // A little onion: full at the shoulder, drawn to a point.
+        // A small onion shape: wide at the lower part, pointed at the top.
         const float part = static_cast<float>(row) / Rows;
         const float wide = std::cos(part * Pi / 2) * (1 + 0.25f * std::sin(part * Pi));
         return center + AtTurn(360.0f * static_cast<float>(column) / Columns, radius * wide,
@@ -383,7 +383,7 @@ void House::BuildDomes()
     }
 }
 
-// A glass capsule on two legs, where the reporters sit.
+// A glass capsule on two legs, for the reporters.
 void House::BuildGlass()
 {
     constexpr int   Columns = 16, Rows = 6;
@@ -416,7 +416,7 @@ void House::BuildGlass()
     AddPeople({ -12, 12 }, 6.5f, 2.6f, 0.7f, 0.5f);
 }
 
-// A long whitewashed farmhouse under thatch. It is low, and leaves the view to what lies behind it.
+// A long white farmhouse with a thatched roof, low enough to see the landscape behind it.
 void House::BuildGables()
 {
     constexpr Span  Front{ -15, 15 };
@@ -436,7 +436,7 @@ void House::BuildGables()
     }
 }
 
-// Five wooden houses shoulder to shoulder, and no two neighbours have chosen the same paint.
+// Five wooden houses side by side, each in another colour than its neighbours.
 void House::BuildCottages()
 {
     AddCottage({ -15.6f, -10.2f }, 7.5f, FromHex(0x5CC4B4), FromHex(0xD9573A));

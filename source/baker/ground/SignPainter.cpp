@@ -8,7 +8,8 @@
 
 namespace
 {
-// In metres from the middle of his seat, the row before him below. Nobody wears the colours of a side, which may be any.
+// Coordinates are in metres from the middle of the seat; the row in front is below. People don't wear the colours of a team,
+// because any teams may play.
 void AddPersonFromAbove(Paint& paint, Vector2 place, int column, int row)
 {
     const std::array Shirts{ Paint(0.50f),      Paint(0.42f, 0.45f, 0.52f), FromHex(0x2C3444),
@@ -71,7 +72,7 @@ ImageData PaintFacade()
         const float reflection = Clamp01(1.2f - at.y * 1.2f + 0.25f * RandomAt(column, row));
         Paint       glass      = glm::mix(Paint(0.22f, 0.33f, 0.42f), Paint(0.55f, 0.68f, 0.78f), reflection);
         if (RandomAt(column, row, 8) < 0.35f && at.y > 0.42f)
-            PaintOver(glass, Paint(0.95f, 0.80f, 0.50f), 0.45f);  // somebody is in
+            PaintOver(glass, Paint(0.95f, 0.80f, 0.50f), 0.45f);  // a room with light
         return Vector4(glass, 1);
     });
 }

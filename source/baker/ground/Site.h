@@ -4,10 +4,10 @@
 #include "baker/ground/GroundPlan.h"
 #include "baker/ground/Masonry.h"
 
-// What shines out of windows at night.
+// Light from windows at night.
 inline const Paint LampLight(1.0f, 0.81f, 0.52f);
 
-// Everything around one field while it is built.
+// The surroundings of one field while they are built.
 struct Site
 {
     const GroundPlan& plan;
@@ -15,21 +15,21 @@ struct Site
     Crowd             crowd{};
 };
 
-void BuildBoundary(Site& site);  // rope, boards, sight screens, marks of the inner circle
-void BuildStands(Site& site);    // with banks and roofs
+void BuildBoundary(Site& site);  // with boards, sight screens and the marks of the inner circle
+void BuildStands(Site& site);    // with grass banks and roofs
 void BuildPavilions(Site& site);
-void BuildEquipment(Site& site);  // big screens and floodlight towers
-void BuildTrees(Site& site);      // behind whatever is low
+void BuildEquipment(Site& site);  // the big screens and floodlights
+void BuildTrees(Site& site);      // behind everything low
 
-// What lies beyond the stands. It has a mesh of its own, for cameras that see over them.
+// The land beyond the stands. A separate mesh, for cameras that see over the stands.
 MeshData MakeCountry(const GroundPlan& plan, bool isNight);
 
-// The same on every ground.
-MeshData MakeWhiteSightScreens();  // sheets that hang before the dark ones
+// Shared by all grounds.
+MeshData MakeWhiteSightScreens();  // white sheets in front of the dark screens
 MeshData MakePlaceMark();          // a disc on the grass
 
-// The middle of a big screen that is seen there from the middle of the pitch: above those who sit.
+// The middle of a big screen in this direction from the pitch: above the spectators.
 Vector3 GetScreenPlace(const GroundPlan& plan, float turnDegrees);
 
-// The highest place of a stand without a roof, at its back; a bank has none.
+// The upper edge at the back of a stand without a roof. Banks have none.
 Masonry::Edge GetStandTop(const GroundPlan& plan, float turnDegrees);

@@ -8,7 +8,7 @@ namespace
 {
 constexpr float TopDegrees = 66, BottomDegrees = -6;  // of the panorama
 
-// A pattern that meets itself after a full turn.
+// Coordinates for noise that continues without a seam after a full turn.
 Vector3 AroundHorizon(float turn, float detail, float layer)
 {
     return Vector3(std::cos(turn) * detail, std::sin(turn) * detail, layer);
@@ -56,7 +56,7 @@ Paint PaintNight(const SkyPlan& plan, Vector3 direction, int x, int y)
     Paint       paint =
         glm::mix(Paint(0.135f, 0.165f, 0.30f), Paint(0.030f, 0.042f, 0.105f), std::pow(Clamp01(height * 1.5f), 0.55f));
 
-    // The sun has set behind the striker. Its last colour lies low, and turns violet before it is dark.
+    // The sunset is behind the striker. Its last light is low, and turns violet before it gets dark.
     const float west = 0.7f + 0.3f * direction.z;
     PaintOver(paint, glm::mix(FromColor(plan.dusk), Paint(0.17f, 0.20f, 0.46f), 0.72f), std::exp(-height * 5) * west);
     PaintOver(paint, FromColor(plan.dusk), SmoothStep(0.11f, -0.03f, height) * west);
@@ -78,7 +78,7 @@ Paint PaintRainClouds(Vector3 direction, bool isNight)
     return isNight ? paint * Paint(0.40f, 0.42f, 0.52f) : paint;
 }
 
-// A chain of something beyond the ground: how high it stands there, in radians, and its colour by day.
+// A row of mountains, trees or houses beyond the ground: its height in this direction, in radians, and its colour by day.
 struct Range
 {
     float height = 0;
@@ -86,7 +86,7 @@ struct Range
     bool  isLitAtNight = false;
 };
 
-// Where on the panorama.
+// A position on the panorama.
 struct Sight
 {
     float turn, elevation;
@@ -100,7 +100,7 @@ struct Sight
         return CloudNoise(AroundHorizon(turn, across, elevation * up), octaves);
     }
 
-    // Of rock: 1 on the sunny side of a gully, 0 on the other.
+    // The relief of rock: 1 on the sunny side of a gully, 0 on the other.
     float GetRelief(float across, float up) const
     {
         const Sight beside{ turn + 0.004f, elevation };
@@ -171,7 +171,7 @@ Range GetDunes(const Sight& at, float layer, float height)
              glm::mix(FromHex(0xC9965C), FromHex(0xEBC88E), at.GetRelief(9, 24)) * (0.86f + height * 3) };
 }
 
-// From far to near.
+// The ranges from far to near.
 std::vector<Range> GetRanges(HorizonKind kind, const Sight& at)
 {
     switch (kind)
@@ -186,7 +186,7 @@ std::vector<Range> GetRanges(HorizonKind kind, const Sight& at)
     return { GetWoods(at) };
 }
 
-// `haze` is how much of the sky lies over the land.
+// `haze` is how much of the sky's colour covers the land.
 ImageData PaintPanorama(const SkyPlan& plan, bool isNight, int width, float haze,
                         const std::function<Paint(Vector3 direction, Vector2 texel)>& paintAir)
 {
@@ -210,7 +210,7 @@ ImageData PaintPanorama(const SkyPlan& plan, bool isNight, int width, float haze
             PaintOver(paint, glm::mix(isNight ? dark : land.paint, air, haze),
                       Cover(elevation - land.height, 1.5f * texelRadians));
         }
-        // The last row goes on downwards for ever, so it has no pattern.
+        // The last row is stretched downwards, so it has no pattern.
         PaintOver(paint, isNight ? Paint(0.08f, 0.10f, 0.15f) : Paint(0.40f, 0.50f, 0.44f),
                   SmoothStep(-0.05f, -0.1f, elevation));
         return Vector4(paint, 1);
@@ -226,7 +226,7 @@ ImageData PaintSky(const SkyPlan& plan, bool isNight, Vector3 toSun)
     });
 }
 
-// Nothing is sharp in it, so it needs fewer texels.
+// It has no sharp details, so it needs fewer texels.
 ImageData PaintRainSky(const SkyPlan& plan, bool isNight)
 {
     return PaintPanorama(plan, isNight, 1024, 0.75f,

@@ -10,7 +10,7 @@ constexpr float SegmentDegrees = 5;
 
 using Edge = Masonry::Edge;
 
-// A piece of a stand that is straight: what is true for all of it.
+// The values for one straight piece of a stand.
 struct Segment
 {
     float from, to;
@@ -62,7 +62,7 @@ constexpr float BackWallHeight = 1.4f;
 struct TwoTiers
 {
     Tier lower, upper;
-    Edge balcony;  // in front of the upper one
+    Edge balcony;  // in front of the upper tier
 
     static constexpr float BoxHeight = 3.6f, Overhang = 3.5f, BackWallHeight = 4.8f;
 };
@@ -82,7 +82,7 @@ TwoTiers MakeTwoTiers(const StandPlan& stand)
              balcony };
 }
 
-// The walls that close both ends of a stand, between edges that lie below and above each other.
+// The walls at both ends of a stand, between edges above each other.
 void AddEnds(Site& site, const StandPlan& stand, const std::array<Edge, 4>& corners)
 {
     for (const float end : { stand.from, stand.to })
@@ -125,7 +125,7 @@ void AddFlag(Site& site, Vector3 foot, float turnDegrees, Paint paint)
                          { .paint = paint });
 }
 
-// Lamps shine below the roofs, so these are seen against the night with little light on them.
+// At night the lamps are below the roofs, so roofs get little light from above.
 constexpr float ShadeAboveLamps = 0.32f;
 
 // White tents between poles: each has a peak of its own.
@@ -216,7 +216,7 @@ void AddOpenStand(Site& site, const StandPlan& stand, const Segment& segment)
         AddRoof(site, segment, stand.roof, StandsRadius + 6, back);
 }
 
-// Behind the last row people stand at the windows of the bars, below a line of lamps.
+// A glass front with people behind the last row, below a line of lamps.
 void AddGallery(Site& site, const Segment& segment, Edge foot)
 {
     constexpr float Sill = 1.0f, Lintel = 3.5f, LampsFrom = 4.2f, LampsTo = 4.4f;
@@ -245,7 +245,7 @@ void AddDoubleStand(Site& site, const StandPlan& stand, const Segment& segment)
     AddFrontWall(site, segment, lower.front);
     AddTier(site, segment, lower);
 
-    // Glass boxes behind the last row, boards on the balcony above them.
+    // Glass boxes behind the last row, with boards on the balcony above them.
     site.masonry.AddArc(segment.from, segment.to, { back.radius + 0.4f, back.height },
                         { back.radius + 0.4f, back.height + BoxHeight },
                         { .paint    = Paint(0.75f),
@@ -272,7 +272,7 @@ void AddBank(Site& site, const Segment& segment)
     constexpr Edge Foot{ StandsRadius, 0 }, Top{ StandsRadius + 24, 5.4f };
     constexpr int  PairsOnGrass = 55;
 
-    // Nobody waters it, and it is mown along the slope.
+    // The grass of banks is dry, and mown along the slope.
     constexpr int Swaths = 4;
     const Paint   grass  = glm::mix(FromColor(site.plan.outfield.grass), FromColor(site.plan.outfield.dry), 0.3f);
     for (int i = 0; i < Swaths; ++i)

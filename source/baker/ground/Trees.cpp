@@ -6,7 +6,7 @@
 
 namespace
 {
-// A crown of leaves: a ball with bumps where branches end, in light that goes softly around it.
+// A tree's crown: a ball with bumps, and smooth light around it.
 void AddCrown(Site& site, Vector3 center, Vector3 radii, Paint leaves, Random& random)
 {
     constexpr int   Columns = 10, Rows = 6;
@@ -33,7 +33,7 @@ void AddCrown(Site& site, Vector3 center, Vector3 radii, Paint leaves, Random& r
         }
 }
 
-// Its leaflets hang from both sides of the rib, so that one side lies in the light and the other in shade.
+// Leaflets hang from both sides of the rib, so one side is brighter than the other.
 void AddFrond(Site& site, Vector3 top, float turn, float lift, Paint leaves)
 {
     constexpr std::array<float, 4> Reaches{ 0, 1.7f, 3.2f, 4.5f }, Heights{ 0, 0.75f, 0.35f, -1.2f },
@@ -93,7 +93,7 @@ void BuildTrees(Site& site)
     Random random(5);
     for (const StandPlan& stand : site.plan.stands)
     {
-        // Only palms are tall enough to look over a terrace and its house.
+        // Only palms are high enough to be seen behind a terrace and its building.
         const bool isLow = stand.kind == StandKind::Bank || stand.kind == StandKind::Nothing ||
                            (stand.kind == StandKind::Terrace && site.plan.trees == TreeKind::Palm);
         for (float turn = stand.from + 1; isLow && turn < stand.to; turn += StepDegrees * random.Float(0.5f, 1.8f))

@@ -7,7 +7,7 @@
 
 namespace
 {
-constexpr float SquareHalfWidth = 16, SquareHalfLength = 13.5f;  // the strips of turf on which pitches are made
+constexpr float SquareHalfWidth = 16, SquareHalfLength = 13.5f;  // the area of prepared strips, one of which is the pitch
 constexpr float StripWidth = 3.66f;
 
 void AddSquare(Paint& paint, const OutfieldPlan& plan, Vector2 place, float noise)
@@ -15,7 +15,7 @@ void AddSquare(Paint& paint, const OutfieldPlan& plan, Vector2 place, float nois
     const Vector2 half = glm::abs(place);
     if (half.x > SquareHalfWidth || half.y > SquareHalfLength)
         return;
-    // Each strip wears out by itself and ends elsewhere, or the whole square would look like a carpet on the lawn.
+    // Each strip looks and ends differently, or the whole area would look like a carpet.
     const int   strip = static_cast<int>(std::floor((place.x + StripWidth / 2) / StripWidth)) + 40;
     const float used  = RandomAt(strip, 3);
     const float end   = SquareHalfLength - 2.5f * RandomAt(strip, 7);
@@ -37,7 +37,7 @@ void AddRunUps(Paint& paint, const OutfieldPlan& plan, Vector2 place, float nois
     }
 }
 
-// Straight bands are mown by the shader, which knows from where they are seen; rings are painted.
+// Only rings are painted. The shader draws straight bands, because they depend on the view.
 float GetRingBand(Vector2 place, float noise)
 {
     constexpr float RingWidth = 5.5f;
@@ -83,7 +83,7 @@ ImageData PaintBlades()
     for (int blade = 0; blade < BladeCount; ++blade)
     {
         constexpr float Step       = 0.6f;
-        const float     layer      = blade < BladeCount / 2 ? 0.82f : 1;  // the first ones lie deeper
+        const float     layer      = blade < BladeCount / 2 ? 0.82f : 1;  // the first ones are lower and darker
         const float     brightness = random.Float(0.62f, 1.38f) * layer;
         const float     length     = random.Float(7, 22);
         const float     turn       = random.Float(-2.4f, -0.7f) + (random.Part() < 0.3f ? 1.2f : 0);
@@ -102,7 +102,7 @@ ImageData PaintBlades()
         }
     }
 
-    // The shader doubles it, so the mean must be the middle.
+    // The shader doubles the values, so their average must be 0.5.
     Paint mean(0);
     for (const Paint& texel : texels)
         mean += texel / static_cast<float>(texels.size());
@@ -115,7 +115,7 @@ ImageData PaintBlades()
 
 namespace
 {
-// Dried mud breaks into cells; a crack is where two of them are equally near.
+// Dried mud consists of cells; a crack is where two of them are equally near.
 float GetDistanceToCrack(Vector2 place)
 {
     constexpr float CellsPerMetre = 5.5f;

@@ -5,13 +5,13 @@
 
 #include <string>
 
-// How fielders or the keeper take a ball at one place, as Fielders.json and Keeper.json have it. Its clip is made to do that.
+// How fielders or the keeper take a ball at one place: a row of Fielders.json or Keeper.json. Its clip is created from it.
 struct TakeRow
 {
-    std::string clip;            // as in the enumeration of what they do: "kRunCatch"
-    std::string does;            // one of the takes in content/Takes
+    std::string clip;            // a name of FielderAnimation or KeeperAnimation: "kRunCatch"
+    std::string does;            // the name of a take in content/Takes
     float       seconds = 0;     // until the hands meet the ball
-    Vector3     reach   = Zero;  // where they do: to his right, up, and ahead of where the clip began
+    Vector3     reach   = Zero;  // the place of the hands at that time: to his right, up, and ahead, from the start of the clip
     Vector2     covers  = Vector2(0);
     HandType    hand    = HandType::kBoth;
 

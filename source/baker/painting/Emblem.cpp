@@ -10,7 +10,7 @@ REFLECT_ENUM(Emblem, Ring, Star, Diamond, Bolt, Crescent, Sun, Leaf, Waves, Crow
 
 namespace
 {
-// A star's edge swings between its points and its hollows as the place turns around the middle.
+// The radius of the star's edge depends on the angle, between its points and its hollows.
 float DistanceToStar(Vector2 place, int points, float hollow)
 {
     const float sector = 2 * Pi / static_cast<float>(points);

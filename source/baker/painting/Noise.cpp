@@ -46,7 +46,7 @@ float SoftNoise(Vector3 place, int period)
 
 float CloudNoise(Vector3 place, int octaves, int period)
 {
-    constexpr float Shift = 7.3f;  // keeps the octaves' cells from lying on each other
+    constexpr float Shift = 7.3f;  // so that the cells of different octaves don't have the same borders
 
     float sum = 0, total = 0, share = 0.5f;
     for (int octave = 0; octave < octaves; ++octave)

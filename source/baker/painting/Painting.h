@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <functional>
 
-// Colours while they are mixed: red, green and blue as people see them, 0 to 1.
+// A colour for mixing: red, green and blue from 0 to 1, as displayed.
 using Paint = Vector3;
 
 Paint        FromHex(std::uint32_t redGreenBlue);  // 0xFF8800
@@ -16,7 +16,7 @@ inline Paint FromColor(Color color)
     return Paint(color.red, color.green, color.blue);
 }
 
-// How much of a texel lies inside a shape: 1 inside, 0 outside, soft over `softness` in the units of the distance.
+// How much a shape covers a texel: 1 inside, 0 outside, with a smooth edge of width `softness`, in the unit of `distance`.
 inline float Cover(float distance, float softness)
 {
     return Clamp01(0.5f - distance / softness);
@@ -28,16 +28,17 @@ inline void PaintOver(Paint& ground, Paint paint, float cover)
 
 float DistanceToLine(Vector2 place, Vector2 from, Vector2 to);
 float DistanceToBox(Vector2 place, Vector2 center, Vector2 halfSize);
-// From the middle of the nearest of evenly spaced lines, in parts of the spacing: 0 on a line, 0.5 between two.
+// The distance to the nearest of evenly spaced lines, in parts of their spacing: 0 on a line, 0.5 between two.
 float DistanceToStripe(float place, float stripesPerUnit, float shift = 0);
 
 void  SetPixel(ImageData& image, int x, int y, Paint paint, float alpha = 1);
 Paint GetPixel(const ImageData& image, int x, int y);
-// What lies below shows through; where nothing was, the paint stays pure.
+// Draws over an existing pixel. On transparent pixels, the colour isn't mixed with anything.
 void  BlendPixel(ImageData& image, int x, int y, Paint paint, float cover);
 
-// Between the four nearest pixels, at parts of the picture's width and height. Transparent beyond its edges.
+// Interpolates between the four nearest pixels. `part` is in parts of the picture's width and height. Transparent outside the
+// picture.
 Vector4 SampleImage(const ImageData& image, Vector2 part);
 
-// Calls once for each pixel's middle, in parts of the picture's width and height.
+// Calls `paintAt` for the middle of each pixel, in parts of the picture's width and height.
 ImageData PaintImage(int width, int height, const std::function<Vector4(Vector2 part)>& paintAt);

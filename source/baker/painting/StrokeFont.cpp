@@ -18,7 +18,7 @@ struct Glyph
     float               width = 4;
 };
 
-// Draws one glyph with a pen.
+// Collects the strokes of one letter.
 class Pen
 {
 public:
@@ -31,7 +31,7 @@ public:
         return *this;
     }
 
-    // Degrees run against the clock from the right.
+    // Angles are in degrees, anticlockwise from the right.
     Pen& Arc(Vector2 center, Vector2 radii, float fromDegrees, float toDegrees, int steps = 8)
     {
         const auto at = [&](int step) {
@@ -185,7 +185,7 @@ float StrokeFont::GetWidth(std::string_view text, float gap)
 
 float StrokeFont::GetDistance(std::string_view text, Vector2 place, float gap)
 {
-    constexpr float Reach = 2;  // no outline is wider
+    constexpr float Reach = 2;  // the widest outline
 
     float nearest = 1e9f, left = 0;
     for (const char letter : text)

@@ -4,7 +4,7 @@
 
 #include <fmt/format.h>
 
-// The ladder of ranked play is climbed level by level, so its rows have to follow each other without a gap.
+// Checks the levels of ranked play. Players rise level by level, so the rows must not leave gaps.
 namespace
 {
 using Levels = std::vector<RankedProgressionLevelData>;

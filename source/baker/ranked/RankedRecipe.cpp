@@ -5,7 +5,7 @@
 #include <fmt/format.h>
 #include <set>
 
-// The cards of online teams, made of all squads: today's players in five kinds, and the best of the past as legends.
+// Creates the cards of online teams from all squads: current players in five kinds, and the best former players as legends.
 namespace
 {
 using enum RankedCardType;
@@ -20,10 +20,10 @@ struct Kind
 
 struct CardsFile
 {
-    std::vector<Kind>                 kinds;           // the best first; whoever is left has no card
-    int                               legends = 0;     // of each country
-    std::vector<Defines::Nationality> countries;       // that have packs of their own
-    std::vector<Kind>                 leastOfCountry;  // so that such a pack can be dealt
+    std::vector<Kind>                 kinds;           // the best first; remaining players get no card
+    int                               legends = 0;     // number per country
+    std::vector<Defines::Nationality> countries;       // countries with their own packs
+    std::vector<Kind>                 leastOfCountry;  // minimum numbers, so that such a pack can be filled
 };
 }
 
@@ -46,7 +46,7 @@ namespace
 {
 constexpr float LeastRating = 60, MostRating = 95;
 constexpr float LegendProbability = 1;
-constexpr float RatingPerPoint    = 5;  // with 85, the best of all, a card has 15 points
+constexpr float RatingPerPoint    = 5;  // the best rating, 85, gives 15 points
 constexpr int   FreePoints        = 2;
 
 float GetRating(const PlayerDetails& player)
@@ -79,7 +79,7 @@ std::vector<RankedPlayerDatum> ReadPlayers(Baking& baking, bool areLegends)
     return cards;
 }
 
-// Whoever is the next best of his country moves up or down, where the order has left it without enough.
+// If a country has too few cards of a kind, its next best players move up or down into it.
 void FillCountry(std::vector<RankedPlayerDatum>& cards, const CardsFile& file, Defines::Nationality country)
 {
     for (const Kind& least : file.leastOfCountry)
@@ -98,7 +98,7 @@ void FillCountry(std::vector<RankedPlayerDatum>& cards, const CardsFile& file, D
                 next->CardType = least.type;
                 continue;
             }
-            // Nobody is below: the weakest of the better ones goes down.
+            // If there are none below, the weakest of the better ones moves down.
             const auto last = std::find_if(cards.rbegin(), cards.rend(), [&](const RankedPlayerDatum& card) {
                 return card.Nationality == country && card.CardType == Silver && least.type == Bronze;
             });
@@ -121,7 +121,7 @@ std::vector<RankedPlayerDatum> ChooseLegends(Baking& baking, const CardsFile& fi
     return legends;
 }
 
-// What packs, the first team and the hire of players need of each kind.
+// Checks that there are enough cards of each kind for packs, the first team and hired players.
 void CheckCards(Baking& baking, const std::vector<RankedPlayerDatum>& cards)
 {
     for (const RankedPlayerDatum& card : cards)
@@ -156,7 +156,7 @@ void CheckCards(Baking& baking, const std::vector<RankedPlayerDatum>& cards)
     }
 }
 
-// Cards are collected by their faces, so no two players may look the same. Whoever comes later changes his hair, then his beard.
+// Players recognise cards by their faces, so no two may look the same. This changes the later one's hair, then his beard.
 void TellApart(std::vector<RankedPlayerDatum>& cards)
 {
     constexpr int HairStyles = 22, BeardStyles = 23;

@@ -26,7 +26,7 @@ RoomLight::RoomLight(const std::vector<RoomSolid>& solids, std::vector<RoomLamp>
                   glm::length(solid.size) / 2, solid.isRound });
 }
 
-// Between `from` and `from + way`.
+// Whether it blocks the line from `from` to `from + way`.
 bool RoomLight::Blocker::GetIsHit(Vector3 from, Vector3 way) const
 {
     const Vector3 start = toUnit * (from - center), along = toUnit * way + 1e-9f;
@@ -41,7 +41,7 @@ bool RoomLight::Blocker::GetIsHit(Vector3 from, Vector3 way) const
     return glm::length(flatStart + flatWay * nearest) < 1;
 }
 
-// The part of the surroundings that nothing near hides.
+// The part of the surroundings that isn't hidden by near objects.
 float RoomLight::GetOpenness(Vector3 place, Vector3 normal) const
 {
     constexpr int   Rays        = 32;
@@ -64,7 +64,7 @@ float RoomLight::GetOpenness(Vector3 place, Vector3 normal) const
     return static_cast<float>(open) / Rays;
 }
 
-// A lamp has a size, so its shadows are soft.
+// How much of a lamp is visible. Lamps have a size, so shadows are soft.
 float RoomLight::GetVisibility(Vector3 place, Vector3 lamp) const
 {
     constexpr Vector3 Corners[] = { { 0.25f, 0, 0.1f }, { -0.25f, 0, -0.1f }, { -0.1f, 0, 0.25f }, { 0.1f, 0, -0.25f } };

@@ -2,22 +2,22 @@
 
 #include "baker/rooms/RoomPlan.h"
 
-// The light in a room whose furniture and lamps stand each in its own place, without repeats.
+// Computes the light in a room.
 class RoomLight
 {
 public:
     RoomLight(const std::vector<RoomSolid>& solids, std::vector<RoomLamp> lamps, Color ambient);
 
-    // Linear, for a place on a surface.
+    // The light at a place on a surface, as linear colour.
     Vector3 GetAt(Vector3 place, Vector3 normal) const;
 
 private:
-    // A solid in a space where it reaches from -1 to 1.
+    // A solid that blocks light, in a space where it reaches from -1 to 1.
     struct Blocker
     {
         Vector3   center;
         glm::mat3 toUnit;
-        float     radius;  // of a ball around it
+        float     radius;  // of a surrounding ball
         bool      isRound;
 
         bool GetIsHit(Vector3 from, Vector3 way) const;

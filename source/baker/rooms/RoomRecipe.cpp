@@ -99,7 +99,7 @@ std::vector<RoomLamp> HangLamps(const RoomPlan& plan)
     return lamps;
 }
 
-// Cuts the faces of solids into cells, whose corners carry the light.
+// Cuts the faces of solids into cells. Their corners store the light.
 class RoomMesher
 {
 public:
@@ -151,7 +151,7 @@ public:
     }
 
 private:
-    // On a solid that is a metre across, around its middle.
+    // A point on a solid that is one metre wide, relative to its middle.
     struct Point
     {
         Vector3 place = Zero, normal = Zero;
@@ -183,7 +183,7 @@ private:
         MeshVertex       vertex{ .position = solid.at + turn * local, .normal = turn * point.normal };
         vertex.texture = isLevel ? Vector2(local.x, local.z) : Vector2(facing.x > facing.z ? local.z : local.x, local.y);
 
-        // The shader squares a vertex's colour and takes it four times.
+        // The shader squares a vertex's colour and multiplies it by four.
         const Vector3 light = solid.glow > 0 ? Vector3(solid.glow) : m_Light.GetAt(vertex.position, vertex.normal);
         const Vector3 seen  = Vector3(solid.color.red, solid.color.green, solid.color.blue) * glm::sqrt(light) / 2.0f;
         const auto    bytes = glm::vec<3, std::uint8_t>(glm::round(glm::min(seen, 1.0f) * 255.0f));
@@ -214,7 +214,7 @@ void BakeRoom(Baking& baking)
     if (std::ranges::any_of(solids, [](const RoomSolid& solid) { return glm::any(glm::lessThanEqual(solid.size, Zero)); }))
         return baking.Fail("A solid has no width, height or depth. Give each a \"size\" of three numbers above 0.");
 
-    constexpr float WholeFaces = 1000;  // what can be touched needs no light
+    constexpr float WholeFaces = 1000;  // faces for touching needn't be cut, because they have no light
 
     const RoomLight light(solids, HangLamps(plan), plan.ambient);
     baking.Write("Models/Rooms/" + baking.GetName() + ".mesh",

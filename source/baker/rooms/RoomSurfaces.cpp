@@ -14,7 +14,7 @@ namespace
 constexpr int   SurfaceTexels = 256;  // a metre
 constexpr float SurfacePixel  = 1.0f / SurfaceTexels;
 
-// Six boards, each cut from another tree, with the grain along them.
+// Six different boards, with the grain along them.
 Vector4 PaintWood(Vector2 part)
 {
     constexpr int Boards = 6;
@@ -45,7 +45,7 @@ Vector4 PaintBrick(Vector2 part)
     return Vector4(glm::mix(Vector3(clay), Vector3(0.72f), joint), 1);
 }
 
-// Knotted cords with holes as wide as a ball is not.
+// Cords with knots. The holes are smaller than a ball.
 Vector4 PaintNet(Vector2 part)
 {
     constexpr float Meshes = 20, HalfCord = 0.0026f;

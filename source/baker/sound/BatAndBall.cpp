@@ -1,5 +1,4 @@
-// Everything that the ball hits. Each sound comes in some takes that differ a little, so that an over doesn't sound like a
-// machine.
+// The sounds of the ball. Each has several slightly different versions, so that repetitions sound natural.
 
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
@@ -13,7 +12,7 @@ namespace
 {
 constexpr int Takes = 3;
 
-// Ball and body touch for this long: the shorter, the brighter.
+// The noise of a contact of this length. Shorter ones sound brighter.
 Samples MakeContact(float seconds, float roughness, Random& random)
 {
     Samples contact = MakeTone(Waveform::Sine, 0.5f / seconds, seconds);
@@ -21,7 +20,7 @@ Samples MakeContact(float seconds, float roughness, Random& random)
     return contact;
 }
 
-// No two blows fall on the same spot, and each wakes the modes in its own way.
+// Changes the ringing a little, because no two hits are in the same place.
 std::vector<RingMode> Vary(std::vector<RingMode> modes, Random& random)
 {
     const float size = random.Float(0.97f, 1.03f);
@@ -38,21 +37,21 @@ Samples MakeLeather(float frequency, float seconds, Random& random)
     return Decay(Filter(MakeNoise(seconds, random), Keep::Band, frequency, 0.8f), seconds);
 }
 
-// The slap of the leather itself. A phone's speaker plays nothing below 400 Hz, so this is all that it has of a thud.
+// The slap of the leather. Phone speakers play nothing below 400 Hz, so this is all that they play of a thud.
 void AddClick(Samples& thud, float frequency, float level, Random& random)
 {
     Mix(thud, ToPeak(MakeLeather(frequency, 0.045f, random)), 0, level);
     Mix(thud, ToPeak(MakeLeather(frequency * 2, 0.02f, random)), 0, level / 2);
 }
 
-// What makes a stroke ring out over a crowd.
+// The sharp sound that makes a shot audible over the crowd.
 void AddCrack(Samples& knock, float level, Random& random)
 {
     constexpr float Seconds = 0.006f;
     Mix(knock, ToPeak(Decay(Filter(Filter(MakeNoise(Seconds, random), Keep::High, 2500), Keep::Low, 6000), Seconds)), 0, level);
 }
 
-// The middle of the blade hardly bends: a short, full knock.
+// The middle of the blade hardly bends, so the sound is short and full.
 Samples MakeBatMiddle(Random& random)
 {
     const std::vector<RingMode> blade = { { 165, 0.10f, 0.3f }, { 430, 0.09f, 0.8f },  { 690, 0.07f, 1 },
@@ -63,7 +62,7 @@ Samples MakeBatMiddle(Random& random)
     return knock;
 }
 
-// A shot that isn't quite middled: still a full swing.
+// Not quite with the middle of the bat, but with a full swing.
 Samples MakeBatFirm(Random& random)
 {
     const std::vector<RingMode> blade = { { 210, 0.07f, 0.35f }, { 430, 0.08f, 0.8f },   { 690, 0.06f, 1 },
@@ -73,7 +72,7 @@ Samples MakeBatFirm(Random& random)
     return knock;
 }
 
-// Soft hands: the ball stays on the blade for longer.
+// A soft shot: the ball touches the bat for longer.
 Samples MakeBatSoft(Random& random)
 {
     const std::vector<RingMode> blade = {
@@ -84,7 +83,7 @@ Samples MakeBatSoft(Random& random)
     return Filter(std::move(knock), Keep::Low, 3500);
 }
 
-// A thin, high snick, over at once.
+// A thin, high and very short sound.
 Samples MakeBatEdge(Random& random)
 {
     const std::vector<RingMode> edge = {
@@ -105,7 +104,7 @@ Samples MakePitch(Random& random)
     return thud;
 }
 
-// Three rods of ash as long as real ones, knocked against each other, and two bails that fall.
+// Three wooden rods with the length of stumps that hit each other, and two bails that fall.
 Samples MakeStumps(Random& random)
 {
     const std::vector<RingMode> stump = {
@@ -123,7 +122,7 @@ Samples MakeStumps(Random& random)
     for (int i = 0; i < 6; ++i)
         Mix(rattle, Ring(MakeContact(0.0002f, 0.3f, random), Vary(bail, random), 0.15f), random.Float(0.03f, 0.5f),
             random.Float(0.05f, 0.2f));
-    for (const float fall : { 0.42f, 0.58f })  // a stump tumbles on the grass
+    for (const float fall : { 0.42f, 0.58f })  // a stump falls on the grass
         Mix(rattle, MakePitch(random), fall + random.Float(0, 0.06f), 0.18f);
     return rattle;
 }
@@ -138,7 +137,7 @@ Samples MakeCatch(Random& random)
     return slap;
 }
 
-// The same in padded gloves: duller, but for the smack on the rubber palm.
+// In padded gloves: duller, except for the slap on the rubber palm.
 Samples MakeGloves(Random& random)
 {
     Samples smack = ToPeak(Filter(MakeCatch(random), Keep::Low, 1100)) * 0.6f;
@@ -146,7 +145,7 @@ Samples MakeGloves(Random& random)
     return smack;
 }
 
-// On a pad or a shirt: dull, and nobody envies him.
+// A dull sound on a pad or a shirt.
 Samples MakeBody(Random& random)
 {
     const std::vector<RingMode> pad  = { { 110, 0.09f, 1 }, { 240, 0.05f, 0.6f }, { 480, 0.03f, 0.25f } };
@@ -166,7 +165,7 @@ void BakeBlow(Baking& baking)
 {
     for (int take = 1; take <= Takes; ++take)
     {
-        // Outdoors, with empty stands far away; the crowd covers the rest.
+        // As outdoors, with a distant echo from the stands; the crowd covers the rest.
         Random random(static_cast<std::uint64_t>(take));
         Stereo sound;
         Mix(sound, MakeSound(Blows, baking.GetSubject(), random), 0, 0);

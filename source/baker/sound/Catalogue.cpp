@@ -1,4 +1,4 @@
-// The list of all sound events. A silent one is found here instead of in the last over.
+// Checks the list of all sound events, so that events without a sound are found here.
 
 #include "baker/Records.h"
 #include "core/sound/SoundDataHolder.h"
@@ -25,7 +25,7 @@ void BakeCatalogue(Baking& baking)
     const SoundDataHolder catalogue = ReadRecord<SoundDataHolder>(baking);
 
     MixerData                           mixer;
-    // Its own recipe reports what is wrong in it.
+    // The mixer's own recipe reports its mistakes.
     [[maybe_unused]] const TextProblems ignored = ReadJson(baking.ReadText("Sounds/Mixer.json"), mixer);
 
     std::map<SoundEventID, int> counts;

@@ -1,4 +1,4 @@
-// The sounds of buttons, messages and small successes. They are heard all the time, so they are short, warm and soft.
+// The sounds of buttons, messages and small successes. They are heard often, so they are short, warm and soft.
 
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
@@ -10,7 +10,7 @@
 
 namespace
 {
-// All of them are in D major, as the music of the menus is.
+// All are in D major, like the music of the menus.
 constexpr float D5      = 587.33f;
 constexpr float FSharp5 = 739.99f;
 constexpr float A5      = 880;
@@ -29,7 +29,7 @@ Samples MakeBar(float frequency, float seconds)
     return Ring(MakeTone(Waveform::Sine, 400, 0.00125f), modes, seconds * 1.2f);
 }
 
-// One after the other, each a little softer.
+// Plays notes one after another, each a little softer.
 Samples MakeBars(std::initializer_list<float> frequencies, float apartSeconds, float seconds)
 {
     Samples notes;
@@ -52,7 +52,7 @@ Samples MakeClick(Random& random)
     return click;
 }
 
-// A drop that falls upwards.
+// Like a drop of water, but with rising pitch.
 Samples MakeMessage(Random&)
 {
     const Samples pitches = MakeCurve({ { 0, 420 }, { 0.08f, 760 }, { 0.12f, 800 } }, 0.12f);
@@ -95,7 +95,7 @@ void BakeSignal(Baking& baking)
     baking.Write("Sounds/" + baking.GetSubject() + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
 }
 
-// Pegs of a prize wheel pass a leather tongue.
+// The clicks of a prize wheel.
 void BakeWheel(Baking& baking)
 {
     constexpr int   Pegs       = 12;

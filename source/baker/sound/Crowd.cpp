@@ -1,4 +1,4 @@
-// The people in the stands. A crowd is made as it is in truth: of many single voices and hands.
+// The sounds of the crowd, made of many single voices and hands.
 
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
@@ -14,7 +14,7 @@ namespace
 {
 constexpr float MurmurSeconds = 97;
 
-// Small talk; no word can be made out in the end.
+// Small talk for the background. No words can be understood in the result.
 constexpr const char* SmallTalk[] = {
     "Well, I told him we should have come a little earlier, but he never listens to me.",
     "Do you want something to drink? I'm going down before the end of the over.",
@@ -24,14 +24,14 @@ constexpr const char* SmallTalk[] = {
     "No, no, move the fielder a little squarer, everybody can see that from up here.",
 };
 
-// Somebody further away is softer and duller.
+// Adds a person at a random place in the crowd. More distant ones are softer and duller.
 void Seat(Stereo& crowd, const Samples& person, float atSeconds, Random& random)
 {
     const float nearness = random.Float(0.15f, 1);
     Mix(crowd, Filter(person, Keep::Low, 700 + 3000 * nearness * nearness), random.Float(-1, 1), atSeconds, nearness);
 }
 
-// A shout keeps more of its edge on the way.
+// Like Seat, but a shout stays sharper over a distance.
 void SeatShout(Stereo& crowd, const Samples& shout, float atSeconds, Random& random)
 {
     const float nearness = random.Float(0.15f, 1);
@@ -58,17 +58,17 @@ std::optional<Stereo> MakeTalk(Random& random)
         const Samples& talk = talks[static_cast<std::size_t>(random.Int(0, static_cast<int>(talks.size())))];
         Seat(crowd, Respeed(talk, random.Float(0.85f, 1.2f)), random.Float(0, MurmurSeconds), random);
     }
-    // The boom of so many chests would drown the rest, and a small speaker can't play it.
+    // Without the deep parts of so many voices, which would drown the rest, and which small speakers can't play.
     return Stereo{ Filter(std::move(crowd.left), Keep::High, 380), Filter(std::move(crowd.right), Keep::High, 380) };
 }
 
 Samples MakeClap(Random& random)
 {
-    const float hands = random.Float(900, 2300);  // flat or hollow
+    const float hands = random.Float(900, 2300);  // flat or hollow hands
     return ToPeak(Decay(Filter(MakeNoise(0.03f, random), Keep::Band, hands, 1.3f), random.Float(0.015f, 0.03f)));
 }
 
-// Everybody keeps a rhythm of his own, and stops when he has had enough.
+// Each person has his own rhythm, and stops at his own time.
 Stereo MakeClapping(int people, float seconds, Random& random)
 {
     Stereo crowd;
@@ -87,30 +87,30 @@ Stereo MakeClapping(int people, float seconds, Random& random)
 
 struct Vowel
 {
-    float first, second, third;  // where the mouth rings
+    float first, second, third;  // resonances of the mouth, in hertz
 };
 constexpr Vowel Ah{ 780, 1250, 2600 };
 constexpr Vowel Yeah{ 660, 1750, 2550 };
 constexpr Vowel Oh{ 560, 950, 2450 };
 constexpr Vowel Ooh{ 380, 820, 2300 };
 
-// How a crowd takes what it has seen.
+// How people react to what they have seen.
 struct Mood
 {
     std::array<Vowel, 3> vowels;
     float                shortest, longest;   // seconds of one shout
-    float                start, middle, end;  // of its pitch, beside the speaker's own
+    float                start, middle, end;  // its pitch, relative to the speaker's own
 };
 constexpr Mood Joy{ { Ah, Yeah, Oh }, 1.2f, 4.2f, 0.8f, 1.15f, 0.7f };
 constexpr Mood Suspense{ { Ooh, Oh, Ooh }, 0.7f, 1.6f, 0.85f, 1.2f, 0.95f };
 constexpr Mood Pity{ { Oh, Ah, Ooh }, 0.9f, 1.9f, 1.1f, 0.95f, 0.6f };
 
-// One throat, from the first surprise to the last breath.
+// The shout of one person, from beginning to end.
 Samples MakeShout(const Mood& mood, Random& random)
 {
     const float seconds = random.Float(mood.shortest, mood.longest);
     const float pitch   = random.Float(200, 480);
-    const float size    = random.Float(0.92f, 1.15f);  // of the head
+    const float size    = random.Float(0.92f, 1.15f);  // the size of his head
     Samples     pitches = MakeCurve(
         { { 0, pitch * mood.start }, { 0.25f, pitch * mood.middle }, { seconds * 0.6f, pitch }, { seconds, pitch * mood.end } },
         seconds);
@@ -121,7 +121,7 @@ Samples MakeShout(const Mood& mood, Random& random)
         now *= 1 + wobble;
     }
 
-    // Who shouts presses the voice: it gets sharper, not only louder.
+    // A shouting voice is sharper, not only louder.
     constexpr float Singer = 3500;
     Samples         throat = MakeTone(Waveform::Pulse, pitches);
     Mix(throat, MakeTone(Waveform::Saw, pitches), 0, 0.33f);
@@ -142,7 +142,7 @@ Samples MakeWhistle(Random& random)
     return Shape(std::move(tone), { { 0, 0 }, { 0.03f, 1 }, { 0.4f, 0.8f }, { 0.5f, 0 } });
 }
 
-// Nobody stops for some seconds; then it falls into applause.
+// Some seconds of cheering, then applause.
 Stereo MakeCheer(Random& random)
 {
     constexpr int   People = 220, LaterShouts = 330, Whistles = 6;
@@ -159,7 +159,7 @@ Stereo MakeCheer(Random& random)
     return PutInto(StadiumEcho, crowd, 0.7f);
 }
 
-// The ball is in the air, and more and more see where it goes.
+// The ball is in the air, and the noise rises.
 Stereo MakeRise(Random& random)
 {
     constexpr int   People      = 160;
@@ -173,7 +173,7 @@ Stereo MakeRise(Random& random)
     return PutInto(StadiumEcho, crowd, 0.7f);
 }
 
-// All at once, and over soon.
+// Everybody at once, and soon over.
 Stereo MakeSigh(const Mood& mood, Random& random)
 {
     constexpr int People = 160;
@@ -184,7 +184,7 @@ Stereo MakeSigh(const Mood& mood, Random& random)
     return PutInto(StadiumEcho, crowd, 0.6f);
 }
 
-// A plastic horn, blown in a rhythm.
+// A plastic horn, blown rhythmically.
 Samples MakeHorn(Random& random)
 {
     const float pitch = random.Float(390, 520);
@@ -199,7 +199,7 @@ Samples MakeHorn(Random& random)
     return call;
 }
 
-// Talk, and above it single shouts, whistles, horns and corners of the ground that start to clap.
+// Talk, with single shouts, whistles and horns, and clapping in parts of the ground.
 std::optional<Stereo> MakeMurmur(Random& random)
 {
     constexpr int Shouts = 230, Whistles = 14, Horns = 10, ClappingCorners = 8;
@@ -219,7 +219,7 @@ std::optional<Stereo> MakeMurmur(Random& random)
     return WrapAround(PutInto(StadiumEcho, *crowd, 0.8f), CountOf(MurmurSeconds));
 }
 
-// The drawn-out "oh" of a crowd that waits for something to happen. It loops; the game turns it up and down.
+// The long "oh" of a crowd in suspense. It loops; the game changes its volume.
 void BakeSwell(Baking& baking)
 {
     constexpr float LoopSeconds = 19;

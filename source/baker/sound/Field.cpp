@@ -1,5 +1,5 @@
-// What is heard on the field besides bat and ball: steps, shouts, a ball that flies past, a quiet morning at the nets, and
-// the fireworks above it all.
+// Sounds of the field other than bat and ball: steps, shouts, a ball that flies past, a quiet morning at the nets, and
+// fireworks.
 
 #include "baker/Recipe.h"
 #include "baker/sound/Loudness.h"
@@ -31,7 +31,7 @@ Samples MakeLanding(Random& random)
     return landing;
 }
 
-// The seam hums as it passes.
+// The ball's seam hums as it flies past.
 Samples MakeBallPast(Random& random)
 {
     const Samples pitches = MakeCurve({ { 0, 700 }, { 0.14f, 2300 }, { 0.34f, 600 } }, 0.34f);
@@ -52,7 +52,7 @@ Samples MakeSiren(Random&)
     return siren;
 }
 
-// For a batsman who goes without a run.
+// For a batsman who is out without a run.
 Samples MakeDuck(Random& random)
 {
     Samples call;
@@ -84,7 +84,7 @@ void BakeFieldSound(Baking& baking)
     baking.Write("Sounds/" + baking.GetSubject() + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
 }
 
-// The feet of a bowler's clip, nearer and nearer, up to the leap.
+// The steps in a bowler's clip, which get louder until his jump.
 struct RunUpFacts
 {
     float              contactSeconds = 0;
@@ -102,11 +102,11 @@ namespace
 {
 void BakeRunUp(Baking& baking)
 {
-    constexpr float Start = 0.3f;  // before it he only leans forward
+    constexpr float Start = 0.3f;  // before this time he only leans forward
 
     RunUpFacts                          facts;
     const Bytes                         text    = baking.ReadMade("Clips/Bowling/" + baking.GetSubject() + ".facts.json");
-    [[maybe_unused]] const TextProblems ignored = ReadJson(AsText(text), facts);  // there are more facts than these
+    [[maybe_unused]] const TextProblems ignored = ReadJson(AsText(text), facts);  // ignores the file's other fields
 
     Random  random(1);
     Samples run;
@@ -119,7 +119,7 @@ void BakeRunUp(Baking& baking)
                  MakeOgg(SetLoudness(PutInto(StadiumEcho, sound, 0.08f), EffectLoudness)));
 }
 
-// The whole team asks the umpire, and nobody waits for the others.
+// The fielding team appeals to the umpire, not quite together.
 void BakeAppeal(Baking& baking)
 {
     constexpr int Fielders = 7;
@@ -144,7 +144,7 @@ void BakeAppeal(Baking& baking)
     }
 }
 
-// Two or three notes of a small bird, each its own.
+// A small bird with two or three notes.
 Samples MakeBird(Random& random)
 {
     Samples     song;
@@ -178,7 +178,7 @@ void BakeNets(Baking& baking)
     Mix(morning, Filter(MakeNoise(LoopSeconds, random), Keep::Band, 700, 0.5f), 0.4f, 0, 0.05f);
     for (int bird = 0; bird < Birds; ++bird)
         Mix(morning, MakeBird(random), random.Float(-1, 1), random.Float(0, LoopSeconds), random.Float(0.02f, 0.09f));
-    // Somebody bats a few nets further on.
+    // Somebody is batting a few nets away.
     const RingMode blade[] = { { 430, 0.08f, 1 }, { 690, 0.06f, 0.8f }, { 1150, 0.03f, 0.4f } };
     for (int knock = 0; knock < Knocks; ++knock)
         Mix(morning, Ring(MakeTone(Waveform::Sine, 900, 0.0006f), blade, 0.2f), 0.7f,

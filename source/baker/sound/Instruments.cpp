@@ -6,7 +6,7 @@
 
 namespace
 {
-// For instruments that have every note.
+// For instruments that can play every note.
 template <Samples (*Play)(float frequency, float seconds, Random& random)>
 std::optional<Samples> PlayPitch(std::string_view note, float seconds, Random& random)
 {
@@ -24,7 +24,7 @@ Samples PlayGuitar(float frequency, float, Random& random)
     return Shape(ToPeak(std::move(body)), { { 0, 1 }, { 2, 0.7f }, { 2.6f, 0 } });
 }
 
-// Strings far at the back, which come and go slowly.
+// Strings in the background, with slow attacks.
 Samples PlayStrings(float frequency, float seconds, Random& random)
 {
     constexpr float Attack  = 0.45f;
@@ -42,7 +42,7 @@ Samples PlayStrings(float frequency, float seconds, Random& random)
 
 Samples PlayBass(float frequency, float seconds, Random&)
 {
-    // A small speaker plays only the overtones, and the ear adds the rest.
+    // Small speakers only play the overtones; the ear adds the low note.
     Samples tone = MakeTone(Waveform::Sine, frequency, seconds + 0.15f);
     Mix(tone, MakeTone(Waveform::Sine, frequency * 2, seconds + 0.15f), 0, 0.5f);
     Mix(tone, MakeTone(Waveform::Sine, frequency * 3, seconds + 0.15f), 0, 0.5f);
@@ -50,7 +50,7 @@ Samples PlayBass(float frequency, float seconds, Random&)
                  { { 0, 0 }, { 0.012f, 1 }, { 0.25f, 0.75f }, { seconds, 0.5f }, { seconds + 0.15f, 0 } });
 }
 
-// A bamboo flute: each note is reached from a little below, and trembles when it is held.
+// A bamboo flute: each note starts slightly low, and long ones tremble.
 Samples PlayFlute(float frequency, float seconds, Random& random)
 {
     constexpr float Release           = 0.14f;
@@ -76,7 +76,7 @@ Samples PlayFlute(float frequency, float seconds, Random& random)
                                     { seconds + Release, 0 } });
 }
 
-// Trumpets and trombones, which open up as they are blown.
+// Trumpets and trombones, which get brighter during a note.
 Samples PlayBrass(float frequency, float seconds, Random& random)
 {
     constexpr float Release = 0.12f;
@@ -95,7 +95,7 @@ Samples PlayBrass(float frequency, float seconds, Random& random)
                  { { 0, 0 }, { 0.035f, 1 }, { length, 0.75f }, { length + Release, 0 } });
 }
 
-// Steel tongues over a hollow board, plucked by thumbs.
+// Metal tongues on a hollow board.
 Samples PlayKalimba(float frequency, float, Random& random)
 {
     const RingMode tongue[] = { { frequency, 1.5f, 1 }, { frequency * 2, 0.5f, 0.12f }, { frequency * 5.6f, 0.12f, 0.1f } };
@@ -104,14 +104,14 @@ Samples PlayKalimba(float frequency, float, Random& random)
     return Ring(thumb, tongue, 1.6f);
 }
 
-// The big drum of the left hand, whose skin the palm bends.
+// The larger tabla drum for the left hand; the palm changes its pitch.
 Samples HitBigDrum(float bend)
 {
     const Samples tone = MakeTone(Waveform::Sine, MakeCurve({ { 0, 105 }, { 0.05f, 82 }, { 0.3f, 82 * bend } }, 0.5f));
     return Decay(tone, 0.55f, 0.004f);
 }
 
-// The small one of the right hand is tuned: its paste makes the skin ring in whole steps.
+// The smaller tabla drum, for the right hand. It is tuned, and its overtones are multiples of the note.
 Samples HitSmallDrum(std::initializer_list<float> levels, float seconds, Random& random)
 {
     constexpr float Tuning = 293.66f;  // D4
@@ -128,7 +128,7 @@ Samples HitSmallDrum(std::initializer_list<float> levels, float seconds, Random&
     return Ring(finger, modes, seconds);
 }
 
-// By the names that its players call out.
+// Strokes have the names that tabla players use.
 std::optional<Samples> PlayTabla(std::string_view stroke, float, Random& random)
 {
     const auto both = [](Samples small, float bend) {

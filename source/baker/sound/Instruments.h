@@ -8,8 +8,8 @@
 
 class Random;
 
-// One that a score can name. It plays a note, such as "f#4", or a stroke of its own, for so many seconds and rings on
-// after that. None for a note that it doesn't have.
+// An instrument for scores. It plays a note, such as "f#4", or a stroke with a name, for the given seconds, and then rings out.
+// None if it can't play the note.
 struct Instrument
 {
     std::string_view name;

@@ -7,10 +7,10 @@
 
 namespace
 {
-constexpr float Ceiling      = 0.85f;  // packing a file moves peaks a little
-constexpr float MostPressed  = 2;      // times
+constexpr float Ceiling      = 0.85f;  // below 1, because encoding changes peaks a little
+constexpr float MostPressed  = 2;      // the most by which peaks are reduced, as a factor
 constexpr float WindowSecond = 0.4f;
-constexpr float Inaudible    = 0.0015f;  // beside a peak of 1
+constexpr float Inaudible    = 0.0015f;  // compared with a peak of 1
 constexpr float DeepestTone  = 35;       // that speakers play
 
 struct Biquad
@@ -34,7 +34,7 @@ Samples Apply(const Biquad& filter, const Samples& samples)
     return result;
 }
 
-// The ear's weights of ITU-R BS.1770: a head in the way of the sound, and little sense for depths.
+// Weights frequencies like the ear, by ITU-R BS.1770.
 Samples WeighAsEar(const Samples& samples)
 {
     constexpr double HeadFrequency = 1681.974450955533;
@@ -56,14 +56,14 @@ Samples WeighAsEar(const Samples& samples)
     return Apply(deep, Apply(head, samples));
 }
 
-// How much each sample must be turned down, smoothly and in time.
+// The factor by which each sample is reduced, with smooth changes.
 Samples FindPressure(const Stereo& sound)
 {
     constexpr std::size_t Ahead = SamplesPerSecond / 200;
 
     const std::size_t       count = sound.left.size();
     Samples                 lowest(count, 1);
-    std::deque<std::size_t> candidates;  // samples ahead, each louder than those behind it
+    std::deque<std::size_t> candidates;  // indices of samples ahead, each louder than those after it
     const auto              peakAt = [&](std::size_t i) { return std::max(std::abs(sound.left[i]), std::abs(sound.right[i])); };
     for (std::size_t i = 0; i < count + Ahead; ++i)
     {
@@ -80,7 +80,7 @@ Samples FindPressure(const Stereo& sound)
         lowest[i - Ahead] = std::min(1.f, Ceiling / std::max(peakAt(candidates.front()), Ceiling));
     }
 
-    // An average over the same stretch is never above the lowest that it must reach.
+    // This average is never above the lowest factor that is needed.
     Samples pressure(count);
     double  sum = 0;
     for (std::size_t i = 0; i < count + Ahead; ++i)
@@ -94,7 +94,7 @@ Samples FindPressure(const Stereo& sound)
     return pressure;
 }
 
-// Without the silence at both ends.
+// Removes the silence at both ends.
 Stereo Trim(Stereo sound)
 {
     const auto isSilent = [&sound](std::size_t i) {
@@ -164,6 +164,6 @@ Stereo FinishEffect(Stereo sound, float loudness)
 
 Samples FinishVoice(Samples voice)
 {
-    // Measured as it is heard: from both speakers.
+    // Measured with both speakers, as it is heard.
     return Trim(SetLoudness({ voice, voice }, VoiceLoudness)).left;
 }

@@ -7,13 +7,13 @@ inline constexpr float MusicLoudness  = -18;
 inline constexpr float VoiceLoudness  = -13;
 inline constexpr float CrowdLoudness  = -13;
 
-// How loud the loudest four tenths of a second are to the ear, in LUFS: -14 is a loud song, -23 a calm broadcast.
+// The perceived loudness of the loudest 0.4 seconds, in LUFS: -14 is a loud song, -23 a calm broadcast.
 float MeasureLoudness(const Stereo& sound);
 
-// Every file of a kind is equally loud; how loud it plays is up to its AudioSource. Peaks that a file can't hold are pressed
-// down gently, and a sound that is nearly all peak stays softer than asked.
+// Gives all files of a kind the same loudness; their volume in the game is set by the AudioSource. Peaks that are too high
+// are reduced gently. A sound that is nearly all peak stays softer than `loudness`.
 Stereo SetLoudness(const Stereo& sound, float loudness);
 
-// A single sound: without rumble, and only as long as it can be heard.
+// For a single sound: removes low rumble and inaudible parts.
 Stereo  FinishEffect(Stereo sound, float loudness = EffectLoudness);
 Samples FinishVoice(Samples voice);

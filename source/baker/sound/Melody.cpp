@@ -8,11 +8,11 @@ namespace
 constexpr float LowestVoice      = 65;  // hertz
 constexpr float HighestVoice     = 380;
 constexpr float SecondsPerLook   = 0.005f;
-constexpr float LeastLikeness    = 0.55f;  // of one swing to the next, for a voiced sound
+constexpr float LeastLikeness    = 0.55f;  // the least similarity of neighbouring periods for a voiced sound
 constexpr float UnvoicedPeriod   = 0.004f;
 constexpr int   LooksOfSmoothing = 4;
 
-// What is known of the voice at even intervals.
+// The voice's pitch, measured at even intervals.
 struct Look
 {
     float frequency = 0;  // 0: unvoiced
@@ -23,7 +23,7 @@ float FindFrequency(const Samples& voice, std::size_t place)
 {
     constexpr auto Longest  = static_cast<std::size_t>(SamplesPerSecond / LowestVoice);
     constexpr auto Shortest = static_cast<std::size_t>(SamplesPerSecond / HighestVoice);
-    constexpr auto Stride   = 4;  // the voice is far below these samples
+    constexpr auto Stride   = 4;  // the samples are much finer than the voice's pitch needs
     if (place + 2 * Longest >= voice.size())
         return 0;
 
@@ -38,7 +38,7 @@ float FindFrequency(const Samples& voice, std::size_t place)
             alike += voice[i] * voice[i + shift];
             energy += (voice[i] * voice[i] + voice[i + shift] * voice[i + shift]) / 2;
         }
-        // Two swings are as alike as one; the shortest is the voice's.
+        // Two periods are as similar as one, so the shortest is chosen.
         if (alike / energy > best * 1.05f)
         {
             best   = alike / energy;
@@ -72,7 +72,7 @@ std::vector<Look> LookAt(const Samples& voice)
         looks.push_back(look);
     }
 
-    // A single wrong octave would be a hiccup.
+    // Corrects single values that are wrong by an octave.
     const std::vector<Look> raw = looks;
     for (std::size_t i = 0; i < raw.size(); ++i)
     {
@@ -85,7 +85,7 @@ std::vector<Look> LookAt(const Samples& voice)
     return looks;
 }
 
-// The places where the throat closes, one for each swing of the voice.
+// The start of each period of the voice.
 std::vector<std::size_t> FindMarks(const Samples& voice, const std::vector<Look>& looks)
 {
     const Samples            deep = Filter(voice, Keep::Low, 700);
@@ -120,7 +120,7 @@ float TuneAt(const std::vector<float>& tune, float part)
 
 float FrequencyFor(const std::vector<Look>& looks, float middle, float loudest, float at, const Melody& melody)
 {
-    // Neighbours are blended, so that the melody has no steps.
+    // Interpolated, so that the melody has no steps.
     const float place  = std::min(at / SecondsPerLook, static_cast<float>(looks.size() - 1));
     const auto  first  = static_cast<std::size_t>(place);
     const Look& look   = looks[first];
@@ -132,7 +132,7 @@ float FrequencyFor(const std::vector<Look>& looks, float middle, float loudest, 
     return std::clamp(wanted * TuneAt(melody.tune, place / static_cast<float>(looks.size())), LowestVoice, 1.5f * HighestVoice);
 }
 
-// Two swings around a mark, faded in and out.
+// Adds two periods around a mark, faded in and out.
 void AddSwing(Samples& into, std::size_t at, const Samples& voice, std::size_t mark, std::size_t period)
 {
     for (std::size_t i = 0; i < 2 * period; ++i)
@@ -147,7 +147,7 @@ void AddSwing(Samples& into, std::size_t at, const Samples& voice, std::size_t m
 }
 }
 
-// Each swing of the throat is cut out whole and set down at the new distance from the last.
+// Copies each period of the voice to its new distance from the last one, which changes the pitch.
 Samples Sing(const Samples& voice, const Melody& melody)
 {
     const std::vector<Look>        looks = LookAt(voice);

@@ -2,15 +2,15 @@
 
 #include "baker/sound/Samples.h"
 
-// How a voice is spoken anew. The speaker stays the same: pitch moves without the sound of the mouth.
+// Changes the melody of a recorded voice, without changing the speaker.
 struct Melody
 {
     float speed  = 1;
     float pitch  = 1;
-    float range  = 1;  // how far it wanders from its middle
-    float stress = 0;  // how much louder syllables are higher too
+    float range  = 1;  // how much it varies around its average
+    float stress = 0;  // how much higher louder syllables are
 
-    // Factors of the pitch at even distances from the first sample to the last. None: it stays as it is.
+    // Factors for the pitch, evenly spread from the first sample to the last. Empty: unchanged.
     std::vector<float> tune;
 };
 

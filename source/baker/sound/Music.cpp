@@ -25,7 +25,7 @@
 namespace
 {
 constexpr int   EighthsInBar = 8;
-constexpr float Unevenness   = 0.006f;  // seconds; nobody plays like a clock
+constexpr float Unevenness   = 0.006f;  // in seconds; makes it sound played by hand
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators)
 {
@@ -49,7 +49,7 @@ std::optional<int> ReadCount(std::string_view word, int most)
 class Band
 {
 public:
-    // What is wrong with the line; empty if all is well.
+    // Returns what is wrong with the line; empty if it is correct.
     std::string Read(std::string_view line);
     Bytes       Finish() const;
 
@@ -127,7 +127,7 @@ std::string Band::ReadNotes(const Instrument& instrument, int bar, std::span<con
             if (!sound)
                 return fmt::format("The {} has no \"{}\".", instrument.name, note);
 
-            // The first of a bar carries the rest.
+            // The first note of a bar is the loudest.
             const float accent = eighth % EighthsInBar == 0 ? 1 : eighth % 2 == 0 ? 0.88f : 0.78f;
             const float level  = instrument.level * accent * m_Random.Float(0.9f, 1.05f);
             const float at     = static_cast<float>(eighth) * m_EighthSeconds + m_Random.Float(0, Unevenness);

@@ -9,9 +9,9 @@ namespace
 {
 constexpr float       Quality   = 0.5f;  // of 1; about 160 kbit/s for two channels
 constexpr std::size_t BlockSize = 4096;
-constexpr std::size_t LoopLead  = 8192;  // more than the library looks at once
+constexpr std::size_t LoopLead  = 8192;  // more than the encoder analyses at once
 
-// The loop with some of its end before it and some of its beginning behind it.
+// The loop, with a part of its end before it and a part of its start after it.
 Samples Surround(const Samples& loop)
 {
     Samples surrounded(loop.size() + 2 * LoopLead);
@@ -30,7 +30,7 @@ void Append(Bytes& bytes, const ogg_page& page)
     append(page.body, page.body_len);
 }
 
-// The library's parts, which must be cleared in the reverse order of their making.
+// Owns the encoder's objects, which must be cleared in reverse order.
 class Encoder
 {
 public:

@@ -16,7 +16,7 @@ Samples MakeLoop(const Samples& samples, std::size_t blendCount)
     Samples loop(samples.begin(), samples.end() - static_cast<std::ptrdiff_t>(blendCount));
     for (std::size_t i = 0; i < blendCount; ++i)
     {
-        // What is blended are different sounds, so their powers add up, not their heights.
+        // These are different sounds, so their powers are added, not their amplitudes.
         const float part = static_cast<float>(i) / static_cast<float>(blendCount);
         loop[i]          = samples[i] * std::sqrt(part) + samples[loop.size() + i] * std::sqrt(1 - part);
     }

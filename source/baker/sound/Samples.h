@@ -5,7 +5,7 @@
 
 inline constexpr int SamplesPerSecond = 44'100;
 
-// One channel of a sound in the making: numbers around 0. Beyond 1 is too loud for a file, but not on the way there.
+// One channel of a sound, as numbers around 0. Values beyond 1 are too loud for a file, but allowed during processing.
 using Samples = std::vector<float>;
 
 struct Stereo
@@ -20,21 +20,21 @@ float       SecondsOf(const Samples& samples);
 Samples operator*(Samples samples, float level);
 Stereo  operator*(Stereo sound, float level);
 
-// As loud as it gets at its loudest moment.
+// Changes the volume so that the highest peak is 1.
 Samples ToPeak(Samples samples);
 
-// Adds a sound to another from a moment on. The other one grows if it must.
+// Adds `sound` at `atSeconds`. `into` becomes longer if necessary.
 void Mix(Samples& into, const Samples& sound, float atSeconds = 0, float level = 1);
 void Mix(Stereo& into, const Stereo& sound, float atSeconds = 0, float level = 1);
 
-// From the left (-1) or right (1), equally loud everywhere.
+// `side` is -1 for left and 1 for right. The loudness is the same everywhere.
 void Mix(Stereo& into, const Samples& sound, float side, float atSeconds, float level = 1);
 
-// Played faster, and so higher; below 1 slower and lower.
+// Plays it faster and higher, or with a factor below 1 slower and lower.
 Samples Respeed(const Samples& samples, float factor);
 
-// A loop that can't be heard to begin: its end runs on into its first seconds, which are blended over it.
+// Makes a loop without an audible start: the end of the sound is blended over its first seconds.
 Stereo MakeLoop(const Stereo& sound, float blendSeconds);
 
-// The same for what was composed to the length of the loop: what rings on beyond it sounds at its beginning.
+// For a sound that was composed for the length of the loop: everything after this length is added to the start.
 Stereo WrapAround(const Stereo& sound, std::size_t loopCount);

@@ -9,7 +9,7 @@
 
 class Random;
 
-// One row of a recipe's list: a sound by name, and the function that makes it. Other luck gives another take.
+// A sound's name, and the function that makes it. With other random numbers it makes another version.
 struct SoundMaker
 {
     const char* name;

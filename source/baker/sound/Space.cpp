@@ -4,7 +4,7 @@
 
 namespace
 {
-// Eight ways round the room, whose lengths have no common measure, all feeding each other.
+// Eight delay lines that feed each other. Their lengths have no common divisor.
 constexpr std::size_t WayCount = 8;
 using Ways                     = std::array<float, WayCount>;
 
@@ -29,7 +29,7 @@ private:
     std::size_t m_Place = 0;
 };
 
-// Smears a click into many, so that it doesn't rattle between the walls.
+// Spreads a click over time, so that its echo doesn't rattle.
 Samples Smear(Samples samples, float length)
 {
     constexpr float Feedback = 0.6f;
@@ -44,7 +44,7 @@ Samples Smear(Samples samples, float length)
     return samples;
 }
 
-// Every way gets something of every other, and no energy is lost.
+// Mixes all delay lines without losing energy.
 Ways Exchange(Ways ways)
 {
     for (std::size_t half = 1; half < WayCount; half *= 2)

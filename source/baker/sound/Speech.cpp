@@ -14,7 +14,7 @@ extern char** environ;
 
 namespace
 {
-// What a program writes to its standard output. None if it can't be started or reports a failure.
+// Returns a program's standard output. None if it can't be started or fails.
 std::optional<Bytes> RunProgram(std::vector<std::string> words)
 {
     int ends[2];
@@ -29,7 +29,7 @@ std::optional<Bytes> RunProgram(std::vector<std::string> words)
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
-    // Festival warns of every pair of sounds that its voice lacks.
+    // Festival prints a warning for each pair of sounds that its voice lacks.
     posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
     pid_t     program = 0;
     const int error   = posix_spawnp(&program, arguments[0], &actions, nullptr, arguments.data(), environ);
@@ -48,7 +48,7 @@ std::optional<Bytes> RunProgram(std::vector<std::string> words)
     return output;
 }
 
-// Speech programs write their WAV before they know its length, so only its start is to be trusted.
+// Speech programs write the WAV header before they know the length, so the length in it is ignored.
 std::optional<Samples> ReadWav(const Bytes& wav)
 {
     constexpr std::size_t RatePlace = 24;
@@ -77,7 +77,7 @@ std::optional<Samples> PronounceEnglish(const std::string& text, Narrator narrat
     return wav ? ReadWav(*wav) : std::nullopt;
 }
 
-// The Hindi voice comes without an intonation method and fails until it has one. This one is nearly flat.
+// The Hindi voice has no intonation method, and fails without one. This one is nearly flat.
 constexpr const char* HindiSetUp = R"((voice_hindi_NSK_diphone)
 (Parameter.set 'Int_Method 'DuffInt)
 (Parameter.set 'Int_Target_Method Int_Targets_Default)
@@ -85,7 +85,7 @@ constexpr const char* HindiSetUp = R"((voice_hindi_NSK_diphone)
 (define (say file text) (utt.save.wave (utt.synth (eval (list 'Utterance 'Text text))) file 'riff))
 )";
 
-// The Hindi voice was recorded with hiss, which fills its pauses and would be turned up with its quiet syllables.
+// Removes the hiss in the recordings of the Hindi voice, which is audible in pauses and quiet syllables.
 Samples WithoutHiss(Samples voice)
 {
     constexpr float Hiss = 0.0025f, Spoken = 0.006f;  // of the mean level between 200 and 2000 Hz
@@ -95,7 +95,7 @@ Samples WithoutHiss(Samples voice)
         sample = std::abs(sample);
     level = Filter(std::move(level), Keep::Low, 25);
 
-    // It opens a little early and closes late, for the consonants around a vowel.
+    // Opens early and closes late, to keep the consonants around a vowel.
     const std::size_t early = CountOf(0.05f);
     const float       fall  = 1.f / static_cast<float>(CountOf(0.16f));
     float             open  = 0;
@@ -107,7 +107,7 @@ Samples WithoutHiss(Samples voice)
     return voice;
 }
 
-// As many as festival gets through: now and then it crashes over a text that it says well at a slightly other pitch.
+// Returns as many texts as festival manages: sometimes it crashes, but can say the same text at a slightly different pitch.
 void PronounceHindi(std::span<const std::string> texts, const std::filesystem::path& folder, int pitch,
                     std::vector<Samples>& voices)
 {
@@ -151,11 +151,11 @@ std::optional<std::vector<Samples>> PronounceHindi(const std::vector<std::string
     return voices.size() == texts.size() ? std::optional(std::move(voices)) : std::nullopt;
 }
 
-// Quiet syllables come up to the loud ones.
+// Makes quiet syllables as loud as the others.
 Samples EvenOut(Samples voice)
 {
     constexpr float Loud    = 0.12f;
-    constexpr float Rising  = 0.0015f;  // a part of the difference in each sample
+    constexpr float Rising  = 0.0015f;  // the part of the difference that is added with each sample
     constexpr float Falling = 0.0001f;
 
     float level = 0;
@@ -168,7 +168,7 @@ Samples EvenOut(Samples voice)
     return voice;
 }
 
-// The programs know no tones above 8 kHz. What is just below them, bent out of shape, makes some.
+// The programs produce no frequencies above 8 kHz. This creates some by distorting those just below.
 Samples MakeAir(const Samples& voice)
 {
     Samples air = Filter(voice, Keep::High, 3500);
@@ -196,7 +196,7 @@ std::optional<std::vector<Samples>> Pronounce(const std::vector<std::string>& te
 
 Melody MelodyOf(const VoiceStyle& style)
 {
-    constexpr float Shout = 0.25f;  // only sixes and wickets are worth one
+    constexpr float Shout = 0.25f;  // noticeable only for sixes and wickets
 
     return { .speed  = style.speed * (1 + 0.12f * style.excitement),
              .pitch  = style.pitch * (1 + 0.35f * style.excitement + Shout * std::pow(style.excitement, 4.f)),

@@ -15,8 +15,8 @@ struct VoiceStyle
     float excitement = 0;  // 0 a dot ball, 1 a six off the last: higher, with more melody
 };
 
-// Texts as the system's speech programs say them: flite for English, festival for Hindi. None if the program is missing or
-// fails. Festival takes a second to start, so ask for many texts at once.
+// Speaks texts with the system's programs: flite for English, festival for Hindi. None if the program is missing or fails.
+// Festival needs a second to start, so pass many texts at once.
 std::optional<std::vector<Samples>> Pronounce(const std::vector<std::string>& texts, Narrator narrator);
 
 // The speed, pitch and range of a narrator who is this excited.
@@ -25,5 +25,5 @@ Melody MelodyOf(const VoiceStyle& style);
 // One text, pronounced and given that melody.
 std::optional<Samples> Speak(const std::string& text, Narrator narrator, const VoiceStyle& style = {});
 
-// From a plain voice to one in a commentary box: near, full and evenly loud.
+// Makes a plain voice sound like a commentator's: near, full and evenly loud.
 Samples ToBroadcast(Samples voice);

@@ -6,7 +6,7 @@ namespace
 {
 constexpr float Thousandth = 0.001f;
 
-// Where a wave jumps, a digital one whistles; this rounds the jump by as little as is needed.
+// Smooths the jumps of a wave, which would otherwise cause high whistling tones.
 float RoundJump(float phase, float step)
 {
     if (phase < step)
@@ -31,7 +31,7 @@ float WaveAt(Waveform waveform, float phase, float step)
     case Waveform::Saw: return 2 * phase - 1 - RoundJump(phase, step);
     case Waveform::Pulse:
     {
-        // Open for 0.4 of the time, as a throat is; the rest is quiet.
+        // The open part of each period; the rest is silent.
         constexpr float Open = 0.4f;
         return phase < Open ? std::sin(Pi * phase / Open) * std::sin(Pi * phase / Open) * (1 + phase) - 0.2f : -0.2f;
     }
@@ -67,11 +67,11 @@ Samples MakeTone(Waveform waveform, const Samples& frequencies)
     return samples;
 }
 
-// A delay as long as one swing of the string goes round and loses its edges on the way.
+// A delay line with the length of one period, which loses high frequencies each time.
 Samples MakePluck(float frequency, float seconds, float softness, Random& random)
 {
     const float period = SamplesPerSecond / frequency;
-    // The smoothing below delays by half a sample; an all-pass does the rest of the period that no whole sample can.
+    // The smoothing below delays by half a sample; an all-pass filter adds the remaining fraction of the period.
     const auto  length   = static_cast<std::size_t>(period - 0.6f);
     const float fraction = period - 0.5f - static_cast<float>(length);
     const float tune     = (1 - fraction) / (1 + fraction);

@@ -29,10 +29,10 @@ void LineCache::Add(const std::string& key, BytesView clip) const
 {
     if (m_Folder.empty())
         return;
-    // Another build may be writing the same line, so each writes under a name of its own first.
+    // Written under a temporary name first, because another build may write the same line.
     const std::filesystem::path file  = GetFileOf(key);
     const std::filesystem::path fresh = fmt::format("{}.{}", file.string(), gettid());
-    std::error_code             ignored;  // the line is then spoken again next time
+    std::error_code             ignored;  // if it fails, the next build speaks the line again
     if (WriteFile(fresh, clip))
         std::filesystem::rename(fresh, file, ignored);
 }

@@ -6,12 +6,12 @@
 #include <optional>
 #include <string>
 
-// Finished clips by everything that decides their sound. They lie among the results of the bake cache, which all builds of
-// this machine share and which drops what nobody has used for long.
+// Stores finished clips by everything that influences their sound. They are part of the bake cache, which all builds of this
+// machine share, and which deletes old results.
 class LineCache
 {
 public:
-    // No folder: nothing is kept.
+    // With an empty path, nothing is stored.
     explicit LineCache(const std::filesystem::path& bakeCache);
 
     std::optional<Bytes> Find(const std::string& key) const;

@@ -12,8 +12,8 @@ namespace
 using Ending = SpokenPhrase::Ending;
 
 constexpr std::size_t TunePoints       = 64;
-constexpr float       EndingShare      = 0.3f;   // of a phrase, in which the voice turns up or down
-constexpr float       StressRise       = 0.22f;  // of the pitch
+constexpr float       EndingShare      = 0.3f;   // the last part of a phrase, in which the voice rises or falls
+constexpr float       StressRise       = 0.22f;  // by which stressed words are higher
 constexpr float       LongPauseSeconds = 0.35f;
 
 struct PhraseMark
@@ -78,7 +78,7 @@ Samples WithoutSilence(const Samples& voice)
 
 float GetEndingPitch(Ending ending, bool isHindi)
 {
-    // The English voices fall at the end by themselves, and a Hindi phrase in its last word.
+    // English voices already fall at the end. In Hindi phrases, the last word falls.
     switch (ending)
     {
     case Ending::Falls: return 1;
@@ -94,8 +94,8 @@ float FromHalfTones(float halfTones)
     return std::exp2(halfTones / 12);
 }
 
-// The Hindi voice speaks on one note. Each of its words rises from low to high, a little lower than the one before; the last one
-// falls, in an exclamation from high above.
+// The Hindi voice speaks on one note. This lets each word rise, a little lower than the one before; the last word falls, in
+// exclamations from much higher.
 float GetHindiPitch(const SpokenPhrase& phrase, std::size_t word, float inWord, float excitement)
 {
     constexpr float StepDown = 0.5f, MostStepsDown = 4, LastFall = 5, ExclaimsFrom = 4;  // half tones
@@ -108,7 +108,7 @@ float GetHindiPitch(const SpokenPhrase& phrase, std::size_t word, float inWord, 
     return pitch * FromHalfTones(from - LastFall * SmoothStep(0, 1, inWord));
 }
 
-// The programs don't tell where a word is, so it is placed by its share of the letters.
+// The programs don't return the times of words, so they are estimated from the number of letters.
 std::vector<float> MakeTune(const SpokenPhrase& phrase, bool isHindi, float excitement)
 {
     std::vector<float> ends;
@@ -178,7 +178,7 @@ std::optional<std::vector<SpokenPhrase>> CutIntoPhrases(const VoiceLine& line, c
 
 Samples JoinPhrases(const VoiceLine& line, std::span<const SpokenPhrase> phrases, std::span<const Samples> voices)
 {
-    constexpr float CalmerPhrase = 0.7f;  // a line's excitement is that of its exclamations
+    constexpr float CalmerPhrase = 0.7f;  // only exclamations are as excited as the line says
 
     Samples joined;
     float   at = 0;

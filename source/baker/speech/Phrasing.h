@@ -6,7 +6,8 @@
 
 class Respellings;
 
-// What is said in one breath. The speech programs say each on its own; its tune and the pause after it are ours.
+// A part of a line that is spoken without a pause. The speech programs say each phrase separately; this code adds the melody
+// and the pauses.
 struct SpokenPhrase
 {
     enum class Ending { Falls, Exclaims, Asks, GoesOn };
@@ -24,8 +25,8 @@ struct SpokenPhrase
     std::string GetText() const;  // for the speech program
 };
 
-// None if the line has no word, or one that its narrator can't say.
+// None if the line has no words, or one that its narrator can't say.
 std::optional<std::vector<SpokenPhrase>> CutIntoPhrases(const VoiceLine& line, const Respellings& respellings);
 
-// The line as it is broadcast, from its phrases as the speech program said them.
+// Joins the spoken phrases into the finished line.
 Samples JoinPhrases(const VoiceLine& line, std::span<const SpokenPhrase> phrases, std::span<const Samples> voices);

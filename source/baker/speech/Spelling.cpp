@@ -43,8 +43,8 @@ std::optional<std::vector<HindiLetter>> ReadHindiLetters(std::string_view word)
     return letters;
 }
 
-// Hindi drops the inherent vowel at a word's end, and inside it between two syllables that keep theirs, from right to left.
-// The voice can't join an aspirated consonant to another one, so that keeps its vowel inside a word.
+// Hindi doesn't pronounce the inherent vowel at the end of a word, and inside it between two syllables with vowels, from right
+// to left. The voice can't join an aspirated consonant to another one, so that keeps its vowel inside a word.
 void DropSilentVowels(std::vector<HindiLetter>& letters)
 {
     if (letters.size() < 2)
@@ -88,7 +88,7 @@ std::optional<std::string> SpellForHindiVoice(std::string_view word)
         Utf8::Append(spelling, now.letter);
         if (now.sign != 0)
             Utf8::Append(spelling, now.sign);
-        // The voice has no nasal vowels: before a consonant the nasal is spelt out, elsewhere it is left out.
+        // The voice has no nasal vowels: before a consonant the nasal is written as a letter, elsewhere it is left out.
         if (const HindiLetter* next = i + 1 < letters->size() ? &(*letters)[i + 1] : nullptr;
             now.isNasal && next && next->GetIsConsonant())
             spelling += next->letter >= U'प' && next->letter <= U'म' ? "म्" : "न्";

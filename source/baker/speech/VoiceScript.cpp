@@ -10,7 +10,7 @@ REFLECT_ENUM(Narrator, EnglishMan, EnglishWoman, ScottishMan, HindiMan)
 
 namespace
 {
-// Takes the first word off, or all that stands in quotes.
+// Removes and returns the first word, or the first text in quotes.
 std::string TakeFirstWord(std::string_view& line)
 {
     const bool        isQuoted = line.starts_with('"');
@@ -33,7 +33,7 @@ std::string FillIn(std::string text, const std::string& gap, const std::string& 
     return text;
 }
 
-// The value for one language, where a single one serves all.
+// The value for a language, or the only one.
 const std::string& ValueFor(const std::vector<std::string>& values, std::size_t language)
 {
     return values[std::min(language, values.size() - 1)];

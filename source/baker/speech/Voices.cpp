@@ -15,7 +15,7 @@
 
 namespace
 {
-constexpr float FastestLettersPerSecond = 36;  // quick speech has about 20; beyond this, words were swallowed
+constexpr float FastestLettersPerSecond = 36;  // normal fast speech has about 20; more means that words are missing
 
 struct LineToSpeak
 {
@@ -24,8 +24,8 @@ struct LineToSpeak
     std::string               cacheKey;
 };
 
-// Changes whenever the code that shapes and packs a voice does something else: it is what that code makes of a fixed buzz.
-// The hash of the recipe's own code would change with many headers that have no part in the sound.
+// Changes when the code that processes voices gives another result: it is the hash of a processed test sound. A hash of the
+// code itself would also change with many unrelated headers.
 std::uint64_t GetProcessingHash()
 {
     static const std::uint64_t s_Hash = [] {

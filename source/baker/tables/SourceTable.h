@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// A table as it was written, for checks that compare rows and files. What is no table at all was reported when it was packed.
+// An original table, for checks that compare rows and files. If it can't be read, the recipe that packs it has reported that.
 template <class T>
 struct SourceTable
 {
@@ -17,7 +17,7 @@ struct SourceTable
         [[maybe_unused]] const TextProblems problems = ReadJson(text, content);
     }
 
-    // `mark` stands in the row that is wrong, and in no earlier one: a quoted name.
+    // `mark` is a text in the wrong row that isn't in earlier rows: a name in quotes.
     void Fail(Baking& baking, std::string_view mark, std::string_view problemAndRemedy) const
     {
         const std::size_t at = std::min(text.find(mark), text.size());

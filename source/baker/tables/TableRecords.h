@@ -4,6 +4,6 @@
 
 #include <string_view>
 
-// What a file of content/Data holds, by its path there without ending: "Squad_new/Comets". None if nobody has said: a new
-// table needs a line in TableRecords.cpp.
+// The type of a table's rows, by its path in content/Data without extension: "Squad_new/Comets". Null if it is unknown: add a
+// line to TableRecords.cpp for a new table.
 const Type* FindTableRecord(std::string_view path);

@@ -12,12 +12,12 @@ namespace
 {
 constexpr float Forever = 1e6f;
 
-// Acts for two are posed for people this far apart; hands make up for the difference.
+// Gestures for two people are posed for this distance; the hands adapt to other distances.
 constexpr float GreetingMetres = 0.9f, NearestGreeting = 0.6f, FarthestGreeting = 1.25f;
 
 const std::map<std::string, float, std::less<>> MetresPerSecond{ { "walk", 1.4f }, { "jog", 3.1f }, { "run", 5.0f } };
 
-// The same for a name in every bake, and well spread for names that differ by a digit.
+// A value from 0 to 1 that is the same in every bake, and very different for similar names.
 float GetPhaseOf(const std::string& name)
 {
     constexpr float GoldenRatio = 0.618034f;
@@ -42,7 +42,7 @@ private:
         StagedFigure     figure;
     };
 
-    // What needs everybody's walks to be known.
+    // Cues that can only be solved when the walks of all people are known.
     struct Pending
     {
         const Cue*  cue;
@@ -51,7 +51,7 @@ private:
     };
 
     void  AddPerson(const CastEntry& entry);
-    float ReadCue(Person& person, const Cue& cue, float at);  // answers when it is done
+    float ReadCue(Person& person, const Cue& cue, float at);  // returns when the cue has finished
     float Walk(Person& person, const Cue& cue, float at);
     float Play(Person& person, const Cue& cue, float at);
     void  Look(Person& person, const Cue& cue, float at, const std::string& target);
@@ -221,7 +221,7 @@ void Blocking::Look(Person& person, const Cue& cue, float at, const std::string&
 
 void Blocking::Face(const Pending& pending)
 {
-    constexpr float AheadSeconds = 0.6f;  // where the other will be when the turn is done
+    constexpr float AheadSeconds = 0.6f;  // people turn to where the other person will be by then
 
     const Cue& cue    = *pending.cue;
     Person&    person = m_People[pending.person];
@@ -266,7 +266,7 @@ void Blocking::Greet(const Pending& pending)
     }
 }
 
-// Other props lie in hands as the poses have them.
+// Moves balls into the hands. Other props are placed by the poses.
 void Blocking::HoldBalls(Person& person)
 {
     for (const CastEntry& prop : m_Play.cast)
@@ -320,7 +320,7 @@ void Blocking::Perform(Person& person, const std::string& folder, std::vector<st
         m_Baking.Write(figure.track.clips[0].clip + ".clip", WriteClip(figure.clips[0]));
     }
 
-    // Each clip begins where the one before it has left him.
+    // Each clip begins where the previous one has ended.
     for (std::size_t i = 0; i < figure.clips.size(); ++i)
     {
         constexpr float Instant     = 0.001f;

@@ -13,7 +13,7 @@ struct FigurePose
     Quaternion rotation = NoRotation;
 };
 
-// One clip at one of its moments.
+// A clip at a certain time.
 struct ClipMoment
 {
     const TimelineClip& entry;
@@ -38,7 +38,7 @@ struct ClipMoment
         return pose;
     }
 
-    // From where the clip began, before mirroring.
+    // Relative to the start of the clip, before mirroring.
     FigurePose GetBone(Bone bone) const
     {
         const RestingBone& resting = Skeleton::Get(bone);

@@ -4,21 +4,21 @@
 #include "engine/animation/Clip.h"
 #include "engine/animation/Timeline.h"
 
-// A track together with its clips: tells where its object is at a moment, as the director will show it. Props follow it, shots
-// aim at it and checks measure it.
+// A track with its clips. It computes where an object is at each time, for props that follow it, cameras that aim at it, and
+// checks.
 struct StagedFigure
 {
     TimelineTrack     track;
     std::vector<Clip> clips;  // of the track's entries
 
-    TimelinePlace GetPlace(float seconds) const;  // of the whole object
+    TimelinePlace GetPlace(float seconds) const;  // of the object itself
     bool          GetIsShown(float seconds) const;
 
-    // Of a person
+    // Only for people
     Vector3 GetBone(Bone bone, float seconds, Vector3 onBone = Zero) const;
     Vector3 GetPalm(Side side, float seconds) const;
 
-    // Between a person's eyes; of anything else, its place.
+    // The point between a person's eyes; for other objects their place.
     Vector3 GetEyes(float seconds) const;
 };
 

@@ -15,8 +15,8 @@ constexpr float EyeHeight      = 1.7f;
 struct ShotSize
 {
     std::string_view name;
-    float            frameMetres;  // how much the picture shows at the subject, from bottom to top
-    float            eyesAt;       // where a standing person's eyes are, from the bottom: captions need the lower third
+    float            frameMetres;  // the height of the picture at the subject's distance
+    float            eyesAt;       // the height of a standing person's eyes in the picture; captions need the lower third
     float            cameraHeight, lensDegrees;
 };
 constexpr ShotSize ShotSizes[] = {
@@ -33,16 +33,16 @@ public:
 
     TimelineShot Film(float bearing) const;
 
-    // In how many of the views somebody hides the main subject or stands right in front of the lens, and who.
+    // Finds the person who most often hides the main subject, or stands close to the camera, and in which part of the views.
     std::pair<float, std::string> FindBlocker(const TimelineShot& shot) const;
     const StagedFigure*           FindOutOfFrame(const TimelineShot& shot) const;
 
 private:
-    // What a view needs to know, measured once for all bearings that are tried.
+    // Data for one view, measured once for all tried bearings.
     struct Moment
     {
         float                seconds;
-        Vector3              middle;  // of the subjects' eyes, steadied
+        Vector3              middle;  // the average of the subjects' eyes, without small movements
         std::vector<Vector3> eyes;    // of every figure
     };
 
@@ -67,7 +67,7 @@ ShotCamera::ShotCamera(const Cue& cue, float until, const ShotSize& size, std::v
     , m_Subjects(std::move(subjects))
     , m_Figures(figures)
 {
-    // An operator follows a person smoothly and ignores the bobbing of his steps; a flying prop he must keep up with.
+    // The camera follows people smoothly, without the movement of their steps. For a flying prop it must be exact.
     constexpr int Neighbours = 4;
     const float   spacing    = m_Subjects.front()->track.GetIsRole() ? 0.08f : 0.01f;
 
@@ -94,7 +94,7 @@ Vector3 ShotCamera::GetMiddle(float seconds) const
     return (least + most) / 2.0f;
 }
 
-// The size's own, or as much as holds every subject throughout.
+// The frame for this size, or more if the subjects need it.
 float ShotCamera::GetFrameMetres(float bearing) const
 {
     constexpr float SideMargin = 0.6f, TopMargin = 0.2f;
@@ -134,7 +134,7 @@ TimelineShot ShotCamera::Film(float bearing) const
             (m_Cue.GetHas("track") ? moment : halfway).middle + FromEulerDegrees({ 0, turn, 0 }) * Forward * (distance * away);
         view.position.y = std::max(LowestCamera, Lerp(height, m_Cue.GetOption("crane", height), SmoothStep(0, 1, part)));
         view.target     = moment.middle;
-        if (isPerson)  // a full figure stays in its frame when he crouches or leaps
+        if (isPerson)  // a full figure must stay in the picture when he crouches or jumps
             view.target.y =
                 Lerp(moment.middle.y, EyeHeight + m_Subjects.front()->GetPlace(moment.seconds).position.y, frame / 4) -
                 (m_Size.eyesAt - 0.5f) * frame * away;
@@ -173,7 +173,7 @@ std::pair<float, std::string> ShotCamera::FindBlocker(const TimelineShot& shot) 
             const Vector3 eyes = GetEyes(m_Moments[i], &other);
             const Vector2 to(eyes.x - from.x, eyes.z - from.z);
             const float   part = glm::dot(to, flat) / glm::dot(flat, flat);
-            // Somebody near the lens fills much of the picture, even if he is beside the line.
+            // Somebody near the camera covers much of the picture, even beside the line of sight.
             const bool    isSubject = std::ranges::count(m_Subjects, &other) > 0;
             const float   radius    = isSubject ? BodyRadius : Lerp(LensClearance, BodyRadius, part);
             if (part > -0.05f && part < 1 && glm::distance(to, flat * part) < radius &&
@@ -207,7 +207,7 @@ const StagedFigure* ShotCamera::FindOutOfFrame(const TimelineShot& shot) const
 TimelineShot FilmFromClearBearing(const ShotCamera& camera, float wanted)
 {
     constexpr float Offsets[]     = { 0, 10, -10, 20, -20, 30, -30, 42, -42, 55, -55 };
-    constexpr float CostPerDegree = 0.002f;  // a passer-by may cross the picture rather than the camera go far round
+    constexpr float CostPerDegree = 0.002f;  // small: a passer-by is better than a distant camera
 
     TimelineShot best;
     float        leastCost = std::numeric_limits<float>::max();

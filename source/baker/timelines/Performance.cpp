@@ -8,11 +8,11 @@
 namespace
 {
 constexpr float LeadInSeconds = 0.42f, LeadOutSeconds = 0.55f;
-constexpr float BeyondEndSeconds = 0.6f;  // a last key out there keeps movement from slowing down as the scene ends
+constexpr float BeyondEndSeconds = 0.6f;  // an additional key this long after the end, so that movement doesn't slow down there
 constexpr float ClosestKeys      = 0.09f;
 constexpr float RaisedMetres     = 1.35f;  // hands above the shoulders
 
-// An arm that a pose leaves hanging goes on swinging when he walks, and a bat that it doesn't hold is carried.
+// For walking: arms that a pose leaves hanging keep swinging, and a bat that isn't held is carried.
 BodyPose PrepareForWalking(BodyPose pose, bool isPosed, bool hasBat)
 {
     constexpr float HangingMetres = 0.06f;
@@ -34,7 +34,7 @@ BodyPose PrepareForWalking(BodyPose pose, bool isPosed, bool hasBat)
     return pose;
 }
 
-// A batsman carries his bat ahead of him only while he walks. Standing, he lets it hang.
+// A batsman only carries his bat in front of him while he walks. When he stands, he lowers it.
 void LowerBat(BodyPose& pose)
 {
     const float hanging = pose.bat.isCarried * pose.arms[0].swings * (1 - pose.running);
@@ -50,7 +50,7 @@ void LowerBat(BodyPose& pose)
     pose                    = Blend(pose, lowered, hanging);
 }
 
-// Nobody stands like a statue: the weight goes from one leg to the other.
+// Standing people shift their weight from one leg to the other.
 void AddResting(std::vector<PoseKey>& keys, const BodyPose& rest, float from, float until, float phase)
 {
     constexpr float SwayMetres = 0.025f, SwayDegrees = 2;
@@ -130,7 +130,7 @@ std::vector<PoseKey> MakeBodyKeys(const Performance& performance, float end)
     return keys;
 }
 
-// Those of the route, and those of the body that don't crowd them. A turn on the spot keeps its whole steps.
+// The keys of the route, and those of the body that aren't too close to them. A turn on the spot keeps all its steps.
 std::vector<float> ChooseKeyMoments(const Route& route, const std::vector<PoseKey>& body, float end)
 {
     std::vector<float> moments = route.GetKeyMoments();

@@ -3,7 +3,7 @@
 #include "baker/clips/ClipPlan.h"
 #include "baker/timelines/Route.h"
 
-// What the body does for a while, wherever the legs take it meanwhile: poses at seconds from its beginning.
+// What the body does for a while, independent of the legs: poses, with seconds since the start.
 struct Gesture
 {
     float                at = 0;
@@ -12,11 +12,11 @@ struct Gesture
 
     float GetEnd() const { return at + keys.back().at + heldSeconds; }
 
-    // A gesture that ends as it begins is repeated; any other holds its last pose.
+    // Makes the gesture longer: it is repeated if it ends as it begins; otherwise it holds its last pose.
     void Stretch(float seconds, bool isRepeated);
 };
 
-// The fingers of one hand, which close round something for a while, whatever the rest of the arm does.
+// Closes the fingers of one hand for a while, whatever the arm does.
 struct Grip
 {
     Side    side = Side::Right;
@@ -24,17 +24,17 @@ struct Grip
     ArmPose fingers;
 };
 
-// All that one person does in a scene.
+// All actions of one person in a scene.
 struct Performance
 {
     Route                route;
-    std::vector<Gesture> gestures;  // one that begins cuts short the one before it
+    std::vector<Gesture> gestures;  // each ends when the next one begins
     std::vector<Grip>    grips;
-    BodyPose             rest   = GetStandingPose();  // between them
-    Vector3              mood   = Zero;               // whenever a gesture has none of its own
+    BodyPose             rest   = GetStandingPose();  // the pose between gestures
+    Vector3              mood   = Zero;               // for gestures without a mood
     bool                 hasBat = false;
-    float                phase  = 0;  // 0 to 1: no two people of a group step, sway or breathe together
+    float                phase  = 0;  // 0 to 1, different for each person, so that they don't move at the same time
 };
 
-// One clip for the whole scene, with real steps and checked like any other.
+// Creates one clip for the whole scene, with real steps, and checks it.
 MadeClip MakeClip(const Performance& performance, float seconds);

@@ -15,12 +15,12 @@ struct PropPose
     float   yawDegrees = 0, pitchDegrees = 0;
 };
 
-// From `at` on the prop goes from where it was to a hand or a place, and then stays with that.
+// From `at` on, the prop moves from its place to a hand or another place, and stays there.
 struct PropMove
 {
     const Cue*          cue;
     float               at, seconds;
-    const StagedFigure* holder;  // none: it goes to the cue's place, or stays where it is
+    const StagedFigure* holder;  // null: it moves to the cue's place, or stays
     PropPose            from;
 
     PropPose GetGoal(float now) const

@@ -5,7 +5,7 @@
 
 namespace
 {
-// Cuts every corner a few times over; the ends stay.
+// Rounds corners by cutting them several times; the two ends stay.
 std::vector<Vector3> RoundCorners(std::vector<Vector3> path)
 {
     constexpr int Rounds = 4;
@@ -115,7 +115,7 @@ void Route::Finish(float firstYawDegrees)
         TurnOnSpot(*turn, std::numeric_limits<float>::max());
 }
 
-// In steps that feet can take.
+// Divides the turn into steps.
 void Route::TurnOnSpot(const Facing& turn, float latest)
 {
     constexpr float LargestStepDegrees = 75, StepSeconds = 0.5f, SmallestDegrees = 8;
@@ -132,7 +132,7 @@ void Route::TurnOnSpot(const Facing& turn, float latest)
         m_Facings.push_back({ from.at + step * StepSeconds, from.yawDegrees + degrees * step / steps });
 }
 
-// He faces where he goes, until a turn during the walk tells him otherwise.
+// He looks in the direction of the walk, until a turn during the walk changes that.
 void Route::TurnAlong(const Walk& walk)
 {
     constexpr float DegreesPerSecond = 170;

@@ -8,7 +8,7 @@
 // The yaw in degrees of a direction on the ground.
 float GetBearing(Vector3 direction);
 
-// Where one person is and which way he faces, at every moment of a scene. First add all walks, then the turns, then Finish.
+// The place and direction of one person during a scene. First add all walks, then the turns, then call Finish.
 class Route
 {
 public:
@@ -19,11 +19,11 @@ public:
     struct Pace
     {
         float                metresPerSecond = 1.4f;
-        std::optional<float> arrivesAt;  // in place of the speed
+        std::optional<float> arrivesAt;  // instead of a speed
         bool                 isBackwards = false;
     };
-    // Through the points, with rounded corners, speeding up and slowing down. A walk at 0 is under way already.
-    // Answers when he arrives.
+    // Adds a walk through these points, with rounded corners, and with a slower start and end. A walk at 0 has already begun.
+    // Returns the time of arrival.
     float AddWalk(float at, std::vector<Vector3> points, const Pace& pace);
     void  AddTurn(float at, float yawDegrees) { m_Turns.push_back({ at, yawDegrees }); }
     void  Finish(float firstYawDegrees);
@@ -32,12 +32,12 @@ public:
     Vector3 GetLastPlace() const { return m_Walks.empty() ? m_Start : m_Walks.back().path.back(); }
     float   GetLastArrival() const { return m_Walks.empty() ? 0 : m_Walks.back().GetEnd(); }
     float   GetTopSpeed() const;
-    float   GetRunning(float seconds) const;  // 0 standing, 1 in full stride
-    float   GetFacing(float seconds) const;   // degrees, without jumps of a whole turn
+    float   GetRunning(float seconds) const;  // 0: standing, 1: running
+    float   GetFacing(float seconds) const;   // in degrees, without jumps of 360
     bool    GetIsStill() const { return m_Walks.empty() && m_Turns.empty(); }
     bool    GetIsTurningOnSpot(float seconds) const;
 
-    // The moments at which poses must stand for a curve through them to follow the route.
+    // The times at which poses are needed, so that the curve through them follows the route.
     std::vector<float> GetKeyMoments() const;
 
 private:

@@ -148,7 +148,7 @@ void ScreenplayReader::AddDeclaration(Cue cue, int depth)
                                        cue.verb));
 }
 
-// A file may recast what a file that it uses has placed.
+// A file can replace people and props from a file that it uses.
 void ScreenplayReader::AddToCast(CastEntry::Kind kind, Cue cue)
 {
     const std::string name = kind == CastEntry::Kind::Person ? cue.verb : cue.words[0];

@@ -15,15 +15,15 @@ struct Cue
 {
     std::string                               file;
     int                                       line = 0;
-    std::optional<float>                      at;  // none: "then", when the line before it is done
+    std::optional<float>                      at;  // none: "then", which means after the line before
     std::string                               verb;
     std::vector<std::string>                  words;    // without "to", "at", "is" and "in"
-    std::vector<float>                        numbers;  // that belong to no option
+    std::vector<float>                        numbers;  // numbers without an option
     std::map<std::string, float, std::less<>> options;  // a word with its number: "speed 1.2"
 
-    int take = 0;  // of a shot: how many "take" lines stand before it
+    int take = 0;  // for a shot: number of "take" lines before it
 
-    // Of the last "origin" line before it: its places and bearings are relative to that.
+    // From the last "origin" line before it. Places and bearings are relative to it.
     Vector3 origin           = Zero;
     float   originYawDegrees = 0;
 
@@ -35,7 +35,7 @@ struct Cue
     void Fail(Baking& baking, std::string_view problemAndRemedy) const;
 };
 
-// Somebody or something in the scene, with the indented lines below.
+// A person or object of the scene, with the indented lines below it.
 struct CastEntry
 {
     enum class Kind { Person, Prop, Spot };
@@ -46,7 +46,7 @@ struct CastEntry
     std::vector<Cue> cues;
 };
 
-// A .timeline file with all that it uses, read but not yet understood.
+// A parsed .timeline file, including the files that it uses.
 struct Screenplay
 {
     float                      seconds = 0;
@@ -59,5 +59,5 @@ struct Screenplay
     const CastEntry* Find(std::string_view name) const;
 };
 
-// The job's own file. What is wrong in it fails the bake with its line.
+// Reads the job's own file. Mistakes are reported with their lines, and make the bake fail.
 Screenplay ReadScreenplay(Baking& baking);

@@ -8,7 +8,7 @@
 #include <cmath>
 #include <fmt/format.h>
 
-// "CutScenes/Toss.timeline" becomes the Timeline "CutScenes/Toss", with its clips in a folder of that name.
+// Turns "CutScenes/Toss.timeline" into the Timeline "CutScenes/Toss", and puts its clips into a folder of that name.
 namespace
 {
 constexpr float SecondsPerCheck = 0.1f;
@@ -18,7 +18,7 @@ Vector3 OnGround(Vector3 place)
     return { place.x, 0, place.z };
 }
 
-// Each pair once, when they first touch.
+// Reports each pair of people once, when they first touch.
 void CheckOverlaps(const Screenplay& play, const std::vector<StagedFigure>& people, std::vector<std::string>& warnings)
 {
     constexpr float ClosestPeople = 0.42f, ClosestObstacle = 0.3f;
@@ -57,7 +57,7 @@ bool GetHasMoved(const StagedFigure& person, float from, float until)
            getMetres([&](float now) { return person.GetPalm(Side::Left, now); }) > StillMetres;
 }
 
-// Joy that stops moving looks like a statue. Only somebody with a pose of his own, as at a table, may be glad quietly.
+// Actors who celebrate keep moving, or they look like statues, except those with a pose of their own, as at a table.
 void CheckJoy(const Screenplay& play, const std::vector<StagedFigure>& people, std::vector<std::string>& warnings)
 {
     constexpr float LongestSeconds = 1.4f;
@@ -103,7 +103,7 @@ std::vector<Vector3> FindBusyPlaces(const Timeline& timeline, const std::vector<
     return places;
 }
 
-// Those of the text, and the events of played clips that the text declares as signals.
+// The text's own signals, and the events of played clips that the text declares as signals.
 TimelineTrack MakeSignals(const Screenplay& play, const std::vector<StagedFigure>& figures)
 {
     TimelineTrack track{ .name = "signals" };

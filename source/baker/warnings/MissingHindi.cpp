@@ -9,10 +9,10 @@
 
 namespace
 {
-// Players read nothing that these say.
+// These folders contain no texts for players.
 constexpr std::string_view UntranslatedFolders[] = { "engine/", "tools/", "baker/", "bench/", "server/" };
 
-// Functions whose literal arguments are shown to the player.
+// Functions whose arguments are shown to players, if they are literals.
 constexpr std::string_view ShowingFunctions[] = { "SetText",
                                                   "SetWords",
                                                   "SetTitle",
@@ -33,7 +33,7 @@ constexpr std::string_view ShowingFunctions[] = { "SetText",
                                                   "WithName",
                                                   "WithNames" };
 
-// What players read of the tables in content/Data/, but for the files with names of people and words that nobody may use.
+// The fields of tables in content/Data/ that players read. Files with people's names and with forbidden words are left out.
 constexpr std::string_view ShownMembers[]  = { "title",       "story",        "name",
                                                "productName", "productTitle", "productDesc",
                                                "description", "Description",  "pitchDescriptionText",
@@ -41,7 +41,7 @@ constexpr std::string_view ShownMembers[]  = { "title",       "story",        "n
                                                "Question",    "Info",         "question" };
 constexpr std::string_view TablesOfNames[] = { "Squad_new/", "Tournaments/Auction", "FoulWords" };
 
-// Two letters in a row, outside of tags such as <b>: "4/2" and "x" need no translation.
+// Whether there are two letters in a row, outside of tags such as <b>. "4/2" and "x" need no translation.
 bool GetHasWords(std::string_view text)
 {
     int  letters = 0;
@@ -98,7 +98,7 @@ public:
         }
     }
 
-    // The terms whose English stands in a table, too.
+    // Checks terms whose English text is also used in a table.
     void CheckTerms(const std::filesystem::path& file)
     {
         const std::string                  json = ReadTextFile(file).value_or("");
@@ -146,7 +146,7 @@ private:
         return { literal.text + rest.text, rest.last };
     }
 
-    // The game shows one Hindi text for an English one, wherever it stands: a second meaning needs other English words or a term.
+    // The game has one Hindi text for each English text. If it has a second meaning, use other English words or a term.
     void AddHindi(const std::filesystem::path& file, std::string_view json, const std::string& english,
                   const std::string& hindi)
     {
@@ -165,7 +165,7 @@ private:
         return byDefault;
     }
 
-    // Not the end of a longer name, not in a comment, and not Preferences::SetText.
+    // Excludes longer names, comments and Preferences::SetText.
     static bool GetIsShowingCall(std::string_view code, std::size_t at)
     {
         const std::size_t      lineStart = code.rfind('\n', at) + 1;
@@ -174,12 +174,13 @@ private:
                before.find("//") == before.npos && before.find("references") == before.npos;
     }
 
-    // Literals, alone or put together with numbers. Names among them can't be looked up: those take WithName.
+    // Checks literals, alone or combined with numbers. Texts that contain names must use WithName, because they can't be looked
+    // up.
     void CheckArguments(const std::filesystem::path& file, std::string_view code, std::size_t at)
     {
         std::string text;
         std::size_t start      = code.npos;  // of the first literal
-        bool        hasValue   = false;      // something else than a literal, which counts as a number
+        bool        hasValue   = false;      // another part that isn't a literal; it is treated as a number
         const auto  endOperand = [&] { text += std::exchange(hasValue, false) ? "#" : ""; };
         const auto  endText    = [&] {
             endOperand();
@@ -221,7 +222,7 @@ private:
         endText();
     }
 
-    // "{} overs": "# overs"
+    // Turns "{} overs" into "# overs".
     static std::string FillFormat(std::string_view format)
     {
         std::string text;
@@ -241,8 +242,8 @@ private:
         return text;
     }
 
-    // As Language::TranslateWords looks it up: as a whole, or else line by line. A value that a text is put together with may be
-    // one of several words, each with an entry of its own: "SELECT # SQUAD" fits "SELECT TEST SQUAD".
+    // Looks a text up like Language::TranslateWords: as a whole, or else line by line. A value in a text can be one of several
+    // words with their own entries: "SELECT # SQUAD" matches "SELECT TEST SQUAD".
     bool GetIsTranslated(std::string_view text) const
     {
         if (!GetHasWords(text) || m_Hindi.contains(Language::Fold(text)))
@@ -279,7 +280,7 @@ private:
         warnings.push_back({ file, line, std::move(text) });
     }
 
-    std::map<std::string, std::string> m_Hindi;  // by the folded English
+    std::map<std::string, std::string> m_Hindi;  // by the normalised English text
 };
 }
 

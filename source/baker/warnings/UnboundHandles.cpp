@@ -10,7 +10,7 @@ bool GetHoldsHandles(const Type& type)
     return (type.GetKind() == Type::Kind::List ? *type.GetList().element : type).GetKind() == Type::Kind::Reference;
 }
 
-// The rule of SceneReader: m_TitleText finds "TitleText" anywhere below its object.
+// As in SceneReader: m_TitleText finds "TitleText" anywhere below its object.
 bool GetIsNamedBelow(const ScenePlan::ObjectPlan& object, const Field& field)
 {
     return std::ranges::any_of(object.children, [&field](const ScenePlan::ObjectPlan& child) {

@@ -9,7 +9,7 @@ namespace
 {
 constexpr std::string_view DevelopersMark = "# For developers: no warnings.";
 
-// What is wrong with their text has been reported by the bake.
+// Mistakes in the scenes' texts were already reported by the bake.
 std::vector<PlannedScene> PlanScenes(const std::filesystem::path& content)
 {
     std::vector<PlannedScene>                               scenes;
@@ -30,7 +30,7 @@ std::vector<PlannedScene> PlanScenes(const std::filesystem::path& content)
         scenes[i].plan = MakeScenePlan(texts[paths[i]], sources, ignored);
     }
     std::erase_if(scenes, [](const PlannedScene& scene) { return scene.text.find(DevelopersMark) != std::string::npos; });
-    // A file that others use comes before them, so that its mistakes are told of it.
+    // A file that others use comes first, so that its mistakes are reported for the file itself.
     std::ranges::stable_sort(scenes, {}, [](const PlannedScene& scene) { return scene.plan.texts.size(); });
     return scenes;
 }

@@ -9,8 +9,8 @@
 struct Warning
 {
     std::filesystem::path file;
-    int                   line = 0;  // 0: not known
-    std::string           text;      // the same mistake has the same text wherever it is found
+    int                   line = 0;  // 0: unknown
+    std::string           text;      // equal mistakes have equal texts, wherever they are found
 };
 
 struct PlannedScene
@@ -20,7 +20,7 @@ struct PlannedScene
     ScenePlan             plan;
 };
 
-// Each mistake once. Those of the files that were edited last come first.
+// Reports each mistake once. Mistakes in recently edited files come first.
 std::vector<Warning> FindWarnings(const std::filesystem::path& source, const std::filesystem::path& content);
 
 std::vector<Warning> FindUnboundHandles(const std::vector<PlannedScene>& scenes);

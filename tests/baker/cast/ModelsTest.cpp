@@ -36,7 +36,7 @@ std::vector<Model> SculptAll(Detail detail)
 }
 }
 
-// What faces inwards isn't drawn, and a vertex without its full weight is pulled towards the ground.
+// Faces that point inwards aren't drawn, and a vertex with too little weight is pulled towards the ground.
 TEST(CastModels, FaceOutwardsAndHangOnTheirBones)
 {
     for (const Detail detail : { Detail::Near, Detail::Far })

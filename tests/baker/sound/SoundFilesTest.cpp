@@ -10,7 +10,7 @@
 
 namespace
 {
-// Whole swings, so that its end fits its beginning.
+// Whole periods, so that the end fits the start.
 Stereo MakeHum(float seconds)
 {
     const Samples tone = MakeTone(Waveform::Sine, 2205, seconds) * 0.5f;
@@ -50,7 +50,7 @@ TEST(SoundFiles, DamagedOnesAreMissing)
     EXPECT_FALSE(AudioClip::Read({}, "empty"));
 }
 
-// By somebody who knows how to mend the checksum.
+// Damages files and then corrects their checksums, like an attacker.
 TEST(SoundFiles, ForgedTablesCrashNothing)
 {
     const ErrorFilter refused("is damaged or no sound");
