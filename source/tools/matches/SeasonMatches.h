@@ -17,5 +17,4 @@ struct SeasonMatch
 
 // Matches of all modes and formats. Grounds, light, weather, pitches, difficulties, teams, tournaments and tours are different
 // in each season.
-// to season.
 std::vector<SeasonMatch> PlanSeason(std::uint64_t season);
