@@ -1,4 +1,5 @@
 #include "app/CommandLine.h"
+#include "core/logging/VyreLog.h"
 #include "core/settings/DeveloperMode.h"
 #include "core/settings/ServerAddress.h"
 #include "economy/store/TestPayment.h"
@@ -43,6 +44,7 @@ std::filesystem::path MakeDataFolder()
 
 void StartScene(const CommandLine& line)
 {
+    VyreLog::Init();
     if (line.server)
         ServerAddress::Remember(*line.server);
     DeepLinkHandler::SetStart(line.engine.dataFolder, line.link);

@@ -1,12 +1,13 @@
 #include "core/quality/QualityIdentifier.h"
 
-#include "core/logging/LoggerUtil.h"
+#include "core/logging/VyreLog.h"
 #include "engine/Words.h"
 #include "engine/app/Window.h"
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
 
 #include <charconv>
+#include <fmt/format.h>
 #include <span>
 
 namespace QualityControl
@@ -90,7 +91,9 @@ eQuality QualityIdentifier::Initialize(bool forceHighQuality)
                              .height          = Window::Get().GetHeight(),
                              .isSoftware      = Device::Get().GetIsSoftware() };
     QualityLevel = forceHighQuality ? eQuality::Level_5 : GetLevel(device);
-    LoggerUtil::Log("Quality level " + std::to_string(static_cast<int>(QualityLevel)) + " for " + device.gpu);
+    VyreLog::Log(fmt::format("Quality level {} for {}, {} MB, {} x {}", static_cast<int>(QualityLevel), device.gpu,
+                             device.memoryMegabytes, device.width, device.height),
+                 DebugTags::Init);
     return QualityLevel;
 }
 }

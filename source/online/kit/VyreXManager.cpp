@@ -2,6 +2,7 @@
 
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
+#include "core/logging/VyreLog.h"
 #include "core/settings/ServerAddress.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
@@ -14,6 +15,8 @@
 #include "engine/time/Scheduler.h"
 #include "online/kit/NetworkVerifier.h"
 #include "telemetry/AnalyticsEvent.h"
+
+#include <fmt/format.h>
 
 REFLECT(VyreX::Status)
 {
@@ -30,6 +33,12 @@ namespace
 constexpr const char *UserIdKey = "vyrex_user_id", *DeviceFile = "BackendDevice";
 constexpr std::size_t SecretBytes        = 32;
 constexpr int         FastRepliesForMore = 4;
+
+// What follows may hold tokens.
+std::string GetLoggedAddress(const std::string& url)
+{
+    return url.substr(0, url.find('?'));
+}
 
 struct Envelope
 {
@@ -169,6 +178,7 @@ void VyreXManager::OnFrame()
 
 void VyreXManager::Send(CurrentRequest request)
 {
+    VyreLog::Log("API EXEC " + GetLoggedAddress(request.url));
     const int   timeOut = setting.TimeOut * (request.attempt < 1 ? 1 : 2);
     HttpRequest http{ .address      = request.url,
                       .method       = request.method,
@@ -204,6 +214,8 @@ void VyreXManager::Complete(CurrentRequest request, const HttpAnswer& answer, fl
         ++request.attempt;
         return m_Queue.push_back(std::move(request));
     }
+    VyreLog::Log(fmt::format("API {}: {} @Time: {:.3f} @ Attempt: {}", isSuccess ? "SUCCESS" : "FAIL",
+                             GetLoggedAddress(request.url), seconds, request.attempt));
     Deliver(request, response, isSuccess);
 }
 

@@ -1,6 +1,7 @@
 #include "user/downloads/DLCFileManager.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/logging/VyreLog.h"
 #include "core/settings/ServerAddress.h"
 #include "data/content/DownloadSettings.h"
 #include "data/tables/AesEncryptor.h"
@@ -142,6 +143,7 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
             isServerThere = given.outcome == HttpOutcome::Status;  // a missing file doesn't mean that the server is down
             continue;
         }
+        VyreLog::Log(fmt::format("{} has come, with {} bytes.", file.address, (*answer)->body.size()), DebugTags::AssetBundle);
         const auto isStored = std::make_shared<std::atomic<bool>>(false);
         m_Workers.Run([file, answer, isStored, folder = directoryPath] {
             Store(file, (*answer)->body, folder);
