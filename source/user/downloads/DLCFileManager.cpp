@@ -1,5 +1,6 @@
 #include "user/downloads/DLCFileManager.h"
 
+#include "core/events/EventManager.h"
 #include "core/logging/FileUtils.h"
 #include "core/logging/VyreLog.h"
 #include "core/settings/ServerAddress.h"
@@ -111,6 +112,7 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
     const DownloadSettings&       settings = loaded ? *loaded : byDefault;
     const ServerAddress           server   = ServerAddress::Load();
 
+    EventManager::TriggerEvent(GameEvents::START_NETWORK_MONITORING);
     bool isServerThere = true;
     for (std::size_t i = 0; i < files.size() && isServerThere; ++i)
     {
@@ -152,6 +154,7 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
         while (!*isStored)
             co_await NextPass();
     }
+    EventManager::TriggerEvent(GameEvents::STOP_NETWORK_MONITORING);
 }
 
 void DLCFileManager::Store(const Download& file, BytesView content, const std::filesystem::path& folder)
