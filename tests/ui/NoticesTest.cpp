@@ -3,6 +3,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -95,4 +96,23 @@ TEST_F(Notices, OverlaysOutliveTheirSceneOnlyIfTheyMay)
     EXPECT_EQ(ResuableUIContainer::Show<KeptOverlay>(), kept.Get());
     EXPECT_TRUE(kept.Get()->GetGameObject().GetIsActiveInScene());  // hidden ones don't count as shown
     EXPECT_TRUE(ResuableUIContainer::Show<InfoPopupView>()->GetGameObject().GetIsActiveInScene());
+}
+
+TEST_F(Notices, AnOverlaysButtonsLookAsItsCallerSays)
+{
+    KeptOverlay* overlay = ResuableUIContainer::Show<KeptOverlay>();
+    const auto   add     = [&](const char* words) {
+        GameObject& button = GameObject::Create(words, &overlay->GetGameObject());
+        button.Add<Button>();
+        Text& label = GameObject::Create("Label", &button).Add<Text>();
+        label.SetText(words);
+        return &label;
+    };
+    const Text *yes = add("Yes"), *no = add("No");
+    overlay->SetButtonText(1, "Never");
+    overlay->SetButtonTextColor(1, { 1, 0, 0, 1 });
+    overlay->SetButtonText(2, "There is no third one");
+    EXPECT_EQ(yes->GetText() + no->GetText(), "YesNever");
+    EXPECT_EQ(no->GetColor(), (Color{ 1, 0, 0, 1 }));
+    EXPECT_NE(yes->GetColor(), no->GetColor());
 }

@@ -1,6 +1,7 @@
 #include "ui/framework/AbstractResuableUI.h"
 
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/AnimationFields.h"
 #include "ui/framework/HardwareBackButtonController.h"
@@ -13,7 +14,6 @@ REFLECT(AbstractResuableUI)
     FIELD(m_ListenToHardwareBack);
     FIELD(m_OverrideBack);
     FIELD(m_Priority);
-    OPTIONAL_FIELD(m_TextButton);
     OPTIONAL_FIELD(m_TextTitle);
     OPTIONAL_FIELD(m_TextBody);
     METHOD(ButtonClick);
@@ -98,8 +98,19 @@ void AbstractResuableUI::SetBodyText(std::string_view text, bool localize)
 
 void AbstractResuableUI::SetButtonText(std::size_t index, std::string_view text, bool localize)
 {
-    if (index < m_TextButton.size())
-        SetWords(m_TextButton[index].Get(), text, localize);
+    SetWords(FindButtonText(index), text, localize);
+}
+
+void AbstractResuableUI::SetButtonTextColor(std::size_t index, const Color& color)
+{
+    if (Text* label = FindButtonText(index))
+        label->SetColor(color);
+}
+
+Text* AbstractResuableUI::FindButtonText(std::size_t index) const
+{
+    const std::vector<Button*> buttons = GetGameObject().GetAllBelow<Button>(true);
+    return index < buttons.size() ? buttons[index]->GetGameObject().GetBelow<Text>(true) : nullptr;
 }
 
 void AbstractResuableUI::ButtonClick(int id)

@@ -31,10 +31,12 @@ public:
     int  Priority() const override { return m_Priority; }
     void OnBackEvent() override { OnHardwareBackClick(); }
 
-    // The texts that most overlays have. With `localize` the text is a term of the language files.
+    // The texts that most overlays have. With `localize` the text is a term of the language files. Buttons count as they stand in
+    // the scene file.
     void SetTitleText(std::string_view text, bool localize = false);
     void SetBodyText(std::string_view text, bool localize = false);
     void SetButtonText(std::size_t index, std::string_view text, bool localize = false);
+    void SetButtonTextColor(std::size_t index, const Color& color);
 
     // Its buttons have numbers: onClick = ToastView.ButtonClick(1). Who listens is forgotten when it is hidden.
     void RegisterBtnPress(std::function<void(int)> handler) { OnButtonPress.Add(*this, std::move(handler)); }
@@ -62,12 +64,13 @@ protected:
     int  m_Priority                  = 10;
 
 private:
-    Handle<IUIStateMachine>   m_StateMachine;
-    std::vector<Handle<Text>> m_TextButton;
-    Handle<Text>              m_TextTitle;
-    Handle<Text>              m_TextBody;
-    Listeners<int>            OnButtonPress;
-    bool                      m_IsInUse = false;  // between Init and Dispose
+    Text* FindButtonText(std::size_t index) const;
+
+    Handle<IUIStateMachine> m_StateMachine;
+    Handle<Text>            m_TextTitle;
+    Handle<Text>            m_TextBody;
+    Listeners<int>          OnButtonPress;
+    bool                    m_IsInUse = false;  // between Init and Dispose
 };
 
 // One that moves into sight and out of it. The end of the way out deactivates it.

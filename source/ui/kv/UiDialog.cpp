@@ -105,12 +105,25 @@ Button* UiDialog::FindButton(int button) const
     return place < m_Buttons.size() ? m_Buttons[place].Get() : nullptr;
 }
 
+Text* UiDialog::FindButtonText(int button) const
+{
+    const Button* found = FindButton(button);
+    return found ? found->GetGameObject().GetBelow<Text>(true) : nullptr;
+}
+
 void UiDialog::SetButtonText(int button, std::string_view text)
 {
     ShowButton(button, true);
-    if (const Button* found = FindButton(button))
-        if (Text* label = found->GetGameObject().GetBelow<Text>(true))
-            label->SetText(text);
+    if (Text* label = FindButtonText(button))
+        label->SetText(text);
+}
+
+void UiDialog::SetButtonTextBorder(int button, Vector2 offset)
+{
+    constexpr Color Shade{ 0, 0, 0, 0.5f };
+
+    if (Text* label = FindButtonText(button))
+        label->SetShadow(Shade, offset);
 }
 
 void UiDialog::ShowButton(int button, bool isShown)

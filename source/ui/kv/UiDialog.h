@@ -44,6 +44,7 @@ public:
     void SetButtonText(int button, std::string_view text);  // also shows the button
     void ShowButton(int button, bool isShown);
     void ShowLoadingAnimation(bool isShown);
+    void SetButtonTextBorder(int button, Vector2 offset);  // a shadow below the words; y down
 
     bool DestroyOnBack() const override { return true; }
     void OnBack() override;
@@ -56,6 +57,7 @@ protected:
 
 private:
     Button* FindButton(int button) const;
+    Text*   FindButtonText(int button) const;
 
     Handle<Text>                m_TextTitle;
     Handle<Text>                m_TextBody;
