@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "presentation/cameras/CameraLookat.h"
+#include "presentation/cameras/CameraSubjects.h"
 
 namespace
 {
@@ -23,6 +24,25 @@ REFLECT(FollowCam)
     FIELD(m_FurthestZ);
 }
 
+REFLECT(BowlerFollowCam)
+{
+    HookOrder(FollowerOrder);
+    FIELD(m_FromMark);
+    FIELD(zDiffOffset);
+    FIELD(camSpeed);
+    FIELD(m_LagSeconds);
+}
+
+REFLECT(FollowInZ)
+{
+    HookOrder(FollowerOrder);
+}
+
+REFLECT(StumpCameraController)
+{
+    HookOrder(FollowerOrder);
+}
+
 REFLECT(RigController)
 {
     HookOrder(FollowerOrder);
@@ -37,9 +57,63 @@ void FollowCam::OnLateFrame()
 {
     constexpr float Lift = 0.3f, Lowest = 0.5f;
 
+    if (const BowlerFollowCam* runUp = GetComponent<BowlerFollowCam>(); runUp && runUp->GetIsFollowing())
+        return;
     if (const std::optional<Vector3> place = GetFollowedPlace(*this))
         GetTransform().SetPosition(
             { place->x, std::max(place->y + Lift, Lowest), std::min(place->z - zDistance, m_FurthestZ) });
+}
+
+void BowlerFollowCam::OnEnable()
+{
+    m_Bowler = FindCameraSubject(CameraSubject::Bowler);
+    if (!m_Bowler)
+        return;
+    const Vector3 mark  = m_Bowler.Get()->GetTransform().GetPosition();
+    const float   aside = std::copysign(m_FromMark.x, GetSideX(CameraSide::BowlersSide));
+    m_MarkZ             = mark.z;
+    GetTransform().SetPosition(mark + Vector3(aside, m_FromMark.y, m_FromMark.z));
+}
+
+bool BowlerFollowCam::GetIsFollowing() const
+{
+    const CameraLookat* look = GetComponent<CameraLookat>();
+    return m_Bowler && look && look->GetTarget() == m_Bowler.Get();
+}
+
+void BowlerFollowCam::OnLateFrame()
+{
+    constexpr float Highest = 4.15f;
+
+    const float seconds = Clock::Get().GetFrameSeconds();
+    const float bowlerZ = m_Bowler ? m_Bowler.Get()->GetTransform().GetPosition().z : m_MarkZ;
+    if (!GetIsFollowing() || std::abs(m_MarkZ) - std::abs(bowlerZ) < zDiffOffset)
+        return;
+    const Vector3 place = GetTransform().GetPosition();
+    GetTransform().SetPosition({ MoveTowards(place.x, 0, camSpeed * seconds), MoveTowards(place.y, Highest, camSpeed * seconds),
+                                 Lerp(place.z, bowlerZ, 1 - std::exp(-seconds / m_LagSeconds)) });
+}
+
+void FollowInZ::startFollow(GameObject* ball)
+{
+    m_Ball = ball;
+    if (ball)
+        m_Offset = GetTransform().GetPosition() - ball->GetTransform().GetPosition();
+}
+
+void FollowInZ::OnLateFrame()
+{
+    if (!m_Ball)
+        return;
+    const Vector3 ball = m_Ball.Get()->GetTransform().GetPosition();
+    GetTransform().SetPosition({ ball.x + m_Offset.x, GetTransform().GetPosition().y, ball.z + m_Offset.z });
+}
+
+void StumpCameraController::OnLateFrame()
+{
+    const GameObject* ball = FindCameraSubject(CameraSubject::Ball);
+    if (ball && m_BallReciever)
+        GetTransform().LookAt((ball->GetTransform().GetPosition() + m_BallReciever.Get()->GetTransform().GetPosition()) / 2.0f);
 }
 
 void RigController::OnLateFrame()

@@ -21,6 +21,60 @@ private:
     float m_FurthestZ = 5.5f;  // it stops short of the striker
 };
 
+// Waits behind the bowler's mark and follows the run-up, closer to the middle and higher all the time.
+class BowlerFollowCam : public Component
+{
+    REFLECTED(BowlerFollowCam);
+
+public:
+    bool GetIsFollowing() const;  // until the camera turns to the ball
+
+protected:
+    void OnEnable() override;
+    void OnLateFrame() override;
+
+private:
+    Vector3 m_FromMark{ -1.2f, 2, -4 };  // for a bowler left of the stumps
+    float   zDiffOffset  = 1;            // metres that the bowler runs before it starts
+    float   camSpeed     = 0.3f;         // metres per second, aside and up
+    float   m_LagSeconds = 0.5f;         // behind the bowler
+
+    Handle<GameObject> m_Bowler;
+    float              m_MarkZ = 0;
+};
+
+// Flies with the ball, at its own height, from the moment the ball was hit.
+class FollowInZ : public Component
+{
+    REFLECTED(FollowInZ);
+
+public:
+    void startFollow(GameObject* ball);
+
+protected:
+    void OnEnable() override { m_Ball = nullptr; }
+    void OnLateFrame() override;
+
+private:
+    Handle<GameObject> m_Ball;
+    Vector3            m_Offset{ 0 };
+};
+
+// Doesn't move, but turns: looks between the ball and the player who takes it at the stumps. It needs no CameraLookat.
+class StumpCameraController : public Component
+{
+    REFLECTED(StumpCameraController);
+
+public:
+    void setBallreciever(GameObject* player) { m_BallReciever = player; }
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    Handle<GameObject> m_BallReciever;
+};
+
 // Attaches the camera to a helmet or a cap.
 class RigController : public Component
 {

@@ -70,6 +70,10 @@ void ReplayCameraController::Listen()
     MatchEvents& events = MatchEvents::Get();
     events.onActorsPlaced.Add(*this, [this] { SetBallSubjects(nullptr, nullptr); });
     events.onBallReleased.Add(this, &ReplayCameraController::OnBallReleased);
+    events.onBallPlayed.Add(*this, [this](const BallPlayed&) {
+        if (FollowInZ* crane = currentCamera ? currentCamera.Get()->GetComponent<FollowInZ>() : nullptr)
+            crane->startFollow(FindCameraSubject(CameraSubject::Ball));
+    });
     events.onChasePlanned.Add(*this, [this](const ChasePlanned&) {
         constexpr float FollowThroughSeconds = 0.55f;
         CallLater(&ReplayCameraController::LeadToChase, FollowThroughSeconds);
@@ -114,6 +118,8 @@ void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
         PlaceBesideWicket();
     if (RigController* rig = camera.GetComponent<RigController>())
         rig->setRig(FindCameraRig(camera.wornBy));
+    if (StumpCameraController* stumps = camera.GetComponent<StumpCameraController>())
+        stumps->setBallreciever(FindStumpsGuard(true));
     SetSeenThrough(camera.seesThrough, true);
     setLookTarget(target ? target : FindCameraSubject(camera.subject));
     if (!target && camera.picksUpBall == BallPickUp::AtRelease && FindReleasedBall())

@@ -16,6 +16,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "presentation/cameras/FieldingCameraChoice.h"
+#include "presentation/cameras/Followers.h"
 #include "presentation/cameras/Framing.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/stadium/CrowdMood.h"
@@ -193,6 +194,30 @@ TEST_F(MatchCameras, AReplayCameraTakesUpTheBallAndHandsItToTheSpider)
     EXPECT_NEAR(std::hypot(GetBall().GetPosition().x, GetBall().GetPosition().z), 40, 2);
     EXPECT_TRUE(GetIsSeen(GetBall().GetPosition()));
     EXPECT_LT(GetLive()->GetTransform().GetForward().y, 0.3f) << "at the stands, not into the sky";
+}
+
+TEST_F(MatchCameras, ReplayCamerasTravelWithTheBowlerAndTheBall)
+{
+    int runUps = 0;
+    MatchEvents::Get().onRunUp.Add(GetPlay(),
+                                   [&] { GetCameras().ActivateCamera(++runUps == 1 ? BallCam : KeeperViewOskarelCam); });
+    const auto getEye = [] { return GetLive()->GetTransform().GetPosition(); };
+    ASSERT_TRUE(RunUntil([&] { return runUps == 1; }, 60));
+    RunFrames();
+    const Vector3 atMark = getEye();
+    ASSERT_TRUE(RunUntil([] { return GetBall().GetIsBallReleased(); }, 60));
+    EXPECT_GT(getEye().z, atMark.z + 4);
+    EXPECT_LT(getEye().z, GetPlay().GetBowlerController()->GetTransform().GetPosition().z);
+
+    ASSERT_TRUE(RunUntil([&] { return runUps == 2; }, 60));
+    ASSERT_TRUE(HitNextBall(180, 35, 40));
+    GetCameras().ActivateCamera(KeeperViewOskarelCam);  // no live cut
+    const float behind = getEye().z - GetBall().GetPosition().z;
+    GetLive()->GetComponent<FollowInZ>()->startFollow(&GetPlay().GetBallController()->GetGameObject());
+    RunSeconds(1.5);
+    EXPECT_LT(GetBall().GetPosition().z, -20);
+    EXPECT_NEAR(getEye().z - GetBall().GetPosition().z, behind, 1);
+    EXPECT_TRUE(GetIsSeen(GetBall().GetPosition()));
 }
 
 TEST_F(MatchCameras, ABallBeginsWithTheViewThatThePlayerChose)
