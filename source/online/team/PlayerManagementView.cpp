@@ -26,6 +26,7 @@
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/TapAndHoldButton.h"
+#include "ui/widgets/UIGenericButton.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
