@@ -339,6 +339,14 @@ TEST_F(Rooms, DifferentGamesNeverMeet)
     EXPECT_EQ(first.GetError(), RoomError::InvalidRequest);
     Search(third);
     EXPECT_EQ(third.GetLast(Kind::Joined).Get<std::string>("room"), room);
+
+    // The newer one may search on another node. Only PostgreSQL passes messages between them.
+    Pass(1);
+    second.heard.clear();
+    Search(second, 5);
+    Search(SignIn(StartNode("b"), MakeGuest(), newer), 5);
+    Pass(1);
+    EXPECT_EQ(isToldToUpdate(Kind::RoomPropertiesChanged), std::getenv("TEST_DATABASE") != nullptr);
 }
 
 TEST_F(Rooms, RacingSearchesFillEveryRoomAndOverfillNone)

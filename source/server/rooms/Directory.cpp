@@ -148,7 +148,10 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
             break;
         }
         else if (entered.error == RoomError::GameIsNewer)
-            outdatedRooms.push_back(row.Text(0));
+        {
+            if (!entered.room.state.properties.Find(Protocol::Property::Outdated))
+                outdatedRooms.push_back(row.Text(0));
+        }
         else
             isOutdated |= entered.error == RoomError::GameIsOlder;
     }
@@ -185,7 +188,7 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
         return { .error = RoomError::NoSuchRoom };
     if (const RoomError error = Compare(request.game, state->properties.Get<Table>(Protocol::Property::Game));
         error != RoomError::None)
-        return { .error = error };
+        return { .error = error, .room = { .state = std::move(*state) } };
     state->master = static_cast<int>(rows[0].Number(1));
     Placement placement{ .node = rows[0].Text(0), .room = { .state = std::move(*state) } };
 

@@ -17,7 +17,7 @@ public:
         int                      number    = 0;  // of the seat; unused for spectators
         bool                     isCreated = false, isTakenOver = false;
         Room                     room;  // as stored; all its players are absent
-        // Rooms that a search has skipped, because their players have an older game.
+        // Rooms that a search has skipped, because their players have an older game and don't know it yet.
         std::vector<std::string> outdatedRooms;
     };
 

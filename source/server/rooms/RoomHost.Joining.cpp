@@ -57,8 +57,11 @@ void RoomHost::JoinRandom(Session& session, const Table& fields)
     if (!filter || !GetIsRoomName(search.lobby) ||
         (orCreate && (!search.elseCreate || search.elseCreate->lobby != search.lobby)))
         return Refuse(session.id, Kind::JoinRandom, RoomError::InvalidRequest);
-    Ask(session, Kind::JoinRandom, [this, search, asker = session](Database&, Directory& directory) {
-        return PlaceLater(asker, Kind::JoinRandom, directory.JoinRandom(search, asker.account));
+    Ask(session, Kind::JoinRandom, [this, search, asker = session](Database& database, Directory& directory) {
+        Directory::Placement placement = directory.JoinRandom(search, asker.account);
+        for (const std::string& room : placement.outdatedRooms)
+            database.Notify(Json{ { "outdated", room } }.dump());  // it may be on another node
+        return PlaceLater(asker, Kind::JoinRandom, std::move(placement));
     });
 }
 
@@ -89,7 +92,8 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     if (placement.error == RoomError::GameIsOlder || placement.error == RoomError::GameIsNewer)
         Log::Info("Account " + account + " can't join a room: its game is " +
                   (placement.error == RoomError::GameIsOlder ? "older" : "newer") + " than the one that is played there.");
-    TellOutdated(placement.outdatedRooms);
+    for (const std::string& room : placement.outdatedRooms)
+        TellOutdated(room);
     if (placement.error != RoomError::None)
         return Refuse(id, kind, placement.error);
     const std::string& name = placement.room.state.name;
@@ -120,13 +124,12 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     }
 }
 
-// Tells players with an older game why no opponent comes. Rooms on other nodes aren't told.
-void RoomHost::TellOutdated(const std::vector<std::string>& rooms)
+// Tells players with an older game why no opponent comes.
+void RoomHost::TellOutdated(const std::string& name)
 {
-    for (const std::string& name : rooms)
-        if (const auto room = m_Rooms.find(name);
-            room != m_Rooms.end() && !room->second.state.properties.Find(Protocol::Property::Outdated))
-            ChangeRoomProperties(room->second, { { Protocol::Property::Outdated, true } });
+    if (const auto room = m_Rooms.find(name);
+        room != m_Rooms.end() && !room->second.state.properties.Find(Protocol::Property::Outdated))
+        ChangeRoomProperties(room->second, { { Protocol::Property::Outdated, true } });
 }
 
 void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)

@@ -237,11 +237,13 @@ void RoomHost::Tell(Session& session, const Table& fields)
         });
 }
 
-// A notice from any node, for an account that may be connected here.
+// A notice from any node, for an account or a room that may be here.
 void RoomHost::OnNotice(const std::string& text)
 {
     const Json notice = ParseJson(text).value_or(Json::object());
-    const auto found  = m_LinesByAccount.find(notice.value("to", ""));
+    if (notice.contains("outdated"))
+        return TellOutdated(notice.value("outdated", ""));
+    const auto found = m_LinesByAccount.find(notice.value("to", ""));
     if (found == m_LinesByAccount.end())
         return;
     const LineId id = found->second;
