@@ -1,6 +1,7 @@
 #include "online/leagues/Leagues.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "online/ranked/RankedSeason.h"
+#include "online/results/MatchConcluder.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "user/profile/Accounts.h"
@@ -74,6 +75,28 @@ TEST(LeagueScore, EndsWithItsLeagueAlsoIfItNeverSufficedForOne)
     EXPECT_EQ(play(10), 40);
     league = 2;
     EXPECT_EQ(play(30), 30);
+}
+
+TEST(LeagueScore, RisesOnlyByMatchesThatTheServerCounts)
+{
+    const LocalServer server([](const std::string& request) -> std::optional<std::string> {
+        if (!request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        return LocalServer::MakeAnswer(R"({"keys":{"MPRankLeagueData":"[{\"leagueEndTimeStamp\":99999999999}]"}})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    RemoteConfigHandler::Instance().FetchData();
+    ASSERT_TRUE(game.WaitFor([] { return Leagues::Instance().GetTakesPoints(); }));
+
+    for (const bool isCounted : { false, true })
+    {
+        Stakes::Pay("match", 0, false, 2);
+        const OnlineStake stake   = TestGame::GetProfile().onlineStake;
+        const auto        summary = SettleOnlineMatch(stake, { .result = MatchResult::Won, .isCounted = isCounted });
+        ASSERT_TRUE(summary);
+        EXPECT_EQ(summary->leagueScore > 0, isCounted);
+        EXPECT_EQ(TestGame::GetProfile().cuurentLeagueScore, summary->leagueScore);
+    }
 }
 
 TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)

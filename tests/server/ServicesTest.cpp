@@ -25,7 +25,8 @@ protected:
                  { "documents", { { { "name", name }, { "version", version }, { "bytes", bytes } } } } };
     }
 
-    void Win(const Player& winner, std::int32_t type = 8, int seconds = 300)
+    // Returns whether the match counts for the boards, as the winner reads it.
+    bool Win(const Player& winner, std::int32_t type = 8, int seconds = 300)
     {
         RoomMatch match{
             RoomMatch::Stage::Counting, std::to_string(++m_Matches), type, { { winner.id, 0, 0, Protocol::Verdict::WonByRuns } }
@@ -33,6 +34,7 @@ protected:
         MatchBook::Write(*database, "room", match, config->limits, now - seconds);
         match.stage = RoomMatch::Stage::Judged;
         MatchBook::Write(*database, "room", match, config->limits, now);
+        return Post("/matches/verdict", winner, { { "match", match.id } }).body["isCounted"];
     }
 
     Json Submit(const Player& player, int score)
@@ -197,12 +199,12 @@ TEST_F(Services, BoardsRiseOnlyByUnspentVerdicts)
             .body["data"]["player"]["Trophies"];
     };
     EXPECT_EQ(trophies(9999), 0);
-    Win(player);
+    EXPECT_TRUE(Win(player));
     EXPECT_EQ(trophies(9999), config->trophyAllowance.win);
     EXPECT_EQ(trophies(9999), config->trophyAllowance.win);
     EXPECT_EQ(trophies(10), 10);
 
-    Win(player, 8, 20);
+    EXPECT_FALSE(Win(player, 8, 20));
     EXPECT_EQ(trophies(9999), 10) << "nobody wins a match in 20 seconds";
     config->limits.winsPerDay = 2;
     for (int match = 0; match < 9; ++match)

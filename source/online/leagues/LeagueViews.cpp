@@ -147,11 +147,12 @@ void UIMPLeaugeLeaderboardView::FillStandings(const MPRankLeagueData& league)
     SetShown(m_OwnRow, own != players.end());
     if (own != players.end())
         FillRow(*m_OwnRow.Get(), *own);
-    SetWords(m_InfoText,
-             fmt::format(
-                 "Every match against others brings league points. When the league ends, the first {} with at least {} points "
-                 "go up, and the last {} of {} go down. Rewards wait in your inbox.",
-                 league.promotionRankLimit, league.minimumScoreToRankUp, league.demotionRankLimit, league.bucketSize));
+    SetWords(
+        m_InfoText,
+        fmt::format(
+            "Every match against others brings league points, unless one side gives up right away. When the league ends, the "
+            "first {} with at least {} points go up, and the last {} of {} go down. Rewards wait in your inbox.",
+            league.promotionRankLimit, league.minimumScoreToRankUp, league.demotionRankLimit, league.bucketSize));
 }
 
 void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& player)

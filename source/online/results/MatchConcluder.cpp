@@ -45,9 +45,10 @@ struct VerdictRequest
 
 struct VerdictAnswer
 {
-    int verdict    = static_cast<int>(Protocol::Verdict::Pending);
-    int mpRewarded = 0, mcRewarded = 0;
-    int mchPlayed2P = 0;
+    int  verdict    = static_cast<int>(Protocol::Verdict::Pending);
+    bool isCounted  = true;
+    int  mpRewarded = 0, mcRewarded = 0;
+    int  mchPlayed2P = 0;
 };
 
 void AskServer(const std::string& match, std::function<void(const std::optional<OnlineOutcome>&)> onVerdict)
@@ -61,7 +62,10 @@ void AskServer(const std::string& match, std::function<void(const std::optional<
                 verdict ? GetOutcome(static_cast<Protocol::Verdict>(verdict->verdict), verdict->mpRewarded, verdict->mcRewarded)
                         : std::nullopt;
             if (outcome)
+            {
                 outcome->roomMatches = verdict->mchPlayed2P;
+                outcome->isCounted   = verdict->isCounted;
+            }
             onVerdict(outcome);
         });
 }
@@ -74,6 +78,7 @@ REFLECT(VerdictRequest)
 REFLECT(VerdictAnswer)
 {
     FIELD(verdict);
+    FIELD(isCounted);
     FIELD(mpRewarded);
     FIELD(mcRewarded);
     FIELD(mchPlayed2P);
@@ -124,7 +129,8 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
     if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)
         leagues.UpdateMultiplayerLeaderBoardData();
     // A player who gives up gets no points.
-    if (leagues.GetTakesPoints() && outcome.result != MatchResult::None && outcome.leaver != OnlineOutcome::Leaver::Player)
+    if (leagues.GetTakesPoints() && outcome.isCounted && outcome.result != MatchResult::None &&
+        outcome.leaver != OnlineOutcome::Leaver::Player)
     {
         summary.leagueScore = leagues.GetMPRankLBScore(outcome.result, stake.tour, stake.overs);
         leagues.SubmitScore(summary.leagueScore, false);

@@ -10,6 +10,7 @@ REFLECT(UserStatisticUpdateDatum)
     FIELD(userID);
     FIELD(rankChangeState);
     FIELD(matchResult);
+    FIELD(isCounted);
     FIELD(mpRewarded);
     FIELD(mcRewarded);
     FIELD(mchPlayed2P);
@@ -87,6 +88,9 @@ std::optional<OnlineOutcome> ReadVerdict(const Protocol::Value& payload, const s
     auto outcome = GetOutcome(static_cast<Protocol::Verdict>(own->matchResult), std::max(own->mpRewarded, 0),
                               std::max(own->mcRewarded, 0));
     if (outcome)
+    {
         outcome->roomMatches = std::max(own->mchPlayed2P, 0);
+        outcome->isCounted   = own->isCounted;
+    }
     return outcome;
 }

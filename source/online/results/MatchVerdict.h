@@ -15,6 +15,7 @@ struct UserStatisticUpdateDatum
     std::string userID;
     int         rankChangeState = 0;
     int         matchResult     = -1;  // a Protocol::Verdict
+    bool        isCounted       = true;
     int         mpRewarded = 0, mcRewarded = 0;
     int         mchPlayed2P = 0;  // matches in rooms for two against two
 };

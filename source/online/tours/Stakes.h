@@ -18,6 +18,7 @@ struct OnlineOutcome
     Leaver      leaver = Leaver::None;       // the side that has given up
     int         mp = 0, mc = 0;              // granted by the server
     int         roomMatches = 0;             // of two against two, in this room
+    bool        isCounted   = true;          // by the server's boards, which take no points of very short matches
 
     bool operator==(const OnlineOutcome&) const = default;
 };

@@ -47,7 +47,10 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
             { match.id, entrant.account, entrant.side, entrant.tier,
               static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending) });
     if (isJudged)
+    {
         DiscountForgeries(database, match.id, limits, now);
+        match = Read(database, match.id);
+    }
     transaction.Commit();
 }
 
@@ -55,15 +58,16 @@ RoomMatch MatchBook::Read(Database& database, const std::string& id)
 {
     using enum RoomMatch::Stage;
     RoomMatch match;
-    for (const Database::Row& row : database.Query("SELECT type, counts, ended, account, side, tier, verdict FROM matches JOIN "
-                                                   "results ON match_id = id WHERE id = $1 ORDER BY account",
-                                                   { id }))
+    for (const Database::Row& row :
+         database.Query("SELECT type, counts, ended, account, side, tier, verdict, counted FROM matches JOIN "
+                        "results ON match_id = id WHERE id = $1 ORDER BY account",
+                        { id }))
     {
         match.id    = id;
         match.type  = static_cast<std::int32_t>(row.Number(0));
         match.stage = row.Number(2) != 0 ? Judged : row.Number(1) != 0 ? Counting : Gathering;
         match.entrants.push_back({ row.Text(3), static_cast<int>(row.Number(4)), static_cast<int>(row.Number(5)),
-                                   static_cast<Protocol::Verdict>(row.Number(6)) });
+                                   static_cast<Protocol::Verdict>(row.Number(6)), row.Number(7) != 0 });
     }
     return match;
 }

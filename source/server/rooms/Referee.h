@@ -11,9 +11,10 @@ inline constexpr std::int32_t Friendly = 16, PremiumFriendly = 32, Contest = 64,
 struct Entrant
 {
     std::string       account;
-    int               side    = 0;                           // 0 or 1. In co-op matches both players are on side 0
-    int               tier    = 0;                           // of a two-against-two room
-    Protocol::Verdict verdict = Protocol::Verdict::Pending;  // first what the player claims, then the server's decision
+    int               side      = 0;                           // 0 or 1. In co-op matches both players are on side 0
+    int               tier      = 0;                           // of a two-against-two room
+    Protocol::Verdict verdict   = Protocol::Verdict::Pending;  // first what the player claims, then the server's decision
+    bool              isCounted = true;  // the verdict, for leaderboards and rewards: see MatchBook::Write
 };
 using Entrants = std::vector<Entrant>;
 

@@ -38,6 +38,7 @@ std::string DescribeVerdict(Database& database, const RoomMatch& match, const Co
                             { "progressionDisplayData", Json::object() },
                             { "rankChangeState", 0 },
                             { "matchResult", entrant.verdict },
+                            { "isCounted", entrant.isCounted },
                             { "mpRewarded", prize.mp },
                             { "mcRewarded", prize.mc },
                             { "mchPlayed2P", MatchBook::CountTeamMatches(database, entrant.account, entrant.tier) } });

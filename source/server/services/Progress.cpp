@@ -62,6 +62,7 @@ HttpResponse ReadVerdict(Call& call)
         return Reply({ { "verdict", Protocol::Verdict::Void } });
     const Config::Prize prize = MatchBook::GetPrize(match, *entrant, call.config);
     return Reply({ { "verdict", entrant->verdict },
+                   { "isCounted", entrant->isCounted },
                    { "mpRewarded", prize.mp },
                    { "mcRewarded", prize.mc },
                    { "mchPlayed2P", MatchBook::CountTeamMatches(call.database, call.account, entrant->tier) } });
