@@ -168,6 +168,7 @@ void MLManager::SpectateRoom(const std::string& room)
     if (m_Client.GetState() == RoomClient::State::InRoom)
         m_Client.Leave();
     m_IsSpectating    = true;
+    m_Forfeiter       = UserTeam::None;
     m_Seats           = {};
     m_LocalUserState  = MLState::kMatchMaking;
     m_CurrentRoomName = room;
@@ -570,7 +571,9 @@ void MLManager::ForfeitFor(const std::string& user)
     const float nearlyOver = m_Patience.GetLostLine() - 5;
     const auto  longest = std::ranges::max_element(m_Remotes, {}, [](const auto& remote) { return remote.second.awaySeconds; });
     const bool  isOver  = longest != m_Remotes.end() && longest->second.awaySeconds > nearlyOver;
-    Forfeit(!m_Seats.GetIsOnOwnSide(isOver ? longest->first : user));
+    const SeatedPlayer* leaver = m_Seats.Find(isOver ? longest->first : user);
+    m_Forfeiter                = leaver ? GetSide(leaver->seat) : UserTeam::None;
+    Forfeit(m_Forfeiter != m_Seats.GetOwnSide());
 }
 
 void MLManager::Forfeit(bool isWon)

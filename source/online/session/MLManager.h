@@ -45,8 +45,10 @@ public:
     void AskForMatch();
 
     // Watches a running match. Spectators have no seat (see MatchSeats), send nothing, and the players don't wait for them.
-    void SpectateRoom(const std::string& room);
-    bool GetIsSpectating() const { return m_IsSpectating; }
+    void     SpectateRoom(const std::string& room);
+    bool     GetIsSpectating() const { return m_IsSpectating; }
+    // The side that has given the watched match up. None if this device has lost its own line.
+    UserTeam GetForfeiter() const { return m_Forfeiter; }
 
     // The match has begun: from now on a lost line is opened again, and the side of a player who is away for a minute has lost.
     void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }
@@ -150,6 +152,7 @@ private:
     bool                                m_WaitsForAccount = false;
     bool                                m_IsQuitting      = false;
     bool                                m_IsSpectating    = false;
+    UserTeam                            m_Forfeiter       = UserTeam::None;
 
     Patience m_Patience;
 

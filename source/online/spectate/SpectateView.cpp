@@ -1,6 +1,7 @@
 #include "online/spectate/SpectateView.h"
 
 #include "core/events/Toasts.h"
+#include "core/util/Terms.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -41,6 +42,16 @@ REFLECT(SpectateView)
 namespace
 {
 constexpr float IdleOpacity = 0.4f;
+
+std::string DescribeForfeit()
+{
+    const MLManager& session = MLManager::Instance();
+    const UserTeam   loser   = session.GetForfeiter();
+    if (loser == UserTeam::None)
+        return "This match can't be watched any longer.";
+    const std::string winners = session.GetSeats().GetNames(loser == UserTeam::TeamA ? UserTeam::TeamB : UserTeam::TeamA);
+    return winners.empty() ? "The players gave up: the computer won." : WithName("{} won: the other side gave up.", winners);
+}
 }
 
 void SpectateView::Join(GamePlayController& play)
@@ -49,8 +60,7 @@ void SpectateView::Join(GamePlayController& play)
     view->showPopUp(true, "WAITING FOR LIVE COVERAGE");
     MatchEvents::Get().onBallArmed.Add(*view, [view] { view->showPopUp(false); });
     play.GetStages().Add(Stage::MatchEnd, *view, [view](Resume) { view->ShowEnd("The match is over."); });
-    // A player has given up, or this device's line is gone for good.
-    MLManager::Instance().onForfeit.Add(*view, [view](bool) { view->ShowEnd("This match can't be watched any longer."); });
+    MLManager::Instance().onForfeit.Add(*view, [view](bool) { view->ShowEnd(DescribeForfeit()); });
 }
 
 void SpectateView::ShowEnd(std::string_view words)
