@@ -81,7 +81,6 @@ void MultiplayerToursMenu::OnShow()
 {
     ToursData& tours = ToursData::Instance();
     tours.InitTours();
-    const int  last   = std::max(tours.GetActiveTour(), 0);
     const auto wallet = [](Wallet currency) { return FormatAmount(GameManager::Instance()->GetUserWallet().Get(currency)); };
     tours.EndTour();
     for (std::size_t i = 0; i < std::min(m_TourPanels.size(), tours.GetTours().size()); ++i)
@@ -92,8 +91,7 @@ void MultiplayerToursMenu::OnShow()
                      : tours.team != RankedTeamType::RankedDefaultTeam ? GetRankedMatchTitle(tours.team)
                                                                        : "Both players pay. The winner takes it all");
     ShowWindow();
-    m_CurrentSelectedTour = tours.GetIsLocked(last) ? 0 : last;
-    ChooseOvers(m_Window.isOpen ? tours.overs : 2);
+    ChooseOvers(tours.isFriendsMode && m_Window.isOpen ? tours.overs : 2);  // for a friend, it was chosen one screen before
     if (std::exchange(delaysPlay, false))
     {
         m_PlayNowButton.Get()->GetButton()->SetIsInteractable(false);
@@ -150,7 +148,7 @@ void MultiplayerToursMenu::ChooseOvers(int overs)
 {
     ToursData::Instance().overs = overs;
     m_Overs.Get()->SetChosen(overs == 2 ? 0 : 1);
-    ShowTour();
+    SelectTour(0);
 }
 
 void MultiplayerToursMenu::SelectTour(int index)
