@@ -55,7 +55,8 @@ REFLECT(RankedMatchUpView)
 namespace
 {
 constexpr float SecondsBeforeMatch = 5;
-constexpr int   LastSeconds        = 10;  // of the search, in which the time blinks
+constexpr float SecondsBeforeBack  = 2.5f;  // an opponent may be found at once
+constexpr int   LastSeconds        = 10;    // of the search, in which the time blinks
 
 using OnlineStep = AnalyticsEvent::OnlineStep;
 
@@ -97,7 +98,9 @@ void RankedMatchUpView::OnShow()
     m_SecondsToMatch = -1;
     m_HasLoaded      = false;
     m_IsCancelled    = false;
-    backBtn.Get()->GetGameObject().SetActive(true);
+    backBtn.Get()->GetGameObject().SetActive(false);
+    CancelCalls(&RankedMatchUpView::ShowBackButton);
+    CallLater(&RankedMatchUpView::ShowBackButton, SecondsBeforeBack);
     const bool isInviting = GetIsInviting();
     SetShown(m_InviteFriendPanel, isInviting);
     m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
@@ -131,6 +134,11 @@ void RankedMatchUpView::OnShow()
     if (session.GetLocalUserState() == MLState::kNone)
         return;  // the search was refused at once, and this screen was left
     session.StartMatchMaking(s_Terms);
+}
+
+void RankedMatchUpView::ShowBackButton()
+{
+    backBtn.Get()->GetGameObject().SetActive(!GetHasMet());
 }
 
 // True for the player who invites a friend: the room then has his own code.
@@ -264,7 +272,7 @@ void RankedMatchUpView::OnClickBack()
         MLManager::Instance().GetSearch().Cancel();
         AnalyticsEvent::Instance().MultiplayerMatchMakingInit(true, "");
     }
-    else if (!m_Opponent)
+    else if (!GetHasMet())
         Leave("MATCHMAKING CANCELLED");
 }
 
@@ -302,12 +310,13 @@ void RankedMatchUpView::OnMLEvent(const MLEventData& news)
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave(session.GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
                                                           : "ONLINE MATCHES NEED A SERVER");
-    if (const std::string words = MLManager::DescribeLine(news, m_SecondsToAgree >= 0); !words.empty() && !m_HasLoaded)
+    if (const std::string words = MLManager::DescribeLine(news, GetHasMet()); !words.empty() && !m_HasLoaded)
         SetWords(m_SyncingText, words);
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
     m_IsMaster = session.GetIsMasterClient();
     SetShown(m_InviteFriendPanel, false);
+    backBtn.Get()->GetGameObject().SetActive(false);  // no player may leave one whom the search has found
     m_SecondsToAgree = session.GetPatience().GetChoice();
     session.SetLocalUserState(MLState::kMasterIDReceived);
     session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
@@ -329,7 +338,6 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         m_Opponent = ReadTeam(*data);
         if (!m_Opponent || m_Opponent->eleven.empty())
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
-        backBtn.Get()->GetGameObject().SetActive(false);  // once the players have met, nobody may leave
         m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
         SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
         AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(GetTourGround());

@@ -35,9 +35,11 @@ private:
     void OnTerminated(bool isWanted);
     void AgreeOnTerms();
     void ShowBuffs();
+    void ShowBackButton();
     void StartMatch();
     void Leave(std::string_view message);
 
+    bool        GetHasMet() const { return m_SecondsToAgree >= 0; }  // the search has found an opponent
     static bool GetIsWithFriend() { return !s_Terms.room.empty(); }
     static bool GetIsInviting();
     static bool GetIsUnranked() { return s_Terms.type == Defines::MatchType::MULTIPLAYER; }
