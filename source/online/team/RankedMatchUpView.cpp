@@ -173,6 +173,13 @@ void RankedMatchUpView::ShowTerms()
     SetWords(m_MeritsText, GetIsUnranked() && demerit > 0 ? fmt::format("YOUR MERITS : {}", 100 - demerit) : "");
 }
 
+// The room says on which tour its host plays. After an invitation there is none.
+bool RankedMatchUpView::GetIsOnFriendsTour()
+{
+    const Protocol::Table& room = MLManager::Instance().GetClient().GetRoom().properties;
+    return GetIsWithFriend() && room.Get<std::int32_t>(ROOM_PROP_CREATER_RANK, -1) >= 0;
+}
+
 void RankedMatchUpView::OnHide()
 {
     MLManager& session = MLManager::Instance();
@@ -244,8 +251,8 @@ void RankedMatchUpView::StartMatch()
                              .isWithFriend = GetIsWithFriend(),
                              .opensRoom    = s_Terms.opensRoom };
     m_HasLoaded = true;
-    // A ranked match begins at once with the players' own teams; in others each player chooses a team first.
-    if (GetIsRankedMatch(s_Terms.type))
+    // A ranked match or a friend's tour begins at once with the players' own teams; in others each player chooses a team first.
+    if (GetIsRankedMatch(s_Terms.type) || GetIsOnFriendsTour())
         EnterAgreedMatch(match);
     else
         OnlineSetup::Begin(match, { *m_OwnTeam }, { *m_Opponent });

@@ -42,6 +42,7 @@ private:
     bool        GetHasMet() const { return m_SecondsToAgree >= 0; }  // the search has found an opponent
     static bool GetIsWithFriend() { return !s_Terms.room.empty(); }
     static bool GetIsInviting();
+    static bool GetIsOnFriendsTour();
     static bool GetIsUnranked() { return s_Terms.type == Defines::MatchType::MULTIPLAYER; }
 
     Handle<RankedMatchUpWidgetView> m_UserWidgetView;

@@ -258,8 +258,10 @@ Table RecordWire::PackOutcome(const Outcome& outcome)
 std::string RecordWire::GetFingerprint()
 {
     static const std::string fingerprint = [] {
+        // Raise it if games with equal records can't play together for another reason: they go other ways into a match, say.
+        constexpr int         Version = 2;
         std::set<const Type*> known;
-        std::string           text;
+        std::string           text = std::to_string(Version);
         for (const Kind& kind : GetKinds())
             Describe(TypeOf(kind.id), known, text);
         for (const Type* type : { &Type::Of<BallOutcome>(), &Type::Of<RoleValues>(), &Type::Of<InGameDataPrefs>() })
