@@ -17,6 +17,7 @@ constexpr float       RingReach       = 10;  // distance of the ring's outer edg
 constexpr float       MoveSeconds     = 0.12f;
 constexpr std::size_t MostEarlier     = 16;
 constexpr float       SidewaysPenalty = 2.5f;    // prefers controls straight ahead to nearer ones at the side
+constexpr float       OtherRowPenalty = 10000;   // sideways, goes through its whole row first, however wide the gaps are
 constexpr float       ReadersOrder    = 0.001f;  // if two are equally near, prefers the first in reading order
 
 // In world units, which are screen pixels.
@@ -81,7 +82,8 @@ std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 di
         isSideways ? GetGap(from.y, from.height, to.y, to.height) : GetGap(from.x, from.width, to.x, to.width);
     if (ahead <= 1 || (gapAhead <= 0 && gapAside > 0))
         return std::nullopt;
-    return gapAhead + SidewaysPenalty * gapAside + 0.1f * glm::length(way) + ReadersOrder * (to.x - to.y);
+    const float otherRow = isSideways && gapAside > 0 ? OtherRowPenalty : 0;
+    return gapAhead + SidewaysPenalty * gapAside + otherRow + 0.1f * glm::length(way) + ReadersOrder * (to.x - to.y);
 }
 }
 

@@ -225,7 +225,10 @@ TEST_F(Screen, KeysFindTheirWayBetweenControls)
     {
         const char* name;
         Vector2     place;
-    } buttons[] = { { "left", { -300, 200 } }, { "right", { 300, 200 } }, { "low", { 250, -200 } } };
+    } buttons[] = { { "left", { -300, 200 } },
+                    { "nearer, but in another row", { -80, 80 } },
+                    { "right", { 300, 200 } },
+                    { "low", { 250, -200 } } };
     for (const auto& button : buttons)
         AddButton(button.name, canvas).GetRect().SetPosition(button.place);
     m_Engine.RunFrame(0.016);
