@@ -4,8 +4,10 @@
 #include "data/tables/PlayerDetails.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "presentation/scoreboard/PlayerFace.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -43,6 +45,9 @@ void AbstractPlayerSelection::OnShow()
 {
     m_HasChosen = false;
     MatchScreen::OnShow();
+    // Next takes the focus by itself. Without a default choice it isn't there yet, and a gamepad begins at the first player.
+    if (m_OkButton && !m_OkButton.Get()->GetIsActive() && !m_Rows.empty() && m_Rows.front())
+        Ui::Get().focus.Set(m_Rows.front().Get()->GetComponent<Control>());
 }
 
 void AbstractPlayerSelection::OnTapped(int place)
