@@ -31,6 +31,7 @@ REFLECT(RBWController)
     FIELD(striker);
     FIELD(nonStriker);
     FIELD(m_RunsText);
+    FIELD(m_RunsCaption);
     FIELD(runningWidth);
 }
 
@@ -142,7 +143,9 @@ void RBWController::OnFrame()
         return;
     PlaceRunner(LeftSideStrikerImage, striker, batsmen->GetStrikerNormalizePosition(), 1);
     PlaceRunner(LeftSideNonStrikerImage, nonStriker, batsmen->GetNonStrikerNormalizePosition(), -1);
-    SetWords(m_RunsText, std::to_string(batsmen->GetRunsTakenWhileRunning()));
+    const int runs = batsmen->GetRunsTakenWhileRunning();
+    SetWords(m_RunsText, std::to_string(runs));
+    SetWords(m_RunsCaption, runs == 1 ? "KEY_ONE_RUN" : "Runs");
 }
 
 void RBWController::PlaceRunner(const Handle<Image>& bar, const Handle<UiRect>& marker, float part, float direction) const

@@ -33,6 +33,7 @@ private:
     Handle<UiRect>     striker;
     Handle<UiRect>     nonStriker;
     Handle<Text>       m_RunsText;
+    Handle<Text>       m_RunsCaption;
     float              runningWidth = 240;  // for a whole run
 };
 
