@@ -164,7 +164,9 @@ std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) c
         return m_Explanation;
     if (!Settings::GetIsOn(Settings::Switch::Tutorial))
         return {};
-    if (Input::Get().GetLastDevice() != InputDevice::Pointer)
+    if (Input::Get().GetLastDevice() == InputDevice::Gamepad)
+        return "Aim with the left stick, and press a shot in the green";
+    if (Input::Get().GetLastDevice() == InputDevice::Keyboard)
         return "Hold a direction, and press a shot in the green";
     return m_UsesStick ? "Aim with the stick, and tap a shot in the green" : "Swipe where to hit it, and let go in the green";
 }

@@ -123,7 +123,11 @@ void SwingOrSpinBGUI::Show(std::string_view name, float movement, bool isAdjuste
         dust->SetColor(color);
     }
     if (Text* hint = m_SpinText.Get())
+    {
+        const bool isPointed = Input::Get().GetLastDevice() == InputDevice::Pointer;
+        hint->SetText(isPointed ? "Swipe to adjust" : "Left or right to adjust");
         hint->GetGameObject().SetActive(isAdjusted && movement != 0);
+    }
     if (UiRect* arrow = m_Arrow.Get())
     {
         const float end = 0.5f + movement / MostShownMovement / 2;

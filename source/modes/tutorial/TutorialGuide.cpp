@@ -156,13 +156,16 @@ float TutorialGuide::GetSwipeDegrees(GameplayTutorialState step) const
 
 std::string TutorialGuide::GetHint(GameplayTutorialState step) const
 {
-    const bool isPointed = Input::Get().GetLastDevice() == InputDevice::Pointer;
+    const InputDevice device    = Input::Get().GetLastDevice();
+    const bool        isPointed = device == InputDevice::Pointer;
     if (step == SELECTRUN && GamePlayController::Instance()->GetBatsmanController()->IsBatsmanRunning())
         return isPointed ? "Tap here to take another run." : "Press this button to take another run";
     const auto& hints = GameplayTutorial::Instance()->GetLessons().hints;
     const auto  found = std::ranges::find(hints, step, &TutorialGameplayInfoData::tutorialState);
     if (found == hints.end())
         return {};
+    if (device == InputDevice::Gamepad && !found->infoForPad.empty())
+        return found->infoForPad;
     return isPointed || found->infoForKeys.empty() ? found->infoData : found->infoForKeys;
 }
 

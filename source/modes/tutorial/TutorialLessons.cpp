@@ -48,6 +48,7 @@ REFLECT(TutorialGameplayInfoData)
     FIELD(tutorialState);
     FIELD(infoData);
     FIELD(infoForKeys);
+    FIELD(infoForPad);
 }
 
 REFLECT(TutorialLessons)

@@ -21,5 +21,5 @@ void KeyHint::Refresh()
     if (GameObject* cap = m_Cap.Get())
         cap->SetActive(isShown);
     if (Text* text = m_CapText.Get(); text && isShown)
-        text->SetPlainText(name);
+        text->SetText(name);
 }
