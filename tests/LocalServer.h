@@ -10,8 +10,9 @@
 class LocalServer
 {
 public:
-    // Gets a whole request as text and gives the whole answer, status line and all; the connection then closes, so an
-    // answer shorter than its Content-Length is a broken connection. None: the server says nothing and stays connected.
+    // Gets a whole request as text, and returns the whole answer, including the status line. The connection then closes, so an
+    // answer shorter than its Content-Length looks like a broken connection. None: the server doesn't answer, but stays
+    // connected.
     using Answer = std::function<std::optional<std::string>(const std::string& request)>;
 
     explicit LocalServer(Answer answer);

@@ -13,7 +13,7 @@ struct UserProfile;
 
 struct TestGameOptions
 {
-    // Each includes those before it.
+    // How far the game is started. Each value includes those before it.
     enum class Start {
         Engine,   // the baked resources and a data folder; for a scene that brings its own GameManager, such as FirstScene
         Manager,  // GameManager, with the player's profile and the teams
@@ -23,7 +23,7 @@ struct TestGameOptions
     Start                 start        = Start::Tables;
     double                frameSeconds = 1.0 / 60;
     std::uint64_t         seed         = 1;
-    std::filesystem::path dataFolder;  // none: a new player's, which is removed afterwards
+    std::filesystem::path dataFolder;  // none: a new player's folder, which is removed afterwards
     std::filesystem::path content;     // searched before the baked resources
     std::string           server = "off";
 };
@@ -58,7 +58,7 @@ public:
     [[nodiscard]] bool RunUntil(const std::function<bool()>& isDone, double mostSeconds = 10);
     void               LoadScene(std::string_view name);  // returns after its start hooks
 
-    // For a server's answer, which takes real time: a test's frames don't.
+    // For answers of a server, which take real time, while a test's frames don't.
     bool WaitFor(const std::function<bool()>& isDone, int mostTries = 5000);
 
     // Lines of a script, as in tests/scripts. A failure carries the line and the reason.

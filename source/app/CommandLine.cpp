@@ -14,7 +14,7 @@ constexpr int    LargestPicture   = 8192;
 struct Switch
 {
     std::string_view name;
-    std::string_view value;  // what must follow; none if nothing
+    std::string_view value;  // shown in the help; empty: the switch takes no value
     std::string_view help;
     // False if the value makes no sense.
     bool (*apply)(CommandLine& line, std::string_view value);

@@ -6,19 +6,19 @@
 #include <span>
 #include <string>
 
-// What the player, or a developer, asked for at the start.
+// The options of the command line.
 struct CommandLine
 {
     EngineOptions                engine;
-    std::optional<std::uint64_t> seed;    // none: chance
-    std::string                  scene;   // none: the game's first
-    std::filesystem::path        script;  // plays in the player's place
-    std::optional<std::string>   server;  // none: as at the last start
-    std::string                  link;    // from a friend; none: as usual
+    std::optional<std::uint64_t> seed;    // none: random
+    std::string                  scene;   // empty: the game's first
+    std::filesystem::path        script;  // its commands replace the player's input
+    std::optional<std::string>   server;  // none: the last one used
+    std::string                  link;    // from a friend; usually empty
     bool                         isDeveloper = false;
     bool                         isTestStore = false;
     bool                         wantsHelp   = false;
-    std::string                  problem;  // what is wrong with the switches; none if all is well
+    std::string                  problem;  // which switch is wrong, and why; empty if none
 };
 
 CommandLine ReadCommandLine(std::span<const char* const> arguments);

@@ -31,7 +31,7 @@ std::filesystem::path TakePath(char* path)
     return result;
 }
 
-// Without it all progress would be gone at the end of the game.
+// If saving is impossible, the game says so now, and not after hours of play.
 std::filesystem::path MakeDataFolder()
 {
     const std::filesystem::path folder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
@@ -55,7 +55,7 @@ void StartScene(const CommandLine& line)
 
 void Play(CommandLine line)
 {
-    // Whoever tries a single scene starts as a new player, and leaves the own progress alone.
+    // A single scene is for trying things out: it starts with a new player, and doesn't touch the developer's own progress.
     std::optional<TemporaryFolder> newcomer;
     if (line.engine.dataFolder.empty() && line.scene != FirstScene)
         line.engine.dataFolder = newcomer.emplace().GetPath();
@@ -82,7 +82,7 @@ void PlayScript(CommandLine line)
     if (line.engine.dataFolder.empty())
         line.engine.dataFolder = newcomer.emplace().GetPath();
     if (!line.server)
-        line.server = "off";  // whatever runs on this machine must not change the outcome
+        line.server = "off";  // a server on this machine must not change the outcome
     line.engine.seed = line.seed.value_or(1);
 
     Engine engine(line.engine);
@@ -125,7 +125,7 @@ int main(int count, char** arguments)
     catch (const std::exception& error)
     {
         Log::Error(error.what());
-        // A game that was started from an icon has no terminal.
+        // Without a terminal, as when started from an icon, the player sees the error in a message box.
         if (hasPlayer && !isatty(STDERR_FILENO))
             SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, GameTitle, error.what(), nullptr);
         return 1;

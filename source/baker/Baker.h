@@ -9,18 +9,18 @@
 struct BakeReport
 {
     std::size_t              jobs  = 0;
-    std::size_t              baked = 0;  // the others had nothing new to make
+    std::size_t              baked = 0;  // number of jobs that ran; the others were up to date
     std::vector<std::string> problems;
 };
 
 struct BakeFolders
 {
-    std::filesystem::path source;  // where the recipes' code stands
+    std::filesystem::path source;  // the code of the recipes
     std::filesystem::path content;
     std::filesystem::path resources;
-    std::filesystem::path cache;  // shared by all builds of this machine; none: not used
+    std::filesystem::path cache;  // shared by all builds of this machine; empty: no cache
 };
 
-// Makes the resources of content/ on all cores, and only what has changed: a file beside the resources keeps what each
-// job read and made. What no job makes any more is removed.
+// Makes the resources of content/, on all cores. It only repeats jobs whose sources have changed: a file beside the resources
+// records what each job has read and made. Resources that no job makes any more are deleted.
 BakeReport Bake(const BakeFolders& folders, const std::vector<const Recipe*>& recipes = Recipe::GetAll());

@@ -2,7 +2,7 @@
 
 #include "engine/Math.h"
 
-// 0 up to `from`, 1 beyond `to`, and soft in between. `from` may be the higher one.
+// 0 up to `from`, 1 beyond `to`, with a smooth transition in between. `from` may be the higher one.
 inline float SmoothStep(float from, float to, float value)
 {
     const float part = Clamp01((value - from) / (to - from));

@@ -13,26 +13,25 @@
 
 class Baking;
 
-// How one kind of resource is made of what is authored in content/. Define one in a .cpp file of its own below
-// source/baker, and the baker knows it:
+// Makes one kind of resource from files in content/. Define it in a .cpp file below source/baker, and the baker finds it:
 //
 //     void BakePicture(Baking& baking);
 //
 //     const Recipe s_Pictures({ .files = "Textures/*.png", .bake = &BakePicture });
 //     const Recipe s_Bodies({ .names = { "Slim", "Broad" }, .bake = &BakeBody });  // made by code alone
 //
-// A file that fits several patterns belongs to the longest: "Data/Teams.json" takes its file from "Data/*.json".
-// Every file and every name is a job of its own. Jobs run at the same time on all cores, so they share nothing that
-// changes. A job runs again only when a file that it read has changed, or the recipe's code: its .cpp file, or all of its
-// folder if it has one below source/baker, and the headers that are included there, with the .cpp files beside them.
+// If several patterns fit a file, the longest one counts: "Data/Teams.json" is not a job of "Data/*.json".
+// Each file and each name is a job. Jobs run in parallel, so they must not share anything that changes. A job runs again only
+// if a file that it has read has changed, or the recipe's code: its .cpp file, or its whole folder if it has one below
+// source/baker, and the headers that are included there, with the .cpp files beside them.
 class Recipe
 {
 public:
     struct Plan
     {
-        std::string                         files;  // within content/; * stands for any text, also for folders
+        std::string                         files;  // within content/; * stands for any text, including folders
         std::vector<std::string>            names;
-        int                                 stage = 0;  // a later stage may read what earlier ones made
+        int                                 stage = 0;  // can read the results of lower stages
         std::function<void(Baking& baking)> bake;
     };
 
@@ -50,15 +49,15 @@ private:
     std::string m_CodeFile;
 };
 
-// What a job depended on.
+// Something that a job depended on.
 struct BakingSource
 {
     enum class Kind {
         File,     // of content/
-        Pattern,  // which files of content/ fit it
-        Made,     // a resource
+        Pattern,  // the list of content/'s files that fit it
+        Made,     // a resource from an earlier stage
         MadePattern,
-        Types,  // all that REFLECT describes
+        Types,  // all types described by REFLECT
     };
 
     Kind          kind = Kind::File;
@@ -66,36 +65,36 @@ struct BakingSource
     std::uint64_t hash = 0;
 };
 
-// One job: what it bakes, reads, makes and finds wrong.
+// A running job: it reads sources, writes resources and reports mistakes.
 class Baking
 {
 public:
-    // The file, as a path within content/, or the name that the recipe gave.
+    // The job's file, as a path within content/, or its name from the recipe.
     const std::string& GetSubject() const { return m_Subject; }
-    // Without folders and ending: "Lords" of "Grounds/Lords.json".
+    // Without folders and extension: "Lords" for "Grounds/Lords.json".
     std::string        GetName() const { return std::filesystem::path(m_Subject).stem().string(); }
 
-    // A file of content/. Missing: an error in the build, and nothing to read.
+    // Reads a file of content/. If it is missing, that is reported as a mistake, and the result is empty.
     Bytes       Read(std::string_view path);
     std::string ReadText(std::string_view path);
     Bytes       Read() { return Read(m_Subject); }
     std::string ReadText() { return ReadText(m_Subject); }
 
-    // Files of content/ that fit a pattern, sorted. The job runs again when their list changes.
+    // Files of content/ that fit the pattern, sorted. If their list changes, the job runs again.
     std::vector<std::string> Find(std::string_view pattern);
 
-    // The same for resources that earlier stages made.
+    // The same for resources from earlier stages.
     Bytes                    ReadMade(std::string_view resource);
     std::vector<std::string> FindMade(std::string_view pattern);
 
-    // The job runs again when a reflected class, record or enumeration has changed.
+    // Call it if the job uses reflection: it runs again when a reflected type changes.
     void DependOnTypes();
 
-    // A resource by the path under which the game loads it, with its ending: "Textures/Pitch.png".
+    // Writes a resource. Its path is the one that the game loads, with extension: "Textures/Pitch.png".
     void Write(std::string_view resource, BytesView bytes);
     void Write(std::string_view resource, std::string_view text);
 
-    // What is wrong, and how to mend it. The build fails in the end, but everything else is still baked.
+    // Reports a mistake, and how to correct it. The build then fails at the end, after everything else was baked.
     void Fail(std::string_view problemAndRemedy) { Fail(m_Subject, 0, problemAndRemedy); }
     void Fail(int line, std::string_view problemAndRemedy) { Fail(m_Subject, line, problemAndRemedy); }
     void Fail(std::string_view file, int line, std::string_view problemAndRemedy);
@@ -127,5 +126,5 @@ private:
     std::vector<std::string>     m_Problems;
 };
 
-// Whether a path fits a pattern as recipes have it.
+// Whether a path fits a recipe's pattern.
 bool GetFits(const std::string& file, std::string_view pattern);

@@ -3,7 +3,8 @@
 #include "baker/Recipe.h"
 #include "engine/reflection/Json.h"
 
-// A file of content/ as a reflected record. What is wrong in it fails the build with its line; the rest is still read.
+// Reads a file of content/ into a reflected record. Mistakes are reported with their lines, and make the build fail; the rest
+// is still read.
 template <class T>
 T ReadRecord(Baking& baking, std::string_view file)
 {
@@ -13,7 +14,7 @@ T ReadRecord(Baking& baking, std::string_view file)
     return record;
 }
 
-// The job's own file.
+// The same for the job's own file.
 template <class T>
 T ReadRecord(Baking& baking)
 {

@@ -5,8 +5,8 @@
 #include <exception>
 #include <string>
 
-// Where the engine calls the game: an exception ends only that call, and is logged. False then. What was attempted is a
-// text, or a function that makes one when it is needed:
+// For calls from the engine into the game. An exception only ends that call; it is logged, and the result is false. `name` is
+// for the log: a text, or a function that makes one when needed:
 //
 //     Attempt([&] { onEnd(); }, "A tween");
 template <class Work, class Name>

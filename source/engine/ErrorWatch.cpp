@@ -12,7 +12,7 @@ struct ErrorObservers
     std::vector<ErrorFilter*> filters;
 };
 
-// Made on first use, because a watch may be a static object, and never destroyed, because one may log as it ends.
+// Created on first use, because an ErrorWatch may be static. Never destroyed, because one may log while it ends.
 ErrorObservers& GetErrorObservers()
 {
     static ErrorObservers* const s_Observers = new ErrorObservers;

@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
-// How a logged error fails a test or a script. Both classes work for as long as they live, and see the errors of all threads.
+// For tests and scripts that must fail on a logged error. Both classes work during their lifetime, for all threads.
 
-// Is told of every error that no ErrorFilter takes. Only the newest watch is told. It must not write to the log.
+// Gets every error, except those that match an ErrorFilter. Only the newest watch is called. It must not write to the log.
 class ErrorWatch
 {
 public:
@@ -16,7 +16,7 @@ public:
     ErrorWatch(const ErrorWatch&)            = delete;
     ErrorWatch& operator=(const ErrorWatch&) = delete;
 
-    // For Log::Error.
+    // Called by Log::Error.
     static void Report(std::string_view message);
 
 private:

@@ -2,7 +2,7 @@
 
 #include <type_traits>
 
-// Enumerations whose values are combined say so: `template <> inline constexpr bool IsFlags<MatchType> = true;`
+// For enumerations whose values can be combined: `template <> inline constexpr bool IsFlags<MatchType> = true;`
 template <class E>
 inline constexpr bool IsFlags = false;
 

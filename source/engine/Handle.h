@@ -4,8 +4,8 @@
 
 #include <type_traits>
 
-// Remembers an object that its scene owns. Reads none from the moment the object is destroyed, so ask each time.
-// T may also be an interface that a component implements.
+// A reference to an object of a scene. It becomes null when the object is destroyed, so check it each time. T may also be an
+// interface that a component implements.
 template <class T>
 class Handle
 {

@@ -10,8 +10,8 @@
 
 struct Method;
 
-// Who wants to hear of something, in the order of asking. A listener is an object and one of its methods, so it can be
-// found again and taken off. A call goes to those who listened when it began; an exception ends it and reaches the caller.
+// The listeners for an event, in the order of Add. A listener is an object and one of its methods, so that it can be removed
+// again. A call reaches those who were listening when it began; an exception ends it and reaches the caller.
 template <class... Arguments>
 class Listeners
 {
@@ -22,7 +22,7 @@ public:
         m_Entries.push_back(MakeEntry(owner, method));
     }
 
-    // Unless it listens already.
+    // Does nothing if it is listening already.
     template <class Owner, class Base>
     void AddOnce(Owner* owner, void (Base::*method)(Arguments...))
     {
@@ -31,16 +31,16 @@ public:
             m_Entries.push_back(std::move(entry));
     }
 
-    // For an owner without a fitting method. Only RemoveAll finds it again.
+    // For owners without a suitable method. Only RemoveAll can remove it.
     void Add(void* owner, std::function<void(Arguments...)> function) { AddFunction(owner, {}, std::move(function)); }
 
-    // As above; silent once the object is destroyed.
+    // The same, but it isn't called after the object is destroyed.
     void Add(Object& owner, std::function<void(Arguments...)> function)
     {
         AddFunction(&owner, owner.GetId(), std::move(function));
     }
 
-    // Takes off the one added last, if the same was added more than once.
+    // If the same was added more than once, this removes the latest one.
     template <class Owner, class Base>
     void Remove(Owner* owner, void (Base::*method)(Arguments...))
     {
@@ -70,10 +70,10 @@ public:
                 entry.call(entry.owner, arguments...);
     }
 
-    // A method that a scene file names. Defined where types are reflected, in reflection/TypeBuilder.inl.
+    // For a method named in a scene file. Defined in reflection/TypeBuilder.inl, where types are reflected.
     void AddMethod(Object& owner, const Method& method);
 
-    // Copied objects listen in place of their originals.
+    // For cloned objects: replaces the originals with their copies.
     void ReplaceOwners(const std::function<Object*(Object*)>& findCopy);
 
 private:
@@ -83,13 +83,13 @@ private:
     struct Entry
     {
         void*                                          owner = nullptr;
-        ObjectId                                       id;  // none for an owner that no scene owns
+        ObjectId                                       id;  // none if the owner doesn't belong to a scene
         MethodBytes                                    method{};
         std::function<void(void* owner, Arguments...)> call;
         Object*                                        object = nullptr;  // the owner, as what scenes own
 
         bool GetIsOwnerDestroyed() const { return id != ObjectId{} && !id.GetIsAlive(); }
-        // By the id too: a new object may stand at the address of a destroyed one.
+        // Also compares the id, because a new object may have the address of a destroyed one.
         bool operator==(const Entry& other) const { return owner == other.owner && id == other.id && method == other.method; }
     };
 

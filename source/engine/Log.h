@@ -4,7 +4,7 @@
 #include <string_view>
 
 // Messages for developers: standard error, and the log file once one is open.
-// A message says what failed, with which value, and what happens now.
+// A message should say what failed, with which value, and what happens now.
 namespace Log
 {
 enum class Level { Info, Warning, Error };
@@ -13,7 +13,7 @@ void Info(std::string_view message);
 void Warning(std::string_view message);
 void Error(std::string_view message);
 
-// Sees every message too, until replaced by another or by none. To fail on errors, see ErrorWatch.h.
+// Also gets every message, until it is replaced. To fail on errors, see ErrorWatch.h.
 using Listener = std::function<void(Level, std::string_view)>;
 void SetListener(Listener listener);
 }

@@ -31,7 +31,7 @@ inline constexpr float QuarterTurn      = Pi / 2;
 inline constexpr float RadiansPerDegree = Pi / 180.0f;
 inline constexpr float DegreesPerRadian = 180.0f / Pi;
 
-// Linear values are 0 to 1; colours are written as people see them, in sRGB.
+// Components from 0 to 1, in sRGB.
 struct Color
 {
     float red = 1, green = 1, blue = 1, alpha = 1;
@@ -69,7 +69,7 @@ Vector3    ToEulerDegrees(Quaternion rotation);
 // The rotation that looks along a direction. No rotation for a direction without length.
 Quaternion LookRotation(Vector3 direction, Vector3 up = Up);
 
-// Places that differ by less than a hundredth of a millimetre are the same place.
+// True if the distance is less than a hundredth of a millimetre.
 bool GetIsSamePlace(Vector3 a, Vector3 b);
 bool GetIsFinite(Vector3 vector);
 

@@ -2,17 +2,17 @@
 
 #include <cstdint>
 
-// Names one object for ever: a slot is used again, but then with the next generation.
+// Identifies an object uniquely. Slots are reused, but with a new generation.
 struct ObjectId
 {
     std::uint32_t slot       = 0;
-    std::uint32_t generation = 0;  // 0 never lived
+    std::uint32_t generation = 0;  // 0: never existed
 
     bool operator==(const ObjectId&) const = default;
     bool GetIsAlive() const;
 };
 
-// What scenes own: game objects and components. Remember one by a Handle, never by a pointer.
+// The base of game objects and components, which scenes own. Store a Handle to it, never a pointer.
 class Object
 {
 public:
@@ -23,11 +23,11 @@ public:
 
     ObjectId GetId() const { return m_Id; }
 
-    // True from the call that destroys it, although its memory lasts until the end of the frame.
+    // True as soon as it is destroyed, although its memory stays until the end of the frame.
     bool GetIsDestroyed() const { return !m_Id.GetIsAlive(); }
 
 protected:
-    // From here on every handle reads none.
+    // After this, all handles to it are null.
     void Forget();
 
 private:

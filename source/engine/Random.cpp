@@ -19,7 +19,7 @@ void Random::SetSeed(std::uint64_t seed)
     m_State = seed;
 }
 
-// SplitMix64: every seed, also 0, gives a full stream.
+// SplitMix64, which gives good random numbers for every seed, including 0.
 std::uint64_t Random::Next()
 {
     m_State += 0x9e3779b97f4a7c15;
@@ -40,7 +40,7 @@ int Random::Int(int from, int end)
 
 float Random::Float(float from, float to)
 {
-    // As many steps as a float between 0 and 1 can tell apart, both ends included.
+    // As many steps as a float can distinguish between 0 and 1, including both ends.
     constexpr std::uint64_t Steps = (1u << 24) - 1;
     const float             part  = static_cast<float>(Next() >> 40) / static_cast<float>(Steps);
     return part < 1 ? from + (to - from) * part : to;
@@ -48,7 +48,7 @@ float Random::Float(float from, float to)
 
 Vector3 Random::OnUnitSphere()
 {
-    // Marsaglia's way needs only a square root, which every machine rounds the same; sines differ.
+    // Marsaglia's method only needs a square root, which all machines round alike; sines differ.
     while (true)
     {
         const float x       = Float(-1, 1);

@@ -12,15 +12,16 @@ class Random
 public:
     explicit Random(std::uint64_t seed = 1) { SetSeed(seed); }
 
-    // For play: drawn only in an order that no frame rate changes, so that every device and every replay draws the same.
+    // For everything that decides play. Only use it in an order that doesn't depend on the frame rate, so that all devices and
+    // replays get the same numbers.
     static Random& Play();
     // For everything else: menus, sounds, crowds.
     static Random& Other();
 
     void SetSeed(std::uint64_t seed);
 
-    int     Int(int from, int end);       // never `end` itself; `from` if the range is empty
-    float   Float(float from, float to);  // either end may come
+    int     Int(int from, int end);       // never `end`; `from` if the range is empty
+    float   Float(float from, float to);  // both ends are possible
     float   Part() { return Float(0, 1); }
     Vector3 OnUnitSphere();
 

@@ -2,7 +2,7 @@
 
 #include <cassert>
 
-// A part of the engine that exists once while the engine runs. The engine owns it; everybody reaches it by Get().
+// A part of the engine of which there is exactly one while the engine runs. The engine owns it; use Get() to access it.
 template <class T>
 class Service
 {

@@ -2,7 +2,7 @@
 
 #include "engine/Handle.h"
 
-// A callback that does nothing once its owner is destroyed: for popups, adverts and answers that outlive a scene.
+// Wraps a callback so that it does nothing once its owner is destroyed. For popups, adverts and answers that outlive a scene.
 template <class Owner, class Function>
 auto WhileAlive(Owner& owner, Function function)
 {

@@ -5,15 +5,15 @@
 #include <string>
 #include <string_view>
 
-// Reading words in files, names and commands. For what players see and write there is engine/ui/text/Utf8.h.
+// For words in files, names and commands. For players' texts, see engine/ui/text/Utf8.h.
 
-std::string_view Trim(std::string_view text);  // without the blanks around it
+std::string_view Trim(std::string_view text);  // removes spaces at both ends
 std::string      ToSmallLetters(std::string_view text);
 
-// Whether only capital letters tell them apart, if anything.
+// Compares without regard to capitals.
 bool GetIsSameWord(std::string_view a, std::string_view b);
 
-// None unless the whole text is a number that fits.
+// None unless the whole text is a number that fits into the type.
 template <class Number>
 std::optional<Number> ReadNumber(std::string_view text)
 {

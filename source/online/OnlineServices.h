@@ -6,16 +6,19 @@
 
 enum class RemotConfigDataDownloadStatus;
 
-// What the game asks of the server by itself: at the start the player's messages and how his league has ended, and whenever a
-// scene has loaded, to keep his progress. Whoever comes back to the game may have spent energy on another device.
+// The regular requests to the server: at the start the player's messages and the result of his league, and whenever a scene has
+// loaded, the upload of his progress. When the game returns to the foreground it asks for the energy, which another device may
+// have spent.
 class OnlineServices : public Manager<OnlineServices>
 {
     REFLECTED(OnlineServices);
 
 public:
-    // Where the server lets this version play, or hasn't said: false. Else the player is told, and can only update or quit.
+    // False if the server lets this version play, or hasn't answered. Otherwise the player is told, and can only update or
+    // quit.
     static bool ShowRefusal(RemotConfigDataDownloadStatus status);
-    // The game began without the answer. If it is a refusal, the player hears of it in the menu, never in a match.
+    // The game has started without the server's answer. If it turns out to be a refusal, the player sees it in the menu, never
+    // during a match.
     void        AwaitAnswer() { m_IsAnswerAwaited = true; }
 
 protected:

@@ -6,7 +6,7 @@ namespace Protocol
 {
 int Energy::GetCount(std::int64_t now) const
 {
-    // One that comes back this very second still counts as missing, as in the game's countdown.
+    // An energy that refills in this very second still counts as missing, as in the game's countdown.
     const std::int64_t missing = fullAt > now ? (fullAt - now) / SecondsEach + 1 : 0;
     return static_cast<int>(std::max<std::int64_t>(Most - missing, 0));
 }

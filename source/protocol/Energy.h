@@ -4,7 +4,7 @@
 
 namespace Protocol
 {
-// Challenge energy is kept as the moment at which it is full again, so it refills without anybody counting. Times are Unix seconds.
+// The challenge energy, stored as the time at which it is full again, so that it refills by itself. Times are in Unix seconds.
 struct Energy
 {
     static constexpr int          Most        = 5;
@@ -16,7 +16,7 @@ struct Energy
     int  GetCount(std::int64_t now) const;
     bool GetIsUnlimited(std::int64_t now) const { return unlimitedUntil > now; }
 
-    // Spends (below 0) or refills. False, and unchanged, if there isn't enough to spend.
+    // Spends energy if `amount` is negative, otherwise adds some. Returns false, and changes nothing, if there isn't enough.
     [[nodiscard]] bool Change(int amount, std::int64_t now);
     void               Subscribe(int days, std::int64_t now);
 };

@@ -2,8 +2,8 @@
 
 #include "protocol/Value.h"
 
-// The room line is one WebSocket for each player, at /rooms or /rooms/NODE. Each binary frame is one message: a byte for its
-// kind, then a table of the fields that are named beside the kind.
+// The connection to the rooms is one WebSocket for each player, at /rooms or /rooms/NODE. Each binary frame is one message: a
+// byte for its kind, then a table with the fields that are named beside the kind.
 namespace Protocol
 {
 inline constexpr const char* Version = "1.0";
@@ -11,14 +11,14 @@ inline constexpr const char* Version = "1.0";
 enum class Kind : std::uint8_t {
     // From the game
     Hello               = 1,  // token, version, name, properties, game: { records, changedAt }
-    Ping                = 2,  // anything; Pong brings it back
+    Ping                = 2,  // anything; the server returns it in a Pong
     ListLobbies         = 3,
-    ListRooms           = 4,   // lobby; with `watch`, again at each change until the next list or room. None: no more
+    ListRooms           = 4,   // lobby; with `watch`, repeated at changes until the next list or room. No lobby: stop
     Create              = 5,   // room (or none), options
     Join                = 6,   // room, returns, spectates, moved
-    JoinRandom          = 7,   // lobby, filter, properties (wanted), maxPlayers; with options: or else create
+    JoinRandom          = 7,   // lobby, filter, properties (wanted), maxPlayers; options for a new room if none fits
     Leave               = 8,   // keepsSeat
-    RaiseEvent          = 9,   // code, payload; toAll or a list of receivers, else to the others; mayBeLost where a line lags
+    RaiseEvent          = 9,   // code, payload; toAll or receivers, else to all others; mayBeLost if a line is slow
     SetRoomProperties   = 10,  // properties, open, visible
     SetPlayerProperties = 11,  // properties: the sender's own
     Speak               = 12,  // payload (an Opus packet), toTeam
@@ -41,30 +41,30 @@ enum class Kind : std::uint8_t {
     Voice                   = 114,  // number, payload
 };
 
-// Matches are played between equal games: `records` is a fingerprint of what they send each other, and `changedAt` says which one is
-// older, in minutes since 1970.
+// Players can only meet if their games are compatible. `records` is a fingerprint of the records that they send each other;
+// `changedAt`, in minutes since 1970, tells which game is older.
 
-// The options of a new room are a table of: lobby, maxPlayers, open, visible, properties, listed (the properties that the lobby
-// sees, as keys) and expected (the users for whom seats are kept, as keys).
+// A new room's options are a table of: lobby, maxPlayers, open, visible, properties, listed (properties that the lobby shows,
+// as keys) and expected (users with a reserved seat, as keys).
 
 enum class RoomError : std::int32_t {
     None                  = 0,
     InvalidRequest        = -2,
-    Unavailable           = -1,  // the database is away
+    Unavailable           = -1,  // the database can't be reached
     TooManyRequests       = 32743,
     UnknownReturner       = 32748,
-    SeatedButAbsent       = 32749,  // join again with `returns`
+    SeatedButAbsent       = 32749,  // the player still has a seat: join again with `returns`
     NoSuchRoom            = 32758,
     NoRoomFound           = 32760,
     RoomClosed            = 32764,
     RoomFull              = 32765,
     NameTaken             = 32766,
-    GameIsOlder           = 32730,  // than that of the room, or than the server: they can't play together
+    GameIsOlder           = 32730,  // older than the room's, so they can't play together
     GameIsNewer           = 32731,
     InvalidAuthentication = 32767,
 };
 
-// The codes that the server acts on; it relays all others unread.
+// The event codes that the server handles. It relays all others without reading them.
 namespace EventCode
 {
 inline constexpr std::uint8_t Chat           = 1;
@@ -82,16 +82,16 @@ inline constexpr std::uint8_t Ping           = 198;
 namespace Property
 {
 inline constexpr const char* MatchType   = "C4";         // of the room
-inline constexpr const char* Tier        = "C3";         // of the room: all who play have looked for it
-inline constexpr const char* Spectators  = "Spectator";  // of the room: how many. Only the server writes it
+inline constexpr const char* Tier        = "C3";         // of the room: the tier for which all its players have searched
+inline constexpr const char* Spectators  = "Spectator";  // of the room: their number. Only the server writes it
 inline constexpr const char* MatchId     = "MatchId";    // of the room, once it is full. Only the server writes it
-inline constexpr const char* Game        = "Game";       // of the room: as its first player's hello. Only the server writes it
-inline constexpr const char* Outdated    = "Outdated";  // of the room: newer games look for the same. Only the server writes it
+inline constexpr const char* Game        = "Game";      // of the room: from its first player's Hello. Only the server writes it
+inline constexpr const char* Outdated    = "Outdated";  // of the room: newer games wait for the same. Only the server writes it
 inline constexpr const char* GameState   = "PA";        // of a player
 inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
 }
 
-// From one player's side.
+// From the point of view of one player.
 enum class Verdict : std::int32_t {
     Pending              = -1,
     WonByWickets         = 0,
@@ -102,7 +102,7 @@ enum class Verdict : std::int32_t {
     PlayerDisconnected   = 5,
     OpponentDisconnected = 6,
     NoResult             = 7,
-    Void                 = 8,  // somebody left before the match counted
+    Void                 = 8,  // a player left before the match counted
 };
 
 struct Message

@@ -11,7 +11,7 @@ namespace
 {
 enum class Tag : std::uint8_t { Null, Bool, Byte, Int, Float, Text, Triple, IntList, Bytes, Table };
 
-// Numbers take four bytes, the lowest first. Texts and lists begin with their length.
+// Numbers have four bytes, the lowest first. Texts and lists start with their length.
 class Writer
 {
 public:
@@ -67,7 +67,7 @@ private:
     }
 };
 
-// After the first mistake everything reads as empty, so only the end needs a check.
+// After an error, everything reads as empty, so it is enough to check for errors at the end.
 class Reader
 {
 public:
@@ -130,7 +130,7 @@ private:
         return number;
     }
 
-    // Checked before anything is allocated for it.
+    // Checks the number before memory is allocated for it.
     std::size_t ReadCount(std::size_t bytesEach)
     {
         const std::size_t count = static_cast<std::uint32_t>(ReadInt());
@@ -186,7 +186,7 @@ private:
     bool        m_IsSound = true;
 };
 
-// Up to here it is quicker to look at all entries.
+// Smaller tables are searched entry by entry, which is faster.
 constexpr std::size_t MostUnsorted = 32;
 }
 
@@ -240,7 +240,7 @@ void Table::Merge(const Table& changes)
     const auto isRemoval = [](const Entry& entry) { return std::holds_alternative<std::monostate>(entry.value); };
     for (const Entry& change : changes.m_Entries)
         Set(change.key, change.value);
-    // All at once: each removal moves the entries behind it.
+    // Removes them together, because each single removal moves all entries behind it.
     if (std::erase_if(m_Entries, [&](const Entry& entry) { return isRemoval(entry) && changes.Find(entry.key); }) > 0)
         SortKeys();
 }

@@ -14,7 +14,7 @@ namespace Protocol
 inline constexpr std::size_t LargestMessageBytes = 1 << 20;
 inline constexpr int         DeepestTable        = 8;
 inline constexpr std::size_t MostTableEntries    = 1024;
-inline constexpr std::size_t MostMessageEntries  = 16 * 1024;  // of all its tables
+inline constexpr std::size_t MostMessageEntries  = 16 * 1024;  // counting those of inner tables
 
 // The byte 5, the number 5 and the text "5" are three keys.
 using Key = std::variant<std::uint8_t, std::int32_t, std::string>;
@@ -22,7 +22,7 @@ using Key = std::variant<std::uint8_t, std::int32_t, std::string>;
 struct Value;
 struct Entry;
 
-// Keeps its entries in the order in which they were first set.
+// Entries stay in the order in which they were first added.
 class Table
 {
 public:
@@ -31,12 +31,12 @@ public:
 
     void Set(Key key, Value value);
     void Remove(const Key& key);
-    // Takes over each of the changes; a null value removes its key.
+    // Applies the changes; a null value removes its key.
     void Merge(const Table& changes);
 
     const Value* Find(const Key& key) const;
 
-    // Null if the key is missing or holds another type.
+    // Null if the key is missing, or has a value of another type.
     template <class T>
     const T* Find(const Key& key) const;
     template <class T>
@@ -47,15 +47,15 @@ public:
     }
 
     const std::vector<Entry>& GetEntries() const { return m_Entries; }
-    std::size_t               CountAll() const;  // with the entries of the tables in it
+    std::size_t               CountAll() const;  // including the entries of inner tables
     bool                      operator==(const Table& other) const;
 
 private:
-    std::size_t GetPosition(const Key& key) const;  // behind the last entry if there is no such key
+    std::size_t GetPosition(const Key& key) const;  // the number of entries if there is no such key
     void        SortKeys();
 
     std::vector<Entry>         m_Entries;
-    std::vector<std::uint32_t> m_ByKey;  // the entries' positions in the order of their keys; only for a large table
+    std::vector<std::uint32_t> m_ByKey;  // positions of the entries, sorted by key; only for large tables
 };
 
 using Triple  = std::array<float, 3>;
@@ -84,6 +84,6 @@ const T* Table::Find(const Key& key) const
 }
 
 Bytes                              Encode(const Table& table);
-// None for anything but exactly one table within the limits above. Floats must be finite.
+// None unless the bytes are exactly one table within the limits above. Floats must be finite.
 [[nodiscard]] std::optional<Table> Decode(BytesView bytes);
 }

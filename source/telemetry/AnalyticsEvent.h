@@ -21,15 +21,15 @@ enum class TournamentType;
 
 class VyreAnalytics;
 
-// Reports what happens in the game, through one method for each kind of event. Where the player allows it, events go to the game's
-// server, if there is one, and into a file on his device. Until he was asked they wait in memory.
+// Reports events of the game, with one method for each kind. If the player allows it, events are sent to the game's server, if
+// there is one, and written to a file on the device. Until the player has answered, they are kept in memory.
 class AnalyticsEvent : public MonoSingleton<AnalyticsEvent>
 {
     REFLECTED(AnalyticsEvent);
 
 public:
-    // A record has 21 texts: the event's name, 15 of its own, two of rewards, then the player's level and network, his
-    // account, and the environment. Empty ones are absent.
+    // A record has 21 texts: the event's name, 15 parameters, two for rewards, then the player's level and network, his
+    // account, and the environment. Empty texts are left out.
     static constexpr std::size_t FirstRewards    = 16;
     static constexpr std::size_t SecondRewards   = 17;
     static constexpr std::size_t LevelSlot       = 18;
@@ -39,21 +39,21 @@ public:
 
     void SendEvent(const Record& record);
 
-    // The terms to which the player has agreed. The first ones kept what we note on his device, so nothing leaves it before he has
-    // agreed to the second.
+    // The version of the terms that the player has accepted. With the first version, data was only kept on the device, so
+    // nothing is sent before he has accepted the second.
     static constexpr const char* IsAcceptedPreference = "KEY_GDPR_ACCEPTED";
     static constexpr int         CurrentTerms         = 2;
-    // 1: he also lets us note how he plays. Asked for at the first start, changed in the settings.
+    // 1: the player allows us to record how he plays. Asked at the first start, and changed in the settings.
     static constexpr const char* IsAllowedPreference = "KEY_STATISTICS_ALLOWED";
 
-    // The player has answered. Not allowed: what has waited is forgotten, and what comes is too.
+    // Call it when the player has answered. If he doesn't allow it, all waiting and future events are dropped.
     void StartSession(bool isAllowed);
 
     using Words   = const std::string&;
-    using Names   = const std::vector<std::string>&;  // eleven at most: one for each player
+    using Names   = const std::vector<std::string>&;  // eleven at most, one for each player
     using Rewards = const std::vector<ItemAttributes>&;
 
-    // The sinks: a service's name for the lines of the file. Each has its own form of an event.
+    // Writes an event to the file. `sink` is the name of the service for which it is meant; each has its own format.
     void  Note(std::string_view sink, std::string_view name, const std::map<std::string, std::string>& parameters);
     Words GetSessionId();                                      // of this run
     bool  GetHasSession() const { return isVyreSessionInit; }  // with the server
@@ -67,13 +67,13 @@ public:
     void OnPrivacyPolicyPopupShow();
     void OnPrivacyPolicyAction(Words action);  // "Agree", "Privacy" or "Quit"
     void OnLoginButtonClick();
-    void OnGPGSAuth(bool status, Words msg);  // the answer of the account's server; why not, if it refuses
+    void OnGPGSAuth(bool status, Words msg);  // the server's answer; `msg` is the reason if it refuses
     void UserLogin(bool status);
     void userSignOut(Words login_type, Words username);
     void AppKill();
     void OnNetworkInterrupt(InternetStatus status, bool isDisconnected);
-    void AddEvent(Words eventName);                                            // what a social network's service counts
-    void EventFailed(Words statusCode, Words statusMessage, std::string url);  // a request to the backend, for good
+    void AddEvent(Words eventName);                                            // for the statistics of a social network
+    void EventFailed(Words statusCode, Words statusMessage, std::string url);  // a request to the backend has finally failed
 
     // Screens and first steps
     void ShowScreenEvent(Words screenName) { _currentScreenName = screenName; }
@@ -93,7 +93,7 @@ public:
     void RewardedAdServed(Words placementName, bool isServed);
     void InterstitialAds(Words placement, bool is_serveed, Words extraData);
     void OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus);
-    void OnAutoplayCompleteAdAnalytics(Words adPlacement);  // also after a declaration and a revive
+    void OnAutoplayCompleteAdAnalytics(Words adPlacement);  // also for a declaration and a revive
     void OnBuffEquippedRewardAdv(Words adPlacement, Rewards rewards);
     void OnBuffButtonClickQM(Words str);
     void OnSelectionOfBuffQM();
@@ -124,17 +124,18 @@ public:
     void LegendaryReward(Rewards wonRewardList);
 
     // Tournaments (AnalyticsEvent.Tournament.cpp)
-    void        TournamentUnlock(TournamentType type, Words unlockedBy, Rewards costs);  // none if videos have paid
+    void        TournamentUnlock(TournamentType type, Words unlockedBy, Rewards costs);  // no costs if videos have paid
     void        TournamentEnter(TournamentType type, bool isContinued);
     std::string GetMatchContext() const;  // the match's number, with its tournament if it has one
     std::string GetFixture() const;       // "India vs Pakistan", or "Asia Cup|IndiavsPakistan"
 
-    // Online play (AnalyticsEvent.Online.cpp). The screen that makes or joins a room says which kind it is; the scorecards and the end of an
-    // online match are reported with those of all others, in presentation/screens/MatchReports.h.
+    // Online play (AnalyticsEvent.Online.cpp). The screen that creates or joins a room sets these. Scorecards and results of
+    // online matches are reported like all others, in presentation/screens/MatchReports.h.
     bool isFriendsMode     = false;
-    bool isJoinFriendsRoom = false;  // otherwise the player has made the room
+    bool isJoinFriendsRoom = false;  // false: the player has created the room
 
-    // What a new player does from the hub to the result of his first online match. In later matches nothing of it is reported.
+    // The steps of a new player from the multiplayer home to the result of his first online match. Not reported in later
+    // matches.
     enum class OnlineStep {
         None,
         Hub = 18,
@@ -179,11 +180,11 @@ public:
 
     struct OnlineStakes
     {
-        int tour  = 0;  // from 1; 0: none
+        int tour  = 0;  // from 1; 0: no tour
         int wager = 0, rewardMultiplier = 0;
         int winTrophies = 0, lossTrophies = 0;
     };
-    void MultiplayerReward(MatchResult result, const OnlineStakes& stakes);  // once it is paid
+    void MultiplayerReward(MatchResult result, const OnlineStakes& stakes);  // when the reward is paid
 
     void MultiplayerLeaderboard(Names topPlayers);  // "NAME|trophies" of the first three
     void OnProLeagueClick();
@@ -192,23 +193,23 @@ public:
     void OnProLeagueDemote(MPPlayerRank newRank, MPPlayerRank oldRank, int score);
     void OnSubmitScore(Words currentRank, int currentScore);
 
-    // For events whose body stands with their subject. The tail is how much of the common end an event has.
+    // For events that other classes build themselves. `Tail` is which of the common parameters the event has.
     enum class Tail { Environment, Account, Full };
     void Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest = {});
 
-    // Rewards that come from somewhere ("source|"), or go ("sink|").
+    // Rewards that the player gets ("source|") or spends ("sink|").
     Record GetRewardSlots(std::string_view direction, Rewards rewards) const;
 
-    // Texts that many events share
-    static Record ListPlayers(Names texts, std::size_t firstSlot);  // eleven at most, one a slot
+    // Texts that are used in many events
+    static Record ListPlayers(Names texts, std::size_t firstSlot);  // eleven at most, one in each slot
     std::string   GetParamForLevelAndTourName() const;              // "12|wifi|Good|Online"
     std::string   GetFirstRewardsString(Rewards rewardsList) const;
     std::string   GetSecondRewardsString(Rewards rewardsList) const;
     std::string   GetNetworkStatus() const;
     Words         GetCurrentScreen() const { return _currentScreenName; }
 
-    static std::string GetMatchNumber();  // of the match that is played, or was last
-    static std::string GetMatchCount();   // of all that were played
+    static std::string GetMatchNumber();  // of the current match, or the last one
+    static std::string GetMatchCount();   // of all matches
     static std::string GetVisitCount();   // to the online section
     static std::string GetLeague();       // "Gully|120"
 
@@ -220,7 +221,7 @@ protected:
 private:
     static constexpr const char* EnvironmentName = "Production";
 
-    static std::string GetModeOrMatch();  // in the legend's campaign also where he is in it
+    static std::string GetModeOrMatch();  // in the legend's campaign also with the match
     static std::string GetAdContext(Words placement);
     static std::string ToFlag(bool value) { return value ? "True" : "False"; }
     static std::string ToWord(bool value) { return value ? "true" : "false"; }
@@ -228,7 +229,7 @@ private:
     void StartClient();
     void OnSessionCreated(bool isInitialized);
     void OnQuitting();
-    void CloseClient();  // no frame will follow
+    void CloseClient();  // called at the end of the game, after which there are no frames
     void NoteInCloud(const Record& record);
     void UpdateGamePlayTime();
 
@@ -236,10 +237,10 @@ private:
 
     std::string                  _currentScreenName;
     std::string                  _currentPopupName;
-    std::string                  m_TournamentStatus;     // how the last tournament was entered
-    std::vector<Record>          m_PendingEvents;        // until the player has answered
-    std::deque<Record>           pendingVyreEventsList;  // until the server has taken the session
-    Handle<VyreAnalytics>        m_Client;               // none without a server
+    std::string                  m_TournamentStatus;     // how the player entered the last tournament
+    std::vector<Record>          m_PendingEvents;        // kept until the player has answered
+    std::deque<Record>           pendingVyreEventsList;  // kept until the server has accepted the session
+    Handle<VyreAnalytics>        m_Client;               // null without a server
     std::optional<AnalyticsFile> m_File;
     std::string                  m_SessionId;
     bool                         m_IsSessionInit                = false;

@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <string_view>
 
-// Where events are noted: a file on this device, one line of JSON for each. A full one makes room for a new one, and the
-// one before that is forgotten.
+// The file with the events on this device, one line of JSON for each. When it is full a new one begins, and only the last full
+// one is kept.
 class AnalyticsFile
 {
 public:
@@ -16,5 +16,5 @@ public:
 
 private:
     std::filesystem::path m_File;
-    bool                  m_HasFailed = false;  // a full disk is reported once
+    bool                  m_HasFailed = false;  // so that a full disk is reported only once
 };

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// A team's shield: two colours and one sign, any icon.
+// A team's crest: a shield in two colours, with any icon as its sign.
 class Crest final : public Graphic
 {
 public:

@@ -5,7 +5,7 @@
 
 class Canvas2D;
 
-// Two teams' colours side by side, divided by a line that leans like our titles.
+// Shows two teams' colours side by side, divided by a slanted line.
 class LeaningSplit final : public Graphic
 {
 public:
@@ -19,6 +19,6 @@ private:
 
     Color m_LeftColor;
     Color m_RightColor;
-    float m_FootBrightness = 1;  // below 1 it darkens towards the lower edge
+    float m_FootBrightness = 1;  // below 1, darker towards the lower edge
     float m_CornerRadius   = 0;  // of the top left corner
 };

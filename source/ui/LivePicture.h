@@ -10,18 +10,20 @@ class GameObject;
 class RawImage;
 class Template;
 
-// Moving models on a canvas: an image shows what a camera sees. They stand in a template with that camera, which is read on
-// another thread, since kits are large pictures.
+// Shows moving 3D models on a canvas: an image with the picture of a camera. The models and the camera are in a template, which
+// is loaded on another thread because kits have large textures.
 class LivePicture
 {
 public:
-    // Each frame until there are models. It returns them once: when they are new, to be dressed.
+    // Call it in each frame until there are models. It returns them once, when they are new, so that the caller can change
+    // them.
     GameObject* Open(const std::string& models);
     void        Close();
 
     GameObject* GetModels() const { return m_Models.Get(); }
 
-    // Each frame in which there are models. The image appears when it is complete, and the picture follows its size.
+    // Call it in each frame while there are models. The image becomes visible when it is complete, and the picture follows its
+    // size.
     void Show(RawImage& image);
 
 private:

@@ -6,17 +6,17 @@
 #include <functional>
 #include <string>
 
-// Shows 3D models on a canvas: players, gear, trophies. They stand in a template with a camera of their own, which takes
-// the picture when it is first needed. One picture is taken at a time, so that none sees another's lamps.
+// Shows a picture of 3D models on a canvas: players, gear, trophies. The models are in a template with a camera, which renders
+// the picture when it is first needed. Only one picture is rendered at a time, so that it isn't lit by the lights of another.
 class ModelPicture : public Component
 {
     REFLECTED(ModelPicture);
 
 public:
-    void SetModels(const std::string& models);  // while it is inactive: its next picture shows these
-    // The same models look different each time: `dress` changes them before the picture is taken.
+    void SetModels(const std::string& models);  // only while it is inactive: the next picture shows these
+    // For models with different looks: `dress` changes them before the picture is rendered.
     void SetModels(const std::string& models, std::function<void(GameObject& models)> dress);
-    void SetIsGrey(bool isGrey);  // also before the picture is taken
+    void SetIsGrey(bool isGrey);  // also possible before there is a picture
 
 protected:
     void OnEnable() override;
@@ -26,11 +26,11 @@ private:
     Routine Take();
 
     std::string        m_Models;              // the template: "UI/Pictures/Batter"
-    float              m_Detail      = 2;     // pixels for each of the screen's: more than one make smooth edges
+    float              m_Detail      = 2;     // pixels for each pixel of the screen; more than one make smooth edges
     float              m_FadeSeconds = 0.2f;  // into sight
     bool               m_IsGrey      = false;
     bool               m_IsTaken     = false;
-    Handle<GameObject> m_Studio;  // while the picture is taken
+    Handle<GameObject> m_Studio;  // exists while the picture is rendered
 
     std::function<void(GameObject&)> m_Dress;
 };

@@ -7,6 +7,6 @@
 class GameObject;
 class Text;
 
-// For parts that a scene may have left out: then nothing happens.
+// For optional parts of a scene: these do nothing if the part is missing.
 void SetWords(const Handle<Text>& label, std::string_view words);
 void SetShown(const Handle<GameObject>& part, bool isShown);

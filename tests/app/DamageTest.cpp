@@ -112,7 +112,7 @@ TEST_F(EarnedCoins, WaitUntouchedWhileNeitherCopyCanBeRead)
     Quit();
     ASSERT_TRUE(fs::is_symlink(m_Profile) && fs::is_symlink(m_Backup));
 
-    ASSERT_TRUE(WriteFile(m_Profile, BytesView(profile)));  // the trouble has passed
+    ASSERT_TRUE(WriteFile(m_Profile, BytesView(profile)));  // the file can be read again
     Restart();
     EXPECT_EQ(GetCoins(), 250);
 }
@@ -200,7 +200,7 @@ TEST_F(EarnedCoins, DontDependOnThePreferences)
     }
 }
 
-// The folder is one that the first playable version wrote. It never changes: a new version must read it as it is.
+// The folder was written by the first playable version, and must never change: new versions must be able to read it.
 TEST(OldSaves, StayReadable)
 {
     const TemporaryFolder data;
@@ -217,7 +217,7 @@ TEST(OldSaves, StayReadable)
 
 TEST(DamagedInstallation, IsFoundBeforeTheGameBegins)
 {
-    // Links to the game's own files, with copies of those that are damaged here.
+    // A folder with links to the game's files, in which damaged ones are replaced by copies.
     const TemporaryFolder folder;
     const fs::path        resources = folder / "resources";
     for (const std::string& file : ListFiles(GetBakedResources(), Subfolders::Include))

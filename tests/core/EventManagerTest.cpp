@@ -29,7 +29,7 @@ TEST(EventManager, EventsReachWhoListensToTheirKind)
     EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
     EXPECT_EQ(warnings, 1);
 
-    // The first one leaves during the call, and the second still hears of it.
+    // The first listener removes itself during the call; the second must still be called.
     Fan leaving, staying;
     EventManager::StartListening(GameEvents::ON_MATCH_ENDED, &leaving, &Fan::LeaveOnEnd);
     EventManager::StartListening(GameEvents::ON_MATCH_ENDED, &staying, &Fan::OnEnd);
@@ -41,7 +41,7 @@ TEST(EventManager, EventsReachWhoListensToTheirKind)
     EXPECT_EQ(staying.plain, 2);
     EXPECT_EQ(staying.named, 7);
 
-    // Somebody once listened, so silence is meant.
+    // An event that once had a listener logs no message when it has none.
     EventManager::StopListening(GameEvents::ON_MATCH_ENDED, &staying, &Fan::OnEnd);
     EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
     EXPECT_EQ(warnings, 1);

@@ -39,7 +39,7 @@ TEST(Singletons, AManagerLivesAcrossScenesUntilItIsDestroyed)
     engine.RunFrame(0.016);
     EXPECT_EQ(&Bookkeeper::Instance(), &first);
 
-    // The old one's memory lasts until the frame ends, but nobody is given it again.
+    // The old instance stays in memory until the end of the frame, but Instance() must not return it.
     first.DestroyInstance();
     EXPECT_FALSE(Bookkeeper::IsIntanceCreated());
     Bookkeeper& second = Bookkeeper::Instance();

@@ -21,7 +21,7 @@ protected:
 };
 }
 
-// A kill leaves what was saved last. The wallet's listeners run between the steps of a purchase, and some of them save.
+// After a kill, the last save counts. Listeners to the wallet run between the steps of a purchase, and some of them save.
 TEST_F(Grants, AKillDuringAPurchaseLeavesThePriceOrTheGoods)
 {
     for (const char* product : { "pack_gold", "no_ads_3_days" })
@@ -74,7 +74,7 @@ TEST_F(Grants, GiftsAndOffersAreTakenOnceAlsoAfterARestart)
     EXPECT_EQ(takeAll(), std::vector<bool>(7, false));
 }
 
-// A newer server knows more rewards than the game. Their button could only do nothing.
+// The server may know newer rewards than the game, which can't give them.
 TEST_F(Grants, AMessageWithAnUnknownRewardIsShownWithoutIt)
 {
     constexpr auto  Reward = InboxMessageType::Reward;
@@ -110,7 +110,7 @@ TEST_F(Grants, APackOpensForNothingWhenItsHoursHavePassed)
     CardPacks packs;
     ASSERT_TRUE(packs.Add(2));
     const Gacha pack = CardPacks::GetWaiting().front();
-    EXPECT_TRUE(packs.Open(pack).empty());  // he has no gems
+    EXPECT_TRUE(packs.Open(pack).empty());  // the player has no gems
 
     packs.StartUnlocking(pack);
     CardPacks::TakeAnHourOff(pack);

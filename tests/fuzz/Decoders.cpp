@@ -40,7 +40,7 @@ void ReadText(BytesView bytes)
     static_cast<void>(FromBase64(text));
 }
 
-// However the bytes are cut, the same messages come out.
+// The messages must not depend on how the bytes are divided.
 void ReadFrames(BytesView bytes)
 {
     constexpr std::size_t LargestMessage = 4096;
@@ -59,7 +59,7 @@ void ReadFrames(BytesView bytes)
     static_cast<void>(WebSocketFrames::GetIsUpgraded(AsText(bytes), "key"));
 }
 
-// The server says it; the game is on its way into a room, or in one.
+// Messages from a server, while the game joins a room or is in one.
 struct LineOfNonsense : MessageLine
 {
     void                 Send(Bytes) override {}

@@ -199,7 +199,7 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms"), 0);
 }
 
-// Of four players. Each of the cheats once paid, or took from the others.
+// In matches of four players. Each of these cheats used to win money, or to take it from the others.
 TEST_F(Rooms, PartnersForgeNeitherAWinNorAPrize)
 {
     using enum Verdict;
@@ -209,7 +209,7 @@ TEST_F(Rooms, PartnersForgeNeitherAWinNorAPrize)
         const char*                what;
         std::function<void(Four&)> play;
         Verdict                    first, last;
-        int                        prize;  // of the first player, who is on the side that wins if nobody leaves
+        int                        prize;  // of the first player, whose side wins if no player leaves
     };
     const auto forfeit = [&](Game* game) { Say(*game, Kind::RaiseEvent, { { "code", std::uint8_t(39) } }); };
     const auto change  = [&](Game* game, const char* key, int value) {
@@ -304,7 +304,7 @@ TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
     EXPECT_EQ(GetVerdict(match, second), Verdict::WonByWickets);
 }
 
-// Each would misread what the other one sends.
+// They would misread each other's messages.
 TEST_F(Rooms, DifferentGamesNeverMeet)
 {
     const Table older{ { "records", "before" }, { "changedAt", 1 } }, newer{ { "records", "after" }, { "changedAt", 2 } };
@@ -312,7 +312,7 @@ TEST_F(Rooms, DifferentGamesNeverMeet)
     Game &      first = SignIn(host, MakeGuest(), newer), &second = SignIn(host, MakeGuest(), older),
          &third = SignIn(host, MakeGuest(), newer);
 
-    // The player of the older one hears why nobody comes, whether he searches first or last.
+    // The player with the older game must learn why he finds no opponent, whether he searches first or last.
     const auto isToldToUpdate = [&second](Kind kind) {
         return second.GetLast(kind).Get<Table>("properties").Get("Outdated", false);
     };
@@ -441,7 +441,7 @@ TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
     }
 }
 
-// Accounts cost nothing: ten of them once banned anybody for days.
+// Accounts are free: reports from ten new ones used to ban any player for days.
 TEST_F(Rooms, OnlyPlayersOfRealMatchesTakeMerits)
 {
     RoomHost&  host     = StartNode("a");

@@ -85,7 +85,7 @@ TEST_F(Services, WrongPasswordsRunOut)
         now += seconds;
         EXPECT_FALSE(LogIn("/accounts/login", "long enough").contains("error"));
     }
-    // Right ones cost as much time.
+    // Correct passwords take as much time to check.
     for (int attempt = 1; attempt < config->limits.passwordsPerMinute; ++attempt)
         Post("/accounts/login", {}, { { "login", std::to_string(attempt) }, { "password", "guess" } });
     EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("error"));

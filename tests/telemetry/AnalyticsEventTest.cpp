@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-// The player decides, also over what happened before he was asked.
+// The player's decision also applies to events from before he was asked.
 TEST(AnalyticsEvent, IsNotedOnlyIfThePlayerAllowsIt)
 {
     for (const bool isAllowed : { true, false })

@@ -8,7 +8,7 @@
 #include <cstdint>
 #include <string>
 
-// The bones of every human. Content, meshes and code find them by path; the order is ours alone.
+// The bones of every human. Content, meshes and code find them by path, so their order may change.
 enum class Bone : std::uint8_t {
     MainRoot,
     Root,
@@ -19,7 +19,7 @@ enum class Bone : std::uint8_t {
     Jaw,
 
     RightClavicle,
-    RightShoulder,  // turns half as far as the upper arm, so that a raised arm keeps its roundness there
+    RightShoulder,  // turns half as much as the upper arm, so that a raised shoulder stays round
     RightUpperArm,
     RightForeArm,
     RightForeTwist,
@@ -82,7 +82,7 @@ struct RestingBone
     Vector3     place  = Zero;  // in the model's space, at rest: arms half raised, toes forward
 };
 
-// What a finger is at rest. Gloves are made of the same fingers, only fatter.
+// The measures of a finger at rest. Gloves use the same fingers, only thicker.
 struct Finger
 {
     Vector3 root      = Zero;
@@ -99,10 +99,10 @@ const RestingBone&                        Get(Bone bone);
 Bone GetMirrored(Bone bone);
 Bone OnSide(Bone rightBone, Side side);  // the same bone of the other arm or leg
 
-// A bat moves by itself, and the hands follow it. Its side is that of its user: right-handers have the right one.
+// The bat has a bone of its own, which the hands follow. It is on the right for right-handers.
 std::string GetBatPath(Side side);
 
-// Measures of the right side; the left mirrors them.
+// Measures for the right side; the left side mirrors them.
 Vector3 GetShoulder();
 Vector3 GetArmDirection();
 Vector3 GetBackOfHand();  // the direction in which the back of the hand looks
@@ -117,6 +117,6 @@ inline constexpr std::size_t FingerCount = 5;  // thumb first
 using Fingers                            = std::array<Finger, FingerCount>;
 Fingers GetFingers(float fatness = 1, float spread = 1);
 
-// Where along its length a finger bends in the middle.
+// The middle joint's position along the finger.
 inline constexpr float FingerBend = 0.5f;
 }

@@ -2,16 +2,16 @@
 
 #include "baker/clips/PoseSolver.h"
 
-// What a bat must not do, and what it must.
+// Checks for the position of a bat.
 
-// How far both hands are away from the handle, and in which direction they miss.
+// The vector by which the hands miss the handle.
 Vector3 GetMissingReach(const BodyPose& pose);
 
-// How deep its toe is in the ground, in metres.
+// How deep the bat's toe is in the ground, in metres.
 float GetBatInGround(const SolvedPose& pose);
 
-// How far, and where to, it would have to go to be out of pads, trunk and helmet, with the gloves on it.
+// The way that the bat, with the gloves on it, must move to get out of pads, trunk and helmet.
 Vector3 GetWayOutOfBody(const SolvedPose& pose);
 
-// Whether a ball that flies along this line meets the smallest box with which the match lets a bat hit.
+// Whether a ball on this line hits the smallest box that the match uses for a bat.
 bool GetIsBatInTheWay(const SolvedPose& pose, Vector3 ball, Vector3 direction);

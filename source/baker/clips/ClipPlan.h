@@ -6,13 +6,13 @@
 #include <string>
 #include <vector>
 
-// A clip as its text in content/Clips says it: poses at moments, and what happens in between.
+// A clip as written in content/Clips: poses with times, and the movement between them.
 struct KeyPlan
 {
     float      at = 0;  // seconds
     PoseChange pose;
-    // Movement flows through a key; here it stops for an instant, as at the top of a backlift. At the ends of a clip it
-    // stops anyhow, unless it comes from another clip or goes on in one.
+    // If true, the movement stops at this key for a moment, as at the top of a backlift. Otherwise it continues through it. It
+    // also stops at both ends of a clip, unless the clip continues another one or is continued.
     bool       stops = false;
     bool       flows = false;
 };
@@ -27,14 +27,14 @@ struct EventPlan
 
 enum class ContactKind { None, RightHand, LeftHand, BothHands, Bat };
 
-// The moment for which the clip exists. What the match computes with is measured there, see ClipFacts.
+// The moment that matters to the match, such as hitting the ball. ClipFacts are measured there.
 struct ContactPlan
 {
     float       at   = 0;
     ContactKind with = ContactKind::None;
 };
 
-// Ties the running to the poses: at this moment so much of a stride is done. 0: the right foot lands, 0.5: the left one.
+// Connects strides and poses: how much of a stride is done at this time. 0: the right foot lands, 0.5: the left one.
 struct StridePlan
 {
     float at = 0, part = 0;
@@ -42,30 +42,31 @@ struct StridePlan
 
 struct ClipPlan
 {
-    float                  seconds   = 0;  // 0: up to the last key
+    float                  seconds   = 0;  // 0: until the last key
     bool                   isLooping = false;
     std::vector<KeyPlan>   keys;
-    PoseLibrary            poses;  // of this clip alone, beside those of content/Poses
+    PoseLibrary            poses;  // poses for this clip only; others are in content/Poses
     std::vector<EventPlan> events;
     ContactPlan            contact;
     StridePlan             stride;
-    float                  runsOnSpot = 0;  // metres a second, for code that moves the player; without several keys: one stride
-    float                  towards    = 0;  // and where, from where he looks: 90 is to his right, 180 backwards
-    float                  breathes   = 0;  // how deep; 1 is at rest
-    // Written for right-handers and kept for left-handers: the match mirrors its batting clips for the others.
+    float                  runsOnSpot = 0;  // metres per second, for code that moves the player; without keys one stride
+    float                  towards    = 0;  // the direction, relative to his view: 90 is to his right, 180 backwards
+    float                  breathes   = 0;  // how deeply; 1 is at rest
+    // The text is for right-handers, and the clip is stored for left-handers, because the match mirrors batting clips for
+    // right-handers.
     bool                   isMirrored = false;
 };
 
-// What tables say about a clip, measured from the clip itself so that they can't disagree.
+// Values for the match's tables, measured from the clip itself, so that they always match it.
 struct ClipFacts
 {
     float       seconds        = 0;
     float       contactSeconds = 0;
-    Vector3     contactPlace   = Zero;  // from where the player stood when the clip began
+    Vector3     contactPlace   = Zero;  // relative to the player at the start of the clip
     ContactKind with           = ContactKind::None;
-    Vector3     moved          = Zero;  // by the whole clip
+    Vector3     moved          = Zero;  // during the whole clip
 
-    std::vector<float> steps;  // the seconds at which a foot lands as he runs
+    std::vector<float> steps;  // times at which a foot lands while he runs
 };
 
 struct MadeClip
@@ -76,7 +77,7 @@ struct MadeClip
 };
 MadeClip MakeClip(const ClipPlan& plan, const PoseLibrary& library);
 
-// The same for poses that somebody has made already; the plan's own keys don't count.
+// The same for poses that are already computed; the plan's own keys are ignored.
 struct PoseKey
 {
     float    at = 0;

@@ -2,7 +2,7 @@
 
 #include "baker/clips/BodyPose.h"
 
-// A pose as joints: where every bone is in the player's own space, and how it is turned from its rest.
+// A solved pose: the place of every bone relative to the player, and its rotation from the rest pose.
 struct SolvedPose
 {
     std::array<Vector3, BoneCount>    places{};
@@ -10,9 +10,9 @@ struct SolvedPose
     Vector3                           batPlace = Zero;  // the end of its handle
     Quaternion                        batTurn  = NoRotation;
 
-    // How far hands and feet stay away from where the pose wants them, by Side.
+    // The distance of hands and feet from where the pose wants them, by Side.
     std::array<float, 2>   handMisses{}, footMisses{};
-    // As a pose has them; elbows and knees point square from their limbs.
+    // From the pose; elbows and knees at right angles to their limbs.
     std::array<Vector3, 2> elbows{}, wrists{}, knees{};
 
     Vector3 GetPlace(Bone rightBone, Side side) const
@@ -22,18 +22,18 @@ struct SolvedPose
 };
 SolvedPose Solve(const BodyPose& pose);
 
-// Before the arm lifts it.
+// Before the arm raises it.
 Vector3 GetShoulder(const BodyPose& pose, Side side);
 Vector3 GetMiddleOfShoulders(const BodyPose& pose);
 void    StretchArm(BodyPose& pose, Side side, Vector3 direction);
 
-// How a held bat is turned from its rest, in which it stands on its toe and looks forward.
+// The bat's rotation from its rest, where it stands on its toe and faces forward.
 Quaternion GetBatTurn(const BatPose& bat);
 
-// Nobody stands so high that a foot can't reach its place.
+// Lowers the hips until the feet can reach their places.
 void LowerHipsIntoReach(BodyPose& pose);
 
-// The middle of a ball that lies in the hand.
+// The middle of a ball in this hand.
 Vector3 GetBallInHand(const SolvedPose& pose, Side side);
 
 // The lowest point of a shoe, in metres above the ground.

@@ -4,6 +4,6 @@
 
 class Recipe;
 
-// Pack what the content server has. For them content/ is the folder of the game's resources: what players download is made
-// of the same files that others got with the game.
+// Pack the files for the content server. Their content/ is the game's resource folder, because downloads consist of the same
+// files as an installation.
 const std::vector<const Recipe*>& GetDownloadRecipes();

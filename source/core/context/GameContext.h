@@ -7,14 +7,14 @@
 struct MatchSettings;
 struct TeamInfo;
 
-// What the lower folders may ask about the match that is set up and about the player. The game manager answers while it lives;
-// without one, as in tools and the baker, the answers are those of a new player's quick match.
+// What the lower folders may ask about the current match and player. GameManager answers; without one, as in tools and the
+// baker, the answers are those of a new player's quick match.
 class GameContext
 {
 public:
     static const GameContext& Get();
 
-    // Called once, before main. `find` answers null while there is no game manager.
+    // Called once, before main. `find` returns null while there is no GameManager.
     using Finder = const GameContext* (*)();
     static bool Install(Finder find);
 

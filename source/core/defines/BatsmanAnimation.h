@@ -1,7 +1,7 @@
 #pragma once
 
-// What batsmen do. Shots are the numbers of the shot table, from 0 up to kMaxShot; everything else has a name here. Numbers are
-// saved and sent: never change them.
+// Animations of batsmen. Values from 0 to kMaxShot are rows of the shot table; the others have a name here. Numbers are saved
+// and sent: never change them.
 enum class BatsmanAnimation {
     kNone    = -1,
     kMaxShot = 10000,

@@ -1,6 +1,6 @@
 #pragma once
 
-// The match is seen through these. Numbers are saved and sent, names are keys of files: never change either.
+// The cameras of a match. Numbers are saved and sent, names are keys of files: never change either.
 namespace Defines
 {
 enum class CameraType {

@@ -28,7 +28,7 @@ inline constexpr float kMaxBallFirstBounceRadius  = 121;
 inline constexpr float k30YardCircleDistance      = 40;
 inline constexpr float kCloseInFielderDistance    = 16;
 
-// The hardest shots, by force, that these fielders try for
+// The greatest shot force at which these fielders still try to stop the ball
 inline constexpr float BolwerFieldingMaxForce                = 20;
 inline constexpr float SillypointAndShortLegMaxFieldingForce = 16;
 inline constexpr float SlipFielderMaxFieldingForce           = 35;
@@ -46,7 +46,7 @@ inline constexpr int   kShotsDir            = 11;
 inline constexpr int   kActions             = 3;
 inline constexpr int   kFootTypes           = 2;
 
-// {0} is the number of the chunk.
+// {0} is the number of the file.
 inline constexpr std::string_view ANIM_CLIP_PATH           = "BatsmanAnimData/BatsmanAnimDataNew{0}";
 inline constexpr int              kAnimChunkCount          = 7;
 inline constexpr int              kAnimChunkCountForElvane = 0;
@@ -57,7 +57,7 @@ inline constexpr float kHelmetCamEaseInDifficulty = 1.2f;
 inline constexpr float arrowPointerOffsetY        = 2.4f;
 inline constexpr float playerScale                = 1.045f;
 
-// Layers of routines, so that a new ball can stop what the last one left running
+// Layers of routines, so that a new ball can stop the routines of the last one
 enum RoutineLayer { GAMEPLAY = 1, RBW, KEEPER_STUMPS, FPS_DISPLAY, REQUEST_BUFFER, AUCTION, FIELD, COMMENTARY };
 
 // Energy of the challenges

@@ -1,7 +1,7 @@
 #pragma once
 
-// The places of a field. The first 29 stand at the boundary, from LegSlip1 on they are close to the bat, and the last two
-// wear a helmet. Numbers are saved and sent, names are keys of files: never change either.
+// Fielding positions. The first 29 are at the boundary, those from LegSlip1 on close to the bat, and the last two wear a
+// helmet. Numbers are saved and sent, names are keys of files: never change either.
 enum class FielderType {
     None = -1,
     FineLeg1,

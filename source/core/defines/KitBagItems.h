@@ -20,7 +20,7 @@ enum class KitBagItems {
     KitBag_3 = 402
 };
 
-// What gear changes.
+// The values that gear improves.
 enum class KitBagItemAttributeType {
     ShotPower,
     BatCollision,
@@ -37,7 +37,7 @@ enum class MultiplayerBuffItemRarity { None, Bronze, Silver, Gold };
 enum class MultiplayerBuffItemActivationType { None, Passive, ActiveOnCondtion };
 enum class BuffCatagory { None, Bowling, Batting };
 
-// The shelves of the store. Numbers are saved and sent.
+// The sections of the store. Numbers are saved and sent.
 enum class StoreBundleType {
     Coins,
     Gems,
@@ -55,6 +55,6 @@ enum class StoreBundleType {
     Gloves,
     Shoes,
     KitBag,
-    NoStoreIAP = 10000,  // sold only by the screen that needs it
+    NoStoreIAP = 10000,  // sold by other screens, not by the store
     NoAds      = 20000
 };

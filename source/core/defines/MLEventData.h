@@ -3,7 +3,7 @@
 #include <any>
 #include <map>
 
-// News of an online session. Numbers are sent: never change them.
+// Events of an online session. Numbers are sent: never change them.
 enum class MLManagerEvents {
     kPlayerLeftTheRoom            = 0,
     kPlayerEnteredRoom            = 1,
@@ -30,7 +30,7 @@ enum class MLManagerEvents {
     kMasterServerAuthFailed       = 22,
 };
 
-// Several may come at once, each with a text, a record or nothing.
+// An event, with a text, a record or nothing.
 struct MLEventData
 {
     std::map<MLManagerEvents, std::any> Parameters;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Saved and sent by number, and names of files by name.
+// Saved and sent by number; file names contain the names.
 enum class StadiumTags {
     KV_Stadium_Merrowind   = 0,
     KV_Stadium_SouthAfrica = 1,
@@ -16,13 +16,13 @@ enum class StadiumMode { None = -1, Morning, Night };
 // How a stadium is opened: it is free, or advertisements or money open it.
 enum class StadiumCategory { FREE, ADS, IAP };
 
-// Of the user.
+// From the player's point of view.
 enum class MatchResult { None, Won, Lose, Draw, Autoplay };
 
 enum class BattingCam { Normal = 0, Nets = 1, Helmet = 2, TOTAL };
 enum class BowlingCam { Normal, Nets, TOTAL };
 
-// What the device can do
+// Levels of drawing quality
 enum class QualityLevel { None = -1, Low, Medium, Balanced, High, Ultra };
 enum class ShaderTier { ShaderTier1, ShaderTier2, ShaderTier3, ShaderTier4, ShaderTier5 };
 enum class MemoryTier { MemoryTier1, MemoryTier2, MemoryTier3 };

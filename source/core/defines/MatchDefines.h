@@ -7,7 +7,7 @@ namespace Defines
 {
 enum class GameMode { QUICK_MATCH, NETS, TOURNAMENT, SUPER_OVER, QUIZ, CHALLENGE_MODE, LEGEND_MODE, EVENT_MODE, SEASON_MODE };
 
-// Several at once.
+// Flags, which can be combined.
 enum class MatchType {
     NORMAL                = 1,
     TEST_MATCH            = 2,
@@ -33,7 +33,7 @@ enum class TossResult {
     kOpponentWonTheTossAndAwaitingChoice = 6
 };
 
-constexpr bool GetIsTossDecided(TossResult toss)  // somebody has chosen to bat or bowl
+constexpr bool GetIsTossDecided(TossResult toss)  // the winner of the toss has chosen
 {
     return toss >= TossResult::kUserWonTheTossAndDecidedToBat && toss <= TossResult::kOpponentWonTheTossAndDecidedToBowl;
 }
@@ -54,7 +54,7 @@ enum class TeamType { None = -1, International = 0, Legendary = 2, PremierLeague
 
 enum class PlayerType { NONE, BATSMAN, BOWLER, FIELDER, KEEPER };
 
-// How daring the computer's shot is.
+// How risky the computer's shot is.
 enum class AIShotPickCase { Defence = 1, Medium, Hard, Loft, Best };
 
 // Eighths of the ground, by the angle in degrees.
@@ -69,10 +69,10 @@ enum class FieldingRegion {
     Angle_315_360
 };
 
-// What one player has to reach in a challenge; several at once.
+// A single player's goals in a challenge; flags.
 enum class PlayerBasedObjectives { None = 1, Runs = 2, Balls = 4, Overs = 8, Fours = 16, Sixes = 32, Wickets = 64 };
 
-// What a team has to reach in a challenge; several at once.
+// A team's goals in a challenge; flags.
 enum class TeamBasedObjectives {
     None             = 1,
     Runs             = 2,

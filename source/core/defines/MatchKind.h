@@ -3,7 +3,7 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/TournamentType.h"
 
-// Which match it is. Each kind keeps a saved match of its own, so this is part of the names of its documents.
+// Identifies the kind of match. Each kind has its own saved match, so this is part of the names of its documents.
 struct MatchKind
 {
     Defines::GameMode  gameMode               = Defines::GameMode::QUICK_MATCH;

@@ -5,19 +5,19 @@
 inline constexpr int BallsPerOver     = 6;
 inline constexpr int SuperOverWickets = 2;
 
-// What a match is played by, from its first ball to its last.
+// The rules of a match, which never change while it is played.
 struct MatchLaws
 {
     bool isTest              = false;
-    bool isSuperOver         = false;  // nothing but one: two wickets end an innings
+    bool isSuperOver         = false;  // the whole match is a super over: two wickets end an innings
     bool isTieBroken         = true;   // by a super over
     bool hasStrategicTimeOut = false;  // in place of drinks
-    int  overs               = 20;     // of an innings; in a Test of a day
-    int  maxOversPerBowler   = 4;      // in a Test nobody counts
-    int  oversForNewBall     = 0;      // how old the ball is when a Test side may have a new one
-    bool isOnline            = false;  // both openers go in by the batting order
-    bool isFromTest          = false;  // a scenario out of a Test: in white, with its ball
-    int  ballsOfChase        = 0;      // of a scenario that ends in mid-over; 0: the chase has all its overs
+    int  overs               = 20;     // per innings; in a Test per day
+    int  maxOversPerBowler   = 4;      // unlimited in Tests
+    int  oversForNewBall     = 0;      // after so many overs, the fielding side of a Test may take a new ball
+    bool isOnline            = false;  // the openers follow the batting order
+    bool isFromTest          = false;  // a scenario from a Test match: white clothes and the red ball
+    int  ballsOfChase        = 0;      // for a scenario whose chase ends within an over; 0: the chase has all its overs
 
     bool GetIsInWhites() const { return isTest || isFromTest; }
 
@@ -31,5 +31,6 @@ constexpr int GetOversPerBowler(int overs)
     return (overs + 4) / 5;
 }
 
-// The bowler's speed bar may show in green where the ball is hard to hit; the computer then bats differently. No mode offers it.
+// If true, the bowler's speed bar can show a green part in which the ball is hard to hit, and the computer bats differently. No
+// mode uses it.
 inline constexpr bool IsGreenBarAvailable = false;

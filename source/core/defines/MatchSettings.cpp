@@ -30,7 +30,7 @@ REFLECT(MatchSettings)
 
 int MatchSettings::getDifficultyIndex() const
 {
-    // The set-up has a fourth choice, custom, which has no name and is kept as its number.
+    // The fourth difficulty of the match set-up, "custom", has no name: its number is stored.
     if (!difficulty.empty() && difficulty.find_first_not_of("0123456789") == std::string::npos)
         return difficulty.size() == 1 ? difficulty[0] - '0' : 0;
     return static_cast<int>(FromText<GameDifficulty>(difficulty).value_or(GameDifficulty::EASY));

@@ -17,7 +17,7 @@ enum class PitchType {
     Green_Dry_Hard = 6
 };
 
-// How a match is to be played. Saved with the match, and sent to the opponent by these names and in this order.
+// The settings of a match. They are saved with it, and sent to the opponent by these names and in this order.
 struct MatchSettings
 {
     int         overs = 0;   // 1 is a super over, 90 a Test match
@@ -31,7 +31,7 @@ struct MatchSettings
     std::string difficulty_batting;
     std::string difficulty_bowling;
     bool        hideAdsForCurrentStadium = false;
-    int         weatherCondition         = 0;  // 1 to 4: quarters of certainty that it rains
+    int         weatherCondition         = 0;  // the chance of rain: 1 to 4 quarters
     int         userTeamType             = 0;
     int         opponentTeamType         = 0;
     KitBagItems SelectedBat              = KitBagItems::None;

@@ -1,4 +1,4 @@
 #pragma once
 
-// Sent and compared by number. `Connected` counts as offline: there is a network, but nobody has seen an answer.
+// Sent and compared by number. `Connected` counts as offline: the device has a network, but no server has answered yet.
 enum class InternetStatus { Offline, PendingVerification, Error, Mismatch, NetVerified, Slow, Connected };

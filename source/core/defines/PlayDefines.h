@@ -1,13 +1,13 @@
 #pragma once
 
-// How the ball is bowled and hit. Numbers are saved and sent, names are keys of files: never change either.
+// Kinds of deliveries and shots. Numbers are saved and sent, names are keys of files: never change either.
 namespace Defines
 {
 enum class ShotType { None = -1, Push, Stroke, Loft, Defence, MoveLeftRight };
 
 enum class ProShotType { None = -1, Backfoot, Frontfoot, Advanced, Leave, BackFrontFoot };
 
-// Where a shot goes, round the clock from straight ahead for a right-hander.
+// The direction of a shot, clockwise from straight ahead for a right-handed batsman.
 enum class JoystickDirection {
     Extra = -1,
     Centre,

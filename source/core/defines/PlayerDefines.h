@@ -1,6 +1,6 @@
 #pragma once
 
-// What kind of player somebody is. Numbers are saved and sent, names are keys of files: never change either.
+// Kinds of cricketers. Numbers are saved and sent, names are keys of files: never change either.
 namespace Defines
 {
 enum class PlayerCategory { kNone = 0, kBatsman = 1, kAllRounder = 2, kWK = 3, kBowler = 4 };
@@ -32,7 +32,7 @@ enum class BatsmanType { kNone = 0, kDefensive = 1, kBalanced = 2, kRadical = 3,
 enum class BowlerArm { kNone = 0, kRight = 1, kLeft = 2 };
 enum class BowlerType { kNone = 0, kFast = 1, kFastMedium = 2, kMedium = 3, kOffSpin = 4, kLegSpin = 5, kMediumFast = 6 };
 
-// When the computer lets somebody bowl.
+// Decides when the computer lets a player bowl.
 enum class BowlingAIType {
     kNone              = 0,
     kFrontlineSeamer   = 1,
@@ -43,7 +43,7 @@ enum class BowlingAIType {
     kOccasionalBowler  = 6
 };
 
-// Run-up and action, which name an animator and its cameras. Not every one suits every type of bowler.
+// Run-up and bowling action. Animators and their cameras are named after it. Each suits only some types of bowlers.
 enum class BowlingAnimType {
     None             = 0,
     FM_Corvath       = 1,
@@ -81,6 +81,6 @@ enum class BowlingAnimType {
     LegSpin_Elvane   = 33
 };
 
-// How old the legend is.
+// The legend's age.
 enum class ElvaneModelType { Sixteen_Years, Twenty_Five_Years, Thirty_Five_Years, FTUE_Sixteen_Years, None };
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// The mood of a field. Each has a number of types, from 0. Saved and sent.
+// How attacking a field is. Each mode has several types, counted from 0. Saved and sent.
 enum class PresetFieldingMode { kFieldingAttacking = 0, kFieldingDefend = 1, kFieldingNormal = 2 };
 
 constexpr int GetFieldCount(PresetFieldingMode mode)

@@ -22,10 +22,10 @@ enum class RankedCardType {
     Starter
 };
 
-// Money of the ranked team
+// The currencies of the ranked team
 enum class MultiplayerCurrencyType { Both = -1, None, MP, MC };
 
-// Saved: never renumber.
+// Saved: never change the numbers.
 enum class MPPlayerRank {
     Gully     = 0,
     Beginner3 = 1,

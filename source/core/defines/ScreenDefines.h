@@ -1,12 +1,13 @@
 #pragma once
 
-// What the menus call by name or number. Numbers are saved and sent, names are keys of files: never change either.
+// Screens, buttons and steps that the menus use by name or number. Numbers are saved and sent, names are keys of files: never
+// change either.
 namespace Defines
 {
 // Screens of the match set-up.
 enum class UIScreens { kNone = -1, kTeamSelection, kMatchSetting, kSquadSelection, kSquadLoading, kToss };
 
-// Whose line the bottom bar shows.
+// The screen whose tips the bottom bar shows.
 enum class BottomTextSequence {
     eNONE                 = -1,
     eHome                 = 0,
@@ -52,7 +53,7 @@ enum class BottomTextSequence {
     support               = 120
 };
 
-// Which buttons the bottom bar has.
+// The set of buttons in the bottom bar.
 enum class BottombarSet { None = -1, Generic, Store, Tournament, PlayerProfile, leaderBoard, multiplayer, _1vs1, HelpView };
 
 enum class UINavigationType { kNone = -1, kBtnNext, kBtnBack, kBtnBackAndNext, kTapToContinue };

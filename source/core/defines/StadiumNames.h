@@ -6,13 +6,13 @@
 // Names by stadium number.
 namespace Defines
 {
-// For the selection of stadiums.
+// Names on the stadium selection.
 inline constexpr std::array<std::string_view, 8> StadiumKeys{ "KV_Stadium_Merrowind",   "KV_Stadium_SouthAfrica",
                                                               "KV_Stadium_Sharjah",     "KV_Stadium_NewZealand",
                                                               "KV_Stadium_EdenGardens", "KV_Stadium_Barbados",
                                                               "KV_Stadium_Lords",       "Stadium_ComingSoon" };
 
-// Triggers of the cameras that fill pauses.
+// Camera triggers for breaks in play.
 inline constexpr std::array<std::string_view, 8> StadiumFillUpCamsTriggers{ "Merrowind", "Capetown",      "Dubai", "Westpac",
                                                                             "Kolkata",   "BristolCounty", "Lords", "Max" };
 

@@ -24,14 +24,14 @@ enum class TournamentFormat {
     League                 = 0,
     KnockOut               = 1,
     LeagueAndKnockuot      = 2,
-    Crusade                = 3,  // the player meets everybody once and is out at his first defeat
+    Crusade                = 3,  // the player meets each team once, and his first defeat ends it
     Tour                   = 4,  // three series against one team each
     LeagueSuperAndKnockout = 5
 };
 
-// How the last teams meet.
+// The format of the knockout matches.
 enum class KnockoutType {
     Eliminator              = 0,
-    Qualifier               = 1,  // the loser of the best two gets a second chance
-    Bottom_To_Top_Qualifier = 2,  // the lowest two begin, and the winner meets the next higher
+    Qualifier               = 1,  // the best two meet, and the loser gets a second chance
+    Bottom_To_Top_Qualifier = 2,  // the lowest two meet, and each winner plays the next higher team
 };

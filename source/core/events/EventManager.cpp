@@ -30,7 +30,7 @@ EventManager::WithArgument& EventManager::GetWithArgument(GameEvents event)
 
 void EventManager::TriggerEvent(GameEvents event)
 {
-    // Nobody ever listened: most likely somebody forgot to.
+    // Probably a mistake: nothing ever listened to this event.
     Plain* listeners = FindPlain(event);
     if (!listeners)
         return LoggerUtil::Log("Event " + ToText(event) + " has no listeners, but is being triggered.");

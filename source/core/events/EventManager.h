@@ -5,8 +5,8 @@
 
 #include <any>
 
-// Tells everybody who listens what happened in the game. Events with an argument and events without one never mix.
-// A listener must stop listening again, usually when it is disabled.
+// Passes game events to their listeners. Listeners with and without an argument are separate. A listener must stop listening,
+// usually when it is disabled.
 class EventManager
 {
 public:
@@ -24,7 +24,7 @@ public:
         GetWithArgument(event).Add(owner, method);
     }
 
-    // Takes off the one added last, if the same was added more than once.
+    // If the same method was added twice, this removes the latest one.
     template <class Owner, class Base>
     static void StopListening(GameEvents event, Owner* owner, void (Base::*method)())
     {
@@ -37,11 +37,11 @@ public:
         GetWithArgument(event).Remove(owner, method);
     }
 
-    // An exception of a listener ends the call and reaches the caller.
+    // If a listener throws, the remaining ones aren't called, and the exception reaches the caller.
     static void TriggerEvent(GameEvents event);
     static void TriggerEvent(GameEvents event, const std::any& argument);
 
-    // Nobody listens any more. The game starts anew in one process: after a sign-out, and in every test.
+    // Removes all listeners: the game can start again in the same process, after a sign-out and in tests.
     static void Reset();
 
 private:

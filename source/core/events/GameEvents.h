@@ -1,8 +1,8 @@
 #pragma once
 
-// What happens in the game that several screens and services want to know. Names are keys: never change one.
+// Events that several screens and services listen to. Names are keys: never change one.
 //
-// Only those marked "raised" ever happen; a listener of any other is never called. What happens in a match, each ball included, is in
+// Only events marked "raised" ever happen; listeners to others are never called. For events of a match, including each ball, see
 // MatchEvents.
 enum class GameEvents {
     ON_MATCH_STARTED,

@@ -5,14 +5,14 @@
 
 namespace
 {
-constexpr std::string_view FolderName = "Saved";  // beside the preferences, which must not be packed with the saves
+constexpr std::string_view FolderName = "Saved";  // separate from the preferences, which must not be packed with the saves
 }
 
 std::filesystem::path FileUtils::GetPersistentPath()
 {
     if (Engine::Get().GetOptions().dataFolder.empty())
     {
-        static const TemporaryFolder home;  // for runs that keep nothing, such as tests
+        static const TemporaryFolder home;  // for runs without a data folder, such as tests
         return home.GetPath();
     }
 

@@ -2,10 +2,10 @@
 
 #include <filesystem>
 
-// The one folder for what this installation keeps: saves, downloads, caches.
+// The folder for all files of this installation: saves, downloads, caches.
 class FileUtils
 {
 public:
-    // Always within the data folder, so that the player can move, copy and restore that as a whole.
+    // Always inside the data folder, so that the player can move, copy and restore everything together.
     static std::filesystem::path GetPersistentPath();
 };

@@ -2,8 +2,7 @@
 
 #include <string_view>
 
-// The game's own diagnostic lines, silent unless somebody switches them on. What a player or a server did wrong goes to
-// engine/Log.h instead, which always speaks.
+// Debug messages, off by default. Errors of players and servers go to engine/Log.h, which always logs.
 class LoggerUtil
 {
 public:

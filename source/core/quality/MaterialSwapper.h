@@ -7,7 +7,7 @@
 
 class Material;
 
-// Replaces the materials of a mesh by simpler ones on weak devices, one for each slot.
+// Replaces the materials of a mesh with simpler ones on weak devices, one for each slot.
 class MaterialSwapper : public Component
 {
     REFLECTED(MaterialSwapper);

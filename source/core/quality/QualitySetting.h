@@ -9,13 +9,13 @@
 
 namespace QualityControl
 {
-// Scenes are drawn with a part of the screen's pixels, which costs as much less. Menus and letters always have all of them.
+// The part of the screen's pixels with which scenes are drawn. Menus and texts always use all pixels.
 namespace ResolutionManager
 {
 void SetCustomResolution(float part);
 }
 
-// Sets the drawing to what the device can do, or to what the player has chosen.
+// Sets the drawing quality: the player's choice, or what the device can draw.
 class QualitySetting : public MonoSingleton<QualitySetting>
 {
     REFLECTED(QualitySetting);
@@ -23,13 +23,13 @@ class QualitySetting : public MonoSingleton<QualitySetting>
 public:
     static inline Listeners<> OnQualityChanged;
 
-    void Apply();  // after the player's choice has changed
+    void Apply();  // call it after the player's choice has changed
 
-    // What this device can draw. A guess by its kind, until a match was measured.
+    // The best level for this device: first a guess from its hardware, later measured in a match.
     static QualityLevel GetDeviceLevel();
 
-    // In a match that a loading screen still covers: finds the best level that holds 60 frames a second in this window, or 30
-    // before it comes to the lowest, and applies it unless the player has chosen another.
+    // Call it while a loading screen still hides the match. Finds the best level that reaches 60 frames a second in this
+    // window, or 30 before it uses the lowest one. Applies it unless the player has chosen a level.
     void Measure();
 
 protected:
@@ -37,6 +37,6 @@ protected:
 
 private:
     std::optional<QualityLevel> m_Measured;
-    std::pair<int, int>         m_MeasuredSize;  // of the window then
+    std::pair<int, int>         m_MeasuredSize;  // of the window at that time
 };
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-// Classes a device by its memory alone: how many frames a second it should try for, and how large its costumes are.
+// Decides by memory alone how many frames a second the device aims for, and how detailed the players' clothes are.
 namespace QualitySettingHandler
 {
 int GetAutoLevel(int graphicsMegabytes, int systemMegabytes);  // 0 to 3
 
-// Keeps this device's level in the preferences, and sets the frame rate by it.
+// Stores this device's level in the preferences, and sets its frame rate.
 void Apply();
 
 int CostumeLevel();  // 0 to 3

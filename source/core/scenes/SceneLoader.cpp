@@ -58,7 +58,7 @@ void SceneLoader::Show(LoadingScreenType type, ILoadingScreen::Loads loads, std:
     ILoadingScreen* screen = type == LoadingScreenType::Clouds ? cloudScreenLoader.Get() : defaultLoadingScreen.Get();
     if (screen)
         return screen->Show(std::move(loads), [activeScene = std::move(activeScene)] { Scenes::Get().SetActive(activeScene); });
-    // Its file is damaged, which the log says; the scene still loads.
+    // If its loading screen's file is damaged, the log says so, and the scenes load without one.
     for (const std::shared_ptr<SceneLoad>& load : loads)
         load->Allow();
 }

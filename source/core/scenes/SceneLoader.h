@@ -12,13 +12,13 @@
 
 namespace Orvel::UI
 {
-// The look of each is content/UI/LoadingScreens/ with its name.
+// Each has a scene file of the same name in content/UI/LoadingScreens/.
 enum class LoadingScreenType {
-    Default,  // a ball that rolls along
+    Default,  // a rolling ball
     Clouds,   // they close over the old scene and open over the new one
 };
 
-// Covers the screen while scenes load together.
+// Covers the screen while scenes load.
 class ILoadingScreen
 {
 public:
@@ -26,13 +26,13 @@ public:
 
     virtual ~ILoadingScreen() = default;
 
-    virtual void SetProgress(float progress)                   = 0;  // as the loads tell it: 0.9 is all that can be read before
+    virtual void SetProgress(float progress)                   = 0;  // up to 0.9 while the scenes are read
     virtual void SetTip(std::string_view tip)                  = 0;
-    virtual void Show(Loads loads, std::function<void()> done) = 0;  // lets them in when they are ready
+    virtual void Show(Loads loads, std::function<void()> done) = 0;  // starts the scenes when they are ready, then calls `done`
     virtual void Hide()                                        = 0;
 };
 
-// Loads scenes behind a loading screen and makes the first of them the active one.
+// Loads scenes behind a loading screen. The first one becomes the active scene.
 class SceneLoader : public Manager<SceneLoader>
 {
     REFLECTED(SceneLoader);

@@ -5,7 +5,7 @@ namespace DeveloperMode
 {
 inline bool isOn = false;
 
-// What the cheats of a match force.
-inline bool asksThirdUmpire = false;  // about every broken wicket
-inline int  throwType       = 0;      // of all fielders, a ThrowType; 0: each chooses
+// Forced by the cheats of a match.
+inline bool asksThirdUmpire = false;  // for every broken wicket
+inline int  throwType       = 0;      // a ThrowType for all fielders; 0: each fielder decides
 }

@@ -27,9 +27,9 @@ struct Release
     // Match set-up, batting, bowling and levelling up, in English and then in Hindi
     std::vector<std::string> lessonVideos;
 
-    std::vector<OtherGame> otherGames;  // of ours
+    std::vector<OtherGame> otherGames;  // of this studio
 
     static Release Load();
 
-    static std::int64_t GetChangedAt();  // the game's source, in Unix seconds; 0 if the build couldn't tell
+    static std::int64_t GetChangedAt();  // when the source code was last changed, in Unix seconds; 0 if unknown
 };

@@ -4,22 +4,22 @@
 #include <string>
 #include <string_view>
 
-// The one server of this game: accounts, saves, online matches and downloads. The game never waits for it.
+// The game's server: accounts, saves, online matches and downloads. The game never waits for it.
 struct ServerAddress
 {
-    std::string address;    // https://HOST:8017; none for a game that stays by itself
-    std::string pinnedKey;  // of a server that made its own certificate
+    std::string address;    // https://HOST:8017; empty: play without a server
+    std::string pinnedKey;  // the public key of a server that signs its own certificate
 
-    bool        GetNeedsNetwork() const;                   // false for one on this machine, and for none
-    std::string GetPinnedKey(std::string_view url) const;  // for a request; none if the address is another server's
+    bool        GetNeedsNetwork() const;                   // false without a server, and for one on this machine
+    std::string GetPinnedKey(std::string_view url) const;  // for requests to this URL; empty if it belongs to another server
 
-    // What the last `--server` said, else content/Settings/Server.json.
+    // The address of the last `--server`, otherwise content/Settings/Server.json.
     static ServerAddress Load();
 
-    // https://HOST:8017, or https://HOST:8017#KEY as such a server logs it. Passwords go there, so plain http only reaches this
-    // machine. "off" is no server. None for anything else.
+    // https://HOST:8017, or https://HOST:8017#KEY as a self-signed server logs it. Plain http is only allowed for this machine,
+    // because passwords are sent. "off" means no server. None for any other text.
     static std::optional<ServerAddress> Parse(std::string_view text);
 
-    // For all later starts. An empty text forgets it.
+    // Uses it for all later starts, too. An empty text removes it.
     static void Remember(std::string_view text);
 };

@@ -27,7 +27,7 @@ constexpr StoredSwitch StoredSwitches[] = {
 };
 static_assert(std::size(StoredSwitches) == static_cast<std::size_t>(Switch::Count));
 
-// A number outside the enumeration reads as the default.
+// Unknown numbers count as the default.
 template <class Choice>
 Choice ReadChoice(std::string_view key, Choice last, Choice byDefault)
 {

@@ -3,12 +3,12 @@
 #include "core/defines/ManagerTypes.h"
 #include "engine/Listeners.h"
 
-// Saved by number. Only the joystick plays differently: the other three are all swipe controls.
+// Saved by number. The joystick has controls of its own; the other three are variants of swiping.
 enum class ControlScheme { Joystick, LegacySwipe, ProJoystick, ClassicSwipe };
 
 enum class CommentaryLanguage { English, Hindi };  // saved by number
 
-// What the player has chosen in the settings, kept on this device. Read a setting where it is needed; don't keep a copy.
+// The player's settings on this device. Read them when needed, don't keep copies.
 namespace Settings
 {
 enum class Switch {
@@ -38,7 +38,7 @@ inline bool   GetIsSwipeControl()
     return GetControlScheme() != ControlScheme::Joystick;
 }
 
-// A player who was given swipe controls and has never opened their panel is pointed to it by a mark.
+// The settings button has a mark until a player who was switched to swipe controls opens their panel.
 bool GetHasUnseenControls();
 void MarkControlsAsSeen();
 
@@ -49,7 +49,7 @@ void               SetCommentaryLanguage(CommentaryLanguage language);
 BowlingCam GetBowlingCam();
 void       SetBowlingCam(BowlingCam camera);
 
-// None until the player chooses: the device's recommended level holds.
+// None until the player chooses a level: the recommended one is used.
 QualityLevel GetChosenQuality();
 void         SetChosenQuality(QualityLevel level);
 }

@@ -2,7 +2,7 @@
 
 #include "core/singletons/MonoSingleton.h"
 
-// Put on an object of a scene: it lives on when the scene ends, and the copy of the next time goes.
+// For an object of a scene that should survive it. When the scene loads again, its new copy is destroyed.
 class DoNotDestroyOnLoad : public MonoSingleton<DoNotDestroyOnLoad>
 {
     REFLECTED(DoNotDestroyOnLoad);

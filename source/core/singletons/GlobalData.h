@@ -3,15 +3,15 @@
 #include <string>
 #include <vector>
 
-// Numbers of the table Data/MiscellaneousData. The game reads the two below and those that MiscellaneousDataHolder adds. All others
-// may stand in a table, but nothing reads them: tuning them changes nothing.
+// Values of the table Data/MiscellaneousData. The game only reads the first two, and those that MiscellaneousDataHolder adds:
+// changing the others has no effect.
 struct GlobalData
 {
     // Videos before a match of the legend campaign: what one gives, and how many there are a day
     int _RewardAmountAfterWatchAdLegendary = 0;
     int _WatchAdLimitInADayLegendary       = 0;
 
-    // From here on, read by nothing.
+    // The game doesn't read the following ones.
 
     // Energy, and what play is worth
     int _MaxEnergy                 = 0;

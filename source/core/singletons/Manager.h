@@ -21,7 +21,7 @@ public:
         return made;
     }
 
-    // The next Instance is a new one.
+    // The next Instance() creates a new one.
     void DestroyInstance()
     {
         s_Instance = nullptr;

@@ -3,8 +3,8 @@
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
 
-// A service that a scene may bring along; without one, the first call of Instance makes it. It lives across scenes, and a
-// second copy destroys itself as soon as it is created. A class that overrides OnCreate calls this one first.
+// A service that may be part of a scene; otherwise the first call of Instance creates it. It survives scene changes, and
+// destroys any second copy. A class that overrides OnCreate must call this one first.
 template <class T>
 class MonoSingleton : public Component
 {
@@ -40,7 +40,7 @@ protected:
         GetGameObject().KeepAcrossScenes();
     }
 
-    // False in a copy that is about to go.
+    // False in a second copy, which is being destroyed.
     bool GetIsInstance() const { return s_Instance.Get() == this; }
 
 private:

@@ -6,26 +6,26 @@
 #include <vector>
 
 enum class ClipLoadType {
-    Clip,          // ready from the start
-    ResourcePath,  // read when it is first heard
+    Clip,          // loaded at the start
+    ResourcePath,  // loaded when first played
 };
 
-// How one event sounds.
+// How an event sounds.
 struct SoundClipInfo
 {
     SoundEventID             eventID = SoundEventID::None;
-    std::string              category;  // "SFX", "Anthem" or "DRS": what is stopped together
+    std::string              category;  // "SFX", "Anthem" or "DRS": sounds that stop together
     float                    clipVolume = 1;
     float                    minPitch   = 1;
     float                    maxPitch   = 1;
     std::string              outputMixer;  // a group of Sounds/Mixer.json
     ClipLoadType             clipLoadType = ClipLoadType::ResourcePath;
-    std::vector<std::string> clipPathArray;  // one of them is heard, by chance
+    std::vector<std::string> clipPathArray;  // one of them is played at random
 };
 
 struct SoundCategoryData
 {
-    std::string                categoryID;  // for people: it groups the file
+    std::string                categoryID;  // a group in the file, only for readers
     std::vector<SoundClipInfo> soundDataList;
 };
 

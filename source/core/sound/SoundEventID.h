@@ -1,6 +1,6 @@
 #pragma once
 
-// Everything that can be heard, by what happens. Code computes some of them from others, so the numbers stay.
+// All sounds, named by their events. Code computes some numbers from others: never change them.
 enum class SoundEventID {
     None = -1,
 

@@ -57,7 +57,7 @@ void SoundManager::LoadCatalogue()
     for (const SoundCategoryData& category : catalogue->soundData)
         soundDataList.insert(soundDataList.end(), category.soundDataList.begin(), category.soundDataList.end());
 
-    // Read beside everything else, so that the first click isn't late.
+    // Loaded in the background, so that the first click plays without delay.
     for (const SoundClipInfo& info : soundDataList)
         if (info.clipLoadType == ClipLoadType::Clip)
             for (const std::string& path : info.clipPathArray)
@@ -192,7 +192,7 @@ void SoundManager::KeeperInstruction(int teamBallsFaced, bool isSpinnerOfHisLang
 
 void SoundManager::PlayOneShotEventSound(SoundEventID event)
 {
-    // A screen that asks for the click of its own button would only make it louder.
+    // Every control clicks by itself. If a screen also plays the click, the sound must not get louder.
     const std::int64_t frame    = Clock::Get().GetFrameNumber();
     const bool         isDouble = event == m_LastOneShot && frame == m_LastOneShotFrame;
     if (!isSoundButtonOn || isDouble)
@@ -254,7 +254,7 @@ void SoundManager::SwitchBackdrop(SoundEventID wanted)
         if (!entry)
             continue;
         if (entry->isFadingOut)
-            Free(*entry);  // a new change doesn't wait for the last one
+            Free(*entry);  // stop a fading sound immediately if the backdrop changes again
         else if (backdrop != wanted)
         {
             Tweens::Get().Stop(entry->fade);
@@ -369,13 +369,13 @@ void SoundManager::ResumeGameSound(Component& who)
     ForgetPausers(&who);
 }
 
-// Each road out of a match resumes the sound by itself. One that forgets it must not hush the next match.
+// If a component has paused the sound and is destroyed without resuming it, this resumes it.
 void SoundManager::OnFrame()
 {
     ForgetPausers(nullptr);
 }
 
-// With those that are gone
+// Also removes components that no longer exist.
 void SoundManager::ForgetPausers(const Component* who)
 {
     const auto isOver = [who](const Handle<Component>& pauser) { return !pauser || pauser == who; };

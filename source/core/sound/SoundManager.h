@@ -16,55 +16,55 @@
 class AudioClip;
 class Control;
 
-// One voice of the pool.
+// One audio source of the pool.
 struct AudioSouceData
 {
     Handle<AudioSource> audioSource;
     SoundEventID        eventID = SoundEventID::None;
     std::string         category;
     bool                isInUse     = false;
-    int                 playNumber  = 0;  // tells a stop timer whether it still means this sound
+    int                 playNumber  = 0;  // lets a stop timer check that the source still plays the same sound
     TweenId             fade        = TweenId::None;
     bool                isFadingOut = false;
 };
 
 enum class SnapShotType { Default, Pause };
 
-// Plays all effects and music of the game by events, never by files: how each sounds stands in Sounds/Catalogue.json.
+// Plays the game's effects and music by event. Sounds/Catalogue.json defines how each one sounds:
 //
 //     SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_Bowled);
 //
-// Every press of a control clicks by itself.
+// Controls play their click by themselves.
 class SoundManager : public MonoSingleton<SoundManager>
 {
     REFLECTED(SoundManager);
 
 public:
-    // The commentary listens: it stops, pauses and resumes with the rest of the sound.
+    // For the commentary, which stops, pauses and resumes with the other sounds.
     static inline Listeners<>     onVoiceStopped;
     static inline Listeners<bool> onVoicePaused;
 
-    bool isReplay = false;  // set while a ball is shown again
+    bool isReplay = false;  // set during replays
 
     // The player's switches. Settings screens write them and the preferences "PlaySound" and "PlayMusic", where 0 is on.
     bool isSoundButtonOn = true;
     bool isMusicButtonOn = true;
 
-    // None if it can't be heard: switched off, or missing. An event that plays already goes on. A loop without a duration
-    // ends when somebody stops it. With `dontPlay` everything is ready, and the caller starts it.
+    // Null if the sound is switched off or missing. An event that is already playing continues. A loop without a duration plays
+    // until it is stopped. With `dontPlay`, the caller starts the returned source.
     AudioSouceData* PlayEventSound(SoundEventID event, float initialDelay = 0, bool loop = false, float loopDuration = 0,
                                    bool dontPlay = false);
-    void            PlayGameSFX(SoundEventID event, float delay = 0);  // silent in replays
-    void            PlayOneShotEventSound(SoundEventID event);         // beside itself, if it must
+    void            PlayGameSFX(SoundEventID event, float delay = 0);  // not in replays
+    void            PlayOneShotEventSound(SoundEventID event);         // even if the same sound is already playing
     void            PlaySFXEventSound(std::string_view eventName, float volume, float minPitch, float maxPitch);
     void            PlaySoundSequence(std::vector<SoundEventID> events);
     void            PlaySpecialCrowdEffect();
 
-    // Once a ball, with the legal balls of the innings so far: the keeper has a word with his spinner, three balls into an
-    // over, and not in every one. Only where his language is heard.
+    // Called once per ball, with the legal balls of the innings so far. In some overs, the keeper talks to a spinner who speaks
+    // his language, after the third ball.
     void KeeperInstruction(int teamBallsFaced, bool isSpinnerOfHisLanguage);
 
-    // What is heard behind everything. One of them at a time: the others fade away.
+    // Background sound. Only one plays at a time: the others fade out.
     void PlayMainMenuSound() { SwitchBackdrop(SoundEventID::Music_Menu); }
     void PlayNetAbianceSound() { SwitchBackdrop(SoundEventID::Music_Nets); }
     void PlayGalleryMusic() { SwitchBackdrop(SoundEventID::Music_Gallery); }
@@ -78,14 +78,14 @@ public:
     void StopCrowdSoundSource();
     void StopAllSound();  // also the commentary
 
-    // They go on where they were, if they aren't over by then.
+    // Resumed sounds continue where they were paused.
     void PauseSound(SoundEventID event);
     void UnPauseSound(SoundEventID event);
     void PauseAllSound();  // also the commentary
     void UnPauseAllSound();
 
-    // Under a pause menu or an advert the match is softer, not silent, and the commentary waits: until the last component that
-    // paused them has resumed them, or is gone.
+    // For pause menus and adverts: the match gets softer, and the commentary waits, until the last component that has paused
+    // them resumes them or is destroyed.
     void PauseGameSound(Component& who);
     void ResumeGameSound(Component& who);
     void SwitchSnapshot(SnapShotType type, float seconds = 0.5f);
@@ -93,13 +93,13 @@ public:
     static bool          isThisMusicID(SoundEventID event);
     bool                 isSoundPlaying(SoundEventID event);
     bool                 isCategorySoundPlaying(std::string_view category) const;
-    AudioSouceData*      GetAudioSourceData(SoundEventID event);  // none if it isn't in use
+    AudioSouceData*      GetAudioSourceData(SoundEventID event);  // null if it isn't playing
     const SoundClipInfo* GetClipInfo(SoundEventID event) const;
 
-    // Clips are kept until they are released, which is done when a match is left.
-    std::shared_ptr<AudioClip> GetAudioClip(const SoundClipInfo& info);  // one of them, by chance
+    // Clips stay loaded until the player leaves a match.
+    std::shared_ptr<AudioClip> GetAudioClip(const SoundClipInfo& info);  // one of the event's clips, at random
     std::shared_ptr<AudioClip> GetAudioClip(const std::string& path);
-    void                       ReleaseAudioClips();  // but those that are there from the start
+    void                       ReleaseAudioClips();  // except those that load at the start
 
 protected:
     void OnCreate() override;
@@ -119,9 +119,9 @@ private:
     std::vector<Handle<Component>>                    m_Pausers;
     std::vector<SoundClipInfo>                        soundDataList;
     std::map<std::string, std::shared_ptr<AudioClip>> catchAudioClips;
-    std::deque<AudioSouceData>                        audioSourcePool;  // grows when all are busy; entries stay in place
+    std::deque<AudioSouceData>                        audioSourcePool;  // grows when needed; pointers to entries stay valid
     Handle<AudioSource>                               playOneshotSFXAudioSource;
-    std::map<SoundEventID, float>                     m_MusicStoppedAt;  // seconds of its clip, where it goes on next time
+    std::map<SoundEventID, float>                     m_MusicStoppedAt;  // where the music continues next time, in seconds
     SoundEventID                                      m_LastOneShot      = SoundEventID::None;
     std::int64_t                                      m_LastOneShotFrame = -1;
     int                                               m_LastPlayNumber   = 0;

@@ -4,7 +4,7 @@
 #include "engine/scenes/Component.h"
 #include "engine/ui/PointerListeners.h"
 
-// Every control clicks by itself; one with this beside it has a sound of its own.
+// Replaces the standard click of the control beside it with another sound.
 class UISoundHandler : public Component
 {
     REFLECTED(UISoundHandler);
@@ -16,7 +16,7 @@ private:
     SoundEventID m_EventID = SoundEventID::SFX_ButtonClick;
 };
 
-// Things in the scene, which are no controls, sound when a finger or the mouse lets go of them.
+// Plays a sound when an object of the 3D scene is released.
 class ThreeDUISoundHandler : public Component, public PressListener
 {
     REFLECTED(ThreeDUISoundHandler);

@@ -11,24 +11,24 @@ namespace TimeWork
 {
 class TimedProperty;
 
-// The clock by which every TimedProperty refills. A time source sets it, at the start and whenever the game regains the focus;
-// in between it counts by itself, so turning the device's clock gains nothing.
+// The clock for every TimedProperty. A time source sets it at the start and whenever the game regains focus. In between it
+// counts by itself, so changing the device's clock has no effect.
 class GlobalTimer : public MonoSingleton<GlobalTimer>
 {
     REFLECTED(GlobalTimer);
 
 public:
-    // Answers, now or later, with OnGetTimeSuccess or OnGetTimeFailed. Without a source the device's clock is trusted.
+    // Must call OnGetTimeSuccess or OnGetTimeFailed, immediately or later. Without a source, the device's clock is used.
     using TimeSource = std::function<void(GlobalTimer& timer)>;
     void SetTimeSource(TimeSource source);
 
     void OnGetTimeSuccess(std::int64_t utcTicks);
     void OnGetTimeFailed();
 
-    bool Ready() const { return mCanStart; }      // the source has answered; nothing refills before
-    bool HasError() const { return m_HasError; }  // its latest answer was a failure
+    bool Ready() const { return mCanStart; }      // false until the source has answered; nothing refills before
+    bool HasError() const { return m_HasError; }  // the latest request to the source has failed
 
-    std::int64_t GetCurrentDateTime() const;  // UTC ticks; the device's guess until it is ready
+    std::int64_t GetCurrentDateTime() const;  // UTC ticks; from the device's clock until the source has answered
     std::int64_t GetRunningTime() const;      // the same in whole seconds
 
     // A second property with the same id is ignored.
@@ -44,7 +44,7 @@ private:
     void UpdateProperties();
 
     TimeSource                            m_Source;
-    std::map<std::string, TimedProperty*> mRegisteredProperties;  // by id; each leaves before it is destroyed
+    std::map<std::string, TimedProperty*> mRegisteredProperties;  // by id; they remove themselves when destroyed
     std::int64_t                          mNetworkDateTime = 0;
     double                                m_SetAtSeconds   = 0;  // real time
     std::int64_t                          m_UpdatedSecond  = 0;

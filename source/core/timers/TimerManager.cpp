@@ -52,7 +52,7 @@ std::string TimerObject::GetFormatedTime() const
 
 void TimerObject::AdjustTimeRemaining(std::int64_t utcTicks)
 {
-    // It was started while the clock was ahead: nobody waits longer than for the whole of it.
+    // If the clock was ahead when the timer started, it still never takes longer than its full length.
     endTimeObject          = std::min(endTimeObject, utcTicks + ToTicks(m_timeInSeconds));
     timeRemainingInSeconds = std::max(0.0f, static_cast<float>(static_cast<double>(endTimeObject - utcTicks) / TicksPerSecond));
 }
@@ -70,7 +70,7 @@ TimerManager::TimerManager(std::int64_t utcTicks, TimerList& profileTimers, std:
     , m_TimerList(profileTimers)
     , m_SaveProfile(std::move(saveProfile))
 {
-    std::erase(m_TimerList, nullptr);  // a damaged save may hold some
+    std::erase(m_TimerList, nullptr);  // from damaged saves
     for (const std::shared_ptr<TimerObject>& timer : m_TimerList)
         timer->AdjustTimeRemaining(utcTicks);
 }
@@ -164,7 +164,7 @@ void TimerManager::Update(double passedSeconds)
 {
     m_CurrentTicks += ToTicks(passedSeconds);
 
-    // Callbacks register and remove timers.
+    // A copy, because callbacks register and remove timers.
     const TimerList timers = m_TimerList;
     for (const std::shared_ptr<TimerObject>& timer : timers)
     {

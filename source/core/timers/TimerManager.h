@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-// Named countdowns that go on while the game is closed: cool-downs, offers, free prizes. They live in the player's
+// Named countdowns that continue while the game is closed: cool-downs, offers, free prizes. They are part of the player's
 // profile, which is saved with every registration.
 class TimerManager
 {
@@ -18,8 +18,8 @@ public:
 
     TimerManager(std::int64_t utcTicks, TimerList& profileTimers, std::function<void()> saveProfile);
 
-    // A running timer of that key goes on and only takes the new callback, unless the new one replaces it.
-    // No time at all: the callback comes at once.
+    // If a timer with this key is running, only its callback changes, unless `replaces` is true. With a time of 0, the callback
+    // is called immediately.
     void RegisterTimeEvent(std::string_view key, std::function<void()> onTimeOver, eUnitType unit, float time,
                            bool replaces = false);
     void RegisterTimeEvent(std::string_view key, std::function<void()> onTimeOver);
@@ -27,7 +27,7 @@ public:
 
     bool         IsKeyExist(std::string_view key) const { return GetTimerObj(key) != nullptr; }
     bool         IsTimerRunning(std::string_view key) const;
-    bool         IsTimeOver(std::string_view key) const;  // also false if there is none
+    bool         IsTimeOver(std::string_view key) const;  // also false if there is no such timer
     TimerObject* GetTimerObj(std::string_view key) const;
     float        GetTimeRemainingInSeconds(std::string_view key) const;
     float        GetTimeRemainingInMinutes(std::string_view key) const;
@@ -35,11 +35,11 @@ public:
 
     std::int64_t GetCurrentTime() const { return m_CurrentTicks; }
 
-    // Once a frame. Timers that are over and have a callback leave the list before it is called.
+    // Call it once per frame. Finished timers with a callback are removed before the callback is called.
     void Update(double passedSeconds);
 
 private:
-    std::int64_t          m_CurrentTicks;  // advances with Update, so setting the device's clock wins nothing
+    std::int64_t          m_CurrentTicks;  // advanced by Update, so that changing the device's clock has no effect
     TimerList&            m_TimerList;
     std::function<void()> m_SaveProfile;
 };

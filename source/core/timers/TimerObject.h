@@ -8,20 +8,20 @@
 struct TimerObject
 {
     std::string  key;
-    float        m_timeInSeconds        = 0;  // its whole length
+    float        m_timeInSeconds        = 0;  // the full length
     float        timeRemainingInSeconds = 0;
     bool         isTimerOver            = false;
     std::int64_t startTimeObject        = 0;  // UTC, in ticks of 100 nanoseconds since year 1
     std::int64_t endTimeObject          = 0;
 
     // Not saved
-    std::function<void()> onTimerOver;  // called once, then the timer is gone
+    std::function<void()> onTimerOver;  // called once; then the timer is removed
     std::function<void()> onTimerCancelled;
 
     // "01H : 30M : 05S", with days in front from one day on.
     std::string GetFormatedTime() const;
 
-    // What is left by the date, after the game was closed.
+    // Computes the remaining time after the game was closed.
     void AdjustTimeRemaining(std::int64_t utcTicks);
     void Tick(float seconds);
 };

@@ -4,8 +4,8 @@
 
 #include <functional>
 
-// A countdown that somebody watches: the seconds of a turn, or until the game goes on. Those that outlive the game are
-// TimerManager's.
+// A countdown for the current scene, such as the seconds of a turn. For countdowns that continue while the game is closed, see
+// TimerManager.
 class TimerUtil : public Component
 {
     REFLECTED(TimerUtil);
@@ -14,8 +14,8 @@ public:
     bool IsTimerRunning = false;
     bool IsTimerPaused  = false;
 
-    // `onTick` hears every frame how many seconds are left. With `isDeltaTime` the time stands still while the game does;
-    // without, a paused game is no way to win some.
+    // `onTick` gets the remaining seconds in every frame. With `isDeltaTime` the countdown stops while the game is paused;
+    // without it, pausing gains no time.
     void StartTimer(float seconds, std::function<void(float)> onTick, std::function<void()> onExpired,
                     bool autoDestroyOnFinish = false, bool isDeltaTime = false);
 

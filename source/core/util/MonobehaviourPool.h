@@ -9,13 +9,13 @@
 
 namespace Pool
 {
-// Keeps the rows of a list for their next use, instead of making and destroying them. T is a component of the row, and the
-// first one is its sample. Rows that somebody else destroys are forgotten.
+// Keeps unused rows of a list, instead of destroying and creating them. T is a component of the row, and the first row is the
+// sample to copy. Rows that other code destroys are forgotten.
 template <class T>
 class MonobehaviourPool
 {
 public:
-    // `size` idle copies of the sample below the parent; the sample itself is never handed out.
+    // Creates `size` unused copies of the sample below the parent. The sample itself is never returned.
     MonobehaviourPool(T& sample, GameObject& parent, int size = 0)
         : m_MonoObject(&sample)
         , m_Parent(&parent)
@@ -25,7 +25,8 @@ public:
                 PutBack(*copy);
     }
 
-    // The one that has waited longest, or a new one; behind those that are out. None once sample or parent are gone.
+    // Returns the row that was unused for longest, or a new one, and places it last in the list. Null if sample or parent no
+    // longer exist.
     T* GetItemFromPool()
     {
         T* item = nullptr;
@@ -44,7 +45,7 @@ public:
         return item;
     }
 
-    // Nothing happens for one that isn't out.
+    // Ignores rows that aren't in use.
     void ReturnItemToPool(T& item)
     {
         if (std::erase(m_ItemsOutFromPool, Handle<T>(&item)) > 0)
@@ -64,11 +65,11 @@ public:
 
     T* GetItemAtIndex(int index) const
     {
-        const std::size_t place = static_cast<std::size_t>(index);  // a negative one lies beyond every end
+        const std::size_t place = static_cast<std::size_t>(index);  // a negative index becomes too large
         return place < m_ItemsOutFromPool.size() ? m_ItemsOutFromPool[place].Get() : nullptr;
     }
-    int                           GetCount() const { return static_cast<int>(m_PoolItems.size()); }  // of idle ones
-    const std::vector<Handle<T>>& GetAllExtractedItems() const { return m_ItemsOutFromPool; }        // in their order
+    int                           GetCount() const { return static_cast<int>(m_PoolItems.size()); }  // unused rows
+    const std::vector<Handle<T>>& GetAllExtractedItems() const { return m_ItemsOutFromPool; }        // in the order of the list
 
 private:
     T* MakeCopy() const

@@ -4,7 +4,7 @@
 
 #include <utility>
 
-// A value that tells its listeners of every assignment, also of the same value again.
+// A value that informs listeners of every assignment, even if the value stays the same.
 template <class T>
 class Observable
 {
@@ -34,7 +34,7 @@ public:
         m_Subscribers.Remove(owner, method);
     }
 
-    // Drops every subscriber; the value stays.
+    // Removes all listeners; the value stays.
     void Dispose() { m_Subscribers.Clear(); }
 
 private:

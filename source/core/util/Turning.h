@@ -3,7 +3,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
-// Turns evenly about its own axes, by so many degrees a second.
+// Rotates the object around its own axes, in degrees per second.
 class AxisRotator : public Component
 {
     REFLECTED(AxisRotator);
@@ -15,16 +15,16 @@ private:
     Vector3 m_Axis{ 0, 100, 0 };
 };
 
-// Keeps a rotation in the world, whatever carries it.
+// Keeps the object's rotation in the world, even if its parent turns.
 class LockRotation : public Component
 {
     REFLECTED(LockRotation);
 
 public:
     enum class To {
-        Start,   // as it was in the beginning
+        Start,   // as at the start
         None,    // upright, looking forward
-        FlatUp,  // lies on its back
+        FlatUp,  // lying on its back
         Left,
         Right,
     };

@@ -12,7 +12,7 @@ namespace
 constexpr std::string_view Folder     = "BalancingFiles/";
 constexpr std::string_view VersionKey = "KEY_PREVIOUS_VERSION";
 
-// Base64 over bytes that are mixed with the key, again and again.
+// The text is Base64 of bytes that were mixed with the key.
 std::optional<std::string> Descramble(std::string_view text)
 {
     const std::string&   key   = DataKeys::Get().balancingKey;

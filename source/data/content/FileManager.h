@@ -4,16 +4,16 @@
 #include <string>
 #include <string_view>
 
-// The balancing files that came with the game, and when those that came later have had their day.
+// The balancing files of the installation, and the removal of outdated downloaded ones.
 namespace FileManager
 {
-// Of BalancingFiles/. An encrypted one is hidden from a glance, no more.
+// Reads a file of BalancingFiles/. The encryption only hides it from a quick look.
 std::optional<std::string> GetFileDataLocalResources(const std::string& name, bool isEncrypted = false);
 
-// The text of an encrypted file. None, with a message in the log that names the file, if it is damaged.
+// None, with the file's name in the log, if the text is damaged.
 std::optional<std::string> Decrypt(const std::string& name, std::string_view scrambled);
 
-// What was fetched for an older version of the game goes, before it hides what the new one brings. The folder is one in the
-// game's own: "CMS".
+// Deletes downloads for an older version of the game, because they would replace newer files of the installation. `folder` is a
+// name inside the game's folder, such as "CMS".
 void CleanOldLocalDestination(std::string_view folder, const std::string& currentVersion);
 }

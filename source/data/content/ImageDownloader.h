@@ -11,8 +11,8 @@
 
 class Texture;
 
-// Pictures out of the web, such as those of the shop. Each is fetched once and then kept on the device under the id that
-// the caller gives it, so a changed picture needs a new id.
+// Images from the web, such as those of the shop. Each is downloaded once and stored on the device under the id, so a changed
+// image needs a new id.
 class ImageDownloader : public MonoSingleton<ImageDownloader>
 {
     REFLECTED(ImageDownloader);
@@ -20,13 +20,14 @@ class ImageDownloader : public MonoSingleton<ImageDownloader>
 public:
     using ImageHandler = std::function<void(std::shared_ptr<Texture> image)>;
 
-    // At once if it is there, else when it has come. Never, with a message in the log, if there is no such picture.
+    // Calls `onImage` immediately if the image is there, otherwise after the download. If there is no such image, the log says
+    // so, and `onImage` is never called.
     void GetSprite(const std::string& id, const std::string& address, ImageHandler onImage);
 
-    // The name of its file is the usual id of a picture.
+    // The file name, which is the usual id of an image.
     static std::string GetIdOf(const std::string& address) { return address.substr(address.rfind('/') + 1); }
 
-    // From memory; the device keeps them.
+    // Only clears the memory; the files stay on the device.
     void ClearCache() { m_imageCollection.clear(); }
 
 private:
@@ -34,5 +35,5 @@ private:
     void                     OnDownloaded(const std::string& id, const Bytes& content);
 
     std::map<std::string, std::shared_ptr<Texture>>  m_imageCollection;
-    std::map<std::string, std::vector<ImageHandler>> m_Waiting;  // for what is on its way
+    std::map<std::string, std::vector<ImageHandler>> m_Waiting;  // for images that are being downloaded
 };

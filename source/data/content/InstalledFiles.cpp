@@ -13,7 +13,7 @@ using Checksums = std::map<std::string, std::string>;  // by path
 
 constexpr const char* ChecksumsFile = "Checksums.json";
 
-// Grounds are left out: an installation need not have them all.
+// Stadiums are left out, because an installation may lack some.
 constexpr std::string_view CheckedFolders[] = { "Data/", "Settings/", "scenes/", "Match/", "UI/" };
 
 bool GetIsChecked(std::string_view path)
@@ -40,7 +40,7 @@ bool InstalledFiles::WriteList(const std::filesystem::path& resources)
 
 bool InstalledFiles::GetAreWhole()
 {
-    // The game's own folder is the last; tests and developers put files of theirs before it.
+    // The installation is the last folder. Tests and developers put their own folders before it.
     const std::filesystem::path& resources = Engine::Get().GetOptions().resourceFolders.back();
     Checksums                    checksums;
     if (!ReadJson(ReadTextFile(resources / ChecksumsFile).value_or(""), checksums).empty())

@@ -2,13 +2,13 @@
 
 #include <filesystem>
 
-// Tables and scenes are read when they are first needed, which may be in the middle of a match. A list of their checksums lets
-// the game find a damaged installation at its start instead.
+// Tables and scenes are read when first needed, perhaps in the middle of a match. With a list of their checksums, the game
+// finds a damaged installation at the start.
 namespace InstalledFiles
 {
-// For the baker.
+// Called by the baker.
 [[nodiscard]] bool WriteList(const std::filesystem::path& resources);
 
-// False, with a message in the log for each, if files of the running game's list are missing or changed.
+// False if files of the list are missing or changed; the log names each.
 [[nodiscard]] bool GetAreWhole();
 }

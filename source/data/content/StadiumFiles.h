@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-// The files of which a downloaded stadium consists: their names on the content server and on the player's device.
+// The files of a downloadable stadium: their names on the content server and on the device.
 namespace StadiumFiles
 {
-// By stadium and file, from the table Data/StadiumDLCVersions. What isn't in it was never replaced since it was published.
+// By stadium and file, from the table Data/StadiumDLCVersions. Files that aren't in it have their first version.
 using Versions = MultiKeyDictionary<std::string, std::string, int>;
 
 struct DeviceTiers
@@ -21,11 +21,11 @@ struct DeviceTiers
 
 std::string GetStadiumName(StadiumTags stadium);  // "KV_Lords"
 
-// All 19 of them, or only those that one kind of device shows.
+// All 19 files, or only those for one kind of device.
 std::vector<std::string> getStadiumDependencies(const Versions& versions, const std::string& stadium,
                                                 std::optional<DeviceTiers> device = {});
 
-// The third version of "texture.high" is "texture_v3.high". So a new one never mixes with what players have.
+// The third version of "texture.high" is "texture_v3.high", so new files never mix with old ones on the device.
 std::string getVersionedFileName(const Versions& versions, const std::string& stadium, const std::string& file);
 
 std::string getTextureVariant(MemoryTier memory);

@@ -6,14 +6,13 @@
 
 namespace Orvel::UI
 {
-// Shows a picture out of the web on the image of its object, such as a friend's portrait. Until it has come, the image stays
-// as it is.
+// Shows an image from the web, such as a friend's portrait, on the object's image, which stays as it is until then.
 class URLImageLoader : public Component
 {
     REFLECTED(URLImageLoader);
 
 public:
-    // Under this id the device keeps it.
+    // The device stores the image under this id.
     void SetUrl(const std::string& address, const std::string& id);
 
 protected:

@@ -12,7 +12,7 @@ namespace
 {
 const DocumentOptions TeamDocument{ .customName = "RankedPlayerData" };
 
-// What came from the disk or another device may be anything.
+// Documents from the disk or another device may contain any values.
 void KeepInRange(RankedUserModel& model, const RankedDataUpdater& cards)
 {
     std::erase_if(model.i_players, [&cards](const RankedPlayerID& card) { return !cards.GetPlayerFromDatabase(card.uid); });

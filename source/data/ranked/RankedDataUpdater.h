@@ -13,11 +13,11 @@
 #include <string_view>
 #include <vector>
 
-// Both sides of a ranked match. Their numbers stand where other matches have teams' ids.
+// The two sides of a ranked match. Their numbers are used like team ids.
 enum class RankedPlayerType { User = 1000, Opponent = 1001 };
 
-// The one owner of the player's ranked team, and of the cards with which both sides play. Each change is saved at once, and screens
-// hear of it. The main menu ends it, and the next one reads the document again: another player may have signed in.
+// Owns the player's ranked team, and the cards of both sides of a match. Each change is saved immediately and calls onChanged.
+// The main menu destroys it, so that the next instance reads the document of the player who is signed in now.
 class RankedDataUpdater : public Manager<RankedDataUpdater>
 {
     REFLECTED(RankedDataUpdater);
@@ -27,35 +27,36 @@ public:
 
     static inline Listeners<> onChanged;
 
-    // Every card that there is. Their addresses stay for the whole run.
+    // Every card of the game. Pointers to them stay valid while the game runs.
     const std::vector<RankedPlayerDatum>& GetPlayerList() const { return m_PlayerList; }
     const RankedPlayerDatum*              GetPlayerFromDatabase(int uid) const;
 
     const RankedLadder& GetLadder() const { return m_Ladder; }
 
-    // None before the player has made a team.
+    // Null until the player has created a team.
     const RankedUserModel* GetModel() const { return m_Model ? &*m_Model : nullptr; }
     void                   CreateNewRankedModel(RankedUserModel model);
-    // False, and nothing happens, without a team.
+    // Returns false, and does nothing, if there is no team.
     bool                   Change(const std::function<void(RankedUserModel&)>& change);
 
-    // False, and nothing changes, if a balance would fall below 0.
+    // Returns false, and changes nothing, if the player can't afford it.
     [[nodiscard]] bool UpdateCurrency(int mc, int mp);
 
-    // The owned cards, in the order in which they came.
+    // The owned cards, the oldest first.
     std::vector<const RankedPlayerDatum*> GetInventory() const;
-    // One that is owned already gets another copy.
+    // If a card is already owned, it gets another copy.
     void                                  AddPlayers(const std::vector<const RankedPlayerDatum*>& cards);
-    // With all their copies, for money.
+    // Sells the cards with all their copies.
     void                                  DiscardPlayers(const std::vector<int>& uids);
-    void                                  DiscardCopies(const std::vector<int>& uids);  // one of each stays
+    void                                  DiscardCopies(const std::vector<int>& uids);  // keeps one copy of each
     static std::pair<int, int>            GetDiscardReward(RankedCardType type);        // MC and MP
 
-    // Of that kind of team; who leads best, if it has none. None without cards.
+    // The captain of this kind of team, or the best leader if it has none. Null without cards.
     const RankedPlayerDatum* FindCaptain(RankedTeamType type) const;
-    const RankedPlayerDatum* GetOrCreateCaptain(RankedTeamType type);  // the same, and he stays it
+    const RankedPlayerDatum* GetOrCreateCaptain(RankedTeamType type);  // the same, and stores him as captain
 
-    // Empty for anything but one of the two sides. Where two play against two, each has cards of his own, under his id.
+    // Empty for any number that isn't one of the two sides. In matches of two against two, each player has his own cards, under
+    // his user id.
     const std::vector<RankedPlayerDatum>& GetRankedPlayers(RankedPlayerType side, std::string_view userId = {}) const;
     void SetRankedPlayers(RankedPlayerType side, std::vector<RankedPlayerDatum> players, std::string_view userId = {});
 

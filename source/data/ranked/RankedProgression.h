@@ -5,24 +5,24 @@
 #include <string>
 #include <vector>
 
-// Ranks of ranked play. Each has several levels, of which 1 is the highest.
+// The ranks of ranked play. Each has several levels; level 1 is the highest.
 enum class PlayerRank { None = -1, Bronze, Silver, Gold, Platinum, Diamond, Crown, Ace, Legend };
 
-// A level, with what its first visit is worth.
+// A level, and the rewards for reaching it the first time.
 struct RankedProgressionLevelData
 {
-    int        UID      = 0;  // grows with the levels
-    int        MinValue = 0;  // of the experience; for legends, of the place on the leaderboard. Both ends belong to it
+    int        UID      = 0;  // higher for higher levels
+    int        MinValue = 0;  // of experience; for legends, of the place on the leaderboard. Minimum and maximum are included
     int        MaxValue = 0;
     int        Level    = 0;
     PlayerRank Rank     = PlayerRank::None;
 
     RankedCardType Pack = RankedCardType::None;
-    // One item of that set which the team doesn't own yet; -1: none
+    // An item of this set that the team doesn't own yet; -1: none
     int            Logo   = -1;
     int            Jersey = -1;
     int            Bat    = -1;
-    // Or that very item
+    // Or one certain item
     int            LogoID   = -1;
     int            JerseyID = -1;
     int            BatID    = -1;
@@ -33,14 +33,14 @@ struct RankedProgressionLevelData
 struct RankedLadder
 {
     std::vector<RankedProgressionLevelData> levels;   // Data/RankedPlayerProgression
-    std::vector<RankedProgressionLevelData> legends;  // Data/RankedLegendProgression: for who has climbed all others
+    std::vector<RankedProgressionLevelData> legends;  // Data/RankedLegendProgression: above the highest level
 
     const RankedProgressionLevelData* Find(int uid) const;
-    // Of that much experience. The place counts only above the last level; 0: on no leaderboard.
+    // The level for this experience. `place` on the leaderboard only matters above the highest level; 0: none.
     const RankedProgressionLevelData& GetLevel(int experience, int place = 0) const;
 };
 
-// What a team takes along from a season, by its rank.
+// What a team keeps for the next season, by its rank.
 struct SeasonGifts
 {
     PlayerRank rank         = PlayerRank::None;
@@ -49,7 +49,7 @@ struct SeasonGifts
     int        batStickerId = -1;
 };
 
-// From that level on, a new season begins at another one.
+// In a new season, a team of this level or a higher one starts at another level.
 struct SeasonChangeLevel
 {
     int currentLevel = 0;

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// The kinds of eleven that one collection of cards can field. Their numbers are saved and sent.
+// The kinds of teams that a player can form from his cards. Numbers are saved and sent.
 enum class RankedTeamType { RankedDefaultTeam, RankedUltimateTeam, RankedPremierLeagueTeam, RankedProTeam };
 inline constexpr std::size_t RankedTeamTypes = 4;
 
@@ -17,32 +17,32 @@ struct RankedPlayerID
     int            uid       = 0;
     RankedCardType cardType  = RankedCardType::None;
     int            level     = 1;
-    int            contracts = 0;  // matches that he may still play
+    int            contracts = 0;  // matches that the cricketer may still play
     int            count     = 1;  // copies
-    int            spent     = 0;  // contracts for the last match; below 0: it brought some, because he rested
+    int            spent     = 0;  // contracts used in the last match; negative if he rested and gained some
 
     static int GetMaxContracts(RankedCardType type);
     int        GetMaxContracts() const { return GetMaxContracts(cardType); }
 };
 
-// Somebody who can't be had until then, in Unix seconds: packs leave him out.
+// A card that packs leave out until this time, in Unix seconds.
 struct RankedAbsence
 {
     int          id = 0;  // of the card
     std::int64_t dt = 0;
 };
 
-// The player's team for online play: one document, which the cloud keeps too.
+// The player's online team. One document, which is also stored in the cloud.
 struct RankedUserModel
 {
-    std::string userId;  // the account that made it
+    std::string userId;  // the account that created it
     std::string name;
-    int         s_logo_id = -1;  // chosen ones; -1: none
+    int         s_logo_id = -1;  // what the player has chosen; -1: nothing
     int         s_jer_id  = -1;
     int         s_bat     = -1;
-    int         mp        = 0;  // money of the ranked team
+    int         mp        = 0;  // currencies of the ranked team
     int         mc        = 0;
-    double      exp       = 0;  // decides the level
+    double      exp       = 0;  // determines the level
     std::string settledMatch;   // the last online match whose experience is in `exp`
 
     std::vector<RankedPlayerID> i_players;
@@ -50,8 +50,8 @@ struct RankedUserModel
     std::vector<int>            i_jer;
     std::vector<int>            i_bat;
     std::vector<int>            un_lvl;          // levels whose rewards were given
-    int                         shownLevel = 0;  // the last one that the player was congratulated on
-    std::vector<int>            newPlayers;      // cards that he hasn't seen among the others yet
+    int                         shownLevel = 0;  // the last level whose reward screen was shown
+    std::vector<int>            newPlayers;      // cards that the player hasn't looked at yet
 
     std::array<int, RankedTeamTypes> captains{ -1, -1, -1, -1 };  // by RankedTeamType
     std::array<int, RankedTeamTypes> teamExp{};                   // experience of each
@@ -59,40 +59,40 @@ struct RankedUserModel
     std::vector<RankedAbsence> players_injured;
     std::vector<RankedAbsence> players_hired;
 
-    // Of the calendar and the wheel; Unix seconds, 0: never yet
+    // For the daily rewards and the wheel, in Unix seconds; 0: never
     int          MPDailyRewardAchivedInDay = 0;
     std::int64_t MPDailyRewardStartDate    = 0;
     std::int64_t next_spin_dt              = 0;
-    int          spin_avl                  = 0;  // spins that are held
-    int          prob_spin_mp              = 0;  // tiers of the wheel's odds, for single spins and for packs of ten
+    int          spin_avl                  = 0;  // spins that the player has
+    int          prob_spin_mp              = 0;  // which probabilities the wheel uses for single spins, and for packs of ten
     int          prob_spin_pack10          = 0;
 
-    std::array<int, 4> mchPlyd2p{};        // matches of two against two, by their room
-    std::string        roomRewardRequest;  // for a reward there; not empty: the server hasn't answered yet
+    std::array<int, 4> mchPlyd2p{};        // number of matches of two against two, by room
+    std::string        roomRewardRequest;  // id of a request for a room's reward; empty if the server has answered
 
-    std::vector<int> takenGoods;  // numbers of RankedGoods that are in here already
+    std::vector<int> takenGoods;  // numbers of RankedGoods that are already included
 
-    int contestId     = 0;  // 1: the player has entered the contest
-    int contestReward = 0;  // the last week whose prize was taken
+    int contestId     = 0;  // 1: the player takes part in the contest
+    int contestReward = 0;  // the last week for which he took the prize
 
-    std::int64_t grandPrizeTaken = 0;  // the end of the last contest whose grand prize was taken, in Unix seconds
+    std::int64_t grandPrizeTaken = 0;  // end of the last contest whose grand prize he took, in Unix seconds
 
     int curSeason = 0;
-    int DeMerits  = 0;  // of 100 merits
+    int DeMerits  = 0;  // out of 100
 
-    // What the moderators have decided
+    // Decisions of the moderators
     bool         ban        = false;
     bool         reported   = false;
     int          flag       = 0;
-    std::int64_t BannedTill = 0;  // Unix seconds; 0: for good
+    std::int64_t BannedTill = 0;  // Unix seconds; 0: forever
 
     RankedPlayerID*       Find(int uid);
     const RankedPlayerID* Find(int uid) const;
-    void                  Add(int uid, RankedCardType type);  // another copy, if it is owned already
+    void                  Add(int uid, RankedCardType type);  // adds a copy if the card is owned already
     void                  AddExperience(RankedTeamType team, int experience);
 };
 
-// An eleven in batting order, by the cards' ids.
+// An eleven in batting order, by card ids.
 struct RankedSelectedPlayers
 {
     std::vector<int> players;

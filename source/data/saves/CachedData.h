@@ -7,11 +7,11 @@
 #include <string>
 #include <string_view>
 
-// Scattered things about the player that have no record of their own, by key. Saved whole after every change.
+// Small data about the player without a record of their own, by key. Every change saves the whole table.
 class CachedData
 {
 public:
-    // Throws std::bad_any_cast if something else is kept under the key.
+    // Throws std::bad_any_cast if the key holds another type.
     template <class T>
     static T Get(std::string_view key, T defaultValue = {})
     {
@@ -29,17 +29,17 @@ public:
     }
 
     static bool HasKey(std::string_view key) { return Find(key) != nullptr; }
-    static bool DeleteKey(std::string_view key);  // false if there was none
+    static bool DeleteKey(std::string_view key);  // false if there is no such key
     static void Save();
 
-    // The next operation reads the document again: another player may have signed in.
+    // The next call reads the document again, because another player may have signed in.
     static void DestroyInstance();
 
 private:
     using Table = std::map<std::string, std::any>;
 
-    // Naming this registers T as the program starts. The document is read as a whole at the first use of any key, and by then
-    // the reader must know every list of records that it holds.
+    // Mentioning this variable registers T when the program starts. The document is read as a whole when the first key is used,
+    // and the reader must then know all types in it.
     template <class T>
     static inline const Type* const s_ValueType = &TypeFill::Resolve<T>();
 

@@ -3,15 +3,15 @@
 #include <filesystem>
 #include <functional>
 
-// The whole save folder in one file, on its way to the cloud and back. Works on any thread.
+// Packs the save folder into one file for the cloud, and unpacks it. Can be called from any thread.
 namespace CompressionUtil
 {
-// Files in folders below it stay out. The answer, whether the archive is written, comes on the main thread in a later frame;
-// an empty folder gives none.
+// Leaves out subfolders. Calls `onEnd` on the main thread in a later frame, with false if the folder is empty or the archive
+// can't be written.
 void CompressDirectory(const std::filesystem::path& folder, const std::filesystem::path& archive,
                        std::function<void(bool isPacked)> onEnd);
 
-// All of it or nothing: half of a player's save would be worse than his old one. False, with a message in the log, for a
-// damaged archive and for one that wants to write elsewhere.
+// Unpacks all files or none, because a part of a save would be worse than the old one. False, with a message in the log, if the
+// archive is damaged or contains paths outside the folder.
 [[nodiscard]] bool UnZipFile(const std::filesystem::path& archive, const std::filesystem::path& folder);
 }

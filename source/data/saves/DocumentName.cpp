@@ -4,10 +4,10 @@
 
 namespace
 {
-// Their documents serve one-day and Test tournaments alike.
+// One-day and Test tournaments share these documents.
 constexpr std::string_view NamesWithoutTestSuffix[]{ "TournamentProgressionData", "_Tour_Prefs" };
 
-// The store's document is called by its custom name alone.
+// The store's document has only its custom name.
 constexpr std::string_view NameOfStoreTransactions = "StoreTransactionDataObscured";
 
 std::string GetTypeName(const Type& record)
@@ -20,7 +20,8 @@ std::string GetTypeName(const Type& record)
     }
 }
 
-// Test and online matches mark the custom name of a quick match, and the type's name where there is none.
+// For Test and online matches: `kind` replaces the custom name of a quick match, and is added to the type's name if there is no
+// custom name.
 void AddMatchKind(std::string& name, std::string& customName, bool isQuickMatch, std::string_view kind)
 {
     if (customName.empty())

@@ -8,21 +8,21 @@
 
 class Type;
 
-// Where a save document lies, and what stands in its name besides the type of its record.
+// The place of a saved document, and the parts of its name besides the type of its record.
 struct DocumentOptions
 {
     std::string              customName;
-    std::optional<MatchKind> match;                // for documents that each kind of match has its own of
+    std::optional<MatchKind> match;                // for documents of which each kind of match has its own
     bool                     atRoot      = false;  // beside the save folder, not in it
-    bool                     isTemporary = false;  // in the folder where a guest's progress waits for his choice
-    std::string              customPath;  // a file of its own in place of all that: "Highlights/7.dat". It stays on this device
+    bool                     isTemporary = false;  // in the folder for a guest's progress, until he chooses one
+    std::string              customPath;           // replaces all this: "Highlights/7.dat". Such a file stays on this device
 };
 
 struct DocumentName
 {
     std::string name;
-    bool        isMultiplayer = false;  // the cloud doesn't hear of these
+    bool        isMultiplayer = false;  // never sent to the cloud
 };
 
-// One rule for saving, loading, finding and deleting.
+// Used for saving, loading, finding and deleting alike.
 DocumentName GetDocumentName(const Type& record, const DocumentOptions& options);

@@ -8,16 +8,16 @@
 #include <string_view>
 #include <vector>
 
-// Small records in files of their own, in the one folder that the game keeps. A key is the bare name of its file. What the
-// player earned belongs in a document of GamePrefsManager.
+// Small records in files of their own, in the game's folder. A key is the file's name. The player's progress belongs in
+// GamePrefsManager instead.
 //
-// False or none, with a message in the log, for whatever the disk refuses or has damaged. A file that isn't there is only none.
+// Functions return false or nothing if a file can't be used, with a message in the log unless it is only missing.
 namespace Utils::FileOperations
 {
 [[nodiscard]] bool SaveObjectToBinary(std::string_view key, const Type& type, const void* object);
 [[nodiscard]] bool ReadObjectFromBinary(std::string_view key, const Type& type, void* object);
 
-// Of any reflected type.
+// T is any reflected type.
 template <class T>
 [[nodiscard]] bool SaveObjectToBinary(std::string_view key, const T& object)
 {
@@ -32,7 +32,7 @@ template <class T>
     return object;
 }
 
-// Bare numbers: four bytes each, the lowest first.
+// Writes only the numbers: four bytes each, the lowest byte first.
 [[nodiscard]] bool SaveDataInBinary(std::string_view key, const std::vector<std::int32_t>& numbers);
 [[nodiscard]] std::optional<std::vector<std::int32_t>> ReadDataFromBinary(std::string_view key);
 
@@ -44,7 +44,7 @@ struct FileInfo
     std::uintmax_t fileSizeInBytes = 0;
 };
 
-// Of a folder inside the game's own one, such as "CMS/Textures".
+// For a folder inside the game's folder, such as "CMS/Textures".
 std::vector<FileInfo> GetFiles(std::string_view folder);
 bool                  DeleteFolder(std::string_view folder);
 bool                  DeleteFiles(std::string_view folder, const std::vector<std::string>& keptNames);

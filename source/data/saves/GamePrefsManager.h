@@ -14,32 +14,33 @@
 
 enum class DocumentChange { Set, Delete };
 
-// What loading has met with, for the player to be told. From the least to the worst.
+// Problems while loading, for a message to the player. In order of severity.
 enum class SaveTrouble {
     None,
     Restored,    // a document came back from its backup
     Lost,        // a document and its backup were damaged
-    Unreadable,  // a document can't be read now, and is neither saved over nor deleted
+    Unreadable,  // a document can't be read now; it is neither overwritten nor deleted
 };
 
-// Keeps what outlives the game: one file a document, written whole each time, and a backup of it (see DocumentFile.h).
+// Saves documents: each is one file, always written as a whole, with a backup (see DocumentFile.h).
 class GamePrefsManager : public Manager<GamePrefsManager>
 {
     REFLECTED(GamePrefsManager);
 
 public:
-    // Documents that the cloud copy has to follow, by name; never for one that could not be written.
+    // Called with a document's name when the cloud must update its copy; not if writing has failed.
     static inline Listeners<const std::string&, DocumentChange> onDocumentChanged;
 
-    // Taken at once, and written while the game goes on. If the disk refuses, the player reads it, the old document is still there,
-    // and this run goes on with the new one: see SaveQueue.h. False, with a message in the log, for what can't be saved at all.
+    // Copies the data and writes it in the background. If the disk refuses, the player gets a message, the old file stays, and
+    // this run continues with the new data (see SaveQueue.h). Returns false, with a message in the log, if the data can't be
+    // saved at all.
     template <class T>
     bool Save(const T& data, const DocumentOptions& options = {})
     {
         return Save(Type::Of<T>(), &data, options);
     }
 
-    // None if there is no such document. A damaged one is replaced by its backup; see TakeTrouble.
+    // None if there is no such document. A damaged document is replaced by its backup; see TakeTrouble.
     template <class T>
     [[nodiscard]] std::optional<T> Load(const DocumentOptions& options = {})
     {
@@ -55,7 +56,7 @@ public:
         Delete(Type::Of<T>(), options);
     }
     void Delete(const Type& type, const DocumentOptions& options);
-    void DeleteAll();  // the player begins anew. The cloud hears nothing
+    void DeleteAll();  // for a player who starts again. The cloud isn't informed
 
     template <class T>
     [[nodiscard]] bool isPrefsFileExists(const DocumentOptions& options = {})
@@ -63,12 +64,12 @@ public:
         return GetExists(GetFile(GetDocumentName(Type::Of<T>(), options).name, options));
     }
 
-    // The worst since the last call.
+    // The most serious problem since the last call.
     SaveTrouble TakeTrouble() { return std::exchange(m_Trouble, SaveTrouble::None); }
-    // The player goes on without the documents that can't be read: they are set aside, and saving them works again.
+    // Moves all unreadable documents away, so that the player continues without them and can save again.
     void        AbandonUnreadable();
 
-    // Any reflected record as a text for a server, and back. None, with a message in the log, for a damaged text.
+    // Converts a record to a text for servers, and back. None, with a message in the log, if the text is damaged.
     template <class T>
     static std::string SerializeObject(const T& record)
     {
@@ -83,13 +84,13 @@ public:
         return record;
     }
 
-    // Documents as texts, on their way from and to the cloud. Names come from outside: anything but a bare file name is
-    // refused.
+    // Documents as texts, for the cloud. File names come from outside, so anything but a plain name is refused.
     bool        SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot = false);
     std::string LoadFromPrefs(std::string_view fileName, bool atRoot = false);
-    void        DeleteFromPrefs(std::string_view fileName);  // because the cloud has none any more
+    void        DeleteFromPrefs(std::string_view fileName);  // because it was deleted in the cloud
 
-    // The save folder, and the one for a guest's progress until he chooses. Call WaitUntilSaved before touching files there.
+    // The save folder, and the folder for a guest's progress until the player chooses which progress to keep. Call
+    // WaitUntilSaved before using files there.
     std::filesystem::path GamePrefsPath() const;
     std::filesystem::path GamePrefsPathTemp() const;
     void                  WaitUntilSaved();

@@ -11,9 +11,9 @@
 #include <thread>
 #include <vector>
 
-// Writes documents while the game goes on: a disk may take longer than a frame. Strictly in the order in which they came, so
-// that after a crash nothing is there without what was saved before it. What the disk refuses is kept, and tried again once the
-// disk takes something else.
+// Writes documents in the background, because a disk may take longer than a frame. Always in the order of Add, so that after a
+// crash no document is newer than one that was saved before it. A document that the disk refuses is kept, and tried again when
+// another one has been written.
 class SaveQueue
 {
 public:
@@ -24,20 +24,20 @@ public:
     SaveQueue(const SaveQueue&)            = delete;
     SaveQueue& operator=(const SaveQueue&) = delete;
 
-    // Who saves the same file twice in a row may hear only of the second time. Who hears that it is not written hears once more if it
-    // is written after all.
+    // If a file is added again before it is written, only the new content may be written, and only the new `onWritten` called.
+    // After a failure, `onWritten` is called again if writing succeeds later.
     void Add(std::filesystem::path file, Bytes content, Answer onWritten);
 
-    // The newest content that is not on the disk yet.
+    // The newest content of this file that isn't on the disk yet.
     std::optional<Bytes> FindWaiting(const std::filesystem::path& file);
 
-    // What was refused gets another try.
+    // Also tries again what the disk has refused.
     void WaitUntilSaved();
 
-    // The file, or all below the folder, is being deleted: nothing that was refused comes back there.
+    // Call it when deleting this file, or this folder: refused documents there won't be written any more.
     void Forget(const std::filesystem::path& place);
 
-    // Gives the answers for what has been written since the last call.
+    // Calls `onWritten` for everything that was written or refused since the last call.
     void TellWritten();
 
 private:
@@ -62,8 +62,8 @@ private:
     std::mutex              m_Mutex;
     std::condition_variable m_HasFinished;
     std::deque<Entry>       m_Entries;  // the first is being written
-    std::vector<Entry>      m_Refused;  // none of a file that stands in m_Entries with a newer content
+    std::vector<Entry>      m_Refused;  // never contains a file that is also in m_Entries
     std::vector<Result>     m_Results;
     bool                    m_IsWriting = false;
-    std::thread             m_Writer;  // lives only as long as there is something to write
+    std::thread             m_Writer;  // ends when nothing is left to write
 };

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// A match that has begun and has to be brought to its end. A goal of 0 is none.
+// A match in progress that the player has to finish. A goal of 0 doesn't exist.
 struct ChallengeData
 {
     int         ChallengeNo = 0;  // from 1
@@ -26,11 +26,11 @@ struct ChallengeData
     int         teamFours        = 0;
     int         teamSix          = 0;
     int         wickets          = 0;
-    int         wicketsLoseLimit = -1;  // -1: as many as it has
+    int         wicketsLoseLimit = -1;  // -1: all of them
     int         partnershipRuns  = 0;
     int         partnershipBalls = 0;
 
-    // Goals of two of its batsmen
+    // Goals for two batsmen of the user's side
     std::string player1_objective;
     int         player1_ID    = 0;
     int         player1_Runs  = 0;
@@ -44,7 +44,7 @@ struct ChallengeData
     int         player2_Fours = 0;
     int         player2_Sixes = 0;
 
-    // Files of Data/ChallengeMatchesData: how the match stands
+    // Files of Data/ChallengeMatchesData with the state of the match
     std::string matchSettingsFileName;
     std::string battingStatsFileName;
     std::string bowlingStatsFileName;
@@ -67,7 +67,7 @@ struct ChallengeData
     int secondaryRecommendation = 0;
 };
 
-// Challenges that open together. Tier n is row n - 1, and their numbers go on without gaps.
+// Challenges that are unlocked together. Tier n is row n - 1. The challenges' numbers continue from tier to tier.
 struct TierData
 {
     int         tierNum = 0;
@@ -75,7 +75,7 @@ struct TierData
     int         reward_coins     = 0;
     int         reward_tickets   = 0;
     int         challengeStartNo = 0;
-    int         challengeEndNo   = 0;  // itself among them
+    int         challengeEndNo   = 0;  // included
     int         starsRequired    = 0;
 };
 
@@ -93,8 +93,8 @@ struct Match_Settings
     bool                isUserBatting = false;
 };
 
-// A batsman's line. "U" as team begins the user's innings, any other text the opponent's. One star behind the name stands at
-// the striker's end, two stars at the other.
+// A batsman's row. "U" as team begins the user's innings, any other text the opponent's. The name of the striker ends with one
+// star, that of the non-striker with two.
 struct Match_Batsman_Stats
 {
     std::string Team;
@@ -105,13 +105,13 @@ struct Match_Batsman_Stats
     int         ballsFaced   = 0;
     int         fours        = 0;
     int         sixes        = 0;
-    int         batStatus    = 0;  // as the match has it: 2 is yet to bat
+    int         batStatus    = 0;  // the match's BattingStatus: 2 is yet to bat
     int         bowledBy     = 0;
     int         caughtBy     = 0;
     int         stumpedBy    = 0;
 };
 
-// A bowler's line. A star behind the name has the over.
+// A bowler's row. The name of the current bowler ends with a star.
 struct Match_Bowler_Stats
 {
     std::string Team;
@@ -130,7 +130,7 @@ struct Match_Innings_Data
     int              TeamWickets    = 0;
     int              TeamBallsFaced = 0;
     int              Extras         = 0;
-    std::vector<int> FallOfWicket;  // the total at each
+    std::vector<int> FallOfWicket;  // the score at the fall of each wicket
     int              TotalFours            = 0;
     int              TotalSixes            = 0;
     int              iBattingTeamDRSReview = 0;
@@ -140,7 +140,7 @@ struct Match_Innings_Data
     int              iFieldingCategary     = 0;
 };
 
-// What counts towards the stars.
+// How many points each success is worth. The points decide the stars.
 struct ChallengePointsCalcReference
 {
     int runsMultiplier             = 0;

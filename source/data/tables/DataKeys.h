@@ -5,8 +5,8 @@
 // The keys of content/Settings/DataKeys.json.
 struct DataKeys
 {
-    std::string tableKey;      // of tables and downloads; its first 16 bytes count
-    std::string balancingKey;  // of the balancing files
+    std::string tableKey;      // for tables and downloads; only the first 16 bytes count
+    std::string balancingKey;  // for the balancing files
 
     static const DataKeys& Get();
 };

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// How a screen shows an item. Without a subtype: all others of its type.
+// The icon of an item. An empty subtype is for all other items of the type.
 struct ItemIcon
 {
     ItemType    itemType = ItemType::None;
@@ -16,7 +16,7 @@ struct ItemIcon
     std::string icon;  // a name of UI/Icons.json
 };
 
-// What a piece of gear adds: thousandths, for NoBallChancesReduction hundredths, for SwipeAngleDeviation degrees.
+// The effect of a piece of gear, in thousandths; NoBallChancesReduction in hundredths, SwipeAngleDeviation in degrees.
 struct KitBagItemAttributesValues
 {
     int ShotPower              = 0;
@@ -38,7 +38,7 @@ struct KitBagItemData
     std::string                productDesc;
     ItemAttributes             purchaseCost;
     KitBagItemAttributesValues itemData;
-    std::vector<KitBagItems>   itemList;  // what a whole kit bag holds
+    std::vector<KitBagItems>   itemList;  // the contents of a kit bag
     std::string                itemTexture;
     std::string                materialName;
 };
@@ -48,7 +48,7 @@ struct KitBagItemDataHolder
     std::vector<::KitBagItemData> KitBagItemData;
 };
 
-// A ball that may be bowled once in an online match.
+// A special delivery that can be bowled once in an online match.
 struct MultiplayerBuffItem
 {
     std::string                       productName;
@@ -58,8 +58,8 @@ struct MultiplayerBuffItem
     MultiplayerBuffItemRarity         buffRarity               = MultiplayerBuffItemRarity::None;
     MultiplayerBuffItemActivationType buffActivationType       = MultiplayerBuffItemActivationType::None;
     BuffCatagory                      buffCatagory             = BuffCatagory::None;
-    int                               buffActivationState      = 0;  // of the delivery, in which it can be used
-    float                             m_PitchPointRectMin_buff = 0;  // metres along the pitch between which it has to land
+    int                               buffActivationState      = 0;  // the state of the delivery in which it can be used
+    float                             m_PitchPointRectMin_buff = 0;  // metres along the pitch between which it must land
     float                             m_PitchPointRectMax_buff = 0;
 };
 
@@ -69,7 +69,7 @@ struct MultiplyerBuffItemDataHolder
     int                              NoOfBuffSlots = 0;
 };
 
-// A shirt for online teams. Colours are red, green and blue from 0 to 255, or "1F6FB5".
+// A jersey for online teams. Colours are red, green and blue from 0 to 255, or texts like "1F6FB5".
 struct JerseyItemData
 {
     int         UID = 0;

@@ -10,7 +10,7 @@
 struct PlayersContractDataBasedOnRarity
 {
     RankedCardType rankedCardType = RankedCardType::None;
-    ItemAttributes itemAttribute;  // what a contract costs
+    ItemAttributes itemAttribute;  // the price of a contract
     int            noOfContractsPerAD = 0;
 };
 
@@ -23,10 +23,10 @@ struct MPDuplicatePlayerRewardsBasedOnRarity
 struct AIBatKitBagItemProbability
 {
     KitBagItems KitBagItem  = KitBagItems::Bat_1;
-    int         probability = 0;  // percent
+    int         probability = 0;  // in percent
 };
 
-// Numbers that belong to no other table.
+// Values that don't belong to any other table.
 struct MiscellaneousDataHolder : GlobalData
 {
     int _CooldownTimerShowInterstitialAds                  = 0;  // seconds
@@ -35,15 +35,15 @@ struct MiscellaneousDataHolder : GlobalData
 
     std::vector<int> matchProgressPercentageForDifficultyChange;  // of the legend's chase
     int              noOfReviesToReduceMatchDifficulty = 0;
-    int              defaultAngleDeviation             = 0;  // degrees, without gloves
+    int              defaultAngleDeviation             = 0;  // in degrees, without gloves
     std::vector<int> batsmanNewShotsAnimIndex;
 
     std::vector<PlayersContractDataBasedOnRarity>      playersContractsDataBasedOnRarities;
-    std::vector<MPDuplicatePlayerRewardsBasedOnRarity> mpDuplicatePlayerRewardsBasedOnRarity;  // read by nothing
+    std::vector<MPDuplicatePlayerRewardsBasedOnRarity> mpDuplicatePlayerRewardsBasedOnRarity;  // not used
     std::vector<AIBatKitBagItemProbability>            listOfAIBats;
 };
 
-// Which notices the game leaves with the device.
+// Which notifications the game schedules on the device.
 struct MobileNotificationKeys
 {
     bool isGatcha        = false;

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// How likely each amount of rain is.
+// The probabilities of rain, by its amount.
 struct StadiumTemperatureData
 {
     StadiumMode mode         = StadiumMode::None;
@@ -53,7 +53,7 @@ struct StadiumDataHolder
     std::vector<WeatherImageData> weatherImagesData;
 };
 
-// As bars from 0 to 100.
+// The length of the pitch screen's bars, from 0 to 100.
 struct pitchPercentageUiValue
 {
     int swingValue  = 0;
@@ -61,7 +61,7 @@ struct pitchPercentageUiValue
     int bounceValue = 0;
 };
 
-// What a pitch does with the ball.
+// How a pitch changes the ball.
 struct PitchStats
 {
     PitchType                           pitchType            = PitchType::None;

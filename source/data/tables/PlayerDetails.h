@@ -7,12 +7,12 @@
 // One player of a squad. Ratings go from 0 to 95.
 struct PlayerDetails
 {
-    int                     ID = 0;  // unique in his squad, the same in all formats
+    int                     ID = 0;  // unique within a squad, and the same in all formats
     std::string             Name;
     Defines::Nationality    Nationality     = Defines::Nationality::Australia;
     Defines::PlayerCategory PlayerCategory  = Defines::PlayerCategory::kNone;
     int                     JerseyNo        = 0;
-    int                     CaptainPriority = 0;  // the lowest of an eleven leads it
+    int                     CaptainPriority = 0;  // the player with the lowest number in an eleven is its captain
 
     Defines::BatsmanHand BattingHand       = Defines::BatsmanHand::kNone;
     Defines::BatsmanType BatsmanType       = Defines::BatsmanType::kNone;
@@ -20,13 +20,13 @@ struct PlayerDetails
     int                  BattingTiming     = 0;
     int                  BattingAggression = 0;
 
-    // Places in the order. The first eleven by them play, unless somebody chooses others.
+    // His place in the team's order. The first eleven play by default.
     int BattingPosition     = 0;
     int TestBattingPosition = 0;
     int ODIBattingPosition  = 0;
     int T20BattingPosition  = 0;
 
-    // All none for who doesn't bowl
+    // kNone for players who don't bowl
     Defines::BowlerArm       BowlingHand     = Defines::BowlerArm::kNone;
     Defines::BowlerType      BowlingType     = Defines::BowlerType::kNone;
     Defines::BowlingAIType   BowlingAIType   = Defines::BowlingAIType::kNone;
@@ -36,9 +36,9 @@ struct PlayerDetails
 
     int FieldingRating       = 0;
     int KeepingSkill         = 0;
-    int WicketkeeperPriority = 0;  // 0: never keeps; else the lowest of an eleven does
+    int WicketkeeperPriority = 0;  // 0: can't keep wicket; otherwise the lowest number in an eleven does
 
-    // How he looks
+    // His looks
     int FaceMap        = 0;
     int FaceBlendIndex = 0;
     int HairType       = 0;

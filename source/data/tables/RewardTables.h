@@ -10,11 +10,11 @@
 struct LevelUpData
 {
     int                         levelNumber = 0;
-    int                         xpRequired  = 0;  // at which the level is reached
+    int                         xpRequired  = 0;  // the experience needed for this level
     std::vector<ItemAttributes> rewardList;
 };
 
-// By how much more a harder, longer or better match earns.
+// Multiplies the rewards of harder, longer or won matches.
 struct DifficultyMultiplierData
 {
     GameDifficulty type  = GameDifficulty::EASY;
@@ -33,7 +33,7 @@ struct GameOversMultiplierData
     float value = 1;
 };
 
-// What a match costs.
+// The price of a match.
 struct GameEntryConditionData
 {
     GameDifficulty gameDifficulty = GameDifficulty::EASY;
@@ -56,7 +56,7 @@ struct SingleMatchXPData : RewardMultipliers
     ItemAttributes xpBaseValue;
 };
 
-// What one match earns: the base values times the multipliers that fit it.
+// The rewards of a match: the base values, multiplied by the matching multipliers.
 struct SingleMatchRewardData : RewardMultipliers
 {
     std::string                 gameType;

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// One team, as the teams table has it. Colours are red, green and blue from 0 to 255.
+// A row of the teams table. Colours are red, green and blue from 0 to 255.
 struct TeamInfo
 {
     int               m_TeamID = 0;
@@ -46,7 +46,7 @@ struct TeamInfo
     std::string      UserID_2pVs2P;
     std::vector<int> legendaryPlayersList;
     std::string      legendaryJerseyID;
-    std::string      batMaterial;  // of a ranked team; empty: as the kit bag has it
+    std::string      batMaterial;  // for ranked teams; empty: the material of the kit bag
 
     bool  isTestEligible() const { return testEligible == 1; }
     bool  IsWCEventEligible() const { return _WCEventEligible == 1; }
@@ -64,6 +64,6 @@ struct StadiumAvailability
 {
     int         id = 0;
     std::string stadiumName;
-    int         isAvailable = 0;  // 1: may be chosen online
-    int         isDlc       = 0;  // 1: is downloaded when first needed
+    int         isAvailable = 0;  // 1: can be chosen online
+    int         isDlc       = 0;  // 1: is downloaded when needed
 };

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// A line of words: a tip, a quick message, a reason to report somebody.
+// A short text: a tip, a quick message, a reason for reporting a player.
 struct TipData
 {
     int         UID = 0;

@@ -12,15 +12,15 @@ struct TournamentConfig
     std::string      name;
     TournamentFormat format    = TournamentFormat::League;
     KnockoutType     knockType = KnockoutType::Eliminator;
-    std::vector<int> teams;  // in the order of seeding
+    std::vector<int> teams;  // by seeding
     int              noOfTeams                       = 0;
     int              noOfGroups                      = 0;
     int              teamsFromEachGrouptoSuperSeries = 0;
     int              teamsFromEachGrouptoKnockout    = 0;
     int              knockoutMatches                 = 0;
-    bool             isHomeAway                      = false;  // every pair meets twice
+    bool             isHomeAway                      = false;  // each team plays every other one twice
     bool             isInternational                 = false;
-    std::string      fixturesFileName;  // empty: they are drawn
+    std::string      fixturesFileName;  // empty: the fixtures are drawn
 
     std::string imageName;
     std::string trophyName;

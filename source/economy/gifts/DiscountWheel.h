@@ -19,8 +19,8 @@ struct DiscountWheelData
     std::vector<DiscountData> discounts;
 };
 
-// Draws an item and a discount, which the player may take once. Each day the first spin is free, the second costs a video, and every
-// other one a token. The offer is saved before it is shown, so closing the game draws no better one.
+// Draws an item with a discount, which the player may buy once. Each day the first spin is free, the second costs a video, and
+// all others a token. The result is saved before it is shown, so closing the game doesn't give a better one.
 class DiscountWheel
 {
 public:
@@ -29,11 +29,12 @@ public:
     const std::vector<StoreBundle>& GetItems() const { return m_Data.items; }
     static SpinType                 GetNextSpin();
 
-    // The place of the item that was drawn. None if a token is due and he has none. A video that is due has been watched.
+    // The index of the drawn item. None if the spin costs a token that the player doesn't have. If it costs a video, the player
+    // must have watched that.
     std::optional<std::size_t> Spin();
 
     std::optional<StoreBundle>  GetOffer() const;  // with its discount
-    std::vector<ItemAttributes> BuyOffer();        // nothing if he can't pay
+    std::vector<ItemAttributes> BuyOffer();        // empty if the player can't pay
 
 private:
     void Report(std::string_view event, const std::string& action) const;

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// True while the player has reached a level whose rewards he has not been given.
+// Whether the player has reached a level whose rewards weren't given yet.
 bool CanShowLevelUpPopup();
 
-// Gives the rewards of all those levels, and returns them merged.
+// Gives the rewards of all such levels, and returns them merged.
 std::vector<ItemAttributes> GrantLevelUpRewards();

@@ -81,10 +81,10 @@ void Inbox::OnCreate()
     });
 }
 
-// Those that ship with the game, and the server's broadcasts.
+// Loads the messages of the game itself, and those that the server sends to all players.
 void Inbox::LoadMessages()
 {
-    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/InboxData", m_Messages);  // reported if not
+    [[maybe_unused]] const bool isLoaded = LoadTable("Data/Economy/InboxData", m_Messages);  // a failure is logged
     std::vector<InboxItem>      broadcasts;
     if (const std::string text = RemoteConfigHandler::Instance().GetStringValue("InboxData"); !text.empty())
         if (const TextProblems problems = ReadJson(text, broadcasts); !problems.empty())
@@ -105,7 +105,7 @@ void Inbox::SetPersonalMessages(std::vector<InboxItem> messages)
     ReportUnread();
 }
 
-// Once a run, and not after a claim.
+// Only once in each run, and not after a claim.
 void Inbox::ReportUnread()
 {
     if (std::exchange(m_IsUnreadReported, true))

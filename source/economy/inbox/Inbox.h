@@ -32,23 +32,23 @@ struct InboxItem
     bool isNavigationItem() const { return type == InboxMessageType::Navigation || type == InboxMessageType::RedirectURL; }
 };
 
-// The player's messages. Every change refreshes the badge of the top bar.
+// The player's messages. Every change updates the badge in the top bar.
 class Inbox : public Manager<Inbox>
 {
     REFLECTED(Inbox);
 
 public:
-    std::vector<InboxItem> GetMessages() const;  // without those that were deleted or claimed
+    std::vector<InboxItem> GetMessages() const;  // without deleted and claimed ones
     static bool            GetIsNew(const InboxItem& message);
     static bool            GetIsDone(const InboxItem& message);  // deleted or claimed
 
-    // From the server, for this player alone. It hears which of them are done.
+    // Messages from the server for this player only. The listeners tell the server which ones are done.
     void                                        SetPersonalMessages(std::vector<InboxItem> messages);
     static inline Listeners<const std::string&> onPersonalMessageDone;
 
     void MarkAsRead(const InboxItem& message);
     void Delete(const InboxItem& message);
-    bool Claim(const InboxItem& message);  // false if its reward was given before
+    bool Claim(const InboxItem& message);  // false if the reward was already given
 
     void RefreshBadge() const;
 
@@ -62,6 +62,6 @@ private:
 
     bool m_IsUnreadReported = false;
 
-    std::vector<InboxItem> m_Messages;  // for everybody
+    std::vector<InboxItem> m_Messages;  // messages for all players
     std::vector<InboxItem> m_PersonalMessages;
 };

@@ -22,5 +22,5 @@ private:
     Handle<GameObject> m_SampleMessage;
     Handle<GameObject> m_NoMessages;
 
-    std::vector<Handle<GameObject>> m_Rows;  // a row hides itself when its message goes
+    std::vector<Handle<GameObject>> m_Rows;  // a row hides itself when its message is removed
 };

@@ -37,7 +37,7 @@ void UIInboxItem::Show(const InboxItem& message)
     SetWords(m_Subject, message.heading);
     SetWords(m_Body, message.body);
     m_Rewards.Get()->Show(message.rewardList);
-    SetShown(m_Delete, !message.isRewardItem());  // a reward can't be thrown away by mistake
+    SetShown(m_Delete, !message.isRewardItem());  // rewards can't be deleted by mistake
 
     UIGenericButton& action = *m_Action.Get();
     if (message.isRewardItem())

@@ -10,7 +10,7 @@ class RewardList;
 class Text;
 class UIGenericButton;
 
-// One message of the inbox, with what can be done with it.
+// One message of the inbox, with its buttons.
 class UIInboxItem : public Component
 {
     REFLECTED(UIInboxItem);

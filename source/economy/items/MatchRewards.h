@@ -9,12 +9,12 @@ enum class MatchResult;
 struct RewardMultipliers;
 struct SingleMatchRewardData;
 
-// What a match against the computer has earned. Days count for nothing: a Test match has no overs (0).
+// The rewards of a match against the computer. A Test match has 0 overs, and the number of its days doesn't matter.
 std::vector<ItemAttributes> GetRewardsForSingleMatch(const SingleMatchRewardData& table, MatchResult result, int overs,
                                                      GameDifficulty difficulty, MatchResult tournament);
 
-// By how much more a match of so many overs earns. 0: a Test.
+// The factor on the rewards for a match of this length. 0: a Test.
 float GetLengthFactor(const RewardMultipliers& table, int overs);
 
-// A player who earns the same currency twice sees it once.
+// Adds to an existing reward of the same currency, so that it is shown only once.
 void AddReward(std::vector<ItemAttributes>& rewards, const ItemAttributes& item);

@@ -9,7 +9,7 @@
 
 struct StoreBundle;
 
-// Bundles that cover what the player is short of, to be bought on the spot with real money.
+// Offers bundles for real money when the player doesn't have enough of something.
 class StoreOffers : public Component
 {
     REFLECTED(StoreOffers);
@@ -17,10 +17,10 @@ class StoreOffers : public Component
 public:
     static constexpr std::size_t MostOffers = 2;
 
-    // The smallest ones that give at least the missing amount, the cheapest first.
+    // The smallest bundles that contain at least the missing amount, the cheapest first.
     static std::vector<const StoreBundle*> Choose(StoreBundleType type, int missing);
 
-    void Offer(StoreBundleType type, int missing);  // nothing missing, nothing offered
+    void Offer(StoreBundleType type, int missing);  // does nothing if `missing` is 0
 
 private:
     void        Fill(GameObject& offer, const StoreBundle& bundle);
@@ -28,5 +28,5 @@ private:
     static void Buy(const std::string& productID);
 
     std::vector<Handle<GameObject>> m_Offers;      // each with a tile and a button
-    std::vector<std::string>        m_ProductIDs;  // of those that are shown
+    std::vector<std::string>        m_ProductIDs;  // of the offers that are shown
 };

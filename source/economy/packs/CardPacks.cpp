@@ -124,7 +124,7 @@ void CardPacks::TakeAnHourOff(Gacha pack)
     const float              seconds = GetPackTimers().GetTimeRemainingInSeconds(GetTimerKey(pack)) - SecondsOfAnHour;
     GetPackTimers().RemoveTimerForKey(GetTimerKey(pack), false);
     GetPackTimers().RegisterTimeEvent(GetTimerKey(pack), {}, TimerManager::eUnitType::SECONDS,
-                                      seconds);  // none if no time is left
+                                      seconds);  // 0 or less: no time is left
     RemindOf(pack);
 }
 

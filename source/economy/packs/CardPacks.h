@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// One kind of pack.
+// A kind of pack that a player wins in matches. (The packs of the multiplayer shop are in online/shops.)
 struct GachaData
 {
     int                         id = 0;
@@ -18,14 +18,14 @@ struct GachaData
 struct GachasData
 {
     std::vector<GachaData> gachas;
-    int                    gemsPerHour = 0;  // to open one at once
+    int                    gemsPerHour = 0;  // the price to open it early
 
     const GachaData* GetID(int id) const;
 };
 
 enum class PackState { Closed, Unlocking, Ready };
 
-// The packs that wait in the player's profile. Packs are passed by value: opening one removes it from the list.
+// The card packs in the player's profile. Packs are passed by value, because opening one removes it from the list.
 class CardPacks
 {
 public:
@@ -37,13 +37,14 @@ public:
     const GachaData*          GetKind(Gacha pack) const { return m_Data.GetID(pack.id); }
     static PackState          GetState(Gacha pack);
     static std::string        GetTimerKey(Gacha pack);
-    int                       GetGemsToOpen(Gacha pack) const;  // for each hour that has begun; 0 when it is ready
+    int                       GetGemsToOpen(Gacha pack) const;  // depends on the hours that are left; 0 when it is ready
 
     bool        Add(int id);  // false if all slots are taken
     void        StartUnlocking(Gacha pack);
     static void TakeAnHourOff(Gacha pack);
 
-    // Takes the gems that are due, if any, and gives its goods. Nothing if he can't pay, or it was opened before.
+    // Takes the gems for an early opening, if necessary, and returns the contents. Empty if the player can't pay, or if the
+    // pack was already opened.
     std::vector<ItemAttributes> Open(Gacha pack);
 
 private:

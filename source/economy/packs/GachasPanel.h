@@ -5,7 +5,7 @@
 
 class GameObject;
 
-// The four slots of card packs in a window: each empty, closed, unlocking or ready.
+// A popup with the four slots for card packs. Each is empty, closed, unlocking or ready.
 class GachasPanel : public AbstractAnimatableResuableUI
 {
     REFLECTED(GachasPanel);

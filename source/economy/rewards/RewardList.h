@@ -6,17 +6,17 @@
 #include <optional>
 #include <vector>
 
-// Tiles of what is given, in rows that are as long as each other.
+// Shows rewards as tiles, in rows of equal length.
 class RewardList : public Component
 {
     REFLECTED(RewardList);
 
 public:
-    void Show(const std::vector<ItemAttributes>& rewards);  // what counts nothing is left out
-    void PlayAnimationEffects();                            // money flies to its counters
+    void Show(const std::vector<ItemAttributes>& rewards);  // rewards with an amount of 0 are left out
+    void PlayAnimationEffects();                            // currencies fly to their counters
 
 private:
     int                                                  m_MostColumns = 3;
-    Handle<UIRewardItem>                                 m_RewardItem;  // that all are copies of
+    Handle<UIRewardItem>                                 m_RewardItem;  // copied for each reward
     std::optional<Pool::MonobehaviourPool<UIRewardItem>> m_Pool;
 };

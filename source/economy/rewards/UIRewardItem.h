@@ -9,16 +9,16 @@
 class Icon;
 class Text;
 
-// The tile of something that is given: its sign, how many, and what it is. The part RewardTile of UI/Rewards.
+// The tile of one reward: icon, amount and name. The part RewardTile of UI/Rewards.
 class UIRewardItem : public Component
 {
     REFLECTED(UIRewardItem);
 
 public:
     void Init(const ItemAttributes& item);
-    void Init(const ItemAttributes& item, const std::string& note);  // in place of its name
+    void Init(const ItemAttributes& item, const std::string& note);  // `note` replaces the name
 
-    // Some of it flies to the counter of its currency, if one is in sight.
+    // Some icons fly to the currency's counter, if that is visible.
     void PlayAnimationEffects();
 
 private:

@@ -11,14 +11,14 @@ class Image;
 class ModelPicture;
 struct ItemAttributes;
 
-// The picture of something that is sold: the part GoodsPicture of UI/Store/Shelf.
+// The picture of an item in a shop: the part GoodsPicture of UI/Store/Shelf.
 class GoodsPicture : public Component
 {
     REFLECTED(GoodsPicture);
 
 public:
-    // `name` is that of models in UI/Pictures/Goods/, or of a picture in Store/, or "Heap3" for three of the item: its
-    // models Coins_3, or else its icon. What a server has added to the shop may have a picture on the web: its address.
+    // `name` is that of models in UI/Pictures/Goods/, or of a picture in Store/, or "Heap3" for three of the item: its models
+    // Coins_3, or else its icon. For items that the server has added it may also be a web address.
     void Show(const std::string& name, const ItemAttributes& item);
 
 private:

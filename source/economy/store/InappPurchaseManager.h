@@ -5,17 +5,17 @@
 
 struct StoreBundle;
 
-// Payments with real money, through whatever store the device has. This computer has none, and says so.
+// Payments with real money, through the store of the device. On this system there is none, which is reported as an error.
 class InappPurchaseManager
 {
 public:
-    // Without an error text it was paid. The answer may come at any later time, once.
+    // The payment was successful if the error is empty. The answer comes exactly once, perhaps much later.
     using Answer  = std::function<void(const std::string& error)>;
     using Payment = std::function<void(const StoreBundle& bundle, int order, Answer answer)>;
-    // Whether that order was paid, also if the game ended before it heard of it.
+    // Whether that order was paid, even if the game was closed before the answer.
     using Memory = std::function<bool(int order)>;
 
-    // Every manager of this run starts with them. None: there is no payment service.
+    // Used by every manager that is created in this run. Null: there is no payment service.
     static inline Payment devicePayment;
     static inline Memory  deviceMemory;
 
@@ -23,11 +23,11 @@ public:
 
     bool GetCanPay() const { return m_Payment != nullptr; }
 
-    // One payment at a time: the caller asks first.
+    // Only one payment can run at a time, so check this first.
     bool GetIsPaying() const { return m_IsPaying; }
     void Pay(const StoreBundle& bundle, int order, Answer answer);
 
-    std::string GetLocalizePriceString(const std::string& productID) const;  // "$4.99"; empty for what isn't sold for money
+    std::string GetLocalizePriceString(const std::string& productID) const;  // "$4.99"; empty if it isn't sold for real money
 
 private:
     Payment m_Payment  = devicePayment;

@@ -10,7 +10,7 @@
 #include <map>
 #include <optional>
 
-// What a bundle may give, for the popup that explains it.
+// The possible contents of a bundle, for the popup that explains it.
 struct StorePopupItems
 {
     std::map<Wallet, int>         storeproducts;
@@ -21,11 +21,11 @@ struct StorePopupItems
 
 enum class BundleState { OnSale, CoolingDown, NotItsTurn, Taken, Over };
 
-// All that is paid from the wallet, and all goods that the player is given, pass through here. Only the ranked team's MP and MC don't:
-// they are in its own document, which RankedDataUpdater changes.
+// Handles all payments from the wallet, and all goods that the player gets. Only the ranked team's MP and MC are separate:
+// RankedDataUpdater changes them in the team's own document.
 //
-// Each call checks everything first, then changes the profile and saves it once; a ProfileTransaction makes several calls one save.
-// The shelves stand in content/Data/Economy/StoreData.json.
+// Each call first checks everything, then changes the profile and saves it once; a ProfileTransaction combines several calls
+// into one save. The shelves are in content/Data/Economy/StoreData.json.
 class PurchaseManager : public MonoSingleton<PurchaseManager>
 {
     REFLECTED(PurchaseManager);
@@ -33,15 +33,16 @@ class PurchaseManager : public MonoSingleton<PurchaseManager>
 public:
     using Items = std::vector<ItemAttributes>;
 
-    // Told of every bundle that was paid for with real money.
+    // Called for every bundle that was paid for with real money.
     static inline Listeners<const StoreBundle&> onPurchased;
 
-    // Told of all that the player is given, bought or not, once the profile has it. What grows otherwise came from nowhere.
+    // Called for everything that the player gets, bought or not, once it is in the profile. An increase without this call is an
+    // error.
     static inline Listeners<const Items&> onGiven;
 
-    // Paying from the wallet. Several costs are paid all or not at all.
+    // Payments from the wallet. Several costs are paid together, or not at all.
     bool                          CanPurchase(const ItemAttributes& cost) const { return !FindShortage({ cost }); }
-    std::optional<ItemAttributes> FindShortage(const Items& costs) const;  // the first currency that falls short, summed up
+    std::optional<ItemAttributes> FindShortage(const Items& costs) const;  // the first that falls short, with its total
     [[nodiscard]] bool            TryPurchase(const ItemAttributes& cost) { return TryPurchaseAll({ cost }); }
     [[nodiscard]] bool            TryPurchaseAll(const Items& costs);
     [[nodiscard]] bool            TryPurchase(Wallet currency, int amount, bool showsPopup, std::string_view message = {},
@@ -49,30 +50,31 @@ public:
     [[nodiscard]] bool            TryExchange(const ItemAttributes& cost, const Items& goods);
     static void                   ShowShortage(Wallet currency, std::string_view message = {}, std::string_view title = {});
 
-    // Giving; experience raises the level. False, with a message in the log and nothing given, if an item is unknown.
+    // Adds rewards to the profile; experience may raise the level. False, with a message in the log and nothing given, if an
+    // item is unknown.
     bool AddItemToInventory(const ItemAttributes& item) { return GiveRewards({ item }); }
     bool GiveRewards(const Items& rewards);
-    // Also false if that key ("inbox/17", "era/2", "cup/ASIA_CUP") was ever used before.
+    // Also false if this key ("inbox/17", "era/2", "cup/ASIA_CUP") was used before.
     bool GiveOnce(const std::string& key, const Items& rewards);
     bool GetWasGiven(const std::string& key) const;
 
     // The catalogue (PurchaseManager.Shelves.cpp)
-    const StoreDataContainerCategory* GetCategaryData(StoreBundleType type) const;             // none for an empty shelf
-    const StoreBundle*                GetStoreBundleItem(const std::string& productID) const;  // none if it isn't sold
-    std::vector<const StoreBundle*>   GetShelf(StoreBundleType type);                          // of the deals only today's
+    const StoreDataContainerCategory* GetCategaryData(StoreBundleType type) const;             // null for an empty shelf
+    const StoreBundle*                GetStoreBundleItem(const std::string& productID) const;  // null if it isn't sold
+    std::vector<const StoreBundle*>   GetShelf(StoreBundleType type);                          // for the deals only today's
     bool                              GetHasOffers(StoreBundleType type) const;
     BundleState                       GetState(const StoreBundle& bundle) const;
     StorePopupItems                   GetRewardsList(const StoreBundle& bundle) const;
 
-    // Buying a bundle. Each returns the goods: none if it is not on sale, or not paid in full.
+    // Buying a bundle. Each function returns the goods; empty if the bundle isn't available, or not fully paid.
     Items BuyWithWallet(const StoreBundle& bundle);
-    Items WatchAdCountUpdate(const StoreBundle& bundle);  // one more video was watched for it
+    Items WatchAdCountUpdate(const StoreBundle& bundle);  // call it after each video
     int   GetAdWatchCount(const std::string& productID) const;
 
-    // With real money, behind a blocker. `onEnd` is called once: without an error text the player has the goods, with one he has
-    // paid nothing.
+    // Buys with real money, while the screen is blocked. `onEnd` is called once: without an error the player has the goods,
+    // with one he has paid nothing.
     using Completion = std::function<void(const Items& goods, const std::string& error)>;
-    // Some products stand for many things at one price: `subject` is the id of the one that is bought.
+    // For products that stand for many items of the same price: `subject` is the id of the purchased one.
     void PurchaseProduct(const std::string& productID, const Completion& onEnd, const std::string& subject = {});
 
     InappPurchaseManager inappPurchaseManager;

@@ -10,17 +10,17 @@
 struct StoreProductItem
 {
     int            uid         = 0;
-    float          probability = 1;  // a weight among the items of its group
+    float          probability = 1;  // the weight in its group
     ItemAttributes item;
 };
 
-// A bundle gives one item of each of its groups.
+// A bundle contains one item of each group.
 struct StoreProductItemGroup
 {
     std::vector<StoreProductItem> storeProductItemList;
 };
 
-// One thing that the store sells.
+// A product of the store.
 struct StoreBundle
 {
     std::string                        productName;
@@ -30,8 +30,8 @@ struct StoreBundle
     std::vector<StoreProductItemGroup> StoreProductItemGroupList;
     int                                discountPercentage = 0;
     int                                twinDiscount  = 0;  // percent; above 0 the product "x_discount" costs that much less
-    float                              coolDownHours = 0;  // until it is sold again
-    float                              offerHours    = 0;  // it is sold only so long after the player first saw its shelf
+    float                              coolDownHours = 0;  // until it can be bought again
+    float                              offerHours    = 0;  // how long it is sold, from when the player first saw its shelf
     bool                               isOneTime     = false;
 
     // Set by SetData
@@ -41,23 +41,23 @@ struct StoreBundle
 
     void SetData(StoreBundleType category);
 
-    // One of the many things for which it stands: its items without a subtype get that id.
+    // For products that stand for many items: a copy whose items without a subtype get that id.
     StoreBundle MakeFor(const std::string& subject) const;
 
     ItemAttributes              GetCurrentCost() const;
-    std::vector<ItemAttributes> GetAllItems() const;         // that it may give
-    int                         GetSingleItemValue() const;  // how much its first item gives
+    std::vector<ItemAttributes> GetAllItems() const;         // all possible items
+    int                         GetSingleItemValue() const;  // the amount of its first item
     bool                        IsSingleItemBundle() const { return GetAllItems().size() == 1; }
     int                         GetCardCount() const;
     bool                        IsSinglePlayerCard() const { return GetCardCount() == 1; }
 
-    // The timer counts in the player's profile. All free prizes share one.
+    // The name of the timer in the player's profile. All free prizes share one.
     std::string CoolDownTimerId() const;
     bool        IsCoolDownTimerPresent() const;
     std::string GetCoolDownTimeString() const;
 
     std::string OfferTimerId() const;
-    std::string GetOfferTimeString() const;  // "ends in 3 h"; empty if it is always sold
+    std::string GetOfferTimeString() const;  // "ends in 3 h"; empty if there is no time limit
 };
 
 // One shelf.

@@ -8,8 +8,8 @@
 enum class KitBagItems;
 struct StoreBundle;
 
-// The store as older screens and the online shops know it: products have numbers, and one callback hears how each purchase
-// ended. Behind it are the shelves and the payment of PurchaseManager.
+// The interface of the store for older screens and the online shops: products have numbers, and one callback gets the result of
+// each purchase. It uses the shelves and the payment of PurchaseManager.
 class StoreTransactionHandler : public Manager<StoreTransactionHandler>
 {
     REFLECTED(StoreTransactionHandler);
@@ -18,7 +18,7 @@ public:
     enum class ProductID {
         None = -1,
 
-        Bat_1    = 16,  // six bats, seven balls, five pairs of gloves and seven of shoes, from the plainest to the best
+        Bat_1    = 16,  // six bats, seven balls, five pairs of gloves and seven of shoes, sorted by quality
         Ball_1   = 25,
         Gloves_1 = 33,
         Shoes_1  = 42,
@@ -42,30 +42,31 @@ public:
 
     struct ProductData
     {
-        std::string Price;  // as the tile shows it
+        std::string Price;  // the text on the tile
         std::string Currency;
         bool        IsPurchased = false;
     };
 
-    // The screen that is shown sets it, and clears it when it closes.
+    // Set by the screen that is open, and cleared when it closes.
     std::function<void(TransactionResult result, const std::string& sku)> OnProcessPurchaseCB;
 
-    bool IsInitialized() const;  // the catalogue is read
+    bool IsInitialized() const;  // the catalogue is loaded
 
-    // Reports exactly once, for a product that isn't sold too. A currency is taken from the wallet, money by the payment service.
+    // Reports the result exactly once, also for a product that isn't sold. Currencies are taken from the wallet, real money by
+    // the payment service.
     void BuyProduct(ProductID product);
 
-    const StoreBundle* GetStoreData(ProductID product) const;  // none if it isn't sold
+    const StoreBundle* GetStoreData(ProductID product) const;  // null if it isn't sold
     ProductData        GetProductData(ProductID product) const;
     std::string        GetPrice(ProductID product) const { return GetProductData(product).Price; }
     static int         GetProductType(const std::string& sku);  // 1 bat, 2 ball, 3 gloves, 4 shoes; 0 for all else
-    bool               IsAdBundleBought() const;                // for ever or for some days
+    bool               IsAdBundleBought() const;                // permanently or for some days
 
-    // The gear that the match settings begin with, one of each type.
+    // The gear that is preselected in the match settings, one item of each type.
     static void        SetKitbagSelectedItem(KitBagItems item);
     static KitBagItems GetKitbagSelectedItem(int type);
 
-    // Nothing is recommended after a purchase.
+    // The store recommends nothing after a purchase.
     ProductID GetAlsoBoughtProductID() const { return ProductID::None; }
 
 private:

@@ -8,9 +8,9 @@
 class Component;
 class GameObject;
 
-// Borrows an object from the running game. While the loan lasts the object's own components (its animator, its controller) and
-// every collider on it are switched off, and it has its natural size: hands of a larger actor would miss each other and all that
-// they hold. When the loan ends, the object and all below it get back their places, poses and switches.
+// Borrows an actor from the running game. During the loan, its own components (its animator, its controller) and all its
+// colliders are switched off, and it has its normal size, so that hands of two actors can meet. At the end, it and everything
+// below it get their places, poses and switches back.
 class ActorLoan
 {
 public:

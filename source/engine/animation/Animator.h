@@ -10,15 +10,15 @@
 #include <string_view>
 #include <vector>
 
-// Moves the objects below its own by the clips of a state machine. Actors advance in the fixed step, because their
-// progress decides play; what stands on a canvas advances by real time. Switched on again, it begins anew.
+// Moves the objects below its own with the clips of a state machine. Actors advance in fixed steps, because their progress
+// decides play; objects on a canvas use real time. It restarts when it is enabled again.
 class Animator : public Component
 {
 public:
     void                                       SetController(std::shared_ptr<AnimatorController> controller);
     const std::shared_ptr<AnimatorController>& GetController() const { return m_Controller; }
 
-    // A trigger stays set until a transition uses it or it is reset. Names that the controller doesn't know are kept too.
+    // A trigger stays set until a transition uses it or it is reset. Names that the controller doesn't have are stored too.
     void  SetTrigger(std::string_view name);
     void  ResetTrigger(std::string_view name) { SetFloat(name, 0); }
     void  ResetAllTriggers();
@@ -29,29 +29,29 @@ public:
     void  SetFloat(std::string_view name, float value);
     float GetFloat(std::string_view name) const;
 
-    // Of everything; 0 freezes, less plays backwards.
+    // For all states; 0 stops, negative values play backwards.
     void  SetSpeed(float speed) { m_Speed = speed; }
     float GetSpeed() const { return m_Speed; }
 
-    // At once, from a part of the clip: 0 is its beginning, 1 its end. False if there is no such state.
+    // Immediately starts a state at a part of its clip: 0 is the beginning, 1 the end. False if there is no such state.
     bool Play(std::string_view state, float fromPart = 0, float blendSeconds = 0);
     bool Play(int stateHash, float fromPart = 0, float blendSeconds = 0);
 
     const std::string& GetStateName() const;  // empty without a controller
     int                GetStateHash() const;
-    float              GetStatePart() const { return static_cast<float>(m_Part); }  // grows past 1, and falls below 0
+    float              GetStatePart() const { return static_cast<float>(m_Part); }  // beyond 1 in loops, below 0 backwards
     float              GetClipSeconds() const;                                      // of the state's clip, at its own speed
     bool               GetIsIn(std::string_view state) const { return GetStateName() == state; }
-    bool               GetIsBlendingInto(std::string_view state) const;  // a state counts from the first moment of its blend
+    bool               GetIsBlendingInto(std::string_view state) const;  // also true from the start of its blend
     bool               GetIsInFirstState() const { return m_State == 0; }
 
-    // Puts a clip in the place of another, which is named by its state or as the controller names it, with or without its
-    // folder. The state goes on where it is. None: the controller's own again.
+    // Replaces a clip. `slot` is the name of its state, or the clip's name in the controller, with or without its folder. The
+    // state continues at the same time. Null restores the controller's clip.
     void                               SetClip(std::string_view slot, std::shared_ptr<Clip> clip);
     std::vector<std::shared_ptr<Clip>> GetClips();  // of each state, in the controller's order
 
     Listeners<const std::string&> onStateLeft;
-    Listeners<>                   onPosed;  // after every new pose: listeners may bend it further
+    Listeners<>                   onPosed;  // called after every new pose; listeners may change it further
 
 protected:
     void OnEnable() override;
@@ -72,7 +72,7 @@ private:
     using Transition = AnimatorController::Transition;
 
     void  Advance(float seconds);
-    void  Refresh();  // shows what was played since the last pose
+    void  Refresh();  // shows the progress since the last pose
     float TakeTransition(float stepSeconds);
     bool  GetIsOpen(const Transition& transition) const;
     bool  GetIsMet(const AnimatorController::Condition& condition) const;
@@ -93,13 +93,13 @@ private:
     std::shared_ptr<AnimatorController> m_Controller;
     float                               m_Speed = 1;
 
-    std::vector<Parameter>             m_Parameters;  // the controller's come first, in its order
-    std::vector<std::shared_ptr<Clip>> m_Clips;       // of each state
+    std::vector<Parameter>             m_Parameters;  // the controller's parameters first, in its order
+    std::vector<std::shared_ptr<Clip>> m_Clips;       // one for each state
     std::unique_ptr<Rig>               m_Rig;
     std::size_t                        m_State        = 0;
     double                             m_Part         = 0;
-    int                                m_BeginCount   = 0;  // tells whether a call has begun another state
+    int                                m_BeginCount   = 0;  // shows whether a call has started another state
     bool                               m_HasJustBegun = true;
     bool                               m_IsPoseOld    = true;
-    bool                               m_IsAsked      = true;  // a way from anywhere may have opened
+    bool                               m_IsAsked      = true;  // transitions from any state must be checked
 };

@@ -161,7 +161,7 @@ AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip&
                     .speed        = state.speed,
                     .isMirrored   = state.isMirrored,
                     .blendSeconds = state.blendSeconds };
-        // Code that never touches the speed wants the clip as it is.
+        // If code never sets the speed parameter, the clip plays at its normal speed.
         if (!state.speedBy.empty())
             made.speedBy = builder.GetParameter(state.speedBy, 1);
         if (const std::string& mirrorBy = state.mirrorBy.empty() ? file.mirrorBy : state.mirrorBy; !mirrorBy.empty())
@@ -192,7 +192,7 @@ AnimatorController::AnimatorController(const AnimatorFile& file, const FindClip&
 
 int AnimatorController::HashOf(std::string_view state)
 {
-    // FNV-1a. Other players' devices and old replays know states by it: never change it.
+    // FNV-1a. Other players' devices and old replays identify states by it: never change it.
     std::uint32_t hash = 2166136261;
     for (const char letter : state)
         hash = (hash ^ static_cast<std::uint8_t>(letter)) * 16777619;

@@ -11,7 +11,7 @@
 #include <string_view>
 #include <vector>
 
-// A state machine as people write it, in JSON:
+// A state machine, written in JSON:
 //
 //     { "mirrorBy": "MirrorAnimation", "movesBy": "MainRoot",
 //       "parameters": { "RunningSpeed": 1 },
@@ -21,12 +21,12 @@
 //         { "name": "Throw", "clip": "Clips/Fielder/Throw", "on": "TriggerThrow, !IsFar", "next": "Idle",
 //           "transitions": [["TriggerCancel", "Run"]] } ] }
 //
-// States that differ only by a name are a series, in which $ stands for it:
+// Similar states can be written as a series, in which $ stands for the name:
 //
 //     "series": [{ "of": ["Dive", "Slide"], "state": { "name": "$", "clip": "Clips/Fielder/$", "on": "Trigger$", "next": "Idle" } }]
 //
-// Conditions stand side by side, and all must hold: "TriggerRun", "!IsFar", "Kind = 2", "Speed > 0.5", or "end" and "80%"
-// for how far the clip must have come. Parameters needn't be declared; `parameters` gives those that don't begin at 0.
+// Several conditions are separated by commas, and all must be true: "TriggerRun", "!IsFar", "Kind = 2", "Speed > 0.5", and
+// "end" or "80%" for the progress of the clip. Parameters needn't be declared; `parameters` is for initial values other than 0.
 struct AnimatorFile
 {
     struct Transition
@@ -38,15 +38,15 @@ struct AnimatorFile
     struct State
     {
         std::string             name;
-        std::string             clip;       // the resource; code may put another one in its place by either name
+        std::string             clip;       // the resource; code can replace it by this name or by the state's
         float                   speed = 1;  // negative: backwards
         std::string             speedBy;    // a parameter that multiplies it
         bool                    isMirrored = false;
-        std::string             mirrorBy;              // instead of the controller's
-        float                   blendSeconds = 0.15f;  // on the way into this state
-        std::string             on;                    // when any state gives way to this one
+        std::string             mirrorBy;              // replaces the controller's
+        float                   blendSeconds = 0.15f;  // when this state starts
+        std::string             on;                    // starts this state from any other one
         std::string             next;                  // the state after its clip's end
-        // Looked at in their order. Those that wait for a trigger come before every state's `on`, the others after.
+        // Checked in order. Those with a trigger are checked before every state's `on`, the others after it.
         std::vector<Transition> transitions;
     };
 
@@ -59,11 +59,11 @@ struct AnimatorFile
     std::map<std::string, float> parameters;
     std::string                  mirrorBy;  // a parameter that exchanges left and right
     std::string                  movesBy;   // the bone that moves the whole object (root motion)
-    std::vector<State>           states;    // it begins with the first
+    std::vector<State>           states;    // the first one is the initial state
     std::vector<Series>          series;
 };
 
-// The same, ready to run. Shared by every animator that uses it, so it never changes.
+// A state machine, ready to run. Shared by all animators that use it, so it never changes.
 class AnimatorController
 {
 public:
@@ -73,7 +73,7 @@ public:
     {
         Comparison  comparison = Comparison::IsSet;
         std::size_t parameter  = 0;
-        float       value      = 0;  // of HasCome: the part of the clip
+        float       value      = 0;  // for HasCome: the part of the clip
     };
 
     struct Transition
@@ -85,7 +85,7 @@ public:
     struct State
     {
         std::string                name;
-        std::string                slot;  // the clip's name as it was written
+        std::string                slot;  // the clip's name in the file
         int                        hash = 0;
         std::shared_ptr<Clip>      clip;
         float                      speed = 1;
@@ -104,7 +104,7 @@ public:
 
     using FindClip = std::function<std::shared_ptr<Clip>(std::string_view path)>;
 
-    // What is wrong is added to the problems and left out.
+    // Mistakes are added to `problems`, and the parts that contain them are left out.
     AnimatorController(const AnimatorFile& file, const FindClip& findClip, TextProblems& problems);
 
     // The same on every device: it depends on the state's name alone.
@@ -116,15 +116,15 @@ public:
 
     const std::vector<State>&      GetStates() const { return m_States; }
     const std::vector<Transition>& GetFromAnywhere() const { return m_FromAnywhere; }
-    bool GetDoesAnywhereWait() const { return m_DoesAnywhereWait; }  // for a part of a clip, not for parameters alone
-    const std::vector<Parameter>& GetParameters() const { return m_Parameters; }
+    bool                           GetDoesAnywhereWait() const { return m_DoesAnywhereWait; }  // for a part of a clip
+    const std::vector<Parameter>&  GetParameters() const { return m_Parameters; }
 
     const std::string& GetMovesBy() const { return m_MovesBy; }
 
 private:
     class Builder;
 
-    std::vector<State>      m_States;  // one at least
+    std::vector<State>      m_States;  // at least one
     std::vector<Transition> m_FromAnywhere;
     std::vector<Parameter>  m_Parameters;
     bool                    m_DoesAnywhereWait = false;

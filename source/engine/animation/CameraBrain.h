@@ -6,12 +6,12 @@
 
 class VirtualCamera;
 
-// Stands on a real camera and takes it, after the late hooks, to where a virtual one is: to the one that a director
-// shows, else to the one of its channel that was switched on last. Without any, the camera is left alone.
+// Moves its camera, after the late hooks, to a virtual camera: the one that a director shows, otherwise the latest one of its
+// channel that was enabled. Without any, the camera isn't moved.
 class CameraBrain : public Component
 {
 public:
-    // None: back to the channel's own.
+    // Null: the channel's camera again.
     void Show(VirtualCamera* camera, float blendSeconds = 0);
 
     VirtualCamera* GetLive() const { return m_Live.Get(); }
@@ -36,7 +36,7 @@ private:
 
     Handle<VirtualCamera> m_Directed;
     Handle<VirtualCamera> m_Live;
-    Shot                  m_From;  // where the blend began
+    Shot                  m_From;  // the view at the start of the blend
     float                 m_BlendSeconds   = 0;
     float                 m_BlendedSeconds = 0;
 };

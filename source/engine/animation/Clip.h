@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// The movement of one object of a model, at even intervals of Clip::secondsPerKey. A list of one key holds still;
-// without a list the model keeps its own, so that one clip fits bodies of several sizes.
+// The movement of one object of a model, with keys at intervals of Clip::secondsPerKey. A list with one key is constant.
+// Without keys the model keeps its own values, so that one clip fits bodies of several sizes.
 struct ClipTrack
 {
     std::string             path;  // from the animator's object: "MainRoot/Root_J/Spine_J"; empty: itself
@@ -16,7 +16,7 @@ struct ClipTrack
     std::vector<Vector3>    scales;
 };
 
-// A number that changes with the clip, such as the alpha of a picture: a reflected method takes it, as often as it changes.
+// A number that changes during the clip, such as an image's alpha. It is passed to a reflected method whenever it changes.
 struct ClipCurve
 {
     std::string        path;
@@ -24,7 +24,7 @@ struct ClipCurve
     std::vector<float> values;  // as the keys of a track
 };
 
-// Calls a reflected method of the animator's object when the clip passes a moment.
+// Calls a reflected method of the animator's object at this time of the clip.
 struct ClipEvent
 {
     float           seconds = 0;

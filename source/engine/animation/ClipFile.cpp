@@ -12,11 +12,11 @@ constexpr std::array<char, 8> Mark{ 'C', 'L', 'I', 'P', '0', '0', '0', '1' };
 using PackedKey               = std::array<std::uint16_t, 3>;
 constexpr float LargestPacked = 65535;
 
-// Three of a rotation's four numbers say it all: the largest follows from them, and no other is beyond this.
+// Three of a rotation's four numbers are enough: the largest can be computed from the others, which are never larger than this.
 constexpr float LargestOfThree        = 0.70710678f;
 constexpr float LargestPackedRotation = 32767;
 
-constexpr float MostKeys = 1e7f;  // a float can still count them
+constexpr float MostKeys = 1e7f;  // more can't be counted exactly in a float
 
 enum class ArgumentKind : std::uint8_t { None, Int, Float, Text };
 
@@ -35,7 +35,7 @@ PackedKey Pack(Quaternion rotation)
         const float part = unit[(most + 1 + static_cast<int>(i)) % 4] * sign / LargestOfThree;
         key[i]           = static_cast<std::uint16_t>(std::lround((Clamp01(part * 0.5f + 0.5f)) * LargestPackedRotation));
     }
-    // Which one is missing stands in the two highest bits that are left.
+    // The two highest free bits say which number is missing.
     key[0] |= static_cast<std::uint16_t>((most & 1) << 15);
     key[1] |= static_cast<std::uint16_t>((most >> 1) << 15);
     return key;
@@ -56,7 +56,7 @@ Quaternion Unpack(const PackedKey& key)
     return glm::normalize(rotation);
 }
 
-// What holds still needs one key.
+// Constant values only need one key.
 void WriteKeys(ByteWriter& writer, std::vector<PackedKey> keys)
 {
     if (std::ranges::adjacent_find(keys, std::not_equal_to<>()) == keys.end())
@@ -232,7 +232,7 @@ std::optional<Clip> ReadClip(BytesView bytes)
 {
     ByteReader          reader(bytes);
     std::array<char, 8> mark{};
-    std::uint8_t        isLooping = 0;  // a damaged byte is no bool
+    std::uint8_t        isLooping = 0;  // not bool, because a damaged byte may have another value
     Clip                clip;
     if (!reader.Read(mark) || mark != Mark || !reader.ReadList(clip.name) || !reader.Read(clip.seconds) ||
         !reader.Read(clip.secondsPerKey) || !reader.Read(isLooping) || !ReadEach(reader, clip.tracks, &ReadTrack) ||

@@ -5,8 +5,8 @@
 
 #include <optional>
 
-// The content of a .clip file. Rotations keep a ten-thousandth of a radian, places a 65,000th of the way they cover.
+// The content of a .clip file. Rotations are precise to a ten-thousandth of a radian, places to a 65,000th of their range.
 Bytes WriteClip(const Clip& clip);
 
-// None for a damaged file: whatever it holds, what is answered can be played.
+// None if the file is damaged. A clip that is returned can always be played.
 [[nodiscard]] std::optional<Clip> ReadClip(BytesView bytes);

@@ -13,8 +13,8 @@
 
 class VirtualCamera;
 
-// Plays a timeline with the objects below its own, or with others that are lent to it, and films its shots with the main camera.
-// It has the last word on the actors' poses. It runs on game time: at time scale 0 it stands still and is playing all the same.
+// Plays a timeline with the objects below its own, or with others that are lent to it, and films it with the main camera. Its
+// poses override all others. It uses game time: at time scale 0 it stops, but still counts as playing.
 //
 //     director.SetTimeline(Resources::Get().Load<Timeline>("CutScenes/Toss"));
 //     director.Lend("umpire", umpireModel);
@@ -23,44 +23,44 @@ class VirtualCamera;
 class Director : public Component
 {
 public:
-    // Gives back what was lent for the last one and removes its props. None: only that.
+    // Returns lent objects and removes the props of the last timeline. Null does only that.
     void                             SetTimeline(std::shared_ptr<Timeline> timeline);
     const std::shared_ptr<Timeline>& GetTimeline() const { return m_Timeline; }
 
-    // Exchanges left and right in the whole film: places, clips, props and shots.
+    // Mirrors the whole timeline: places, clips, props and shots.
     void SetMirrored(bool isMirrored) { m_IsMirrored = isMirrored; }
     bool GetIsMirrored() const { return m_IsMirrored; }
 
-    void SetTake(int take) { m_Take = take; }  // which of the timeline's takes is seen; the first, if this isn't called
+    void SetTake(int take) { m_Take = take; }  // which of the timeline's takes is shown; by default the first
 
-    void Play();    // on from where it is; an ended one from its start
-    void Pause();   // the actors stay where they are, and breathe
-    void Resume();  // only a paused one
-    void Stop();    // back to the start; everything stays as it is seen
+    void Play();    // continues, or restarts after the end
+    void Pause();   // the actors stay in place, but breathe
+    void Resume();  // only after Pause
+    void Stop();    // back to the start; the visible picture stays
 
-    // Of several directors in one scene only one may film.
+    // Of several directors in a scene, only one may film.
     void SetFilms(bool isFilming);
 
-    // False once it is paused or has ended.
+    // False while paused and after the end.
     bool GetIsPlaying() const { return m_Phase == Phase::Playing; }
     bool GetIsPaused() const { return m_Phase == Phase::Paused; }
 
-    // A jump sends none of the signals on its way, and the next picture shows exactly that moment.
+    // Jumps without calling the signals in between. The next picture shows exactly this time.
     void   SetSeconds(double seconds);
-    bool   JumpTo(const std::string& mark);  // false if the timeline has none of that name
+    bool   JumpTo(const std::string& mark);  // false if the timeline has no such mark
     double GetSeconds() const { return m_Seconds; }
-    double GetEndOfShot(int number) const;  // from 1, of the take that is seen; of the whole film if it has fewer
+    double GetEndOfShot(int number) const;  // from 1, in this take; by default the timeline's end
 
     std::vector<std::string> GetTrackNames() const;
     GameObject*              GetBound(std::string_view track) const;
-    void                     Bind(std::string_view track, GameObject* object);  // none: the track's own again
+    void                     Bind(std::string_view track, GameObject* object);  // null restores the track's own object
     void                     Lend(std::string_view track, GameObject& actor);   // binds it as an ActorLoan
 
-    // Whether somebody who stands there, and has no part, would be walked through or would block a shot.
+    // Whether actors would walk through somebody at this place, or he would hide a shot.
     bool GetIsInTheWay(Vector3 worldPlace) const;
 
     Listeners<const TimelineSignal&> onSignal;  // after the signal's method was called
-    Listeners<>                      onEnded;   // the last picture stays until the timeline is replaced
+    Listeners<>                      onEnded;   // the last picture stays visible until the timeline is replaced
 
 protected:
     void OnEnable() override;
@@ -71,7 +71,7 @@ private:
 
     enum class Phase { Stopped, Playing, Paused, Ended };
 
-    // What is known of a track while it plays.
+    // The state of a track.
     struct Part
     {
         Handle<GameObject>                 bound;
@@ -122,7 +122,7 @@ private:
     Handle<VirtualCamera> m_Camera;
     Phase                 m_Phase         = Phase::Stopped;
     double                m_Seconds       = 0;
-    float                 m_PausedSeconds = 0;     // of all pauses together
-    bool                  m_IsCut         = true;  // the next picture shows exactly this moment
+    float                 m_PausedSeconds = 0;     // total length of all pauses
+    bool                  m_IsCut         = true;  // the next picture must show exactly this time
     int                   m_JumpCount     = 0;
 };

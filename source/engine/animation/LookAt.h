@@ -6,7 +6,7 @@
 
 class Transform;
 
-// How much of the way that is left to a target each part of a person goes; all from 0 to 1.
+// How much each part of the body turns towards the target, each from 0 to 1 of the remaining way.
 struct LookWeights
 {
     float overall = 1;  // multiplies the next three
@@ -16,8 +16,8 @@ struct LookWeights
     float clamp   = 0.5f;  // 0: he may look straight behind him; 1: only ahead
 };
 
-// Bends a person, whose bones look forward at rest, towards a place. Call it after every new pose, from Animator::onPosed.
+// Turns a person towards a place. The bones must look forward at rest. Call it after every new pose, from Animator::onPosed.
 void LookAt(Transform& body, Transform& head, std::span<Transform* const> eyes, Vector3 target, const LookWeights& weights);
 
-// The same for one bone: by a part of the way, and never further than its joint allows.
+// The same for one bone: turns it by a part of the way, but at most by `largestDegrees`.
 void TurnTowards(Transform& bone, Vector3 target, float part, float largestDegrees);

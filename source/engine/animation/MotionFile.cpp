@@ -52,7 +52,7 @@ REFLECT(MotionFile)
 
 namespace
 {
-// As fine as the frames that show it.
+// As many as there are frames.
 constexpr float KeysPerSecond = 60;
 
 constexpr float LongestSeconds = 600;

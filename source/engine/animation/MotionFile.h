@@ -48,7 +48,7 @@ struct MotionFile
     {
         float       at = 0;
         std::string method;
-        std::string argument;  // a whole number becomes one
+        std::string argument;  // a whole number is passed as an int
     };
 
     float              seconds   = 0;
@@ -59,5 +59,5 @@ struct MotionFile
     std::vector<Event> events;
 };
 
-// What is wrong is added to the problems and left out.
+// Mistakes are added to `problems`, and the parts that contain them are left out.
 Clip SampleMotion(const MotionFile& file, std::string_view name, TextProblems& problems);

@@ -16,7 +16,7 @@ struct ClipCurve;
 struct ClipTrack;
 struct Method;
 
-// The objects below one object, as far as clips move them. Looks each up once, when a clip is first shown.
+// The objects below one object that clips move. Each is searched once, when a clip is first shown.
 class Rig
 {
 public:
@@ -24,16 +24,16 @@ public:
         : m_Root(root)
     {}
 
-    // The pose at a moment of the clip, which is held within its length. What the clip before it moved and this one
-    // doesn't returns to where it was.
+    // Shows the pose at this time of the clip, limited to its length. Objects that only the previous clip has moved return to
+    // their own places.
     void Show(const std::shared_ptr<const Clip>& clip, float seconds, bool isMirrored);
 
-    // The part of this path goes nowhere itself from now on: its ways are for Move.
+    // The object at this path no longer moves itself: Move applies its movement to the whole object.
     void SetMover(const std::string& path) { m_Mover = path; }
-    // Takes the whole object the way that the clip's mover goes between two moments.
+    // Moves the whole object like the clip's mover between two times.
     void Move(const Clip& clip, float fromSeconds, float toSeconds, bool isMirrored);
 
-    // What is seen now gives way to what is shown from here on: the difference between the two fades out.
+    // Blends from the current pose to what is shown next: the difference fades out.
     void StartBlend(float seconds);
     void AdvanceBlend(float seconds) { m_BlendedSeconds += seconds; }
     bool GetIsBlending() const { return m_BlendedSeconds < m_BlendSeconds; }
@@ -46,18 +46,18 @@ private:
         Vector3    scale{ 1, 1, 1 };
     };
 
-    // Only what some clip changes is ever written, so that code can move the rest.
+    // Only values that a clip changes are written, so that code can change the others.
     struct Bone
     {
         Handle<GameObject> object;
         Pose               rest;
-        Pose               difference;  // from the clip's pose to the one that a blend began with
+        Pose               difference;  // the difference to the pose at the start of a blend
         bool               isPlaced = false;
         bool               isTurned = false;
         bool               isScaled = false;
     };
 
-    // Who takes the numbers of a curve.
+    // The component that gets a curve's values.
     struct Receiver
     {
         Handle<Component> component;
@@ -65,13 +65,13 @@ private:
         const Method*     method = nullptr;
     };
 
-    // One clip's way to this model's objects.
+    // Connects a clip to the objects of this model.
     struct Binding
     {
         std::shared_ptr<const Clip> clip;
-        std::vector<std::size_t>    bones;           // of each track; NoBone for what this model lacks
-        std::vector<std::size_t>    resting;         // what other clips move
-        std::size_t                 knownBones = 0;  // those that are in one of the two lists
+        std::vector<std::size_t>    bones;           // for each track; NoBone if the model lacks it
+        std::vector<std::size_t>    resting;         // bones that only other clips move
+        std::size_t                 knownBones = 0;  // number of bones in those two lists
         std::vector<Receiver>       receivers;       // of each curve
     };
     static constexpr std::size_t NoBone = static_cast<std::size_t>(-1);
@@ -89,6 +89,6 @@ private:
     const Binding*                                  m_Shown          = nullptr;
     float                                           m_BlendSeconds   = 0;
     float                                           m_BlendedSeconds = 0;
-    float                                           m_BlendPart      = 0;  // of the old pose that is still seen
+    float                                           m_BlendPart      = 0;  // how much of the old pose is still visible
     bool                                            m_IsBlendNew     = false;
 };

@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-// A film of several actors, ready to play. The baker makes it of a .timeline file: source/baker/timelines/README.md. Every time
-// is in seconds since its start, and every place is relative to the director's object.
+// A film with several actors, ready to play. The baker makes it from a .timeline file: source/baker/timelines/README.md. Times
+// are in seconds since its start, places are relative to the director's object.
 
-// Where an object stands; it moves evenly from one place to the next.
+// The place of an object at a time. It moves evenly from one place to the next.
 struct TimelinePlace
 {
     float   at         = 0;
@@ -22,15 +22,15 @@ struct TimelineClip
 {
     float                        at = 0;
     std::string                  clip;
-    float                        from         = 0;  // seconds of the clip that are left out
+    float                        from         = 0;  // seconds of the clip that are skipped
     float                        speed        = 1;
     float                        blendSeconds = 0.2f;
     bool                         isMirrored   = false;
-    // Where the actor is at the clip's first frame. The clip's own travel takes the whole object on from there.
+    // The actor's place at the clip's first frame. From there, the clip's own movement moves the whole object.
     std::optional<TimelinePlace> start;
 };
 
-// From then on the actor's head follows another track's object. Without one it looks as its clip does.
+// From this time on, the actor's head follows another track's object. Without an object, it moves as in the clip.
 struct TimelineLook
 {
     float       at = 0;
@@ -47,7 +47,7 @@ struct TimelineCut
 struct TimelineSignal
 {
     float       at = 0;
-    std::string method;    // a reflected one, of the bound object, else of the director's
+    std::string method;    // of the bound object, otherwise of the director's object
     std::string argument;  // empty: the method takes none
 };
 
@@ -57,7 +57,7 @@ struct TimelineSpan
     float until = 0;
 };
 
-// What happens to one object. Lists that aren't needed stay empty; each is ordered by time.
+// All events of one object. Each list is sorted by time, and may be empty.
 struct TimelineTrack
 {
     std::string                 name;
@@ -66,10 +66,10 @@ struct TimelineTrack
     std::vector<TimelinePlace>  places;
     std::vector<TimelineCut>    cuts;
     std::vector<TimelineSignal> signals;
-    std::vector<TimelineSpan>   shown;  // it is inactive at all other times
+    std::vector<TimelineSpan>   shown;  // outside these times it is inactive
     std::vector<TimelineLook>   looks;
-    std::string                 prop;            // a template of which the director makes the object
-    bool                        isSpot = false;  // only a place to look at: the director makes an empty object
+    std::string                 prop;            // a template from which the director creates the object
+    bool                        isSpot = false;  // an empty object, only for its place
 
     bool GetIsRole() const { return !clips.empty() && clips.front().start; }
 };
@@ -83,7 +83,7 @@ struct TimelineView
     float   focusMetres        = 0;
 };
 
-// What the director's own camera films between two cuts. The views stand at even intervals, from `at` to `until`.
+// The view of the director's own camera between two cuts. The views are evenly spaced from `at` to `until`.
 struct TimelineShot
 {
     float                     at    = 0;
@@ -95,10 +95,10 @@ struct TimelineShot
     TimelineView GetView(float seconds) const;
 };
 
-// The parts of an actor's model that the director moves, by their paths.
+// The paths of those bones of an actor that the director moves.
 struct TimelineBones
 {
-    std::string mover;  // whose travel in a clip is the whole actor's
+    std::string mover;  // the bone whose movement in a clip moves the whole actor
     std::string neck, head;
 };
 
@@ -106,12 +106,12 @@ struct Timeline
 {
     float                        seconds = 0;
     std::vector<TimelineTrack>   tracks;
-    std::vector<TimelineShot>    shots;  // take by take: each films the whole scene in another way
+    std::vector<TimelineShot>    shots;  // by take: each take films the whole scene in another way
     std::map<std::string, float> marks;  // moments to jump to
     TimelineBones                bones;
-    std::vector<Vector3>         busyPlaces;  // on the ground, about a metre apart: where actors go and lines of sight pass
-    std::vector<std::string>     warnings;    // of the baker: subjects out of frame or hidden, bodies that overlap
+    std::vector<Vector3>         busyPlaces;  // on the ground, about a metre apart: where actors walk or cameras look
+    std::vector<std::string>     warnings;    // from the baker: subjects that aren't visible, people who overlap
 
     int                 GetTakeCount() const { return shots.empty() ? 0 : shots.back().take + 1; }
-    const TimelineShot* FindShot(int take, double now) const;  // none before the first
+    const TimelineShot* FindShot(int take, double now) const;  // null before the first shot
 };

@@ -6,24 +6,24 @@
 
 #include <vector>
 
-// A place to film from. It draws nothing: the real camera goes there that has a CameraBrain of the same channel.
+// A place for a camera. It draws nothing itself: a real camera with a CameraBrain of the same channel moves there.
 class VirtualCamera : public Component
 {
 public:
-    // Those that are switched on, the latest last.
+    // All enabled ones, the latest last.
     static const std::vector<VirtualCamera*>& GetActive();
 
-    // Turns to it, wherever it goes; none: it looks as its object does. Several at once: give it a TargetGroup.
+    // Keeps looking at the target; null: in the direction of its object. For several targets, use a TargetGroup.
     void        SetLookAt(GameObject* target);
     GameObject* GetLookAt() const { return m_LookAt.Get(); }
 
     float GetFieldOfView() const { return m_FieldOfViewDegrees; }  // vertical
     void  SetFieldOfView(float degrees) { m_FieldOfViewDegrees = degrees; }
-    float GetFocus() const { return m_FocusMetres; }  // as a Camera has it
+    float GetFocus() const { return m_FocusMetres; }  // see Camera
     void  SetFocus(float metres) { m_FocusMetres = metres; }
     int   GetChannel() const { return m_Channel; }
 
-    // Where it looks in this frame. Turning takes time, so it is asked once a frame, by its brain.
+    // The view's direction in this frame. Call it only once per frame, because turning takes time.
     Quaternion Turn(float seconds);
 
 protected:
@@ -36,14 +36,14 @@ private:
     Handle<GameObject> m_LookAt;
     float              m_FieldOfViewDegrees = 40;
     float              m_FocusMetres        = 0;
-    float              m_LagSeconds         = 0;  // how far it stays behind a target that moves evenly
+    float              m_LagSeconds         = 0;  // how many seconds it stays behind a moving target
     int                m_Channel            = 0;
 
     Quaternion m_Rotation  = NoRotation;
     bool       m_HasTurned = false;
 };
 
-// Keeps its object in the middle of others, for cameras that look at several.
+// Stays in the middle of several objects, so that a camera can look at all of them.
 class TargetGroup : public Component
 {
 public:

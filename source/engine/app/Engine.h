@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-// How one run of the engine is set up; command-line switches and tests fill it in.
+// The settings for a run of the engine, from the command line or a test.
 struct EngineOptions
 {
     enum class Display { Window, Offscreen, None };
@@ -21,41 +21,41 @@ struct EngineOptions
     std::vector<std::filesystem::path> resourceFolders;
     std::filesystem::path              dataFolder;  // preferences, saves and downloads of this run
     std::uint64_t                      seed = 1;
-    // Every frame lasts this long, and the loop runs as fast as the machine allows. None: the real clock.
+    // A fixed length for every frame, with which the loop runs as fast as possible. None: real time.
     std::optional<double>              frameSeconds;
-    // At the end the log tells which frames took longest, and why: see SlowFrames.h.
+    // At the end, lists the longest frames and their causes in the log: see SlowFrames.h.
     bool                               listsSlowFrames = false;
-    // To the test that conducts this game among others: see ConductedNet.h. It says how long each frame lasts.
+    // Connection to a test that controls several games: see ConductedNet.h. The test decides the length of each frame.
     std::optional<int>                 conductorSocket;
 };
 
 class ConductedNet;
 
-// Everything that runs, made and ended in one place. There is one at a time; a test makes its own.
+// Owns everything that runs. Only one can exist at a time; each test creates its own.
 class Engine : public Service<Engine>
 {
 public:
-    explicit Engine(EngineOptions options);  // throws, with a message for the player, if its window would stay empty
+    explicit Engine(EngineOptions options);  // throws, with a message for the player, if the window can't show anything
     ~Engine();
 
-    // One frame: input, scene changes, fixed steps, frame hooks, drawing. Its order is written out in Engine.cpp.
+    // Runs one frame: input, scene changes, fixed steps, frame hooks, drawing. Engine.cpp shows the exact order.
     void RunFrame();
-    // With a length of its own for this one frame, whatever the clock says.
+    // Runs one frame of this length, independent of the clock.
     void RunFrame(double realSeconds);
 
-    // Frames until somebody quits.
+    // Runs frames until Quit is called.
     void Run();
     void Quit() { m_IsQuitting = true; }
     bool GetIsQuitting() const { return m_IsQuitting; }
 
-    // At most this many; 0: as many as the screen shows.
+    // The highest frame rate; 0: that of the screen.
     void SetFramesPerSecond(int count) { m_FramesPerSecond = count; }
 
     const EngineOptions& GetOptions() const { return m_Options; }
 
-    // By the clock that several devices share, however fast this game runs. Only differences mean something.
+    // A clock that several devices share, independent of the game's speed. Only use differences.
     double        GetSharedSeconds() const;
-    ConductedNet* GetConductedNet() const;  // in place of the network; usually none
+    ConductedNet* GetConductedNet() const;  // replaces the network in some tests; usually null
 
 private:
     void WaitForFrame() const;
@@ -64,10 +64,10 @@ private:
     EngineOptions m_Options;
     int           m_FramesPerSecond = 0;
     bool          m_IsQuitting      = false;
-    int           m_CoveredFrames   = 0;  // still to come
+    int           m_CoveredFrames   = 0;  // remaining frames under the loading screen
 
-    double m_LastFrameAt = 0;  // seconds of the steady clock
+    double m_LastFrameAt = 0;  // of the steady clock
 
-    struct Parts;  // every service, in the order of making
+    struct Parts;  // all services, in the order of their creation
     std::unique_ptr<Parts> m_Parts;
 };

@@ -6,37 +6,37 @@
 
 struct SDL_Window;
 
-// The screen the game fills, and the way in for what the system and the player's devices say. Without a display it only
-// has a size, so that screens are laid out as ever.
+// The game's window, which also receives the events of the system and of input devices. Without a display it only has a size,
+// for the layout of screens.
 class Window : public Service<Window>
 {
 public:
-    // Throws, with a message for the player, if there is no display to open a window on.
+    // Throws an exception with a message for the player if there is no display.
     explicit Window(const EngineOptions& options);
     ~Window();
 
     int GetWidth() const { return m_Width; }  // pixels
     int GetHeight() const { return m_Height; }
 
-    // Layouts and swipes are measured on a screen of at least 1920 x 1080 units.
+    // Layouts and swipes use a screen of at least 1920 x 1080 units.
     float GetUnitsPerPixel() const;
 
-    // For tests that play a person who drags its corner or turns the phone. Nothing happens to a window that is really there.
+    // For tests: simulates resizing the window or turning the phone. Does nothing for a real window.
     void Resize(int width, int height);
 
     void SetIsFullscreen(bool isFullscreen);
     void SetTitle(const std::string& title);
 
-    // Typed text arrives only between these; phones show their keyboard meanwhile.
-    void StartTyping(Rectangle field);  // pixels from the lower left corner: the keyboard keeps clear of it
+    // Text input only arrives between these two calls. Phones show their keyboard during that time.
+    void StartTyping(Rectangle field);  // in pixels from the lower left corner; the keyboard doesn't cover it
     void StopTyping();
 
-    SDL_Window* GetHandle() const { return m_Handle; }  // none without a display
+    SDL_Window* GetHandle() const { return m_Handle; }  // null without a display
 
 private:
     friend class Engine;
 
-    // Hands on everything since the last call: to Input, Application and Engine.
+    // Passes all events since the last call to Input, Application and Engine.
     void ReadEvents();
     void ReadWindowEvent(int kind);
     void ReadSize();

@@ -21,7 +21,7 @@ namespace
 {
 constexpr std::size_t LongestAddress = 2000;
 
-// The rest of the first line that begins so, without quotes.
+// The rest of the first line that begins with this text, without quotes.
 std::string FindLine(const char* file, std::string_view beginning)
 {
     std::ifstream lines(file);
@@ -43,7 +43,7 @@ std::string ReadId()
     {
         id = ToHex(Crypto::RandomBytes(16));
         preferences.SetText("MachineId", id);
-        preferences.SaveNow();  // accounts hang on it
+        preferences.SaveNow();  // immediately, because accounts depend on it
     }
     return id;
 }
@@ -82,12 +82,13 @@ bool OpenWithSystem(const std::string& address)
         Log::Error(fmt::format("{} is not opened: can't start xdg-open: {}.", address, std::strerror(error)));
         return false;
     }
-    // It may run as long as the browser. Somebody has to wait for it, or it stays in the system's list for ever.
+    // The process may run as long as the browser. This thread waits for its end, because otherwise it would remain in the
+    // system's process list.
     std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();
     return true;
 }
 
-// A blank becomes "%20": mail programs would show a "+" as it is.
+// Spaces become "%20", because mail programs would show a "+".
 std::string EscapeForAddress(std::string_view text)
 {
     std::string escaped;

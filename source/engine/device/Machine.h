@@ -9,10 +9,10 @@
 #include <string>
 #include <string_view>
 
-// What the system tells of itself; empty or 0 where it doesn't.
+// Data about the device; empty or 0 if the system doesn't provide it.
 struct MachineInfo
 {
-    std::string id;  // of this installation: drawn once, the same at each start
+    std::string id;  // of this installation: created once at random
     std::string name;
     std::string model;   // "ThinkPad X1"
     std::string system;  // "Debian GNU/Linux 12 (bookworm)"
@@ -25,36 +25,36 @@ struct MachineInfo
 };
 
 enum class Permission {
-    Denied,  // for good: only the system's settings can change it
+    Denied,  // permanently; the player can only change it in the system's settings
     Granted,
     ShouldAsk,
 };
 
-// The telephone or computer that the game runs on. The GPU is in drawing/Device.h.
+// The phone or computer on which the game runs. For the GPU, see drawing/Device.h.
 class Machine : public Service<Machine>
 {
 public:
-    // Asked of the system when first wanted.
+    // Read from the system at the first call.
     const MachineInfo& GetInfo();
 
     std::string GetClipboard() const;
     void        SetClipboard(std::string_view text);
 
-    // In the player's browser. Only https: servers send addresses too. False, with a message in the log, if it is
-    // refused or there is no browser.
+    // Opens an address in the player's browser. Only https is allowed, because addresses also come from servers. False, with a
+    // message in the log, if it is refused or there is no browser.
     bool OpenAddress(const std::string& address);
 
-    // A short message over everything. The UI listens and shows it.
+    // A short message on top of everything. The UI shows it.
     Listeners<std::string> OnToast;
     void                   ShowToast(std::string text);
 
-    // "CAMERA". A computer grants everything. The player's answer comes in a later frame.
+    // `name` is for example "CAMERA". Computers grant everything. The player's answer comes in a later frame.
     Permission GetPermission(std::string_view name) const;
     void       AskPermission(std::string_view name, std::function<void(Permission answer)> onAnswer);
-    // The game's page in the system's settings, where the player can grant what he has denied.
+    // Opens the game's page in the system's settings, where the player can grant permissions that he has denied.
     void       OpenSettings();
 
-    // Plays a telephone, and a player who answers, to tests and developers.
+    // For tests and developers: simulates a phone, and the player's answer.
     void Pretend(std::string_view permission, Permission now, Permission afterAsking = Permission::Denied);
 
 private:

@@ -11,46 +11,46 @@
 
 class RenderTexture;
 
-// Draws what lies in front of its object, onto the screen or into a texture. Several may draw in one frame.
+// Draws everything in front of its object, onto the screen or into a texture. Several cameras may draw in one frame.
 //
-// Places on the screen are pixels from its lower left corner; parts of it run from 0 to 1. The third number is the
-// distance from the camera in metres, along its direction; it is negative behind it.
+// Screen positions are in pixels from the lower left corner, or in parts from 0 to 1. The third number is the distance from the
+// camera in metres along its direction, negative behind it.
 class Camera : public Component
 {
     REFLECTED(Camera);
 
 public:
-    enum class Clearing { Sky, Color, OnlyDistances, Nothing };  // what happens to its area before it draws
+    enum class Clearing { Sky, Color, OnlyDistances, Nothing };  // what happens to the camera's area before it draws
 
-    // The first active one whose object is tagged "MainCamera".
+    // The first active camera whose object has the tag "MainCamera".
     static Camera* GetMain();
 
     float GetFieldOfView() const { return m_FieldOfViewDegrees; }  // vertical
     void  SetFieldOfView(float degrees) { m_FieldOfViewDegrees = degrees; }
     void  SetReach(float nearMetres, float farMetres);
-    // Without perspective: everything keeps its size, and half of the picture's height shows so many metres. 0: with it.
+    // For a picture without perspective: half of its height in metres. 0: with perspective.
     void  SetFlatHalfHeight(float metres) { m_FlatHalfHeight = metres; }
 
     int              GetOrder() const { return m_Order; }
     void             SetOrder(int order) { m_Order = order; }  // higher ones draw over lower ones
     const Rectangle& GetViewport() const { return m_Viewport; }
     void             SetViewport(const Rectangle& parts) { m_Viewport = parts; }
-    void             SetLayers(unsigned bits) { m_Layers = bits; }  // bit 1 << layer: it sees that layer
+    void             SetLayers(unsigned bits) { m_Layers = bits; }  // bit 1 << layer: this layer is visible
     void             SetColor(Color color) { m_Color = color; }
 
-    // None: the screen.
+    // Null: the screen.
     const std::shared_ptr<RenderTexture>& GetTarget() const { return m_Target; }
     void                                  SetTarget(std::shared_ptr<RenderTexture> target) { m_Target = std::move(target); }
 
-    // Everything beyond this distance is out of focus; 0: nothing is. Close pictures gain most from it.
+    // Everything beyond this distance is blurred; 0: nothing. Most useful for close pictures.
     void  SetFocus(float metres, float blurPixels = 9);
     float GetFocus() const { return m_FocusMetres; }
     float GetBlur() const { return m_BlurPixels; }
 
-    // Into its target, without waiting for its turn: for portraits and tests.
+    // Draws into its target immediately, for portraits and tests.
     void DrawNow();
 
-    // The picture may stay incomplete for some frames, so that the game goes on while the driver translates shaders.
+    // If true, the picture may be incomplete for some frames, so that the game doesn't stop while the driver compiles shaders.
     void SetIsPatient(bool isPatient) { m_Patience = isPatient ? std::optional<Patience>(Patience()) : std::nullopt; }
     bool GetIsComplete() const { return !m_Patience || m_Patience->hasAll; }
 
@@ -62,7 +62,7 @@ public:
     Vector3 ViewportToWorld(Vector3 part) const;
     Ray     GetRay(Vector2 screen) const;
 
-    // For a picture of that size; a target's texture is drawn upside down.
+    // The view for a picture of this size. For textures it must be upside down.
     View     MakeView(int width, int height, bool isUpsideDown = false) const;
     Clearing GetClearing() const { return m_Clearing; }
     Color    GetColor() const { return m_Color; }

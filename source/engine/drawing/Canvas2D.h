@@ -15,24 +15,24 @@
 class Program;
 class Texture;
 
-// Places on a canvas count from its top left corner: x right, y down, in units that Draw gives their size.
-// Corners are named clockwise from the top left.
+// Positions count from the canvas's top left corner, x to the right and y down. Draw defines the size of a unit. Corners are in
+// clockwise order from the top left.
 struct CanvasShape
 {
     Rectangle            place;
-    std::array<Color, 4> corners{};        // the fill, blended between the corners; one colour: SetFill
-    std::array<float, 4> radii{};          // how round each corner is
+    std::array<Color, 4> corners{};  // colours at the corners, with a gradient in between; for a single colour call SetFill
+    std::array<float, 4> radii{};    // how round each corner is
     float                strokeWidth = 0;  // inside the edge
     Color                strokeColor;
     float                softness = 0;        // the edge fades over this distance to both sides: shadows and glows
-    const Texture*       texture  = nullptr;  // multiplies the fill, cut to the shape
+    const Texture*       texture  = nullptr;  // multiplied with the fill, and cut to the shape
     Rectangle            texturePart{ 0, 0, 1, 1 };
 
     void SetFill(Color color) { corners.fill(color); }
     void SetVerticalFill(Color top, Color bottom) { corners = { top, top, bottom, bottom }; }
 };
 
-// A letter or icon from a distance field: coverage 0.5 on the outline, rising inwards.
+// A letter or icon from a distance field, in which 0.5 is the outline, and the inside has higher values.
 struct CanvasGlyph
 {
     Rectangle      place;
@@ -40,8 +40,8 @@ struct CanvasGlyph
     Rectangle      texturePart{ 0, 0, 1, 1 };
     Color          color;
     Color          outlineColor;
-    float          outlineWidth = 0;  // in coverage, as the field has it: 0.5 is the whole reach of the field
-    float          softness     = 0;  // in coverage too
+    float          outlineWidth = 0;  // in units of the field, whose whole range is 0.5
+    float          softness     = 0;  // in the same units
     float          boldness     = 0;  // moves the outline outwards
 };
 
@@ -52,7 +52,7 @@ struct CanvasVertex
     Color   color;
 };
 
-// From an element's units to its canvas: turned, scaled, sheared and moved.
+// Transforms an element's coordinates to those of its canvas.
 struct CanvasTransform
 {
     Vector2 right{ 1, 0 };
@@ -68,33 +68,32 @@ struct CanvasTransform
     }
 };
 
-// Collects flat shapes and draws them in the order in which they were added, in few calls to the GPU.
-// What is collected stays until it is cleared, so a canvas that does not change is only drawn again.
-// Textures must live until it is drawn for the last time. Works without a GPU, and then draws nothing.
+// Collects flat shapes, and draws them in the order of adding, with few GPU calls. The shapes stay until Clear, so an unchanged
+// canvas can be drawn again. Textures must exist until the last draw. Without a GPU, it draws nothing.
 class Canvas2D
 {
 public:
     void Clear();
 
-    // Count for what is added from now on.
+    // Applies to everything that is added from now on.
     void SetTransform(const CanvasTransform& transform) { m_Transform = transform; }
     void SetOpacity(float opacity) { m_Opacity = opacity; }
-    void SetBrightness(float brightness) { m_Brightness = brightness; }  // 1 leaves colours as they are, 0 is black
+    void SetBrightness(float brightness) { m_Brightness = brightness; }  // 1 is unchanged, 0 black
     void SetIsGrey(bool isGrey) { m_IsGrey = isGrey; }
-    // Only what lies inside is drawn, in canvas units. None: everything.
+    // Limits drawing to this rectangle, in canvas units. None: no limit.
     void SetClip(std::optional<Rectangle> clip) { m_Clip = clip; }
 
     void AddShape(const CanvasShape& shape);
     void AddImage(const Rectangle& place, const Texture& texture, Color color = {},
                   const Rectangle& texturePart = { 0, 0, 1, 1 });
     void AddGlyph(const CanvasGlyph& glyph);
-    // Three indices a triangle, into these vertices. Without a texture the colours stand alone.
+    // Three indices per triangle, for these vertices. Without a texture, only the colours are drawn.
     void AddTriangles(std::span<const CanvasVertex> vertices, std::span<const std::uint16_t> indices,
                       const Texture* texture = nullptr);
 
-    // Over the whole of the picture that is being drawn, of which it gets width x height units.
+    // Draws onto the whole current picture, which has width x height units.
     void Draw(float width, float height);
-    // Somewhere in a 3D scene: the matrix brings canvas places, with z 0, to the screen. Clips are not followed there.
+    // Draws into a 3D scene. The matrix converts canvas positions, with z 0, to the screen. Clips have no effect there.
     void Draw(const Matrix4& toScreen);
 
     bool GetIsEmpty() const { return m_Batches.empty(); }
@@ -115,7 +114,7 @@ private:
     };
 
     enum class Fill {
-        Plain,   // no edges to compute: drawn by a faster shader
+        Plain,   // without edges, for a faster shader
         Shapes,  // with round corners, strokes, soft edges
         Glyphs,
     };
@@ -126,11 +125,11 @@ private:
         const Texture*           texture = nullptr;
         std::optional<Rectangle> clip;
         Fill                     fill       = Fill::Plain;
-        std::uint32_t            firstIndex = 0;  // known when it is uploaded
+        std::uint32_t            firstIndex = 0;  // set before the upload
         std::uint32_t            indexCount = 0;
     };
 
-    // Consecutive triangles of one batch, and the area that they take.
+    // Consecutive triangles of one batch, and their area.
     struct Run
     {
         Vector2       lowest{ std::numeric_limits<float>::max() };
@@ -153,7 +152,7 @@ private:
 
     static Program& GetProgram(const Batch& batch);
 
-    // Four vertices so far from the shape's middle, clockwise from the top left. Answers the first one's number.
+    // Adds four vertices at this distance from the shape's middle, clockwise from the top left. Returns the first one's index.
     std::uint32_t AddCorners(const CanvasShape& shape, Vector2 reach);
     void          AddQuad(std::uint32_t corners, const Texture* texture, Fill fill);
     void          AddRim(std::uint32_t inside, std::uint32_t outside, const Texture* texture);
@@ -174,7 +173,7 @@ private:
     std::vector<std::uint32_t> m_Indices;  // in the order of adding
     std::vector<Run>           m_Runs;
     std::vector<Batch>         m_Batches;
-    std::size_t                m_FirstOpenRun   = 0;  // later ones may still join batches of those before them
+    std::size_t                m_FirstOpenRun   = 0;  // only later ones may still get more shapes
     std::uint32_t              m_FirstOpenBatch = 0;
 
     Geometry m_Geometry;

@@ -13,7 +13,7 @@ class Mesh;
 struct DrawPose;
 struct View;
 
-// Anything that cameras see. It has materials by slots; an empty slot draws nothing.
+// Base class of everything that cameras draw. It has materials in slots; an empty slot draws nothing.
 class Drawable : public Component
 {
     REFLECTED(Drawable);
@@ -25,39 +25,40 @@ public:
     std::shared_ptr<Material>                     GetSharedMaterial(std::size_t slot = 0) const;
     void                                          SetSharedMaterial(std::shared_ptr<Material> material, std::size_t slot = 0);
 
-    // This one's own, to be changed: a copy, made at the first call. None in an empty slot.
+    // This object's own copy of the material, which can be changed. Created at the first call. Null for an empty slot.
     Material* GetMaterial(std::size_t slot = 0);
 
     bool GetCastsShadow() const { return m_CastsShadow; }
     void SetCastsShadow(bool castsShadow) { m_CastsShadow = castsShadow; }
 
-    // Whether it lies flat under everything, by its first material.
+    // Whether it is flat ground, according to its first material.
     bool GetIsGround() const;
 
-    // The space in the world that it may fill.
+    // The space in the world that it may occupy.
     virtual Bounds GetBounds() const = 0;
 
-    // For the renderer, once a frame, before any view is drawn.
+    // Called by the renderer once per frame, before any view is drawn.
     virtual void Prepare(BonePoses&) {}
-    // Adds what this view shows of it. The bounds are in sight already.
+    // Adds everything that this view shows of it. Only called if the bounds are visible.
     virtual void Collect(const View& view, DrawList& list) = 0;
-    // Adds what throws its shadow. Materials don't matter there.
+    // Adds everything that casts its shadow. Materials don't matter there.
     virtual void CollectShadow(const View&, DrawList&) {}
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    // The first one, for what can do without.
+    // The first material, or `other` if there is none.
     const Material& GetMaterialOr(const Material& other) const;
 
-    // For Collect: every part of a mesh with the material of its slot; slots beyond the parts draw all of it once more.
+    // Call it from Collect: adds every part of a mesh with the material of its slot. Additional slots draw the whole mesh
+    // again.
     void AddMesh(const View& view, DrawList& list, const Mesh& mesh, const DrawPose& pose, const Bounds& bounds,
                  bool hasDetail) const;
 
 private:
     std::vector<std::shared_ptr<Material>> m_Materials;
-    std::vector<bool>                      m_AreOwn;  // materials that nobody else has
+    std::vector<bool>                      m_AreOwn;  // for each material: whether it is this object's own copy
     bool                                   m_CastsShadow    = true;
     bool                                   m_ReceivesShadow = true;
 };

@@ -7,14 +7,14 @@
 #include <span>
 #include <type_traits>
 
-// One value of a vertex, as a shader receives it.
+// One attribute of a vertex, as a shader receives it.
 struct VertexAttribute
 {
-    enum class Bytes { Parts, Whole };  // 0 to 255 read as 0 to 1, or as they are
+    enum class Bytes { Parts, Whole };  // Parts converts 0 to 255 into 0 to 1, Whole keeps the numbers
 
     std::size_t offset      = 0;
     int         count       = 0;
-    bool        isRealValue = true;  // else bytes
+    bool        isRealValue = true;  // otherwise bytes
     Bytes       bytes       = Bytes::Parts;
 
     template <class Vertex, class Member>
@@ -28,7 +28,7 @@ struct VertexAttribute
     }
 };
 
-// Triangles on the GPU. It makes its buffers when it is first filled, and does nothing without a GPU.
+// Triangles on the GPU. Buffers are created when it is first filled. Without a GPU, it does nothing.
 class Geometry
 {
 public:
@@ -39,7 +39,7 @@ public:
     Geometry(const Geometry&)            = delete;
     Geometry& operator=(const Geometry&) = delete;
 
-    // The attributes get the places 0, 1, 2 ... in the shader. They are fixed by the first call.
+    // The attributes have the locations 0, 1, 2 ... in the shader. The first call fixes them.
     template <class Vertex>
     void SetVertices(std::span<const Vertex> vertices, std::initializer_list<VertexAttribute> attributes, Use use)
     {
@@ -48,8 +48,8 @@ public:
     void SetIndices(std::span<const std::uint32_t> indices, Use use);
 
     void Bind() const;
-    void Draw(std::size_t firstIndex, std::size_t indexCount) const;  // needs Bind
-    void DrawVertices(std::size_t first, std::size_t count) const;    // without indices; needs Bind
+    void Draw(std::size_t firstIndex, std::size_t indexCount) const;  // after Bind
+    void DrawVertices(std::size_t first, std::size_t count) const;    // without indices; after Bind
 
 private:
     void SetVertices(std::span<const std::byte> bytes, std::size_t stride, std::initializer_list<VertexAttribute> attributes,

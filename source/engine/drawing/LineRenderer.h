@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Drawable.h"
 
-// A line through places in the scene: the way of a ball, a wagon wheel.
+// A line through several places, such as the path of a ball or a wagon wheel.
 class LineRenderer : public Drawable
 {
     REFLECTED(LineRenderer);
@@ -12,12 +12,12 @@ public:
 
     const std::vector<Vector3>& GetPlaces() const { return m_Places; }
     void                        SetPlaces(std::vector<Vector3> places) { m_Places = std::move(places); }
-    void                        SetPlace(std::size_t index, Vector3 place);  // makes room for it
+    void                        SetPlace(std::size_t index, Vector3 place);  // adds places if necessary
 
-    // Off: the places follow the object.
+    // If false, the places move with the object.
     void SetIsInWorld(bool isInWorld) { m_IsInWorld = isInWorld; }
 
-    // In metres, and colours, at both ends.
+    // Metres and colours at both ends.
     void SetWidth(float start, float end);
     void SetColors(Color start, Color end);
 

@@ -8,27 +8,27 @@
 
 class Texture;
 
-// What a surface looks like: a shader with its textures and values. Renderers share materials, so a change shows on all
-// of them; a renderer that is asked for its own gets a copy.
+// The look of a surface: a shader with its textures and values. Renderers share materials, so a change affects all of them; a
+// renderer that asks for its own material gets a copy.
 class Material
 {
 public:
     explicit Material(const Shader& shader, std::string_view name = {});
-    // With a shader that exists: an unknown one is reported and drawn as "Lit".
+    // An unknown shader is reported, and replaced by "Lit".
     explicit Material(std::string_view shader, std::string_view name = {});
 
     const std::string& GetName() const { return m_Name; }
     void               SetName(std::string_view name) { m_Name = name; }
 
-    // Values stay, also those that the new shader has no use for.
+    // Changing the shader keeps all values, even those that the new one doesn't use.
     const Shader& GetShader() const { return *m_Shader; }
     void          SetShader(const Shader& shader);
-    bool          SetShader(std::string_view name);  // false, and nothing changes, if there is none
+    bool          SetShader(std::string_view name);  // false, without a change, if there is no such shader
 
-    // Whether its shader uses it.
+    // Whether the shader uses this property.
     bool HasProperty(PropertyName name) const { return m_Shader->GetHasProperty(name); }
 
-    // A value that nobody has set is the shader's initial one.
+    // Returns the shader's default if no value was set.
     Color   GetColor(PropertyName name) const;
     float   GetNumber(PropertyName name) const { return GetVector(name).x; }
     Vector4 GetVector(PropertyName name) const;
@@ -39,7 +39,7 @@ public:
     std::shared_ptr<Texture> GetTexture(PropertyName name) const;
     void                     SetTexture(PropertyName name, std::shared_ptr<Texture> texture);
 
-    // A place on the mesh is multiplied by the scale, then moved by the offset.
+    // Texture coordinates are multiplied by the scale, then the offset is added.
     Vector2 GetTextureScale(PropertyName name) const;
     Vector2 GetTextureOffset(PropertyName name) const;
     void    SetTextureScale(PropertyName name, Vector2 scale);
@@ -47,13 +47,13 @@ public:
 
     void SetKeyword(std::string_view keyword, bool isOn);
 
-    // Materials of a lower number are drawn earlier; from 2500 on they are sorted from far to near.
+    // Materials with a lower number are drawn first; from 2500 on, they are sorted from far to near.
     int  GetQueue() const { return m_Queue.value_or(m_Shader->GetPlan().queue); }
     void SetQueue(std::optional<int> queue) { m_Queue = queue; }  // none: the shader's
 
-    unsigned GetFeatures() const { return m_Features; }  // of its keywords, as its shader numbers them
+    unsigned GetFeatures() const { return m_Features; }  // from its keywords, as bits that the shader defines
 
-    // A copy that lets through what lies behind. None of what does so already: lettering, shadows.
+    // A transparent copy. Null if the material is already transparent, as for lettering and shadows.
     std::shared_ptr<Material> MakeSeeThrough(float alpha) const;
 
 private:

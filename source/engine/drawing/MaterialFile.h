@@ -35,5 +35,5 @@ struct MaterialFile
     std::optional<int>                     queue;
 };
 
-// Textures are loaded with it; a missing one is reported and left out.
+// Loads the textures too; a missing one is reported and left out.
 std::shared_ptr<Material> MakeMaterial(const MaterialFile& file, std::string_view name);

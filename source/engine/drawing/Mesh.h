@@ -6,7 +6,7 @@
 #include <memory>
 #include <span>
 
-// Triangles that lie together and are drawn or left out together.
+// Neighbouring triangles that are drawn together, or left out together.
 struct MeshSection
 {
     std::uint32_t firstIndex = 0;
@@ -14,8 +14,8 @@ struct MeshSection
     Bounds        bounds;
 };
 
-// A model that can be drawn. Several renderers share one; a player with a name of his own on the shirt gets a copy.
-// It goes to the GPU when it is first drawn, so one can be made on any thread.
+// A model that can be drawn. Several renderers can share one; a player with a name on his shirt gets a copy. It is sent to the
+// GPU when it is first drawn, so it can be created on any thread.
 class Mesh
 {
 public:
@@ -32,11 +32,11 @@ public:
     bool                         GetIsSkinned() const { return !m_Data.bones.empty(); }
     std::size_t                  GetSkeleton() const { return m_Skeleton; }  // equal for meshes with equal bones
 
-    // Picks other parts of the texture, for example other letters. False, and nothing changes, unless there is one
-    // place for each vertex.
+    // Changes the texture coordinates, for example to show other letters. False, without a change, unless there is one for each
+    // vertex.
     bool SetTexturePlaces(std::span<const Vector2> places);
 
-    // Its triangles on the GPU, brought up to date.
+    // The triangles on the GPU, updated if necessary.
     const Geometry& GetGeometry() const;
 
 private:
@@ -45,7 +45,7 @@ private:
     MeshData                              m_Data;
     Bounds                                m_Bounds;
     std::size_t                           m_Skeleton = 0;
-    std::vector<std::vector<MeshSection>> m_Sections;  // of each sub-mesh
+    std::vector<std::vector<MeshSection>> m_Sections;  // for each sub-mesh
 
     mutable Geometry m_Geometry;
     mutable bool     m_AreVerticesOld = true;

@@ -15,13 +15,13 @@ struct MeshVertex
     std::array<std::uint8_t, 4> color{ 255, 255, 255, 255 };
     std::array<std::uint8_t, 4> bones{};                  // indices into MeshData::bones
     std::array<std::uint8_t, 4> weights{};                // of 255 together; all 0: not skinned
-    std::array<std::uint8_t, 4> surface{ 255, 0, 0, 0 };  // open to the sky, gloss, skin, free for the shader
+    std::array<std::uint8_t, 4> surface{ 255, 0, 0, 0 };  // sky light, gloss, skin, free for the shader
 };
 
 struct MeshBone
 {
     std::string path;         // from the model's root: "MainRoot/Root_J/Spine_J"
-    Matrix4     toBone{ 1 };  // from the mesh's space at rest to the bone's
+    Matrix4     toBone{ 1 };  // from the mesh at rest to the bone
 };
 
 // Triangles of one material.
@@ -31,7 +31,7 @@ struct SubMesh
     std::uint32_t indexCount = 0;
 };
 
-// A model as files and tools know it; Mesh is the same on the GPU. Triangles are clockwise from outside.
+// A model for files and tools; Mesh is its version for the GPU. Triangles are clockwise from outside.
 struct MeshData
 {
     std::vector<MeshVertex>    vertices;
@@ -39,7 +39,7 @@ struct MeshData
     std::vector<SubMesh>       subMeshes;
     std::vector<MeshBone>      bones;
 
-    // For things as wide as a ground: the mesh is split into squares of this width, and only those in sight are drawn.
-    // 0: it is drawn whole.
+    // For large meshes such as the ground: splits the mesh into squares of this width, so that only visible ones are drawn. 0:
+    // no splitting.
     float sectionMetres = 0;
 };

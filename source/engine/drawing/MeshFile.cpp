@@ -6,7 +6,7 @@ namespace
 {
 constexpr std::array<char, 8> Mark{ 'M', 'E', 'S', 'H', '0', '0', '0', '1' };
 
-// The bytes of an element are its file form: every device that we know keeps numbers like this.
+// Elements are stored as in memory, because all supported devices store numbers in the same way.
 static_assert(std::is_trivially_copyable_v<MeshVertex> && sizeof(MeshVertex) == 48);
 
 constexpr float SmallestSection = 0.1f;  // metres

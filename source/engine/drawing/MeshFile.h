@@ -8,5 +8,5 @@
 // The content of a .mesh file.
 Bytes WriteMesh(const MeshData& mesh);
 
-// None for a damaged file: whatever it holds, what is answered can be drawn.
+// None if the file is damaged. A mesh that is returned can always be drawn.
 [[nodiscard]] std::optional<MeshData> ReadMesh(BytesView bytes);

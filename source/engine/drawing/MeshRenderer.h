@@ -4,8 +4,8 @@
 
 class Mesh;
 
-// Draws a mesh where its object is: each part with the material of its slot. Slots beyond the parts draw the whole mesh
-// once more, for example as its shadow.
+// Draws a mesh at its object's place, each part with the material of its slot. Additional slots draw the whole mesh again, for
+// example as its shadow.
 class MeshRenderer : public Drawable
 {
     REFLECTED(MeshRenderer);

@@ -2,10 +2,10 @@
 
 #include <cstddef>
 
-// How far a picture has come that may take several frames. Drivers translate a shader when something is first drawn with it,
-// and one translation is enough for a frame.
+// The progress of a picture that may take several frames. Drivers compile a shader when it is first used, and only one should
+// be compiled per frame.
 struct Patience
 {
-    std::size_t drawnCount = 0;     // of its pieces: at least so many are drawn, whatever it takes
-    bool        hasAll     = true;  // the last try got to the end
+    std::size_t drawnCount = 0;     // pieces that are drawn in any case
+    bool        hasAll     = true;  // whether the last attempt drew everything
 };

@@ -5,20 +5,20 @@
 
 #include <functional>
 
-// A texture that cameras draw: the picture on a big screen, a player's portrait.
+// A texture into which cameras draw, such as a big screen or a player's portrait.
 class RenderTexture : public Texture
 {
 public:
-    // Mipmaps are for what is seen from afar, and only Paint and CopyFrom keep them up to date.
+    // Mipmaps are for distant textures. Only Paint and CopyFrom update them.
     RenderTexture(int width, int height, bool hasMipmaps = false);
 
-    // To draw on; black at first.
+    // For drawing; black at first.
     DrawingTarget GetTarget();
 
-    // Empties it, and takes what `draw` draws.
+    // Clears the texture, and calls `draw` to fill it.
     void Paint(const std::function<void()>& draw);
 
-    // Takes what was drawn on the other, scaled to fit. It needs no memory for distances.
+    // Copies the picture of another texture, scaled to fit. Uses no memory for distances.
     void CopyFrom(const RenderTexture& other);
 
     bool GetIsPremultiplied() const override { return true; }

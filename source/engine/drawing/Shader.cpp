@@ -5,15 +5,15 @@
 
 namespace
 {
-// Materials are read on any thread.
+// Protected by a mutex, because materials are read on any thread.
 struct PropertyTable
 {
     std::mutex                              mutex;
-    std::deque<std::string>                 names;  // they stay in their places
+    std::deque<std::string>                 names;  // a deque, so that names don't move
     std::map<std::string, int, std::less<>> numbers;
 };
 
-// Shaders are made before main, in any order.
+// A function, because shaders are created before main, in any order.
 PropertyTable& GetProperties()
 {
     static PropertyTable table;
@@ -103,7 +103,7 @@ unsigned Shader::GetFeatureOf(std::string_view keyword) const
 
 unsigned Shader::KeepUsedFeatures(unsigned features) const
 {
-    // With sun shadows on, they are softer close up.
+    // If sun shadows are on, they are softer in close pictures.
     const unsigned used = features & ~m_UnusedFeatures;
     return used & ShaderFeature::Shadowed ? features : used;
 }

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-// The name of a material's value, quick to compare.
+// The name of a material's property, for quick comparisons.
 class PropertyName
 {
 public:
@@ -23,20 +23,20 @@ private:
     int m_Number = 0;
 };
 
-// What a shader can be compiled with, beside a material's keywords.
+// Variants of a shader, besides a material's keywords.
 namespace ShaderFeature
 {
 inline constexpr unsigned Skinned  = 1;   // follows bones
-inline constexpr unsigned Shadowed = 2;   // looks up the sun's shadows, which costs time
-inline constexpr unsigned CloseUp  = 4;   // near enough for fine detail
-inline constexpr unsigned Simple   = 8;   // for the weakest cards
+inline constexpr unsigned Shadowed = 2;   // uses the sun's shadows, which costs time
+inline constexpr unsigned CloseUp  = 4;   // close enough for fine details
+inline constexpr unsigned Simple   = 8;   // for the weakest GPUs
 inline constexpr unsigned Fading   = 16;  // ground only: fades out in the distance
-inline constexpr unsigned Floodlit = 32;  // lamps shine beside the key light
-inline constexpr int      BitCount = 6;   // the keywords' bits follow
+inline constexpr unsigned Floodlit = 32;  // lamps besides the main light
+inline constexpr int      BitCount = 6;   // keywords use the following bits
 }
 
-// Materials of a lower queue are drawn earlier. From this one on they are sorted from far to near, as transparent things
-// must be, and hide nothing.
+// Materials with a lower queue are drawn first. From this one on, they are sorted from far to near, as transparent things
+// require, and don't hide others.
 inline constexpr int FirstSortedQueue = 2500;
 
 // How a surface is computed. Define one in a .cpp file, beside whatever it belongs to, and materials find it by name:
@@ -45,15 +45,15 @@ inline constexpr int FirstSortedQueue = 2500;
 //     void main() { result = Display(texture(_BaseMap, vTexture).rgb, vPlace); }
 //     )" });
 //
-// What every shader can use, and what must be written by it, stands in shaders/Common.cpp. Values and textures of the
-// lists are declared for it; a texture also has a `_BaseMapPlace`: its scale in xy and its offset in zw.
+// shaders/Common.cpp contains what all shaders can use, and what they must write. Values and textures of these lists are
+// declared automatically; a texture also has a `_BaseMapPlace`, with its scale in xy and its offset in zw.
 class Shader
 {
 public:
     enum class Blending {
-        None,         // covers what lies behind
-        Transparent,  // by its alpha, which the colour is already multiplied with
-        Covering,     // by its alpha, in the steps that several samples a pixel have; needs no sorting
+        None,         // hides what is behind it
+        Transparent,  // by alpha; colours must be premultiplied
+        Covering,     // by alpha, but only in as many steps as there are samples per pixel; needs no sorting
         Additive,
     };
 
@@ -61,12 +61,12 @@ public:
     {
         PropertyName name;
         Vector4      initial{ 0 };
-        bool         isNumber = false;  // a float in the shader, else a vec4
+        bool         isNumber = false;  // a float in the shader, otherwise a vec4
     };
     struct Picture
     {
         PropertyName name;
-        Color        without{};  // the colour of the texture that stands in for a missing one
+        Color        without{};  // the colour that replaces a missing texture
     };
 
     struct Plan
@@ -74,15 +74,16 @@ public:
         std::string_view              name;
         std::vector<Value>            values   = {};
         std::vector<Picture>          textures = {};
-        std::vector<std::string_view> keywords = {};  // a material that has one gets a program with it defined
-        std::string_view              vertex   = {};  // empty: the usual one for meshes
+        std::vector<std::string_view> keywords = {};  // for each, materials can use a program with this definition
+        std::string_view              vertex   = {};  // empty: the standard one for meshes
         std::string_view              fragment;
         Blending                      blending   = Blending::None;
         int                           queue      = 2000;
         bool                          isTwoSided = false;
-        // Lies flat under everything. It fades into the blurred background of a close picture.
+        // For flat ground. It fades into the blurred background of close pictures.
         bool                          isGround = false;
-        // Darkens each pixel once, however many triangles lie there. Only drawn where the renderer has no shadows of its own.
+        // Darkens each pixel only once, even if several triangles cover it. Only drawn if the renderer has no shadows of its
+        // own.
         bool                          isFlatShadow = false;
     };
 
@@ -91,14 +92,14 @@ public:
     Shader& operator=(const Shader&) = delete;
 
     static const std::vector<const Shader*>& GetAll();
-    // None if there is none of that name.
+    // Null if there is no such shader.
     static const Shader*                     Find(std::string_view name);
 
     const Plan& GetPlan() const { return m_Plan; }
-    int         GetNumber() const { return m_Number; }  // small; shaders are numbered from 0
+    int         GetNumber() const { return m_Number; }  // counts from 0
     bool        GetHasProperty(PropertyName name) const;
-    unsigned    GetFeatureOf(std::string_view keyword) const;  // 0 if it doesn't know the keyword
-    // Without those that would change nothing in it: each one doubles its programs, and a frame stalls for every new one.
+    unsigned    GetFeatureOf(std::string_view keyword) const;  // 0 if it doesn't have the keyword
+    // Removes features that don't affect this shader, because each one doubles its programs, and a new program delays a frame.
     unsigned    KeepUsedFeatures(unsigned features) const;
 
 private:

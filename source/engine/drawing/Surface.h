@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Device.h"
 
-// Something to draw on that is no window: colours and distances, smoothed by several samples a pixel if wanted.
+// An offscreen target with colours and distances, and multisampling if wanted.
 class Surface
 {
 public:
@@ -11,13 +11,13 @@ public:
     Surface(const Surface&)            = delete;
     Surface& operator=(const Surface&) = delete;
 
-    // Makes it anew if anything differs. With a texture, which must have the same size, the colours go there; then there
-    // is one sample.
+    // Recreates it if anything has changed. With a texture of the same size, the colours are drawn into it, without
+    // multisampling.
     void SetUp(int width, int height, int samples, unsigned textureId = 0);
 
     DrawingTarget GetTarget(bool isUpsideDown = false) const { return { m_Frame, m_Width, m_Height, isUpsideDown, m_Samples }; }
 
-    // Copies the colours, each pixel's samples mixed. Only between equal sizes if there are several samples.
+    // Copies the colours, and combines the samples of each pixel. With multisampling, both sizes must be equal.
     void CopyTo(const DrawingTarget& target) const;
 
 private:

@@ -9,8 +9,8 @@
 class Light;
 class Material;
 
-// The air and the sky of a scene, or of a time of day: what lights it from all sides, and how a film would see it. The
-// last one that was switched on counts. A scene without one has a clear day.
+// The sky and the air of a scene or a time of day: light from all sides, and the look of the picture. The latest enabled one
+// counts. Without any, it is a clear day.
 class Surroundings : public Component
 {
     REFLECTED(Surroundings);
@@ -23,11 +23,11 @@ public:
     Vector3 m_HazeColor{ 0.62f, 0.76f, 0.90f };
     float   m_HazePerMetre = 0.0011f;
     float   m_Exposure     = 0.54f;
-    float   m_KeyOnGround  = 1;  // less where the key light stands for lamps that light people more than the ground
+    float   m_KeyOnGround  = 1;  // less than 1 if the main light stands for lamps that light people more than the ground
 
-    float m_GroundBrightness = 1;  // of the turf and the pitch alone, for cameras that look for something else
+    float m_GroundBrightness = 1;  // only for turf and pitch; lower it for cameras that should show something else
 
-    Handle<Light> m_OnlyLight;  // indoors: the sun and the floodlights outside don't count
+    Handle<Light> m_OnlyLight;  // for indoor scenes: the sun and floodlights have no effect
 
     std::shared_ptr<Material> GetSky() const { return m_Sky; }
     void                      SetSky(std::shared_ptr<Material> sky) { m_Sky = std::move(sky); }

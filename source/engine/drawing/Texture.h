@@ -11,14 +11,14 @@ struct TextureOptions
 {
     bool isRepeating = false;
     bool hasMipmaps  = true;  // smaller copies for what is far away
-    bool isSmooth    = true;  // false: hard pixels
+    bool isSmooth    = true;  // false: visible pixels
 };
 
-// A picture on the GPU. It goes there when it is first drawn, so one can be made on any thread.
+// A picture on the GPU. It is sent there when it is first drawn, so it can be created on any thread.
 class Texture
 {
 public:
-    enum class Format { Color, Coverage };  // Coverage: one byte a pixel, as for the distance fields of letters
+    enum class Format { Color, Coverage };  // Coverage has one byte per pixel, for the distance fields of letters
 
     explicit Texture(ImageData image, TextureOptions options = {});
     Texture(int width, int height, Format format, TextureOptions options = {});
@@ -32,21 +32,21 @@ public:
     int                GetHeight() const { return m_Height; }
     Format             GetFormat() const { return m_Format; }
 
-    // Colours are multiplied by their alpha already, as cameras leave them.
+    // True if colours are already multiplied by alpha, as in pictures from cameras.
     virtual bool GetIsPremultiplied() const { return false; }
 
     void SetIsRepeating(bool isRepeating);
 
-    // Replaces a part: rows from the top, in this texture's format. What lies outside is ignored.
+    // Replaces a part: rows from the top, in the texture's format. Pixels outside the texture are ignored.
     void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
 
-    // Brings it back from the GPU if it is no longer in memory.
+    // Reads it back from the GPU if it is no longer in memory.
     virtual ImageData Read() const;
 
-    // Makes the smaller copies, on any thread, so that the main thread only has to hand them over.
+    // Creates the mipmaps, on any thread, so that the main thread only has to send them.
     void MakeMipmaps() const;
 
-    // OpenGL's number of it; 0 without a GPU.
+    // OpenGL's id; 0 without a GPU.
     unsigned GetCardId() const;
 
 protected:
@@ -62,7 +62,7 @@ private:
     std::string                       m_Name;
     Format                            m_Format = Format::Color;
     TextureOptions                    m_Options;
-    mutable std::vector<std::uint8_t> m_Pixels;  // until the GPU has them
+    mutable std::vector<std::uint8_t> m_Pixels;  // until they are sent to the GPU
 
     mutable std::vector<std::vector<std::uint8_t>> m_Mipmaps;  // from half the size down to one pixel
 };

@@ -43,7 +43,7 @@ bool Add(zip_t* archive, const ArchivedFile& file)
         return false;
     }
     const auto place = static_cast<zip_uint64_t>(index);
-    return zip_file_set_dostime(archive, place, 0, 1 << 5 | 1, 0) == 0 &&  // the format's first day
+    return zip_file_set_dostime(archive, place, 0, 1 << 5 | 1, 0) == 0 &&  // always the format's first day
            zip_set_file_compression(archive, place, ZIP_CM_DEFLATE, BestCompression) == 0;
 }
 
@@ -65,7 +65,7 @@ std::optional<Bytes> PackArchive(std::span<const ArchivedFile> files)
     Archive      archive(zip_open_from_source(memory.get(), ZIP_CREATE | ZIP_TRUNCATE, nullptr));
     if (!archive)
         return NotPacked("no memory");
-    zip_source_keep(memory.get());  // the archive frees it too
+    zip_source_keep(memory.get());  // so that it outlives the archive, which also frees it
 
     for (const ArchivedFile& file : files)
         if (!JoinInside("", file.path) || !Add(archive.get(), file))
@@ -92,7 +92,7 @@ std::optional<Bytes> PackFolder(const std::filesystem::path& folder, Subfolders 
 
 std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLimits limits)
 {
-    if (bytes.empty())  // to the library that is an archive without files
+    if (bytes.empty())  // the library treats it as an archive without files
         return Refused("it is empty");
 
     zip_source_t* memory = zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr);
@@ -116,14 +116,14 @@ std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLim
             return Refused("an entry is damaged");
         const std::string_view path = status.name;
         if (path.ends_with('/') && JoinInside("", path.substr(0, path.size() - 1)))
-            continue;  // a folder of its own; files bring theirs along
+            continue;  // a folder's own entry; folders are created with their files
         if (!JoinInside("", path))
             return Refused(fmt::format("\"{}\" would leave its folder", path));
         if (status.size > left)
             return Refused(fmt::format("it unpacks to more than {} bytes", limits.bytes));
         left -= status.size;
 
-        // An entry that holds more than it says is cut there, and then fails its checksum.
+        // An entry with more data than its header says is cut, and then has a wrong checksum.
         ArchivedFile file{ std::string(path), Bytes(status.size) };
         const Entry  entry(zip_fopen_index(archive.get(), i, 0));
         std::byte    beyond;

@@ -11,18 +11,18 @@ struct ArchivedFile
     Bytes       content;
 };
 
-// The same files always give the same bytes: no dates are kept.
+// Stores no dates, so that the same files always give the same bytes.
 [[nodiscard]] std::optional<Bytes> PackArchive(std::span<const ArchivedFile> files);
 [[nodiscard]] std::optional<Bytes> PackFolder(const std::filesystem::path& folder, Subfolders subfolders = Subfolders::Skip);
 
-// A small archive can unpack to more than any disk holds.
+// Necessary because a small archive can contain more data than a disk can store.
 struct ArchiveLimits
 {
     std::uint64_t files = 10'000;
     std::uint64_t bytes = 1u << 30;
 };
 
-// All of its files, or none: a damaged archive, one beyond the limits, or one with a path that leaves the folder is
-// refused as a whole, with a message in the log, before anything is written.
+// Returns all files, or none: an archive that is damaged, too large, or contains a path outside its folder is refused, with a
+// message in the log, before anything is written.
 [[nodiscard]] std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView archive, ArchiveLimits limits = {});
 [[nodiscard]] bool UnpackArchive(BytesView archive, const std::filesystem::path& folder, ArchiveLimits limits = {});

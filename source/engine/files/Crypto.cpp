@@ -20,7 +20,7 @@ unsigned char* Out(std::byte* bytes)
     return reinterpret_cast<unsigned char*>(bytes);
 }
 
-// The library fails here only without memory or entropy, and then nothing sensible can follow.
+// The library only fails without memory or random numbers, and then the program can't continue.
 void Require(bool isDone, const char* what)
 {
     if (!isDone)
@@ -47,7 +47,7 @@ Bytes Crypto::Encrypt(BytesView plain, const Block& key, const Block& vector)
 {
     const Cipher cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     Bytes        encrypted(vector.begin(), vector.end());
-    encrypted.resize(vector.size() + plain.size() + key.size());  // the last block is filled up
+    encrypted.resize(vector.size() + plain.size() + key.size());  // the last block is padded
 
     std::byte* body   = encrypted.data() + vector.size();
     int        length = 0;

@@ -26,7 +26,7 @@ std::string ToBase64(BytesView bytes)
 
 std::optional<Bytes> FromBase64(std::string_view text)
 {
-    // The library counts '=' as an "A" anywhere and skips white space at both ends.
+    // The library accepts '=' anywhere, and spaces at both ends, so this checks the text first.
     const std::size_t padding = text.size() - std::min(text.find('='), text.size());
     if (text.size() % 4 != 0 || padding > 2 ||
         text.substr(text.size() - padding) != std::string_view("==").substr(2 - padding) ||

@@ -8,6 +8,6 @@
 
 std::string ToHex(BytesView bytes);  // lower case
 
-// The usual alphabet with '=' at the end and no line breaks. Reading refuses everything else.
+// The standard alphabet, with '=' at the end and no line breaks. Reading refuses everything else.
 std::string                        ToBase64(BytesView bytes);
 [[nodiscard]] std::optional<Bytes> FromBase64(std::string_view text);

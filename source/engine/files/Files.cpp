@@ -13,10 +13,10 @@
 namespace
 {
 constexpr std::string_view UnfinishedEnding  = ".unfinished";
-constexpr std::size_t      LongestNameLength = 200;  // file systems take 255 bytes, our own endings included
+constexpr std::size_t      LongestNameLength = 200;  // file systems allow 255 bytes, including the endings that are added here
 constexpr std::uint64_t    LargestWholeFile  = std::uint64_t{ 1 } << 30;
 
-// An open file of the system, closed at the end of the block.
+// An open file that is closed at the end of its scope.
 class OpenFile
 {
 public:
@@ -30,7 +30,7 @@ public:
     explicit operator bool() const { return m_Descriptor >= 0; }
     int      Get() const { return m_Descriptor; }
 
-    // Some file systems report a full disk only here.
+    // Some file systems only report a full disk when closing.
     bool Close() { return m_Descriptor < 0 || close(std::exchange(m_Descriptor, -1)) == 0; }
 
 private:
@@ -46,7 +46,7 @@ FileContent::Status ReadInto(Container& content, const std::filesystem::path& fi
         return status;
     };
 
-    // Without O_NONBLOCK, opening a pipe would wait for a writer for ever.
+    // O_NONBLOCK, because opening a pipe would otherwise wait for a writer forever.
     const OpenFile input(file, O_RDONLY | O_NONBLOCK);
     if (!input && (errno == ENOENT || errno == ENOTDIR))
         return Status::Missing;
@@ -67,7 +67,7 @@ FileContent::Status ReadInto(Container& content, const std::filesystem::path& fi
             continue;
         if (count < 0)
             return refuse(Status::Unreadable, std::strerror(errno));
-        if (count == 0)  // somebody shortened it meanwhile
+        if (count == 0)  // the file has become shorter meanwhile
             break;
         length += static_cast<std::size_t>(count);
     }
@@ -98,14 +98,14 @@ bool WriteAll(int descriptor, BytesView bytes)
     return true;
 }
 
-// Two copies of the game, and two threads, may write the same file at once.
+// Unique, because two copies of the game, and two threads, may write the same file at once.
 std::filesystem::path UnfinishedNameFor(const std::filesystem::path& file)
 {
     static std::atomic<int> s_Count = 0;
     return fmt::format("{}.{}-{}{}", file.string(), getpid(), ++s_Count, UnfinishedEnding);
 }
 
-// Only names that UnfinishedNameFor makes: the folder may hold files of others.
+// Only accepts names from UnfinishedNameFor, because the folder may contain other files.
 bool GetIsUnfinished(const std::filesystem::path& file)
 {
     const std::string numbers = file.stem().extension().string();
@@ -133,13 +133,13 @@ FileContent TryReadFile(const std::filesystem::path& file, std::uint64_t largest
 
 bool WriteFile(const std::filesystem::path& file, BytesView bytes, Readers readers)
 {
-    std::error_code ignored;  // opening the file tells it better
+    std::error_code ignored;  // if it fails, opening the file reports a better reason
     if (file.has_parent_path())
         std::filesystem::create_directories(file.parent_path(), ignored);
 
     const std::filesystem::path unfinished = UnfinishedNameFor(file);
     if (readers == Readers::Owner)
-        unlink(unfinished.c_str());  // one that a killed run left behind would keep its rights
+        unlink(unfinished.c_str());  // a file left by a killed run would keep its permissions
     OpenFile   output(unfinished, O_WRONLY | O_CREAT | O_TRUNC, readers == Readers::Owner ? 0600 : 0666);
     const bool isWritten = output && WriteAll(output.Get(), bytes) && fsync(output.Get()) == 0 && output.Close();
     if (isWritten && std::rename(unfinished.c_str(), file.c_str()) == 0)
@@ -160,7 +160,7 @@ void RemoveUnfinishedFiles(const std::filesystem::path& folder)
 {
     namespace fs = std::filesystem;
 
-    std::error_code error;  // what stays is tried again next time
+    std::error_code error;  // remaining files are tried again next time
     for (fs::recursive_directory_iterator i(folder, fs::directory_options::skip_permission_denied, error), end;
          !error && i != end; i.increment(error))
         if (GetIsUnfinished(i->path()))

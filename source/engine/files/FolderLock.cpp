@@ -15,12 +15,12 @@ FolderLock::FolderLock(const std::filesystem::path& folder)
     if (folder.empty())
         return;
 
-    std::error_code ignored;  // opening it tells it better
+    std::error_code ignored;  // if it fails, opening the file reports a better reason
     std::filesystem::create_directories(folder, ignored);
     m_Descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (m_Descriptor >= 0 && flock(m_Descriptor, LOCK_EX | LOCK_NB) == 0)
         RemoveUnfinishedFiles(folder);
-    else if (errno != EWOULDBLOCK)  // some network file systems have no locks
+    else if (errno != EWOULDBLOCK)  // any other error, because some network file systems have no locks
         Log::Warning(fmt::format("Can't lock {}: {}. Don't run two games on it.", folder.string(), std::strerror(errno)));
     else
     {

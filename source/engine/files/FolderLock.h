@@ -2,13 +2,13 @@
 
 #include <filesystem>
 
-// Keeps a data folder for one running game: two would save over each other's progress. The system ends the lock with the
-// process, however that ends.
+// Reserves a data folder for one running game, because two would overwrite each other's progress. The system removes the lock
+// when the process ends, even after a crash.
 class FolderLock
 {
 public:
-    // Makes the folder if it is missing, and clears away the unfinished files of a killed game. Throws, with a message for
-    // the player, if another game holds it. An empty path locks nothing.
+    // Creates the folder if it is missing, and removes unfinished files of a killed game. Throws an exception with a message
+    // for the player if another game uses it. An empty path locks nothing.
     explicit FolderLock(const std::filesystem::path& folder);
     ~FolderLock();
     FolderLock(const FolderLock&)            = delete;

@@ -5,8 +5,8 @@
 
 #include <optional>
 
-// PNG or JPEG, whichever the bytes are. None, with a message in the log, if they are damaged, cut short, or claim a
-// picture larger than any we use.
+// Reads PNG and JPEG. None, with a message in the log, if the bytes are damaged, incomplete or describe a picture that is too
+// large.
 [[nodiscard]] std::optional<ImageData> ReadPicture(BytesView bytes);
 
 Bytes WritePng(const ImageData& image);

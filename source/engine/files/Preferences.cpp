@@ -27,7 +27,7 @@ void Preferences::Load()
     if (content.status == FileContent::Status::Missing)
         return;
     if (content.status == FileContent::Status::Unreadable)
-        return m_File.clear();  // it may be sound, so this run's defaults must not replace it
+        return m_File.clear();  // the file may be intact, so it must not be overwritten
 
     const Json json = Json::parse(AsText(content.bytes), nullptr, false);
     if (!json.is_object())
@@ -93,7 +93,7 @@ bool Preferences::SaveNow()
     Json json = Json::object();
     for (const auto& [key, value] : m_Values)
         std::visit([&, &key = key](const auto& plain) { json[key] = plain; }, value);
-    // Names from outside may be no proper UTF-8; that must not cost the other settings.
+    // Names from outside may contain invalid UTF-8, which must not prevent saving the other settings.
     m_IsChanged = !WriteFile(m_File, json.dump(4, ' ', false, Json::error_handler_t::replace));
     return !m_IsChanged;
 }

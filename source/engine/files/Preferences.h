@@ -8,16 +8,17 @@
 #include <string_view>
 #include <variant>
 
-// Small settings of this device, such as switches and volumes, by name. What the player earned belongs in a save.
+// Small settings of this device, such as switches and volumes, by name. The player's progress belongs in saved documents
+// instead.
 class Preferences : public Service<Preferences>
 {
 public:
-    // A damaged file is set aside, and everything has its default again. One that can't be read is left alone.
-    // No file: nothing is kept.
+    // A damaged file is renamed, and all settings get their defaults. A file that can't be read isn't changed. With an empty
+    // path, nothing is saved.
     explicit Preferences(std::filesystem::path file);
     ~Preferences();  // saves
 
-    // The default if nothing was set, or something of another kind.
+    // Returns the default if there is no value, or one of another type.
     int         GetInt(std::string_view key, int byDefault = 0) const;
     float       GetFloat(std::string_view key, float byDefault = 0) const;
     std::string GetText(std::string_view key, std::string_view byDefault = {}) const;

@@ -3,11 +3,11 @@
 #include <filesystem>
 #include <string_view>
 
-// An empty folder that nobody else has, gone with this object: for runs that keep nothing.
+// A new empty folder that is deleted with this object, for runs that keep no data.
 class TemporaryFolder
 {
 public:
-    TemporaryFolder();  // throws, with a message for the player, if none can be made
+    TemporaryFolder();  // throws an exception with a message for the player if it can't be created
     ~TemporaryFolder();
     TemporaryFolder(const TemporaryFolder&)            = delete;
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;

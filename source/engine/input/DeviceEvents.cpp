@@ -7,7 +7,7 @@ using namespace InputEvents;
 namespace
 {
 constexpr float LargestPadValue = 32767;
-constexpr float PadDeadZone     = 0.15f;  // worn sticks rest this far off their middle
+constexpr float PadDeadZone     = 0.15f;  // worn sticks don't return exactly to the middle
 
 struct KeyCode
 {
@@ -15,7 +15,7 @@ struct KeyCode
     Key         key;
 };
 
-// By what is printed on them: shortcuts are taught by letter.
+// By their printed letters, because these are used in explanations.
 constexpr KeyCode KeyCodes[] = {
     { SDLK_ESCAPE, Key::Escape },
     { SDLK_AC_BACK, Key::Escape },
@@ -99,7 +99,7 @@ std::optional<PadAxisMoved> ToPadAxis(const SDL_ControllerAxisEvent& event)
     }
 }
 
-// Both within the window, from its upper left corner.
+// Both positions are within the window, from its upper left corner.
 Vector2 ToPixels(Vector2 point, Vector2 windowSize, SDL_Window& window)
 {
     int width = 1, height = 1;
@@ -145,7 +145,7 @@ std::optional<InputEvent> ToInputEvent(const SDL_Event& event, SDL_Window& windo
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:
-        // A touchpad's fingers already move the mouse.
+        // Touchpads already move the mouse.
         if (SDL_GetTouchDeviceType(event.tfinger.touchId) == SDL_TOUCH_DEVICE_DIRECT)
             return ToFingerEvent(event.tfinger, window);
         return std::nullopt;

@@ -7,5 +7,5 @@
 struct SDL_Window;
 union SDL_Event;
 
-// What a real mouse, finger, keyboard or gamepad did. None for everything else, and for keys that no game uses.
+// Converts events of real devices. None for other events, and for keys that the game doesn't use.
 std::optional<InputEvent> ToInputEvent(const SDL_Event& event, SDL_Window& window);

@@ -9,7 +9,7 @@ namespace
 {
 std::optional<InputDevice> FindPressedDevice(const InputEvent& event)
 {
-    constexpr float Pushed = 0.5f;  // of a stick's way: less may be drift
+    constexpr float Pushed = 0.5f;  // how far a stick must be moved; less may be inaccuracy
     const auto*     stick  = std::get_if<PadAxisMoved>(&event);
     if (std::holds_alternative<PointerDown>(event))
         return InputDevice::Pointer;

@@ -8,10 +8,11 @@
 
 using PointerId = std::int64_t;
 
-// What happened to a device. The window makes these of real ones, scripts and tests of nothing; everything after is the same.
+// Events of input devices. The window creates them for real devices, scripts and tests for simulated ones; all other code
+// treats them alike.
 namespace InputEvents
 {
-inline constexpr PointerId MousePointer = -1;  // fingers have the numbers that the system gives them
+inline constexpr PointerId MousePointer = -1;  // fingers have the system's numbers
 
 struct PointerMoved
 {
@@ -29,7 +30,7 @@ struct PointerUp
 {
     PointerId pointer = MousePointer;
     Vector2   position{ 0, 0 };
-    bool      isCancelled = false;  // taken away by the system, not by the player
+    bool      isCancelled = false;  // by the system, not by the player
 };
 
 struct Scrolled
@@ -40,7 +41,7 @@ struct Scrolled
 struct KeyChanged
 {
     Key  key    = Key::Escape;
-    bool isDown = false;  // sent again while it is held on
+    bool isDown = false;  // sent repeatedly while the key is held
 };
 
 struct TextTyped

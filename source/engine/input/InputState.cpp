@@ -4,7 +4,7 @@ using namespace InputEvents;
 
 namespace
 {
-// False if the button already changed in this moment.
+// False if the button has already changed in this frame or step.
 bool Change(ButtonState& button, bool isDown)
 {
     if (button.isHeld == isDown)
@@ -16,7 +16,7 @@ bool Change(ButtonState& button, bool isDown)
     return true;
 }
 
-// These and typed text keep their order: one kind a moment.
+// Only one of these keys, or typed text, per frame, so that they keep their order.
 bool GetEditsText(Key key)
 {
     return key <= Key::PageDown && key != Key::Space;
@@ -67,7 +67,7 @@ bool InputState::Take(const PointerMoved& event)
             MovePointer(event.position);
         return true;
     }
-    // Where it came down must be readable for a whole moment: a quick swipe is measured from there.
+    // The start of a touch must be visible for a whole frame, because quick swipes are measured from there.
     if (touch->phase != TouchPhase::Stationary && touch->phase != TouchPhase::Moved)
         return false;
 

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-// Places are in pixels from the lower left corner, and in the units of a 1920 x 1080 screen, in which distances are
-// judged: a swipe of 30 pixels must feel the same on every screen.
+// Positions are in pixels from the lower left corner, and in units of a 1920 x 1080 screen. The units are for distances, so
+// that a swipe is the same on every screen.
 struct Pointer
 {
     Vector2 position{ 0, 0 };
@@ -42,13 +42,13 @@ struct InputSettings
     float unitsPerPixel = 1;
 };
 
-// Devices as they are at one moment, with what changed since the moment before.
+// The state of all devices at one time, with the changes since the last one.
 class InputState
 {
 public:
-    // Goes on to the next moment. Takes events up to the first that would change something a second time.
+    // Continues to the next time. Uses events up to the first that would change something a second time.
     void Advance(std::deque<InputEvent>& events, const InputSettings& settings);
-    // Takes them all, and reports no changes.
+    // Uses all events, without reporting changes.
     void CatchUp(std::deque<InputEvent>& events, const InputSettings& settings);
 
     const Pointer&            GetPointer() const { return m_Pointer; }
@@ -62,7 +62,7 @@ public:
 private:
     void ForgetChanges();
 
-    // False: the event has to wait for the next moment.
+    // False if the event must wait for the next time.
     bool Take(const InputEvents::PointerMoved& event);
     bool Take(const InputEvents::PointerDown& event);
     bool Take(const InputEvents::PointerUp& event);

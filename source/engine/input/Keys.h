@@ -72,7 +72,7 @@ enum class Key : std::uint8_t {
 };
 
 enum class PadButton : std::uint8_t {
-    A,  // the lowest of the four, whatever is printed on it
+    A,  // the lowest of the four, with any label
     B,
     X,
     Y,

@@ -1,4 +1,4 @@
 #pragma once
 
-// Shakes every gamepad that has motors, in place of whatever it was shaking to. The strength goes from 0 to 1.
+// Vibrates all gamepads that have motors. Replaces the last vibration. The strength is 0 to 1.
 void Rumble(float strength, float seconds);

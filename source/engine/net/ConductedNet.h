@@ -11,15 +11,15 @@
 struct HttpAnswer;
 struct HttpRequest;
 
-// In place of the network, where a test conducts several games at once: it holds the only clock, lets each game run a frame at a
-// time, and carries what they send. So lines can be slow or cut at a given moment, and matches run faster than life.
+// Replaces the network in tests with several games. The test controls the clock, lets each game run one frame at a time, and
+// transmits their messages. So it can delay or cut connections at exact times, and run matches faster than real time.
 class ConductedNet
 {
 public:
     explicit ConductedNet(int socket);
     ~ConductedNet();
 
-    // Tells that the last frame is over. Seconds of the next one; throws once the test has ended.
+    // Reports that the last frame has ended, and returns the length of the next one. Throws when the test has ended.
     double WaitForFrame();
 
     void                         Send(const HttpRequest& request, std::function<void(HttpAnswer)> onAnswer);

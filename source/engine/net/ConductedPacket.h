@@ -7,28 +7,28 @@
 #include <optional>
 #include <sys/socket.h>
 
-// What a game and the test that conducts it (tests/server/conductor) say to each other, once a frame.
+// The messages between a game and the test that controls it (tests/server/conductor).
 struct ConductedPacket
 {
     enum class Kind : std::uint8_t {
         OpenLine,  // with its path
         Message,
         CloseLine,
-        Request,  // GET or POST, path, token and body, each but the last on a line of its own
-        Answer,   // status on a line of its own, and body; empty: nobody has answered
+        Request,  // GET or POST, path, token and body; each except the body on a separate line
+        Answer,   // status on a separate line, and body; empty: no server has answered
     };
 
     struct Item
     {
         Kind          kind{};
-        std::uint32_t id = 0;  // of the line or the request, as the game has numbered it
+        std::uint32_t id = 0;  // of the connection or request, chosen by the game
         Bytes         bytes;
     };
 
     double            frameSeconds = 0;  // of the game's next frame
     std::vector<Item> items;
 
-    // False once the other side is gone.
+    // False if the other side has ended.
     [[nodiscard]] bool                                  Write(int socket) const;
     [[nodiscard]] static std::optional<ConductedPacket> Read(int socket);
 };

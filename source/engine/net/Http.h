@@ -19,18 +19,18 @@ using HttpFields = std::vector<std::pair<std::string, std::string>>;  // names a
 
 struct HttpRequest
 {
-    std::string address;  // http, https, or file for a file of this machine
+    std::string address;  // http, https, or file for a file on this machine
     HttpMethod  method = HttpMethod::Get;
     HttpFields  headers;
     Bytes       body;
-    std::string pinnedKey;  // SHA-256 of the server's public key, as Base64: then no other certificate is asked for
+    std::string pinnedKey;  // SHA-256 of the server's public key, as Base64; then no other certificate is accepted
 
-    float         totalSeconds  = 0;         // 0: as long as something still comes
-    float         stallSeconds  = 30;        // without a byte in either direction
+    float         totalSeconds  = 0;         // 0: no limit while data arrives
+    float         stallSeconds  = 30;        // the longest time without data in either direction
     std::uint64_t largestAnswer = 1u << 20;  // bytes, all of them in memory
 };
 
-// A form as the body of a POST, with its header.
+// A POST request with a form.
 HttpRequest MakeFormPost(std::string address, const HttpFields& fields);
 
 enum class HttpOutcome {
@@ -45,18 +45,18 @@ struct HttpAnswer
 {
     HttpOutcome outcome = HttpOutcome::Done;
     int         status  = 0;  // 404; 0 if no server answered
-    std::string error;        // empty if, and only if, all went well
+    std::string error;        // empty if the request was successful
     HttpFields  headers;
-    Bytes       body;  // also of an error page
+    Bytes       body;  // also for errors
 
-    // Small or capital letters don't matter. None if the server sent no such header.
+    // Ignores capitals. None if there is no such header.
     std::optional<std::string_view> FindHeader(std::string_view name) const;
 };
 
 enum class HttpId : std::uint64_t { None = 0 };
 
-// Talks to servers, many at once, beside everything else. Each request gets exactly one answer: on the main thread, at
-// every time scale, in a later frame, also when it was aborted. Only the end of the engine swallows answers.
+// Sends requests to servers in the background, many at the same time. Each gets exactly one answer: on the main thread in a
+// later frame, at every time scale, even if it was aborted. Only the end of the engine drops answers.
 class Http : public Service<Http>
 {
 public:
@@ -67,15 +67,15 @@ public:
 
     HttpId Send(HttpRequest request, AnswerHandler onAnswer);
 
-    // Its answer, in the next frame, is "aborted", even if it had just been done.
+    // In the next frame, the answer is "aborted", even if the request had just been completed.
     void Abort(HttpId request);
 
-    // From 0 to 1; of an upload first, then of the answer. Below 1 until the answer is given, then 1.
+    // From 0 to 1: first the upload, then the answer. It only reaches 1 with the call of the handler.
     float GetProgress(HttpId request) const;
     bool  GetIsRunning(HttpId request) const;
 
     void GiveAnswers();     // for the engine's loop
-    void WaitForAnswers();  // for whoever can't wait for the next frame, because the game is ending; a moment at a time
+    void WaitForAnswers();  // waits a short time; for code that can't wait for the next frame, because the game is ending
 
 private:
     class Worker;
@@ -83,5 +83,5 @@ private:
 
     std::vector<std::shared_ptr<Running>> m_Running;
     HttpId                                m_LastId = HttpId::None;
-    std::unique_ptr<Worker>               m_Worker;  // from the first request on
+    std::unique_ptr<Worker>               m_Worker;  // created with the first request
 };

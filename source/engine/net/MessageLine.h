@@ -4,22 +4,22 @@
 
 #include <vector>
 
-// A connection that carries whole messages, in order, in both directions. None of its calls waits.
+// A connection that transmits whole messages, in order, in both directions. Its functions never wait.
 class MessageLine
 {
 public:
-    enum class State { Connecting, Open, Closed };  // a closed line stays closed
+    enum class State { Connecting, Open, Closed };  // a closed line never opens again
 
     struct Arrival
     {
         Bytes  message;
-        double seconds = 0;  // by the line's own clock: the game may look only some time later
+        double seconds = 0;  // when it arrived, by the line's own clock, because the game may read it later
     };
 
     virtual ~MessageLine() = default;
 
-    virtual void                 Send(Bytes message) = 0;  // also while it still connects
-    virtual std::vector<Arrival> TakeArrivals()      = 0;  // a closed line gives out what came before
+    virtual void                 Send(Bytes message) = 0;  // possible while it is still connecting
+    virtual std::vector<Arrival> TakeArrivals()      = 0;  // a closed line still returns earlier messages
     virtual State                GetState() const    = 0;
     virtual double               GetSeconds() const  = 0;
 };

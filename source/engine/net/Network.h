@@ -8,8 +8,8 @@
 
 enum class Reachability { None, Mobile, Local };
 
-// Whether this machine has a way out, and over what: a telephone network costs the player money. Whether a server can
-// be reached is known only by asking it.
+// Whether this machine is connected, and how: mobile networks may cost the player money. Only a request can show whether a
+// server can be reached.
 class Network : public Service<Network>
 {
 public:
@@ -18,7 +18,7 @@ public:
     Reachability            GetReachability() const { return m_Pretended.value_or(m_Reachability); }
     Listeners<Reachability> OnChanged;
 
-    // Plays an outage, or the way back from it, to tests and developers. None: the truth again.
+    // For tests and developers: simulates a connection or its loss. None: the real state again.
     void Pretend(std::optional<Reachability> reachability);
 
     void Update(float realSeconds);  // for the engine's loop

@@ -4,6 +4,6 @@
 #include <string>
 #include <string_view>
 
-// What stands behind the question mark of a link: "?room=12&type=4". Links come from outside: pieces without "=" are skipped,
-// and of a repeated name the last counts.
+// Reads the part of a link after the question mark: "?room=12&type=4". Links come from outside: parts without "=" are ignored,
+// and the last one counts if a name is repeated.
 std::map<std::string, std::string, std::less<>> GetQueryFragments(std::string_view query);

@@ -5,20 +5,20 @@
 #include <memory>
 #include <string>
 
-// A WebSocket to a server, on a thread of its own: it connects, answers and keeps the line alive also while the game loads a
-// scene. Destroying it hangs up.
+// A WebSocket to a server. It has its own thread, so that the connection stays alive while the game loads a scene. Destroying
+// it closes the connection.
 class WebSocket : public MessageLine
 {
 public:
     struct Options
     {
-        std::string address;    // as of an HttpRequest: http://HOST:8017/rooms
-        std::string pinnedKey;  // as there
+        std::string address;    // as in HttpRequest: http://HOST:8017/rooms
+        std::string pinnedKey;  // as in HttpRequest
 
-        Bytes       heartbeat;  // sent at intervals, so that neither side takes the other for gone
+        Bytes       heartbeat;  // sent regularly, so that neither side closes the connection
         float       heartbeatSeconds = 5;
         float       connectSeconds   = 10;
-        float       silenceSeconds   = 20;  // without a byte from the server; then the line is closed
+        float       silenceSeconds   = 20;  // the line closes after this time without data from the server
         std::size_t largestMessage   = 1u << 20;
     };
 

@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-// The WebSocket protocol (RFC 6455) as its client speaks it, without a socket: bytes in, messages out.
+// The client's side of the WebSocket protocol (RFC 6455), without a socket: converts between bytes and messages.
 namespace WebSocketFrames
 {
 enum class Kind : std::uint8_t { Continuation = 0, Text = 1, Binary = 2, Close = 8, Ping = 9, Pong = 10 };
@@ -19,14 +19,14 @@ struct Frame
     Bytes payload;
 };
 
-// A client masks what it sends, so that no proxy between can be made to take it for something else.
+// Clients must mask their data, so that proxies can't mistake it for something else.
 Bytes Encode(Kind kind, BytesView payload, const std::array<std::byte, 4>& mask);
 
 std::string        MakeUpgradeRequest(std::string_view host, std::string_view path, std::string_view key);
-// Whether the head of the server's answer agrees, for that key.
+// Whether the header of the server's answer is correct for this key.
 [[nodiscard]] bool GetIsUpgraded(std::string_view head, std::string_view key);
 
-// Puts the server's frames together.
+// Combines the server's frames into messages.
 class Reader
 {
 public:
@@ -36,9 +36,9 @@ public:
 
     void Add(BytesView bytes) { m_Bytes.insert(m_Bytes.end(), bytes.begin(), bytes.end()); }
 
-    // The next whole message, or the next control frame between its parts. None until more bytes have come.
+    // The next complete message, or a control frame that came in between. None until more bytes arrive.
     std::optional<Frame> Take();
-    // The server breaks the protocol, or sends more than is allowed: there is nothing more to be had of it.
+    // True if the server has violated the protocol or sent too much. Then no more messages can be read.
     bool                 GetIsBroken() const { return m_IsBroken; }
 
 private:

@@ -3,7 +3,7 @@
 #include "engine/physics/Shape.h"
 #include "engine/scenes/Component.h"
 
-// Which of an object's axes something applies to.
+// Selects some of an object's axes.
 struct Axes
 {
     bool x = false, y = false, z = false;
@@ -11,10 +11,10 @@ struct Axes
 
 inline constexpr Axes AllAxes{ true, true, true };
 
-// Makes an object move by itself, and lets it and its colliders meet others: see Contact.h for how it hears of them.
+// Moves an object by physics, and lets it and its colliders touch others: see Contact.h for the events.
 //
-// A free body flies by its velocity, falls, bounces and rolls: it is made for balls, so others than spheres don't turn
-// when they bounce. A kinematic body goes only where it is put or carried, and passes through everything.
+// A free body moves by its velocity, falls, bounces and rolls. That is made for balls: other shapes don't turn when they
+// bounce. A kinematic body only moves where code puts it, and isn't stopped by anything.
 class Body : public Component
 {
     REFLECTED(Body);
@@ -23,18 +23,18 @@ public:
     Vector3 GetVelocity() const { return m_Velocity; }
     void    SetVelocity(Vector3 velocity);
     Vector3 GetSpin() const { return m_Spin; }  // about its axis, in radians per second
-    void    SetSpin(Vector3 spin);              // held within the spin limit
+    void    SetSpin(Vector3 spin);              // limited to the highest spin
 
-    void AddForce(Vector3 force);      // through the next step, in newtons
-    void AddImpulse(Vector3 impulse);  // at once, in newton seconds
+    void AddForce(Vector3 force);      // during the next step, in newtons
+    void AddImpulse(Vector3 impulse);  // immediately, in newton seconds
 
-    // To a place within this step, meeting what is on the way. Takes the place of a free body's own movement.
+    // Moves to a place during this step, and touches what is on the way. For a free body, this replaces its own movement.
     void MoveTo(Vector3 position);
-    // There at once, meeting nothing in between. A free body goes on from there by its velocity.
+    // Moves there immediately, without touching anything on the way. A free body continues with its velocity.
     void Place(Vector3 position, Quaternion rotation = NoRotation);
 
-    // Goes a way on foot, as far as solid things let it, and along them. True if it came to stand on ground.
-    // Meant for kinematic bodies; the caller adds the falling to the way.
+    // Moves like a person who walks: stops at solid things, and slides along them. Returns true if it then stands on the
+    // ground. For kinematic bodies; `way` must include the fall.
     bool Walk(Vector3 way);
 
     void SetDrag(float drag) { m_Drag = drag; }
@@ -63,6 +63,6 @@ private:
     Axes    m_FrozenPlaces;
     Axes    m_FrozenTurns;
 
-    Order         m_Order   = Order::None;  // how it got where it is since physics last moved it
-    std::uint32_t m_Changes = 0;            // of its motion
+    Order         m_Order   = Order::None;  // how it has moved since the last step
+    std::uint32_t m_Changes = 0;            // number of changes of its motion
 };

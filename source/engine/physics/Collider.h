@@ -9,31 +9,31 @@
 class Body;
 class Mesh;
 
-// A form that can be touched. It follows its object, on an animated bone too, and grows with the object's scale.
-// Alone it is scenery that others meet; a Body on the same object or above it makes it a part of that body, as they stand
-// to each other when either is switched on.
+// A shape for collisions. It follows its object, even on an animated bone, and has the object's scale. Alone it is scenery;
+// with a Body on the same object or above, it is a part of that body, in the relative place that they have when either is
+// enabled.
 class Collider : public Component
 {
     REFLECTED(Collider);
 
 public:
-    // Others pass through a trigger, and both sides hear of it. Changing this tells no contact anew.
+    // Others pass through a trigger, and both get events. A change doesn't report existing contacts again.
     void SetTrigger(bool isTrigger) { m_IsTrigger = isTrigger; }
 
-    // 0: slippery and dull, 1: a ball keeps all its speed. Of two that meet the mean counts.
+    // Bounciness 1 keeps a ball's whole speed. For two colliders, the average counts.
     void SetSurface(float friction, float bounciness);
 
     Vector3 GetCenter() const { return m_Center; }  // local
 
-    // As it stands now, also right after a move.
+    // Always current, even immediately after a move.
     Bounds  GetBounds() const;
     Vector3 GetClosestPointOnBounds(Vector3 place) const;
-    Vector3 GetClosestPoint(Vector3 place) const;  // on its surface; the place itself if it is inside
+    Vector3 GetClosestPoint(Vector3 place) const;  // on its surface; `place` itself if that is inside
 
-    Body* GetBody() const { return m_Body; }  // none: it is scenery, or switched off
+    Body* GetBody() const { return m_Body; }  // null for scenery, and while disabled
 
 protected:
-    // Its form when its object has this size.
+    // Its shape for an object of this scale.
     virtual Shape MakeShape(Vector3 scale) const = 0;
     void          OnShapeChanged() { m_IsOld = true; }
 
@@ -52,14 +52,14 @@ private:
     Vector3 m_Center     = Zero;
 
     Body*         m_Body   = nullptr;
-    std::uint32_t m_Number = 0;  // from its first use, for ever: decides between contacts of the same moment
+    std::uint32_t m_Number = 0;  // unique and permanent; decides the order of simultaneous contacts
 
-    // What was last read of the object's place. It is read again only when somebody asks and it has changed.
+    // The object's transform when it was last read. It is only read again if it has changed.
     mutable Matrix4       m_Matrix{ 0 };
     mutable Vector3       m_Scale{ 1, 1, 1 };
     mutable Shape         m_Shape;
     mutable Pose          m_Pose;
-    mutable std::uint32_t m_Reading = 0;  // counts the changes
+    mutable std::uint32_t m_Reading = 0;  // number of changes
     mutable bool          m_IsOld   = true;
 };
 
@@ -102,7 +102,7 @@ class CapsuleCollider : public Collider
 public:
     float GetRadius() const { return m_Radius; }
     void  SetRadius(float radius);
-    float GetHeight() const { return m_Height; }  // with both round ends
+    float GetHeight() const { return m_Height; }  // including both round ends
     void  SetHeight(float height);
     void  SetAxis(CapsuleAxis axis);
 
@@ -115,7 +115,7 @@ private:
     CapsuleAxis m_Axis   = CapsuleAxis::Y;
 };
 
-// A surface of triangles. It has no inside. Meant for scenery and gear: a Body can't be carried by one.
+// A surface of triangles, without an inside. For scenery and gear: a Body can't use it as its shape.
 class MeshCollider : public Collider
 {
     REFLECTED(MeshCollider);

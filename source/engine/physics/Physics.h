@@ -16,15 +16,15 @@ struct Shape;
 
 inline constexpr std::uint32_t AllLayers = ~0u;
 
-// Gravity and contacts. Bodies move and meet others once a fixed step, on the main thread, with the
-// same result on every run. Layers are given as bits.
+// Gravity and contacts. Bodies move once per fixed step, on the main thread, always with the same result. Layers are given as
+// bits.
 class Physics : public Service<Physics>
 {
 public:
     Physics();
     ~Physics();
 
-    // One for the whole world.
+    // For all bodies.
     Vector3 GetGravity() const { return m_Gravity; }
 
     struct Hit
@@ -35,14 +35,14 @@ public:
         float     distance = 0;
     };
 
-    // The first collider on the way, triggers too, as all stand now. One that the way begins in is passed over.
+    // The first collider on the way, including triggers. Colliders in which the ray starts are ignored.
     std::optional<Hit> CastRay(const Ray& ray, float distance = 1000, std::uint32_t layers = AllLayers) const;
     std::optional<Hit> CastSphere(const Ray& ray, float radius, float distance, std::uint32_t layers = AllLayers) const;
 
-    // The first solid thing that would stop a collider on its way, even if it touches it already.
+    // The first solid object that would stop this collider on its way, even if they already touch.
     std::optional<Hit> CastCollider(const Collider& collider, Vector3 way) const;
 
-    // As all stand now, in the order of the colliders' first use.
+    // The colliders at this place, in the order of their first use.
     std::vector<Collider*> FindTouching(Vector3 center, float radius, std::uint32_t layers = AllLayers) const;
     bool                   GetIsTouching(const Collider& a, const Collider& b) const;
 
@@ -53,7 +53,7 @@ private:
 
     void RunStep(float seconds);
 
-    // The first of those that one callable considers, where the other finds that the touch counts.
+    // The first hit among colliders for which `considers` is true and whose contact `counts`.
     template <class Considers, class Counts>
     std::optional<Hit> FindFirst(const Shape& shape, const Pose& from, Vector3 way, const Considers& considers,
                                  const Counts& counts) const;

@@ -12,7 +12,7 @@
 
 namespace
 {
-// enough for a rotating shape that nearly touches another; a straight way needs two or three
+// Enough for a rotating shape that nearly touches another; a straight way needs two or three
 constexpr int MostSweepSteps = 256;
 
 // A convex part of the second shape: its box, or one triangle of its mesh.

@@ -6,7 +6,7 @@
 
 class TriangleMesh;
 
-// Where a thing of fixed size stands.
+// Place and rotation of an object with a fixed size.
 struct Pose
 {
     Vector3    position = Zero;
@@ -20,7 +20,7 @@ struct Pose
     Pose    ToLocal(const Pose& world) const { return { ToLocal(world.position), glm::conjugate(rotation) * world.rotation }; }
 };
 
-// An even movement from one pose to another. Parts of it run from 0 to 1.
+// An even movement from one pose to another, with a time from 0 to 1.
 struct Motion
 {
     Pose from;
@@ -29,39 +29,39 @@ struct Motion
     Pose At(float part) const;
 };
 
-// A box that is grown by a radius on all sides: so a sphere is a grown point, and a capsule a grown line.
+// A box that is enlarged by a radius on all sides: a sphere is an enlarged point, a capsule an enlarged line.
 struct Shape
 {
     Vector3             halfSize = Zero;
     float               radius   = 0;
-    const TriangleMesh* mesh     = nullptr;  // if set, its surface stands in place of the box
+    const TriangleMesh* mesh     = nullptr;  // if set, this surface is the shape instead of the box
 
     float GetReach() const;  // from its centre to its farthest point
 };
 
-// How far the first of two shapes is from the second.
+// The distance from one shape to another.
 struct Gap
 {
-    float   distance = 0;     // below 0: they overlap by so much
+    float   distance = 0;     // negative: the depth of their overlap
     Vector3 normal   = Up;    // from the second to the first
     Vector3 point    = Zero;  // on the surface of the second
 };
 
-// The first moment of a movement at which two shapes touch.
+// The first time at which two moving shapes touch.
 struct Impact
 {
     float part = 0;
-    Gap   gap;  // then: nothing, or what they overlap by if they did from the start
+    Gap   gap;  // at that time: 0, or the overlap if they already touched at the start
 };
 
-// Shapes that are this close touch.
+// Shapes with a smaller distance touch.
 inline constexpr float TouchDistance = 0.0001f;
 
 Bounds GetBounds(const Shape& shape, const Pose& pose);
 
-// None if they are farther apart than the limit. The first must not be a mesh.
+// None if the distance is greater than the limit. The first shape must not be a mesh.
 std::optional<Gap> MeasureGap(const Shape& first, const Pose& firstPose, const Shape& second, const Pose& secondPose,
                               float limit);
 
-// Both may move and turn, and nothing slips through however fast it is. The first must not be a mesh.
+// Both may move and turn, at any speed, without missing a contact. The first must not be a mesh.
 std::optional<Impact> Sweep(const Shape& first, const Motion& firstMotion, const Shape& second, const Motion& secondMotion);

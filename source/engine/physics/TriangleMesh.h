@@ -10,17 +10,17 @@
 
 using Triangle = std::array<Vector3, 3>;
 
-// A surface of triangles that finds those near a place quickly.
+// A surface of triangles with a fast search for those near a place.
 class TriangleMesh
 {
 public:
-    // Three indices a triangle. Those that name no vertex, and triangles without an area, are left out.
+    // Three indices per triangle. Triangles with invalid indices or without an area are ignored.
     TriangleMesh(std::vector<Vector3> vertices, std::span<const std::uint32_t> indices);
     ~TriangleMesh();
 
     const Bounds& GetBounds() const { return m_Bounds; }
 
-    // Every triangle that reaches into a box, and perhaps some beside it. Valid until the next call.
+    // All triangles that reach into a box, and perhaps a few more. Valid until the next call.
     std::span<const Triangle> FindNear(const Bounds& box) const;
 
 private:

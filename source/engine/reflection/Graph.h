@@ -6,21 +6,20 @@
 #include <optional>
 #include <string>
 
-// Any reflected value as bytes, for saves and copies: records that several pointers share stay shared, also in a circle,
-// and mixed values (std::any) and derived records keep their types. What belongs to a scene (handles, listeners) is left
-// out.
+// Converts any reflected value to bytes, for saves and copies. Records that several pointers share stay shared, even in
+// circles, and std::any and derived records keep their types. Objects of scenes (handles, listeners) are left out.
 //
-// The bytes name every class and field that they hold, so old saves stay readable: fields are found by name, numbers
-// change their type where they fit, and what the program no longer knows is skipped. Bytes may come from anybody: only
-// reflected classes are built, within limits on size and depth, and one changed byte is noticed.
+// The bytes contain the names of all classes and fields, so old saves can still be read: fields are found by name, numbers are
+// converted if they fit, and unknown data is skipped. The bytes may come from anybody: only reflected classes are created, size
+// and depth are limited, and a checksum detects damage.
 
-// None, with a message in the log, for a value beyond the limits of reading.
+// None, with a message in the log, if the value exceeds the limits for reading.
 [[nodiscard]] std::optional<Bytes> WriteGraph(const Type& type, const void* value);
 
-// What is wrong with the bytes, as far as that shows without knowing what they hold; nothing if they are as they were written.
+// Explains what is wrong with the bytes, as far as that is possible without their types; none if they are intact.
 [[nodiscard]] std::optional<std::string> FindGraphDamage(BytesView bytes);
 
-// Fills the value and answers nothing, or says what is wrong; the value may then be filled in part.
+// Fills `value`. If something is wrong, returns the reason, and the value may be incomplete.
 [[nodiscard]] std::optional<std::string> ReadGraph(BytesView bytes, const Type& type, void* value);
 
 template <class T>
@@ -29,7 +28,7 @@ template <class T>
     return WriteGraph(DescribedType<T>(), &value);
 }
 
-// None, with the reason in `problem`, if the bytes are damaged or hold something else.
+// None if the bytes are damaged or contain another type; `problem` then has the reason.
 template <class T>
 [[nodiscard]] std::optional<T> ReadGraph(BytesView bytes, std::string& problem)
 {
@@ -42,7 +41,7 @@ template <class T>
     return value;
 }
 
-// A copy that shares no record with the original.
+// A copy that shares no records with the original.
 template <class T>
 [[nodiscard]] T CopyGraph(const T& value)
 {

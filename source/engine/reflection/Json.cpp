@@ -10,12 +10,12 @@
 namespace
 {
 constexpr std::size_t MostProblems = 50;
-constexpr int         DeepestJson  = 100;  // records that refer to each other in a circle would never end
+constexpr int         DeepestJson  = 100;  // limits records that refer to each other in a circle
 
 using AnyList = std::vector<std::any>;
 using AnyMap  = std::map<std::string, std::any>;
 
-// Tells how far the parser has come, for the line of a problem.
+// The parser's position, for the line number of a problem.
 struct Reader
 {
     using iterator_category = std::input_iterator_tag;
@@ -38,21 +38,21 @@ struct Reader
 
 struct Place
 {
-    const Type* type  = nullptr;  // null: the value is skipped
+    const Type* type  = nullptr;  // null: skip the value
     void*       value = nullptr;
 };
 
-// An object or list whose end has not been read yet.
+// An object or list that isn't finished yet.
 struct Level
 {
     Place       place;
     bool        isList = false;
-    std::size_t next   = 0;  // element of a list; in a record the field that probably comes next
-    Place       member;      // where the value of the key that was just read goes
+    std::size_t next   = 0;  // index in a list; in a record, the field that probably comes next
+    Place       member;      // where the value of the current key belongs
     std::string mapKey;
 };
 
-// Receives what the parser finds and writes it straight into the values, so that no document is built in between.
+// Writes the parser's values directly into the target, without an intermediate document.
 class JsonFiller
 {
 public:
@@ -134,7 +134,7 @@ public:
         return AssignText(*place.type, place.value, text) || Complain(place, '"' + text + '"');
     }
 
-    bool binary(std::vector<std::uint8_t>&) { return false; }  // JSON has none
+    bool binary(std::vector<std::uint8_t>&) { return false; }  // doesn't exist in JSON
 
     bool start_object(std::size_t)
     {
@@ -195,7 +195,8 @@ public:
 
     bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception& error)
     {
-        // "[json.exception.parse_error.101] parse error at line 3, column 5: syntax error ..."
+        // The library's message has a prefix: "[json.exception.parse_error.101] parse error at line 3, column 5: syntax error
+        // ..."
         std::string_view  reason = error.what();
         const std::size_t colon  = reason.find(": ");
         reason.remove_prefix(colon == std::string_view::npos ? 0 : colon + 2);
@@ -204,7 +205,7 @@ public:
     }
 
 private:
-    // Mixed values within each other are freed by calls within each other, for which the stack must do.
+    // Limits the depth, because nested std::any values are freed recursively.
     bool Descend(Level level)
     {
         m_Levels.push_back(std::move(level));
@@ -214,7 +215,7 @@ private:
         return fits;
     }
 
-    // Where the next value goes.
+    // The place for the next value.
     Place GetNext()
     {
         if (m_Levels.empty())
@@ -244,7 +245,7 @@ private:
         return { list.element, list.at(level.place.value, index) };
     }
 
-    // The value inside optionals and shared pointers, made if there is none yet.
+    // The value inside optionals and shared pointers, which are created if necessary.
     static Place Reach(Place place)
     {
         while (place.type)
@@ -270,7 +271,7 @@ private:
         return true;
     }
 
-    // Rows name their fields in the same order again and again, so the next one is tried first.
+    // Rows usually have their fields in the same order, so the next one is tried first.
     static const Field* FindField(Level& level, std::string_view key)
     {
         const std::span<const Field> fields = level.place.type->GetFields();
@@ -321,7 +322,7 @@ private:
     {
         if (m_Problems.size() >= MostProblems)
             return;
-        // The parser has looked at one character more than it needed.
+        // The parser has read one character more than it needed.
         const char* const end  = m_Reached == m_Text.data() ? m_Reached : m_Reached - 1;
         const auto        line = 1 + std::count(m_Text.data(), end, '\n');
         m_Problems.push_back({ static_cast<int>(line), std::move(text) });
@@ -343,7 +344,7 @@ private:
     TextProblems       m_Problems;
 };
 
-// 0.1f is written as 0.1, not as 0.10000000149011612.
+// Writes 0.1f as 0.1, not as 0.10000000149011612.
 double ToShortest(float number)
 {
     char       text[32];
@@ -427,7 +428,7 @@ TextProblems ReadJson(std::string_view text, const Type& type, void* value, Unkn
 
 std::string WriteJson(const Type& type, const void* value, JsonLayout layout)
 {
-    // A broken letter in a player's name must not cost the whole text.
+    // Invalid letters, for example in a player's name, must not prevent writing the rest.
     return ToJson(type, value, 0, layout)
         .dump(layout == JsonLayout::Indented ? 4 : -1, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
 }

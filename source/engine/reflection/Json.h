@@ -11,11 +11,10 @@
 //     std::vector<StadiumData> stadiums;
 //     const TextProblems problems = ReadJson(text, stadiums);
 //
-// Unknown keys are skipped, fields without a key keep what the value has, and null empties a list, map, optional or
-// pointer and leaves anything else as it is. Enumerations are names or numbers, colours may be "#2EB872", and a record
-// may be a list of its fields' values: [0, 1.5, 0]. Comments are allowed. What is wrong is reported with its line and
-// path and left out; the rest is still read.
-// What the build reads is checked more strictly than what comes from saves and servers: there an unknown key is a mistake.
+// Unknown keys are ignored, and missing ones leave their fields unchanged. null empties a list, map, optional or pointer, and
+// doesn't change other fields. Enumerations are names or numbers, colours may be "#2EB872", and a record may be a list of its
+// fields' values: [0, 1.5, 0]. Comments are allowed. Mistakes are reported with line and path; the rest is still read.
+// Report is for files in the build, where an unknown key is a mistake; saves and servers may have others.
 enum class UnknownKeys { Skip, Report };
 
 [[nodiscard]] TextProblems ReadJson(std::string_view text, const Type& type, void* value,
@@ -27,7 +26,7 @@ template <class T>
     return ReadJson(text, DescribedType<T>(), &value, unknownKeys);
 }
 
-// Values: one line without names, a third as long. Only for a reader with the same records, in the same order.
+// Values is one line without names, a third as long. It can only be read with the same records and order of fields.
 enum class JsonLayout { OneLine, Indented, Values };
 
 std::string WriteJson(const Type& type, const void* value, JsonLayout layout = JsonLayout::OneLine);

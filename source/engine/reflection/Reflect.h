@@ -2,8 +2,8 @@
 
 #include "engine/reflection/TypeBuilder.h"
 
-// Describes a class or record once, beside its code, for everything that works with names: scene files, JSON, saves,
-// timed calls, messages, animation events. In a .cpp file, outside every namespace:
+// Describes a class or record for everything that uses names: scene files, JSON, saves, timed calls, messages, animation
+// events. Write it in a .cpp file, outside of all namespaces:
 //
 //     REFLECT(Bowler)
 //     {
@@ -13,8 +13,8 @@
 //         METHOD(OnBallDead);
 //     }
 //
-// A component, and any class whose reflected members are private, also says REFLECTED(Bowler) in its body.
-// Names are keys of files and peers: keep them, also misspelt ones.
+// A component, and any class whose reflected members are private, also needs REFLECTED(Bowler) in its body. Names are keys in
+// files and for other devices: never change them, not even misspelt ones.
 #define REFLECT(Class)                                                                                                         \
     template <>                                                                                                                \
     void                               TypeBuilder<Class>::Describe();                                                         \
@@ -23,7 +23,8 @@
     void TypeBuilder<Class>::Describe()
 
 #define FIELD(member) Field(#member, &Self::member)
-// A handle that may stay empty, or that code fills. The baker reports any other handle for which a scene has no object.
+// For a handle that may be empty, or that code sets. For any other handle without an object in a scene, the baker reports a
+// mistake.
 #define OPTIONAL_FIELD(member) OptionalField(#member, &Self::member)
 #define METHOD(member) Method(#member, &Self::member)
 

@@ -3,5 +3,5 @@
 template <class T>
 class TypeBuilder;
 
-// Stands in the body of a class whose private members REFLECT describes; every component has it.
+// Needed in the body of a class whose private members REFLECT describes, and of every component.
 #define REFLECTED(Class) friend class TypeBuilder<Class>

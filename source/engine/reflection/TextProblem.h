@@ -4,14 +4,14 @@
 #include <string_view>
 #include <vector>
 
-// Something wrong in a text that people write. It says what was found and what would be right.
+// A mistake in a text file. `message` says what was found, and what would be correct.
 struct TextProblem
 {
     int         line = 0;  // from 1
     std::string text;
-    std::string file = {};  // empty: the text that was asked for
+    std::string file = {};  // empty: the file that is being read
 };
 using TextProblems = std::vector<TextProblem>;
 
-// One line each: "content/Home.scene:12: ...".
+// One line for each: "content/Home.scene:12: ...".
 std::string ToText(const TextProblems& problems, std::string_view file);

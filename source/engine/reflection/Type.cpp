@@ -5,7 +5,7 @@
 
 namespace
 {
-// "Orvel::UI::State" is known to files and peers as "Orvel.UI.State".
+// Files and other devices know "Orvel::UI::State" as "Orvel.UI.State".
 std::string ToFullName(std::string_view cppName)
 {
     std::string name(cppName);
@@ -92,7 +92,8 @@ void TypeTable::DescribeNow(std::type_index index)
     if (!entry.type.m_Name.empty() && entry.type.m_Name != entry.type.m_FullName)
     {
         const auto [place, isNew] = m_ByName.try_emplace(entry.type.m_Name, &entry.type);
-        // A class outside every namespace keeps its name for itself; two inside are told apart by their full names.
+        // A class outside of namespaces can always be found by its short name; two in namespaces with the same short name only
+        // by their full names.
         if (!isNew && place->second && place->second->m_Name != place->second->m_FullName)
             place->second = nullptr;
     }
@@ -196,7 +197,7 @@ const Field* Type::FindField(std::string_view name) const
 
 const Method* Type::FindMethod(std::string_view name) const
 {
-    // A derived class's own stands behind the one that it replaces.
+    // The method of a derived class comes after the one that it replaces.
     const auto found =
         std::find_if(m_Methods.rbegin(), m_Methods.rend(), [name](const Method& method) { return method.name == name; });
     return found != m_Methods.rend() ? &*found : nullptr;

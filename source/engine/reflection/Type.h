@@ -18,21 +18,21 @@ class Component;
 class Type;
 struct Contact;
 
-// What a message or an animation event can carry.
+// The possible arguments of messages and animation events.
 using MessageArgument = std::variant<std::monostate, int, float, std::string, const Contact*>;
 
 struct Field
 {
     std::string name;
     const Type* type       = nullptr;
-    std::size_t offset     = 0;      // from the start of the object that has it
+    std::size_t offset     = 0;      // in the object
     bool        isOptional = false;  // a handle that scene files need not bind
 
     void*       In(void* owner) const { return static_cast<std::byte*>(owner) + offset; }
     const void* In(const void* owner) const { return static_cast<const std::byte*>(owner) + offset; }
 };
 
-// A method that can be called by its name: by timed calls, messages, animation events and scene files.
+// A method that can be called by name: by timed calls, messages, animation events and scene files.
 struct Method
 {
     std::string                                       name;
@@ -46,9 +46,8 @@ struct EnumValue
     std::int64_t value = 0;
 };
 
-// How to reach inside values whose size is not known beforehand. What does not apply to a type's kind is empty.
-// These are plain functions: every reflected type brings its own, and std::function would make each file compile for
-// seconds longer.
+// Access to values whose size isn't known in advance. Functions that don't apply to a type are null. They are plain function
+// pointers, because std::function would make every file compile seconds longer.
 struct ListAccess  // std::vector, std::array
 {
     const Type* element                           = nullptr;
@@ -62,7 +61,7 @@ struct MapAccess  // std::map, std::unordered_map
     const Type* key                                                                                  = nullptr;
     const Type* value                                                                                = nullptr;
     void (*forEach)(const void* map, const std::function<void(const void* key, const void* value)>&) = nullptr;
-    void* (*insert)(void* map, const void* key) = nullptr;  // the value under a key, made when missing
+    void* (*insert)(void* map, const void* key) = nullptr;  // returns the value for a key, and creates it if necessary
     void (*clear)(void* map)                    = nullptr;
 };
 
@@ -70,22 +69,22 @@ struct OptionalAccess  // std::optional
 {
     const Type* value                        = nullptr;
     const void* (*get)(const void* optional) = nullptr;  // null when empty
-    void* (*fill)(void* optional)            = nullptr;  // makes an initial value
+    void* (*fill)(void* optional)            = nullptr;  // creates a default value
     void (*clear)(void* optional)            = nullptr;
 };
 
-struct SharedAccess  // std::shared_ptr to a record; several owners may share one, also in a circle
+struct SharedAccess  // std::shared_ptr to a record, which can have several owners, also in a circle
 {
-    const Type*     record = nullptr;       // what it is declared to point to; the record itself may be of a derived type
-    std::type_index index  = typeid(void);  // the same, also for assets, which nobody describes
-    std::shared_ptr<void> (*get)(const void* pointer)       = nullptr;
-    const Type* (*dynamicType)(const void* pointer)         = nullptr;  // null for none or unregistered
-    void (*set)(void* pointer, std::shared_ptr<void> value) = nullptr;  // the value must be of the record's type
+    const Type*     record                            = nullptr;  // the declared type; the record itself may have a derived one
+    std::type_index index                             = typeid(void);  // the same; also for assets, which aren't reflected
+    std::shared_ptr<void> (*get)(const void* pointer) = nullptr;
+    const Type* (*dynamicType)(const void* pointer)   = nullptr;        // null for an empty pointer or an unknown type
+    void (*set)(void* pointer, std::shared_ptr<void> value) = nullptr;  // `value` must have the record's type
 };
 
-struct ReferenceAccess  // Handle to something in a scene
+struct ReferenceAccess  // a Handle to an object of a scene
 {
-    bool (*set)(void* handle, Object* object) = nullptr;  // false: the object is of another class
+    bool (*set)(void* handle, Object* object) = nullptr;  // false if the object has another class
     Object* (*get)(const void* handle)        = nullptr;
 };
 
@@ -95,23 +94,23 @@ struct ListenersAccess  // Listeners
     void (*replaceOwners)(void* listeners, const std::function<Object*(Object*)>& findCopy) = nullptr;
 };
 
-// What the program knows of a C++ type while it runs: its name, fields, methods and values.
-// Classes, records and enumerations are reflected once, beside their code: see Reflect.h.
+// Describes a C++ type at run time: name, fields, methods and values. Classes, records and enumerations are described beside
+// their code: see Reflect.h.
 class Type
 {
 public:
     enum class Kind { Bool, Integer, Real, Text, Enumeration, Record, List, Map, Optional, Shared, Reference, Listeners, Any };
 
-    // The type of a C++ type. Describe it with REFLECT if it is a class of ours; the search by type_index answers
-    // none for what nobody reflected.
+    // The description of T. Classes need REFLECT. The search by type_index returns null for unknown types.
     template <class T>
     static const Type& Of();
     static const Type* Find(std::type_index type);
 
-    // Short or full name: "State" or "Orvel.UI.State". None if it is unknown, or if a short name has two meanings.
+    // Accepts short and full names: "State" or "Orvel.UI.State". Null if the name is unknown, or if several types have this
+    // short name.
     static const Type*              Find(std::string_view name);
     static std::vector<const Type*> FindDerived(const Type& base);
-    static std::vector<const Type*> FindComponents();  // all that an object can be given
+    static std::vector<const Type*> FindComponents();  // all components that can be added to objects
 
     const std::string& GetName() const { return m_Name; }
     const std::string& GetFullName() const { return m_FullName; }
@@ -121,7 +120,7 @@ public:
     const Type*        GetBase() const { return m_Base; }
     bool               GetIsA(const Type& base) const;
 
-    // The base's come first.
+    // Starts with those of the base class.
     std::span<const Field>     GetFields() const { return m_Fields; }
     const Field*               FindField(std::string_view name) const;
     std::span<const Method>    GetMethods() const { return m_Methods; }
@@ -138,19 +137,19 @@ public:
     const ReferenceAccess& GetReference() const { return m_Reference; }
     const ListenersAccess& GetListeners() const { return m_Listeners; }
 
-    // A new initial value; empty for a type that can't be made without arguments.
+    // A new value with its defaults; null if the type has no default constructor.
     std::shared_ptr<void> Make() const;
     std::any              MakeAny(const void* value) const { return m_MakeAny ? m_MakeAny(value) : std::any{}; }
     const void*           GetInAny(const std::any& any) const { return m_GetInAny ? m_GetInAny(any) : nullptr; }
-    void                  Assign(void* to, const void* from) const;  // does nothing for what can't be copied
+    void                  Assign(void* to, const void* from) const;  // does nothing for types that can't be copied
 
-    // Components only: where their hooks stand among other classes' (lower runs earlier), and which they have.
+    // For components only: the order of their hooks compared with other classes (lower is earlier), and which hooks they have.
     int  GetHookOrder() const { return m_HookOrder; }
     bool GetHasHook(unsigned hook) const { return (m_Hooks >> hook & 1u) != 0; }
 
     bool GetIsComponent() const { return m_MakeObject != nullptr; }
 
-    // New component objects; null for abstract ones and for what is no component.
+    // Creates a component; null for abstract ones and for other types.
     std::unique_ptr<Object> MakeObject() const { return m_MakeObject ? m_MakeObject() : nullptr; }
 
 private:
@@ -165,7 +164,7 @@ private:
     Kind                   m_Kind     = Kind::Record;
     std::size_t            m_Size     = 0;
     bool                   m_IsSigned = false;
-    bool                   m_IsPlain  = false;  // numbers and enumerations: made as 0 and copied as bytes
+    bool                   m_IsPlain  = false;  // numbers and enumerations, which start as 0 and are copied as bytes
     const Type*            m_Base     = nullptr;
     std::vector<Field>     m_Fields;
     std::vector<Method>    m_Methods;
@@ -187,7 +186,7 @@ private:
     std::unique_ptr<Object> (*m_MakeObject)()    = nullptr;
 };
 
-const Type& TypeOf(std::type_index type);  // asserts that somebody reflected it
+const Type& TypeOf(std::type_index type);  // the type must be reflected
 
 template <class T>
 const Type& Type::Of()
@@ -196,7 +195,7 @@ const Type& Type::Of()
     return type;
 }
 
-// "LEFT" for a named value, its number for an unnamed one.
+// "LEFT" for a value with a name, otherwise its number.
 std::string                 EnumToText(const Type& type, std::int64_t value);
 std::optional<std::int64_t> EnumFromText(const Type& type, std::string_view nameOrNumber);
 
@@ -207,7 +206,7 @@ std::string ToText(E value)
     return EnumToText(Type::Of<E>(), static_cast<std::int64_t>(value));
 }
 
-// A name or a number. None for anything else, and for a number that no value has.
+// Accepts a name or a number. None for anything else, and for unknown numbers.
 template <class E>
 std::optional<E> FromText(std::string_view nameOrNumber)
     requires std::is_enum_v<E>

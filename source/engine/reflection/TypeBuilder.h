@@ -11,8 +11,8 @@
 #include <mutex>
 #include <unordered_map>
 
-// Keeps every type, allocated before it is reflected, so that types may name each other in circles. Files are read on
-// several threads, so it locks itself; a type that somebody was given doesn't change any more.
+// Stores all types. They are allocated before they are described, so that they can refer to each other in circles. Thread-safe,
+// because files are read on several threads; a type never changes after it was returned.
 class TypeTable
 {
 public:
@@ -20,10 +20,10 @@ public:
 
     static TypeTable& Get();
 
-    // A class, record or enumeration that REFLECT describes when types are first asked for.
+    // Adds a class, record or enumeration. REFLECT's description runs when types are first used.
     bool Enlist(std::type_index index, std::string_view name, Describe describe);
 
-    // The place of a type, which may not be reflected yet. Built-in and container types are reflected by their fill.
+    // The object for a type, which may not be described yet. `fill` describes built-in types and containers.
     Type& Reserve(std::type_index index, Describe fill = nullptr);
     void  DescribeNow(std::type_index index);
 
@@ -43,11 +43,11 @@ private:
 
     std::recursive_mutex                                        m_Mutex;
     std::unordered_map<std::type_index, std::unique_ptr<Entry>> m_Entries;
-    std::unordered_map<std::string, const Type*>                m_ByName;  // null: a short name with two meanings
+    std::unordered_map<std::string, const Type*>                m_ByName;  // null: several types have this short name
     std::vector<std::type_index>                                m_Pending;
 };
 
-// What needs no template of its own.
+// The parts that don't need to be templates.
 class TypeBuilderBase
 {
 protected:
@@ -61,7 +61,7 @@ protected:
     Type& m_Type;
 };
 
-// Fills in a Type; REFLECT opens its Describe, so what stands there calls these functions.
+// Fills in a Type. The functions can be called in the body of REFLECT.
 template <class T>
 class TypeBuilder : TypeBuilderBase
 {
@@ -100,11 +100,11 @@ private:
     }
     void Values(std::string_view names, std::initializer_list<T> values);
 
-    // Hooks of lower order run first; 0 unless said.
+    // Lower numbers run first; the default is 0.
     void HookOrder(int order) { m_Type.m_HookOrder = order; }
 };
 
-// Like Type::Of, also for a container that no reflected field has: std::vector<Row>.
+// Like Type::Of, but also works for containers that no reflected field uses: std::vector<Row>.
 template <class T>
 const Type& DescribedType();
 

@@ -56,7 +56,7 @@ bool ReadRecord(const Type& type, void* value, std::string_view text, const Asse
         return isRead;
     }
 
-    // One number stands for all of them: scale = 2.
+    // One number is used for all fields: scale = 2.
     if (parts.empty() || (parts.size() != 1 && parts.size() != fields.size()))
         return false;
     for (std::size_t i = 0; i < fields.size(); ++i)
@@ -83,7 +83,7 @@ bool ReadAsset(const Type& type, void* value, std::string_view text, const Asset
 {
     std::shared_ptr<void> asset = text == "none" || !load ? nullptr : load(type.GetShared().index, text);
     type.GetShared().set(value, std::move(asset));
-    return true;  // the loader tells what is missing
+    return true;  // the loader reports missing files
 }
 
 bool ReadOptional(const Type& type, void* value, std::string_view text, const AssetLoader& load)
@@ -151,7 +151,7 @@ std::string Unquote(std::string_view text)
     std::string plain;
     for (std::size_t i = 1; i + 1 < text.size(); ++i)
     {
-        if (text[i] == '"')  // two quoted texts, not one
+        if (text[i] == '"')  // two texts in quotes, not one
             return std::string(text);
         if (text[i] == '\\' && i + 2 < text.size())
             plain += text[++i] == 'n' ? '\n' : text[i];

@@ -2,16 +2,16 @@
 
 #include "engine/resources/Resources.h"
 
-// Resources packed into one zip file, such as a downloaded stadium. While somebody holds it, Resources finds what is in
-// it before what the game was shipped with. Assets that were loaded from it outlive it.
+// A zip file with resources, such as a downloaded stadium. While it exists, Resources searches it before the installation.
+// Assets that were loaded from it stay valid afterwards.
 class Bundle
 {
 public:
-    // None, with a message in the log, for a damaged one.
+    // None, with a message in the log, if the file is damaged.
     static std::shared_ptr<const Bundle> Open(const std::filesystem::path& file);
     static std::shared_ptr<const Bundle> Open(BytesView archive, std::string_view name);
 
-    // By path, or by name alone: "Textures/Pitch" or "Pitch".
+    // By path, or only by name: "Textures/Pitch" or "Pitch".
     template <class T>
     std::shared_ptr<T> Load(std::string_view pathOrName) const
     {
@@ -29,7 +29,7 @@ public:
     }
 
     const std::map<std::string, Bytes, std::less<>>& GetFiles() const { return m_Files; }
-    int                                              GetNumber() const { return m_Number; }  // no other ever had it
+    int                                              GetNumber() const { return m_Number; }  // unique
 
 private:
     Bundle();

@@ -34,7 +34,7 @@ std::shared_ptr<void> Resources::Load(std::type_index type, std::string_view pat
     if (std::shared_ptr<void> loaded = FindLoaded(key))
         return loaded;
 
-    // The pieces of a player share their material.
+    // Within one batch, because the parts of a player share their material.
     if (s_Batch)
         if (const auto read = std::ranges::find(*s_Batch, key, &Unfinished::key); read != s_Batch->end())
             return read->asset;
@@ -68,7 +68,7 @@ std::shared_ptr<void> Resources::Parse(const Kind& kind, std::string_view path)
     return asset;
 }
 
-// Another thread may have been quicker: then its asset counts.
+// If another thread was faster, its asset is used.
 std::shared_ptr<void> Resources::Finish(const Unfinished& loaded)
 {
     if (std::shared_ptr<void> other = FindLoaded(loaded.key))
@@ -125,7 +125,7 @@ void Resources::Receive(const std::shared_ptr<Arrival>& arrival)
         });
 }
 
-// Textures take their time on the way to the GPU, so much that arrives at once is spread over several frames.
+// Textures take time to reach the GPU, so many of them are spread over several frames.
 void Resources::FinishArrivals()
 {
     constexpr std::chrono::milliseconds LongestWork{ 4 };
@@ -155,7 +155,7 @@ void Resources::FinishArrivals()
 bool Resources::GetExists(std::string_view path) const
 {
     return FindBundle(path) || std::ranges::any_of(m_Folders, [path](const std::filesystem::path& folder) {
-               std::error_code isNone;  // such as a name that is too long
+               std::error_code isNone;  // for example if the name is too long
                return std::filesystem::is_regular_file(folder / path, isNone);
            });
 }

@@ -21,17 +21,17 @@
 
 class Bundle;
 
-// What the build made of content/, by path without ending: Load<Texture>("Textures/Pitch").
-// An asset stays in memory while somebody holds it; asking again then gives the same one.
+// Loads the files that the build has made from content/, by path without extension: Load<Texture>("Textures/Pitch"). An asset
+// stays in memory while it is used, and loading it again returns the same one.
 class Resources : public Service<Resources>
 {
 public:
-    // Folders in the order of search; the first that has a file wins. Open bundles come before them.
+    // Folders are searched in this order, after open bundles.
     explicit Resources(std::vector<std::filesystem::path> folders);
     ~Resources();
 
-    // None, with a message in the log, if it is missing or damaged. A reflected record needs no registration: it is read
-    // from a .json file.
+    // Null, with a message in the log, if it is missing or damaged. Reflected records need no registration: they are read from
+    // .json files.
     template <class T>
     std::shared_ptr<T> Load(std::string_view path)
     {
@@ -39,7 +39,7 @@ public:
     }
     std::shared_ptr<void> Load(std::type_index type, std::string_view path);
 
-    // Read on another thread; the answer comes on the main thread, also when it is none.
+    // Reads the asset on another thread, and calls back on the main thread, with null if it failed.
     template <class T>
     void LoadLater(std::string_view path, std::function<void(std::shared_ptr<T>)> answer, bool isForScreen = false)
     {
@@ -53,16 +53,16 @@ public:
     void LoadLater(std::type_index type, std::string_view path, std::function<void(std::shared_ptr<void>)> answer,
                    bool isForScreen = false);
 
-    // Until everything is read that was asked for to be seen. In simulated time each frame waits for it, so that pictures
-    // don't depend on the machine.
+    // Waits until everything that should be visible is read. In simulated time, every frame does this, so that pictures don't
+    // depend on the machine's speed.
     void WaitForScreen() const;
 
-    // The same for something on the screen that looks each frame whether it has come.
+    // The same for visible objects that check in every frame whether the asset has arrived.
     template <class T>
     struct Loading
     {
         bool               isDone = false;
-        std::shared_ptr<T> asset;  // still none if it is missing or damaged
+        std::shared_ptr<T> asset;  // null until then, and if it is missing or damaged
     };
     template <class T>
     std::shared_ptr<const Loading<T>> StartLoading(std::string_view path)
@@ -72,12 +72,12 @@ public:
         return loading;
     }
 
-    bool                     GetExists(std::string_view path) const;                              // with its ending
-    std::optional<Bytes>     ReadBytes(std::string_view path) const;                              // with its ending
-    std::vector<std::string> GetPathsIn(std::string_view folder, std::string_view ending) const;  // sorted, with endings
+    bool                     GetExists(std::string_view path) const;                              // with its extension
+    std::optional<Bytes>     ReadBytes(std::string_view path) const;                              // with its extension
+    std::vector<std::string> GetPathsIn(std::string_view folder, std::string_view ending) const;  // sorted, with extensions
 
-    // How one kind of asset is made of its file. `Parse` runs on any thread; `Finish`, if given, on the main thread.
-    // `Parse` may load what the asset refers to.
+    // How one type of asset is made from its file. `Parse` runs on any thread, and may load other assets; `Finish`, if set,
+    // runs on the main thread.
     struct Kind
     {
         std::string                                                                     ending;  // ".mesh"
@@ -97,7 +97,7 @@ private:
     // Type, number of the bundle (0 for the folders) and path.
     using Key = std::tuple<std::type_index, int, std::string>;
 
-    // Assets that another thread has read and that the main thread has not finished yet.
+    // Assets that another thread has read, and that wait for the main thread.
     struct Unfinished
     {
         Key                   key;
@@ -106,7 +106,7 @@ private:
     };
     using Batch = std::vector<Unfinished>;
 
-    // An asset that another thread has read, with all that it refers to; that comes before it.
+    // An asset that another thread has read, after all assets that it needs.
     struct Arrival
     {
         Batch                                      batch;
@@ -124,20 +124,20 @@ private:
     void                          FinishArrivals();
     void                          Open(const std::shared_ptr<const Bundle>& bundle);
 
-    static thread_local Batch* s_Batch;  // none on the main thread
+    static thread_local Batch* s_Batch;  // null on the main thread
 
     const std::vector<std::filesystem::path> m_Folders;
 
-    mutable std::mutex                        m_Mutex;  // for all below
+    mutable std::mutex                        m_Mutex;  // protects the following members
     std::unordered_map<std::type_index, Kind> m_Kinds;
     std::map<Key, std::weak_ptr<void>>        m_Loaded;
     std::size_t                               m_CleanUpAt = 100;
     std::vector<std::weak_ptr<const Bundle>>  m_Bundles;
     std::set<std::string>                     m_Missing;  // each is reported once
 
-    std::deque<std::shared_ptr<Arrival>> m_Arrivals;  // only the main thread uses them
+    std::deque<std::shared_ptr<Arrival>> m_Arrivals;  // only used by the main thread
 
-    std::atomic<int>      m_ReadForScreen = 0;                             // what other threads still have to read for it
-    std::shared_ptr<bool> m_IsAlive       = std::make_shared<bool>(true);  // for answers that come too late
-    Workers               m_Workers{ 2 };                                  // last, so that they end first
+    std::atomic<int>      m_ReadForScreen = 0;  // number of assets for the screen that other threads still read
+    std::shared_ptr<bool> m_IsAlive       = std::make_shared<bool>(true);  // false for answers after the end
+    Workers               m_Workers{ 2 };                                  // the last member, so that the threads end first
 };

@@ -7,8 +7,8 @@
 #include <thread>
 #include <vector>
 
-// Threads for work that must not hold up a frame. Work begins in the order of its coming; results go home by
-// MainThread::Post. At the end, what has not begun is dropped.
+// Threads for work that would delay a frame. Jobs start in the order of adding, and return their results through
+// MainThread::Post. At the end, waiting jobs are dropped.
 class Workers
 {
 public:
@@ -22,5 +22,5 @@ private:
     std::mutex                        m_Mutex;
     std::condition_variable_any       m_HasWork;
     std::deque<std::function<void()>> m_Work;
-    std::vector<std::jthread>         m_Threads;  // last, so that they end first
+    std::vector<std::jthread>         m_Threads;  // the last member, so that the threads end first
 };

@@ -14,12 +14,12 @@ class Scene;
 class Transform;
 class Type;
 
-// A part of a game object with behaviour of its own: override the hooks that are wanted, in `protected`.
+// A part of a game object with its own behaviour. Override hooks in `protected`.
 //
-// Create and enable run inside the call that adds the component or activates its object; in a scene or a cloned tree
-// all creates come before all enables. Start runs once, before the first step or frame hook. A component that was never
-// active was never created, but its fields are filled and its methods must work. An exception ends only the hook that it
-// left, and is logged.
+// Create and enable run inside the call that adds the component or activates its object; in a scene or a cloned tree, all
+// creates run before all enables. Start runs once, before the first step or frame hook. A component that was never active was
+// never created, but its fields are set, and its methods must work. An exception only ends the hook that threw it, and is
+// logged.
 class Component : public Object
 {
 public:
@@ -27,25 +27,26 @@ public:
     Transform&  GetTransform() const;
     const Type& GetType() const { return *m_Type; }
 
-    // Switched on by itself, whatever its object is.
+    // Its own switch, independent of its object.
     bool GetIsEnabled() const { return m_IsEnabled; }
     void SetEnabled(bool isEnabled);
     bool GetIsActiveAndEnabled() const;
 
-    // Another component of the same object, or none. Also finds it by an interface or base class.
+    // Another component of the same object, or null. T may also be an interface or base class.
     template <class T>
     T* GetComponent() const;
 
-    // Calls a method after scaled seconds, counted in fixed steps: CallLater(&Stumps::Blink, 2). The call lives on while the
-    // object is inactive and ends with it. Cancelling takes off every pending call of that method.
+    // Calls a method after this time of the scaled game clock, counted in fixed steps: CallLater(&Stumps::Blink, 2). The call
+    // stays pending while the object is inactive, and is dropped with the object. Cancelling drops all pending calls of the
+    // method.
     void CallLater(TimedMethod method, float seconds);
     void CallRepeatedly(TimedMethod method, float firstAfterSeconds, float periodSeconds);
     void CancelCalls(TimedMethod method);
     void CancelAllCalls();
     bool GetIsCallPending(TimedMethod method) const;
 
-    // Runs to its first wait at once. Ends when the object is deactivated or destroyed, and does not resume.
-    // Refused, with a message in the log, while the object is inactive.
+    // Runs until the first wait immediately. Ends when the object is deactivated or destroyed, and doesn't resume. Refused,
+    // with a message in the log, while the object is inactive.
     RoutineId StartRoutine(Routine routine);
     void      StopRoutine(RoutineId routine);
     void      StopAllRoutines();
@@ -73,8 +74,8 @@ private:
     bool        m_IsEnabled   = true;
     bool        m_IsCreated   = false;  // the create hook has run
     bool        m_IsStarted   = false;
-    bool        m_IsLive      = false;  // the enable hook has run, and no disable hook since
-    int         m_PlaceInTree = 0;      // when hooks were last sorted
+    bool        m_IsLive      = false;  // enabled, and not disabled since
+    int         m_PlaceInTree = 0;      // its position when hooks were last sorted
 
-    std::vector<RoutineId> m_Routines;  // ended ones stay in it until it would have to grow
+    std::vector<RoutineId> m_Routines;  // finished ones stay until the list would have to grow
 };

@@ -36,7 +36,7 @@ void GameObject::Destroy()
 
     m_IsDying = true;
     Hooks::Get().Sleep(*this);
-    // A disable hook may have destroyed it already.
+    // A disable hook may already have destroyed it.
     if (GetIsDestroyed())
         return;
 
@@ -332,7 +332,7 @@ void GameObject::Remove(Component& component)
 
 void GameObject::Send(std::string_view method, const MessageArgument& argument)
 {
-    // A receiver may add or remove components.
+    // Copied, because a receiver may add or remove components.
     std::vector<Handle<Component>> receivers;
     for (const std::unique_ptr<Component>& component : m_Components)
         if (component->GetType().FindMethod(method))

@@ -12,27 +12,26 @@
 
 class Scene;
 
-// Objects of a layer are drawn, lit and hit together. Projects add names in content; these always exist.
+// A layer groups objects for drawing, light and collisions. Content can add names; these always exist.
 inline constexpr int DefaultLayer = 0;
 inline constexpr int UiLayer      = 5;
 
-// A node of a scene: a name, a place, children, and components that give it behaviour.
-// Objects are made by GameObject::Create, by scenes and by templates, and end by Destroy.
+// A node of a scene: a name, a place, children, and components with its behaviour. Created by GameObject::Create, scenes and
+// templates; ended by Destroy.
 class GameObject final : public Object
 {
 public:
     // A new active object without components, in the active scene or below a parent.
     static GameObject& Create(std::string_view name, GameObject* parent = nullptr);
 
-    // A copy of a whole tree, below a parent or as a root of the active scene. References within the tree
-    // point into the copy.
+    // Copies a whole tree, below a parent or as a root of the active scene. References within the tree change to the copy.
     GameObject& Clone(GameObject* parent = nullptr) const;
 
-    // At once it is inactive and gone from handles, finds and its parent; destroy hooks and memory follow at the end
-    // of the frame, so the code that called this can still finish.
+    // Immediately deactivates it, and removes it from handles, searches and its parent. Destroy hooks run at the end of the
+    // frame, when its memory is freed, so the calling code can still finish.
     void Destroy();
-    void DestroyAfter(float seconds);  // scaled
-    void DestroyNow();                 // with its destroy hooks, here. Not from inside its own methods.
+    void DestroyAfter(float seconds);  // in scaled game time
+    void DestroyNow();                 // runs its destroy hooks immediately; never call it from its own methods
     void KeepAcrossScenes();
 
     ~GameObject() override;
@@ -45,10 +44,10 @@ public:
     void               SetLayer(int layer) { m_Layer = layer; }
     void               SetLayerOfTree(int layer);
 
-    // Acts at once: enable or disable hooks run inside the call, and routines of the components end.
+    // Takes effect immediately: enable or disable hooks run inside the call, and routines of its components end.
     void SetActive(bool isActive);
-    bool GetIsActive() const { return m_IsActive; }                // its own switch
-    bool GetIsActiveInScene() const { return m_IsActiveInScene; }  // its own and every ancestor's
+    bool GetIsActive() const { return m_IsActive; }                // only its own switch
+    bool GetIsActiveInScene() const { return m_IsActiveInScene; }  // its own switch and those of all ancestors
 
     Transform&       GetTransform() { return m_Transform; }
     const Transform& GetTransform() const { return m_Transform; }
@@ -58,27 +57,27 @@ public:
     GameObject*              GetParent() const { return m_Parent; }
     void                     SetParent(GameObject* parent, bool keepsWorldPlace = true);
     std::size_t              GetChildCount() const { return m_Children.size(); }
-    GameObject*              GetChild(std::size_t index) const;  // none beyond the last
-    std::vector<GameObject*> GetChildren() const;                // a copy: what runs over it may change the tree
+    GameObject*              GetChild(std::size_t index) const;  // null beyond the last
+    std::vector<GameObject*> GetChildren() const;                // a copy, so that the tree can change during a loop
     std::size_t              GetSiblingIndex() const;
-    void                     SetSiblingIndex(std::size_t index);  // beyond the last: the last
+    void                     SetSiblingIndex(std::size_t index);  // higher numbers mean the last
     void                     SetAsFirstSibling() { SetSiblingIndex(0); }
     void                     SetAsLastSibling();
-    bool                     GetIsBelow(const GameObject& ancestor) const;  // also true for itself
+    bool                     GetIsBelow(const GameObject& ancestor) const;  // also true for the object itself
 
-    // "Panel/Title": children only, inactive ones too. None if there is no such path.
+    // Searches children by path: "Panel/Title", including inactive ones. Null if there is no such path.
     GameObject*                     FindPath(std::string_view path) const;
-    // Any descendant of that name, inactive ones too, the nearest in tree order; never itself.
+    // Searches all descendants, including inactive ones, and returns the first in tree order; never the object itself.
     GameObject*                     FindBelow(std::string_view name) const;
-    // An active object anywhere, by name or by path from a root.
+    // Searches all active objects, by name or by path from a root.
     static GameObject*              Find(std::string_view nameOrPath);
     static std::vector<GameObject*> FindTagged(std::string_view tag);
-    static std::vector<GameObject*> GetAllRoots();  // of every loaded scene, kept objects first
+    static std::vector<GameObject*> GetAllRoots();  // in all loaded scenes, kept objects first
 
     // Components. T may also be a base class or an interface.
     template <class T>
     T&         Add();
-    Component* Add(const Type& type);  // none for a type that is no component
+    Component* Add(const Type& type);  // null if the type isn't a component
     template <class T>
     T* Get() const;
     template <class T>
@@ -86,22 +85,22 @@ public:
     template <class T>
     std::vector<T*> GetAll() const;
     template <class T>
-    T* GetInParents() const;  // itself first
+    T* GetInParents() const;  // starts with the object itself
     template <class T>
-    T* GetBelow(bool includesInactive = false) const;  // itself first
+    T* GetBelow(bool includesInactive = false) const;  // starts with the object itself
     template <class T>
     std::vector<T*>                                GetAllBelow(bool includesInactive = false) const;  // itself first
     const std::vector<std::unique_ptr<Component>>& GetComponents() const { return m_Components; }
     void                                           Remove(Component& component);  // like Destroy, for one component
 
-    // Every loaded one, kept ones too, in tree order.
+    // All loaded ones, including those of kept objects, in tree order.
     template <class T>
     static std::vector<T*> FindAll(bool includesInactive = false);
     template <class T>
     static T* FindFirst(bool includesInactive = false);
 
-    // Calls the reflected method of that name on every component here, or here and on every ancestor.
-    // That nobody has it is no error.
+    // Calls the reflected method of this name on all components of this object, or also on those of all ancestors. It is no
+    // error if there is none.
     void Send(std::string_view method, const MessageArgument& argument = {});
     void SendUpwards(std::string_view method, const MessageArgument& argument = {});
 
@@ -115,13 +114,13 @@ private:
 
     explicit GameObject(std::string_view name);
 
-    // Whether this and the descendants that are switched on count as active.
+    // Sets whether this object and its enabled descendants count as active.
     void MarkAwake();
     void MarkAsleep();
 
-    void                        ForgetTree();  // every handle into it reads none
-    Family&                     GetFamily();   // where this object stands among its siblings
-    std::unique_ptr<GameObject> Take();        // out of its family
+    void                        ForgetTree();  // sets all handles into the tree to null
+    Family&                     GetFamily();   // the list that contains this object
+    std::unique_ptr<GameObject> Take();        // removes it from that list
 
     template <class T>
     void        CollectBelow(std::vector<T*>& found, bool includesInactive, bool onlyFirst) const;
@@ -132,9 +131,9 @@ private:
     int         m_Layer           = DefaultLayer;
     bool        m_IsActive        = true;
     bool        m_IsActiveInScene = false;
-    bool        m_IsDying         = false;  // its disable hooks can no longer wake it
+    bool        m_IsDying         = false;  // its disable hooks can't activate it again
 
-    Scene*                                  m_Scene  = nullptr;  // of roots
+    Scene*                                  m_Scene  = nullptr;  // only for roots
     GameObject*                             m_Parent = nullptr;
     Family                                  m_Children;
     std::vector<std::unique_ptr<Component>> m_Components;

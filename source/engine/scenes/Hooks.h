@@ -10,15 +10,15 @@
 class Component;
 class GameObject;
 
-// The hooks of components, in the order in which Type::GetHasHook knows them.
+// The hooks of components, in the order of Type::GetHasHook.
 enum class Hook { Create, Enable, Start, Step, Frame, LateFrame, Disable, Destroy };
 
 // Runs the hooks of all components: by their class's order number, then by their place in the tree.
 class Hooks : public Service<Hooks>
 {
 public:
-    // While one lives, new objects sleep: fields can be filled in peace. At the end of the outermost one they wake
-    // together: every create hook, then every enable hook.
+    // While it exists, new objects stay inactive, so that their fields can be set. At the end of the outermost one, they become
+    // active together: first all create hooks, then all enable hooks.
     class Building
     {
     public:
@@ -31,7 +31,7 @@ public:
     Hooks();
     ~Hooks();
 
-    // After a change in the tree, hooks find their new order before the next pass.
+    // Call it after a change in the tree, so that hooks are sorted again before the next pass.
     void OnTreeChanged() { m_IsOrderOld = true; }
 
 private:
@@ -40,14 +40,14 @@ private:
     friend class Component;
     friend class Scenes;
 
-    // Objects that become active: creates what was never created, enables what is switched on.
+    // For objects that become active: runs create hooks where necessary, and enable hooks.
     void Wake(GameObject& tree);
     void WakeTogether(const std::vector<GameObject*>& trees);
     void WakeComponent(Component& component);
     void Sleep(GameObject& tree) { SleepTogether({ &tree }); }
     void SleepTogether(const std::vector<GameObject*>& trees);
     void SleepComponent(Component& component);
-    // At the end of the game: what is made from now on never wakes.
+    // Call it at the end of the game: new objects then stay inactive.
     void BeginEnding() { m_IsEnding = true; }
 
     void RunStarts();
@@ -55,7 +55,7 @@ private:
     void RunFrame() { RunPass(Hook::Frame); }
     void RunLateFrame() { RunPass(Hook::LateFrame); }
 
-    // Destroyed ones keep their memory until the end of the frame: running code may still be inside them.
+    // Keeps destroyed objects in memory until the end of the frame, because their code may still be running.
     void Bury(std::unique_ptr<GameObject> object);
     void Bury(std::unique_ptr<Component> component);
     void RunDestroyHooks(const std::vector<GameObject*>& trees, std::vector<Component*> components = {});
@@ -65,10 +65,10 @@ private:
     void        RunPass(Hook hook);
     void        Call(Component& component, Hook hook);
     void        SortPasses();
-    static void NumberComponents();                         // those that are awake, in tree order
-    static void Sort(std::vector<Component*>& components);  // by class order, then by those numbers
+    static void NumberComponents();                         // numbers active components in tree order
+    static void Sort(std::vector<Component*>& components);  // by class order, then by these numbers
 
-    // Step, frame and late hooks of live components. A null was taken off while its list ran.
+    // The step, frame or late hooks of active components. An entry becomes null if its component is removed during the pass.
     struct Pass
     {
         std::vector<Component*> components;
@@ -80,7 +80,7 @@ private:
     std::vector<Handle<Component>>           m_WaitingForStart;
     std::vector<std::unique_ptr<GameObject>> m_BuriedObjects;
     std::vector<std::unique_ptr<Component>>  m_BuriedComponents;
-    std::vector<Handle<GameObject>>          m_Asleep;  // roots of what is being built
+    std::vector<Handle<GameObject>>          m_Asleep;  // roots of objects that are being created
     int                                      m_BuildingDepth = 0;
     bool                                     m_IsOrderOld    = false;
     bool                                     m_IsEnding      = false;

@@ -13,17 +13,18 @@
 
 namespace
 {
-constexpr int DeepestPart = 50;  // parts within parts: beyond this they contain themselves
+constexpr int DeepestPart = 50;  // nested parts; beyond this they contain themselves
 
-// Parts that use each other twice double at every level. Work is counted in letters; the largest real file needs a hundredth.
+// Limits parts that use each other repeatedly, which would double at each level. Measured in characters; the largest real file
+// needs a hundredth.
 constexpr std::size_t MostWork     = 20'000'000;
 constexpr std::size_t WorkOfObject = 200;
 constexpr int         LayerCount   = 32;  // cameras and rays have a bit for each
 
-// The one component that everything on a canvas has: its fields stand with the object's, without its name.
+// All objects on a canvas have this component, so its fields can be written without its name, like those of the object.
 constexpr std::string_view CanvasPlace = "UiRect";
 
-// A field's text with its parameters put in, and where it stands.
+// A field's text after replacing parameters, and its place in the file.
 struct DraftField
 {
     std::string name;
@@ -38,7 +39,7 @@ struct DraftComponent
     std::vector<DraftField> fields;
 };
 
-// An object while its parts are put together, one over the other.
+// An object while its parts are being combined.
 struct DraftObject
 {
     std::string                 name;
@@ -47,7 +48,7 @@ struct DraftObject
     std::vector<DraftObject>    children;
 };
 
-// What $names mean in a part.
+// The meaning of $names in a part.
 struct Scope
 {
     const SceneText*                   text   = nullptr;
@@ -57,7 +58,7 @@ struct Scope
 struct FoundPart
 {
     const SceneObject*             object     = nullptr;
-    const std::vector<SceneField>* parameters = nullptr;  // none: an object of another file
+    const std::vector<SceneField>* parameters = nullptr;  // null for an object of another file
     const SceneText*               text       = nullptr;
 };
 
@@ -86,14 +87,14 @@ private:
     void Report(const SceneText& text, int line, std::string problem) { Report({ line, std::move(problem), text.file }); }
     void Report(const DraftField& field, std::string problem) { Report({ field.line, std::move(problem), field.file }); }
 
-    // A mistake in a part is met wherever the part is used.
+    // Reported only once, although a mistake in a part occurs wherever the part is used.
     void Report(TextProblem problem)
     {
         if (m_Reported.emplace(problem.file, problem.line, problem.text).second)
             m_Problems.push_back(std::move(problem));
     }
 
-    // False from the moment that there is too much.
+    // Returns false as soon as the limit is exceeded.
     bool Spend(std::size_t work, const SceneText& text, int line)
     {
         if (m_Work > MostWork)
@@ -104,7 +105,7 @@ private:
         return m_Work <= MostWork;
     }
 
-    // A file brings those that it uses.
+    // Also adds the files that it uses.
     void AddText(const std::shared_ptr<const SceneText>& text)
     {
         if (std::ranges::find(m_Plan.texts, text) != m_Plan.texts.end())
@@ -135,7 +136,7 @@ private:
             for (const ScenePart& part : text->parts)
                 if (part.object.name == name)
                     return { &part.object, &part.parameters, text.get() };
-            // A template is a part too, for the files that use it.
+            // Other files can use a template as a part.
             if (text != m_Plan.texts.front())
                 for (const SceneObject& object : text->objects)
                     if (object.name == name)
@@ -153,7 +154,7 @@ private:
         return names;
     }
 
-    // Lays what the file says of an object over what is there already.
+    // Applies the file's description of an object to what is already there.
     void Apply(const SceneObject& object, const Scope& scope, DraftObject& draft, int depth)
     {
         if (!Spend(WorkOfObject, *scope.text, object.line))
@@ -218,7 +219,7 @@ private:
         return names.empty() ? "nothing" : names;
     }
 
-    // $name becomes its value; $$ is a dollar sign.
+    // Replaces $name with its value, and $$ with a dollar sign.
     std::string PutIn(std::string_view text, const Scope& scope, int line)
     {
         std::string result;
@@ -294,7 +295,7 @@ private:
         return object;
     }
 
-    // True if the object itself has such a field, also if its value is wrong.
+    // True if the object itself has this field, even if the value is wrong.
     bool SetOwnField(ScenePlan::ObjectPlan& object, const DraftField& field)
     {
         const auto read = [&](auto& value) {
@@ -329,7 +330,7 @@ private:
         Report(field, fmt::format("{} can't be \"{}\". It is {}.", field.name, field.text, DescribeExpected(type)));
     }
 
-    // A field below an object belongs to the one component that has it: text = Hello, or Image.color = #FFF.
+    // Assigns a field of an object to the only component that has it: text = Hello, or Image.color = #FFF.
     void GiveToComponent(DraftObject& draft, const DraftField& field)
     {
         const std::size_t dot           = field.name.find('.');
@@ -430,7 +431,7 @@ private:
     std::set<std::tuple<std::string, int, std::string>> m_Reported;
 };
 
-// How many letters must change to make one word of the other.
+// The number of letters that must change to turn one word into the other.
 std::size_t MeasureDifference(std::string_view a, std::string_view b)
 {
     std::vector<std::size_t> row(b.size() + 1);

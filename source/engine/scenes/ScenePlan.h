@@ -13,7 +13,7 @@
 class Type;
 struct Field;
 
-// A scene file made ready to be built any number of times: its parts are put in, its names looked up, its values read.
+// A scene file that is ready to create objects any number of times: parts are combined, names resolved and values read.
 struct ScenePlan
 {
     struct Value
@@ -22,7 +22,7 @@ struct ScenePlan
         std::shared_ptr<void> value;
     };
 
-    // What a handle or listener names is found when the objects exist.
+    // The target of a handle or listener, which is searched when the objects exist.
     struct Reference
     {
         const Field* field = nullptr;
@@ -43,7 +43,7 @@ struct ScenePlan
     {
         std::string                name;
         std::string                tag;
-        std::optional<int>         layer;  // none: its parent's
+        std::optional<int>         layer;  // none: that of its parent
         bool                       isActive = true;
         Vector3                    position = Zero;
         Quaternion                 rotation = NoRotation;
@@ -53,21 +53,21 @@ struct ScenePlan
     };
 
     std::vector<ObjectPlan>                       objects;
-    std::vector<std::shared_ptr<const SceneText>> texts;  // that it was made of, for the next file that uses the same
+    std::vector<std::shared_ptr<const SceneText>> texts;  // the files from which it was made, for other plans that use them
 };
 
-// Where a plan finds what its file names.
+// Functions that load the files named in a plan.
 struct SceneSources
 {
-    std::function<std::shared_ptr<const SceneText>(const std::string& path)> findText;   // without ending; none if missing
-    AssetLoader                                                              loadAsset;  // empty: assets stay none
+    std::function<std::shared_ptr<const SceneText>(const std::string& path)> findText;   // without extension; null if missing
+    AssetLoader                                                              loadAsset;  // empty: assets stay null
 };
 
-// Mistakes are reported with a remedy and left out; the rest counts.
+// Mistakes are reported with a correction and left out; the rest is used.
 ScenePlan MakeScenePlan(const std::shared_ptr<const SceneText>& text, const SceneSources& sources, TextProblems& problems);
 
-// "Did you mean Center?", or the other remedy if no name is close.
+// "Did you mean Center?", or `otherwise` if no name is similar.
 std::string SuggestName(std::string_view wrong, const std::vector<std::string>& names, std::string_view otherwise);
 
-// "m_TitleText", "titleText" and "TitleText" name the same field.
+// "m_TitleText", "titleText" and "TitleText" are the same field.
 bool GetIsSameFieldName(std::string_view a, std::string_view b);

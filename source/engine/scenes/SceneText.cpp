@@ -9,7 +9,7 @@
 
 namespace
 {
-constexpr std::size_t DeepestIndent = 200;  // blanks: every level is a call on the stack
+constexpr std::size_t DeepestIndent = 200;  // in spaces, because each level is a recursive call
 
 struct Line
 {
@@ -28,7 +28,7 @@ bool GetIsNameLetter(char c)
     return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.';
 }
 
-// A line, cut where a field or component begins: Name is Part | size = 3 | + Text | text = Hello
+// A part of a line, which is cut where a field or component begins: Name is Part | size = 3 | + Text | text = Hello
 struct LineSegment
 {
     enum class Kind { Head, Field, Component, Another };
@@ -38,7 +38,7 @@ struct LineSegment
     std::string_view text;
 };
 
-// How long "name =" is at this place; 0 if none stands there.
+// The length of "name =" at this position; 0 if there is none.
 std::size_t MeasureFieldStart(std::string_view text)
 {
     std::size_t end = 0;
@@ -174,7 +174,7 @@ private:
             const std::size_t end = FindClosing(text, nameEnd);
             part.parameters       = ReadArguments(text.substr(nameEnd + 1, end - nameEnd - 1), line.number);
             for (SceneField& parameter : part.parameters)
-                if (parameter.name.empty())  // "label" alone has no initial value
+                if (parameter.name.empty())  // "label" without a value has no default
                     parameter.name = std::exchange(parameter.text, {});
             rest = std::string(text.substr(0, nameEnd)) + std::string(text.substr(std::min(end + 1, text.size())));
         }
@@ -182,7 +182,7 @@ private:
         m_Result.parts.push_back(std::move(part));
     }
 
-    // The object that begins on this line, with all lines that are indented deeper.
+    // Reads the object on this line, with all lines that are indented further.
     SceneObject ReadObject(const Line& line, std::string_view text)
     {
         SceneObject object;

@@ -20,7 +20,7 @@ struct SceneField
 struct SceneComponent
 {
     std::string             type;
-    bool                    isAnother = false;  // ++ adds one more, where + changes the one that is there
+    bool                    isAnother = false;  // ++ adds another one, while + changes the existing one
     std::vector<SceneField> fields;
     int                     line = 0;
 };
@@ -36,7 +36,7 @@ struct SceneObject
 {
     std::string                 name;
     std::vector<ScenePartUse>   parts;
-    std::vector<SceneField>     fields;  // its own, or of whichever component has them
+    std::vector<SceneField>     fields;  // of the object, or of the component that has them
     std::vector<SceneComponent> components;
     std::vector<SceneObject>    children;
     int                         line = 0;
@@ -45,11 +45,11 @@ struct SceneObject
 struct ScenePart
 {
     SceneObject             object;
-    std::vector<SceneField> parameters;  // with their initial values
+    std::vector<SceneField> parameters;  // with their defaults
 };
 
-// One file of scenes, templates or parts as it is written, with nothing looked up yet. scenes/README.md describes the
-// format. A line that can't be understood is reported and left out.
+// A parsed file with scenes, templates or parts; names aren't resolved yet. scenes/README.md describes the format. A line with
+// a mistake is reported and left out.
 struct SceneText
 {
     std::string              file;  // "ui/Parts.scene"

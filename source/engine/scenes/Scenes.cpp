@@ -47,7 +47,8 @@ Scenes::~Scenes()
     while (!m_Scenes.empty())
         Close(*m_Scenes.back());
 
-    // Services still find each other in their destroy hooks, or each would make the others anew.
+    // All kept objects are deactivated together, so that services can still find each other in their destroy hooks, instead of
+    // creating new ones.
     hooks.SleepTogether(m_Kept.GetRoots());
     hooks.RunDestroyHooks(m_Kept.GetRoots());
     Empty(m_Kept);
@@ -156,7 +157,7 @@ void Scenes::Run(SceneLoad& load)
         const Hooks::Building building;
         m_Building = &scene;
         Attempt([&] { Build(load.m_Name); }, "Building the scene " + load.m_Name);
-        // What create hooks make belongs to the active scene, or to this one if it will be that.
+        // Objects created by create hooks belong to the active scene, or to this one if it is about to become active.
         m_Building = load.m_IsOnTop && m_Active ? nullptr : &scene;
     }
     m_Building = nullptr;
@@ -188,7 +189,7 @@ void Scenes::Empty(Scene& scene)
 {
     Hooks& hooks = Hooks::Get();
     hooks.SleepTogether(scene.GetRoots());
-    // No destroy hook waits for the end of the frame: by then it would tear down what the next scene has built.
+    // Destroy hooks run now, because at the end of the frame they would damage the next scene.
     do
     {
         while (!scene.m_Roots.empty())

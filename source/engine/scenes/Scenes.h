@@ -30,12 +30,12 @@ private:
     std::vector<std::unique_ptr<GameObject>> m_Roots;
 };
 
-// One scene on its way in. Holding it stops at progress 0.9 until it is allowed.
+// A scene that is being loaded. Hold stops it at progress 0.9 until Allow is called.
 class SceneLoad
 {
 public:
     float GetProgress() const { return m_Progress; }
-    bool  GetIsDone() const { return m_IsDone; }  // after the start hooks of the new scene
+    bool  GetIsDone() const { return m_IsDone; }  // true after the new scene's start hooks
     void  Hold() { m_IsAllowed = false; }
     void  Allow() { m_IsAllowed = true; }
 
@@ -49,29 +49,29 @@ private:
     float       m_Progress  = 0;
 };
 
-// Which scenes are loaded. A change happens in one go at the start of a frame, in this order: the old scene's disable
-// hooks and routines, its destroy hooks, "unloaded", the new scene's objects and fields, create hooks, enable hooks,
-// active, "loaded", start hooks, done.
+// The loaded scenes. A change happens at the start of a frame, in this order: the old scene's disable hooks and routines, its
+// destroy hooks, "unloaded", the new scene's objects and fields, create hooks, enable hooks, active, "loaded", start hooks,
+// done.
 class Scenes : public Service<Scenes>
 {
 public:
     Scenes();
     ~Scenes();
 
-    // Replaces what is loaded, except objects kept across scenes. If there is no such scene, a message says so, the old
-    // ones stay, and the load reads done.
+    // Replaces the loaded scenes; kept objects stay. If there is no such scene, the log says so, the old scenes stay, and the
+    // load is done.
     std::shared_ptr<SceneLoad> Load(std::string_view name);
-    std::shared_ptr<SceneLoad> LoadOnTop(std::string_view name);  // does not become the active scene
+    std::shared_ptr<SceneLoad> LoadOnTop(std::string_view name);  // doesn't become the active scene
     void                       Unload(std::string_view name);
 
     bool                GetExists(std::string_view name) const;
     Scene*              GetActive() const { return m_Active; }
     bool                SetActive(std::string_view name);
-    Scene*              Find(std::string_view name) const;  // loaded ones
+    Scene*              Find(std::string_view name) const;  // only loaded ones
     std::vector<Scene*> GetLoaded() const;
     Scene&              GetKept() { return m_Kept; }  // objects that outlive scene changes
 
-    // A scene made by code instead of a file of content/scenes: for tests and tools.
+    // For tests and tools: creates a scene by code, instead of from a file of content/scenes.
     using Builder = std::function<void()>;
     void Register(std::string_view name, Builder build);
 
@@ -82,7 +82,7 @@ private:
     friend class Engine;
     friend class GameObject;
 
-    // The engine calls these two at the start of a frame, with the start hooks in between.
+    // The engine calls these two at the start of a frame, and the start hooks in between.
     void RunChanges();
     bool FinishLoads();  // true if there was one
 
@@ -96,9 +96,9 @@ private:
     Scene                                    m_Kept{ "Kept" };
     std::vector<std::unique_ptr<Scene>>      m_Scenes;
     Scene*                                   m_Active   = nullptr;
-    Scene*                                   m_Building = nullptr;  // takes new objects while its content is made
+    Scene*                                   m_Building = nullptr;  // the scene for new objects, while a scene is created
     std::vector<std::shared_ptr<SceneLoad>>  m_Loads;
-    std::vector<std::shared_ptr<SceneLoad>>  m_AlmostDone;  // only their start hooks are missing
+    std::vector<std::shared_ptr<SceneLoad>>  m_AlmostDone;  // only waiting for their start hooks
     std::vector<std::string>                 m_Unloads;
     std::unordered_map<std::string, Builder> m_Builders;
 };

@@ -5,7 +5,7 @@
 class GameObject;
 class Resources;
 
-// Objects that are written in a file and made as often as they are needed:
+// Objects in a file that can be created as often as necessary:
 //
 //     if (const auto row = Resources::Get().Load<Template>("ui/TeamRow"))
 //         row->Instantiate(&list);
@@ -16,7 +16,7 @@ class Template
 public:
     static void RegisterWith(Resources& resources);
 
-    // The first object of the file, with its children, below a parent or as a root of the active scene.
+    // Creates the file's first object with its children, below a parent or as a root of the active scene.
     GameObject& Instantiate(GameObject* parent = nullptr) const;
 
     const ScenePlan& GetPlan() const { return m_Plan; }

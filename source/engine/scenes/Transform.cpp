@@ -4,7 +4,7 @@
 
 namespace
 {
-// Keeps the division finite where an object is squeezed flat.
+// Avoids divisions by 0 for objects with a scale of 0.
 constexpr float SmallestScale = 1e-12f;
 
 Vector3 DivideByScale(Vector3 value, Vector3 scale)
@@ -23,7 +23,7 @@ const Transform* Transform::GetParent() const
 
 void Transform::OnPoseChanged()
 {
-    // A transform that is already stale has marked its children.
+    // If a transform is already outdated, its children are marked too.
     if (m_IsWorldPoseOld && m_HasMoved)
         return;
 
@@ -35,7 +35,7 @@ void Transform::OnPoseChanged()
 
 void Transform::ClearHasMoved()
 {
-    // Only a pose that was computed is told of the next change.
+    // Only computed poses are marked as changed later.
     GetMatrix();
     m_HasMoved = false;
 }

@@ -4,7 +4,7 @@
 
 class GameObject;
 
-// Where an object is: its pose within its parent, from which the pose in the world follows.
+// The place, rotation and scale of an object, relative to its parent and in the world.
 class Transform
 {
 public:
@@ -24,7 +24,7 @@ public:
 
     Vector3    GetPosition() const;
     Quaternion GetRotation() const;
-    Vector3    GetScale() const;  // exact unless a turned object stands in an unevenly scaled one
+    Vector3    GetScale() const;  // not exact for a rotated object in a parent with uneven scale
     void       SetPosition(Vector3 position);
     void       SetRotation(Quaternion rotation);
     void       SetPose(Vector3 position, Quaternion rotation);
@@ -34,13 +34,13 @@ public:
     Vector3 GetUp() const { return GetRotation() * Up; }
     void    LookAt(Vector3 target, Vector3 up = Up);
 
-    const Matrix4& GetMatrix() const;  // from local to world places
+    const Matrix4& GetMatrix() const;  // from local to world space
     Vector3        ToWorld(Vector3 localPlace) const;
     Vector3        ToLocal(Vector3 worldPlace) const;
     Vector3        ToWorldDirection(Vector3 localDirection) const { return GetRotation() * localDirection; }
     Vector3        ToLocalDirection(Vector3 worldDirection) const { return glm::inverse(GetRotation()) * worldDirection; }
 
-    // Set by every change of its own or an ancestor's pose, until cleared.
+    // True after every change of its own or an ancestor's pose, until it is cleared.
     bool GetHasMoved() const { return m_HasMoved; }
     void ClearHasMoved();
 
@@ -57,7 +57,7 @@ private:
     Quaternion  m_LocalRotation = NoRotation;
     Vector3     m_LocalScale{ 1, 1, 1 };
 
-    // Computed when asked for. While it is old, so are the descendants'.
+    // Computed when needed. While it is outdated, those of its descendants are too.
     mutable Matrix4    m_Matrix{ 1 };
     mutable Quaternion m_Rotation       = NoRotation;
     mutable bool       m_IsWorldPoseOld = true;

@@ -5,15 +5,16 @@
 #include <string>
 #include <string_view>
 
-// Plays the running game in a person's place, a line at a time: it finds things by the names and words that are in sight,
-// and taps, drags and types through the same input as a person does. Returns when the last line is done.
+// Controls the running game like a person, line by line: it finds things by their visible names and words, and taps, drags and
+// types through the normal input. Returns after the last line.
 //
 //     wait HomePanelView
 //     tap "Quick match"
 //     shot teams.png
 //
-// None if all went well; else the line and what went wrong, and failed.png shows the screen at that moment. Pictures go
-// to the folder. A logged error is wrong too, unless a line `error WORDS` announced it. GetScriptHelp lists what a line can say.
+// None if it was successful; otherwise the line and the problem, and failed.png shows the screen at that time. Pictures are
+// written into the folder. Logged errors are problems too, unless a line `error WORDS` expects them. GetScriptHelp lists all
+// commands.
 [[nodiscard]] std::optional<std::string> RunScript(std::string_view text, const std::filesystem::path& pictureFolder);
 
 std::string GetScriptHelp();

@@ -11,15 +11,14 @@
 
 class Resources;
 
-// A recorded sound, ready to play, of one or two channels. Long ones stay compressed in memory and are unpacked while they
-// play.
+// A sound with one or two channels. Long ones stay compressed in memory, and are decoded while they play.
 class AudioClip
 {
 public:
-    // From Ogg Vorbis. None, with a message in the log, if the bytes are damaged or something else.
+    // Reads Ogg Vorbis. Null, with a message in the log, if the bytes are damaged or in another format.
     [[nodiscard]] static std::shared_ptr<AudioClip> Read(Bytes bytes, std::string_view name);
 
-    // Made by code. Samples of all channels take turns.
+    // For sounds made by code. The samples of both channels alternate.
     AudioClip(std::vector<std::int16_t> samples, int channels, int rate, std::string name = {});
 
     const std::string& GetName() const { return m_Name; }
@@ -36,12 +35,12 @@ private:
     int                       m_Channels = 1;
     int                       m_Rate     = 1;
     std::size_t               m_Frames   = 0;  // a frame has one sample of each channel
-    std::size_t               m_Lead     = 0;  // frames before the first, in a compressed loop
+    std::size_t               m_Lead     = 0;  // frames before the start, in a compressed loop
     std::vector<std::int16_t> m_Samples;
     Bytes                     m_Compressed;  // instead of the samples
 };
 
-// Reads a clip from any place to its end, or round and round without a seam.
+// Reads a clip from any place to its end, or as a seamless loop.
 class AudioClipReader
 {
 public:
@@ -50,7 +49,7 @@ public:
     AudioClipReader& operator=(AudioClipReader&& other) noexcept;
     ~AudioClipReader();
 
-    // How many samples were there; fewer than asked only at the end of a clip that doesn't loop.
+    // The number of samples that were read; only smaller at the end of a clip that doesn't loop.
     std::size_t Read(std::span<std::int16_t> samples, bool isLooping);
 
     const AudioClip& GetClip() const { return *m_Clip; }
@@ -67,5 +66,5 @@ private:
     std::unique_ptr<Decoder>         m_Decoder;
 };
 
-// So that Load<AudioClip>("Sounds/Click") works.
+// For Load<AudioClip>("Sounds/Click").
 void RegisterAudioClips(Resources& resources);

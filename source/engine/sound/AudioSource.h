@@ -11,13 +11,13 @@
 
 class AudioClip;
 
-// Plays sounds for a game object, which may have many of these. It falls silent with its object.
+// Plays sounds for a game object. An object can have several. The sounds stop when the object is deactivated.
 class AudioSource : public Component
 {
     REFLECTED(AudioSource);
 
 public:
-    // Another clip ends the one that plays.
+    // Changing the clip stops the current one.
     void                              SetClip(std::shared_ptr<AudioClip> clip);
     const std::shared_ptr<AudioClip>& GetClip() const { return m_Clip; }
 
@@ -29,19 +29,19 @@ public:
     const std::string& GetGroup() const { return m_Settings.group; }
     void               SetGroup(std::string_view group);
 
-    // The clip from its beginning, or from later on, in real seconds from now.
+    // Plays the clip, optionally after a delay in real seconds, and not from its start.
     void  Play(float delaySeconds = 0, float fromSeconds = 0);
     float GetPlayedSeconds() const;  // of the clip; 0 if it isn't playing
 
-    // Another clip beside what plays, with this source's settings of now.
+    // Plays another clip at the same time, with the source's current settings.
     void PlayOnce(std::shared_ptr<AudioClip> clip, float volume = 1);
 
-    // Of everything that it plays.
+    // Stops all its sounds.
     void Stop();
     void Pause();
     void Resume();
 
-    // The clip of Play: also during a delayed start, but not while paused.
+    // For the clip of Play: also true during a delay, but not while paused.
     bool GetIsPlaying() const;
 
 protected:
@@ -52,7 +52,7 @@ private:
     void ApplySettings();
     void SetPaused(bool isPaused);
 
-    std::string                m_ClipPath;  // a scene file's; code sets the clip itself
+    std::string                m_ClipPath;  // only from scene files; code sets the clip itself
     bool                       m_PlaysWhenEnabled = false;
     SoundSettings              m_Settings;
     std::shared_ptr<AudioClip> m_Clip;

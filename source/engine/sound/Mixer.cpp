@@ -83,7 +83,7 @@ void Mixer::SetDucking(std::string_view group, float volume)
 
 float Mixer::GetVolume(std::string_view name) const
 {
-    // Parents stand earlier, so this ends whatever the data says.
+    // Parents are earlier in the list, so this always ends.
     float       volume = 1;
     std::size_t below  = m_Levels.size();
     for (std::size_t i = IndexOf(name); i < below; i = IndexOf(m_Data.groups[i].parent))

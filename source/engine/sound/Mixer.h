@@ -8,25 +8,25 @@
 struct MixerGroup
 {
     std::string name;
-    std::string parent;  // stands earlier in the list; empty for the first
+    std::string parent;  // must be earlier in the list; empty for the first
     float       volume = 1;
 };
 
-// Volumes of some groups; the others have their own.
+// Volumes for some groups; the others have their defaults.
 struct MixerSnapshot
 {
     std::string                  name;
     std::map<std::string, float> volumes;
 };
 
-// What a designer writes: content/Sounds/Mixer.json.
+// The content of content/Sounds/Mixer.json.
 struct MixerData
 {
     std::vector<MixerGroup>    groups;
     std::vector<MixerSnapshot> snapshots;
 };
 
-// Turns whole groups of sounds up and down. A group's sounds are as loud as it and all above it let them be.
+// Controls the volume of groups of sounds. A group's volume is multiplied with those of the groups above it.
 class Mixer
 {
 public:
@@ -37,13 +37,13 @@ public:
     std::vector<std::string> FindGroups(std::string_view partOfName) const;
     bool                     GetHasSnapshot(std::string_view name) const;
 
-    // In real time, so that a paused match can grow silent. False if there is no such snapshot.
+    // In real time, so that it also works while the match is paused. False if there is no such snapshot.
     bool Blend(std::string_view snapshot, float seconds = 0.5f);
 
-    // Turns a group down on top of whatever the snapshots do: the crowd under a voice. 1 leaves it alone.
+    // Reduces a group's volume in addition to the snapshots, such as the crowd's while somebody speaks. 1 means no reduction.
     void SetDucking(std::string_view group, float volume);
 
-    // With those above it. An unknown group, and none, is as loud as it gets.
+    // Includes the groups above it. Without a group, or with an unknown one, it is 1.
     float GetVolume(std::string_view group) const;
 
     void Update(float realSeconds);

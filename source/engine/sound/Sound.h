@@ -16,15 +16,15 @@ enum class SoundId : std::uint64_t { None = 0 };
 struct SoundSettings
 {
     float       volume    = 1;
-    float       pitch     = 1;  // also how fast it plays
+    float       pitch     = 1;  // also changes the speed
     bool        isLooping = false;
-    std::string group;  // of the mixer; empty: as loud as it is
+    std::string group;  // of the mixer; empty: full volume
 };
 
-// Every sound that plays. Game objects have AudioSources for that; what belongs to none plays here.
+// Plays all sounds. Game objects use AudioSource; other sounds can be played directly here.
 //
-// How far a sound is follows the clock in real time, never the audio device: a match without one, or one that runs faster
-// than life, takes the same course. The time scale changes no sound.
+// The progress of sounds follows the real-time clock, not the audio device, so matches without a device, or faster than real
+// time, behave the same. The time scale has no effect on sounds.
 class Sound : public Service<Sound>
 {
 public:
@@ -37,19 +37,19 @@ public:
     void    SetPaused(SoundId sound, bool isPaused);
     void    Change(SoundId sound, const SoundSettings& settings);
 
-    // Also while its start is delayed, but not while it is paused.
+    // Also true during a delay, but not while paused.
     bool GetIsPlaying(SoundId sound) const;
 
-    // How far into its clip it is; 0 if it is over.
+    // The position in its clip; 0 after the end.
     float GetSeconds(SoundId sound) const;
 
-    // Still to be heard, now or after a pause.
+    // Whether it is playing, delayed or paused.
     bool GetExists(SoundId sound) const { return Find(sound) != nullptr; }
 
     Mixer& GetMixer() { return m_Mixer; }
-    void   LoadMixer(std::string_view path);  // a missing one leaves all sounds as loud as they are
+    void   LoadMixer(std::string_view path);  // if it is missing, all sounds have full volume
 
-    void Update(float realSeconds);  // for the engine's loop, at the end of a frame
+    void Update(float realSeconds);  // called by the engine at the end of a frame
 
 private:
     struct Playing;

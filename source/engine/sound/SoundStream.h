@@ -4,18 +4,18 @@
 #include <memory>
 #include <span>
 
-// Sound that is made while it plays, such as a voice from another machine. Without an audio device it is silent.
+// Sound that is created while it plays, such as another player's voice. Silent without an audio device.
 class SoundStream
 {
 public:
     explicit SoundStream(int rate);
     ~SoundStream();
 
-    // Behind what still waits. One channel.
+    // Adds samples of one channel after those that are still waiting.
     void Play(std::span<const std::int16_t> samples);
     void SetVolume(float volume);
 
-    // Whether less than that is left to play. Never without an audio device.
+    // Whether less than this time is left to play. Always false without an audio device.
     bool GetNeedsMore(float seconds);
 
 private:

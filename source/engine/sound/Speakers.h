@@ -7,22 +7,22 @@ class AudioClip;
 
 enum class ChannelId : std::uint32_t { None = 0 };
 
-// The machine's audio device. Each sound gets a channel while it can be heard. Without a device there
-// are no channels, and nobody above needs to care. One that is lost is looked for again, and what still plays comes back.
+// The audio device. Each audible sound has a channel. Without a device there are no channels, and callers needn't care. If the
+// device is lost, this searches again, and the sounds continue.
 class Speakers
 {
 public:
-    // Silent on purpose: for runs whose clock isn't that of the world.
+    // `isSilent` is for runs that aren't in real time.
     explicit Speakers(bool isSilent);
     ~Speakers();
 
-    // None without a device, or if all channels are taken. The channel is gone when the clip has been played.
+    // None without a device, or if all channels are in use. The channel ends with the clip.
     ChannelId Start(std::shared_ptr<const AudioClip> clip, float fromSeconds, bool isLooping);
     void      Set(ChannelId channel, float volume, float pitch, bool isPaused);
 
     void Stop(ChannelId channel);
 
-    // Once a frame. False if the device was lost since: every channel is gone.
+    // Call it once per frame. False if the device was lost, and with it all channels.
     bool Update(float realSeconds);
 
 private:

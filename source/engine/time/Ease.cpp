@@ -11,10 +11,10 @@ REFLECT_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQua
 
 namespace
 {
-// The back curves draw back by a tenth of the way.
+// Back curves first move back by a tenth.
 constexpr float BackPull = 1.70158f;
 
-// Every curve is written once, as it gathers speed, from 0 to 1.
+// The accelerating half of each curve, from 0 to 1. The others are derived from it.
 float Gather(Ease in, float part)
 {
     switch (in)
@@ -30,7 +30,7 @@ float Gather(Ease in, float part)
     case Ease::InBack: return part * part * ((BackPull + 1) * part - BackPull);
     case Ease::InBounce:
     {
-        // A ball that falls, seen backwards: each hop is a parabola of the same gravity.
+        // A bouncing ball in reverse. Each bounce is a parabola with the same gravity.
         constexpr float Gravity = 7.5625f;
         const float     left    = 1 - part;
         if (left < 1 / 2.75f)
@@ -54,7 +54,7 @@ float Apply(Ease ease, float part)
     if (ease == Ease::Linear)
         return part;
 
-    // Each family stands in the enumeration as In, Out, InOut.
+    // The enumeration contains each family as In, Out, InOut.
     const int  place = static_cast<int>(ease) - static_cast<int>(Ease::InSine);
     const auto in    = static_cast<Ease>(static_cast<int>(ease) - place % 3);
     switch (place % 3)

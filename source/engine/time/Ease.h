@@ -1,6 +1,6 @@
 #pragma once
 
-// How a movement gathers and loses speed. Names stand in layouts and saves.
+// How a movement accelerates and slows down. Layouts and saves contain these names.
 enum class Ease {
     Linear,
     InSine,
@@ -35,5 +35,5 @@ enum class Ease {
     InOutBounce,
 };
 
-// 0 at 0 and 1 at 1; elastic and back curves leave that range in between.
+// 0 at 0 and 1 at 1; elastic and back curves go beyond these values in between.
 float Apply(Ease ease, float part);

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-// Work of other threads comes back here: any thread may post, also before the first scene.
-// Actions run once a frame, in order; one that throws is logged and stops no other. What an action posts runs next frame.
+// Runs functions on the main thread. Any thread may call Post, even before the first scene. Functions run once per frame, in
+// order; an exception is logged and doesn't stop the others. If a function posts another one, that runs in the next frame.
 namespace MainThread
 {
 void Post(std::function<void()> action);

@@ -4,13 +4,13 @@
 
 #include <vector>
 
-// Tweens of whole objects that don't go straight from one value to the next. Places are within the parent.
+// Tweens for special movements of objects. Places are relative to the parent.
 
-// Out of its size and back, like a struck spring: a card that was chosen. It begins towards the kick.
+// Briefly changes the size and returns to it, like a spring, for example for a chosen card. `kick` is the first change.
 Tween PunchScale(Transform& transform, Vector3 kick, float seconds, TweenOptions options = {});
 
-// Trembles about its place, ever less: a name that was refused.
+// Shakes around its place, less and less, for example for a refused name.
 Tween ShakePlace(Transform& transform, float strength, float seconds, TweenOptions options = {});
 
-// A smooth way through all places, as fast in one part as in another unless the ease says otherwise.
+// Moves smoothly through all places, with constant speed unless the ease changes it.
 Tween MoveAlong(Transform& transform, std::vector<Vector3> places, float seconds, TweenOptions options = {});

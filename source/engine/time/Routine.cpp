@@ -25,7 +25,7 @@ Wait For(RoutineId routine)
     return { .kind = Wait::Kind::Routine, .routine = routine };
 }
 
-// Runs the innermost routine; when that ends, the one around it goes on at once.
+// Runs the innermost routine. When it ends, the one that waits for it continues immediately.
 void Routine::Run(Coroutine coroutine)
 {
     promise_type& promise = coroutine.promise();

@@ -8,7 +8,7 @@
 #include <type_traits>
 #include <utility>
 
-// What a routine waits for. Seconds of 0 or less still cost one pass.
+// What a routine waits for. A time of 0 or less still waits for one pass.
 struct Wait
 {
     enum class Kind { Pass, EndOfFrame, GameSeconds, RealSeconds, Until, Routine };
@@ -19,13 +19,14 @@ struct Wait
     RoutineId             routine = RoutineId::None;
 };
 
-Wait NextPass();    // a frame, or a step in the fixed segment
+Wait NextPass();    // the next frame, or the next step in the fixed segment
 Wait EndOfFrame();  // after everything is drawn
 Wait Seconds(float gameSeconds);
 Wait RealSeconds(float seconds);
-Wait For(RoutineId routine);  // until it has ended, also by being stopped
+Wait For(RoutineId routine);  // until it has ended or was stopped
 
-// Until the condition is true; it is asked once a pass, first in the next one. It may refer to the routine's variables.
+// Waits until the condition is true. It is checked once per pass, starting with the next one, and may refer to the routine's
+// variables.
 template <class Condition>
 Wait Until(Condition condition)
 {
@@ -42,11 +43,11 @@ Wait Until(Condition condition)
 //         ...
 //     }
 //
-// Its parameters must be values: references may be gone when it resumes. For the same reason a lambda that is a routine
-// captures nothing. `co_await OtherRoutine()` runs another one to its end inside this one.
+// Parameters must be values, because references may be invalid when it resumes. For the same reason, a lambda that is a routine
+// must not capture anything. `co_await OtherRoutine()` runs another routine to its end inside this one.
 //
-// A lambda that is written inside a co_await must not capture strings, pointers that own, or anything else with a
-// destructor: GCC 12 calls that twice. Give it a name in the line before.
+// A lambda inside a co_await expression must not capture strings, owning pointers or other objects with destructors, because
+// GCC 12 calls these twice. Store the lambda in a variable first.
 class [[nodiscard]] Routine
 {
 public:
@@ -70,7 +71,7 @@ public:
             m_Coroutine.destroy();
     }
 
-    // For the scheduler. Runs to the next wait; false when the routine has ended. Rethrows what left it.
+    // For the scheduler: runs until the next wait. False when the routine has ended. Exceptions are passed on.
     bool        Resume();
     const Wait& GetWait() const;
 
@@ -98,7 +99,7 @@ struct Routine::promise_type
         return {};
     }
 
-    // Owns the inner routine for as long as the outer one waits for it.
+    // Owns the inner routine while the outer one waits for it.
     struct InnerAwaiter
     {
         Routine       routine;

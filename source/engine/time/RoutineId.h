@@ -2,5 +2,5 @@
 
 #include <cstdint>
 
-// Names one started routine for ever; 0 is none.
+// Identifies a started routine uniquely; 0: none.
 enum class RoutineId : std::uint64_t { None = 0 };

@@ -16,39 +16,40 @@ class GameObject;
 
 enum class Segment {
     Frame,      // after the frame hooks
-    FixedStep,  // after the step hooks: what decides play belongs here
-    RealTime,   // as Frame, and `Seconds` reads real time: it runs on at time scale 0
+    FixedStep,  // after the step hooks; for everything that decides play
+    RealTime,   // like Frame, but `Seconds` counts real time, so it continues at time scale 0
     EndOfFrame,
-    Slow,  // as Frame, ten times a real second
+    Slow,  // like Frame, but only ten times per real second
 };
 
-// All of it can be copied byte by byte: GCC 12 does just that to such a value inside a co_await.
+// Must be trivially copyable, because GCC 12 copies such values inside a co_await byte by byte.
 struct RoutineOptions
 {
     Segment            segment = Segment::Frame;
-    int                layer   = 0;  // StopLayer ends all of a layer; 0 is none
-    std::string_view   tag;          // StopTag does the same; empty is none. Needed only during the call.
-    Handle<GameObject> owner;        // with an owner, it ends when that is destroyed or inactive at a resume
+    int                layer   = 0;  // for StopLayer; 0: none
+    std::string_view   tag;          // for StopTag; empty: none. Only needed during the call
+    Handle<GameObject> owner;        // if set, the routine ends when the owner is destroyed, or inactive at a resume
 };
 static_assert(std::is_trivially_copyable_v<RoutineOptions>);
 
-// Runs routines. Those started here belong to no component: hiding a screen doesn't end them.
+// Runs routines that don't belong to a component, so they don't end when a screen is hidden.
 class Scheduler : public Service<Scheduler>
 {
 public:
     Scheduler();
     ~Scheduler();
 
-    // The first step runs inside this call, the second in the next pass.
+    // Runs the first part inside this call, and continues in the next pass.
     RoutineId Start(Routine routine, const RoutineOptions& options = {});
 
-    // A routine that stops itself runs on to its next wait; others end here, with their clean-up.
+    // A routine that stops itself continues until its next wait; others end immediately, with their clean-up.
     void Stop(RoutineId routine);
     void StopLayer(int layer);
     void StopTag(std::string_view tag);
     bool GetIsAlive(RoutineId routine) const;
 
-    // Ownerless; never inside this call. Refused, with a message in the log, for a delay that is no finite number.
+    // Calls a function later, without an owner, and never inside this call. Refused, with a message in the log, if the delay
+    // isn't a finite number.
     RoutineId After(float gameSeconds, std::function<void()> call);
     RoutineId AfterReal(float seconds, std::function<void()> call);
 
@@ -59,23 +60,23 @@ private:
 
     struct Task;
 
-    // What a pass must know of a routine to see that it still waits, close together: there may be ten thousand.
+    // The data that a pass needs to check a waiting routine. Kept small, because there may be ten thousand.
     struct Entry
     {
         RoutineId             id;
         Wait::Kind            wait;
         Segment               segment;
         double                due = 0;  // of waits for seconds
-        std::unique_ptr<Task> task;     // none once it has ended
+        std::unique_ptr<Task> task;     // null after its end
     };
 
-    // Frame runs the real-time and slow ones too, all in the order in which they were started.
+    // Frame also runs RealTime and Slow routines, all in the order in which they were started.
     void RunSegment(Segment segment);
     void RunTimedCalls() { m_TimedCalls.Run(); }
-    void StopOrphans();  // those whose owner is destroyed, without waiting for their turn
+    void StopOrphans();  // ends routines whose owner is destroyed
 
     RoutineId    Add(Routine routine, const RoutineOptions& options);
-    void         Begin(RoutineId routine);  // its first step
+    void         Begin(RoutineId routine);  // runs its first part
     RoutineId    CallLater(Wait wait, std::function<void()> call);
     void         Resume(std::size_t index);
     bool         GetIsDue(const Entry& entry, Segment pass, bool isSlowPass) const;
@@ -85,7 +86,7 @@ private:
     void         StopEach(const std::function<bool(const Task&)>& isMeant);
     const Entry* Find(RoutineId routine) const;
 
-    std::vector<Entry> m_Entries;  // by id, which is the order of starting
+    std::vector<Entry> m_Entries;  // by id, which is also the order of starting
     std::uint64_t      m_LastId          = 0;
     double             m_NextSlowPass    = 0;
     bool               m_HasEndedEntries = false;

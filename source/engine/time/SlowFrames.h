@@ -2,16 +2,16 @@
 
 #include <string_view>
 
-// A list of the frames that kept the game's own thread busy longest, and of what happened in them. Counted is the processor's
-// time, so that a busy machine changes little. A frame that loads a scene isn't listed: a loading screen covers it.
+// Lists the frames that kept the main thread busy longest, and their causes. Measures processor time, so that other programs
+// hardly matter. Frames that load a scene are left out, because a loading screen covers them.
 namespace SlowFrames
 {
 void Start();
-void BeginPart(std::string_view name);  // of a frame; the last one ends
+void BeginPart(std::string_view name);  // starts a part of the frame, and ends the last one
 void EndFrame(bool isLoading);
-void Report();  // to the log
+void Report();  // writes the list into the log
 
-// Tells what its block did, if that took long. It costs nothing until the list is started, and on other threads.
+// Reports its scope if that took long. Costs nothing until the list is started, and on other threads.
 class Work
 {
 public:
@@ -23,6 +23,6 @@ public:
 private:
     std::string_view m_Kind;
     std::string_view m_Name;
-    double           m_Start = 0;  // none: nobody asks
+    double           m_Start = 0;  // none if the list isn't started
 };
 }

@@ -7,19 +7,19 @@
 #include <map>
 #include <utility>
 
-// Calls of components' methods after some game time, which is counted in fixed steps: they come at the same step at any
-// frame rate. A component's own functions, such as CallLater, stand in front of this.
+// Calls methods of components after some game time, counted in fixed steps, so that they run in the same step at any frame
+// rate. Used by functions of Component, such as CallLater.
 class TimedCalls
 {
 public:
     static constexpr float Once = -1;
 
     void Add(Component& component, TimedMethod method, float seconds, float periodSeconds = Once);
-    void Cancel(const Component& component, TimedMethod method);  // every pending one of that method
+    void Cancel(const Component& component, TimedMethod method);  // drops all pending calls of this method
     void CancelAll(const Component& component);
     bool GetIsPending(const Component& component, TimedMethod method) const;
 
-    // Once a fixed step. While time stands still, once a frame: calls without a delay come all the same.
+    // Called in each fixed step; while time is stopped, in each frame, for calls without a delay.
     void Run();
 
 private:
@@ -28,11 +28,11 @@ private:
         Handle<Component>    component;
         TimedMethod::Pointer method        = nullptr;
         float                periodSeconds = Once;
-        // Never in the step or frame of the scheduling call.
+        // At least one step or frame after scheduling.
         std::int64_t         earliestStep  = 0;
         std::int64_t         earliestFrame = 0;
     };
-    using Moment = std::pair<double, std::uint64_t>;  // due game time, then the order of scheduling
+    using Moment = std::pair<double, std::uint64_t>;  // the game time, then the order of scheduling
 
     void Schedule(const Moment& moment, Call call);
 

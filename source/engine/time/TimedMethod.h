@@ -2,7 +2,7 @@
 
 class Component;
 
-// A component's method without arguments, as Component::CallLater takes it.
+// A component's method without arguments, for Component::CallLater.
 struct TimedMethod
 {
     using Pointer = void (Component::*)();
@@ -12,7 +12,7 @@ struct TimedMethod
         : pointer(static_cast<Pointer>(method))
     {}
 
-    // The name of a reflected method. Prefer a pointer, which the compiler checks.
+    // By the name of a reflected method. Prefer a pointer, because the compiler checks it.
     TimedMethod(const char* reflectedName)
         : name(reflectedName)
     {}

@@ -14,27 +14,28 @@ class Transform;
 
 struct TweenOptions
 {
-    enum class Clock { Real, Game, Step };  // what decides play asks for Step
+    enum class Clock { Real, Game, Step };  // use Step for everything that decides play
     enum class Loop { Restart, BackAndForth, Add };
 
     float                 delaySeconds = 0;
     Ease                  ease         = Ease::OutQuad;
-    std::vector<Vector2>  curve;      // a designer's own instead of the ease: parts of the time, and of the way by then
+    std::vector<Vector2>  curve;      // replaces the ease: pairs of time and progress, from 0 to 1
     int                   loops = 1;  // -1: endless
     Loop                  loop  = Loop::Restart;
-    Clock                 clock = Clock::Real;  // menus open at time scale 0
-    Handle<Object>        target;           // a destroyed target ends the tween without its end call; an inactive one does not
-    const void*           group = nullptr;  // StopGroup reaches only the caller's own
+    Clock                 clock = Clock::Real;  // menus also need to move at time scale 0
+    Handle<Object>        target;  // if it is destroyed, the tween ends without onEnd; if it is inactive, the tween continues
+    const void*           group = nullptr;  // for StopGroup
     std::function<void()> onStep;
-    std::function<void()> onEnd;  // exactly once, and never inside the call that starts the tween
+    std::function<void()> onEnd;  // called once, and never inside the call that starts the tween
 };
 
-// Moves a value to a goal over time, once it is started or stands in a sequence that is.
+// Changes a value to a goal over time. Start it with Tweens, or add it to a sequence:
 //
 //     Tweens::Get().Start({ panel, &Panel::GetAlpha, &Panel::SetAlpha, 0.0f, 0.3f, { .ease = Ease::InSine } });
 struct Tween
 {
-    // Part is eased, may leave 0 to 1, and grows by 1 a loop for loops that add. `isFirst` when the delay is over.
+    // `part` includes the ease, may be outside of 0 to 1, and increases by 1 per loop if loops add up. `isFirst` is true when
+    // the delay is over.
     using Step = std::function<void(double part, bool isFirst)>;
 
     Step         step;
@@ -43,8 +44,8 @@ struct Tween
 
     Tween(Step stepOfTween, float length, TweenOptions optionsOfTween);
 
-    // `read` gives the start, asked for when the delay is over; `write` takes every value up to the goal.
-    // For numbers, vectors, rotations and colours.
+    // `read` returns the start value, and is called when the delay is over; `write` gets all values up to the goal. For
+    // numbers, vectors, rotations and colours.
     template <class T, class Read, class Write, class = std::enable_if_t<std::is_invocable_v<Read>>>
     Tween(Read read, T goal, float length, Write write, TweenOptions optionsOfTween = {})
         : Tween(
@@ -56,7 +57,7 @@ struct Tween
               length, std::move(optionsOfTween))
     {}
 
-    // A property of something in a scene, which is then the tween's target.
+    // For a property of an object of a scene, which becomes the tween's target.
     template <class Owner, class Get, class Set, class T = std::decay_t<std::invoke_result_t<Get, const Owner&>>>
     Tween(Owner& owner, Get get, Set set, std::type_identity_t<T> goal, float length, TweenOptions optionsOfTween = {})
         : Tween([&owner, get] { return T((owner.*get)()); }, std::move(goal), length,
@@ -76,7 +77,7 @@ private:
     static Color      Between(const Color& from, const Color& to, float part);
 };
 
-// A tween on its way: knows which calls it still owes.
+// A running tween, which knows which calls are still due.
 class TweenRun
 {
 public:
@@ -86,11 +87,11 @@ public:
         : m_Tween(std::move(tween))
     {}
 
-    void GoTo(double seconds);  // any moment since its start, also back again, or its end
+    void GoTo(double seconds);  // any time since its start, also an earlier one, or the end
     void Stop() { m_IsStopped = true; }
 
     const TweenOptions& GetOptions() const { return m_Tween.options; }
-    double              GetLength() const;  // with delay and loops
+    double              GetLength() const;  // including delay and loops
     bool                GetIsOver() const { return m_IsOver || m_IsStopped; }
 
 private:
@@ -102,7 +103,7 @@ private:
     bool  m_IsStopped = false;
 };
 
-// Tweens one after the other or side by side, which then run as one.
+// Combines tweens that run one after another or at the same time:
 //
 //     TweenSequence sequence;
 //     sequence.Append(fadeIn).Join(slideUp).AppendPause(0.5f).AppendCall([] { ... });
@@ -110,13 +111,13 @@ private:
 class TweenSequence
 {
 public:
-    TweenSequence& Append(Tween tween);  // after all before it
-    TweenSequence& Join(Tween tween);    // together with the one added last
+    TweenSequence& Append(Tween tween);  // starts after all earlier ones
+    TweenSequence& Join(Tween tween);    // starts together with the last one
     TweenSequence& Insert(float atSeconds, Tween tween);
     TweenSequence& AppendPause(float seconds);
     TweenSequence& AppendCall(std::function<void()> call);
 
-    // The ease of the options isn't used: each tween has its own. Endless tweens run once.
+    // Ignores the ease of the options, because each tween has its own. Endless tweens run once.
     Tween ToTween(TweenOptions options = {}) const;
 
 private:

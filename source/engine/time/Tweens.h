@@ -10,21 +10,21 @@
 
 enum class TweenId : std::uint64_t { None = 0 };
 
-// Runs tweens. They belong to no component, and advance in the order in which they were started.
+// Runs tweens. They don't belong to components, and advance in the order of starting.
 class Tweens : public Service<Tweens>
 {
 public:
     TweenId Start(Tween tween);
 
-    // The same in one go: see Tween for what the arguments mean.
+    // Creates and starts a tween: see Tween for the arguments.
     template <class T, class Read, class Write>
     TweenId Start(Read read, T goal, float seconds, Write write, TweenOptions options = {})
     {
         return Start(Tween(std::move(read), std::move(goal), seconds, std::move(write), std::move(options)));
     }
 
-    void Stop(TweenId tween);    // where it is, without its end call
-    void Finish(TweenId tween);  // jumps to its end, with its end call
+    void Stop(TweenId tween);    // leaves the current value, and doesn't call onEnd
+    void Finish(TweenId tween);  // sets the final value, and calls onEnd
     void StopGroup(const void* group);
     bool GetIsAlive(TweenId tween) const;
 
@@ -37,7 +37,7 @@ private:
         TweenRun run;
         double   seconds = 0;  // since its start
     };
-    // By id, which is the order of starting. A deque: others may start while a tween's call runs inside it.
+    // By id, which is the order of starting. A deque, because a call from a tween may start others.
     using List = std::deque<Running>;
 
     void           Advance(TweenOptions::Clock clock, float seconds);

@@ -12,17 +12,17 @@ class Graphic;
 class RenderTexture;
 class UiRect;
 
-// What stands below its object is drawn and hit in tree order: later siblings lie over earlier ones, children over their
-// parents. Canvases lie over each other by their order; on equal order a root canvas lies over a nested one.
-// Every canvas is laid out for a screen of 1920 x 1080; other shapes get more room on one side, never less.
+// Objects below it are drawn and hit in tree order: later siblings are above earlier ones, children above their parents.
+// Canvases have an order; if it is equal, a root canvas is above a nested one. Layouts are made for a screen of 1920 x 1080;
+// other screens only get more space on one side, never less.
 class Canvas final : public Component
 {
 public:
     enum class Kind {
-        Overlay,  // over everything
-        Camera,   // over the picture of the scene, below the overlays
-        World,    // in the scene, with its lower left corner at its object. One unit is a metre: scale the object down
-        Picture,  // in a texture, for materials to show. It costs nothing until somebody calls PaintOnto
+        Overlay,  // above everything
+        Camera,   // above the picture of the scene, and below the overlays
+        World,    // in the scene, with its lower left corner at its object; one unit is a metre, so scale the object down
+        Picture,  // in a texture for materials; it costs nothing until PaintOnto is called
     };
 
     Canvas();
@@ -33,17 +33,17 @@ public:
     int  GetOrder() const { return m_Order; }
     void SetOrder(int order) { m_Order = order; }
 
-    // For one below another: off, it is only a part of that one, drawn in its place in the tree.
+    // For a canvas below another one. If false, it is drawn as a part of that one, in tree order.
     void SetHasOwnOrder(bool hasOwnOrder) { m_HasOwnOrder = hasOwnOrder; }
 
-    // Off: the pointer finds nothing on it.
+    // If false, the pointer ignores it.
     bool GetTakesHits() const { return m_TakesHits; }
     void SetTakesHits(bool takesHits) { m_TakesHits = takesHits; }
 
-    // For a picture: the texture shows it as it is at the end of this frame.
+    // For Kind::Picture: paints the canvas into the texture at the end of this frame.
     void PaintOnto(std::shared_ptr<RenderTexture> texture) { m_DueTexture = std::move(texture); }
 
-    // The canvas of the whole tree; this one, if no other is above it.
+    // The canvas of the whole tree; this one if there is none above it.
     const Canvas& GetRoot() const;
     bool          GetIsRoot() const { return &GetRoot() == this; }
 
@@ -59,7 +59,7 @@ private:
     friend class Ui;
     friend class UiRect;
 
-    // What an object hands down to those below it.
+    // Values that an object passes on to those below it.
     struct Surroundings
     {
         CanvasTransform          toCanvas;  // from the pivot, y up
@@ -71,7 +71,7 @@ private:
         bool operator==(const Surroundings&) const = default;
     };
 
-    // One graphic in its place; toCanvas counts from the rect's top left corner, y down.
+    // A graphic with its place. toCanvas counts from the rect's top left corner, with y down.
     struct Item
     {
         Graphic*     graphic = nullptr;
@@ -82,18 +82,18 @@ private:
         bool operator==(const Item&) const = default;
     };
 
-    // For UiRect: true if the screen decides where this canvas is.
+    // For UiRect: true if the canvas's place depends on the screen.
     bool PlaceOnScreen(Vector2& size);
 
-    // Lays out the whole tree below a root canvas and lists what is seen, for each canvas with an order of its own.
+    // Lays out the tree below a root canvas, and lists the visible graphics for each canvas with its own order.
     void    Collect(std::vector<Canvas*>& found);
     void    Collect(UiRect& rect, Surroundings around, std::vector<Canvas*>& found);
     void    BeginItems();
-    void    Redraw();  // if anything is different
+    void    Redraw();  // if anything has changed
     void    PaintPicture();
     Matrix4 GetMatrixToWorld();
 
-    // Where on this canvas a pixel of the screen is; for one in the scene also how far from the eye.
+    // The position of a screen pixel on this canvas; for a canvas in the scene also its distance from the camera.
     std::optional<Vector2> ToCanvas(Vector2 screenPixel) const;
     std::optional<Vector2> ToCanvas(const Ray& ray, float& distance);
     Graphic*               FindHit(Vector2 place, Vector2 screenPixel) const;

@@ -5,7 +5,7 @@
 
 #include <functional>
 
-// Stands beside a control and decides when a press acts: at once, after a movement, or never.
+// A component beside a control that can delay or prevent its action when it is pressed.
 class PressDelay
 {
 public:
@@ -13,28 +13,29 @@ public:
     virtual void OnPressed(std::function<void()> act) = 0;
 };
 
-// Something that a player presses. Mouse, finger, keys and gamepad end in the same call.
+// Base class of everything that players press. Mouse, fingers, keys and gamepad all call Press.
 class Control : public Component, public PressListener, public ClickListener
 {
 public:
     bool GetIsInteractable() const { return m_IsInteractable; }
     void SetIsInteractable(bool isInteractable);
 
-    // Interactable, and no group above forbids it.
+    // True if it is interactable, and no OpacityGroup above it prevents input.
     bool GetTakesInput() const;
 
     UiRect& GetRect() const { return UiRect::Of(GetGameObject()); }
 
-    // A click, Enter, or the gamepad's A. Nothing happens while it takes no input.
+    // For clicks, Enter, and A on a gamepad. Does nothing while it takes no input.
     void Press();
 
-    // An arrow key or the stick while this has the focus. True if it means something here; else the focus moves.
+    // Called for arrow keys and the stick while it has the focus. Return true if it uses the direction; otherwise the focus
+    // moves.
     virtual bool Steer(Vector2 /*direction*/) { return false; }
 
-    // Typing: Enter and Space are its own.
+    // True for controls for typing, which use Enter and Space themselves.
     virtual bool GetReadsKeys() const { return false; }
 
-    // While this has the focus, every frame.
+    // Called every frame while it has the focus.
     virtual void OnFocusedFrame() {}
     virtual void OnFocusChanged(bool /*isFocused*/) {}
 
@@ -55,7 +56,7 @@ private:
     void Sink(float part);
 
     bool m_IsInteractable = true;
-    bool m_FadesWhenOff   = true;  // unless its own look says why it can't be pressed
+    bool m_FadesWhenOff   = true;  // false if its own look shows why it can't be pressed
 
     float m_SunkPart = 0;
 };

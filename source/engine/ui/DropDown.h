@@ -9,14 +9,14 @@
 
 class Text;
 
-// Shows one of several options; pressed, it opens a list of them over everything else.
+// Shows the chosen option. When it is pressed, it opens a list of all options above everything else.
 class DropDown : public Control
 {
 public:
     const std::vector<std::string>& GetOptions() const { return m_Options; }
     void                            SetOptions(std::vector<std::string> options);
     int                             GetChosen() const { return m_Chosen; }
-    void                            SetChosen(int option);  // held within the options
+    void                            SetChosen(int option);  // limited to the existing options
 
     void Open();
     void Close();

@@ -3,11 +3,11 @@
 #include "engine/drawing/Canvas2D.h"
 #include "engine/ui/Graphic.h"
 
-// Any flat figure of triangles, made by code: charts, wagon wheels, split backgrounds.
+// A flat shape of triangles from code, for charts, wagon wheels and split backgrounds.
 class Figure final : public Graphic
 {
 public:
-    // In the rect's units from its top left corner, y down. Colours are multiplied by the graphic's own.
+    // In the rect's units from its top left corner, with y down. Colours are multiplied with the graphic's own.
     void Set(std::vector<CanvasVertex> vertices, std::vector<std::uint16_t> indices);
 
 protected:

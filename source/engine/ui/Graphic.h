@@ -5,34 +5,35 @@
 
 class Canvas2D;
 
-// Something that is seen on a canvas. Several on one object are drawn in their order.
+// Base class of everything visible on a canvas. Several on one object are drawn in their order.
 class Graphic : public Component
 {
 public:
     const Color& GetColor() const { return m_Color; }
     void         SetColor(const Color& color);
 
-    // Without its colours: what can't be had yet.
+    // Shown in grey, for things that the player can't have yet.
     bool GetIsGrey() const { return m_IsGrey; }
     void SetIsGrey(bool isGrey);
 
-    // Stops the pointer, also when it can't be seen.
+    // If true, it stops the pointer, even if it is invisible.
     void SetTakesHits(bool takesHits) { m_TakesHits = takesHits; }
     bool GetTakesHits() const { return m_TakesHits; }
 
     UiRect& GetRect() const { return UiRect::Of(GetGameObject()); }
 
-    // The size it would like to have, given a width to live in; 0 if it takes any.
+    // The preferred size for this width; 0 if it has none.
     virtual Vector2 Measure(float /*width*/) { return { 0, 0 }; }
 
-    // Whatever it shows is different now: it will be drawn anew.
+    // Call it when the look changes, so that it is drawn again.
     void MarkChanged() { m_IsChanged = true; }
 
-    // A shape of its own within the rect, for the pointer. The place counts from the top left corner, y down.
+    // For shapes that differ from the rect: whether the pointer hits it. The place counts from the top left corner, with y
+    // down.
     virtual bool GetIsHit(Vector2 /*place*/, Vector2 /*size*/) const { return true; }
 
 protected:
-    // In the rect's units from its top left corner, y down.
+    // In the rect's units from its top left corner, with y down.
     virtual void Draw(Canvas2D& canvas, Vector2 size) = 0;
 
     void OnEnable() override;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// A sign of content/UI/Icons.json, as large as its rect allows.
+// An icon from content/UI/Icons.json, as large as its rect allows.
 class Icon final : public Graphic
 {
 public:
@@ -20,5 +20,5 @@ private:
     REFLECTED(Icon);
 
     std::string m_Icon;
-    float       m_Size = 44;  // when the rect has none
+    float       m_Size = 44;  // if the rect has no size
 };

@@ -10,7 +10,7 @@ namespace
 {
 constexpr std::string_view IconsFile   = "UI/Icons.json";
 constexpr float            GridSize    = 48;
-constexpr float            FieldPixels = 96;  // for the whole grid; around it lies the reach of the field
+constexpr float            FieldPixels = 96;  // for the icon's grid; the field also has a margin around it
 constexpr int              FieldSize   = static_cast<int>(FieldPixels) + 2 * DistanceField::SpreadPixels;
 constexpr float            Margin      = DistanceField::SpreadPixels / FieldPixels;  // as a part of the icon's size
 

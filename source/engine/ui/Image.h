@@ -5,7 +5,7 @@
 
 #include <string>
 
-// A surface in one of our looks, a picture, or a picture cut to the corners of a look.
+// A surface with a look, a picture, or a picture with the shape of a look.
 class Image final : public Graphic
 {
 public:
@@ -13,17 +13,17 @@ public:
 
     const std::shared_ptr<Sprite>& GetSprite() const { return m_Sprite; }
     void                           SetSprite(std::shared_ptr<Sprite> sprite);
-    // Reads a large picture on another thread. Until it has come, the one before stays, or nothing shows.
+    // Reads a large picture on another thread. Until then, the old picture stays.
     void                           LoadSprite(const std::string& path);
     void                           SetLook(std::string_view name);
 
-    // How much of it is seen, 0 to 1.
+    // The visible part, 0 to 1.
     float GetFillAmount() const { return m_FillAmount; }
     void  SetFillAmount(float amount);
 
-    void SetIsPressed(bool isPressed);  // by its control
+    void SetIsPressed(bool isPressed);  // called by its control
 
-    // Of its look: how round it is, clockwise from the top left, and how thick below.
+    // Of its look: the radii clockwise from the top left, and the thickness below.
     std::array<float, 4> GetCorners() const;
     float                GetDepth() const;
 
@@ -40,7 +40,7 @@ private:
     void      DrawBorders(Canvas2D& canvas, const Sprite& sprite, Vector2 size) const;
 
     std::string             m_Look;
-    Rectangle               m_Crop;  // where the whole picture lies, from the top left corner; no width: the rect itself
+    Rectangle               m_Crop;  // of the whole picture, from the top left corner; no width: the rect itself
     std::shared_ptr<Sprite> m_Sprite;
     std::string             m_AwaitedSprite;  // the path of one that is being read
     FillFrom                m_FillFrom    = FillFrom::Left;

@@ -9,20 +9,20 @@
 class Image;
 class Text;
 
-// One line that the player types. A reason for refusing what stands there is shown inside. With a gamepad, up and down turn the
-// letter before the caret, right adds one, and left takes one away.
+// A line of text that the player types. If the text is refused, the reason is shown inside. With a gamepad, up and down change
+// the letter before the caret, right adds one, and left removes one.
 class InputField : public Control
 {
 public:
     const std::string& GetText() const { return m_Value; }
-    void               SetText(std::string_view text);  // cut at the limit
-    void               SetLimit(int characters);        // 0: none
+    void               SetText(std::string_view text);  // shortened to the limit
+    void               SetLimit(int characters);        // 0: no limit
     int                GetLimit() const { return m_Limit; }
-    void               SetRefusal(std::string_view reason);  // empty: it is fine; typing takes it away
+    void               SetRefusal(std::string_view reason);  // empty: accepted; typing clears it
     bool               GetIsTyping() const { return m_IsTyping; }
 
     Listeners<const std::string&> onChanged;
-    Listeners<const std::string&> onSubmitted;  // Enter, or the focus went elsewhere
+    Listeners<const std::string&> onSubmitted;  // by Enter, or when the focus moves away
 
     bool GetReadsKeys() const override { return m_IsTyping; }
     bool Steer(Vector2 direction) override;
@@ -48,15 +48,15 @@ private:
     std::string m_Value;
     std::string m_Refusal;
     int         m_Limit        = 0;
-    bool        m_IsSecret     = false;  // a password: shown as dots
-    std::size_t m_CaretAt      = 0;      // before which character
+    bool        m_IsSecret     = false;  // for passwords: shows dots
+    std::size_t m_CaretAt      = 0;      // index of the character after it
     bool        m_IsTyping     = false;
     float       m_BlinkSeconds = 0;
-    float       m_TurnSeconds  = 0;  // how long a gamepad has been turning the letter
+    float       m_TurnSeconds  = 0;  // how long the gamepad's button is held
 
     Handle<Text>   m_Label;
-    Handle<Text>   m_Hint;  // seen while nothing is typed
-    Handle<Text>   m_Note;  // how many characters are left, or why it is refused
+    Handle<Text>   m_Hint;  // visible while the field is empty
+    Handle<Text>   m_Note;  // the remaining characters, or the reason for refusing
     Handle<UiRect> m_Caret;
     std::string    m_CalmLook    = "Input";
     std::string    m_TypingLook  = "InputTyping";

@@ -4,7 +4,7 @@
 #include "engine/reflection/Json.h"
 #include "engine/resources/Resources.h"
 
-// Reads a table that content/ holds as JSON. False if there is none; mistakes in it are logged, and the rest counts.
+// Reads a JSON table from content/. False if it is missing; mistakes are logged, and the rest is used.
 template <class T>
 bool ReadJsonResource(std::string_view path, T& value)
 {

@@ -55,7 +55,7 @@ bool Language::ReadInto(std::string_view language, Table& table)
     if (!ReadJsonResource(name + std::string(Ending), table))
         return false;
 
-    // Each area of the game keeps its words in a file of its own, in the language's folder.
+    // Each part of the game has its own file in the language's folder.
     for (const std::string& path : Resources::Get().GetPathsIn(name, Ending))
         if (Table area; ReadJsonResource(path, area))
             table.merge(area);

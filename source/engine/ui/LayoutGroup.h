@@ -2,8 +2,8 @@
 
 #include "engine/ui/UiRect.h"
 
-// Places its active children that have a rect, in sibling order. Their sizes are their own, or those of their content;
-// change them, the children or the spacing at any time.
+// Arranges its active children, in sibling order. They have their own sizes, or those of their content. Children, sizes and
+// spacing can change at any time.
 class LayoutGroup : public Component
 {
 public:
@@ -12,7 +12,7 @@ public:
         float left = 0, top = 0, right = 0, bottom = 0;
     };
 
-    // The size that its children need, given a width to live in.
+    // The size that the children need for this width.
     virtual Vector2 Measure(float width)  = 0;
     virtual void    Arrange(Vector2 size) = 0;
 
@@ -27,16 +27,16 @@ protected:
     Padding m_Padding;  // between its edges and the children
 
 private:
-    std::vector<UiRect*> m_Members;  // kept for its memory
+    std::vector<UiRect*> m_Members;  // a member only to reuse its memory
 };
 
-// One beside or below the other.
+// Arranges children side by side, or below each other.
 class StackLayout final : public LayoutGroup
 {
 public:
     enum class Direction { Row, Column };
     enum class Align { Start, Middle, End, Fill };       // across the direction
-    enum class Justify { Start, Middle, End, Between };  // along it, where nobody grows
+    enum class Justify { Start, Middle, End, Between };  // along the direction, if no child grows
 
     void    SetSpacing(float spacing) { m_Spacing = spacing; }
     void    SetDirection(Direction direction) { m_Direction = direction; }
@@ -68,7 +68,7 @@ private:
     int     FindColumns(float width, std::size_t count) const;
     Vector2 FindCell(float width, int columns) const;
 
-    int     m_Columns = 0;           // 0: as many as there is room for
-    Vector2 m_CellSize{ 100, 100 };  // no width: the columns share the whole
+    int     m_Columns = 0;           // 0: as many as fit
+    Vector2 m_CellSize{ 100, 100 };  // without a width, the columns share the whole width
     Vector2 m_Spacing{ 0, 0 };
 };

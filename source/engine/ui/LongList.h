@@ -9,8 +9,8 @@
 
 class ScrollView;
 
-// A list of any length that only has the rows which can be seen. It stands beside its ScrollView; the first child of the
-// content is the sample of a row. Rows that leave at one end come back at the other:
+// A list of any length that only creates visible rows. Put it beside a ScrollView; the first child of the content is the sample
+// for rows. Rows that scroll out at one end are reused at the other:
 //
 //     players->Show(500, [&](GameObject& row, int index) { row.FindBelow("Name")->Get<Text>()->SetText(names[index]); });
 class LongList : public Component
@@ -20,9 +20,9 @@ class LongList : public Component
 public:
     using FillHandler = std::function<void(GameObject& row, int index)>;
 
-    void Show(int count, FillHandler fill);  // from the first on
-    void Refresh();                          // what they show has changed
-    void ShowRow(int index);                 // at the top, as far as there are rows below it
+    void Show(int count, FillHandler fill);  // scrolls to the first row
+    void Refresh();                          // call it when the content of rows has changed
+    void ShowRow(int index);                 // scrolls until it is at the top, if there are enough rows below
 
 protected:
     void OnLateFrame() override;
@@ -31,7 +31,7 @@ private:
     struct Row
     {
         Handle<GameObject> object;
-        int                index = -1;  // none yet
+        int                index = -1;  // -1: unused
     };
 
     void MakeRows(int count);
@@ -43,5 +43,5 @@ private:
     FillHandler      m_Fill;
     std::vector<Row> m_Rows;
     float            m_RowStep   = 0;   // from one to the next
-    float            m_LastPlace = -1;  // of the content, for which the rows were placed
+    float            m_LastPlace = -1;  // the content's position for which the rows are placed
 };

@@ -10,7 +10,7 @@ constexpr std::string_view LooksFile = "UI/Looks.json";
 
 using Looks = std::map<std::string, Look>;
 
-// Read once: they don't change while the game runs.
+// Read once, because they don't change while the game runs.
 Looks ReadLooks()
 {
     Looks looks;
@@ -27,7 +27,7 @@ Color Lay(const Color& front, const Color& ground)
     return seen;
 }
 
-// The colours at the corners of a gradient that just reaches them, as style sheets draw it.
+// The colours at the corners, for a gradient that ends exactly there, as in CSS.
 std::array<Color, 4> FindCorners(const Look& look, Vector2 size, const Color& tint)
 {
     const Color from = look.fill * tint;
@@ -67,7 +67,7 @@ Polygon MakeOutline(const std::array<float, 4>& radii, Vector2 size)
     return outline;
 }
 
-// What lies on that side of a line to which the normal points.
+// Returns the part on that side of a line to which the normal points.
 Polygon Cut(const Polygon& whole, Vector2 pointOnLine, Vector2 normal)
 {
     Polygon part;
@@ -98,7 +98,7 @@ void AddPolygon(Canvas2D& canvas, const Polygon& polygon, const std::function<Co
     canvas.AddTriangles(vertices, indices);
 }
 
-// The fill and its leaning bands in one layer: behind a whole screen, every further layer costs time.
+// Draws fill and bands in one layer, because each layer of a full-screen background costs time.
 void DrawBands(Canvas2D& canvas, const Look& look, const Look::Use& use)
 {
     const Vector2 size{ use.place.width, use.place.height };
@@ -108,7 +108,7 @@ void DrawBands(Canvas2D& canvas, const Look& look, const Look::Use& use)
     const Color   middle = look.fillMiddle ? *look.fillMiddle * use.tint : end;
     const Polygon whole  = MakeOutline(look.corners, size);
     const Vector2 across{ std::cos(LeanDegrees * RadiansPerDegree), std::sin(LeanDegrees * RadiansPerDegree) };
-    const float   width = look.bandWidth / across.x;  // along the upper edge
+    const float   width = look.bandWidth / across.x;  // measured along the upper edge
 
     const auto    getUpper  = [&](Vector2 point) { return Lerp(start, middle, turn > 0 ? point.y / turn : 0); };
     const auto    getLower  = [&](Vector2 point) { return Lerp(middle, end, (point.y - turn) / (size.y - turn)); };

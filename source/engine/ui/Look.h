@@ -10,27 +10,27 @@
 
 class Canvas2D;
 
-// How a surface of our screens is made. Looks have names and stand in content/UI/Looks.json.
+// The look of a surface of our screens. Looks are defined by name in content/UI/Looks.json.
 struct Look
 {
-    std::array<float, 4> corners{ 0, 0, 0, 0 };  // how round, clockwise from the top left
+    std::array<float, 4> corners{ 0, 0, 0, 0 };  // radii clockwise from the top left
     Color                fill{ 1, 1, 1, 1 };
-    std::optional<Color> fillEnd;     // none: the same all over
-    std::optional<Color> fillMiddle;  // a third colour on the way down; only where there are bands
+    std::optional<Color> fillEnd;     // none: one colour
+    std::optional<Color> fillMiddle;  // a third colour in the middle; only with bands
     float                middle      = 0.5f;
-    float                fillDegrees = 180;  // towards the end: 180 runs down, 90 to the right
+    float                fillDegrees = 180;  // direction of the gradient: 180 is down, 90 to the right
     float                strokeWidth = 0;
     Color                stroke;
-    float                edgeHeight = 0;  // a line of light along the top
+    float                edgeHeight = 0;  // a bright line along the top
     Color                edge;
-    float                depth = 0;  // how far a pressed control sinks; until then its sole is seen there
+    float                depth = 0;  // how far a pressed control sinks; otherwise its lower side is visible there
     Color                sole{ 0, 0, 0, 0 };
     float                glowBlur = 0;  // light around the stroke
     Color                glow;
     float                shadowDown = 0;
-    float                shadowBlur = 0;  // no blur: no shadow
+    float                shadowBlur = 0;  // 0: no shadow
     Color                shadow{ 0.016f, 0.047f, 0.078f, 0.4f };
-    float                bandWidth = 0;  // mown bands, leaning; light and dark ones take turns
+    float                bandWidth = 0;  // slanted stripes of alternating brightness
     Color                lightBand{ 1, 1, 1, 0.028f };
     Color                darkBand{ 0, 0, 0, 0.035f };
 
@@ -43,7 +43,7 @@ struct Look
     void Draw(Canvas2D& canvas, const Use& use) const;
 };
 
-// A plain one, and one message in the log, if there is no look of that name.
+// Returns a plain look, and logs it once, if there is no such look.
 const Look& FindLook(std::string_view name);
 
 inline constexpr float LeanDegrees = 12;  // of titles, stripes and dividers

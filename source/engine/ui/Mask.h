@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// What stands below its object is seen, and hit, only within its rect.
+// Everything below its object is only visible, and hit, within its rect.
 class Mask final : public Component
 {
 protected:

@@ -2,19 +2,19 @@
 
 #include "engine/scenes/Component.h"
 
-// Three things that hold for everything on its object and below.
+// Settings for everything on its object and below it.
 class OpacityGroup final : public Component
 {
 public:
-    // Multiplies with those of the groups above.
+    // Multiplied with those of the groups above.
     float GetAlpha() const { return m_Alpha; }
     void  SetAlpha(float alpha) { m_Alpha = alpha; }
 
-    // Off: controls below look and act as if switched off.
+    // If false, controls below are disabled, and look so.
     bool GetTakesInput() const { return m_TakesInput; }
     void SetTakesInput(bool takesInput) { m_TakesInput = takesInput; }
 
-    // Off: the pointer goes through to what lies behind.
+    // If false, the pointer hits what is behind.
     bool GetBlocksInput() const { return m_BlocksInput; }
     void SetBlocksInput(bool blocksInput) { m_BlocksInput = blocksInput; }
 

@@ -6,28 +6,28 @@
 
 class GameObject;
 
-// Places are in pixels from the screen's lower left corner.
+// Positions are in pixels from the screen's lower left corner.
 struct PointerEvent
 {
     PointerId          pointer = InputEvents::MousePointer;  // the mouse, or a finger's number
     Vector2            position{ 0, 0 };
     Vector2            pressPosition{ 0, 0 };
-    Vector2            movement{ 0, 0 };  // since the event before
+    Vector2            movement{ 0, 0 };  // since the last event
     Vector2            scrolledLines{ 0, 0 };
-    Handle<GameObject> target;  // the nearest to the eye below the pointer, on a canvas or in the scene
+    Handle<GameObject> target;  // the nearest object below the pointer, on a canvas or in the scene
 };
 
-// What a component wants to hear of the pointer: derive from these beside Component. An event goes to the object below
-// the pointer or, if nobody there listens to its kind, to the nearest ancestor that does.
+// Interfaces for components that react to the pointer. An event goes to the object below the pointer or, if that doesn't listen
+// to this kind, to the nearest ancestor that does.
 class PressListener
 {
 public:
     virtual ~PressListener()                              = default;
     virtual void OnPointerDown(const PointerEvent& event) = 0;
-    virtual void OnPointerUp(const PointerEvent& event)   = 0;  // always follows, wherever the pointer is by then
+    virtual void OnPointerUp(const PointerEvent& event)   = 0;  // always follows, wherever the pointer is
 };
 
-// Pressed and released on the same object, without a drag in between.
+// For a press and release on the same object, without a drag.
 class ClickListener
 {
 public:
@@ -35,7 +35,7 @@ public:
     virtual void OnClick(const PointerEvent& event) = 0;
 };
 
-// Goes to every listening ancestor too: the pointer is in all of them.
+// Also called on all listening ancestors, because the pointer is inside them too.
 class HoverListener
 {
 public:
@@ -60,7 +60,7 @@ public:
     virtual void OnScroll(const PointerEvent& event) = 0;
 };
 
-// Decides for its object and everything below whether the pointer finds them.
+// Decides whether the pointer can hit its object and everything below it.
 class HitFilter
 {
 public:

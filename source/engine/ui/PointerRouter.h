@@ -6,21 +6,21 @@
 
 struct Touch;
 
-// Turns what the mouse and the fingers do into events for the objects below them.
+// Converts mouse and finger input into events for the objects below them.
 class PointerRouter
 {
 public:
     void RunEvents();
 
-    // Something happened to a pointer in this frame, or is about to.
+    // True if a pointer event has happened in this frame, or is waiting.
     bool GetIsBusy() const;
 
 private:
-    // One finger on the screen, or the pressed mouse.
+    // A finger on the screen, or the pressed mouse.
     struct Press
     {
         PointerEvent       event;
-        Handle<GameObject> pressed, clicked, dragged;  // who hears of the rest of it
+        Handle<GameObject> pressed, clicked, dragged;  // the objects that get the following events
         bool               isDragging = false;
     };
 

@@ -5,18 +5,18 @@
 #include "engine/ui/PointerListeners.h"
 #include "engine/ui/UiRect.h"
 
-// Shows a part of something larger, which fingers drag and throw, and wheels move. Its own rect is the window: put a
-// Mask on it, and the content below it.
+// Shows a part of something larger that can be dragged, thrown and scrolled. Its own rect is the window: add a Mask to it, and
+// put the content below it.
 class ScrollView : public Component, public DragListener, public ScrollListener
 {
 public:
-    // 0 shows the content's left or upper end, 1 the right or lower one. Beyond them it springs back, unless it is held
-    // there by setting it again.
+    // 0 is the content's left or upper end, 1 the right or lower one. Beyond these values it moves back, unless the position is
+    // set again.
     Vector2 GetPosition();
     void    SetPosition(Vector2 position);
     void    Stop() { m_Speed = { 0, 0 }; }
 
-    // Moves just far enough that all of an object below the content is seen.
+    // Scrolls as little as necessary to make an object completely visible.
     void Show(UiRect& item);
 
     UiRect* GetContent() const { return m_Content.Get(); }
@@ -35,8 +35,8 @@ protected:
 private:
     REFLECTED(ScrollView);
 
-    Vector2 GetHidden();  // how much of the content is out of sight
-    Vector2 GetOffset();  // how much of it is above and left of the window, y down
+    Vector2 GetHidden();  // the size of the part that isn't visible
+    Vector2 GetOffset();  // how far the content is scrolled, with y down
     void    SetOffset(Vector2 offset);
     Vector2 FindOvershoot(Vector2 offset);
 

@@ -10,13 +10,13 @@
 class Resources;
 class Texture;
 
-// A picture, or a part of one, for canvases.
+// A picture for canvases, or a part of one.
 struct Sprite
 {
     std::string              name;
     std::shared_ptr<Texture> texture;
     Rectangle                part{ 0, 0, 1, 1 };    // of the texture
-    Vector4                  border{ 0, 0, 0, 0 };  // left, top, right, bottom, in its pixels: corners that keep their size
+    Vector4                  border{ 0, 0, 0, 0 };  // left, top, right and bottom, in pixels: these parts aren't stretched
 
     Vector2 GetSize() const;  // in pixels
 };
@@ -25,5 +25,5 @@ struct Sprite
 //     { "border": [12, 12, 12, 12], "parts": { "Left": [0, 0, 32, 64], "Right": [32, 0, 32, 64] } }
 void RegisterSprites(Resources& resources);
 
-// All parts of such a sheet, in the order of their names.
+// All parts of a sheet, sorted by name.
 std::vector<std::shared_ptr<Sprite>> LoadSpriteSheet(std::string_view path);

@@ -12,7 +12,7 @@ namespace
 {
 constexpr float NoLimit = std::numeric_limits<float>::infinity();
 
-// The field covers its reach to both sides of the edge.
+// The field's values cover its range on both sides of the edge.
 float ToCoverage(float canvasUnits, float letterSize)
 {
     return canvasUnits / letterSize * FontFile::FieldPixels / (2 * DistanceField::SpreadPixels);
@@ -95,7 +95,7 @@ void Text::OnLanguageChanged()
 
 void Text::LayOut(const TextFormat& format)
 {
-    // Names and what players write stay as they are.
+    // Plain texts, such as names and players' messages, aren't translated.
     if (m_HasTags && Language::GetIsRunning())
         m_Layout.Set(Language::Get().TranslateWords(m_Text), format);
     else
@@ -171,7 +171,7 @@ Vector2 Text::Measure(float width)
     const float limit = m_Wraps ? width : NoLimit;
     if (m_MeasuredWidth == limit)
         return m_Measured;
-    // Without a limit the drawn layout is the measured one.
+    // Without a limit, the same layout can be drawn.
     LayOut(MakeFormat(limit));
     m_Measured      = m_Layout.GetSize();
     m_MeasuredWidth = limit;
@@ -192,7 +192,8 @@ const TextLayout& Text::LayFor(Vector2 size)
         while (!getFits() && format.size > m_SmallestSize)
         {
             const Vector2 over = m_Layout.GetSize() / size;
-            // Lines that break anew need less than the ratio says, so wrapped texts go down in small steps.
+            // Smaller letters also change the line breaks, so wrapped texts need less than the ratio, and shrink in small
+            // steps.
             const float   ratio = m_Wraps ? 0.94f : 1 / std::max(over.x, over.y);
             format.size         = std::max(m_SmallestSize, format.size * std::min(ratio, 0.99f));
             LayOut(format);

@@ -6,8 +6,8 @@
 
 #include <string>
 
-// Words on a canvas, in any mixture of Latin and Devanagari, with the tags that TextFormat lists. They are given in English
-// and shown in the player's language, if that has them.
+// Text on a canvas, in Latin and Devanagari, with the tags of TextFormat. It is set in English, and shown in the player's
+// language if there is a translation.
 class Text final : public Graphic
 {
 public:
@@ -16,15 +16,15 @@ public:
     enum class Overflow {
         Spill,
         Ellipsis,  // "Syncing game fi..."
-        Shrink,    // until it fits, but not below the smallest size
+        Shrink,    // to fit, but not below the smallest size
     };
 
     const std::string& GetText() const { return m_Text; }
     std::string        GetWords() const;  // without tags
     void               SetText(std::string_view text);
-    // For names and chat from outside: nothing in them is a tag.
+    // For names and messages from outside: tags in them are shown as text.
     void               SetPlainText(std::string_view text);
-    // The words of a term, in the player's language; they follow it.
+    // Shows the text of a term, and updates it when the language changes.
     void               SetTerm(std::string_view term);
 
     float GetSize() const { return m_Size; }
@@ -34,16 +34,16 @@ public:
     void  SetOutline(const Color& color, float width);
     void  SetShadow(const Color& color, Vector2 offset);  // y down
 
-    // Shows only the first characters, for texts that write themselves. None: all.
+    // Only shows the first characters, for texts that appear letter by letter. None: all.
     void        SetVisibleCharacters(std::optional<int> count);
-    std::size_t GetCharacterCount();  // without tags, as laid out now
+    std::size_t GetCharacterCount();  // without tags, in the current layout
 
-    // Laid out for the rect as it is in this moment.
+    // The layout for the current size of the rect.
     const TextLayout& Lay();
 
     Vector2 Measure(float width) override;
 
-    // Told of every text that changed, anywhere.
+    // Called for every text that changes.
     static Listeners<Text*>& OnAnyChanged();
 
 protected:
@@ -83,7 +83,7 @@ private:
     Vector2            m_ShadowOffset{ 0, 2 };
     std::optional<int> m_VisibleCharacters;
 
-    // What was laid out last, and for which size of rect.
+    // The last layout, and its size.
     TextLayout m_Layout;
     Vector2    m_LaidSize{ -1, -1 };
     bool       m_IsOld = true;

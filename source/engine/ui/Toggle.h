@@ -10,7 +10,7 @@
 class Graphic;
 class ToggleGroup;
 
-// On or off. With a group it is one of several choices, or a tab; without another it takes that of its parent object.
+// A switch. In a group it is one of several choices, or a tab. Without an assigned group, it uses that of its parent object.
 class Toggle : public Control
 {
 public:
@@ -35,15 +35,15 @@ private:
 
     bool                m_IsOn = false;
     Handle<ToggleGroup> m_Group;
-    Handle<GameObject>  m_OnMark;   // seen while it is on
-    Handle<GameObject>  m_OffMark;  // seen while it is off
+    Handle<GameObject>  m_OnMark;   // visible while it is on
+    Handle<GameObject>  m_OffMark;  // visible while it is off
     Handle<Graphic>     m_Label;
     Color               m_OnColor;
     Color               m_OffColor{ 0.824f, 0.839f, 0.878f, 1 };
     TweenId             m_Pop = TweenId::None;
 };
 
-// Of its toggles at most one is on, hidden ones too. When another one is chosen, the old one is told first.
+// At most one of its toggles is on, including hidden ones. When another is chosen, the old one is informed first.
 class ToggleGroup final : public Component
 {
 public:
@@ -51,7 +51,7 @@ public:
 
     Toggle*              FindOn() const;
     std::vector<Toggle*> GetToggles() const;
-    void                 SetAllOff();  // only where none is allowed
+    void                 SetAllOff();  // only if the group allows it
 
 private:
     REFLECTED(ToggleGroup);

@@ -8,7 +8,8 @@
 
 namespace
 {
-// One axis of what a layout file says: distances from the parent's low and high edge, a size, a place from the middle.
+// One axis of a layout file's description: distances from the parent's lower and upper edge, a size, a position from the
+// middle.
 struct AuthoredAxis
 {
     std::optional<float>&low, &high, &size, &middle;
@@ -31,7 +32,7 @@ void Take(const AuthoredAxis& said, const PlacedAxis& placed)
     else if (said.low || said.high)
     {
         const float side = said.low ? 0.0f : 1.0f;
-        // What grows with its content grows away from the edge that it hangs on.
+        // If the size depends on the content, it grows away from the edge to which it is attached.
         if (!said.size)
             placed.pivot = side;
         placed.anchorMin = placed.anchorMax = side;
@@ -197,7 +198,7 @@ void UiRect::Resolve(const UiRect* parent)
         return;
 
     const Vector2 room = parent ? parent->m_Size : Vector2(0);
-    Vector2       place;  // of the pivot, from the parent's lower left corner, but for its position
+    Vector2       place;  // the pivot's place from the parent's lower left corner, without its position
     if (m_IsArranged && parent && parent->m_Group)
     {
         m_Size = { m_Arranged.width, m_Arranged.height };
@@ -272,5 +273,5 @@ REFLECT(UiRect)
     FIELD(m_SunkDepth);
     FIELD(m_Brightness);
     FIELD(m_Fade);
-    FIELD(m_WrittenPosition);  // so that a copy of a placed object knows it was not moved by hand
+    FIELD(m_WrittenPosition);  // so that copies know that code hasn't moved them
 }

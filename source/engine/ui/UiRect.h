@@ -12,54 +12,56 @@ class LayoutGroup;
 class Mask;
 class OpacityGroup;
 
-// The room that an object takes on its canvas, within its parent's. Whatever its place follows from, asking always gives
-// the right answer, also in the call that changed something. x points right, y up.
+// The area of an object on its canvas, within that of its parent. The functions always return current values, even in the call
+// that has changed something. x points right, y up.
 //
-// Without a size of its own, and not stretched between two edges, it is as large as its content: a text, picture or
-// layout group. Layout files describe it as people see it, in canvas units from the parent's edges:
+// Without its own size, and if it isn't stretched between two edges, it is as large as its content: a text, picture or layout
+// group. Layout files use canvas units from the parent's edges:
+//
 //     left 96  top 40  width 400  height 88     both edges: it grows with the parent; none: it stands in the middle
 class UiRect final : public Component
 {
 public:
     static UiRect& Of(GameObject& object);  // added if it is missing
 
-    // Where its edges hang in the parent: (0, 0) is the parent's lower left corner, (1, 1) the upper right.
+    // The points of the parent to which its edges are attached: (0, 0) is the parent's lower left corner, (1, 1) the upper
+    // right.
     Vector2 GetAnchorMin() const;
     Vector2 GetAnchorMax() const;
     void    SetAnchors(Vector2 min, Vector2 max);
     void    FillParent();
 
-    // The point of the rect, as parts of its size, that its position names and around which it turns and grows.
+    // The point of the rect, in parts of its size, that its position refers to, and around which it turns and grows.
     Vector2 GetPivot() const;
     void    SetPivot(Vector2 pivot);
 
-    // Of the pivot from its place between the anchors.
+    // Of the pivot, relative to its place between the anchors.
     Vector2 GetPosition();
     void    SetPosition(Vector2 position);
 
     Vector2 GetSize();
-    void    SetSize(Vector2 size);  // with these anchors; what a layout group decides stays the group's
+    void    SetSize(Vector2 size);  // keeps the anchors; sizes set by a layout group don't change
 
-    // What the size has beyond the room between the anchors.
+    // The size minus the distance of the anchors.
     Vector2 GetSizeDelta() const;
     void    SetSizeDelta(Vector2 delta);
-    // Of its corners from the anchors.
+    // The corners relative to the anchors.
     Vector2 GetOffsetMin();
     Vector2 GetOffsetMax();
     void    SetOffsets(Vector2 min, Vector2 max);
 
-    Rectangle GetRectangle();  // around the pivot, from the lower left corner
+    Rectangle GetRectangle();  // relative to the pivot, from the lower left corner
     Vector3   GetCenterInWorld();
 
-    // In a layout group: its share of the room that the others leave, and whether the group overlooks it.
+    // For layout groups: its part of the remaining space, and whether the group ignores it.
     void SetGrow(float share) { m_Grow = share; }
     void SetIsFree(bool isFree) { m_IsFree = isFree; }
 
-    // How controls show their state, on what is drawn here and below; the objects stay where they are.
+    // How controls show their state on everything here and below, without moving the objects.
     void SetSunk(float depth, float brightness);  // pressed
     void SetFade(float opacity) { m_Fade = opacity; }
 
-    // The size it would like in a group that offers this width.
+    // The preferred size in a group of this width.
     Vector2 Measure(float width);
 
     UiRect* GetParent() const;
@@ -76,23 +78,23 @@ private:
 
     void TakeAuthored();
 
-    void    Update();                       // from the canvas down to here
-    void    Resolve(const UiRect* parent);  // here, below a parent that is right
+    void    Update();                       // from the canvas down to this rect
+    void    Resolve(const UiRect* parent);  // only this rect; the parent must be current
     Vector2 MeasureContent(float width);
-    Vector2 FillIn(Vector2 size, float width);  // what has no size of its own
+    Vector2 FillIn(Vector2 size, float width);  // replaces missing sizes with those of the content
 
     Vector2 m_AnchorMin{ 0.5f, 0.5f };
     Vector2 m_AnchorMax{ 0.5f, 0.5f };
     Vector2 m_Pivot{ 0.5f, 0.5f };
     Vector2 m_Position{ 0, 0 };
     Vector2 m_SizeDelta{ 0, 0 };
-    Vector2 m_WrittenPosition{ 0, 0 };  // to the transform; another one there means that code has moved the object
-    float   m_LeastWidth = 0;           // when its content decides
-    float   m_Aspect     = 0;           // width by height, for whichever of them is missing
+    Vector2 m_WrittenPosition{ 0, 0 };  // the last position written to the transform; if it differs, code has moved the object
+    float   m_LeastWidth = 0;           // if the content decides the width
+    float   m_Aspect     = 0;           // width divided by height, if one of them is missing
     float   m_Grow       = 0;
     bool    m_IsFree     = false;
 
-    // Said by layout files, until first needed.
+    // From layout files, until they are first used.
     std::optional<float> m_Left, m_Right, m_Top, m_Bottom, m_Width, m_Height, m_X, m_Y;
 
     Vector2   m_Size{ 0, 0 };
@@ -103,7 +105,7 @@ private:
     float m_Brightness = 1;
     float m_Fade       = 1;
 
-    // The live ones of this object; each enters itself.
+    // The active graphics of this object, which register themselves.
     std::vector<Graphic*> m_Graphics;
     Canvas*               m_Canvas  = nullptr;
     LayoutGroup*          m_Group   = nullptr;

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// Pages to leaf through. They begin with the first one whenever they come into sight.
+// Pages that the player can turn. They start with the first one each time they are shown.
 class HelpPages : public Component
 {
     REFLECTED(HelpPages);

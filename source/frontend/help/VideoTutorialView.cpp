@@ -16,7 +16,7 @@ REFLECT(Orvel::UI::VideoTutorialView)
 
 namespace Orvel::UI
 {
-// A video brings its own sound.
+// Stops the menu music, because a video has its own sound.
 void VideoTutorialView::OnShow()
 {
     SoundManager::Instance().StopMainMenuSound();

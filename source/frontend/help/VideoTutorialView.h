@@ -6,7 +6,7 @@
 
 namespace Orvel::UI
 {
-// Lessons on video, outside the game: four in English and the same in Hindi. Release.json has their addresses.
+// Links to video lessons on the web: four in English and the same in Hindi. Release.json has their addresses.
 class VideoTutorialView : public AnimatableState
 {
     REFLECTED(VideoTutorialView);

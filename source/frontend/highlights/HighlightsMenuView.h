@@ -7,7 +7,7 @@
 class Toggle;
 struct HighlightsSummary;
 
-// The matches whose highlights are kept, the newest first.
+// The list of saved highlights, the newest first.
 class HighlightsMenuView : public Orvel::UI::AnimatableState
 {
     REFLECTED(HighlightsMenuView);
@@ -22,7 +22,7 @@ private:
     void AskToDelete(int number);
 
     Handle<GameObject> cellTemplate;
-    Handle<GameObject> statusGo;  // says that there are none
+    Handle<GameObject> statusGo;  // shown if the list is empty
     Handle<Toggle>     friendsFilter;
 
     std::vector<Handle<GameObject>> m_Cells;

@@ -7,15 +7,15 @@ class InputField;
 enum class AuthError;
 enum class LoginProcessType;
 
-// Asks for the name and password of an Ardentia account, which carries the player's progress to other devices.
+// Asks for the name and password of an Ardentia account, with which the player has the same progress on other devices.
 class AccountFormView : public AbstractAnimatableResuableUI
 {
     REFLECTED(AccountFormView);
 
 public:
-    // `onSignedIn` comes once the account is this player's.
+    // `onSignedIn` is called when the player is signed in.
     static void Open(LoginProcessType process, std::function<void()> onSignedIn);
-    // Asks a named player for the password once more.
+    // Asks for the password again before the account is deleted.
     static void OpenForDeletion(std::function<void()> onDeleted);
 
 protected:

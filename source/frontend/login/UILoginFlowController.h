@@ -8,14 +8,14 @@
 
 class Text;
 
-// Signs the player in, fetches what the server has to say, and hands over to the start-up scene. A player who signed out is asked
-// first. Without a server the game begins all the same, and at once.
+// Signs the player in, loads the server's configuration and progress, and opens the start-up scene. A player who has signed out
+// is asked first. Without a server the game starts at once.
 class UILoginFlowController : public Component
 {
     REFLECTED(UILoginFlowController);
 
 public:
-    static UILoginFlowController* Instance() { return instance.Get(); }  // none outside the login scene
+    static UILoginFlowController* Instance() { return instance.Get(); }  // null outside the login scene
 
     void InitAfterPermissionChecked();
     void OnGuestButtonClick();
@@ -37,7 +37,7 @@ private:
     Handle<GameObject> m_WaitingPanel;
     std::string        m_NextScene;
 
-    // Real seconds that the game waits: for a server that answered the last time, and for progress from other devices.
+    // How many real seconds the game waits: for a server that answered last time, and for progress from other devices.
     float m_LongestWait         = 1;
     float m_LongestProgressWait = 5;
 

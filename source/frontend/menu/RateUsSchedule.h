@@ -2,12 +2,12 @@
 
 #include <optional>
 
-// Decides when the player is asked to rate the game: at most once a run, and never again after a rating. One object lives for
-// one run; what it remembers between runs is in the preferences. Times are UTC ticks.
+// Decides when the player is asked to rate the game: at most once in a run, and never again after a rating. Create one object
+// for each run; the preferences keep what is needed between runs. Times are UTC ticks.
 class RateUsSchedule
 {
 public:
-    // True if the prompt is due; it then counts as shown.
+    // True if the player should be asked now, which is then counted.
     [[nodiscard]] bool CheckRateUsConditions(std::int64_t now);
 
 private:

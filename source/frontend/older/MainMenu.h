@@ -11,11 +11,11 @@
 class ChoiceRow;
 class GameObject;
 
-// What a player's run rate suggests after his last matches: one step easier, or one harder.
+// The difficulty that fits the player's run rate in his last matches: one step easier or harder.
 enum class DifficultyAdvice { None, Easier, Harder };
 DifficultyAdvice SuggestDifficulty(float runRate, int difficultyIndex, int timesDeclined);
 
-// The main menu before there were screen machines: it shows and hides the panels below it by itself.
+// An older main menu, without a state machine: it shows and hides its panels itself.
 class MainMenu : public Component, public Orvel::IBackListener
 {
     REFLECTED(MainMenu);

@@ -10,16 +10,16 @@ class GameObject;
 class IUIState;
 class Text;
 
-// A limited offer, as the server describes it. Its end is in UTC.
+// A limited offer from the server. Its end is in UTC.
 struct LimitedOfferRemoteData
 {
     bool isActive = false;
     int  yy = 0, MM = 0, dd = 0, hh = 0, mm = 0;
 
-    std::int64_t GetTimeRemaining(std::int64_t nowUtcTicks) const;  // seconds; none or less once it is over
+    std::int64_t GetTimeRemaining(std::int64_t nowUtcTicks) const;  // 0 or less once it is over
 };
 
-std::string DescribeTimeLeft(std::int64_t seconds);  // "01D: 05m"; nothing for less than a minute
+std::string DescribeTimeLeft(std::int64_t seconds);  // "01D: 05m"; empty for less than a minute
 
 namespace Orvel::UI
 {
@@ -40,10 +40,10 @@ private:
 
     Handle<GameObject>     m_LimitedOffer;
     Handle<Text>           m_TimeLeftText;
-    LimitedOfferRemoteData m_LimitedOfferData;  // the server's; without one there is none
+    LimitedOfferRemoteData m_LimitedOfferData;  // from the server; without a server there is no offer
 };
 
-// What lay along its foot: one upload of the progress a run, the reward multiplier explained, and signing out.
+// The footer of that menu: uploads the progress once in a run, explains the reward multiplier, and signs out.
 class MainMenuFooterView : public Component
 {
     REFLECTED(MainMenuFooterView);

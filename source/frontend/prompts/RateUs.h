@@ -13,7 +13,7 @@ class RateUs : public Component
     REFLECTED(RateUs);
 
 public:
-    // Preferences
+    // Keys of preferences
     static constexpr std::string_view IsRatedKey       = "IsRated";
     static constexpr std::string_view DontShowAgainKey = "DontShowAgain";
     static constexpr std::string_view ShowingsKey      = "SurfaceCounter";

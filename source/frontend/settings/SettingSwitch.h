@@ -3,7 +3,7 @@
 #include "core/settings/Settings.h"
 #include "engine/scenes/Component.h"
 
-// Beside a toggle: shows one of the settings' switches, and changes it.
+// Stands on a toggle: shows and changes one of the settings.
 class SettingSwitch : public Component
 {
     REFLECTED(SettingSwitch);

@@ -64,7 +64,7 @@ void SettingView::OnStatisticsChanged(bool isAllowed)
 {
     Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, isAllowed ? 1 : 0);
     if (isAllowed)
-        Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, AnalyticsEvent::CurrentTerms);  // beside the switch
+        Preferences::Get().SetInt(AnalyticsEvent::IsAcceptedPreference, AnalyticsEvent::CurrentTerms);  // shown here too
     AnalyticsEvent::Instance().StartSession(isAllowed);
 }
 

@@ -15,7 +15,7 @@ class SettingView : public SettingsScreen
     REFLECTED(SettingView);
 
 public:
-    void OnClickSupport() { m_OpensOnSupport = true; }  // before it is shown
+    void OnClickSupport() { m_OpensOnSupport = true; }  // call it before the screen is shown
 
 protected:
     void OnInitialize() override;

@@ -25,7 +25,7 @@ void SettingsScreen::OnShow()
     SelectTab("Sound");
 }
 
-// Now, or a crash would cost the player his choices.
+// Saved now, so that a crash doesn't lose the changes.
 void SettingsScreen::OnHide()
 {
     if (!Preferences::Get().SaveNow())

@@ -9,7 +9,7 @@
 class ChoiceRow;
 class GameObject;
 
-// Tabs on the left, and the panel of the chosen one on the right: the n-th tab shows the n-th panel.
+// Tabs on the left, and the panel of the selected tab on the right: the n-th tab shows the n-th panel.
 class SettingsScreen : public Orvel::UI::AnimatableState
 {
     REFLECTED(SettingsScreen);

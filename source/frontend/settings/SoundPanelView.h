@@ -7,7 +7,7 @@ class ChoiceRow;
 
 namespace Orvel::UI
 {
-// Music, effects and commentary: makes its switches take effect at once, and chooses the commentary's language.
+// The settings for music, effects and commentary. Changes are heard at once.
 class SoundPanelView : public Component
 {
     REFLECTED(SoundPanelView);

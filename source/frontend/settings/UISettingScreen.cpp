@@ -17,7 +17,7 @@ REFLECT(UISettingScreen)
 
 namespace
 {
-// As the event "ingame_setting" lists them.
+// In the format of the event "ingame_setting".
 std::vector<std::string> DescribeSettings()
 {
     using enum Settings::Switch;

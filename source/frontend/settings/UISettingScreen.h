@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// The settings of a paused match. The pause screen opens it by name; back leads there again.
+// The settings during a match. The pause screen opens it by name, and the back button returns there.
 class UISettingScreen : public SettingsScreen
 {
     REFLECTED(UISettingScreen);
@@ -15,5 +15,5 @@ protected:
     void OnHide() override;
 
 private:
-    std::vector<std::string> m_SettingsWhenShown;  // to tell the analytics whether anything was changed
+    std::vector<std::string> m_SettingsWhenShown;  // to report only changes to the analytics
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-// What can be said of a ball. Numbers are saved and sent: never change them.
+// The kinds of balls, throws and contacts. Numbers are saved and sent: never change them.
 
-// Who has the ball, or what moves it.
+// Who holds the ball, or what moves it.
 enum class CurrentBallState {
     kNone = -1,
     InBowlerView,  // on its way from the bowler
@@ -13,7 +13,7 @@ enum class CurrentBallState {
     FielderThrow,
     PostFielderThrow,
     KeeperEdge,             // in the keeper's hands
-    StumpHitAfterCollision  // dead: it broke the wicket, or hit somebody who is judged
+    StumpHitAfterCollision  // dead: the ball broke the wicket, or hit a batsman and the umpire decides
 };
 
 enum class BowlingStyle { None, Fast, Spin };
@@ -21,7 +21,7 @@ enum class BowlingStyle { None, Fast, Spin };
 // Where the ball pitches, from the batsman's feet to the middle of the pitch.
 enum class BallLengthCategory { None, Yorker, Fuller, Good, Short };
 
-// Where it reaches the batsman.
+// Where the ball reaches the batsman.
 enum class BallLineCategory { None, OffSide, ExtremeOffSide, Straight, LegSide, ExtremeLegSide };
 enum class BallHeightAtBatsman {
     None,

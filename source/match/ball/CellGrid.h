@@ -19,7 +19,7 @@ struct CellGrid
         return first + cell * Vector2(static_cast<float>(GetColumn(number)), static_cast<float>(GetRow(number)));
     }
 
-    // 0 outside. What lies between two cells belongs to the higher number.
+    // 0 outside the grid. A place between two cells belongs to the higher number.
     int GetCell(Vector2 place) const
     {
         const Vector2 at     = glm::floor((place - first) / cell + 0.5f);

@@ -57,7 +57,7 @@ constexpr std::array Kinds{
     DeliveryKind{ .type = kFlipper, .name = "Flipper", .icon = "ballFlicked", .direction = Left, .style = Spin,
                   .skills = { .legSpin = 70 }, .isSpun = true, .steepest = 5 },
 
-    // Each has its row at its number, so these two stand apart from their kin
+    // Rows are in the order of the enumeration, so these two aren't with the others of their kind
     DeliveryKind{ .type = kArm, .name = "Arm", .icon = "ballStraight", .style = Spin,
                   .skills = { .offSpin = 60 },
                   .movement = -0.3f, .offPitch = OffPitch::CarriesOnMore, .steepest = 6.5f },
@@ -108,6 +108,6 @@ std::vector<Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType type
 
 float GetReleasedMovement(Defines::BowlingDeliveryType type, float chosen)
 {
-    constexpr float ChosenInRelease = 3;  // that the ball is given whole
+    constexpr float ChosenInRelease = 3;  // a choice of this size gives the full movement
     return GetDeliveryKind(type).movement.value_or(chosen / ChosenInRelease);
 }

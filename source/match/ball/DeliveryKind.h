@@ -11,7 +11,7 @@
 // Two balls after each other that draw an edge: an in-swinger and then an out-swinger, or a stock spinner and then its variation.
 enum class EdgeSetUp { None, Pace, Spin };
 
-// All that sets a kind of delivery apart from the others. Its speed, bounce and spin are in content/Data/GamePlay/Deliveries.json.
+// Everything that differs between kinds of deliveries. Its speed, bounce and spin are in content/Data/GamePlay/Deliveries.json.
 struct DeliveryKind
 {
     // The skill above which each type of bowler knows the delivery.
@@ -25,29 +25,29 @@ struct DeliveryKind
         int legSpin = None;
     };
 
-    // Which way it goes after it has pitched.
+    // Where the ball goes after it has pitched.
     enum class OffPitch {
         AsReleased,
         CarriesOn,      // the way it moved in the air
-        CarriesOnMore,  // also if it hardly moved there
+        CarriesOnMore,  // the same, even if it hardly moved there
         TurnsBack,
         Straightens
     };
 
-    // How the age of the ball changes it: see BallWear.h.
+    // Which effect of the ball's age applies: see BallWear.h.
     enum class Wear { Swing, ReverseSwing, Spin };
 
     Defines::BowlingDeliveryType type = Defines::BowlingDeliveryType::kStraight;
     std::string_view             name;
-    std::string_view             icon;           // as it looks when it goes to the left
-    int                          direction = 0;  // of a right-arm bowler's, as he sees it: -1 left, 1 right, 0 neither
+    std::string_view             icon;           // for a ball that goes to the left
+    int                          direction = 0;  // for a right-arm bowler, as he sees it: -1 left, 1 right, 0 neither
     BowlingStyle                 style     = BowlingStyle::Fast;
     Skills                       skills;
 
     bool                 isReversible = false;  // the bowler may send it to the other side
     bool                 isSpun       = false;  // the bowler's movement turns it off the pitch; otherwise it swings in the air
     std::optional<float> movement;              // from -1 to 1, whatever the bowler chooses
-    float                pace = 1;              // beside his other deliveries
+    float                pace = 1;              // compared with the bowler's other deliveries
     Wear                 wear = Wear::Spin;
 
     OffPitch offPitch = OffPitch::AsReleased;
@@ -62,5 +62,5 @@ const DeliveryKind& GetDeliveryKind(Defines::BowlingDeliveryType type);
 // What a bowler with this skill can bowl, in the order in which the player is asked.
 std::vector<Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType type, int skill = 100);
 
-// What the ball is given of the movement that the bowler has chosen, from -1 to 1.
+// How much the ball moves if the bowler has chosen this movement, from -1 to 1.
 float GetReleasedMovement(Defines::BowlingDeliveryType type, float chosen);

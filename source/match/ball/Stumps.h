@@ -3,9 +3,10 @@
 #include "engine/scenes/Component.h"
 
 inline constexpr float StumpsZ    = 10.06f;  // from the middle of the pitch, at both ends
-inline constexpr float StumpsGlow = 3;       // how much brighter lit ones are drawn; their wood is painted darker for it
+inline constexpr float StumpsGlow = 3;       // how much brighter lit stumps are drawn; their wood is painted darker for it
 
-// Three stumps with their bails, at one end. Hit, they light up, and the animator beside this lets them fly apart.
+// Three stumps with their bails, at one end. When the ball hits them they light up, and the animator on the same object lets
+// them fly apart.
 class Stumps : public Component
 {
     REFLECTED(Stumps);
@@ -25,9 +26,9 @@ public:
     static AnimationIndex GetBrokenBy(float x, bool isPacer);
 
     void PlayAnimation(AnimationIndex animIndex);
-    void PlayStumpLightAnimation();  // not in Tests, nor in the legend's days
+    void PlayStumpLightAnimation();  // not in Tests, nor in the matches of the legend, where stumps had no lights
     void StopStumpLightAnimation();
-    void Reset();  // for the next ball: they stand again
+    void Reset();  // puts them up again for the next ball
     bool GetIsBroken() const { return m_IsBroken; }
 
 private:

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-// Some of the shots' clips. There are seven such lists, "BatsmanAnimData/BatsmanAnimDataNew0" to 6, so that a batsman who comes
-// in can load one a frame.
+// Some of the shots' clips. There are seven such lists, "BatsmanAnimData/BatsmanAnimDataNew0" to 6, so that BatsmanController
+// can load one a frame.
 struct BatsmanAnimData
 {
     std::vector<std::string> Clips;  // paths: "Clips/Shots/CoverDrive"

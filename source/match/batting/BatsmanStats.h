@@ -11,7 +11,7 @@ struct PlayerDetails;
 // A count for each of Push, Stroke, Loft and Defence.
 using ShotCounts = std::array<float, 4>;
 
-// One batsman in one match: who he is and what he has done. Nothing else keeps his figures.
+// One batsman in one match: details and figures. They are kept only here.
 struct BatsmanStats
 {
     int                  ID = 0;
@@ -19,7 +19,7 @@ struct BatsmanStats
     int                  jerseyNumber      = 0;
     Defines::BatsmanHand battingHand       = Defines::BatsmanHand::kNone;
     Defines::BatsmanType batsmanType       = Defines::BatsmanType::kNone;
-    float                battingTechnique  = 0;  // these three from 0 to 100
+    float                battingTechnique  = 0;  // this and the next two are from 0 to 100
     float                battingTiming     = 0;
     float                battingAggression = 0;
 
@@ -28,13 +28,13 @@ struct BatsmanStats
     int           fours        = 0;
     int           sixes        = 0;
     BattingStatus batStatus    = BattingStatus::kYetToBat;
-    int           bowledBy     = 0;  // ids of who got him out; a run-out has the bowler of that ball too
+    int           bowledBy     = 0;  // ids of the players who got the batsman out; a run-out also has the bowler of that ball
     int           caughtBy     = 0;
     int           stumpedBy    = 0;
     int           runOutBy     = 0;
     int           battingOrder = 0;  // 0 and 1 are the openers
 
-    // What the computer's batsmen go by when they time their next shot
+    // What the computer's batsmen use to time their next shot
     ShotCounts totalShotsPlayed{};
     ShotCounts earlyShotsPlayed{};
     ShotCounts earlyPerfectShotsPlayed{};
@@ -42,8 +42,8 @@ struct BatsmanStats
     ShotCounts latePerfectShotsPlayed{};
     ShotCounts lateShotsPlayed{};
 
-    // How the show has treated him
-    int  celebrationCutScenePlayed = 0;  // of his fifties
+    // Which cut scenes were shown for this batsman
+    int  celebrationCutScenePlayed = 0;  // for fifties
     bool gaurdTakingCutScenePlayed = false;
 
     // The field that was set for him; -1: none yet
@@ -57,7 +57,7 @@ struct BatsmanStats
     int beardType      = 0;
     int armSleeveID    = 0;
 
-    std::string ID_CoopML = "NA";  // who plays him where two play together
+    std::string ID_CoopML = "NA";  // the user who controls this batsman where two play together
 
     float GetSkill() const { return (battingTechnique + battingTiming + battingAggression) / 300; }  // from 0 to 1
 };

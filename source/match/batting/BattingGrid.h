@@ -7,7 +7,7 @@
 // middle stump at 0. The grid stands upright in the batsman's plane. For a left-hander all of it is mirrored.
 inline constexpr CellGrid BattingGrid{ .columns = 32, .rows = 18, .cell = { 0.11f, 0.11f }, .first = { -1.45f, 0.055f } };
 
-inline constexpr float BatsmanLine = 0.18f;  // where he stands
+inline constexpr float BatsmanLine = 0.18f;  // where the batsman stands
 
 // The height of the ball decides on which foot it can be played.
 constexpr Defines::ProShotType GetFootOf(int battingCell)

@@ -1,6 +1,6 @@
 #pragma once
 
-// Where a batsman is, or how he got out. Saved and sent: never renumber.
+// What a batsman is doing, or how he got out. Saved and sent: never renumber.
 enum class BattingStatus {
     kNone               = -1,  // takes no part
     kOnStrikerEnd       = 0,

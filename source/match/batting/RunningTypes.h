@@ -1,21 +1,21 @@
 #pragma once
 
-// What a batsman does between the wickets.
+// What a batsman is doing between the wickets.
 enum class RBW_States {
     kNone,
     kRunning,
-    KCancelled,  // they go back
-    kSingleRun,  // he comes to a stop
-    kDoubleRun,  // he turns for another one
+    KCancelled,  // the run is called off: both go back
+    kSingleRun,  // comes to a stop after the run
+    kDoubleRun,  // turns for another run
     kDive,
     kIdle
 };
 
-// What the batting player can tell his batsmen beside the shot. Recorded for replays: never renumber.
+// What the player can ask the batsmen to do, apart from shots. Recorded for replays: never renumber.
 enum class BattingButton {
     kButtonMoveRight,
     kButtonMoveLeft,
-    kButtonStartRunning,  // once more: for another run
+    kButtonStartRunning,  // pressed again, it asks for another run
     kButtonCancelRunning,
     kButtonDiveRBW
 };
@@ -27,6 +27,6 @@ struct RunCall
 
     Kind  kind    = Kind::Yes;
     int   runs    = 1;     // that the ball seems to be worth
-    bool  isAloud = true;  // an easy run needs no call
+    bool  isAloud = true;  // easy runs need no call
     float delay   = 0;     // seconds until it is heard
 };

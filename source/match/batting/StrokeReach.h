@@ -8,22 +8,22 @@
 class GameObject;
 struct Clip;
 
-// Bends a batsman's stroke to the ball that he plays: bat and hands go where it is, hips and knees follow, and the feet stay
-// where the clip has them.
+// Bends a batsman's stroke towards the ball: hands and bat go where the ball is, hips and knees follow, and the feet stay where
+// the clip has them.
 class StrokeReach
 {
 public:
-    // The place on a bat that a stroke brings to the ball, from the end of its handle.
+    // The point of the bat that should meet the ball, from the end of the handle.
     static Vector3 GetSweetSpot(Vector3 handle, Vector3 toToe);
 
-    // Where a clip's bat meets the ball, as the model stands; the clips are those of left-handers.
+    // Where the bat of a clip meets the ball, relative to the model; the clips show left-handers.
     static Vector3 FindContact(const Clip& clip, float seconds, bool isMirrored);
 
-    // `arms` is how far he reaches; `beside` by how much the ball meets the bat beside its middle, to the right of it.
+    // `arms` is how far the arms reach; `beside` is how far the ball is from the middle of the bat, to the right of it.
     void Begin(GameObject& model, GameObject* bat, GameObject* touchBox, float contactSeconds, Vector3 arms, float beside);
     void End() { m_IsActive = false; }
 
-    void Bend(float clipSeconds) const;  // after every new pose
+    void Bend(float clipSeconds) const;  // call it after every new pose
 
 private:
     struct Limb

@@ -37,7 +37,7 @@ REFLECT(BowlerController)
 
 namespace
 {
-constexpr float StanceSeconds   = 0.1f;  // after he has come back to his mark
+constexpr float StanceSeconds   = 0.1f;  // after the bowler has returned to his mark
 constexpr int   NetsBowlerSkill = 100;
 
 MatchInfo* FindBowlersMatch()
@@ -74,7 +74,7 @@ void BowlerController::OnCreate()
 
 void BowlerController::OnStart()
 {
-    // A cut scene that borrows the bowler stops his frames, and must not leave his controls on the screen.
+    // A cut scene that uses the bowler's model stops this component, and the controls must not stay on the screen.
     if (const GamePlayController* controller = GamePlayController::Instance())
         controller->GetVisibility().onChanged.Add(this, &BowlerController::ShowControls);
     if (UIBowlingControl* controls = m_BowlingControls.Get())
@@ -130,7 +130,7 @@ float BowlerController::GetRandomiser() const
     return play ? play->GetRecorder().GetValues().bowler : 0;
 }
 
-// A player who never bowls helps out at a gentle pace.
+// A player who never bowls counts as a medium pacer.
 Defines::BowlerType BowlerController::GetBowlerType() const
 {
     const BowlerStats* bowler = GetCurrentBowlerStat();
@@ -179,7 +179,7 @@ void BowlerController::LoadBowlerAnimation()
 
 void BowlerController::Reset()
 {
-    // A cut scene or another action may put him back in the middle of his choices.
+    // A cut scene or a changed action may send the bowler back to his mark while the player is still choosing.
     const bool isChoosing = m_Input.GetIsBegun() && !m_Bowled;
     StopInput();
     CancelAllCalls();
@@ -212,7 +212,7 @@ void BowlerController::SetBowlingSide(BowlerArmAndSide armAndSide)
 {
     m_BowlerArmAndSide = armAndSide;
 
-    // Left-arm bowlers do the same on the other side.
+    // The table has right-arm bowlers; left-arm bowlers are mirrored.
     const auto& marks  = GameDataReader::Instance().GetBowlerAnimTransformData(GetCurrentBowlerStat()->bowlingAnimType);
     const bool  isLeft = GetIsLeftArm(armAndSide);
     Vector3     mark   = GetIsOverTheWicket(armAndSide) ? marks.InitialPositionRO : marks.InitialPositionRR;
@@ -222,7 +222,7 @@ void BowlerController::SetBowlingSide(BowlerArmAndSide armAndSide)
         animator->SetBool("MirrorAnimation", isLeft);
 }
 
-// The computer's bowler goes to the other side of the wicket, once in an over that costs him dear.
+// The computer's bowler changes to the other side of the wicket once in an over that gets expensive.
 void BowlerController::TryOtherSide(const BallScored& scored)
 {
     constexpr int ExpensiveOver = 10;

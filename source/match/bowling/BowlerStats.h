@@ -8,7 +8,7 @@
 
 struct PlayerDetails;
 
-// One bowler in one match: who he is and what he has done. Nothing else keeps his figures.
+// One bowler in one match: details and figures. They are kept only here.
 struct BowlerStats
 {
     int                      ID = 0;
@@ -19,21 +19,21 @@ struct BowlerStats
     BowlingSide              bowlingSide     = BowlingSide::kOverTheWicket;
     Defines::BowlingAnimType bowlingAnimType = Defines::BowlingAnimType::None;
     Defines::BowlingAIType   bowlingAIType   = Defines::BowlingAIType::kNone;
-    int                      bowlingSkill    = 0;  // these two from 0 to 100
+    int                      bowlingSkill    = 0;  // this and the next one are from 0 to 100
     int                      bowlingMovement = 0;
 
     int ballsBowled          = 0;  // without wides and no-balls
     int runsGiven            = 0;  // without byes and leg byes
     int wicketTaken          = 0;
     int maidenOver           = 0;
-    int runsGivenInAnOver    = 0;  // in his latest one, as the next
+    int runsGivenInAnOver    = 0;  // this and the next two are of the latest over
     int wicketsTakenInAnOver = 0;
-    int wicketsInARow        = 0;  // balls that each took one
-    int boundariesInARow     = 0;  // balls that each went for five runs or more
-    int lastOverBowled       = 0;  // its number in the innings, from 1
+    int wicketsInARow        = 0;  // balls in a row that took a wicket
+    int boundariesInARow     = 0;  // balls in a row that went for five runs or more
+    int lastOverBowled       = 0;  // the number of the latest over in the innings, from 1
     int oversBowledInSpell   = 0;  // in a Test
 
-    bool isAIBowlerSideChanged = false;  // in this over, because it went badly
+    bool isAIBowlerSideChanged = false;  // the computer has changed this bowler's side in this over, because it went badly
 
     int facemapID      = 0;
     int hairBlendIndex = 0;
@@ -42,7 +42,7 @@ struct BowlerStats
     int beardType      = 0;
     int ArmSleeve      = 0;
 
-    std::string ID_CoopML = "NA";  // who plays him where two play together
+    std::string ID_CoopML = "NA";  // the user who controls this bowler where two play together
 
     float GetAttribute() const { return static_cast<float>(bowlingSkill + bowlingMovement) / 2; }
     bool  GetIsQuick() const { return type == Defines::BowlerType::kFast || type == Defines::BowlerType::kFastMedium; }
@@ -54,6 +54,6 @@ BowlerStats MakeBowlerStats(const PlayerDetails& player);
 
 BowlerArmAndSide GetArmAndSide(const BowlerStats& bowler);
 
-// The action if it suits the type: pace, off spin or leg spin. Otherwise one that does.
+// This action if it suits the type (pace, off spin or leg spin), otherwise one that does.
 Defines::BowlingAnimType GetAvailableBowlerAnimationType(Defines::BowlingAnimType action, Defines::BowlerType type);
 Defines::BowlerType      GetBowlerTypeOfAction(Defines::BowlingAnimType action);

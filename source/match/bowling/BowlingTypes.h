@@ -1,10 +1,10 @@
 #pragma once
 
-// What can be said of a bowler and his next ball. Numbers are saved and sent: never change them.
+// The bowler's choices and positions. Numbers are saved and sent: never change them.
 
-// What is decided next.
+// Which choice of a delivery comes next.
 enum class BowlerDeliveryState {
-    kNone,  // nothing yet: the camera still shows the field
+    kNone,  // no choice yet: the camera still shows the field
     kAdjustPitchPointer,
     kSelectDeliveryType,
     kAdjustSwingOrSpin,
@@ -24,7 +24,7 @@ constexpr bool GetIsOverTheWicket(BowlerArmAndSide armAndSide)
     return armAndSide == BowlerArmAndSide::LeftArmOverTheWicket || armAndSide == BowlerArmAndSide::RightArmOverTheWicket;
 }
 
-// As the person behind him sees it.
+// As seen by the player behind the bowler.
 constexpr bool GetIsRightOfStumps(BowlerArmAndSide armAndSide)
 {
     return GetIsLeftArm(armAndSide) == GetIsOverTheWicket(armAndSide);
@@ -33,16 +33,16 @@ constexpr bool GetIsRightOfStumps(BowlerArmAndSide armAndSide)
 // What the view from behind the bowler should show. Its camera follows this.
 enum class BowlingView { Mark, ToPitch, Pitch, BackToMark, RunUp };
 
-// Where the bowler is sent, as the person behind him sees it.
+// Where the player sends the bowler, as seen from behind him.
 enum class ButtonTag { kNone = -1, kMoveLeft, kMoveRight, kChangeManually };
 
-// What his clips tell him on the way.
+// Events that the clips of a run-up send.
 enum class BowlingEvents {
     kNone,
     kTriggerReady,
-    kSetRandomBowlingSpeed,  // all is decided now
+    kSetRandomBowlingSpeed,  // everything about the delivery is decided now
     kReleaseBall,
-    kHideBowlingControls,  // he leaps: the striker lifts his bat
+    kHideBowlingControls,  // the bowler leaps: the striker lifts the bat
     kSetAIBowlingControls,
     kBallCollectionAroundStump,
     kAppealFinished,

@@ -4,9 +4,9 @@
 
 #include <optional>
 
-// The teams of a legend's matches have a table of their own.
+// Also finds the teams of a legend's match, which have a table of their own.
 std::optional<TeamInfo> FindTeam(int team);
 std::optional<TeamInfo> FindLegendaryTeam(int team);  // in any mode
 
-// In the match that is played, or else in the one that is chosen: Tests, and scenarios out of them.
+// Whether the current match, or else the chosen one, is played in whites: Tests, and scenarios from Tests.
 bool GetIsInWhites();

@@ -14,7 +14,8 @@ class RenderTexture;
 class Template;
 class Texture;
 
-// Takes head-and-shoulders portraits with one posed model, and keeps the latest. Cards use PlayerPortrait, which asks here.
+// Takes head-and-shoulders portraits with one posed model, and keeps the latest ones. Cards use PlayerPortrait, which asks
+// here.
 class PlayerPhotoBooth : public Component
 {
     REFLECTED(PlayerPhotoBooth);
@@ -30,10 +31,10 @@ public:
         bool          isInWhites = false;
     };
 
-    // Made when first needed. It goes with its scene, and so do the portraits that no card shows.
+    // Created when first needed, and destroyed with its scene, as are the portraits that no card shows.
     static PlayerPhotoBooth& Get();
 
-    // None if it has not been taken yet, as a frame has time for one, or less: ask again in the next.
+    // Null if the photo isn't taken yet. One frame has time for one photo at most: ask again in the next.
     std::shared_ptr<Texture> GetPhoto(const Sitter& sitter);
 
 protected:
@@ -51,10 +52,10 @@ private:
 
     std::shared_ptr<const Resources::Loading<Template>> m_Loading;  // of the studio
 
-    Handle<GameObject>             m_Studio;    // active only for the moment of a photo
-    TeamLook                       m_Look;      // of the last sitter: the next one's pictures are in memory then
+    Handle<GameObject>             m_Studio;    // active only while a photo is taken
+    TeamLook                       m_Look;      // kept after a photo, so that the textures stay loaded for the next one
     std::shared_ptr<RenderTexture> m_Negative;  // twice the size, for smooth edges
-    std::string                    m_LastKey;   // of the sitter who was dressed last
+    std::string                    m_LastKey;   // of the player in the last photo
     std::list<Photo>               m_Photos;    // the last one asked for comes first
     bool                           m_IsBusy = false;
 };

@@ -8,14 +8,14 @@
 
 class RawImage;
 
-// A player's face on a card: the part Portrait of UI/Portrait. A silhouette stands in until the booth has taken the picture.
-// It fills a rectangle of any shape: a tall one shows him down to the chest, a square one his head.
+// A player's face on a card: the part Portrait of UI/Portrait. It shows a silhouette until PlayerPhotoBooth has taken the
+// photo. A tall rectangle shows the player down to the chest, a square one the head.
 class PlayerPortrait : public Component
 {
     REFLECTED(PlayerPortrait);
 
 public:
-    // In the team's kit for the chosen kind of match. Rows of a list may call it again with anybody else.
+    // In the team's kit for the chosen kind of match. Rows of a list may call it again for another player.
     void Show(const PlayerDetails& player, int team);
     void Show(const PlayerDetails& player, const TeamInfo& team, bool isInWhites);
     void Clear();

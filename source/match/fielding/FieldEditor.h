@@ -5,7 +5,7 @@
 
 #include <string_view>
 
-// A field while a player works on it. The match's own field stays as it is until the result is confirmed.
+// A copy of the field that the player edits. The match's own field only changes when the result is confirmed.
 class FieldEditor
 {
 public:
@@ -21,11 +21,11 @@ public:
     const FieldSetting& GetField() const { return m_Field; }
     const Situation&    GetSituation() const { return m_Situation; }
 
-    // A result that is not empty is a message for the player. `step` is 1 or -1.
+    // Any text that is returned is a message for the player. `step` is 1 or -1.
     std::string_view StepMode(int step);
     void             StepType(int step);
     void             ChooseManual() { m_Field.category = FieldingMode::kManualFielding; }
-    std::string_view Move(std::size_t fielder, FielderType place);  // with a message the fielder stays where he was
+    std::string_view Move(std::size_t fielder, FielderType place);  // with a message, the fielder has not moved
 
     Vector3 GetViewPoint(FielderType place) const { return m_Table->GetViewPoint(place, m_Situation.striker); }
     bool    GetIsFree(FielderType place) const;

@@ -6,10 +6,10 @@
 
 // Where the laws let fielders stand. Places are those for a right-handed striker.
 
-bool GetIsInCircle(Vector3 place);      // the one of 30 yards that is drawn on the ground
+bool GetIsInCircle(Vector3 place);      // the 30-yard circle that is drawn on the ground
 bool GetIsBehindSquare(Vector3 place);  // on the leg side
 
-// The part of an innings by which the field is restricted. None: Tests, and innings of odd lengths.
+// The powerplay phase of an innings, which restricts the field. None: Tests, and innings of unusual lengths.
 enum class PowerPlay { None, First, Middle, Last };
 PowerPlay GetPowerPlay(int overs, int ballsFaced);
 
@@ -20,6 +20,6 @@ int                  GetMostOutsideCircle(PowerPlay part);  // 9 without restric
 enum class FieldFault { None, OutsideCircle, OneSided, BehindSquare };
 FieldFault FindFieldFault(std::span<const Vector3> places, int mostOutsideCircle);
 
-// The law that one fielder's move would break; of several, that of the leg side, then that of the two sides. A field that breaks a
-// law already may be changed in any way that doesn't make it worse.
+// The law that moving one fielder would break: first the one about the leg side, then the one about the two sides. If the field
+// already breaks a law, every move that doesn't make it worse is allowed.
 FieldFault FindMoveFault(std::span<const Vector3> places, std::size_t fielder, Vector3 target, int mostOutsideCircle);

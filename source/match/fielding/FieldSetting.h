@@ -11,8 +11,8 @@ using FieldOfNine = std::array<FielderType, 9>;  // the place of each fielder
 
 enum class FieldingMode { kPresetFielding = 0, kManualFielding = 1 };  // saved and sent
 
-// A whole field as one value: what is chosen, saved, recorded and sent. A manual field keeps the mode and type of the preset
-// that it was made from.
+// A whole field as one value, which can be chosen, saved, recorded and sent. A manual field also keeps the mode and type of the
+// preset from which it was made.
 struct FieldSetting
 {
     PresetFieldingMode mode     = PresetFieldingMode::kFieldingAttacking;
@@ -30,4 +30,4 @@ bool GetIsValid(const FieldSetting& field);
 
 std::string_view GetModeName(PresetFieldingMode mode);             // "ATTACKING"
 std::string      GetFieldName(PresetFieldingMode mode, int type);  // "ATTACKING 3"
-std::string      GetFieldName(const FieldSetting& field);          // the same, or "MANUAL"
+std::string      GetFieldName(const FieldSetting& field);          // the same for a preset, "MANUAL" for any other

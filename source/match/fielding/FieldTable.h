@@ -8,18 +8,18 @@
 #include <string>
 #include <vector>
 
-// One place of a field. Row n is place n.
+// One fielding position. Row n is position n.
 struct FieldingArrangementData
 {
-    std::string      id;  // what cricketers call it
+    std::string      id;  // the name that cricketers use
     FielderType      index            = FielderType::None;
     Vector3          _position        = Zero;    // for a right-handed striker
     Vector3          _spinnerPosition = Zero;    // the same while a spinner bowls
     Vector3          _ui_position     = Zero;    // on the field screen
-    std::vector<int> Attacking, Defend, Normal;  // the types of each mode in which somebody stands here
+    std::vector<int> Attacking, Defend, Normal;  // the types of each mode that have a fielder here
 };
 
-// All places and all fields of one kind of match.
+// All positions and all fields for one kind of match.
 class FieldTable
 {
 public:

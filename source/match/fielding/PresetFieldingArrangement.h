@@ -7,16 +7,16 @@ class MatchInfo;
 struct BallScored;
 struct FieldCommand;
 
-// Whether the person who fields may change the field now.
+// Whether the player may change the field now, or why not.
 enum class FieldAccess {
     Granted,
-    Closed,       // he is batting, or the ball is on its way
-    NotHisField,  // a partner is bowling
-    FreeHit,      // and the same batsman is on strike
-    OutOfTime     // online each over has only so much
+    Closed,       // the player is batting, or the ball is on its way
+    NotHisField,  // the player's partner is bowling
+    FreeHit,      // after a no-ball with the same batsman on strike, the field must stay
+    OutOfTime     // online, each over has a limited time for it
 };
 
-// The field that is set. The innings keeps it, and before every ball it is laid out for that ball's striker and bowler. A person
+// Keeps the current field. The innings stores it, and before every ball it is adapted to the striker and the bowler. A player
 // changes it with a FieldCommand; the computer's changes are decided here.
 class PresetFieldingArrangement : public Component
 {
@@ -32,12 +32,12 @@ public:
     FieldAccess            GetAccess() const;
     bool                   isOutOfTime = false;
 
-    // The one setter: the innings remembers the field, and the fielders take their places. It must be valid.
+    // Every change goes through this: it stores the field in the innings, and places the fielders. The field must be valid.
     void SetField(const FieldSetting& field);
     void SetFieldingArrangementOnGroundAndUi(int fieldingType, PresetFieldingMode fieldingMode);  // a preset, if it exists
 
-    void SetDefaultFielding();             // a new innings
-    void SetFieldingBasedOnBatsmanHand();  // before every ball, with any change that the computer has in mind
+    void SetDefaultFielding();             // for a new innings
+    void SetFieldingBasedOnBatsmanHand();  // before every ball; also applies a change that the computer has planned
     void PlaceFielders();
 
 protected:
@@ -56,7 +56,7 @@ private:
 
     FieldTable   m_FieldingArrangementData;
     FieldSetting m_Field;
-    int          m_ScoringShots = 0;      // since the computer changed its field
-    bool         m_IsFreeHit    = false;  // the ball in play
-    bool         m_IsBallArmed  = false;  // and the run-up has not begun
+    int          m_ScoringShots = 0;      // since the computer last changed the field
+    bool         m_IsFreeHit    = false;  // for the ball in play
+    bool         m_IsBallArmed  = false;  // the next ball is armed, and the run-up has not begun
 };

@@ -14,7 +14,7 @@
 #include <variant>
 #include <vector>
 
-// What a player can ask of the match. Commands are plain data in world terms: no screen directions, no pointers.
+// What a player can ask of the match. Commands are plain data in terms of the ground: no screen directions, no pointers.
 
 struct ShotCommand
 {
@@ -64,7 +64,7 @@ struct NewBallCommand
     static constexpr Role Sender = Role::Bowler;
 };
 
-// The batting player is ready: the computer may bowl.
+// The batting player is ready, so the computer may bowl.
 struct ContinueCommand
 {
     static constexpr Role Sender = Role::Striker;
@@ -117,14 +117,15 @@ using Command = std::variant<ShotCommand, StepCommand, RunCommand, DeliveryComma
                              ContinueCommand, FieldCommand, SelectBatsmanCommand, SelectBowlerCommand, DeclareCommand,
                              FollowOnCommand, ReviewCommand<Role::Striker>, ReviewCommand<Role::Field>>;
 
-// The one way into a match. Controls, scripts and peers push at any time; the controller applies at the start of the next fixed
-// step, so that the frame rate changes nothing.
+// The only way for players to influence a match. Controls, scripts and peers may push commands at any time; the controller
+// applies them at the start of the next fixed step, so that the frame rate changes nothing.
 class CommandQueue
 {
 public:
     void Push(Command command, Driver from = Driver::Local) { m_Pending.push_back({ std::move(command), from }); }
 
-    // Each kind has one handler. It checks the command in full and returns false, having changed nothing, to refuse it.
+    // Each kind of command has one handler. It checks the whole command, and returns false without changing anything to refuse
+    // it.
     template <class Owner, class Kind>
     void SetHandler(Owner* owner, bool (Owner::*handle)(const Kind&))
     {
@@ -139,10 +140,10 @@ public:
         m_Handlers[Command(Kind{}).index()] = [handle](const Command& command) { return handle(std::get<Kind>(command)); };
     }
 
-    // In the order of arrival. A command from anybody but the driver of its role is dropped.
+    // Applies the commands in the order of their arrival. A command is dropped if it doesn't come from the driver of its role.
     void Apply(const Drivers& drivers);
 
-    // Hears of each command that was carried out, and who sent it. Online play forwards the local ones.
+    // Called for each command that was carried out, with its sender. Online play forwards the local ones.
     std::function<void(const Command&, Driver from)> onAccepted;
 
 private:

@@ -2,12 +2,12 @@
 
 enum class Role { Striker, NonStriker, Bowler, Field };
 
-// Who makes the choices of a role.
+// Who makes the choices for a role.
 enum class Driver {
     Local,     // the person at this device, through commands
-    Computer,  // the actor itself
+    Computer,  // the actor's own class
     Remote,    // a person at another device
-    Recorded,  // nobody: the ball's record is applied
+    Recorded,  // the ball's record is applied, and nothing is decided
     Scripted   // a mode, through commands or MatchMode::GetScriptedBall
 };
 
@@ -33,5 +33,5 @@ struct DriverSituation
     bool isReplay       = false;
 };
 
-// One against one. Modes with other seats change the result in MatchMode::AdjustDrivers.
+// For one player against another. Modes with more players change the result in MatchMode::AdjustDrivers.
 Drivers ChooseDrivers(const DriverSituation& situation);

@@ -8,12 +8,12 @@ enum class DLSuspensionTypes {
     kSuspensionDuringTestMatch      = 3
 };
 
-// When it rains in a match, and what that has cost.
+// When it rains in a match, and how many overs that has cost.
 struct DuckLewis_Prefs
 {
     DLSuspensionTypes DLSuspensionType        = DLSuspensionTypes::kNone;
     int               triggerRainEffectAtOver = 0;      // of the first innings, or of a Test's session; 0: no rain is due
-    bool              isDLInEffect            = false;  // play was suspended: the figures below count from now on
+    bool              isDLInEffect            = false;  // play was suspended, and the figures below are valid
 
     int revisedOversFirstInning          = 0;
     int revisedOversSecondInning         = 0;

@@ -9,7 +9,7 @@ enum class Verdict {
     Undecided,
     WonByWickets,
     WonByRuns,
-    WonByInnings,  // and runs
+    WonByInnings,  // by an innings and some runs
     WonBySuperOver,
     Tied,
     Drawn
@@ -18,11 +18,11 @@ enum class Verdict {
 struct FinalResult
 {
     Verdict verdict = Verdict::Undecided;
-    int     winner  = -1;  // a team's id; none of a draw or tie
+    int     winner  = -1;  // a team's id; -1 for a draw or tie
     int     margin  = 0;   // in wickets or runs
 };
 
-// Undecided until the innings is over that decides, and after a tie that a super over will break.
+// Undecided until the last innings is over, and after a tie that a super over will break.
 FinalResult GetFinalResult(const MatchInfo& match);
 
 // "INDIA WON BY 7 WICKETS", "MATCH DRAWN"; empty while it is undecided.

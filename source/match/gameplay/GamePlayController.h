@@ -30,8 +30,8 @@ struct Presenters;
 struct ReplayData;
 struct RoleValues;
 
-// The match scene's one controller. Everybody who takes part finds the others and the match through it. What happens between
-// two balls, and in which order, is MatchFlow's.
+// The controller of the match scene. All actors find each other and the match through it. MatchFlow decides what happens
+// between two balls, and in which order.
 class GamePlayController : public Component
 {
     REFLECTED(GamePlayController);
@@ -40,16 +40,16 @@ public:
     GamePlayController();
     ~GamePlayController() override;
 
-    // None outside a match scene.
+    // Null outside a match scene.
     static GamePlayController* Instance() { return s_Instance.Get(); }
 
-    // None in nets. In a replay: a throwaway copy of the book as it was before that ball.
+    // Null in nets. In a replay this is a temporary copy, as the match was before that ball.
     MatchInfo* GetMatchInfo() const { return m_MatchInfo.get(); }
 
-    // Begins empty with each ball. Actors write into it what they decide.
+    // Empty at the start of each ball. The actors write their decisions into it.
     BallOutcome& GetBallOutcome() { return m_BallOutcome; }
 
-    // The way through a ball: see source/match/README.md.
+    // For the way through a ball, see source/match/README.md.
     CommandQueue&    GetCommands() const;
     Drivers          GetDrivers() const;
     BallRecorder&    GetRecorder() const;
@@ -59,7 +59,7 @@ public:
     MatchMode&       GetMode() const;
     MatchFlow&       GetFlow() const;
 
-    // Who is in the scene. Each may be missing: in tests, in nets, in tools.
+    // The actors of the scene. Any of them may be missing: in tests, in nets, in tools.
     Ball*              GetBallController() const { return m_BallController.Get(); }
     BatsmanController* GetBatsmanController() const { return m_BatsmanController.Get(); }
     BowlerController*  GetBowlerController() const { return m_BowlerController.Get(); }
@@ -72,46 +72,47 @@ public:
 
     PresetFieldingArrangement* GetPresetFieldingArrangement() const { return objFieldingArrangement.Get(); }
 
-    // For displays; actors ask GetDrivers. While the computer plays for both sides, neither is true.
+    // For displays; actors use GetDrivers. False in both cases while the computer plays for both sides.
     bool GetIsUserBatting() const { return !isPlayedByComputer && GetIsUsersInnings(); }
     bool GetIsUserBowling() const { return !isPlayedByComputer && !GetIsUsersInnings(); }
-    bool isPlayedByComputer = false;  // such a match is neither saved nor paid for
+    bool isPlayedByComputer = false;  // the match is then neither saved nor paid for
 
-    // Resuming restores the time scale that the pause interrupted.
+    // Resuming restores the time scale from before the pause.
     bool GetIsGamePaused() const { return mb_IsGamePaused; }
     void SetGamePaused(bool bPause, bool setTimeScale);
 
-    // The saved match, or a new one as it was set up. After the toss it is made again, now that it is known who bats.
+    // Loads the saved match, or makes a new one from the settings. After the toss a new match is made again, because now it is
+    // known who bats.
     void InstantiateMatchInfo();
     void OnTossCompleted();
     bool GetIsResumed() const { return m_IsResumed; }
-    void OnStadiumLoaded();  // the match opens
-    void RestartMatch();     // the current innings
+    void OnStadiumLoaded();  // starts the match
+    void RestartMatch();     // restarts the current innings
 
     // A ball
 
-    // Actors back to their marks, in the same ball. Cut scenes call it when they have moved somebody.
+    // Puts the actors back to their marks during a ball. Cut scenes call it after they have moved one.
     void PlaceActors();
-    void SetRandomisers(const RoleValues& values);  // of the next ball, in place of drawing them
+    void SetRandomisers(const RoleValues& values);  // replaces the random values of the next ball
 
-    void OnBallPlayed();  // it flies off the bat, the pads or the body
+    void OnBallPlayed();  // the ball has left the bat, the pads or the body
 
-    // The ball is dead: the umpires signal after `delay` seconds. Only the first call of a ball counts.
+    // The ball is dead: the umpires signal after `delay` seconds. Only the first call for a ball counts.
     void ShowUmpireSignalOnBallCollection(float delay, bool isBowlerFielding);
     bool GetIsBallDead() const { return m_IsBallDead; }
 
-    // Drops whatever the match waits for, scores the outcome if asked to, and goes on to the next ball.
+    // Cancels everything that the match waits for, scores the outcome if asked to, and goes on to the next ball.
     void ResetGamePlayCycle(bool bUpdateScore, bool showTransition, bool forceUpdateScore);
     void ResetGamePlayCycleWithDelay(float delay, bool updateScore, bool showTransition);
 
-    bool hasFieldChanged = false;  // by the computer, which is shown before the next ball
+    bool hasFieldChanged = false;  // the computer has changed its field, which is shown before the next ball
 
     // Replays
 
-    // The actors play a recorded ball again, between two live ones. Then book, outcome and record are as before.
-    // GameManager::SetPlaybackSpeed slows it down until it ends.
+    // The actors play a recorded ball again, between two live ones. Afterwards match, outcome and record are as before.
+    // GameManager::SetPlaybackSpeed sets the speed until it ends.
     void PlayRecord(ReplayData record, Resume done);
-    void StopRecord();  // skips the rest
+    void StopRecord();  // skips the rest of it
     bool GetIsReplay() const;
 
 protected:
@@ -141,8 +142,8 @@ private:
     std::unique_ptr<Parts>     m_Parts;
     std::unique_ptr<MatchInfo> m_MatchInfo;
     BallOutcome                m_BallOutcome;
-    bool                       m_IsBallDead       = false;  // until the next one begins
-    bool                       m_IsResumed        = false;  // from a save
+    bool                       m_IsBallDead       = false;  // true until the next ball begins
+    bool                       m_IsResumed        = false;  // the match was loaded from a save
     bool                       mb_IsGamePaused    = false;
     float                      m_ScaleBeforePause = 1;
 

@@ -13,24 +13,23 @@
 
 using BattingOrder = std::array<int, 11>;  // places in the eleven
 
-// All that is to be known of a match to go on with it after any ball. Players are named by their place in the eleven, from
-// 0, or by their id.
+// Everything that is needed to resume a match after any ball. Players are named by their place in the eleven, from 0, or by
+// their id.
 struct InGameDataPrefs
 {
     MatchLaws       laws;
     DuckLewis_Prefs rain;
 
-    std::int64_t startTicks        = 0;  // when it began: tells it from other matches
+    std::int64_t startTicks        = 0;  // when the match began; identifies it
     int          numOfAutoplayDone = 0;
-    int          revives           = 0;  // in a Test those of this innings
+    int          revives           = 0;  // in a Test, only those of this innings
 
     int                        userTeam     = -1;
     int                        opponentTeam = -1;
     std::vector<PlayerDetails> userPlayerDetails;
     std::vector<PlayerDetails> opponentPlayerDetails;
 
-    // Two innings each side has at most: of a Test, or the second in a super over. Each has figures of its own, one record a
-    // player.
+    // A side has at most two innings: in a Test, or with a super over. Each has its own figures, one record for each player.
     std::vector<BatsmanStats> userBatsmenStats;
     std::vector<BatsmanStats> userBatsmenStats2ndInnings;
     std::vector<BatsmanStats> opponentBatsmenStats;
@@ -46,21 +45,22 @@ struct InGameDataPrefs
 
     std::array<InningsData, 4> inningsData;
     int                        currentInningsIndex      = 0;
-    int                        currentBattingOrderIndex = 0;  // who comes in next, as a place in the order
+    int                        currentBattingOrderIndex = 0;  // the next batsman, as a place in the order
     bool                       isSuperOverInProgress    = false;
-    bool                       isFreehit                = false;  // the next ball
-    int                        iScoreInLastBall         = 0;      // runs that were run or hit off it
+    bool                       isFreehit                = false;  // for the next ball
+    int                        iScoreInLastBall         = 0;      // runs that were run or hit off the last ball
 
-    // Chosen for what comes next
+    // Whether the players for the next ball are chosen
     bool isOpenerSelected  = false;
     bool isBatsmanSelected = false;
     bool isBowlerSelected  = false;
 
-    // Places of who is in the middle; -1: nobody yet. Who got out keeps his until the next one comes in.
+    // The players in the middle, as places in the eleven; -1: nobody yet. A batsman who is out stays here until the next one
+    // comes in.
     std::array<int, 2> batsmenInTheMiddle{ -1, -1 };
     int                bowlerInTheMiddle    = -1;
     int                previousBowlerID     = -1;
-    int                lastSelectedBowlerID = -1;  // by the user
+    int                lastSelectedBowlerID = -1;  // chosen by the user
 
     int currentPartnerShip       = 0;  // runs off the bat
     int partnershipCutSceneLevel = 0;

@@ -5,18 +5,18 @@
 #include <array>
 #include <string>
 
-// One innings of a side.
+// One innings of a team.
 struct InningsData
 {
-    int teamId_Batting = -1;  // -1: it has not begun
+    int teamId_Batting = -1;  // -1: the innings has not begun
 
     int                 TotalRuns      = 0;
     int                 TeamWickets    = 0;
     int                 TeamBallsFaced = 0;  // without wides and no-balls
     int                 Extras         = 0;
-    int                 TotalFours     = 0;  // fives and extras that reach the boundary among them
+    int                 TotalFours     = 0;  // also fives and extras that reach the boundary
     int                 TotalSixes     = 0;
-    std::array<int, 10> FallOfWicket{ -1, -1, -1, -1, -1, -1, -1, -1, -1, -1 };  // the total at each; -1: stands yet
+    std::array<int, 10> FallOfWicket{ -1, -1, -1, -1, -1, -1, -1, -1, -1, -1 };  // the total at each wicket; -1: not fallen yet
     std::string         RunsInAOver;  // "1 W 4 Wd ": what the score bar shows of the latest balls
     bool                isSimulationUsed = false;
     bool                isDeclared       = false;
@@ -32,9 +32,9 @@ struct InningsData
 
     int bounceBallCount             = 0;  // bouncers in this over
     int compulEdgesThisOver         = 0;
-    int compellEdgeWicets           = 0;  // edges that a plan of the bowler forced: off pace, and off spin
+    int compellEdgeWicets           = 0;  // edges that the bowler had set up: off pace, and off spin
     int compellEdgeWicets_spin      = 0;
-    int ballAtNewBallTaken          = 0;  // TeamBallsFaced when the ball was new
+    int ballAtNewBallTaken          = 0;  // TeamBallsFaced when the ball was taken
     int sillyPointOrShortLegCatches = 0;
 
     int noOfBallMiss    = 0;

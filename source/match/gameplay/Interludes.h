@@ -12,11 +12,11 @@ struct ModeFeatures;
 struct InterludeState
 {
     int  ballsSinceScene  = 0;
-    bool isBowlerPunished = false;  // the last ball was his third boundary in a row, or a later one
+    bool isBowlerPunished = false;  // the last ball was at least the third boundary in a row off this bowler
     bool hasFieldChanged  = false;
 };
 
 void NoteBall(InterludeState& state, const BallScored& ball);
 
-// The next scene that is due, which then counts as shown. None: play goes on.
+// The next scene to show, which then counts as shown. None: play goes on.
 std::optional<SceneCue> TakeInterlude(MatchInfo& match, const ModeFeatures& features, InterludeState& state);

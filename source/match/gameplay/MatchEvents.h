@@ -24,7 +24,7 @@ struct ShotChosen
     bool  isLeave   = false;
 };
 
-// The ball flies off the bat, the pads or the body. The fielders have made their plan already.
+// The ball leaves the bat, the pads or the body. The fielders already have their plan.
 struct BallPlayed
 {
     BatCollisionType contact   = BatCollisionType::NONE;
@@ -43,14 +43,14 @@ struct ChasePlanned
     bool    isKeeper  = false;
     bool    isBowler  = false;
     bool    isCloseIn = false;  // fielded so near the bat that the computer's batsmen won't run
-    float   seconds   = 0;      // until he has it
+    float   seconds   = 0;      // until a fielder has the ball
 };
 
 struct BallFielded
 {
     int     fielderId = 0;
     Vector3 place     = Zero;
-    bool    isCatch   = false;  // it had not touched the ground
+    bool    isCatch   = false;  // the ball had not touched the ground
     bool    isKeeper  = false;
 };
 
@@ -64,13 +64,13 @@ struct BallThrown
 struct FieldChanged
 {
     FieldSetting field;
-    bool         isAnnounced = false;  // the computer's change in mid-innings, which the batsman is told of
+    bool         isAnnounced = false;  // the computer has changed its field during the innings, and the batting player is told
 };
 
-// A ball as it went into the book, played or simulated.
+// A ball that has been scored, whether played or simulated.
 struct BallScored
 {
-    const MatchInfo& match;  // with this ball in it
+    const MatchInfo& match;  // after this ball
     BallOutcome      outcome;
     int              strikerId         = 0;
     int              bowlerId          = 0;
@@ -84,8 +84,8 @@ struct BallScored
 };
 
 // Everything that a match tells the rest of the game, in the order in which it happens. The match never calls cameras,
-// commentary or screens by name: they listen here. A listener that is a component is dropped when it is destroyed; any other
-// must remove itself.
+// commentary or screens by name: they listen here. A listener that is a component is removed when it is destroyed; others must
+// remove themselves.
 //
 // The events from onActorsPlaced to onBallDead are raised in a replay too: ask GamePlayController::GetIsReplay.
 struct MatchEvents
@@ -94,14 +94,14 @@ struct MatchEvents
 
     Listeners<const MatchInfo&> onMatchBegun;      // after the toss, or when a saved match is resumed
     Listeners<const MatchInfo&> onInningsBegun;    // before its first ball, also after a restart
-    Listeners<const MatchInfo&> onInningsRestart;  // the current innings was wiped: forget its balls
-    Listeners<const MatchInfo&> onBookChanged;     // for any reason: score displays refresh
+    Listeners<const MatchInfo&> onInningsRestart;  // the current innings starts again: forget its balls
+    Listeners<const MatchInfo&> onBookChanged;     // the match has changed in any way: score displays refresh
 
     Listeners<const FieldChanged&> onFieldChanged;
 
-    Listeners<>                    onActorsPlaced;  // everybody is on his mark: the start camera takes over
-    Listeners<>                    onBallArmed;     // nothing holds play up any more: input begins
-    Listeners<>                    onNewBallTaken;  // by the player, while he aims
+    Listeners<>                    onActorsPlaced;  // all actors are on their marks: the start camera takes over
+    Listeners<>                    onBallArmed;     // nothing delays play any more: input begins
+    Listeners<>                    onNewBallTaken;  // the player has taken the new ball while aiming
     Listeners<>                    onRunUp;
     Listeners<>                    onBallReleased;
     Listeners<Vector3>             onBallPitched;
@@ -115,7 +115,7 @@ struct MatchEvents
     Listeners<const BallFielded&>  onBallDropped;
     Listeners<const BallThrown&>   onBallThrown;
     Listeners<const RunCall&>      onRunCall;
-    Listeners<bool>                onRunningView;   // the runners' progress is worth showing, or no longer
+    Listeners<bool>                onRunningView;   // whether the runners' progress is worth showing
     Listeners<int>                 onBoundary;      // 4 or 6
     Listeners<int>                 onRunCompleted;  // the runs so far
     Listeners<bool>                onWicketBroken;  // true at the striker's end
@@ -126,5 +126,5 @@ struct MatchEvents
     Listeners<const BallScored&> onBallScored;
     Listeners<const MatchInfo&>  onOverEnded;
     Listeners<const MatchInfo&>  onInningsEnded;
-    Listeners<const Settlement&> onMatchEnded;  // paid, counted and saved already
+    Listeners<const Settlement&> onMatchEnded;  // the rewards are paid, and everything is saved
 };

@@ -19,8 +19,8 @@ struct ModeFeatures;
 struct SelectBatsmanCommand;
 struct SelectBowlerCommand;
 
-// Everything from a dead ball to the next one, and from the opening to the result: MatchFlow.cpp reads in that order. It is one
-// routine at a time, which waits at stages and for presenters and is advanced by the controller's step.
+// Everything between two balls, and from the opening to the result: MatchFlow.cpp is written in that order. It is one routine
+// at a time, which waits for stages and presenters. GamePlayController advances it in each step.
 class MatchFlow
 {
 public:
@@ -28,27 +28,27 @@ public:
         : m_Play(play)
     {}
 
-    // What steps and presenters ask
+    // For steps and presenters
 
     const ReplayData& GetLastBall() const { return m_LastBall; }  // the last one that was played and scored
     ScoreCardEvent    GetScoreCardEvent() const { return m_ScoreCardEvent; }
-    Stoppage          GetStoppage() const;  // as the book has it, unless the mode has ended the match
-    const Settlement* GetSettlement() const { return m_Settlement ? &*m_Settlement : nullptr; }  // none before the end
+    Stoppage          GetStoppage() const;  // from MatchInfo, unless the mode has ended the match
+    const Settlement* GetSettlement() const { return m_Settlement ? &*m_Settlement : nullptr; }  // null before the end
     bool              GetIsReviveOpen() const { return m_IsReviveOpen && !m_IsBallCancelled; }
     bool              GetIsInPlay() const { return !m_IsOpening && !m_Settlement; }  // from the toss to the last ball
     bool              GetIsShowSkipped() const { return m_IsShowSkipped; }
 
-    // What they may change
+    // For steps and presenters that change the course
 
     void SetIsReplayDue(bool isDue) { m_IsReplayDue = isDue; }  // in Stage::Decision, after a review
-    void CancelBall();                                          // before Stage::Score: a revive
-    void DeclareDeadBall();                                     // at any time: the ball in play is bowled again
-    void SkipShow();                                            // on to the next ball, or to the player's next choice
+    void CancelBall();                                          // only before Stage::Score, for a revive
+    void DeclareDeadBall();                                     // possible at any time: the ball in play is bowled again
+    void SkipShow();                                            // skips to the next ball, or to the player's next choice
 
     void Simulate(SimulationType type);  // auto-play
-    void LeaveMatch();                   // for where the mode goes afterwards; an unfinished match stays saved
+    void LeaveMatch();                   // goes to the scene that the mode chooses; an unfinished match stays saved
 
-    // For the controller
+    // For GamePlayController
 
     void TakeCommands();
     void Open(bool isResumed);
@@ -60,7 +60,7 @@ public:
     void Save() const;
 
 private:
-    // Who is new in the middle since the last ball.
+    // New players since the last ball.
     struct Arrivals
     {
         bool isInningsStart = false;
@@ -107,7 +107,7 @@ private:
 
     GamePlayController&       m_Play;
     std::optional<Routine>    m_Routine;
-    std::optional<Routine>    m_NextRoutine;  // takes over at the running one's next wait
+    std::optional<Routine>    m_NextRoutine;  // replaces the running one when that waits next
     bool                      m_IsAdvancing = false;
     ReplayData                m_LastBall;
     std::optional<Settlement> m_Settlement;
@@ -115,8 +115,8 @@ private:
     InterludeState            m_Interludes;
     ScoreCardEvent            m_ScoreCardEvent  = ScoreCardEvent::kNone;  // the last one since the last ball
     bool                      m_IsReplayDue     = false;
-    bool                      m_IsShowSkipped   = false;  // scenes, replays and score cards until then
-    bool                      m_IsEnding        = false;  // the match: nobody waits for a ball any more
+    bool                      m_IsShowSkipped   = false;  // scenes, replays and score cards are skipped
+    bool                      m_IsEnding        = false;  // the match is ending, and no ball follows
     bool                      m_ShowsTransition = false;
     bool                      m_IsBallCancelled = false;
     bool                      m_IsBallScored    = false;

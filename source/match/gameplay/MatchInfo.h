@@ -4,8 +4,8 @@
 
 #include <string>
 
-// One match as it stands, with what everybody asks of it. It knows no scene: a match can be set up, played to its end and
-// saved without one. Scoring.h changes it ball by ball, MatchProgress.h says what comes next, FinalResult.h who has won.
+// The state of one match, and questions about it. It doesn't need a scene: a match can be set up, played to its end and saved
+// without one. Scoring.h changes it ball by ball, MatchProgress.h says what comes next, FinalResult.h who has won.
 class MatchInfo : public InGameDataPrefs
 {
 public:
@@ -20,7 +20,7 @@ public:
     const InningsData& GetInnings() const { return inningsData[static_cast<std::size_t>(currentInningsIndex)]; }
     bool               GetIsUserBatting() const { return GetIsUserBatting(currentInningsIndex); }
 
-    // None until somebody is chosen. The slots 0 and 1 are those of the two batsmen in the scene.
+    // Null until a batsman is chosen. The slots 0 and 1 are those of the two batsmen in the scene.
     BatsmanStats*       GetCurrentBatsman(int slot);
     const BatsmanStats* GetCurrentBatsman(int slot) const;
     BatsmanStats*       GetStriker() { return GetCurrentBatsman(GetOnStrikeIndex()); }
@@ -29,16 +29,16 @@ public:
     const BatsmanStats* GetNonStriker() const { return GetCurrentBatsman(1 - GetOnStrikeIndex()); }
     BowlerStats*        GetCurrentBowler();
     const BowlerStats*  GetCurrentBowler() const;
-    int                 GetOnStrikeIndex() const;  // also while the next batsman is awaited there
+    int                 GetOnStrikeIndex() const;  // also while that place waits for the next batsman
 
-    const PlayerDetails* GetKeeper() const;  // none if nobody of the fielding side can keep, but for who bowls
+    const PlayerDetails* GetKeeper() const;  // null if no fielder can keep wicket; the bowler never does
 
     float getRunRateCurrentInnings() const;  // an over
     float getInnningsPercentage() const;     // from 0 to 1
     int   getOversWithCurrentBall() const;
     void  setNewBallTaken() { GetInnings().ballAtNewBallTaken = GetInnings().TeamBallsFaced; }
 
-    // Any innings
+    // For any innings
 
     bool GetIsUserBatting(int innings) const
     {
@@ -46,32 +46,32 @@ public:
     }
     std::vector<BatsmanStats>&        GetBatsmen(int innings);
     const std::vector<BatsmanStats>&  GetBatsmen(int innings) const;
-    std::vector<BowlerStats>&         GetBowlers(int innings);  // of the other side
+    std::vector<BowlerStats>&         GetBowlers(int innings);  // of the bowling side
     const std::vector<BowlerStats>&   GetBowlers(int innings) const;
     const std::vector<PlayerDetails>& GetBattingEleven(int innings) const;
     const std::vector<PlayerDetails>& GetFieldingEleven(int innings) const;
     BattingOrder&                     GetBattingOrder(int innings);
     const BattingOrder&               GetBattingOrder(int innings) const;
 
-    // A side, in the current innings or the last one that it had of this pair
+    // A side's current innings, or its last one in this pair of innings
 
     const std::vector<BatsmanStats>& UserBatsmenStats() const;
     const std::vector<BatsmanStats>& OpponentBatsmenStats() const;
     const std::vector<BowlerStats>&  UserBowlerStats() const;
     const std::vector<BowlerStats>&  OpponentBowlerStats() const;
 
-    // The whole match, by the id of a team
+    // The whole match, by a team's id
 
     int   getTeamRuns(int teamId) const;
     int   getTeamBalls(int teamId) const;
     int   GetTeamWicketsTaken(int teamId) const;
-    int   getTotalBallsBowled() const;  // with those that rain took from a Test
+    int   getTotalBallsBowled() const;  // including those that a Test has lost to rain
     int   getTotalOversBowled() const { return getTotalBallsBowled() / BallsPerOver; }
     float oversFinishedPercentage() const;  // of a Test, from 0 to 1
-    bool  GetIsSessionOver() const;         // of a Test, but for its last one
-    void  changeSession();                  // also past those that rain has washed out
+    bool  GetIsSessionOver() const;         // of a Test; never true for the last session
+    void  changeSession();                  // also skips those that rain has washed out
 
-    // Texts of the score bars
+    // Texts for the score bars
 
     std::string testInningsText() const;                   // "FIRST INNINGS"
     std::string testDayAndSessionText(int session) const;  // "DAY 2 SESSION 3"

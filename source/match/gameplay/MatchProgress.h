@@ -2,7 +2,7 @@
 
 class MatchInfo;
 
-// What is still to be written into the book when somebody asks.
+// Runs and wickets of the ball in play that aren't scored yet.
 struct PendingScore
 {
     int runs    = 0;
@@ -12,22 +12,22 @@ struct PendingScore
 
 bool isInningsCompleted(const MatchInfo& match, const PendingScore& pending = {});
 
-int GetOversOfInnings(const MatchInfo& match, int innings);  // of limited overs; rain may have taken some
-int GetBallsLeft(const MatchInfo& match);                    // in this innings, or in a Test in all of it
+int GetOversOfInnings(const MatchInfo& match, int innings);  // in limited overs; rain may have taken some
+int GetBallsLeft(const MatchInfo& match);                    // in this innings; in a Test, in the whole match
 int GetOversPerBowler(const MatchInfo& match);
-int GetWicketsOfInnings(const MatchInfo& match);  // that end it
+int GetWicketsOfInnings(const MatchInfo& match);  // after which it ends
 
-// The runs that level the scores for the side batting last; one more wins. In limited overs it is known when the first innings is
-// over.
+// The runs with which the side batting last levels the scores; one more wins. In limited overs it is known after the first
+// innings.
 int  GetParScore(const MatchInfo& match);
-bool GetIsChase(const MatchInfo& match);  // he is batting now
+bool GetIsChase(const MatchInfo& match);  // the current innings is a chase
 
 float GetPitchWear(const MatchInfo& match);  // from 0, fresh, to 1
 
-// What comes between the last ball and the next. Ask again after each one: rain may have ended the session, too.
+// What comes between the last ball and the next. Ask again after each stoppage: rain may also have ended the session.
 enum class Stoppage {
     None,
-    Selection,  // a batsman is missing, or the first bowler
+    Selection,  // a batsman or the first bowler has to be chosen
     Over,
     Drinks,
     StrategicTimeOut,
@@ -38,11 +38,11 @@ enum class Stoppage {
 };
 Stoppage GetStoppage(const MatchInfo& match);
 
-// A Test side may end its innings when it likes; a player only where that makes sense.
+// In Tests the batting side may declare. The player can do so only where it makes sense.
 bool CanDeclare(const MatchInfo& match);
-// Whether the computer does so now. The randomiser is from 0 to 1.
+// Whether the computer declares now. The randomiser is from 0 to 1.
 bool canAiDeclare(const MatchInfo& match, float randomiser);
 void Declare(MatchInfo& match);
 
-// After two innings of a Test: the side that leads by far may send the other in again.
+// After two innings of a Test: the side with a big lead may make the other bat again.
 bool CanEnforceFollowOn(const MatchInfo& match);

@@ -11,7 +11,7 @@ class GameManager;
 class MatchInfo;
 class Random;
 
-// Who plays whom, and by which laws.
+// The two sides and the laws of a match.
 struct MatchSetup
 {
     MatchLaws                  laws;
@@ -22,25 +22,25 @@ struct MatchSetup
     bool                       isUserBatting = true;  // first
 };
 
-// In batting order, behind the guest star if he has joined. The entry's elevens are places in this list.
+// In batting order, after the guest star if he has joined. The elevens of GameEntryPrefs are places in this list.
 std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam);
 
-// For a mode whose teams have other players than the tables say, like bought ones. It answers none for any other match:
-// `const bool IsLeagueRegistered = RegisterSquads(&FindBoughtSquad);` in the mode's source file.
+// For modes whose teams have other players than the tables, like bought ones. `source` returns none for any other match: `const
+// bool IsLeagueRegistered = RegisterSquads(&FindBoughtSquad);` in the mode's source file.
 using SquadSource = std::function<std::optional<std::vector<PlayerDetails>>(const GameManager& game, int team)>;
 bool RegisterSquads(SquadSource source);
 
-// As it was chosen in the menus and at the toss.
+// From the choices in the menus and at the toss.
 MatchSetup GetMatchSetup(const GameManager& game);
 
-// A resumed match takes over what the tables now say of its players. A player no longer in them stays as he was saved.
+// Updates the players of a resumed match from the tables. A player who is no longer in them stays as saved.
 void RefreshPlayers(MatchInfo& match, const GameManager& game);
 
-// A match before its first ball. The computer's openers are in; the player chooses his.
+// A match before its first ball. The computer's openers are already chosen; the player chooses his own.
 MatchInfo MakeMatch(MatchSetup setup, Random& random);
 
-// The next innings begins: the other side's, but for a follow-on. After a tie in limited overs it is the super over's.
+// Starts the next innings: of the other side, except after a follow-on. After a tie in limited overs it is the super over.
 void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random);
 
-// The current innings begins anew, as if nothing had been bowled.
+// Starts the current innings again, as if no ball had been bowled.
 void RestartInnings(MatchInfo& match, Random& random);

@@ -9,14 +9,14 @@ class Component;
 class GameObject;
 class GamePlayController;
 
-// What can be taken out of sight. Combine with |.
+// Parts of the match scene that can be hidden. Combine them with |.
 enum class Sight : unsigned {
     None          = 0,
     Striker       = 1 << 0,
     NonStriker    = 1 << 1,
     Bowler        = 1 << 2,
     Keeper        = 1 << 3,
-    CloseFielders = 1 << 4,  // short leg and silly point
+    CloseFielders = 1 << 4,  // at short leg and silly point
     OtherFielders = 1 << 5,
     Umpires       = 1 << 6,
     PitchCursor   = 1 << 7,
@@ -31,7 +31,7 @@ enum class Sight : unsigned {
     Fielders   = CloseFielders | OtherFielders,
     Characters = Batsmen | Bowler | Keeper | Fielders | Umpires,
 
-    // What each situation hides
+    // What is hidden in each situation
     ForTimeline     = Controls | ScoreBar | Panels | PauseButton | Notices,
     ForFillUpCams   = ForTimeline | PitchCursor | FieldMap,
     ForCutScenes    = ForFillUpCams | Characters,
@@ -43,8 +43,8 @@ constexpr Sight operator|(Sight a, Sight b)
     return static_cast<Sight>(static_cast<unsigned>(a) | static_cast<unsigned>(b));
 }
 
-// The one owner of hiding. It switches off renderers and HUD objects, never controllers or animators, and restores exactly what
-// it switched off. A part stays hidden while anybody wants it hidden.
+// The only class that hides things during a match. It switches off renderers and HUD objects, never controllers or animators,
+// and restores exactly those. A part stays hidden while any requester wants it hidden.
 class MatchVisibility
 {
 public:
@@ -52,12 +52,12 @@ public:
         : m_Play(play)
     {}
 
-    // Replaces what `requester` asked for before. Every request ends when the actors are placed for the next ball.
+    // Replaces the earlier request of `requester`. All requests end when the actors are placed for the next ball.
     void Hide(const Object& requester, Sight parts);
     void Restore(const Object& requester) { Hide(requester, Sight::None); }
     void RestoreAll();
 
-    // A HUD object that is deactivated with a part. Whatever is drawn from state asks instead.
+    // Adds a HUD object that is deactivated while its part is hidden. Classes that draw themselves use GetIsHidden instead.
     void        Attach(Sight part, GameObject& object);
     bool        GetIsHidden(Sight anyOf) const;
     Listeners<> onChanged;
@@ -72,7 +72,7 @@ private:
     {
         Sight              part;
         Handle<GameObject> object;
-        bool               isHeld = false;  // deactivated here
+        bool               isHeld = false;  // deactivated by this class
     };
 
     void Update();

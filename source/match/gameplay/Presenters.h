@@ -5,15 +5,15 @@
 
 struct ReplayData;
 
-// What the match asks to have shown. It decides when (MatchFlow.cpp); components of presentation/ decide how, and
-// call `done` when they have finished or have nothing to show.
+// What the match asks the presentation to show. MatchFlow.cpp decides when; components of presentation/ decide how, and call
+// `done` when they have finished or have nothing to show.
 
-// The occasion of a cut scene or of a chain of them. After a ball the book already holds that ball.
+// The occasion for one or more cut scenes. After a ball, MatchInfo already contains that ball.
 enum class SceneCue {
     InningsStart,  // umpires, fielders and openers walk in
     BatsmanWalkIn,
     BowlingChange,
-    PlayResumes,  // after rain or between two sessions
+    PlayResumes,  // after rain, or in a new session
 
     MissedStumps,  // before the ball is scored
     Wicket,        // the celebration and the walk back
@@ -44,7 +44,7 @@ public:
 
     virtual void PlayScene(SceneCue cue, Resume done)           = 0;
     virtual void PlayTransition(TransitionCue cue, Resume done) = 0;
-    virtual void StopScene()                                    = 0;  // the match has moved on: a restart
+    virtual void StopScene()                                    = 0;  // called on a restart
 };
 
 class ReplayPresenter
@@ -70,7 +70,7 @@ public:
     virtual void ShowResult()                                     = 0;
 };
 
-// Each puts itself here when it starts. Where there is none, play goes on at once.
+// Each presenter registers itself here when it starts. Without one, play continues at once.
 struct Presenters
 {
     Handle<ScenePresenter>  scenes;

@@ -15,8 +15,8 @@
 
 class MatchInfo;
 
-// All the luck of one ball, a value from 0 to 1 for each role: drawn before the actors are reset, received from a peer, or
-// restored for a replay. Nothing else is drawn during a ball.
+// All random values of one ball, from 0 to 1, one for each role. They are drawn before the actors are reset, received from a
+// peer, or restored for a replay. No other random values may be drawn during a ball.
 struct RoleValues
 {
     float                 cutScenes = 0;
@@ -25,7 +25,7 @@ struct RoleValues
     float                 keeper    = 0;
     float                 replay    = 0;
     float                 batsman   = 0;
-    std::array<float, 10> fielders{};  // the nine, and the bowler as a fielder
+    std::array<float, 10> fielders{};  // the nine fielders, and the bowler as a fielder
 };
 
 RoleValues createRandomisers(Random& random);
@@ -33,7 +33,7 @@ RoleValues createRandomisers(Random& random);
 // For a role that needs more than one draw: the same value and purpose always give the same stream.
 Random MakeRoleStream(float roleValue, int purpose = 0);
 
-// One thing that was decided: any plain struct, declared in the folder of the actor that applies it.
+// One decision: any plain struct, declared in the folder of the actor that applies it.
 struct ReplayEntry
 {
     double   seconds = -1;  // of game time since the run-up began; -1 for anything before it
@@ -44,11 +44,11 @@ struct ReplayEntry
 struct ReplayData
 {
     RoleValues                       values;
-    std::shared_ptr<const MatchInfo> book;  // at the run-up: who faces whom, the field, the ball's age. None in nets.
+    std::shared_ptr<const MatchInfo> book;  // at the run-up: batsmen, bowler, field and the ball's age. Null in nets.
     std::vector<ReplayEntry>         entries;
-    BallOutcome                      outcome;  // when the ball died; the final decision once it is scored
+    BallOutcome                      outcome;  // when the ball died; with the final decision once it is scored
 
-    // The first entry of a kind, or none.
+    // The first entry of a kind, or null.
     template <class Kind>
     const Kind* Find() const
     {
@@ -59,11 +59,11 @@ struct ReplayData
     }
 };
 
-// Writes the record of the ball in play, or plays one back. An actor has two ways to put a decision into it:
+// Records the ball in play, or plays a record back. An actor can add a decision in two ways:
 //
 // - Something that happens at a moment of its own (a press, a contact): SetApplier once, then Commit. In playback Commit does
 //   nothing, and the applier is called when the recorded moment has passed.
-// - A choice made at a point that playback reaches by itself (a chase plan, a throw): Decide.
+// - A choice at a point that playback reaches by itself (a chase plan, a throw): Decide.
 class BallRecorder
 {
 public:
@@ -102,11 +102,11 @@ public:
     double            GetSeconds() const { return m_Seconds; }  // of game time since the run-up; -1 before it
     float             GetSecondsSinceRelease() const;           // game time; 0 until then
 
-    // Online play sends what is recorded here, and hands in what the resolving device sent.
+    // Online play sends what is recorded here, and adds what the resolving device has sent.
     Listeners<const ReplayEntry&> onRecorded;
     void                          Receive(ReplayEntry entry) { m_Record.entries.push_back(std::move(entry)); }
 
-    // For the match controller
+    // For GamePlayController
     void Begin(ReplayData record, bool isPlayback);
     void OnRunUp(const MatchInfo* book);
     void OnRelease() { m_ReleaseSeconds = m_Seconds; }

@@ -9,7 +9,7 @@
 class GameManager;
 class MatchMode;
 
-// What a finished match came to. Screens only show it.
+// The result and rewards of a finished match. Screens only show it.
 struct Settlement
 {
     FinalResult                 result;
@@ -17,11 +17,11 @@ struct Settlement
     std::vector<ItemAttributes> rewards;
 };
 
-Settlement JudgeMatch(const MatchInfo& match, const MatchMode& mode);  // the result alone
+Settlement JudgeMatch(const MatchInfo& match, const MatchMode& mode);  // only the result, without rewards
 
-// Pays the rewards, counts the win, saves the profile and only then deletes the saved match. A match that is resumed because the
-// game ended in between is not paid again.
+// Pays the rewards, counts the win, saves the profile and only then deletes the saved match. If the game is closed in between
+// and the match is resumed, it isn't paid again.
 Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mode);
 
-// Half after one or two auto-plays, a quarter after more, and never nothing.
+// Half of it after one or two auto-plays, a quarter after more, but never 0.
 int GetRewardAfterAutoplay(int value, int autoplays);

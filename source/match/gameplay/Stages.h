@@ -7,8 +7,9 @@
 #include <memory>
 #include <vector>
 
-// Lets the match go on after something that it waits for. Only the first call of all its copies counts, and a call after the
-// match has moved on by itself (a restart) does nothing. It may be called from anywhere: play goes on before the next frame is drawn.
+// Lets the match continue after something for which it waits. Only the first call on any of its copies counts. After the match
+// has moved on by itself (a restart), a call does nothing. Call it from anywhere: play continues before the next frame is
+// drawn.
 class Resume
 {
 public:
@@ -19,12 +20,12 @@ private:
     std::shared_ptr<bool> m_IsCalled = std::make_shared<bool>(false);
 };
 
-// Until `resume` is called, or `owner` is destroyed and never will.
+// Waits until `resume` is called, or until `owner`, which should have called it, is destroyed.
 Routine WaitFor(Resume resume, Handle<Object> owner);
 
-// The places at which a match can be held up, in the order in which it passes them.
+// The points at which steps can hold up the match, in their order.
 enum class Stage {
-    // The opening. A resumed match has only the first.
+    // The opening. A resumed match has only Entry.
     Entry,
     Details,
     Toss,
@@ -32,28 +33,29 @@ enum class Stage {
 
     // The end of a ball
     Dead,       // before the umpires signal
-    Decision,   // after they have: reviews and the third umpire, which may change the outcome
-    Agreement,  // peers settle on one outcome
-    Revive,     // only when a batsman is out: the last chance to undo that
-    Score,      // the ball is in the book, and saved
-    Show,       // its scenes and its replay are over
+    Decision,   // after the signals: reviews and the third umpire, which may change the outcome
+    Agreement,  // online, all devices settle on one outcome
+    Revive,     // only after a dismissal: the last chance to undo it
+    Score,      // the ball is scored and saved
+    Show,       // after its scenes and its replay
 
     // Stoppages
     Statistics,  // before a score card: graphs and hawk-eye. See MatchFlow::GetScoreCardEvent.
     Interval,    // after a score card: adverts
     InningsEnd,  // before the sides change over
-    MatchEnd,    // settled and celebrated; the result screen comes next
+    MatchEnd,    // rewards are paid, and the celebration is over; the result screen comes next
 
     Arm  // the actors are on their marks; input begins next
 };
 
-// Steps that higher folders hang on the stages. A stage without steps takes no time.
+// Lets code of higher folders add steps to the stages. A stage without steps takes no time.
 class Stages
 {
 public:
     using Step = std::function<void(Resume)>;
 
-    // Lower orders come first, equal ones as they were added. A step that has nothing to do resumes at once.
+    // Steps with a lower order come first, equal ones in the order in which they were added. A step with nothing to do must
+    // resume at once.
     void Add(Stage stage, Object& owner, Step step, int order = 0);
 
     Routine Run(Stage stage);

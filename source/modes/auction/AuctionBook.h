@@ -16,8 +16,8 @@ enum class AiRetentionType { LAST_SEASON = 0, RANDOM = 1, START_FRESH = 2 };
 int GetBidStep(int bid);  // to the next bid; the most wanted players have a step of their own
 }
 
-// The rules and the memory of an auction: pools, bids, sales, purses, squads. It has no scene, no clock and no file; the auction floor
-// decides who bids, and tells it. Its source is split by subject.
+// The rules and the state of an auction: pools, bids, sales, purses, squads. It has no scene, clock or file; AuctionFloor
+// decides who bids, and calls it. Its source is split by subject.
 class AuctionBook
 {
 public:
@@ -26,7 +26,7 @@ public:
     using Category = AuctionManager::Player_Category;
     using SaleType = AuctionManager::SOLD_TYPE;
 
-    // Goes on with a saved auction, or begins a new one.
+    // Continues a saved auction, or begins a new one.
     AuctionBook(AuctionTables tables, std::vector<int> teams, int userTeam, std::optional<AuctionPrefs> saved = {});
 
     const AuctionPrefs&        GetPrefs() const { return m_Prefs; }
@@ -44,17 +44,17 @@ public:
 
     // Pools
     std::string      getPoolName() const;
-    std::vector<int> GetPoolPlayers() const;  // also those who have been under the hammer
+    std::vector<int> GetPoolPlayers() const;  // including those who have already been under the hammer
     std::vector<int> getPlayersUnsoldInCurrentPool() const;
-    bool             GetIsLastSet() const;  // the last of a round: of the regular pools, or of those who went unsold
+    bool             GetIsLastSet() const;  // of a round: of the regular pools, or of the unsold players
     void             changePool();
-    void             setUnsoldPool();  // those who went unsold come again
+    void             setUnsoldPool();  // the unsold players get another chance
 
     // The player under the hammer
     void setPlayerInAuction(int player);
     int  GetCurrentBid() const { return m_CurrentBidAmount; }
     int  GetNextBid() const { return m_BidAmount; }
-    int  GetBidder() const { return m_CurrentTeam; }  // -1: nobody yet
+    int  GetBidder() const { return m_CurrentTeam; }  // -1: no bid yet
     void setBid(int team);
     void setPlayerSold(int player, int team, int amount, SaleType type);
     void setPlayerAsUnsold(int player);
@@ -63,7 +63,7 @@ public:
     bool                                     canAiPlyerBid(int player, int team, bool isAutoBuy) const;
     const AuctionManager::Attractivity_Data* getTeamAttractivityData(int team, int level) const;
 
-    // Last season's players: kept before the auction, or won back in it by matching the winning bid
+    // Last season's players: teams keep some before the auction, or win them back in it by matching the winning bid
     std::vector<int> getPlayerCanRetain(int team) const;
     std::vector<int> getActualRetaindPlayers(int team) const;
     std::vector<int> getRetainedPlayers(int team) const;
@@ -71,7 +71,7 @@ public:
     void             retainPlayers(std::span<const int> players, int team);
     void             retainPlayersForAiBasedOnLastSeason();
     void             retainRandomPlayersForAI(Random& random);
-    int              getTeamIdCanRetain(int player) const;  // -1: nobody
+    int              getTeamIdCanRetain(int player) const;  // -1: no team
     std::vector<int> teamWaitingForPlayers(int team) const;
     bool             shouldAiBuyPlayerForSkip(int player, int team) const;
     bool             shouidAiRetainPlayer(int team, int player, Random& random) const;
@@ -82,19 +82,19 @@ public:
     int  canBowlCount(int team, bool isOverseasOnly) const;
     int  canBowlCountIndian(int team) const;
     int  canKeepCount(int team) const;
-    int  GetFewestToBuy(int team) const;  // until its squad can play a league
+    int  GetFewestToBuy(int team) const;  // before its squad can play a league
     bool hasTeamMetMinimumRequirements(int team) const { return GetFewestToBuy(team) <= 0; }
-    bool GetCanComplete(int team) const;  // there are places left for all of them
+    bool GetCanComplete(int team) const;  // there are enough places left for them
     bool isSquadFull(int team) const { return getPlayerBaughtCount(team) >= AuctionManager::MAX_PLAYERS_IN_TEAM; }
-    void finaliseSquads(Random& random);  // every team gets the keeper and the bowlers that it lacks
+    void finaliseSquads(Random& random);  // gives every team the keeper and the bowlers that it still needs
     void createAllProbableElevens();
 
-    // What the league's matches ask
-    std::vector<PlayerDetails> getSquadFromAuction(int team) const;  // the eleven first
+    // For the matches of the league
+    std::vector<PlayerDetails> getSquadFromAuction(int team) const;  // the eleven come first
     bool                       isPlayerInujred(int player) const;
 
-    // The user has played that many matches of the league. In each, one of his last eleven may be hurt, and who had to miss it is a
-    // match closer to his return. Answers who was hurt in the last one.
+    // Call it when the user has played so many matches of the league. In each match one player of the last eleven may be hurt,
+    // and injured players are one match closer to their return. Returns who was hurt in the last match.
     std::optional<AuctionManager::InjuredPlayer> PassMatches(int played, std::span<const int> lastEleven, Random& random);
 
 private:
@@ -113,18 +113,18 @@ private:
 
     std::optional<AuctionManager::InjuredPlayer> InjurePlayerRandomly(int team, std::span<const int> lastEleven,
                                                                       Random& random);
-    void                                         deductInjuredMatches(int newcomer);  // who hasn't missed the match
+    void                                         deductInjuredMatches(int newcomer);  // the one who was hurt in this match
 
     std::vector<int> GetFitSquad(int team) const;
     std::vector<int> GenerateProbableEleven(int team) const;
 
     AuctionTables      m_Tables;
-    std::map<int, int> m_Places;  // of players in the table, by id
+    std::map<int, int> m_Places;  // of the players in the table, by id
     std::vector<int>   m_Teams;
     int                m_UserTeam = -1;
     AuctionPrefs       m_Prefs;
 
-    // Never saved: a match of bids that is broken off begins anew.
+    // Not saved: if the bidding for a player is interrupted, it begins again.
     int m_PlayerInBid      = -1;
     int m_CurrentBidAmount = -1;
     int m_BidAmount        = -1;

@@ -9,44 +9,44 @@
 
 class Random;
 
-// Runs the live auction: announces players, lets the computer's teams bid, sells, and goes from pool to pool to the final squads. What
-// a player sees and presses is the scene's; this class only needs the time. Money is counted in lakhs.
+// Runs the live auction: announces players, lets the computer's teams bid, sells, and goes from pool to pool to the final
+// squads. The scene shows it and takes the player's input; this class only needs the time. Money is counted in lakhs.
 class AuctionFloor
 {
 public:
     enum class Stage {
-        Waiting,   // before the retentions are done
-        Intro,     // the cameras walk from table to table
-        PoolList,  // who comes next; waits for announcePlayer
+        Waiting,   // until the retentions are done
+        Intro,     // the cameras show one table after the other
+        PoolList,  // shows the next players; waits for announcePlayer
         Announcing,
         Bidding,
         Sold,
         Unsold,
-        RtmQuestion,  // last season's team decides
+        RtmQuestion,  // last season's team decides about its card
         RtmUsed,
         Transition,
-        SquadWarning,  // too few bowlers or no keeper; waits
-        SquadWrong,    // as many players as it takes, and still not those who are needed; waits
+        SquadWarning,  // too few bowlers or no keeper; waits for the player
+        SquadWrong,    // the squad is full, but a keeper or bowlers are missing; waits
         SquadComplete,
-        CycleEnd,  // all have been under the hammer; waits for loadUnsoldPlayers, skipToTournament or autoBuy
+        CycleEnd,  // all players have had their turn; waits for loadUnsoldPlayers, skipToTournament or autoBuy
         SkippingPool,
-        Finishing,  // the rest is sold without the hall
+        Finishing,  // the rest is sold at once, without the hall
         Finished,
     };
 
     AuctionFloor(AuctionBook& book, Random& random);
 
-    // The book has changed and has to be kept, before anybody sees more of it.
+    // The auction has changed, and must be saved before it is shown.
     Listeners<>                                onChanged;
-    // Clips of the auctioneer's voice, one after another; a new call ends the last one.
+    // Clips of the auctioneer's voice, to be played one after the other. A new list replaces the last one.
     Listeners<const std::vector<std::string>&> onSay;
-    // A bid that had to wait for another team's paddle has become too dear in between.
+    // A bid of the user had to wait for another team's bid, and is now too expensive.
     Listeners<AuctionManager::CannotBidReason> onRefused;
 
     void StartAuction();
     void skipIntro();
     void announcePlayer();
-    void setBidByUser();  // the caller has asked canUserBid
+    void setBidByUser();  // only if canUserBid allows it
     void RtmByUser();
     void RtmRejectByUser();
     void SkipPlayer();
@@ -55,9 +55,9 @@ public:
     void autoBuy();
     void loadUnsoldPlayers();
 
-    // Game time, which stands still while the auction is paused, and real time, in which pools are skipped.
+    // Game time, which stops while the auction is paused, and real time, which is used when pools are skipped.
     void Step(float gameSeconds, float realSeconds);
-    // For tests and measurements: the computer bids for everybody, and nobody waits.
+    // For tests and measurements: the computer bids for all teams, without any waiting.
     void FinishAtOnce();
 
     Stage                   GetStage() const { return m_Stage; }
@@ -70,8 +70,8 @@ public:
     float                   GetRtmSeconds() const { return m_RtmSeconds; }
     bool                    GetIsUserAsked() const { return m_IsUserAsked; }
     bool                    GetCanSkipPool() const;
-    bool                    GetCanUserBid() const;  // the button is there; the purse is another matter
-    int                     GetIntroTeam() const;   // whose table is shown; -1: the auctioneer
+    bool                    GetCanUserBid() const;  // whether the button is shown; the money isn't checked
+    int                     GetIntroTeam() const;   // the team whose table is shown; -1: the auctioneer
     static std::string_view GetRefusal(AuctionManager::CannotBidReason reason);
 
 private:
@@ -109,24 +109,24 @@ private:
     AuctionRoom  m_Room;
     Stage        m_Stage = Stage::Waiting;
 
-    std::vector<int>     m_Pool;  // still to come
+    std::vector<int>     m_Pool;  // players who are still to come
     int                  m_Player  = -1;
-    int                  m_Bidder  = -1;   // of the highest bid
-    int                  m_RtmTeam = -1;   // may match the winning bid
-    std::map<int, int>   m_HighestPrices;  // what each team would pay for him
-    std::vector<int>     m_Bids;           // whose, in their order
-    std::optional<float> m_RetrySeconds;   // until the computer thinks again
+    int                  m_Bidder  = -1;   // the team with the highest bid
+    int                  m_RtmTeam = -1;   // the team that may match the winning bid
+    std::map<int, int>   m_HighestPrices;  // what each team would pay for the current player
+    std::vector<int>     m_Bids;           // the teams that have bid, in that order
+    std::optional<float> m_RetrySeconds;   // seconds until the computer's teams think again
     bool                 m_IsBidRunning    = false;
-    bool                 m_IsPaddleUp      = false;  // the running bid counts
+    bool                 m_IsPaddleUp      = false;  // the current bid is registered
     bool                 m_IsUserBidQueued = false;
-    bool                 m_IsClosed        = true;   // nobody may bid now
-    bool                 m_HasRaised       = false;  // once a player, against the user
+    bool                 m_IsClosed        = true;   // no bids are possible now
+    bool                 m_HasRaised       = false;  // a team has reconsidered, which happens once a player
     bool                 m_IsFirstBid      = false;  // of the whole auction
 
     float m_StageSeconds = 0;  // since the intro or the transition began
     float m_RtmSeconds   = 0;
     bool  m_IsUserAsked  = false;
 
-    float m_SkipSeconds = 0;  // real ones, until the next player is skipped
+    float m_SkipSeconds = 0;  // in real time
     bool  m_IsAutoBuy   = false;
 };

@@ -41,7 +41,7 @@ std::optional<std::vector<PlayerDetails>> FindBoughtSquad(const GameManager& gam
     return squad.empty() ? std::nullopt : std::optional(std::move(squad));
 }
 
-// A document may come from the cloud, older or newer than the league beside it.
+// The document may come from the cloud, and be older or newer than the league on this device.
 bool GetFits(const AuctionPrefs& saved, const std::vector<int>& teams)
 {
     const int category = static_cast<int>(saved.currentPoolType);

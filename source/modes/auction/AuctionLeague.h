@@ -6,7 +6,7 @@
 
 struct TournamentConfig;
 
-// Keeps the auction of the league that the player is in. Its matches are played by the squads that it made.
+// Owns the auction of the current league, whose matches are played with the squads from that auction.
 class AuctionLeague : public Manager<AuctionLeague>
 {
     REFLECTED(AuctionLeague);
@@ -14,23 +14,24 @@ class AuctionLeague : public Manager<AuctionLeague>
 public:
     static constexpr TournamentType Type = TournamentType::CUSTOM;
 
-    static const TournamentConfig& GetCup();  // without its teams: they come with the auction's tables
+    static const TournamentConfig& GetCup();  // without its teams, which are in the auction's tables
 
-    // A new league of the eight clubs. The old one is gone, with its auction. False, with a message in the log, without its tables.
+    // Starts a new league of the eight clubs, and deletes the old one with its auction. False, with a message in the log, if
+    // its tables are missing.
     [[nodiscard]] bool Begin();
-    std::vector<int>   GetTeams();  // none: there is no league
+    std::vector<int>   GetTeams();  // empty: there is no league
     void               ChooseTeam(int team);
 
-    // As it was saved, or a new auction between the league's teams. Null without a league, or before the user has chosen a team.
+    // The saved auction, or a new one between the league's teams. Null without a league, or before the user has chosen a team.
     AuctionBook* GetBook();
     void         Save();
-    void         Restart();  // from the retentions on
+    void         Restart();  // begins again with the retentions
 
-    // Who was hurt in the user's last match. Asking again, or without a new match, answers nobody.
+    // The player who was hurt in the user's last match. None if nobody was, or if this was already asked.
     std::optional<AuctionManager::InjuredPlayer> TakeInjury();
 
     bool GetHasSquads();   // the auction is over
-    bool GetIsFinished();  // the league too, or there is none
+    bool GetIsFinished();  // the league is over, or there is none
 
 private:
     std::optional<AuctionBook> m_Book;

@@ -12,12 +12,12 @@ inline constexpr int MAX_RETENTIONS_AVAILABE    = 3;
 inline constexpr int MAX_PLAYERS_IN_TEAM        = 25;
 inline constexpr int MIN_PLAYER_IN_TEAM         = 18;
 inline constexpr int MAX_OVERSEAS_PLAYERS       = 8;
-inline constexpr int MAX_ATTRACTIVITY           = 6;  // levels go from 0, the most wanted
+inline constexpr int MAX_ATTRACTIVITY           = 6;  // levels go from 0, the most wanted, to 5
 inline constexpr int MAX_POOL_WITH_NO_CATEGORES = 0;  // the marquee pool
-inline constexpr int MAX_POOL                   = 4;  // from 5 on those whom nobody wanted at first
+inline constexpr int MAX_POOL                   = 4;  // from 5 on, the pools of players who weren't sold at first
 inline constexpr int CategoryCount              = 5;
 
-// What a team may keep or win back of last season's players.
+// How many of last season's players a team may keep or win back.
 inline constexpr int MAX_RTM_AND_RETENTIONS_OVERSEAS_BY_TEAM = 2;
 inline constexpr int MAX_RTM_AND_RETENTIONS_CAPPED_BY_TEAM   = 3;
 inline constexpr int MAX_RTM_AND_RETENTIONS_UNCAPPED_BY_TEAM = 2;
@@ -41,7 +41,7 @@ struct PlayerSoldData
     SOLD_TYPE soldType = SOLD_TYPE::NORMAL;
 };
 
-// What a team means to spend on players of one level. 0 are the most wanted.
+// What a team plans to spend on players of one level, of which 0 is the most wanted.
 struct Attractivity_Data
 {
     int attractivity     = -1;
@@ -53,7 +53,7 @@ struct Attractivity_Data
 struct SquadCompositionData
 {
     Player_Category category     = Player_Category::BATSMAN;
-    int             numOfPlayers = 0;  // still wanted
+    int             numOfPlayers = 0;  // that the team still wants
 };
 
 struct Auction_TeamData
@@ -74,28 +74,28 @@ struct Auction_TeamData
     int                               totalPlayersBaught = 0;
     int                               canBowl            = 0;
     int                               canKeep            = 0;
-    int                               rtmsAvailable      = MAX_RTMS_AVAILABE;  // cards that win last season's players back
+    int                               rtmsAvailable      = MAX_RTMS_AVAILABE;  // to win last season's players back
 };
 
 struct InjuredPlayer
 {
     int playerId       = 0;
-    int InjuredMatches = 0;  // still to be missed; 0: the next one is his first again
-    int reason         = 0;  // which of four
+    int InjuredMatches = 0;  // that the player still misses; 0: the next match is his first again
+    int reason         = 0;  // one of four texts
 };
 }
 
-// The auction league, as far as it has come.
+// The saved state of the auction and its league.
 struct AuctionPrefs
 {
     int                                           userTeam = -1;
     std::vector<AuctionManager::Auction_TeamData> teamData;
-    int                                           currentPool     = 0;  // from 5 on those whom nobody wanted at first
-    AuctionManager::Player_Category               currentPoolType = AuctionManager::Player_Category::BATSMAN;
-    bool                                          isUncappedPool  = false;
-    AuctionManager::Auction_State                 gameState       = AuctionManager::Auction_State::Retentions;
+    int                                           currentPool                = 0;  // from 5 on, pools of unsold players
+    AuctionManager::Player_Category               currentPoolType            = AuctionManager::Player_Category::BATSMAN;
+    bool                                          isUncappedPool             = false;
+    AuctionManager::Auction_State                 gameState                  = AuctionManager::Auction_State::Retentions;
     bool                                          isRetentionAndRtmAvailable = false;
     std::vector<int>                              UnsoldPlayersList;
     std::vector<AuctionManager::InjuredPlayer>    injuredList;
-    int                                           matchesPassed = 0;  // of the league, that the injured have missed or played
+    int                                           matchesPassed = 0;  // of the league, for which injuries have been counted
 };

@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-// What the people in the auction hall are doing, and for how long: the auctioneer's calls and the teams' paddles move the auction on.
-// There is no model here. The hall shows these acts; a test only lets the time pass.
+// What the people in the auction hall are doing, and for how long: the auctioneer's calls and the teams' paddles drive the
+// auction. It has no models: AuctionHall shows these acts, and tests only let the time pass.
 class AuctionRoom
 {
 public:
@@ -16,8 +16,8 @@ public:
     // A moment in an act at which the auction goes on.
     enum class Moment {
         PlayerDrawn,    // the auctioneer names the next player
-        Announced,      // ... and has said all about him
-        BiddingClosed,  // too late to bid
+        Announced,      // the auctioneer has introduced the player
+        BiddingClosed,  // no more bids
         Sold,           // the hammer has fallen, with a bid or without
         BidPointedOut,  // the auctioneer has pointed at the first bidder
         RtmAsked,       // last season's team has to decide
@@ -27,13 +27,13 @@ public:
         BidFinished,
         RtmCardRaised,
         RtmCardRefused,
-        Celebrated,  // the buyer's joy, or a shrug when nobody bought, is over
+        Celebrated,  // the buyer's celebration, or a shrug when the player isn't sold, is over
     };
-    using Listener = std::function<void(Moment moment, int team)>;  // -1 for the auctioneer's
+    using Listener = std::function<void(Moment moment, int team)>;  // `team` is -1 for the auctioneer's moments
 
     struct Act
     {
-        float seconds = 0;  // since it began
+        float seconds = 0;  // since the act began
         float length  = 0;
     };
 
@@ -42,7 +42,7 @@ public:
     {}
 
     void Play(Auctioneer act);
-    // The auctioneer falls silent, so a bid interrupts his call.
+    // Stops the auctioneer, so a bid interrupts his call.
     void Play(int team, Bidder act, float length = 2);
     void Reset();
     void Step(float seconds);
@@ -51,7 +51,7 @@ public:
     const Act& GetAuctioneerAct() const { return m_AuctioneerAct; }
     Bidder     GetBidder(int team) const;
     const Act& GetBidderAct() const { return m_BidderAct; }
-    int        GetActingTeam() const { return m_Team; }  // -1: all look at the auctioneer
+    int        GetActingTeam() const { return m_Team; }  // -1: everybody looks at the auctioneer
 
 private:
     struct Cue
@@ -68,5 +68,5 @@ private:
     int        m_Team   = -1;
     Bidder     m_Bidder = Bidder::Idle;
     Act        m_BidderAct;
-    int        m_Plays = 0;  // tells a moment's listener that has begun another act from one that hasn't
+    int        m_Plays = 0;  // counts the acts: a listener may begin a new one
 };

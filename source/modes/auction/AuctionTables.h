@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// The tables of an auction, which the baker makes of Data/Tournaments/Auction.json and last season's squads.
+// The tables of an auction. The baker makes them from Data/Tournaments/Auction.json and last season's squads.
 namespace AuctionManager
 {
 enum class Batting_Order { OPENERS = 0, TOP_ORDER = 1, MIDDLE_ORDER = 2, LOWER_ORDER = 3, TAIL = 4 };
@@ -19,12 +19,12 @@ struct PlayerInAuction : PlayerDetails
     int             pool         = 0;
     int             attractivity = 0;
     int             basePrice    = 0;
-    int             minPrice     = 0;  // he is expected to cost between these
+    int             minPrice     = 0;  // the expected price is between this and the next
     int             maxPrice     = 0;
     int             RTM_TeamID   = -1;  // last season's team, which may match the winning bid
     int             fitness      = 0;
 
-    // What has become of him; from the saved auction, not from the table
+    // What has happened to the player; from the saved auction, not from the table
     int       soldAt   = 0;
     int       soldTo   = -1;
     SOLD_TYPE soldType = SOLD_TYPE::NORMAL;
@@ -44,7 +44,7 @@ struct RetentionAndRTMData
     std::vector<int> playersMayGetRtm;
 };
 
-// What a team means to buy.
+// What a team plans to buy.
 struct TeamPlan
 {
     int                               teamId = -1;
@@ -59,6 +59,6 @@ struct AuctionTables
     std::vector<AuctionManager::RetentionAndRTMData> lastSeason;
     std::vector<AuctionManager::TeamPlan>            plans;
 
-    // None, with a message in the log, if one of them is missing or damaged.
+    // None, with a message in the log, if a table is missing or damaged.
     [[nodiscard]] static std::optional<AuctionTables> Load();
 };

@@ -27,7 +27,7 @@ REFLECT(IncreaseWallet)
 
 namespace
 {
-constexpr int coinsDeductionFactor  = 5000;  // coins a step
+constexpr int coinsDeductionFactor  = 5000;  // the price of one step
 constexpr int walletIncrementFactor = 200;
 constexpr int watchVideoCoinFactor  = 100;
 

@@ -7,19 +7,20 @@
 #include <numeric>
 #include <string>
 
-// Of one column of a card
+// The sum of one column of a scorecard
 template <class Row>
 int Sum(const std::vector<Row>& rows, int Row::* figure)
 {
     return std::accumulate(rows.begin(), rows.end(), 0, [figure](int sum, const Row& row) { return sum + row.*figure; });
 }
 
-// The match of a challenge as the player takes it over: limited overs, one innings a side, and his own is the current one.
+// The state of a challenge's match when the player takes over: limited overs, one innings a side, and the current innings is
+// the player's.
 struct ChallengeMatchData
 {
     struct Side
     {
-        std::vector<Match_Batsman_Stats> batsmen;  // the eleven in batting order, also of a side that hasn't batted
+        std::vector<Match_Batsman_Stats> batsmen;  // all eleven in batting order, even if the side hasn't batted
         std::vector<Match_Bowler_Stats>  bowlers;  // only those who have bowled
     };
 
@@ -36,21 +37,21 @@ struct ChallengeMatchData
     const Match_Batsman_Stats* FindBatsman(int id) const;  // of the player's side
 };
 
-// The card tables have a side after the other, and mark who is in the middle with stars behind the names.
+// In the scorecard tables one side follows the other, and stars behind the names mark the players in the middle.
 ChallengeMatchData MakeChallengeMatch(const Match_Settings& settings, const std::vector<Match_Batsman_Stats>& batting,
                                       const std::vector<Match_Bowler_Stats>& bowling, std::vector<Match_Innings_Data> innings);
 
-// As the tables have it now, shipped or downloaded. Empty if one is missing.
+// Loads it from the present tables, installed or downloaded. Empty if one is missing.
 ChallengeMatchData LoadChallengeMatch(const ChallengeData& challenge);
 
 using Squad = std::vector<PlayerDetails>;
 
-// Whatever would keep it from being played or won. Empty if all is well.
+// Why the challenge can't be played or won. Empty if nothing is wrong.
 std::string FindFault(const ChallengeData& challenge, const ChallengeMatchData& match, const Squad& user,
                       const Squad& opponent);
 
 MatchSettings MakeMatchSettings(const ChallengeMatchData& data);
 MatchSetup    MakeMatchSetup(const ChallengeMatchData& data, const Squad& user, const Squad& opponent);
 
-void PlaceChallenge(MatchInfo& match, const ChallengeMatchData& data, Random& random);  // in a match that has just been made
-void PlaceCurrentInnings(MatchInfo& match, const ChallengeMatchData& data);  // in an innings that has just been wiped
+void PlaceChallenge(MatchInfo& match, const ChallengeMatchData& data, Random& random);  // changes a new match
+void PlaceCurrentInnings(MatchInfo& match, const ChallengeMatchData& data);             // changes a restarted innings

@@ -2,11 +2,11 @@
 
 #include <vector>
 
-// How far the player has come through the challenges. Numbers count from 1.
+// The player's progress through the challenges. Numbers count from 1.
 struct UserChallengePrefs
 {
     int  currentTierNumber    = 1;  // that of currentChallengeNo
-    int  currentChallengeNo   = 1;  // the next one in line; one more than there are when all are won
+    int  currentChallengeNo   = 1;  // the next one to win; after the last, one more than there are
     int  maxChallengeReached  = 1;
     int  totalStarsEarned     = 0;
     bool isWelcomeScreenShown = false;
@@ -16,16 +16,16 @@ struct UserChallengePrefs
 
     int  GetStars(int challengeNo) const;
     int  GetAttempts(int challengeNo) const;
-    void SetStarsAchieved(int challengeNo, int stars);  // fewer than before change nothing
+    void SetStarsAchieved(int challengeNo, int stars);  // keeps the best result
     void UpdateAttemptCounter(int challengeNo, int count);
 
-    // A won challenge opens the next one, if it was the last in line. True if it did.
+    // Winning the next challenge in line opens the one after it. True if it did.
     bool OnChallengeWon(int challengeNo);
 
 private:
     void UpdateStarsArray(int challenges);
 };
 
-// The one document of all that. Whoever changes it saves it at once, so every reader loads the latest.
+// All of this is one document. Save it after each change, because every reader loads it again.
 UserChallengePrefs LoadChallengePrefs();
 void               SaveChallengePrefs(const UserChallengePrefs& prefs);

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// What stands in the gallery, in the order of its showcases: Data/MuseumItems.json.
+// An exhibit of the gallery, in the order of the showcases: Data/MuseumItems.json.
 struct MuseumItem
 {
     int         price         = 0;  // VQT coins

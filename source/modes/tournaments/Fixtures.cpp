@@ -22,7 +22,7 @@ void AddCrusade(TournamentPrefs& run)
             run.fixtures.push_back({ .Team1 = run.userTeam, .Team2 = team, .stage = TournamentStage::KnockOut });
 }
 
-// The groups take turns, so that all of them move on together.
+// Fixtures of the groups alternate, so that all groups progress together.
 void AddLeague(TournamentPrefs& run)
 {
     const int  size    = GetTeamsPerGroup(run);
@@ -52,7 +52,7 @@ void AddPlaceholders(TournamentPrefs& run)
         ++group;
     }
 
-    // In a fixed bracket each round is a group, with half of the fixtures that are left.
+    // In a fixed bracket each round is a group, with half of the remaining fixtures.
     const bool hasRounds = run.knockoutType == KnockoutType::Eliminator;
     for (int left = run.knockoutMatches; left > 0; ++group)
         for (int inRound = hasRounds ? (left + 1) / 2 : left; inRound > 0; --inRound, --left)
@@ -113,7 +113,7 @@ void MakeFixtures(TournamentPrefs& run, std::vector<Match> given)
     run.partnershipData.resize(run.fixtures.size());
 }
 
-// The circle method: the first place stays and the others move round. An odd number gets a bye.
+// The circle method: the first place stays, and the others rotate. With an odd number one of them has a bye.
 std::vector<std::array<int, 2>> createMatchCombinations(int count)
 {
     std::vector<int> circle(static_cast<std::size_t>(count + count % 2));

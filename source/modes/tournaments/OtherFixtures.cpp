@@ -11,7 +11,7 @@ namespace TournamentFactory
 {
 namespace
 {
-// The runs an over of a simulated winner.
+// How many runs an over the winner of a simulated match scores.
 struct WinningRate
 {
     int   overs;
@@ -64,7 +64,7 @@ std::vector<int> GetBestOfGroups(const TournamentPrefs& run, int count)
 
 using Pairs = std::vector<std::array<int, 2>>;
 
-// Teams of one group have met already.
+// Teams of the same group have already played each other.
 Pairs PairSuperSeries(TournamentPrefs& run)
 {
     std::vector<int>& qualifiers = run.teamsInSuperSeries;
@@ -100,9 +100,9 @@ Pairs PairKnockouts(TournamentPrefs& run, bool isFirstRound)
         switch (run.knockoutType)
         {
         case KnockoutType::Bottom_To_Top_Qualifier: return { { alive[count - 1], alive[count - 2] } };
-        // Of an odd number the best one waits.
+        // With an odd number, the best team has no match in this round.
         case KnockoutType::Qualifier: pairs.push_back({ alive[2 * i + count % 2], alive[2 * i + count % 2 + 1] }); break;
-        // The later rounds of a fixed bracket are filled by the results.
+        // The results fill the later rounds of a fixed bracket.
         case KnockoutType::Eliminator:
             if (isFirstRound)
                 pairs.push_back({ alive[i], alive[count - 1 - i] });

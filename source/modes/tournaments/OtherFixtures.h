@@ -9,7 +9,8 @@ struct TeamInfo;
 
 namespace TournamentFactory
 {
-// Plays the tournament forward, up to the player's next fixture or to its end: simulates the other fixtures by the teams' ratings, and
-// pairs each later stage when it is due. `teams` is the teams table. False if the stages don't fit together, so that it can't go on.
+// Continues the tournament up to the player's next fixture or to its end: simulates the other fixtures by the teams' ratings,
+// and pairs the teams of each later stage in time. `teams` is the teams table. False if the stages don't fit together, so that
+// the tournament can't continue.
 [[nodiscard]] bool decideNonUserWinner(TournamentPrefs& run, std::span<const TeamInfo> teams, Random& random);
 }

@@ -9,19 +9,19 @@
 
 namespace TournamentFactory
 {
-inline constexpr int NOT_DECIDED = -1;  // a team or winner that nobody knows yet
-inline constexpr int MATCH_TIE   = -2;  // in a winner's place
+inline constexpr int NOT_DECIDED = -1;  // a team or winner that isn't known yet
+inline constexpr int MATCH_TIE   = -2;  // used in place of the winner
 
 enum class TournamentStage { League = 0, KnockOut = 1, SuperSeries = 2 };
 
-// One fixture, and its result. What isn't known is -1.
+// One fixture, with its result. Unknown values are -1.
 struct Match
 {
     int                Team1             = 0;
     int                Team2             = 0;
     int                group             = 0;
     TournamentStage    stage             = TournamentStage::League;
-    int                stadiumID         = -1;  // the tag and one more, where the list of fixtures names it
+    int                stadiumID         = -1;  // the stadium's tag plus one, if the list of fixtures names it
     Defines::MatchType matchType         = Defines::MatchType::NORMAL;
     int                winner            = NOT_DECIDED;
     int                loser             = NOT_DECIDED;
@@ -31,14 +31,14 @@ struct Match
     int                loserRuns         = -1;
     int                loserWickets      = -1;
     int                loserBallsPlayed  = -1;
-    int                winnerInnings     = -1;  // 0 batted first
+    int                winnerInnings     = -1;  // 0: the winner batted first
     int                loserInnings      = -1;
-    bool               isOutOfGamePlay   = false;  // it no longer waits for the player
+    bool               isOutOfGamePlay   = false;  // a finished match without the player
 
-    // On a tour
+    // For tours only
     int         overs          = 0;
     int         iMatchCategory = 0;  // 0 one day, 1 Test, 2 twenty overs
-    std::string matchResult;         // "{} WON BY 12 RUNS", with {} for the winner; empty if nobody saw it
+    std::string matchResult;         // "{} WON BY 12 RUNS", with {} for the winner; empty if it was simulated
 };
 
 // A row of the standings.
@@ -56,7 +56,7 @@ struct TeamPerformance
     int   group         = 0;
 };
 
-// What a player did in one match.
+// A player's figures in one match.
 struct PlayerStat
 {
     int         playerId = -1;
@@ -83,13 +83,13 @@ struct partnerShipDataByWicket
 };
 }
 
-// The tournament that the player is in, saved with all that happened.
+// The tournament that the player is in, with everything that has happened.
 struct TournamentPrefs
 {
     int              userTeam         = TournamentFactory::NOT_DECIDED;
     TournamentFormat tournamentFormat = TournamentFormat::League;
     KnockoutType     knockoutType     = KnockoutType::Eliminator;
-    std::vector<int> teamsInTournament;  // in the order of seeding; groups are slices of it
+    std::vector<int> teamsInTournament;  // in the order of seeding; each group is a part of it
 
     std::vector<TournamentFactory::Match>           fixtures;
     std::vector<TournamentFactory::TeamPerformance> standings;
@@ -111,13 +111,13 @@ struct TournamentPrefs
     int           tournamentWinner   = TournamentFactory::NOT_DECIDED;
     int           tournamentRunnerUp = TournamentFactory::NOT_DECIDED;
 
-    // One list a fixture
+    // One list for each fixture
     std::vector<std::vector<TournamentFactory::PlayerStat>>              userStats;
     std::vector<std::vector<TournamentFactory::partnerShipDataByWicket>> partnershipData;
 
-    std::int64_t     startTicks     = 0;  // when it began, and when its last match did: nothing is paid or counted twice
+    std::int64_t     startTicks     = 0;  // of the run, and of its last match: each is paid and counted only once
     std::int64_t     lastMatchTicks = 0;
-    int              activeFixture  = -1;  // whose match has been set up, and is saved
+    int              activeFixture  = -1;  // the one whose match is set up and saved
     std::string      name;
     std::string      trophyImageName;
     std::vector<int> worldCupProbables;

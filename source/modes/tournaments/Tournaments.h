@@ -17,40 +17,43 @@ class Tournaments : public Manager<Tournaments>
     REFLECTED(Tournaments);
 
 public:
-    // Loaded on first use, or a blank one. It stays where it is until DestroyInstance, which the next player needs.
+    // Loads the record on first use, or makes an empty one. References stay valid until DestroyInstance, which is called when
+    // another player logs in.
     TournamentProgressionData& Get(TournamentType type);
     TournamentProgressionData& GetCurrent();
     TournamentPrefs*           GetRun() { return GetCurrent().tournamentPrefs ? &*GetCurrent().tournamentPrefs : nullptr; }
-    const TournamentData*      GetRow();  // of the table; null for a league that has none
+    const TournamentData*      GetRow();  // null for a league that isn't in the table
     bool                       Save(TournamentType type);
 
-    // The tickets of a new run: a replay has a price of its own. None: it is free.
+    // The tickets for a new run, with a price of its own for a replay. None: it is free.
     std::optional<ItemAttributes> GetEntryCost(TournamentType type);
 
-    // Makes a type current, with a new run if none is under way. CUSTOM takes `config`; any other has its row of the table.
+    // Makes a tournament current, with a new run if none is in progress. CUSTOM uses `config`; the others use their row of the
+    // table.
     void setTournamentType(TournamentType type, const TournamentConfig* config = nullptr);
 
-    // A new run in place of the current one, whose saved match goes with it. What was won and unlocked before stays.
+    // Replaces the current run with a new one, and deletes its saved match. Earlier wins and unlocks stay.
     void ResetTournamentPrefs(const TournamentConfig* config = nullptr);
 
-    // Team and settings are chosen: draws the fixtures, if there are none yet, and simulates the others' up to the player's next.
-    // `given` replaces the draw, as for a tour. Saves only what has changed. False, with a message in the log, if it can't go on.
+    // Call it when team and settings are chosen. Draws the fixtures, if there are none yet, and simulates the other teams'
+    // matches up to the player's next one. `given` replaces the draw, for a tour. Only saves what has changed. False, with a
+    // message in the log, if the tournament can't continue.
     bool startTournament(std::vector<TournamentFactory::Match> given = {});
     bool hasTournamentStarted();
 
-    // The player's match has ended: its result and its players' figures count once, however often it is reported. Then the others
-    // play on, and all is saved together. Returns the champion if this match has decided one of its teams to be it, or the winner
-    // of a tour's series; else -1.
+    // Call it when the player's match has ended. Its result and figures count once, even if it is reported again. Then the
+    // other teams play, and everything is saved together. Returns the champion if this match has made one of its teams the
+    // champion, or the winner of a tour's series; otherwise -1.
     int RecordMatch(const MatchInfo& match, const FinalResult& result);
 
-    // After a defeat has ended the player's crusade, he goes on with that match. The defeat's prize is his; what he earns from here on is
-    // another one.
+    // Lets the player repeat the match whose defeat has ended the crusade. He keeps the prize for that defeat, and the rest of
+    // the run earns a new one.
     bool Rematch_Crusade();
 
-    // Pays what the last run has earned. Empty if there is nothing, or if it was paid before.
+    // Pays the prize of the last run. Empty if there is none, or if it was already paid.
     std::vector<ItemAttributes> ClaimPrize(TournamentType type);
 
-    bool isLastGameSeen = false;  // the player comes from a match, so the tournament's menu opens on its home
+    bool isLastGameSeen = false;  // the player returns from a match, so the menu opens the home screen
 
 private:
     bool MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged);
@@ -59,5 +62,5 @@ private:
     std::map<TournamentType, TournamentProgressionData> m_Records;
 };
 
-// The current run, for screens that only open when there is one.
+// The current run, for screens that are only open while there is one.
 const TournamentPrefs& GetShownRun();

@@ -12,7 +12,7 @@ REFLECT(TourManager)
 
 namespace
 {
-// The sixteen of the format that is being played.
+// The squad of sixteen for the current format.
 std::optional<std::vector<PlayerDetails>> FindTouringSquad(const GameManager& game, int team)
 {
     if (!game.isTournament() || game.GetMatchKind().tournamentType != TournamentType::CAMPAIGN_MODE)

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Replaces the current player or the current progress by another one. The managers with the old records must be destroyed
+// Replaces the current player or the current progress with another one. The managers with the old records must be destroyed
 // first, before anything else is saved or sent. So this runs in a scene of its own, after which the game starts again.
 class AccountLinkHandler : public Component
 {

@@ -11,7 +11,7 @@ struct BackendAnswer;
 
 enum class LoginProcessType {
     NewAccount  = 0,  // signs in
-    LinkAccount = 1,  // gives the guest who plays a login
+    LinkAccount = 1,  // adds a login to the current guest account
 };
 
 // Why a sign-in or a link was refused. The server sends the numbers.
@@ -23,21 +23,22 @@ enum class AuthError {
     ProviderAlreadyLinked  = 15,
 };
 
-// The player's account on the server. `Accounts` (user/profile) holds what is known of it without one.
+// The player's account on the server. `Accounts` (user/profile) has what is known of it on this device.
 class AccountManager : public Manager<AccountManager>
 {
     REFLECTED(AccountManager);
 
 public:
     static inline Listeners<bool>            LoginStatusChangeEvent;        // signed in, or signed out
-    static inline Listeners<bool, AuthError> OnLinkAccountProcessComplete;  // also of a sign-in with a name and a password
+    static inline Listeners<bool, AuthError> OnLinkAccountProcessComplete;  // also after signing in with a name and a password
     static inline Listeners<bool>            OnInitializationComplete;
 
-    // The first contact gives a guest his id and short code; later ones bring what has changed. Nobody waits for it.
+    // The first contact gives a guest an id and a short code; later ones update the account. The game doesn't wait for the
+    // answer.
     void Connect();
 
-    // A name and a password, of an account that exists or is made now. If they belong to another account
-    // (CredentialAlreadyInUse), SignInAfterAll goes there.
+    // Signs in with a name and a password, or makes an account with them. If they belong to another account
+    // (CredentialAlreadyInUse), SignInAfterAll signs in to that one.
     void LogIn(const std::string& login, const std::string& password, LoginProcessType process)
     {
         Send(login, password, process, false);
@@ -50,15 +51,15 @@ public:
 
     void UpdateProfileInfo(const std::string& name);
 
-    // With everything that the server has of it. A named account needs its password.
-    using Handler = std::function<void(const std::string& problem)>;  // empty if it is done
+    // Deletes the account and everything that the server has of it. A named account needs its password.
+    using Handler = std::function<void(const std::string& problem)>;  // empty if it is deleted
     void        DeleteUser(const std::string& password, Handler onDone);
-    // Sends the last progress first. The progress on this device stays. For screens there is SignOutToLogin: the game must not
-    // go on with the old player's records.
+    // Sends the latest progress first. The progress on this device stays. Screens must call SignOutToLogin, because the game
+    // must not continue with the old player's records.
     void        SignOut(std::function<void()> onDone);
     static void SignOutToLogin();
 
-    const std::string& GetProblem() const { return m_Problem; }  // why the last request was refused, in words for the player
+    const std::string& GetProblem() const { return m_Problem; }  // the reason for the last refusal, for the player
 
 private:
     void Send(const std::string& login, const std::string& password, LoginProcessType process, bool isNew);
@@ -67,7 +68,7 @@ private:
     bool TakeAccount(const BackendAnswer& answer);
     void Fail(const BackendAnswer& answer);
 
-    std::optional<std::string> m_ConnectingWith;  // the token, while Connect waits for its answer
-    std::string                m_Code;            // for one sign-in or link, within minutes
+    std::optional<std::string> m_ConnectingWith;  // the token with which Connect waits for an answer
+    std::string                m_Code;            // allows one sign-in or link, for a few minutes
     std::string                m_Problem;
 };

@@ -6,8 +6,8 @@
 #include <functional>
 #include <string_view>
 
-// The server's named requests. Each is answered once; the status is that of HTTP, 200 for success and 0 without a server. A
-// record that didn't come is empty.
+// The server's named requests. Each gets one answer, with an HTTP status: 200 for success, 0 without a server. A record that is
+// missing in the answer is empty.
 namespace AppService
 {
 using StatusHandler = std::function<void(int status)>;
@@ -19,10 +19,10 @@ void CollectMultiplayerRewards(const CollectRewardRequest& request, StatusHandle
 void CreateOrUpdateUserRelationsController(const UserRelationsRequestData& request, StatusHandler onAnswer);
 void FetchUserRelations(const FetchUserFriendsRequest& request, ResponseHandler<FetchUserFriendsResponse> onAnswer);
 void WCEventWinner(ResponseHandler<WCEventWinnersResponse> onAnswer);
-// Turns the player's last backup into his cloud save, if that is empty.
+// Copies the player's last backup into his cloud save, if that is empty.
 void MigrateUserToNewFileSystem(const MigrateUserRequest& request, ResponseHandler<MigrateUserResponse> onAnswer);
 
-// The server's clock, in UTC ticks; this device's while no server answers.
+// The server's time in UTC ticks, or this device's if no server answers.
 void GetServerDateTime(std::function<void(std::int64_t utcTicks)> onAnswer);
 
 void ShowFeatureUnavailablePopup(std::string_view feature);

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-// What the named requests of AppService.h send and bring. The fields' names are the keys of the JSON. The server knows by his
-// token who asks, and ignores ids that say otherwise.
+// The records of the requests in AppService.h. The fields have the names of the JSON keys. The server identifies the player by
+// his token, and ignores other ids.
 
 struct ReportPlayerRequest
 {
@@ -86,5 +86,5 @@ struct CollectRewardRequest
 {
     std::string UserId;
     int         RoomId = 0;  // the tier of a two-against-two room
-    std::string RequestId;   // kept with the save until the answer: asking again then takes nothing twice
+    std::string RequestId;   // saved until the answer arrives: repeating it takes nothing twice
 };

@@ -10,10 +10,10 @@
 namespace
 {
 constexpr float         LongestSeconds = 15, LongestStallSeconds = 8;
-constexpr std::uint64_t LargestReply = 8u << 20, LargestSave = 48u << 20;  // a whole save, as Base64
+constexpr std::uint64_t LargestReply = 8u << 20, LargestSave = 48u << 20;  // a whole save is sent as Base64
 constexpr std::size_t   LongestRefusal = 64 * 1024;
 
-// What the server says when it refuses.
+// The server's answer when it refuses a request.
 struct Refused
 {
     std::string error;
@@ -74,7 +74,7 @@ void Backend::Send(const std::string& path, std::optional<std::string> json, Han
 BackendAnswer Backend::Judge(HttpAnswer answer)
 {
     BackendAnswer judged{ .status = answer.status, .problem = answer.error, .body = std::string(AsText(answer.body)) };
-    // Behind a hotel's sign-in page every address answers, with that page.
+    // Behind a hotel's sign-in page every address answers with that page, so the answer must look like JSON.
     const bool    isOurs = judged.body.starts_with('{');
     if (answer.outcome == HttpOutcome::Done && !isOurs)
         judged = { .problem = "something else than the game's server answers" };

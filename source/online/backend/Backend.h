@@ -14,13 +14,13 @@ struct HttpAnswer;
 struct BackendAnswer
 {
     int         status = 0;  // of HTTP; 0 if no server answered
-    int         code   = 0;  // why the server refused, where the game acts on it
-    std::string problem;     // empty if, and only if, all went well
+    int         code   = 0;  // the reason for a refusal, if the game reacts to it
+    std::string problem;     // empty if the request has succeeded
     std::string body;        // JSON
 
     bool GetIsDone() const { return problem.empty(); }
 
-    // None, and a problem, for an answer that doesn't hold such a record.
+    // None, with `problem` set, if the answer doesn't contain such a record.
     template <class T>
     std::optional<T> Read() const
     {
@@ -34,8 +34,8 @@ private:
     bool ReadRecord(const Type& type, void* record) const;
 };
 
-// Requests to the game's server, as JSON, in the name of the player. Every request gets one answer, in a later frame: a server
-// that is down, slow or somebody else's is an answer too.
+// Sends requests to the game's server as JSON, with the player's token. Every request gets exactly one answer, in a later
+// frame, also if the server is down, too slow or not the game's own.
 class Backend : public Manager<Backend>
 {
     REFLECTED(Backend);
@@ -51,7 +51,7 @@ public:
         Send(path, WriteJson(record), std::move(onAnswer));
     }
 
-    // For routines, which look every frame whether it has come.
+    // For routines, which check in every frame whether the answer has arrived.
     using Pending = std::shared_ptr<std::optional<BackendAnswer>>;
     Pending Ask(const std::string& path, std::optional<std::string> json = std::nullopt);
 

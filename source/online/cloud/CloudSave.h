@@ -9,35 +9,35 @@
 struct BackendAnswer;
 enum class DocumentChange;
 
-// Keeps the player's save documents in the cloud too. The device plays from its own files and never waits for the cloud; what
-// another device has saved arrives at the next start. Nothing is sent before the cloud has been read once as a whole.
+// Copies the player's save documents to the cloud. The game plays with its own files and never waits for the cloud; changes of
+// another device arrive at the next start. Nothing is sent before the whole state of the cloud has been read once.
 class CloudSave : public Manager<CloudSave>
 {
     REFLECTED(CloudSave);
 
 public:
     enum class Outcome {
-        Done,       // device and cloud hold the same
-        Contested,  // both have changed: ask the player, then TakeCloudProgress or KeepDeviceProgress
-        Failed,     // nothing has changed here, and nothing is lost there
+        Done,       // device and cloud have the same documents
+        Contested,  // both have changed: ask the player, then call TakeCloudProgress or KeepDeviceProgress
+        Failed,     // nothing has changed here, and nothing is lost in the cloud
     };
     using Handler = std::function<void(Outcome outcome)>;
 
-    // Before the game has read its documents: it may replace them.
+    // Call it before the game has read its documents, because it may replace them.
     void Synchronise(Handler onDone);
-    // The game begins without an answer. Nothing is replaced from now on.
+    // The game starts without an answer. From now on no document is replaced.
     void StopWaiting();
-    // The whole save, never a mixture of two.
+    // Takes one save as a whole, never parts of both.
     void TakeCloudProgress(Handler onDone);
     void KeepDeviceProgress(Handler onDone);
 
-    // What has changed here since the last time, if that was long enough ago and the player's progress goes to the cloud at all.
-    // With progress, everything at once, while the player waits.
+    // Uploads what has changed here, if the last upload was long enough ago and the player's progress is kept in the cloud.
+    // With `showProgress` it uploads everything at once, while the player waits.
     void UpdloadDataToServerWhilepLayingGame(bool showProgress = false, Handler onDone = {});
-    // The same at once, for a player who leaves, after an upload that is still on its way. The answer may take a moment.
+    // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
 
-    // As if this device had never met the cloud.
+    // Forgets everything about the cloud, as on a new device.
     void ClearProgressIndicators();
 
     void UpdateLocalProgress(const std::string& document, DocumentOperationType operation);
@@ -52,7 +52,7 @@ private:
     using Step = std::function<void(Handler onDone)>;
 
     bool               GetMayUpload() const;
-    static std::string GetAccount();  // empty while nobody is signed in
+    static std::string GetAccount();  // empty if nobody is signed in
     ProgressComparison Compare();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
     void               OnAccountChanged();
@@ -63,7 +63,7 @@ private:
 
     void ReadCloud(std::function<void(bool isRead)> onRead);
     bool TakeCounters(const BackendAnswer& answer);
-    // Reads the cloud and takes the step; again if another device has saved in between.
+    // Reads the state of the cloud and does the step; tries again if another device has saved in between.
     void Try(Step step, Handler onDone, int attempt = 0);
     void Move(const ProgressComparison& comparison, Handler onDone);
     void Upload(const std::vector<std::string>& documents, Handler onDone);
@@ -73,10 +73,10 @@ private:
 
     UserProgressIndicatorData                   m_Local;
     std::map<std::string, strucrDocumentStatus> m_Cloud;
-    std::optional<std::int64_t>                 m_Revision;        // of the cloud; none before it was read as a whole
-    int                                         m_Wait       = 0;  // numbers those who wait for an answer
-    double                                      m_UploadedAt = 0;  // real seconds
-    std::shared_ptr<const bool>                 m_Upload;  // the one on its way; none for an account that has changed since
-    std::vector<Handler>                        m_AfterUpload;  // want another one then
+    std::optional<std::int64_t>                 m_Revision;        // of the cloud; none before it was read completely
+    int                                         m_Wait       = 0;  // counts the waits, to ignore late answers
+    double                                      m_UploadedAt = 0;  // in real seconds
+    std::shared_ptr<const bool>                 m_Upload;       // the upload in progress; null if the account has changed since
+    std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     bool                                        m_HasUnsavedCount = false;
 };

@@ -7,7 +7,7 @@
 
 struct BackendAnswer;
 
-// Fetches the player's personal messages for the inbox, and removes from the server those that he has claimed or deleted.
+// Loads the player's personal messages into the inbox, and deletes those on the server that the player has claimed or deleted.
 class InboxSync : public Manager<InboxSync>
 {
     REFLECTED(InboxSync);

@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-// Follows a link that somebody has sent the player: into the friend's room, as soon as a menu is there to start from.
+// Follows a link from a friend: enters the friend's room as soon as a menu is open from which that is possible.
 class DeepLinkHandler : public Manager<DeepLinkHandler>
 {
     REFLECTED(DeepLinkHandler);
@@ -14,10 +14,10 @@ class DeepLinkHandler : public Manager<DeepLinkHandler>
 public:
     static constexpr int deeplinkInviteExpiry = 120;  // seconds
 
-    // Said at the start, before anybody can follow it. The folder of the saves tells this game from others.
+    // Set at the start of the program. The folder of the saves identifies this game among others that run.
     static void SetStart(std::filesystem::path dataFolder, std::string link);
 
-    // False, with a message for the player, if it isn't one of ours.
+    // False, with a message for the player, if it isn't a link of this game.
     bool HandleDynamicLink(const std::string& link);
 
 protected:
@@ -35,9 +35,9 @@ private:
     std::unique_ptr<LinkDoor> m_Door;
 
     std::string m_HighlightsCode;
-    std::string m_RoomCode;  // none: nobody waits
+    std::string m_RoomCode;  // empty: no invitation
     float       m_SecondsLeft  = 0;
     int         m_ShownSeconds = 0;
     bool        m_IsMakingTeam = false;
-    std::string m_Refusal;  // to be shown in the next menu
+    std::string m_Refusal;  // shown in the next menu
 };

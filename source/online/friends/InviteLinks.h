@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-// Links that players send each other. Any browser opens one: the server's page shows the code and leads into the game, which takes
-// the same link with its own scheme, "ardentia://invite/k3p7wd".
+// Links that players send each other. In a browser the server's page shows the code and opens the game, with the same link in
+// the game's own scheme: "ardentia://invite/k3p7wd".
 namespace InviteLinks
 {
 struct Link
@@ -19,9 +19,9 @@ struct Link
 std::string GetInviteLink(const std::string& roomCode);
 std::string GetHighlightsLink(const std::string& file);
 
-// Whatever the address before it says is never asked. None for anything that no link of ours carries.
+// Ignores the address in front. None if it isn't a link of this game.
 std::optional<Link> Read(std::string_view text);
 
-// What a friend gets to read.
+// The text that a friend receives.
 std::string GetInvitation(const std::string& roomCode);
 }

@@ -4,11 +4,11 @@
 #include <optional>
 #include <string>
 
-// Browsers start the game anew for each link. One that runs already with the same saves takes it over.
+// Browsers start a new game for each link. If a game with the same saves is already running, it receives the link instead.
 class LinkDoor
 {
 public:
-    // False if no other game is there to take it.
+    // False if no such game is running.
     static bool Hand(const std::filesystem::path& dataFolder, const std::string& link);
 
     explicit LinkDoor(const std::filesystem::path& dataFolder);
@@ -16,7 +16,7 @@ public:
     LinkDoor(const LinkDoor&)            = delete;
     LinkDoor& operator=(const LinkDoor&) = delete;
 
-    std::optional<std::string> Take();  // what has come since the last call
+    std::optional<std::string> Take();  // the link that has arrived since the last call
 
 private:
     int m_Socket = -1;

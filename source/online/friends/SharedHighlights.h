@@ -2,12 +2,12 @@
 
 #include <string>
 
-// Highlights that players send each other as a link. The server keeps the latest ones of each player.
+// Highlights that players share by a link. The server keeps the latest ones of each player.
 namespace SharedHighlights
 {
-// Copies the link for the player. `number` is that of the saved highlights.
+// Uploads highlights and copies the link. `number` is their number in the saved ones.
 void Share(int number);
 
-// Fetches those of a friend into the list of saved ones, and shows them. The main menu must be there.
+// Downloads a friend's highlights into the list of saved ones, and shows them. The main menu must be open.
 void Follow(const std::string& code);
 }

@@ -8,13 +8,13 @@
 
 namespace VyreX
 {
-// What the backend has told the kit in this run: its configuration, the list of data files, and its clock.
+// What the backend has sent in this run: its configuration, the list of data files, and its time.
 class GameData : public Manager<GameData>
 {
     REFLECTED(GameData);
 
 public:
-    // A row of the version file, and a file as it is kept on the device.
+    // A row of the version file, and the form in which files are kept on the device.
     struct File
     {
         int         id = 0;
@@ -27,9 +27,9 @@ public:
     std::optional<MasterConfigData> masterConfigData;
     MasterConfigDigest              baseMasterConfigData;
     std::vector<File>               versionFile;
-    std::string                     balancingFileGroup;  // the folder of files in use
+    std::string                     balancingFileGroup;  // the folder of the files that are used
 
-    // UTC ticks. The clock runs on by itself, whatever the device's own is turned to.
+    // UTC ticks. The clock continues by itself, even if the device's clock is changed.
     std::int64_t GetServerTime() const;
     void         SetServerTime(const std::string& time);
 
@@ -37,10 +37,10 @@ private:
     std::int64_t m_ServerTime = 0;  // when this run began
 };
 
-// The list of data files, which the master configuration names.
+// Requests the list of data files, whose address is in the master configuration.
 void RequestVersionFile(const std::string& subDirectory, Callback onAnswer);
 
-// One of them: from the device if that has the newest, else from the server. JsonData is its content.
+// Loads a data file: the copy on the device if it is the latest one, otherwise the server's. JsonData is its content.
 void     RequestFile(const std::string& fileName, Callback onAnswer);
 Response ReadLocalFile(const std::string& fileName);
 

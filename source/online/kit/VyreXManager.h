@@ -10,7 +10,7 @@
 
 namespace VyreX
 {
-// Who plays, to the backend. The key lives only in memory: every run signs in anew.
+// The signed-in user of the backend. The key is only kept in memory: every run signs in again.
 struct UserData
 {
     std::string authKey;
@@ -18,7 +18,7 @@ struct UserData
 
     static std::string GetUserId();
     static void        SetUserId(const std::string& id);
-    // A secret of this installation, drawn once. Whoever shows it may sign in as the user that was made with it.
+    // A secret of this installation, drawn once. It allows signing in as the user that was made with it.
     static std::string GetDeviceSecret();
 
     bool IsAutherized() const { return !authKey.empty() && !GetUserId().empty(); }
@@ -43,8 +43,8 @@ struct APIExecutionStatus
     Status      status;
 };
 
-// The client of the in-house backend: "v2/play/..." on the game's server. No screen of the game uses it. It queues the requests, sends
-// more of them at a time while the replies are fast, and tries again what fails. Each is answered exactly once.
+// The client of the in-house backend: "v2/play/..." on the game's server. No screen of the game uses it. It queues the
+// requests, sends more at a time while replies are fast, and repeats failed ones. Each gets exactly one reply.
 class VyreXManager : public Manager<VyreXManager>
 {
     REFLECTED(VyreXManager);
@@ -54,10 +54,10 @@ public:
     UserData     user;
     bool         isRedirected = false;  // by the master configuration
 
-    // The replies of all requests, once each has ended.
+    // Called for each request when it has ended.
     Listeners<const APIExecutionStatus&> OnAPIExecutionStatus;
 
-    // Within the service, with the headers of its kind. A custom header must not repeat one of those.
+    // `path` is within the service. The headers depend on `authorization`, and a custom one must not repeat them.
     enum class Authorization { None, Token };
     void Get(const std::string& path, Authorization authorization, Callback onAnswer, const HttpFields& custom = {});
     void Post(const std::string& path, std::string json, Authorization authorization, Callback onAnswer,
@@ -82,6 +82,6 @@ private:
     int                        m_Running            = 0;
     int                        m_ConcurrentApiCount = 0;
     int                        m_MaxApiCount        = 0;
-    int                        m_FastReplies        = 0;  // since the last change
+    int                        m_FastReplies        = 0;  // since the number of parallel requests last changed
 };
 }

@@ -10,7 +10,7 @@
 
 struct Sprite;
 
-// What the server and the tables say of leagues and boards. Times are Unix seconds.
+// Records of leagues and leaderboards, from the server and the tables. Times are Unix seconds.
 
 struct LeagueRewardData
 {
@@ -20,12 +20,12 @@ struct LeagueRewardData
     std::vector<ItemAttributes> rewardList;
 };
 
-// One band of trophies.
+// A league for a range of trophies.
 struct LeagueData
 {
     std::string                 name;
     std::string                 icon;
-    int                         lowerBound = 0;  // trophies with which it begins
+    int                         lowerBound = 0;  // the trophies at which it begins
     std::vector<ItemAttributes> rewards;
 };
 
@@ -37,7 +37,7 @@ struct MultiplayerLeaguesData
     static const MultiplayerLeaguesData& Get();
 
     const LeagueData& GetLeagueBasedOnLowerBound(int trophies) const;      // the first one below all bounds
-    const LeagueData* GetNextLeagueBasedOnLowerBound(int trophies) const;  // none above the last
+    const LeagueData* GetNextLeagueBasedOnLowerBound(int trophies) const;  // null for the last one
 };
 std::shared_ptr<Sprite> GetLeaguePicture(const LeagueData& league);
 
@@ -46,7 +46,7 @@ struct MPRankLeagueRewardData
     std::vector<MPPlayerRank>     leagueRankList;
     std::vector<LeagueRewardData> rewardData;
 
-    const LeagueRewardData* GetRewardDataForRank(int position) const;  // none outside its bands
+    const LeagueRewardData* GetRewardDataForRank(int position) const;  // null if the position gets no reward
 };
 
 struct MPRankLeagueData
@@ -54,8 +54,8 @@ struct MPRankLeagueData
     std::int64_t                        leagueStartTimeStamp           = 0;
     std::int64_t                        leagueEndTimeStamp             = 0;
     int                                 bucketSize                     = 0;
-    int                                 promotionRankLimit             = 0;  // this many go up
-    int                                 demotionRankLimit              = 0;  // and down
+    int                                 promotionRankLimit             = 0;  // so many players go up
+    int                                 demotionRankLimit              = 0;  // so many go down
     int                                 minimumScoreToRankUp           = 0;
     int                                 minimumScoreToEnterGullyLeague = 0;
     std::vector<MPRankLeagueRewardData> rankBaseRewardData;
@@ -86,7 +86,7 @@ struct PlayerLBLeague
 
 struct LeagueLBData
 {
-    bool                        isDataFetch          = false;  // loaded and current
+    bool                        isDataFetch          = false;  // whether the list is complete and current
     bool                        isFetchRequestSucess = false;
     std::vector<PlayerLBLeague> playerLeagueList;
 };
@@ -104,7 +104,7 @@ struct LeaderBoardData
     struct Data
     {
         std::vector<PlayerData> users;
-        PlayerData              player;  // the caller; without an id if he is on no board
+        PlayerData              player;  // the player himself; without an id if he isn't on the board
     };
 
     bool        success = false;
@@ -112,7 +112,7 @@ struct LeaderBoardData
     Data        data;
 };
 
-// How the last league has ended for the player.
+// The player's result in the last league.
 struct MPLeagueStatus
 {
     MPPlayerRank OldRank  = MPPlayerRank::Gully;

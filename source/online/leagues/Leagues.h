@@ -10,8 +10,8 @@
 enum class MatchResult;
 struct BackendAnswer;
 
-// The trophy board, and the weekly leagues in which players of one rank share a bucket. Every request is answered: with false, and
-// the old data, if there is no server or the server has switched the boards off.
+// The leaderboards of trophies, and the weekly leagues in which players of one rank compete in groups (buckets). Every request
+// is answered: with false and the old data if there is no server, or if the server has disabled the leaderboards.
 class Leagues : public Manager<Leagues>
 {
     REFLECTED(Leagues);
@@ -19,38 +19,39 @@ class Leagues : public Manager<Leagues>
 public:
     using Handler = std::function<void(bool isDone)>;
 
-    const MPRankLeagueData* GetRunningLeague() const;  // none between two leagues, or without a server
+    const MPRankLeagueData* GetRunningLeague() const;  // null between two leagues, or without a server
 
-    // In its last minutes a league takes no more points. Once it has ended, the server has to be asked for the next one.
+    // In its last minutes a league accepts no more points. Once it has ended, ask the server for the next one.
     enum class Phase { None, Open, Closing, Ended };
     Phase        GetPhase() const;
-    std::int64_t GetOpenSeconds() const;  // that are left for points
+    std::int64_t GetOpenSeconds() const;  // until no more points are accepted
     bool         GetTakesPoints() const;
-    void         FindRunning();  // asks the server for the league, and for the new rank after an old one
+    void         FindRunning();  // asks the server for the current league, and for the result of the last one
 
     // League points
-    int  GetLeagueScore(int tourIndex, int overs) const;                        // of a tour alone
-    int  GetMPRankLBScore(MatchResult result, int tourIndex, int overs) const;  // with those of the player's rank
-    // Adds a match's points to the profile, and reports the sum. A retry only reports: FetchMPLeagueResult makes one for a sum that the
-    // server lacks.
+    int  GetLeagueScore(int tourIndex, int overs) const;                        // only those of the tour
+    int  GetMPRankLBScore(MatchResult result, int tourIndex, int overs) const;  // including those for the player's rank
+    // Adds a match's points to the profile, and sends the sum to the server. A retry only sends: FetchMPLeagueResult uses it
+    // for a sum that the server doesn't have.
     void SubmitScore(int matchScore, bool isRetry, Handler onDone = {});
 
-    // The player's bucket, best first
+    // Loads the player's group, the best first
     void                GetMPLeagueLB(Handler onDone);
     const LeagueLBData& GetLeagueBoard() const { return m_leagueLBData; }
 
-    // At each start: takes over how the last league has ended. The multiplayer home shows it, and then forgets it.
+    // Called at each start: takes over the result of the last league. The multiplayer home shows it once.
     void                                 FetchMPLeagueResult(Handler onDone = {});
     const std::optional<MPLeagueStatus>& GetLeagueStatusToShow() const { return m_StatusToShow; }
     void                                 ForgetLeagueStatus() { m_StatusToShow.reset(); }
 
-    // All players, by their trophies; or by those that they have won of late; or friends among themselves
+    // All players, by all their trophies or by those of the last day, week or month; or only friends
     enum class Board { Daily, Weekly, Monthly, AllTime, Friends };
     void GetBoard(Board board, std::function<void(const LeaderBoardData& data)> onDone);
     void GetMultiplayerLeaderBoardData(Handler onDone);
     void UpdateMultiplayerLeaderBoardData(Handler onDone = {});
 
-    // The player's own on that board: 0 on none, nothing before the server has said it. A legend's rank depends on it.
+    // The player's place on the leaderboard of all time: 0 if he isn't on it, none until the server has answered. The rank
+    // "Legend" depends on it.
     std::optional<int>        GetPlace() const { return m_Place; }
     static inline Listeners<> onPlaceChanged;
 

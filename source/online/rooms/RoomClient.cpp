@@ -99,7 +99,7 @@ void RoomClient::Service()
     if (!m_Line)
         return;
     const bool         isClosed = m_Line->GetState() == MessageLine::State::Closed;
-    // A listener may close this line, or replace it by another.
+    // A listener may close this line, or replace it with another.
     const MessageLine* line = m_Line.get();
     for (const MessageLine::Arrival& arrival : m_Line->TakeArrivals())
     {

@@ -13,8 +13,8 @@ constexpr float MAX_MATCHING_WAIT_TIME                = 60;
 constexpr float RANKED_MODES_MAX_MATCHING_WAIT_TIME   = 100;
 constexpr float UNRANKED_MAX_MATCHING_WAIT_TIME       = 120;
 constexpr float LongestWaitForFour                    = 300;
-constexpr float WaitForRoomTimeout                    = 30;   // for a friend's room
-constexpr float InviteExpiry                          = 120;  // for the friend: as long as a link to the room is good
+constexpr float WaitForRoomTimeout                    = 30;   // seconds to wait for a friend's room
+constexpr float InviteExpiry                          = 120;  // seconds for the friend, as long as a link to the room is valid
 constexpr int   RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES = 7;
 constexpr float RANKED_MODES_JOIN_RANDOM_DELAY        = 3;
 constexpr float LongestAnswer                         = 5;
@@ -112,7 +112,7 @@ std::vector<MatchSearch::Attempt> MatchSearch::Plan(const SearchTerms& terms)
         return { { search, Endless, RANKED_MODES_JOIN_RANDOM_DELAY } };
     }
 
-    // First the same kind of team, then those that may meet it: always for the same stake.
+    // First searches for the same kind of team, then for others that may play against it, always for the same stake.
     const auto lookFor = [&](const std::string& kinds) {
         RoomSearch search = look(fmt::format("{} = \"true\" AND {}", ROOM_PROP_ROOM_AVAILABLE, kinds));
         search.properties = { { ROOM_PROP_CREATER_RANK, terms.rank }, { ROOM_PROP_OVERS, std::to_string(terms.overs) } };
@@ -156,7 +156,7 @@ void MatchSearch::Update(float seconds)
     using enum RankBasedMatchmakingState;
     if (!GetIsSearching())
         return;
-    // Others may still come to the room of a player who has lost his line and is on his way back.
+    // Others may still join the room of a player who has lost his line for a moment.
     if (m_State != WAITING || m_Client.GetState() == RoomClient::State::InRoom)
         m_SecondsLeft -= seconds;
     const bool isAnswerDue = m_State == WAITING_FOR_SERVER_RESPONSE && m_Client.GetState() == RoomClient::State::Joining;
@@ -185,9 +185,9 @@ void MatchSearch::Try()
 {
     const Attempt& attempt = m_Attempts[m_Attempt];
     if (!Ask(attempt.search))
-        return;  // the line is away; there is another try in the next frame
+        return;  // the line is lost, so the next frame tries again
     m_AnswerSeconds = LongestAnswer;
-    // Twice as long after each try for a friend's room: the server takes many wrong codes for guessing.
+    // Waits twice as long after each try for a friend's room, because the server treats many wrong codes as guessing.
     m_SecondsUntilTry = m_Terms.room.empty() ? attempt.pause : std::exp2(static_cast<float>(m_Tries));
     if (++m_Tries >= attempt.tries)
     {
@@ -202,15 +202,15 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
     using enum Protocol::Kind;
     if (request != JoinRandom && request != Join && request != Create)
         return;
-    // One that waited in a room, and finds it gone, looks for another.
+    // If the room in which the player was waiting is gone, the search starts again.
     if (m_State != RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE && m_State != RankBasedMatchmakingState::WAITING)
         return;
-    // A lost line or a killed game has left the player's own room behind, and the friend may wait there.
+    // After a lost line or a restart, the player's own old room may still exist, with the friend in it.
     m_HasSeat = error == Protocol::RoomError::NameTaken || error == Protocol::RoomError::SeatedButAbsent;
     m_Problem = DescribeOtherGame(error);
     if (!m_Problem.empty())
         return End(false);
-    // There may be room again before the search ends. For a friend's code the same answer means too many wrong ones.
+    // A full server may have room again before the search ends. For a friend's code, this answer means too many wrong codes.
     const bool isFull = error == Protocol::RoomError::TooManyRequests || error == Protocol::RoomError::Unavailable;
     if (isFull && (m_Terms.room.empty() || m_Terms.opensRoom))
         m_Problem = "SERVER IS FULL TRY LATER...";
@@ -238,7 +238,7 @@ void MatchSearch::OnJoined(bool)
     OnRoomPropertiesChanged(m_Client.GetRoom().properties);
 }
 
-// The player is back in a room from before this search. A match that had begun there is given up: this one is another.
+// The player has returned to a room from before this search. If a match had already begun there, it is given up.
 bool MatchSearch::TakeOver()
 {
     m_HasSeat = false;
@@ -259,7 +259,7 @@ void MatchSearch::OnPlayerEntered(const RoomPlayer&)
         SetState(RankBasedMatchmakingState::MATCHED);
 }
 
-// An equal game may still come, so the search goes on.
+// A player with the same version may still come, so the search goes on.
 void MatchSearch::OnRoomPropertiesChanged(const Protocol::Table& changes)
 {
     if (m_State != RankBasedMatchmakingState::WAITING || !changes.Get(Protocol::Property::Outdated, false))

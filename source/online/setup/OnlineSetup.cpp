@@ -38,16 +38,16 @@ namespace
 {
 constexpr Countdown::Limit TimeForMuch{ 5, 25 }, TimeForLittle{ 5, 10 };
 
-constexpr float SecondsToConfirm = 2;  // a team, after the player's last word
+constexpr float SecondsToConfirm = 2;  // after the player has chosen a team
 constexpr float SecondsToMoveOn  = 0.5f;
 
-// What else kMatchSettings says beside the terms: these are final.
+// A key of kMatchSettings: whether these terms are final.
 constexpr std::int32_t IsFinalKey = 5;
 
-// What kTeamSelection says that a player has changed: the type of a team, or the team. Side B has tags of its own.
+// Tags of kTeamSelection: the player has changed the type of a team, or the team. Side B uses the next ones.
 constexpr std::int32_t TypeTag = 1, TeamTag = 3, TagsPerSide = 4;
 
-// What comes with the news that a player is on a screen: how often all have begun anew.
+// Sent with the player's current screen: how often the set-up has started again.
 constexpr const char* RoundKey = Params[2];
 
 const bool IsSetupRegistered = RegisterSharedSetup([](MenuController& setup) -> SharedSetup* {
@@ -59,13 +59,13 @@ std::string GetElevenKey(int team)
     return fmt::format("ML_XI_IDS_{}", team);
 }
 
-// An empty message: he needn't wait any more.
+// An empty message ends the wait.
 void TellToWait(std::string_view message)
 {
     CommonUIHandler::Instance().SetMLInfoActive(!message.empty(), std::string(message), true);
 }
 
-// The opponent passes over events with numbers that he knows. Nobody sends so many in a second.
+// After a restart the events need higher numbers than before, or the opponent would ignore them. The time gives such numbers.
 void ReturnToSetup()
 {
     constexpr std::int64_t TicksPerEvent = TicksInASecond / 100;
@@ -187,7 +187,7 @@ void OnlineSetup::OnCreate()
         for (const auto& [user, remote] : session.GetRemotePlayers())
             m_Round = std::max(m_Round, remote.stateData.Get<std::int32_t>(RoundKey));
 
-    // The own side stands on the left.
+    // The player's own side is on the left.
     MPTimerPanel& panel = *ResuableUIContainer::Get<MPTimerPanel>();
     for (const bool isOwnSide : { true, false })
         for (const SeatedPlayer& player : GetSeats().GetPlayers())
@@ -208,7 +208,7 @@ void OnlineSetup::OnDestroy()
         MLManager::Instance().RemoveListener(this);
 }
 
-// Opponents agreed on length and difficulty when they met. Of two partners one still chooses them.
+// Opponents have already agreed on length and difficulty. With partners, one of them chooses these now.
 SetUpFeatures OnlineSetup::GetFeatures() const
 {
     return { .hasFiftyOvers       = false,
@@ -226,7 +226,7 @@ std::string OnlineSetup::GetPlayerName(bool isUser) const
     return names.empty() ? Language::Get().TranslateWords("AI TEAM") : names;
 }
 
-// A friend's room belongs to a tour, which decides the stake, and so does each room of two against two.
+// With a friend, the tour determines the ground, because it sets the stake. So does each room for two against two.
 std::optional<StadiumTags> OnlineSetup::GetFixedGround() const
 {
     return s_Match->isWithFriend || GetHasOnlyCardTeams() ? std::optional(static_cast<StadiumTags>(s_Match->terms.stadium))
@@ -296,7 +296,7 @@ void OnlineSetup::Join(SquadScreen& screen)
 void OnlineSetup::Enter(MLState step)
 {
     if (m_IsTurningBack)
-        return;  // a screen on the way
+        return;  // a screen in between
     m_Step        = step;
     m_HasMet      = false;
     m_IsMovingOn  = false;
@@ -376,7 +376,7 @@ void OnlineSetup::OnFrame()
     const float seconds = session.GetRealSeconds();
     const bool  isAway  = session.GetClient().GetState() != RoomClient::State::InRoom;
     m_AwaySeconds       = isAway ? m_AwaySeconds + seconds : 0;
-    // A server may take the line again, and never answer.
+    // Also handles a server that accepts the line but never answers.
     if (m_AwaySeconds > session.GetPatience().GetOwnLine())
         return Leave("THE SERVER CAN'T BE REACHED. TRY AGAIN...");
     if (!session.GetAreAllHere())
@@ -413,7 +413,7 @@ void OnlineSetup::UpdateTimes(float seconds)
     ShowTimes();
 }
 
-// An eleven that he was still changing may lack bowlers or a keeper.
+// When the time runs out, an eleven with unfinished changes may lack bowlers or a keeper, so the usual one is used.
 void OnlineSetup::OnTimeOver()
 {
     if (SquadScreen* squad = m_Squad.Get(); squad && m_Step == MLState::kSquadSelection && m_HasMet)
@@ -429,9 +429,9 @@ void OnlineSetup::ShowTimes()
 {
     const bool isOpen = GetComponent<OpacityGroup>()->GetTakesInput();
     if (!isOpen && m_Step == MLState::kSquadSelection)
-        return ResuableUIContainer::Hide<MPTimerPanel>();  // the elevens leave no room for it
+        return ResuableUIContainer::Hide<MPTimerPanel>();  // that screen has no room for it
     MPTimerPanel& panel = *ResuableUIContainer::Show<MPTimerPanel>();
-    // Beside the button that ends the choice; above what the player is told while he waits.
+    // The cards are beside the button that ends the choice, or above the message for a waiting player.
     panel.SetAnimationState(isOpen ? 1.0f : 0.0f);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
         panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
@@ -552,7 +552,7 @@ OnlineTerms OnlineSetup::ReadGround() const
         terms.overs      = choices.overs;
         terms.difficulty = static_cast<int>(choices.difficulty);
     }
-    choices.overs                = terms.overs;  // short matches are dry
+    choices.overs                = terms.overs;  // short matches have no rain
     const MatchSettings settings = MakeMatchSettings(choices, screen.GetGroundPicker().GetGround());
     terms.stadium                = settings.stadium;
     terms.stadiumMode            = settings.stadiumMode;
@@ -571,7 +571,7 @@ void OnlineSetup::OnEvent(const RoomEvent& event)
         return;
     if (event.code == kTimerDataSync)
         return FollowTimer(m_Times[sender->user], *data);
-    // What he says before he is on this screen too belongs to another one: this game may have been away.
+    // Ignores choices that a player has made on another screen: this device may have been away.
     if (m_IsTurningBack || !GetIsHere(remote->second) || !GetDecides(*sender) || m_Done.contains(sender->user))
         return;
     if (event.code == kTeamSelection && m_Step == MLState::kSelectTeam)
@@ -591,7 +591,7 @@ void OnlineSetup::OnEvent(const RoomEvent& event)
     }
 }
 
-// A returned game knows nothing of what was chosen.
+// A restarted game doesn't know the earlier choices.
 void OnlineSetup::OnMLEnterState(const SeatedPlayer&, const Table& data)
 {
     const int state = data.Get<std::int32_t>(RAISE_EVENT_GAME_STATE), round = data.Get<std::int32_t>(RoundKey);
@@ -612,7 +612,7 @@ void OnlineSetup::TakeTeam(const SeatedPlayer& sender, const Table& data)
         m_Choices[isUser] = choice;
 }
 
-// His side's, and the computer's where that is the other one.
+// The sender chooses for his own side, and also for the computer's, if it is the other one.
 void OnlineSetup::TakeTeams(const SeatedPlayer& sender, const Table& data)
 {
     const bool isOwnSide = GetSeats().GetIsOnOwnSide(sender.user);
@@ -639,7 +639,7 @@ void OnlineSetup::TakeGround(const SeatedPlayer& sender, const Table& data)
         m_Done.insert(sender.user);
 }
 
-// A partner sees his side's as it changes.
+// Partners see the eleven of their side while it changes.
 void OnlineSetup::TakeEleven(const SeatedPlayer& sender, const Table& data)
 {
     const bool isOwnSide = GetSeats().GetIsOnOwnSide(sender.user);
@@ -667,15 +667,15 @@ void OnlineSetup::OnForfeit(bool isWon)
     Leave(GetHasPartner() ? "A PLAYER HAS LEFT" : isWon ? "YOUR OPPONENT HAS LEFT" : "THE MATCH WAS CANCELLED");
 }
 
-// Nothing is paid yet.
+// The match isn't paid for yet.
 void OnlineSetup::Leave(std::string_view message)
 {
     if (std::exchange(m_HasLeft, true))
         return;
-    CommonUIHandler::Instance().OnMLEvent({ { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // no overlay stays
+    CommonUIHandler::Instance().OnMLEvent({ { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // removes it
     TellToWait("");
     Toasts::Raise(message);
     MLManager::Instance().Disconnect();
-    GameManager::Instance()->SetMatchType(Defines::MatchType::NORMAL);  // the main menu would think that one was played
+    GameManager::Instance()->SetMatchType(Defines::MatchType::NORMAL);  // otherwise the menu assumes a played match
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
 }

@@ -102,7 +102,7 @@ void SpectateView::OnShow()
            std::pair(&m_OpponentAway, UserTeamType::TeamBAwayPlayer) })
         if (Text* text = card->Get())
         {
-            // An empty one would take a part of the row.
+            // Hidden without a player, because an empty text would take space in the row.
             const SeatedPlayer* player = seats.Find(seat);
             text->GetGameObject().SetActive(player != nullptr);
             text->SetPlainText(player ? player->name : "");
@@ -121,11 +121,11 @@ void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* play
 
 void SpectateView::OnFrame()
 {
-    // A score card has its own way on.
+    // A score card has its own button to continue.
     const GamePlayUIController* screens = GamePlayUIController::Instance();
     SetShown(m_Controls, !screens || !screens->CurrentState() || screens->CheckIsCurrentState<InGameState>());
 
-    // After the score card, until the next ball is armed
+    // From the score card until the next ball is armed
     const GamePlayController*  play   = GamePlayController::Instance();
     const CutScenesController* scenes = CutScenesController::Instance();
     if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr;

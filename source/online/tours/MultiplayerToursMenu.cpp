@@ -118,7 +118,7 @@ void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends, Ranked
 void MultiplayerToursMenu::OnUpdate()
 {
     SetWords(m_Coins, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));  // a buff costs some
-    // The times are text from the server, and count in seconds.
+    // Updates texts with a remaining time, which the server sends.
     const std::int64_t now = Utility::GetTimestampNow();
     if (std::exchange(m_WindowShownAt, now) == now)
         return;
@@ -127,7 +127,7 @@ void MultiplayerToursMenu::OnUpdate()
         ChooseOvers(2);
 }
 
-// The server says when matches of five overs are played.
+// The server decides when matches of five overs are available.
 void MultiplayerToursMenu::ShowWindow()
 {
     constexpr Color        Plain{ 1, 1, 1, 1 }, Ends{ 1, 0.54f, 0.48f, 1 }, Starts{ 0.18f, 0.72f, 0.45f, 1 };
@@ -206,7 +206,7 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
                                { .type = GetRankedMatchType(tours.team), .overs = tours.overs, .rank = m_CurrentSelectedTour });
 }
 
-// The room has the player's own code, which he can tell the friend.
+// The name of the room is the player's own code, which he can tell the friend.
 void MultiplayerToursMenu::CreateChallenge()
 {
     const Account* user = Accounts::Instance().GetUser();

@@ -15,16 +15,17 @@ class UIMultiplayerBuffSelectionPanel;
 struct MatchKind;
 enum class RankedTeamType;
 
-// Chooses a tour and the length of the match, and then looks for an opponent who has chosen the same.
+// The player chooses a tour and the length of the match. Then the search finds an opponent with the same choice.
 class MultiplayerToursMenu : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerToursMenu);
 
 public:
-    // Only among friends, who play for experience and pay nothing: the button opens a room for one of them.
+    // `isForFriends`: a match among friends, for experience only and without a price. The button then opens a room for a
+    // friend.
     static void Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team = {});
 
-    // Who has just cancelled a search can't begin the next one by a second tap: the button waits for a second.
+    // After a cancelled search the button waits for a second, so that a second tap doesn't start a new one.
     static inline bool delaysPlay = false;
 
     void OnClickBack() override;  // closes the list of buffs first
@@ -60,12 +61,12 @@ private:
     Handle<UIGenericButton>                  m_PlayNowButton;
     Handle<UIMultiplayerBuffSelectionPanel>  m_Buffs;
     Handle<Text>                             m_Note;
-    std::vector<Handle<GameObject>>          m_Stakes;  // all that friends don't play for
+    std::vector<Handle<GameObject>>          m_Stakes;  // everything about the stake, hidden among friends
 
     int            m_CurrentSelectedTour = 0;
     FiveOverWindow m_Window;
     std::int64_t   m_WindowShownAt = 0;  // Unix seconds
 };
 
-// The main menu has loaded. Who comes back from an online match finds the ranked team's home again, or the next opponent.
+// Called when the main menu has loaded after an online match: opens the ranked team's home, or searches the next opponent.
 void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu, const MatchKind& last);

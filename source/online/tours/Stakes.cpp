@@ -37,7 +37,7 @@ void PayTeam(const OnlineStake& stake, bool isLast, const OnlineOutcome& outcome
 
 void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
 {
-    constexpr std::size_t MostLeft = 10;  // a server that has gone for good never judges them
+    constexpr std::size_t MostLeft = 10;  // if the server is gone for good, these are never settled
 
     const ProfileTransaction transaction;
     UserProfile&             profile = GameManager::Instance()->GetUserProfile();
@@ -76,7 +76,7 @@ OnlineReward Stakes::GetReward(const TourData* tour, const OnlineStake& stake, c
 {
     const bool   isCounted = outcome.result != MatchResult::None;
     OnlineReward reward{ .mp = outcome.mp + (isCounted ? 0 : stake.mp), .mc = outcome.mc + (isCounted ? 0 : stake.mc) };
-    // A loss keeps what was taken when the match began.
+    // After a loss, the stake that was taken at the start is gone.
     if (outcome.result != MatchResult::Lose)
     {
         reward.coins    = stake.coins;
@@ -116,7 +116,7 @@ std::optional<OnlineReward> Stakes::Settle(const std::string& match, const Onlin
                                               MakeCurrency(Wallet::XP, reward.xp) });
     const bool isWon    = outcome.result == MatchResult::Won;
     const bool isOnTour = tour && !stake.isFriendly;
-    if (isOnTour && (isWon || outcome.result == MatchResult::Draw))  // a draw counts as a match won
+    if (isOnTour && (isWon || outcome.result == MatchResult::Draw))  // a draw counts as a win here
         profile.userStatsManager.CountOnlineWin();
     if (isOnTour && isWon)
     {

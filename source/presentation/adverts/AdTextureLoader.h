@@ -2,7 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-// Puts the in-stadium adverts on one material of its object's renderer, which keeps its own picture until a session has started.
+// Shows the in-stadium adverts on one material of its object's renderer. Until a session has started, the material keeps its
+// own texture.
 class AdTextureLoader : public Component
 {
     REFLECTED(AdTextureLoader);

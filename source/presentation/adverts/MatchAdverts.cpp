@@ -50,7 +50,7 @@ void MatchAdverts::OnMatchEnd(std::function<void()> resume)
 {
     AdPolicy::UpdateGameplaySessionFromNoAdsPOpup();
 
-    // A ground is rented free of adverts for one match.
+    // When a player pays for a ground without adverts, that holds for one match.
     GameManager& game = *GameManager::Instance();
     if (std::optional<MatchSettings> match = game.GetMatchEntry().matchSettings; match && match->hideAdsForCurrentStadium)
     {

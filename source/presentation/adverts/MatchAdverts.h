@@ -12,7 +12,7 @@ class MatchAdverts : public Component
     REFLECTED(MatchAdverts);
 
 public:
-    // Also for a match that was given up, which reaches no such stage.
+    // Also called for a match that was given up, which doesn't reach that stage.
     static void OnMatchEnd(std::function<void()> resume);
 
 protected:

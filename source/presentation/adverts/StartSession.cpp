@@ -7,7 +7,7 @@
 #include "engine/scenes/Template.h"
 #include "engine/ui/Canvas.h"
 
-// Outlives the scenes, and holds the picture.
+// Outlives the scenes, and keeps the texture.
 class StadiumAdSession : public Component
 {
     REFLECTED(StadiumAdSession);
@@ -23,7 +23,7 @@ protected:
         constexpr int Pixels = 1024;
 
         creatives = std::make_shared<RenderTexture>(Pixels, Pixels, true);
-        creatives->SetIsRepeating(true);  // the boards roll
+        creatives->SetIsRepeating(true);  // so that the boards can scroll
         GetComponent<Canvas>()->PaintOnto(creatives);
         StartSession::onSessionStarted.Call();
     }

@@ -7,7 +7,8 @@
 
 class Texture;
 
-// Starts the session of the in-stadium adverts: content/UI/Adverts/Boards.scene is painted once, and serves every later match.
+// Starts the session of the in-stadium adverts: renders content/UI/Adverts/Boards.scene once, for this match and all later
+// ones.
 class StartSession : public Component
 {
     REFLECTED(StartSession);
@@ -15,7 +16,7 @@ class StartSession : public Component
 public:
     static inline Listeners<> onSessionStarted;
 
-    // Eight adverts, one above the other. None before the first match.
+    // A texture with eight adverts, one above the other. Null before the first match.
     static std::shared_ptr<Texture> GetCreatives();
 
 protected:

@@ -12,13 +12,13 @@ enum class CameraSubject { Nobody, Ball, Bowler, Striker, StrikersStumps };
 // On which side of the pitch a camera stands. Its scene has it on either: it is mirrored when it has to be.
 enum class CameraSide { AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide };
 
-// When a camera leaves its first subject for the ball.
+// When a camera turns from its first subject to the ball.
 enum class BallPickUp { Never, AtRelease, WhenLevel };
 
 enum class CameraWearer { Nobody, Striker, Bowler };
 enum class SeenThrough { Nobody, Striker, Keeper, Umpire };
 
-// Beside a virtual camera of the match: the views that it shows, and how ReplayCameraController sets it up for them.
+// Stands on the object of a virtual camera: which views the camera is used for, and how ReplayCameraController sets it up.
 class ReplayCamType : public Component
 {
     REFLECTED(ReplayCamType);
@@ -26,7 +26,7 @@ class ReplayCamType : public Component
 public:
     bool GetShows(Defines::ReplayCameraType view) const;
 
-    // The place and lens of its scene, on the side of the pitch that has the sign of `sideX`. 0: as placed.
+    // Sets the place and lens of the scene file, mirrored to the side of the pitch with the sign of `sideX`. 0: not mirrored.
     void    GoHome(float sideX);
     Vector3 GetHomePlace(float sideX) const { return GetHome(sideX).position; }
 
@@ -36,7 +36,7 @@ public:
     CameraWearer  wornBy       = CameraWearer::Nobody;
     SeenThrough   seesThrough  = SeenThrough::Nobody;
     float         spiderBeyond = 0;      // metres from the middle at which the spider camera takes the ball over; 0: never
-    bool          lingersOnHit = false;  // a replay slows down for the hit, because it is well seen from here
+    bool          lingersOnHit = false;  // replays slow down at the hit, which this camera shows well
 
 private:
     struct Home

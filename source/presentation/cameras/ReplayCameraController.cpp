@@ -39,7 +39,7 @@ BattingStatus GetReplayedWicket()
     return play && play->GetIsReplay() ? play->GetRecorder().GetRecord().outcome.outEvent : BattingStatus::kNone;
 }
 
-// None at night: the towers light everybody from all sides.
+// Null at night, when the floodlights shine from all sides.
 const Light* FindSun()
 {
     const std::vector<Light*> lights = GameObject::FindAll<Light>();
@@ -182,7 +182,7 @@ void ReplayCameraController::SetBallSubjects(GameObject* carrier, GameObject* co
         FollowBall();
 }
 
-// The picture leaves the striker and makes room where the ball is going: to a fielder, or to the rope.
+// Turns the camera from the striker to where the ball will go: to a fielder, or to the rope.
 void ReplayCameraController::LeadToChase()
 {
     GameObject*              goal     = FindBallTaker();
@@ -215,7 +215,7 @@ void ReplayCameraController::OnStep()
     if (!camera || !ball)
         return;
     if (currentCamType == CameraType::BallCam)
-        ball->ShowTrailRenderer(false);  // it would fly through the lens
+        ball->ShowTrailRenderer(false);  // the trail would fly through this camera
     const Vector3 place = ball->GetPosition();
     if (!m_IsFollowingBall && camera->picksUpBall == BallPickUp::WhenLevel && ball->GetIsOnWayToBatsman() &&
         place.z > camera->GetTransform().GetPosition().z)
@@ -258,7 +258,7 @@ void ReplayCameraController::showCameraFacingTransform(GameObject& person)
 {
     constexpr float AsideDegrees = 20, Distance = 6, Height = 1.5f, MostAside = 50;
 
-    // From the side on which the sun lights his face
+    // From the side on which the sun shines on the face
     const float  ahead = GetAim(Zero, person.GetTransform().GetForward()).x;
     const Light* sun   = FindSun();
     const float  aside =
@@ -269,8 +269,8 @@ void ReplayCameraController::showCameraFacingTransform(GameObject& person)
         dolly->Begin({ ahead + aside, Distance, Height }, FindPeopleOtherThan(&person));
 }
 
-// Low, and a little behind the striker's stumps, so that the three don't hide each other. A keeper who stands up to them runs off
-// past the off side, so then it is the leg side.
+// Low, and a little behind the striker's stumps, so that the three stumps don't cover each other. If the keeper stands up to
+// the stumps he runs off past the off side, so the camera uses the leg side.
 void ReplayCameraController::PlaceBesideWicket()
 {
     constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f, UpToStumps = 3;
@@ -310,8 +310,8 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
     ActivateCamera(type);
     if (!currentCamera)
         return;
-    // On the side from which the ball goes on as in the last picture. If it went straight there: on the one that he doesn't come
-    // running from, so that he runs into the picture and not through the camera.
+    // On the side from which the ball keeps its direction in the picture. If it comes straight at the camera: on the side away
+    // from the fielder's run, so that he runs into the picture and not through the camera.
     GameObject*   taker    = m_BallCompanion.Get();
     const Vector3 runUp    = taker ? taker->GetTransform().GetPosition() - at : Zero;
     const float   behind   = GetAim(from, at).x;

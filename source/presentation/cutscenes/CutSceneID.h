@@ -1,7 +1,7 @@
 #pragma once
 
-// Every cut scene. The numbers index the table of scenes and are sent to peers: never renumber. Some names keep an old
-// misspelling for the same reason.
+// All cut scenes. The numbers are used in the table of scenes and sent to other devices: never renumber. For the same reason,
+// some names keep an old misspelling.
 enum class CutSceneID {
     kNone                           = -1,
     kUmpireWalkIn                   = 0,

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-// A ball's record as it is saved.
+// The saved form of a ball's record.
 struct HighlightBall
 {
     RoleValues               values;
@@ -27,19 +27,19 @@ struct HighlightsData
     std::vector<HighlightBall> replayData;
     GameEntryPrefs             gameEntryPrefs;
     Defines::MatchType         matchType        = Defines::MatchType::NORMAL;
-    int                        legendaryMatchID = -1;  // on the legend's road, whose teams and looks are those of his time
+    int                        legendaryMatchID = -1;  // in the legend's campaign, whose teams and kits are those of his time
 
-    // When there are too many, the earliest four makes room; without one, the earliest ball.
+    // When there are too many balls, the earliest four is removed, or without a four the earliest ball.
     void AddData(HighlightBall ball);
 };
 
-// The balls collected so far, beside the saved match of the current mode: a match that is left and resumed keeps them. Each has a
-// file of its own, so that saving the latest doesn't hold up play.
+// Saves the balls of the current match beside it, so that a resumed match still has them. Each has its own file, so that saving
+// the latest one doesn't slow down play.
 void                       SaveCollectedBall(const HighlightBall& ball, int number);  // from 0, without a gap
 std::vector<HighlightBall> LoadCollectedBalls();
 void                       DeleteCollectedBalls();
 
-// What the list shows of them, without reading their balls.
+// The values that the list of highlights shows, without loading the balls.
 struct HighlightsSummary
 {
     int          number       = 0;  // of its file
@@ -47,14 +47,14 @@ struct HighlightsSummary
     int          opponentTeam = -1;
     std::string  resultForUI;
     std::int64_t localTicks = 0;
-    std::string  senderName;         // the friend who has sent them; empty: the player's own
-    bool         isLegends = false;  // its teams are those of the legend's time
+    std::string  senderName;         // the friend who has shared them; empty: the player's own
+    bool         isLegends = false;  // the teams are those of the legend's time
 };
 
-// The highlights of the latest matches stay on this device.
+// The highlights of the latest matches, saved on this device.
 std::vector<HighlightsSummary> ListHighlights();  // the newest first
 
 void SaveHighlights(const HighlightsData& highlights, const std::string& result, const std::string& senderName = {});
 void DeleteHighlights(int number);
 
-[[nodiscard]] std::optional<HighlightsData> LoadHighlights(int number);  // none if they are gone or damaged
+[[nodiscard]] std::optional<HighlightsData> LoadHighlights(int number);  // none if they were deleted or damaged

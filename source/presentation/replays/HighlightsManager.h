@@ -10,16 +10,17 @@ class Text;
 struct BallScored;
 struct Settlement;
 
-// In a match it collects the highlights, and saves them at the end. In a highlight match it shows saved ones in place of play.
+// During a match it collects the highlights, and saves them at the end. In a highlight match it shows saved ones instead of
+// play.
 class HighlightsManager : public Component
 {
     REFLECTED(HighlightsManager);
 
 public:
-    // Loads the match scene for them.
+    // Loads the match scene to show them.
     static void RunHighlights(HighlightsData highlights);
 
-    // True once, for the menu that the player comes back to.
+    // True once, after highlights: the menu then opens their list.
     static bool TakeSwitchToHighlightsMenu() { return std::exchange(switchToHighlightsMenu, false); }
 
 protected:
@@ -37,7 +38,7 @@ private:
     void    OnHighlightsSkipClicked();
     void    Exit();
 
-    static inline std::optional<HighlightsData> s_Chosen;  // on its way to the match scene
+    static inline std::optional<HighlightsData> s_Chosen;  // the highlights to show in the match scene that is being loaded
     static inline bool                          switchToHighlightsMenu = false;
 
     Handle<GameObject> m_HighlightsPanel;

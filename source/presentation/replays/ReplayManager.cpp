@@ -71,7 +71,8 @@ void ReplayManager::SetSpeed(float speed)
     FollowMatch();
 }
 
-// The actors set the live ball's time scales again, which a replay needs for equal steps; the playback speed makes up for them.
+// In a replay the actors set the time scales of the live ball again, because it needs equal steps. The playback speed corrects
+// for that.
 void ReplayManager::FollowMatch()
 {
     GameManager* game = GameManager::Instance();
@@ -97,11 +98,11 @@ void ReplayManager::OnStep()
         MeetBallAtWicket();
 }
 
-// A delivery on its last metres, or the ball that comes back from the field
+// Switches the camera when the ball nears the wicket: as a delivery, or from the field
 void ReplayManager::MeetBallAtWicket()
 {
     using enum Defines::ReplayCameraType;
-    constexpr float DeliveryMetres = 8, ThrowMetres = 13;  // half a second
+    constexpr float DeliveryMetres = 8, ThrowMetres = 13;  // the ball takes half a second for it
 
     const Ball& ball     = *GamePlayController::Instance()->GetBallController();
     const bool  isRunOut = GetIsBeforeRunOut();
@@ -156,7 +157,7 @@ void ReplayManager::setBallReleased()
 void ReplayManager::OnBallContact(const BallContact& contact)
 {
     constexpr float HitSpeed = 0.15f, HitSeconds = 0.2f;  // of play
-    constexpr float SecondsOfFour = 1.2f;                 // the same: nobody needs to see it roll to the rope again
+    constexpr float SecondsOfFour = 1.2f;                 // the same; the rest of its way to the rope is skipped
 
     if (!isReplay || contact.kind != BallContact::Kind::Bat)
         return;
@@ -175,7 +176,7 @@ void ReplayManager::OnBallContact(const BallContact& contact)
 void ReplayManager::LeaveHit()
 {
     constexpr float AfterHit = 0.6f;
-    SetSpeed(AfterHit);  // nothing once the replay is over
+    SetSpeed(AfterHit);  // does nothing if the replay is over
 }
 
 // A four is worth seeing again for its stroke, and a run-out for the one who runs. A picture that went with the ball would show

@@ -83,7 +83,7 @@ Caption DescribeInnings(const MatchInfo& match, int playerId, bool isOut)
              .showsDifficulty = true };
 }
 
-// What a player has done before this match, in its format. None for a debutant.
+// Adds a player's career before this match, in the same format. Nothing for a debutant.
 void AddCareer(Caption& caption, bool isUsersPlayer, bool asBowler)
 {
     const PlayerStatData career = PlayerStatsManager::Instance().GetPlayerStat(caption.playerId, isUsersPlayer);
@@ -199,7 +199,7 @@ Caption MakePlayerOfTheMatchCaption(const MatchInfo& match)
     if (!player)
         return {};
 
-    // Both sides may use the same id, so the side is told by the name as well.
+    // Both sides may have a player with the same id, so the name is compared too.
     const PlayerDetails* namesake = FindById(match.userPlayerDetails, player->ID);
     const bool           isUsers  = namesake && namesake->Name == player->Name;
     int                  runs = 0, balls = 0, wickets = 0, conceded = 0, bowled = 0;

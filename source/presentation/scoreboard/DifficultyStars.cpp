@@ -21,7 +21,7 @@ void DifficultyStars::OnEnable()
     const GameManager* game = GameManager::Instance();
     if (!game || !game->GetMatchEntry().matchSettings)
         return;
-    // Nothing makes it easier to beat another player.
+    // Online there is no difficulty.
     if (!game->IsSinglePlayer())
         return GetGameObject().SetActive(false);
     SetWords(m_Label, GetDifficultyLabel(*game->GetMatchEntry().matchSettings));

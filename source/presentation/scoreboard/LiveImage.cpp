@@ -39,7 +39,8 @@ void LiveImage::OnStart()
     Place();
 }
 
-// Scenes and replays leave the corner free. In play it belongs to the pause button, and what is below to the bowler's choices.
+// In scenes and replays the badge is in the corner. During play the pause button and the bowler's controls are there, so it
+// moves.
 void LiveImage::Place()
 {
     constexpr Vector2         AwayFromControls{ -404, -272 };

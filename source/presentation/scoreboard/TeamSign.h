@@ -13,7 +13,7 @@ class Image;
 class Text;
 struct TeamInfo;
 
-// As score boards have it. Empty for no team.
+// Names for the score boards. Empty without a team.
 std::string GetTeamTitle(int team);         // "NEW ZEALAND"
 std::string GetTeamAbbreviation(int team);  // "NZ"
 
@@ -21,10 +21,10 @@ std::optional<Color> GetTeamColor(int team);
 void                 ShowCrest(const Handle<Crest>& crest, int team);
 void                 ShowCrest(const Handle<Crest>& crest, const TeamInfo& team);
 
-// The team's colour, dark enough for white words.
+// The team's colour, darkened if necessary so that white text is readable on it.
 Color GetTeamBackdrop(int team);
 
-// Shows whose side something is, by whatever it has: a crest, a name, a surface in the team's colour.
+// Shows a team in up to three ways: as a crest, a name, or a surface in its colour.
 class TeamSign : public Component
 {
     REFLECTED(TeamSign);
@@ -35,5 +35,5 @@ public:
 private:
     Handle<Crest> m_Crest;
     Handle<Text>  m_TeamName;
-    Handle<Image> m_TeamColor;  // white words stand on it
+    Handle<Image> m_TeamColor;  // a background for white text
 };

@@ -6,7 +6,7 @@
 
 #include <string>
 
-// The screens of a match, one at a time. Whatever stops play shows some of them, and each road leads back to InGameState.
+// The screens of a match, of which one is shown at a time. After each interruption they return to InGameState.
 class GamePlayUIController : public Orvel::UI::StateMachine, public ScreenPresenter
 {
     REFLECTED(GamePlayUIController);
@@ -25,16 +25,16 @@ public:
         return dynamic_cast<const T*>(CurrentState()) != nullptr;
     }
 
-    Listeners<bool>               OnInGameMainPanelEnable;  // the panels of play come and go
-    Listeners<const std::string&> ShowInGameInfo;           // short news for the player
+    Listeners<bool>               OnInGameMainPanelEnable;  // the panels of play appear or disappear
+    Listeners<const std::string&> ShowInGameInfo;           // a short message for the player
 
-    // The darkness behind all screens but play and pause.
+    // The dark background of all screens except play and pause.
     void ShowBlackBg(bool isShown);
 
-    // From the pause screen on, through all that it leads to, until the match shows something again.
+    // True from the pause screen on, through all screens that it opens, until play continues.
     void SetIsSoundPaused(bool isPaused);
 
-    // The match asks for a screen and waits until that calls Continue.
+    // The match requests a screen, and waits until the screen calls Continue.
     void ShowScoreCard(ScoreCardEvent event, Resume done) override;
     void ShowSummary(Resume done) override;
     void ShowSelection(Resume done) override;

@@ -2,7 +2,7 @@
 
 #include "ui/framework/State.h"
 
-// Play itself: no screen lies over it, and the HUD below it is seen. Time runs only while this is the current one.
+// The state for play itself: no screen is open, and the HUD is visible. Game time only runs in this state.
 class InGameState : public Orvel::UI::State
 {
     REFLECTED(InGameState);

@@ -25,7 +25,7 @@ REFLECT(TransitionController)
 namespace
 {
 constexpr float SweepSeconds = 0.3f;
-constexpr float ReadSeconds  = 0.2f;  // that a caption stays, however impatient the player is
+constexpr float ReadSeconds  = 0.2f;  // for which a caption stays, even if the player skips
 
 constexpr Color FromHex(unsigned rgb)
 {
@@ -44,7 +44,7 @@ constexpr WipeStyle NavyWipe{ FromHex(0x1B4262), FromHex(0x0E2032), FromHex(0x2F
 struct TransitionLook
 {
     const char*  caption;
-    const char*  number;  // in place of the icon
+    const char*  number;  // replaces the icon
     const char*  icon;
     WipeStyle    wipe;
     float        coveredSeconds;
@@ -86,7 +86,7 @@ void TransitionController::showTransition(TransitionId id, std::function<void()>
     TransitionController* controller = s_Instance.Get();
     if (!controller || id == TransitionId::None)
         return onCovered();
-    controller->CallOnCovered();  // of one that is cut short
+    controller->CallOnCovered();  // for a transition that is cut short
     controller->m_OnCovered = std::move(onCovered);
     controller->Begin(id);
 }
@@ -105,9 +105,9 @@ void TransitionController::OnCreate()
 
 void TransitionController::Begin(TransitionId id)
 {
-    // One that follows another directly takes over its cover. After a cut scene there is no picture left to sweep over: the pitch
-    // would be seen for a moment.
-    constexpr int StepsToGoOn  = 3;  // that the match may take
+    // If another transition still covers the screen, or a cut scene has just ended, this one starts fully covered, or the pitch
+    // would be visible for a moment.
+    constexpr int StepsToGoOn  = 3;  // the most steps between a scene and its transition
     const bool    isAfterScene = m_SceneEndedIn >= 0 && Clock::Get().GetStepNumber() - m_SceneEndedIn <= StepsToGoOn;
     const bool    isCovered =
         isAfterScene || (currentTransitionId != TransitionId::None && m_Moment.entered == 1 && m_Moment.left == 0);
@@ -125,7 +125,7 @@ void TransitionController::Begin(TransitionId id)
     m_Wipe.Get()->GetGameObject().SetActive(true);
     Pose();
 
-    // A restart from the pause would leave the caller's follow-up to run in the new innings.
+    // If the match is restarted from the pause menu, the callback must not run in the new innings.
     if (const GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Hide(*this, Sight::PauseButton);
     if (look.sound != SoundEventID::None)
@@ -166,7 +166,7 @@ void TransitionController::CallOnCovered()
         onCovered();
 }
 
-// The emblem slams down as the bands close, swells slowly, and leaves with them.
+// The emblem drops in as the bands close, grows slowly, and leaves with them.
 void TransitionController::Pose()
 {
     constexpr float SlamSeconds = 0.32f, SlamFrom = 2.6f, SwellPerSecond = 0.06f, LeavingWay = 1500;

@@ -26,18 +26,18 @@ enum class TransitionId {
     ChallengeFailed
 };
 
-// Covers the screen with a short animation, under which the match cuts to what comes next. It runs in real time, and a
-// confirming key, button or tap shortens it.
+// Covers the screen with a short animation while the match changes to its next part. It runs in real time. A key, button or tap
+// shortens it.
 class TransitionController : public Component
 {
     REFLECTED(TransitionController);
 
 public:
-    // `onCovered` is called once while the screen is covered: halfway before a replay, otherwise just before it clears. At once in
-    // a scene without transitions.
+    // `onCovered` is called once, while the screen is covered: halfway before a replay, otherwise just before it clears. In a
+    // scene without transitions it is called immediately.
     static void showTransition(TransitionId id, std::function<void()> onCovered);
 
-    // The screen stays covered until this is called with false.
+    // With true, the screen stays covered until this is called with false.
     static void SetIsHeld(bool isHeld);
 
 protected:

@@ -25,7 +25,7 @@ Vector2 GetDirection(float radians)
     return { std::cos(radians), std::sin(radians) };
 }
 
-// `area` is the band as it would stand upright; it leans about the middle of the screen's height.
+// `area` is the band before it is slanted; the slant keeps the middle of the screen in place.
 void AddLeaningBand(Canvas2D& canvas, Vector2 size, const Rectangle& area, Color left, Color right)
 {
     const auto corner = [&](float x, float y, Color color) {
@@ -62,7 +62,7 @@ void TransitionWipe::Draw(Canvas2D& canvas, Vector2 size)
 
 void TransitionWipe::DrawBands(Canvas2D& canvas, Vector2 size) const
 {
-    constexpr std::array Delays{ 0.3f, 0.12f, 0.22f, 0.0f, 0.16f, 0.06f, 0.26f };  // parts of the sweep
+    constexpr std::array Delays{ 0.3f, 0.12f, 0.22f, 0.0f, 0.16f, 0.06f, 0.26f };  // when each band starts
     constexpr float      LongestDelay = 0.3f, TipWidth = 220, Margin = 400;
 
     const float height = size.y / Delays.size();

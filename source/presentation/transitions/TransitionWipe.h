@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 
-// The moving backdrop of a transition: leaning bands sweep in until they cover the screen, and sweep out on the other side.
+// The background of a transition: slanted bands move in until they cover the screen, and leave on the other side.
 class TransitionWipe final : public Graphic
 {
     REFLECTED(TransitionWipe);

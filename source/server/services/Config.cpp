@@ -11,7 +11,7 @@ namespace
 {
 struct Mistake
 {
-    std::vector<std::string> fields;  // that lead to it, from the outside
+    std::vector<std::string> fields;  // the path to the field, from the outside
     std::string              what;
 };
 
@@ -38,7 +38,7 @@ void Read(const Json& object, const char* name, T& value)
     }
 }
 
-// 0 would refuse everybody, except that an operator may want no spectators.
+// 0 would refuse everybody. Only the limit for spectators may be 0.
 template <class T>
 void ReadLimit(const Json& limits, const char* name, T& limit, int least)
 {
@@ -96,7 +96,7 @@ void from_json(const Json& json, Config::Limits& limits)
     for (const auto& row : rows)
         std::visit(
             [&](auto* limit) {
-                // Older files lack those that have a default.
+                // Older files may lack limits that have a default.
                 if (*limit == 0 || json.contains(row.name))
                     ReadLimit(json, row.name, *limit, row.least);
             },
@@ -163,7 +163,7 @@ Config Config::Parse(std::string_view text)
     }
     config.kit       = json.value("kit", Json::object());
     config.analytics = json.value("analytics", Json::object());
-    // Read now, or a mistake would show only when a league ends and nobody gets his rewards.
+    // Checked now, because otherwise a mistake would only appear when a league ends and its players get no rewards.
     for (const Json& table : config.league.rankBaseRewardData)
     {
         table.at("leagueRankList").get<std::vector<int>>();

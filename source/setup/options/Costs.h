@@ -13,16 +13,16 @@
 class Component;
 struct SingleMatchRewardData;
 
-// What a match against the computer costs to enter. None: it is paid with a video instead.
+// The entry price of a match against the computer. None: it costs a video instead.
 std::optional<ItemAttributes> GetEntryConditionForSingleMatch(const SingleMatchRewardData& table, GameDifficulty difficulty,
                                                               int overs);
 
-// Two ways to tell the player of a shortage: a plain notice, and the store's bundles that would cover it.
+// For a player who can't pay: a message, or an offer of the store's bundles that would be enough.
 void ShowShortage(const ItemAttributes& cost);
 void OfferMissingCurrency(const ItemAttributes& cost);
 
 // Shows a rewarded video. `onWatched` runs only if it was watched to its end, and `owner` still exists.
 void WatchVideoThen(Component& owner, const std::string& placement, std::function<void()> onWatched);
 
-// The same for a caller whose own event tells of the video.
+// The same, for callers that send their own analytics event for the video.
 void AskForVideo(Component& owner, const std::string& placement, std::function<void()> onWatched);

@@ -33,9 +33,9 @@ public:
     public:
         virtual ~Host() = default;
 
-        // Whether the match could start with this rent on top of its entry. If not, it has told the player why.
+        // Whether the match can start if this rent is added to its price. If not, the player was told why.
         virtual bool CheckCanStart(const std::optional<ItemAttributes>& rent)        = 0;
-        virtual void Start(const std::optional<ItemAttributes>& rent, bool hidesAds) = 0;  // pays the rent too
+        virtual void Start(const std::optional<ItemAttributes>& rent, bool hidesAds) = 0;  // also pays the rent
     };
 
     struct Limits
@@ -43,13 +43,13 @@ public:
         bool allowsNight        = true;
         bool allowsRain         = true;
         bool allowsRentForMoney = true;
-        bool areOpen            = false;  // online, where nobody pays for a ground
+        bool areOpen            = false;  // online, where grounds are free
     };
 
-    Listeners<> onChanged;  // ground, time of day or rain
+    Listeners<> onChanged;  // when the ground, time of day or rain has changed
 
     void Initialize(Host& host, std::vector<const StadiumData*> grounds);
-    void OnShowStadium(const Limits& limits);  // on the day's first ground
+    void OnShowStadium(const Limits& limits);  // starts with the first ground of the day
     void SetAllowsRain(bool allowsRain);
 
     const StadiumData& GetGround() const { return *m_Grounds[static_cast<std::size_t>(m_Chosen)]; }
@@ -57,7 +57,7 @@ public:
     void               SetTime(StadiumMode time);
     int                GetRain() const;
 
-    [[nodiscard]] bool Show(StadiumTags ground, StadiumMode time, int rain);  // false: it isn't among these
+    [[nodiscard]] bool Show(StadiumTags ground, StadiumMode time, int rain);  // false: it isn't in the list
 
 private:
     GroundOffers GetOffers(const StadiumData& ground) const;
@@ -76,7 +76,7 @@ private:
 
     Handle<UICircularListPositionCtrl> m_Row;
     Handle<GameObject>                 m_SampleCard;
-    Handle<GameObject>                 m_ComingSoon;  // the last card, on which the row never rests
+    Handle<GameObject>                 m_ComingSoon;  // the last card, which can't be selected
     Handle<ChoiceRow>                  m_TimeOfDay;
     Handle<ChoiceRow>                  m_ChanceOfRain;
     Handle<Text>                       m_TimeHint;

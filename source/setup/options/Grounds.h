@@ -12,24 +12,24 @@ struct UserProfile;
 
 std::string_view GetGroundCity(StadiumTags stadium);  // "MUMBAI"
 
-// The ways to play at a ground. None: it is open.
+// The ways to unlock a ground. All empty: it is open.
 struct GroundOffers
 {
     std::optional<ItemAttributes> rent;          // from the wallet, for one match
     std::optional<ItemAttributes> rentForMoney;  // for one match without adverts
-    std::optional<ItemAttributes> buyForMoney;   // for good
+    std::optional<ItemAttributes> buyForMoney;   // permanently
     bool                          hasVideo = false;
-    bool                          isPaid   = false;  // rented for money, and not yet played on
+    bool                          isPaid   = false;  // rented for money, and no match was played yet
 
     bool GetIsOpen() const { return isPaid || (!rent && !rentForMoney && !buyForMoney && !hasVideo); }
 };
 
 GroundOffers GetGroundOffers(const StadiumData& ground, const UserProfile& profile);
 
-// The grounds in the order of the day: free ones lead at first, the dearer ones once the player has been around for a while.
+// Grounds in the order for today: at first free ones come first, and expensive ones after some days of playing.
 std::vector<const StadiumData*> ListGroundsByLoginDay(std::int64_t nowUtcTicks);
-// Those on which online matches are played, as far as every device has them.
+// Grounds for online matches, which every device has.
 std::vector<const StadiumData*> ListOnlineGrounds();
 
-// False, after offering the download, if the ground isn't on this device yet.
+// False if the ground isn't on this device yet; offers the download.
 [[nodiscard]] bool CheckGroundIsDownloaded(StadiumTags stadium);

@@ -18,7 +18,7 @@ inline constexpr std::array OverOptions{ OverOption{ 2, "2 BOWLERS, 1 OVER EACH"
                                          OverOption{ 10, "T10 RULES" }, OverOption{ 20, "T20 RULES" },
                                          OverOption{ 50, "ODI RULES" } };
 
-// Shorter matches are always dry.
+// Shorter matches have no rain.
 constexpr bool GetAllowsRain(int overs)
 {
     return overs >= 10;
@@ -46,16 +46,16 @@ struct CustomDifficulty
 struct MatchChoices
 {
     int            overs      = 0;
-    GameDifficulty difficulty = GameDifficulty::EASY;  // the easier one of a custom choice
+    GameDifficulty difficulty = GameDifficulty::EASY;  // for a custom choice, the easier one
     StadiumMode    time       = StadiumMode::Morning;
-    int            rain       = 0;  // quarters of certainty
+    int            rain       = 0;  // 4 is certain
 
-    std::optional<CustomDifficulty> custom;  // only if the two differ
+    std::optional<CustomDifficulty> custom;  // only if the two are different
 };
 
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground);
 
-// A player who wins most of his matches is offered the next difficulty. None: he hasn't yet.
+// The next difficulty, as a suggestion for a player who wins most of his matches. None: he doesn't yet.
 std::optional<GameDifficulty> SuggestDifficulty(const UserStatsManager& stats);
 
 // Writes the last set-up into the preferences.

@@ -31,10 +31,10 @@ struct TournamentChoice
     CampaignOvers campaignOvers;
 };
 
-// What a tournament asks of the match settings screen when a player enters it.
+// The conditions for entering a tournament on the match settings screen.
 struct TournamentEntry
 {
-    std::vector<int>              teams;  // that the player may choose
+    std::vector<int>              teams;  // from which the player may choose
     std::optional<ItemAttributes> tickets;
     SetUpFeatures                 features{ .title           = "TOURNAMENT MATCH SETUP",
                                             .hasTeams        = false,
@@ -44,18 +44,18 @@ struct TournamentEntry
                                             .hasEntryVideo   = false,
                                             .grounds         = { .allowsRentForMoney = false } };
 
-    std::function<void(const TournamentChoice&)> onEntered;  // everything is paid
+    std::function<void(const TournamentChoice&)> onEntered;  // called when everything is paid
     std::function<void()>                        onBack;
 };
 
-// How the match is to be played: overs, difficulty and gear on the first page, the ground on the second. Nothing is paid until the
-// match can start.
+// The settings of a match: overs, difficulty and gear on the first page, the ground on the second. The player only pays when
+// the match can start.
 class UIMatchSettings : public Orvel::UI::AnimatableState, private GroundPicker::Host
 {
     REFLECTED(UIMatchSettings);
 
 public:
-    // Before it is shown in a tournament's own scene. Without this it sets up the single match of the MenuController.
+    // For a tournament, call it before the screen is shown. Without it, the screen sets up the single match of MenuController.
     void SetTournament(TournamentEntry entry) { m_Tournament = std::move(entry); }
 
     void OnClickBack() override;
@@ -130,6 +130,6 @@ private:
 
     SetUpFeatures                  m_Features;
     std::optional<TournamentEntry> m_Tournament;
-    bool                           m_HasWatchedEntryVideo = false;  // it stays good when the player turns back a page
+    bool                           m_HasWatchedEntryVideo = false;  // still valid if the player goes back a page
     bool                           m_IsStarted            = false;
 };

@@ -4,11 +4,11 @@
 
 class Random;
 
-// Against the computer. The user wins 29 tosses in 100, whatever he calls; the computer bats first after 8 of its 10 wins.
+// The toss against the computer. The user wins 29 of 100 tosses, whatever he calls; the computer bats first after 8 of 10 wins.
 Defines::TossResult DrawToss(Random& random);
 
-// Between two people. Who calls wins 49 tosses in 100, and is then asked for his choice; else his opponent is.
+// The toss between two players. The caller wins 49 of 100, and then chooses; otherwise his opponent does.
 Defines::TossResult DrawTossBetweenPlayers(Random& random);
 
-// The same toss as the other side sees it.
+// The same result from the other side's point of view.
 Defines::TossResult ChangeTossResultForOpponent(Defines::TossResult toss);

@@ -6,13 +6,13 @@
 #include <string>
 #include <vector>
 
-// One side before a match.
+// The squad and the eleven of one side, before a match.
 struct Lineup
 {
     int                        team = -1;
-    std::vector<PlayerDetails> squad;                 // in the order of GetSquad, which is how the match reads the places below
+    std::vector<PlayerDetails> squad;                 // as GetSquad returns it; the places below are indices
     std::vector<int>           eleven;                // places in the squad, in batting order; four in a super over
-    bool                       hasGuestStar = false;  // he is first in both lists, and stays there
+    bool                       hasGuestStar = false;  // he is always first in both lists
 
     const PlayerDetails& GetPlayer(int place) const { return squad[static_cast<std::size_t>(place)]; }
     std::vector<int>     GetElevenIds() const;
@@ -28,17 +28,18 @@ struct ElevenRules
 int GetBattingRating(const PlayerDetails& player);
 int GetBowlingRating(const PlayerDetails& player);
 
-// `lastEleven`, by player ids, is taken if all of it is still in the squad.
+// `lastEleven` has player ids, and is used if all of them are still in the squad.
 void PickDefaultEleven(Lineup& lineup, const ElevenRules& rules, const std::vector<int>& lastEleven = {});
 
-// The player takes that row of the eleven. If he is in it already, the two change places; otherwise the other one drops out.
+// Puts a player into a row of the eleven. If he is already in it, the two players change places; otherwise he replaces the
+// other one.
 void PutInEleven(Lineup& lineup, int row, int place);
 
-// He opens the batting; the former opener takes the place of the weakest batsman, who drops out.
+// The guest star opens the batting, the former opener takes the place of the weakest batsman, and that one is dropped.
 void AddGuestStar(Lineup& lineup, const PlayerDetails& star);
 
 // The message for the first rule that the eleven breaks. None if it may play.
 std::optional<std::string> FindBrokenRule(const Lineup& lineup, const ElevenRules& rules);
 
-// The eleven places that the match reads. A super over's four are followed by seven fielders, with a keeper among them.
+// The eleven places for the match. In a super over, seven fielders follow the chosen four, including a keeper.
 std::vector<int> GetPlayingOrder(const Lineup& lineup);

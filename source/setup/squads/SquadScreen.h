@@ -11,8 +11,8 @@ class TeamSign;
 class Text;
 struct Lineup;
 
-// A side's eleven beside its whole squad. Tapping a row of each swaps a player in; tapping two rows of the eleven changes the
-// batting order. The screen can only be left with an eleven that keeps the rules.
+// Shows a side's eleven beside its whole squad. Tapping a row in each list replaces a player; tapping two rows of the eleven
+// changes the batting order. The screen can only be left with a valid eleven.
 class SquadScreen : public Orvel::UI::AnimatableState
 {
     REFLECTED(SquadScreen);
@@ -29,7 +29,7 @@ protected:
 
 private:
     Lineup& GetLineup() const;
-    bool    GetMayChange() const;  // a partner may only watch
+    bool    GetMayChange() const;  // false for a partner who only watches
     void    ShowEleven();
     void    ShowSquad();
     void    ShowFilter();
@@ -39,7 +39,7 @@ private:
     void FinishSwap();
     void ClearSelection();
 
-    [[nodiscard]] bool Confirm();  // shows the broken rule, if there is one
+    [[nodiscard]] bool Confirm();  // false: shows the broken rule
     void               OnAutoSelectSquad();
     void               OnOtherSide();
     void               OnNextButtonClick();
@@ -54,7 +54,7 @@ private:
     Handle<Text>       m_Final11TeamMsg;
     Handle<GameObject> m_HowTo;
     Handle<GameObject> m_ButtonNext;  // starts a tournament's match
-    Handle<GameObject> m_Done;        // leads back to the settings of any other
+    Handle<GameObject> m_Done;        // returns to the settings of any other match
 
     std::optional<int> m_WaitingRow;    // of the eleven
     std::optional<int> m_WaitingPlace;  // in the squad

@@ -7,7 +7,7 @@
 #include <functional>
 #include <vector>
 
-// The match that is being set up. The GameManager takes it whole, when it starts.
+// The match that is being set up. GameManager gets it when the match starts.
 struct MatchDraft
 {
     Lineup        user;
@@ -23,13 +23,13 @@ struct FixtureSetup
     int                opponentTeam = -1;
     Defines::MatchType type         = Defines::MatchType::NORMAL;
     MatchSettings      settings;             // with the fixture's ground and overs
-    bool               offersPitch = false;  // tours let the player choose it
+    bool               offersPitch = false;  // in tours the player chooses the pitch
     bool               isDomestic  = false;  // limits the overseas players
     std::vector<int>   lastEleven;           // the user's, by player id
 
-    // The match is about to load: the tournament saves it, and the user's eleven for next time.
+    // Called when the match is about to load: the tournament saves its state, and the user's eleven for next time.
     std::function<void(const std::vector<int>& elevenIds)> onMatchStart;
 
-    // Optional: true if the tournament takes the player to the match by a way of its own.
+    // Optional: returns true if the tournament opens scenes of its own before the match.
     std::function<bool()> onLeaving;
 };

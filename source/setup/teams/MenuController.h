@@ -18,7 +18,7 @@ public:
     // Loads the set-up scene, which then opens on the user's eleven.
     static void OpenFixture(FixtureSetup fixture);
 
-    // None for a match against the computer, and outside the set-up scene.
+    // Null for a match against the computer, and outside the set-up scene.
     static SharedSetup* GetShared() { return Instance() ? Instance()->m_Shared : nullptr; }
 
     MatchDraft& GetDraft() { return m_Draft; }
@@ -27,10 +27,10 @@ public:
     void BeginDraft(int userTeam, int opponentTeam);  // with their default elevens
     void PickDefault(Lineup& lineup) const;
 
-    // False, with a popup that names the rule, if one of the elevens may not play.
+    // False, with a popup about the broken rule, if one of the elevens is invalid.
     [[nodiscard]] bool ConfirmElevens() const;
 
-    void StartMatch();  // which is paid for: hands the draft over, saves, and loads the match
+    void StartMatch();  // after paying: passes the draft to GameManager, saves, and loads the match
 
 protected:
     void OnCreate() override { s_Instance = this; }

@@ -6,7 +6,8 @@
 #include <map>
 #include <string>
 
-// Captains in their teams' kits, alive on a canvas. The models stand in a template with a camera, below its child "Players".
+// Shows the captains in their teams' kits, as live models on a canvas. The models are in a template with a camera, below its
+// child "Players".
 class PlayerPreview : public Component
 {
     REFLECTED(PlayerPreview);
@@ -24,5 +25,5 @@ private:
 
     std::string        m_Models;   // the template: "UI/Pictures/Captains"
     std::map<int, int> m_Teams;    // by model
-    LivePicture        m_Picture;  // only while it is seen
+    LivePicture        m_Picture;  // only exists while it is visible
 };

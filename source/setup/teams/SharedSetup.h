@@ -13,33 +13,34 @@ class UIMatchSettings;
 class UITeamSelection;
 struct SetUpFeatures;
 
-// The set-up of a match with other players. One player of each side chooses its team and eleven, and one of all the ground. The
-// screens tell this what the player at this device does. It lets them follow the others, and leads on when all are done.
+// For setting up a match with other players. One player of each side chooses its team and eleven, and one of all players the
+// ground. The screens report here what this player does; this class updates them with the others' choices, and opens the next
+// screen when all are done.
 class SharedSetup
 {
 public:
     virtual ~SharedSetup() = default;
 
     virtual SetUpFeatures              GetFeatures() const               = 0;
-    virtual std::string                GetPlayerName(bool isUser) const  = 0;  // or both names of partners
-    virtual std::optional<StadiumTags> GetFixedGround() const            = 0;  // none: it may be chosen
-    virtual std::vector<int>           GetLastEleven(int team) const     = 0;  // by player ids; empty: the usual one
-    virtual std::vector<int>           GetCardTeams(bool isUser) const   = 0;  // the players' own, that the side may field
+    virtual std::string                GetPlayerName(bool isUser) const  = 0;  // for partners both names
+    virtual std::optional<StadiumTags> GetFixedGround() const            = 0;  // none: a player chooses it
+    virtual std::vector<int>           GetLastEleven(int team) const     = 0;  // player ids; empty: the usual eleven
+    virtual std::vector<int>           GetCardTeams(bool isUser) const   = 0;  // teams of the players' own cards
     virtual bool                       GetHasOnlyCardTeams() const       = 0;
-    virtual bool                       GetChoosesTeam(bool isUser) const = 0;  // the player at this device, for that side
+    virtual bool                       GetChoosesTeam(bool isUser) const = 0;  // whether this player chooses for that side
     virtual bool                       GetChoosesLength() const          = 0;  // and the difficulty
-    virtual std::string                GetGroundChooser() const          = 0;  // his name; none: the player at this device
+    virtual std::string                GetGroundChooser() const          = 0;  // empty: this player
 
-    // A screen is shown.
+    // Called when a screen opens.
     virtual void Join(UITeamSelection& screen) = 0;
     virtual void Join(UIMatchSettings& screen) = 0;
     virtual void Join(SquadScreen& screen)     = 0;
 
-    virtual void OnChanged()   = 0;  // something that others see too
-    virtual void OnConfirmed() = 0;  // the player is done with the screen
+    virtual void OnChanged()   = 0;  // the player has changed something that others see
+    virtual void OnConfirmed() = 0;  // the player has finished with the screen
 };
 
-// Online play brings it: `const bool IsRegistered = RegisterSharedSetup(...)` in its source file. It answers none for a match against
-// the computer.
+// Implemented by the online code: `const bool IsRegistered = RegisterSharedSetup(...)` in its source file. The maker returns
+// null for a match against the computer.
 using SharedSetupMaker = std::function<SharedSetup*(MenuController& setup)>;
 bool RegisterSharedSetup(SharedSetupMaker maker);

@@ -11,7 +11,7 @@ class GameObject;
 class TeamSign;
 class UICircularListPositionCtrl;
 
-// A wheel of crests, with the name and strengths of the team in its middle.
+// A wheel of crests, with the name and ratings of the selected team.
 class TeamPicker : public Component
 {
     REFLECTED(TeamPicker);
@@ -19,14 +19,14 @@ class TeamPicker : public Component
 public:
     Listeners<> onChanged;
 
-    // The wheel passes over this team, which the other side has.
+    // The other side's team, which the wheel skips.
     std::function<int()> getTakenTeam;
 
-    void SetTeams(std::vector<int> teams, int chosen);  // ids, at least one; `chosen` is held within them
+    void SetTeams(std::vector<int> teams, int chosen);  // ids, at least one; `chosen` is limited to their range
 
-    void GoTo(int index);  // one of them
+    void GoTo(int index);  // an index in the list
 
-    void ShowArrows(bool areShown);  // not where there is nothing to choose
+    void ShowArrows(bool areShown);  // hidden if there is only one choice
 
     int GetIndex() const { return m_Index; }
     int GetTeam() const { return m_Teams.empty() ? -1 : m_Teams[static_cast<std::size_t>(m_Index)]; }
@@ -48,5 +48,5 @@ private:
     int              m_Index = 0;
 };
 
-// The next team in that direction that isn't taken, round the ends of the list.
+// The next team in that direction that isn't taken. After the last comes the first.
 int FindNextTeam(const std::vector<int>& teams, int from, int step, int takenTeam);

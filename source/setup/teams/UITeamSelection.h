@@ -13,7 +13,7 @@ class SharedSetup;
 class TeamPicker;
 class Text;
 
-// The player chooses his team and the opponent, for a quick match, a Test or a super over.
+// The player chooses both teams for a quick match, a Test or a super over.
 class UITeamSelection : public Orvel::UI::AnimatableState
 {
     REFLECTED(UITeamSelection);

@@ -1,9 +1,9 @@
 #pragma once
 
-// Where the game asks for an advert. Reports and callers have the names, some of them the numbers.
+// The places in the game where adverts are shown. Analytics and callers use the names, and sometimes the numbers.
 //     QM quick match, TM tournament, TT Test match, MP online
 enum class AdPlacement {
-    // Watched for a reward
+    // Videos for a reward
     Daily_Login,
     Legend_Revive,
     Prematchreward_Legendary,

@@ -19,26 +19,26 @@ struct AdSituation
     bool              isGroundAdFree   = false;
     bool              hasBoughtNoAds   = false;
     bool              isCoolingDown    = false;
-    int               oversPlayed      = 0;  // ever
+    int               oversPlayed      = 0;  // in total
     int               oversOfNewPlayer = 0;
 };
 
-// When the game interrupts play with an advert, and when it offers to sell their absence.
+// Decides when the game shows an interstitial advert, and when it offers to remove them for money.
 namespace AdPolicy
 {
-bool GetHasBoughtNoAds(const UserProfile& profile);  // for ever, or for days that still run
+bool GetHasBoughtNoAds(const UserProfile& profile);  // permanently, or for days that aren't over yet
 
 std::optional<AdPlacement> ChooseInterstitial(ADTriggerLocation location, const AdSituation& situation);
 
-// `onAdClose` is always called: at once if no advert is due.
+// `onAdClose` is always called; at once if no advert is shown.
 void ShowInterstitialAds(ADTriggerLocation location, std::function<void()> onAdClose = {}, const std::string& extraData = {});
 
-// Whoever has watched a video for an auto-play or a declaration gets no interstitial for a while.
+// After watching a video for an auto-play or a declaration, the player gets no interstitial for a while.
 void SetCoolDownTimerForShoWingAds();
 
-// A match has ended or was left.
+// Call it when a match has ended or was left.
 void UpdateGameplaySessionFromNoAdsPOpup();
 
-// True if the home screen should offer "no ads" now; the offer then counts as made.
+// True if the home screen should make the "no ads" offer now, which is then counted.
 bool CheckNoAdsPopup(bool isFreshLaunch);
 }

@@ -10,25 +10,26 @@ class UIGenericButton;
 
 enum class OfflineAdType { None, Rewarded, Interstatial };
 
-// An advert of our own, from content/Settings/HouseAds.json or the server's "OfflineAdsConfig".
+// An advert for the game itself, from content/Settings/HouseAds.json or the server's "OfflineAdsConfig".
 struct OfflineAdData
 {
-    std::string   name;  // of its poster in content/UI/Adverts/, or of a picture to download
+    std::string   name;  // a poster in content/UI/Adverts/, or a picture to download
     OfflineAdType type    = OfflineAdType::None;
     bool          enabled = true;
     std::string   url;  // a tap on the poster opens it
 };
 
-// Shows adverts of our own over everything else. A reward is earned by staying until the countdown has ended; leaving is
-// possible at any time. An interstitial closes by itself.
+// Shows the game's own adverts over everything else. The player gets the reward if he stays until the end of the countdown; he
+// can leave at any time. An interstitial closes automatically.
 class OfflineAds : public AbstractAnimatableResuableUI
 {
     REFLECTED(OfflineAds);
 
 public:
-    using ClosedHandler = std::function<void(bool isWatched)>;  // to its end
+    using ClosedHandler = std::function<void(bool isWatched)>;  // true: until the end
 
-    // After Show. The call comes exactly once, however the advert ends. False, and no call, if there is nothing to show.
+    // Call it after Show. `onAdClosed` is called exactly once, however the advert ends. False, without a call, if there is
+    // nothing to show.
     [[nodiscard]] bool UpdateView(OfflineAdType type, ClosedHandler onAdClosed);
 
     bool isOfflineRewardedAvailable() const { return !FindAds(OfflineAdType::Rewarded).empty(); }
@@ -50,7 +51,7 @@ private:
     void                              OpenLink();
     void                              Finish();
 
-    Handle<GameObject>      m_Poster;  // what the advert has drawn stands below it
+    Handle<GameObject>      m_Poster;  // contains the content of the advert
     Handle<Text>            m_TimerText;
     Handle<GameObject>      m_TimerRoot;
     Handle<UIGenericButton> m_Close;

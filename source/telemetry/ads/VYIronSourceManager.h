@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-// What a place where an advert was watched is worth. The screen that asked gives the goods.
+// The reward for a video at this place. The screen that has requested it gives the reward.
 struct RewardedVideoPlacement
 {
     std::string placementName;
@@ -15,7 +15,7 @@ struct RewardedVideoPlacement
     std::string ToString() const;
 };
 
-// The game's only front to adverts. Until somebody else buys the place, it shows our own.
+// Shows all adverts of the game. At present these are its own:
 //
 //     VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::Store_FreePrize), giveReward,
 //                                                       &VYIronSourceManager::OnAdAvalabilityStatus);
@@ -24,26 +24,26 @@ class VYIronSourceManager : public MonoSingleton<VYIronSourceManager>
     REFLECTED(VYIronSourceManager);
 
 public:
-    // The usual answer to a request for a video: tells the player if there is none.
+    // A handler for most callers: tells the player if there is no video.
     static void OnAdAvalabilityStatus(bool status, const std::string& placementName);
-    // The same for the pause screen, which must settle first.
+    // The same for the pause screen, with a short delay.
     static void OnDelayedAdAvalabilityStatus(bool status, const std::string& placementName);
 
     using PlacementHandler    = std::function<void(const RewardedVideoPlacement& placement)>;
     using AvailabilityHandler = std::function<void(bool isShown, const std::string& placementName)>;
 
-    void Init();  // gets the first advert ready
+    void Init();  // loads the first advert
 
-    // First comes whether there is one to show; ours need no connection. While the first ones are still being downloaded, the player waits
-    // a few seconds. Then, if he watched it to its end, the result, and in every case that it was closed; or that it failed to show. Any
-    // handler may be absent.
+    // The handlers are called in this order: first whether there is an advert (no connection is needed for the game's own). If
+    // the first adverts are still being downloaded, the player waits a few seconds. Then the result, if he has watched it to
+    // its end, and in every case that it was closed; or that it couldn't be shown. Any handler may be empty.
     void ShowRewardedVideo(const std::string& placementName, PlacementHandler rewardedVideoResult,
                            AvailabilityHandler adAvalabilityStatus = {}, PlacementHandler rewardedVideoClosed = {},
                            PlacementHandler rewardedVideoAdFailed = {});
     bool isRewardedVideoAvailable(const std::string& placementName) const;
 
-    // Between two parts of the game, which goes on with the call; at once if there is none to show. After one, the next takes some
-    // minutes to be ready: the game asks after every over.
+    // Shows an advert between two parts of the game, which continues in the callback; at once if there is no advert. After one,
+    // the next is available only after some minutes, because the game asks after every over.
     void ShowInterstitial(const std::string& placementName, std::function<void()> onCloseAdBtnClick,
                           const std::string& extraData = {});
     bool isInterstitialAvailable(const std::string& placementName) const;

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-// What lies in a folder of resources, without folder and ending.
+// The names of resources in a folder, without folder and extension.
 std::vector<std::string> FindNames(std::string_view folder, std::string_view ending);
 
-// Grounds: each has a scene by day, with "_Day" behind its name, and one by night, with "_Night".
+// The names of grounds. Each has a scene with "_Day" after its name, and one with "_Night".
 std::vector<std::string> FindGrounds();

@@ -8,13 +8,13 @@
 
 class Text;
 
-// What the tools of a page have to tell: the last lines here, all of them in the log.
+// Shows the latest messages of the page's tools. All messages are in the log.
 class ReportPanel : public Component
 {
     REFLECTED(ReportPanel);
 
 public:
-    static void Write(const std::string& line);  // also without a page
+    static void Write(const std::string& line);  // also works without a page
 
 private:
     void Add(std::string line);

@@ -11,10 +11,10 @@
 struct IDMapping
 {
     std::string fileName;     // of an archive, without ".dat"
-    std::string ID_Override;  // the folder into which it is unpacked
+    std::string ID_Override;  // the folder for its unpacked files
 };
 
-// Re-issues a folder of prepared saves, such as a rich player's for tests, under other identities: once, when its scene starts.
+// Copies a folder of prepared saves, such as a rich player's for tests, with new ids. Runs once, when its scene starts:
 //
 //     Converter + EconomyFileConverter  _IdToOverride = Rich player7, Poor player8
 //         _FileImportRootFolder = /saves/prepared  _FileExportRootFolder = /saves/issued
@@ -23,7 +23,7 @@ class EconomyFileConverter : public Component
     REFLECTED(EconomyFileConverter);
 
 public:
-    // The document of a record in any folder, such as an unpacked one. None if it is missing; damage is logged too.
+    // Reads a record from a folder, such as an unpacked one. None if the file is missing or damaged; damage is logged.
     template <class T>
     [[nodiscard]] static std::optional<T> Deserialize(const std::filesystem::path& folder)
     {
@@ -39,8 +39,8 @@ public:
         return bytes && WriteFile(GetDocument(folder, Type::Of<T>()), BytesView(*bytes));
     }
 
-    std::string            _FileImportRootFolder;  // has the archives; those without a mapping are left alone
-    std::string            _FileExportRootFolder;  // gets the new ones, and for each a folder with its files
+    std::string            _FileImportRootFolder;  // contains the archives; those that _IdToOverride doesn't name are ignored
+    std::string            _FileExportRootFolder;  // gets the new archives, and a folder with the files of each
     std::vector<IDMapping> _IdToOverride;
 
 protected:

@@ -39,17 +39,17 @@ constexpr float KmhPerMetrePerSecond = 3.6f;
 constexpr float BallRadius           = 0.036f;
 constexpr float SlowMotion           = 0.25f;
 
-// As the two clips have them: when the ball leaves the hand, and when and where it meets the bat.
+// From the two clips: when the ball leaves the hand, and when and where it meets the bat.
 constexpr float   ReleaseSeconds = 3.2f;
 constexpr float   ContactSeconds = 0.33f;
 constexpr Vector3 ContactPlace{ -0.62f, 0.28f, 0.3f };
 
-// Of ball and ground alike, so that the mean is the same. Bowled, the ball keeps its pace on the pitch; hit, it runs out.
+// For ball and ground alike, so their average is the same. A bowled ball keeps its speed on the pitch; a hit ball slows down.
 constexpr float Bounciness   = 0.5f;
 constexpr float BallFriction = 0.5f;
 constexpr float AirDrag      = 0.25f;
 
-// The velocity with which a ball bounces once and then comes to a place at its height. Straight there if it can't.
+// The velocity for a ball that bounces once and then reaches `to`. If that is impossible, straight to it.
 Vector3 AimWithBounce(Vector3 from, Vector3 to, float speed)
 {
     constexpr float PitchStep = 0.02f;
@@ -170,7 +170,7 @@ void WarmUp::OnNightChanged(bool isNight)
 
 void WarmUp::OnSlowMotionChanged(bool isSlow)
 {
-    // The steps get shorter too, or slow motion would be a row of stills.
+    // Shortens the steps of physics as well; otherwise slow motion wouldn't be smooth.
     Clock&      clock = Clock::Get();
     const float scale = isSlow ? SlowMotion : 1;
     clock.SetStepSeconds(clock.GetStepSeconds() / clock.GetScale() * scale);

@@ -10,8 +10,8 @@ class Animator;
 class Text;
 struct Contact;
 
-// The ball of the warm-up. It is bowled so that the bat meets it; from the hand on it flies, bounces and rolls by physics
-// alone. The panel calls the public methods.
+// The ball of the warm-up. It is bowled so that the bat meets it; after that, only physics moves it. The panel calls the public
+// methods.
 class WarmUp : public Component
 {
     REFLECTED(WarmUp);
@@ -38,7 +38,7 @@ private:
 
     Handle<Animator>   m_Bowler;
     Handle<Animator>   m_Batsman;
-    Handle<GameObject> m_FollowingCamera;  // once the ball is hit
+    Handle<GameObject> m_FollowingCamera;  // used after the hit
     Handle<GameObject> m_DayTime;
     Handle<GameObject> m_NightTime;
     Handle<Text>       m_TitleText;

@@ -2,12 +2,12 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside a text: counts it up or down to a new number.
+// Stands on a text: counts its number up or down to a new value.
 class AnimateScore : public Component
 {
     REFLECTED(AnimateScore);
 
 public:
-    // A count that is under way ends where it is. The goal is shown exactly.
+    // Stops a running count. The final value is shown exactly.
     void StartCount(int from, int to, float seconds);
 };

@@ -8,7 +8,7 @@
 
 enum class TweenId : std::uint64_t;
 
-// Beside an icon: it takes turns with another one.
+// Stands on an icon: alternates between two icons.
 class BlinkSprite : public Component
 {
     REFLECTED(BlinkSprite);
@@ -23,7 +23,7 @@ private:
     float       m_Delay = 0.3f;
 };
 
-// Grows and shrinks as long as it is seen, for what should be pressed.
+// Grows and shrinks while it is visible. For controls that the player should press.
 class Pulse : public Component
 {
     REFLECTED(Pulse);
@@ -36,7 +36,7 @@ private:
     TweenId m_Beat = {};
 };
 
-// Beside anything that is seen: flashes in another colour and has its own again at the end.
+// Stands on a graphic: blinks in another colour, and then shows its own again.
 class ColorBlinker : public Component
 {
     REFLECTED(ColorBlinker);

@@ -5,14 +5,14 @@
 
 #include <optional>
 
-// Fades, slides and grows its object into place each time it comes into view, in real time. Needs an OpacityGroup beside it.
+// Fades, moves and scales its object in each time it is shown, in real time. Needs an OpacityGroup on the same object.
 class Entrance : public Component
 {
     REFLECTED(Entrance);
 
 public:
     void Enter();
-    void Leave();  // the same way back
+    void Leave();  // the same in reverse
 
 protected:
     void OnEnable() override { Enter(); }

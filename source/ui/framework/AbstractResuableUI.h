@@ -12,7 +12,7 @@
 class Text;
 struct Color;
 
-// Base of what lies over any screen and comes and goes at once. ResuableUIContainer makes, shows and hides it.
+// The base class for overlays, which are shown over any screen. ResuableUIContainer creates, shows and hides them.
 class AbstractResuableUI : public Component, public IResuableUI, public Orvel::IBackListener
 {
     REFLECTED(AbstractResuableUI);
@@ -38,12 +38,12 @@ public:
     void SetButtonText(std::size_t index, std::string_view text, bool localize = false);
     void SetButtonTextColor(std::size_t index, const Color& color);
 
-    // Its buttons have numbers: onClick = ToastView.ButtonClick(1). Who listens is forgotten when it is hidden.
+    // Buttons have numbers: onClick = ToastView.ButtonClick(1). The listeners are removed when the overlay is hidden.
     void RegisterBtnPress(std::function<void(int)> handler) { OnButtonPress.Add(*this, std::move(handler)); }
     void DeRegisterBtnPress() { OnButtonPress.Clear(); }
     void ButtonClick(int id);
 
-    void Close();  // as ResuableUIContainer::Hide does
+    void Close();  // the same as ResuableUIContainer::Hide
 
 protected:
     virtual void OnInitialize() {}
@@ -56,7 +56,7 @@ protected:
 
     IUIStateMachine* GetStateMachine() const { return m_StateMachine.Get(); }
 
-    // Set by the scene file, or by the class that always wants it so.
+    // Set in the scene file, or by the class itself.
     bool m_SelfDestructable          = false;
     bool m_CanExistInDifferentScenes = false;
     bool m_ListenToHardwareBack      = false;
@@ -73,7 +73,7 @@ private:
     bool                    m_IsInUse = false;  // between Init and Dispose
 };
 
-// One that moves into sight and out of it. The end of the way out deactivates it.
+// An overlay with an animation for showing and hiding. It is deactivated at the end.
 class AbstractAnimatableResuableUI : public AbstractResuableUI, public IAnimatable
 {
     REFLECTED(AbstractAnimatableResuableUI);
@@ -85,7 +85,7 @@ protected:
     void OnHide() override {}
 };
 
-// An animated view that is no overlay: its owner shows and deactivates it.
+// An animated view that isn't an overlay: its owner shows and deactivates it.
 class AbstractAnimatableView : public Component, public IAnimatable
 {
     REFLECTED(AbstractAnimatableView);

@@ -4,13 +4,13 @@
 
 namespace Orvel::UI
 {
-// A screen that slides, fades or grows into sight. Its object fills the canvas; what is seen stands below it.
+// A screen with an animation for showing and hiding. Its object fills the canvas and contains everything visible.
 class AnimatableState : public State, public IAnimatable
 {
     REFLECTED(AnimatableState);
 
 public:
-    // In from the right, out to the left, a quarter of a second each.
+    // Moves in from the right and out to the left, in a quarter of a second each.
     bool IsLeftRightTransitionEnable = false;
     void SetTransitionLeftToRight();
 
@@ -24,6 +24,6 @@ public:
 private:
     void FadeBackButton(float alpha, float seconds);
 
-    bool m_IsBackButtonAnimatable = true;  // it comes after its screen and goes before it
+    bool m_IsBackButtonAnimatable = true;  // it appears after the screen, and disappears before it
 };
 }

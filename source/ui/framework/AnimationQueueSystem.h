@@ -9,7 +9,7 @@
 
 enum class TransistionState { Start, Finish };
 
-// Plays the reveals and conceals of a machine's screens strictly one after another.
+// Plays the animations of a machine's screens one after the other.
 class AnimationQueueSystem
 {
 public:
@@ -20,7 +20,7 @@ public:
     AnimationQueueSystem(const AnimationQueueSystem&)            = delete;
     AnimationQueueSystem& operator=(const AnimationQueueSystem&) = delete;
 
-    // Start at every new entry, Finish when the last has ended.
+    // Start for every new animation, Finish when the last one has ended.
     Listeners<TransistionState> transistionHandler;
 
     void Enqueue(IAnimatable& view, AnimationType type);

@@ -12,38 +12,39 @@
 class GameObject;
 class IUIStateMachine;
 
-// What screens, overlays and the machines that show them promise each other. Their ready-made bases stand beside this file.
+// The interfaces of screens, overlays and state machines. Their base classes are in the same folder.
 
-// One screen of a machine.
+// A screen of a state machine.
 class IUIState
 {
 public:
     virtual ~IUIState() = default;
 
-    virtual bool isInitialState() const = 0;  // a root: there is no way back from it
-    virtual bool isStackable() const    = 0;  // back returns to it
-    virtual bool overrideBack() const   = 0;  // refuses the back key
+    virtual bool isInitialState() const = 0;  // the first screen, from which the back key doesn't lead to another one
+    virtual bool isStackable() const    = 0;  // the back key can return to it
+    virtual bool overrideBack() const   = 0;  // ignores the back key
 
     virtual void Init(IUIStateMachine& machine) = 0;
     virtual void Show()                         = 0;
     virtual void Hide()                         = 0;
-    virtual void Tick()                         = 0;  // once a frame while it is the current one
+    virtual void Tick()                         = 0;  // called in each frame while it is the current screen
 };
 
-// Shows one of its screens at a time and knows the way back.
+// Shows one of its screens at a time, and remembers the way back.
 class IUIStateMachine
 {
 public:
     virtual ~IUIStateMachine() = default;
 
-    virtual IUIState* CurrentState() const = 0;  // none before the first switch
+    virtual IUIState* CurrentState() const = 0;  // null before the first switch
 
-    // Told of the new screen just before it is shown.
+    // Called with the new screen, just before it is shown.
     virtual Observable<Handle<IUIState>>& stateChangeObservable() = 0;
 
     virtual void InitializeStateMachine() = 0;
 
-    // The screen that is wanted, which may have to wait for its turn. None, and a message in the log, if there is none.
+    // Returns the new screen, which may have to wait for an animation. Null, with a message in the log, if there is no such
+    // screen.
     template <class T>
     T* SwitchState()
     {
@@ -54,7 +55,7 @@ public:
 
     virtual void OnClickBack() = 0;
 
-    // The first in the order of the scene; subclasses count. None before the machine is initialised.
+    // The first one in the order of the scene, including subclasses. Null before the machine is initialised.
     template <class T>
     T* GetStateOfType()
     {
@@ -64,26 +65,26 @@ public:
         return dynamic_cast<T*>(MakeState(typeid(T)));
     }
 
-    virtual IUIState* GetPreviousState() const = 0;  // where back leads; none if it leads out
+    virtual IUIState* GetPreviousState() const = 0;  // the screen to which the back key leads; null if it leaves the machine
 
 protected:
     virtual const std::vector<Handle<IUIState>>& GetStates() const                                 = 0;
-    virtual IUIState*                            MakeState(std::type_index wanted)                 = 0;  // none if it can't
+    virtual IUIState*                            MakeState(std::type_index wanted)                 = 0;  // null if it can't
     virtual void                                 SwitchTo(IUIState* state, std::type_index wanted) = 0;
 };
 
 enum class AnimationType {
     Fade,
     Scale,
-    MoveLeft,  // in from that side, or out to it
+    MoveLeft,  // from that side, or to it
     MoveRight,
     MoveTop,
     MoveBottom,
-    Custom,  // the view moves by itself, and says when it has finished
+    Custom,  // the view animates itself, and reports the end
 };
 
-// A view that comes and goes with an animation, at any time scale. Scene files set how; without a word from them it takes
-// its time.
+// A view with an animation for showing and hiding, at any time scale. The scene file sets its kind and duration; there are
+// defaults.
 class IAnimatable
 {
 public:
@@ -91,21 +92,21 @@ public:
 
     AnimationType revealAnimationType = AnimationType::Fade;
     Ease          revealEaseType      = Ease::OutBounce;
-    float         revealSpeed         = 1;  // seconds, like all four
+    float         revealSpeed         = 1;  // in seconds, like the other three
     float         revealdelay         = 0.5f;
     AnimationType hideAnimationType   = AnimationType::Fade;
     Ease          concealEaseType     = Ease::InBounce;
     float         hideSpeed           = 1;
     float         hideDelay           = 0.5f;
-    float         smallestScale       = 0;  // from which one of type Scale grows
+    float         smallestScale       = 0;  // the starting scale for type Scale
 
-    // What slides or grows, if not the whole view: the darkness around a popup only fades.
+    // The part that moves or grows; empty: the whole view. The dark background of a popup, for example, only fades.
     Handle<GameObject> movingPart;
 
-    // From the moment it is queued until its animation has ended.
+    // True from the request until the end of the animation.
     bool isAnimating = false;
 
-    // Set while an animation of its own runs; OnCustomAnimationFinish calls it.
+    // Set during a custom animation. OnCustomAnimationFinish calls it.
     std::function<void()> customAnimationFinishHandler;
     void                  OnCustomAnimationFinish()
     {
@@ -119,38 +120,38 @@ public:
     virtual void OnAnimationHideEnd() { OnHideAnimationFinish(); }
 
 protected:
-    // For the views themselves.
+    // To be overridden by views.
     virtual void OnRevealAnimationStart() {}
     virtual void OnHideAnimationStart() {}
     virtual void OnRevealAnimationFinish() {}
     virtual void OnHideAnimationFinish() {}
 };
 
-// Lies over any screen; there is one of each class.
+// An overlay, which can be shown over any screen. There is only one of each class.
 class IResuableUI
 {
 public:
     virtual ~IResuableUI() = default;
 
-    virtual bool SelfDestructable() const           = 0;  // once it has been hidden
+    virtual bool SelfDestructable() const           = 0;  // destroyed after it was hidden
     virtual bool canExistsInDifferentScenes() const = 0;
 
-    virtual void Init(IUIStateMachine* machine) = 0;  // none before a screen machine has started
+    virtual void Init(IUIStateMachine* machine) = 0;  // null before a state machine has started
     virtual void Show()                         = 0;
     virtual void Hide()                         = 0;
     virtual void Dispose()                      = 0;
-    virtual void SetParent(GameObject* parent)  = 0;  // none: its machine's object
+    virtual void SetParent(GameObject* parent)  = 0;  // null: the object of its machine
 };
 
 namespace Orvel
 {
-// Wants the back key. Of all who listen only the one of the highest priority gets it.
+// Receives the back key. If there are several listeners, only the one with the highest priority gets it.
 class IBackListener
 {
 public:
     virtual ~IBackListener() = default;
 
-    virtual bool OverrideBack() const = 0;  // swallows the key and does nothing
+    virtual bool OverrideBack() const = 0;  // true: the key does nothing
     virtual int  Priority() const     = 0;
     virtual void OnBackEvent()        = 0;
 };

@@ -8,17 +8,17 @@
 
 namespace Orvel
 {
-// Hands the back key to one listener: a popup before the overlay below it, an overlay before its screen.
+// Passes the back key to one listener: first a popup, then an overlay, then the screen.
 class HardwareBackButtonController : public Component
 {
     REFLECTED(HardwareBackButtonController);
 
 public:
-    // Of equal priority, the one added last comes first. Adding again moves it there.
+    // Of listeners with equal priority, the last one added gets the key. Adding one again makes it the last.
     static void AddListener(IBackListener& listener);
     static void RemoveListener(IBackListener& listener);
 
-    // When a scene ends. What lives on across scenes goes on listening.
+    // At the end of a scene. Listeners that outlive scenes stay.
     static void Dispose();
 
 protected:

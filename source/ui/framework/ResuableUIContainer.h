@@ -12,25 +12,25 @@
 class AbstractResuableUI;
 class IUIStateMachine;
 
-// Keeps the overlays of the whole game, one of each class:
+// Owns the overlays of the game, one of each class:
 //
 //     ResuableUIContainer::Show<ToastView>()->UpdateMessage("Name saved.");
 //
-// The first call makes it, of content/UI/Resuable/ToastView.scene; without that file it gets a plain look from its fields.
-// One that a scene has placed on its UI layer, under its class name, is taken instead.
+// The first call creates the overlay from content/UI/Resuable/ToastView.scene; without that file it gets a simple look from its
+// fields. If the scene has an object with the class name on its UI layer, that is used instead.
 class ResuableUIContainer : public Component
 {
     REFLECTED(ResuableUIContainer);
 
 public:
-    // The class name of every overlay that somebody wanted to show.
+    // Called with the class name of every overlay that should be shown.
     static inline Listeners<const std::string&> onShowReusableUI;
 
-    // The first machine of a scene is the one that its overlays know.
+    // Overlays get the first state machine of a scene.
     static void             CreateInstance(IUIStateMachine& machine);
-    static IUIStateMachine* GetStateMachine() { return Instance().m_StateMachine.Get(); }  // none between scenes
+    static IUIStateMachine* GetStateMachine() { return Instance().m_StateMachine.Get(); }  // null between scenes
 
-    // Without showing it. None if there is no such component.
+    // Creates the overlay without showing it. Null if there is no such component.
     template <class T>
     static T* Get()
     {
@@ -48,7 +48,7 @@ public:
     }
     static void Hide(const AbstractResuableUI& overlay);
 
-    // By its class name, for scene files.
+    // Finds it by its class name, for scene files.
     static AbstractResuableUI* Show(const std::string& name);
 
     template <class T>
@@ -85,7 +85,7 @@ private:
     static inline Handle<ResuableUIContainer> s_Instance;
 
     Registry                m_ResuableUITable;
-    std::set<std::string>   m_CurrentAliveUIHash;  // names of those that count as shown
+    std::set<std::string>   m_CurrentAliveUIHash;  // names of the overlays that are shown
     Handle<IUIStateMachine> m_StateMachine;
-    Handle<GameObject>      m_ResuableUICanvas;  // of the scene; its own object is the canvas that outlives scenes
+    Handle<GameObject>      m_ResuableUICanvas;  // belongs to the scene; this component's own canvas outlives scenes
 };

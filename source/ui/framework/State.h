@@ -5,7 +5,7 @@
 
 class Button;
 
-// Where a screen has its data from, if it shares one with others.
+// The source of a screen's data, if several screens share it.
 class IDataUpdater
 {
 public:
@@ -14,8 +14,8 @@ public:
 
 namespace Orvel::UI
 {
-// A screen that comes and goes at once; most are of AnimatableState. It stands on a direct child of its machine. What is
-// seen is written in the scene file: without a word there it gets a plain look from its fields.
+// A screen without animation; most screens derive from AnimatableState. Its object is a direct child of the state machine's.
+// The scene file contains its look; without one it gets a simple look from its fields.
 class State : public Component, public IUIState, public IBackListener
 {
     REFLECTED(State);
@@ -38,9 +38,9 @@ public:
     virtual void OnClickBack();
 
 protected:
-    // Once, before the screen was ever active: only what the scene file gave it is there.
+    // Called once, before the screen was ever active: only the values of the scene file are set.
     virtual void OnInitialize() {}
-    // Before it is in sight, and before its start hook at the first time.
+    // Called before the screen is visible, and the first time before OnStart.
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnUpdate() {}
@@ -48,7 +48,7 @@ protected:
 
     IUIStateMachine* GetStateMachine() const { return m_StateMachine.Get(); }
 
-    void ListenToBack(bool isListening);  // only with a back button
+    void ListenToBack(bool isListening);  // only for screens with a back button
 
     Handle<Button> backBtn;
     IDataUpdater*  dataUpdater = nullptr;

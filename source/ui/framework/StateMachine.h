@@ -9,33 +9,33 @@
 
 namespace Orvel::UI
 {
-// Stands on the root of a scene's screens, which are its direct children. A scene that needs nothing special uses it as it
-// is, and names its first screen; others derive, and initialise it when they are ready.
+// Stands on the object whose direct children are a scene's screens. Simple scenes use this class and name their first screen;
+// others derive from it, and initialise it when they are ready.
 //
-// With a `screenFolder`, it makes further screens when they are first asked for, each from the template of its name.
+// With a `screenFolder`, further screens are created when they are first needed, each from the template with its name.
 class StateMachine : public Component, public IUIStateMachine
 {
     REFLECTED(StateMachine);
 
 public:
-    // The class name of every screen that was switched to, in any machine.
+    // Called with the class name of every screen that is opened, in any machine.
     static inline Listeners<const std::string&> onShowScreen;
 
     IUIState*                     CurrentState() const override { return m_CurrentState.Get(); }
     std::string                   GetCurrentStateName() const;  // empty if there is none
     Observable<Handle<IUIState>>& stateChangeObservable() override { return m_StateChangeObservable; }
     IUIState*                     GetPreviousState() const override;
-    bool GetIsMovingOn() const { return !m_StatesToTransition.empty(); }  // once this screen is at rest
+    bool                          GetIsMovingOn() const { return !m_StatesToTransition.empty(); }  // another screen waits
 
     void InitializeStateMachine() override;
 
-    // A switch waits while the current screen still moves; the way back never does.
+    // Opening a screen waits until the current one has stopped moving; going back doesn't.
     void OnClickBack() override;
 
-    // By the name of its class or object, for scene files: onClick = Machine.Open(TeamsView)
+    // Opens a screen by the name of its class or object, for scene files: onClick = Machine.Open(TeamsView)
     void      Open(const std::string& screen);
     bool      GetHasScreen(const std::string& screen) const;
-    IUIState* GetScreen(const std::string& screen);  // none if there is none
+    IUIState* GetScreen(const std::string& screen);  // null if there is none
     void      ShowOverlay(const std::string& overlay);
 
     void HideAllStates();  // also forgets the way back
@@ -44,7 +44,7 @@ public:
     virtual void Tick();
 
 protected:
-    // Back, with nowhere to go.
+    // Called when the player goes back from the first screen.
     virtual void OnExitStateMachine() {}
     virtual void OnDestroyStateMachine() {}
 
@@ -59,7 +59,7 @@ protected:
 private:
     void        AddState(GameObject& child);
     IUIState*   FindScreen(const std::string& screen) const;
-    std::string GetScreenFile(const std::string& screen) const;  // empty if it has none
+    std::string GetScreenFile(const std::string& screen) const;  // empty if there is no file
     IUIState*   MakeScreen(const std::string& screen);
     void        CreateBlocker();
     void        ShowBlocker(bool isShown);
@@ -76,8 +76,8 @@ private:
     bool                          m_WasStateMachineInitialized = false;
     std::vector<Handle<IUIState>> m_States;  // in the order of the scene
     Handle<IUIState>              m_CurrentState;
-    std::vector<Handle<IUIState>> m_StateStack;          // the way back
-    std::deque<Handle<IUIState>>  m_StatesToTransition;  // wanted while a screen moved
+    std::vector<Handle<IUIState>> m_StateStack;          // the screens to which the back key returns
+    std::deque<Handle<IUIState>>  m_StatesToTransition;  // screens that wait for an animation
     Handle<GameObject>            m_BlockRaycaster;
     AnimationQueueSystem          m_QueueSystem;
     Observable<Handle<IUIState>>  m_StateChangeObservable;

@@ -9,7 +9,7 @@
 
 class Control;
 
-// One step of first-time guidance: it dims and blocks the screen, shows a hint, and lifts the one control that the player
+// A step of the guide for new players: darkens and blocks the screen, shows a hint, and highlights the control that the player
 // should press. The part Guide of UI/Guide.
 class GuideOverlay : public Component
 {
@@ -18,16 +18,16 @@ class GuideOverlay : public Component
 public:
     static GuideOverlay* Find() { return GameObject::FindFirst<GuideOverlay>(); }  // of the current scene
 
-    // The hint is a term of the language files.
+    // `hint` is a term of the language files.
     void Show(std::string_view hint, FTUEInstructionAnchor anchor, Control& target);
-    void ShowHint(std::string_view hint, FTUEInstructionAnchor anchor);  // alone
+    void ShowHint(std::string_view hint, FTUEInstructionAnchor anchor);  // without a control
     void Hide();
 
 private:
     void ReleaseTarget();
 
     Handle<GameObject>           m_Blocker;
-    Handle<GameObject>           m_Pointer;  // the sample; a copy stands on the target
+    Handle<GameObject>           m_Pointer;  // copied to the highlighted control
     Handle<FTUEInstructionPanel> m_Hint;
     Handle<GameObject>           m_Target;
     Handle<GameObject>           m_ShownPointer;

@@ -9,7 +9,7 @@
 namespace
 {
 constexpr const char* LookPath = "UI/HighlightBox";
-constexpr float       Overhang = 10;  // the gap and the ring of the focus
+constexpr float       Overhang = 10;  // room for the focus ring
 
 Handle<GameObject> s_Box;
 }

@@ -4,14 +4,14 @@
 
 class GameObject;
 
-// The guided tour lifts a control above everything else and puts a frame around it.
+// For the guide: shows a control above everything else, with a frame around it.
 namespace Extensions
 {
-// Drawn and pressed above its screen.
+// Draws the control above its screen, where it can also be pressed.
 void AddCanvasComponent(GameObject& object, int order = Defines::ftueDefaultSortingOrder);
 void RemoveCanvasComponent(GameObject& object);
 
-// There is one frame: it moves to the object named last.
+// There is only one frame, which moves to the new object.
 void AddHighlightBox(GameObject& object, bool isInside = false);
 void RemoveHighlightBox();
 }

@@ -11,7 +11,7 @@
 
 namespace KeltraLite::Data::Media
 {
-// Assets that a scene brings along, for code that knows their names.
+// Assets of a scene that code finds by their names.
 template <class T>
 class Container : public Component
 {
@@ -30,7 +30,7 @@ public:
 };
 }
 
-// Pictures, such as those of the ranks.
+// Images, for example those of the ranks.
 class SpriteContainer : public KeltraLite::Data::Media::Container<Sprite>
 {
     REFLECTED(SpriteContainer);

@@ -7,15 +7,15 @@
 class Seam;
 class UiRect;
 
-// How far something has come: a ball rolls along the seam that it sews.
+// A progress bar: a ball rolls along a seam, which grows behind it.
 class LoadingBar : public Component
 {
     REFLECTED(LoadingBar);
 
 public:
     float GetValue() const { return m_Value; }
-    void  SetValue(float value);  // 0 to 1; it rolls there
-    void  PlaceAt(float value);   // without rolling
+    void  SetValue(float value);  // 0 to 1; the ball rolls there
+    void  PlaceAt(float value);   // without the animation
 
 protected:
     void OnEnable() override { PlaceAt(m_Value); }
@@ -24,6 +24,6 @@ private:
     Handle<Seam>   m_Seam;
     Handle<UiRect> m_Ball;
     float          m_RollSeconds = 0.2f;
-    float          m_Value       = 0;  // as it is seen
+    float          m_Value       = 0;  // as it is shown
     TweenId        m_Roll        = TweenId::None;
 };

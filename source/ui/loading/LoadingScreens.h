@@ -25,14 +25,14 @@ private:
     Handle<Text>       m_Tip;
 };
 
-// Clouds close over the screen before the scenes are let in, and open again.
+// Clouds cover the screen before the scenes are activated, and then open again.
 class CloudLoadingBehaviour : public Component, public ILoadingScreen
 {
     REFLECTED(CloudLoadingBehaviour);
 
 public:
     void SetProgress(float progress) override;
-    void SetTip(std::string_view) override {}  // clouds say nothing
+    void SetTip(std::string_view) override {}  // this screen has no text
     void Show(Loads loads, std::function<void()> done) override;
     void Hide() override;
 
@@ -40,7 +40,7 @@ protected:
     void OnCreate() override;
 
 private:
-    void    OnAnimEvent(const std::string& event);  // of the clouds
+    void    OnAnimEvent(const std::string& event);  // called by the clips of the clouds
     Routine FollowLoads();
 
     Handle<Text>          m_ProgressText;

@@ -7,22 +7,22 @@
 
 struct MLEventData;
 
-// Short messages of the game itself, and what an online match says of its connection.
+// Shows short messages, and the state of the connection during an online match.
 class CommonUIHandler : public MonoSingleton<CommonUIHandler>
 {
     REFLECTED(CommonUIHandler);
 
 public:
-    // On the panel of the match or of the menus: for ten seconds, or until the player has read it and goes on.
+    // Shows a message in the match or in the menus: for ten seconds, or until the player has had time to read it and continues.
     void ShowMessage(const std::string& message, bool isIngame);
 
-    // A line in an online match, which may stop the player's input.
+    // Shows a line in an online match. With `blockUI` the player can't do anything meanwhile.
     void SetMLInfoActive(bool enable, const std::string& message = {}, bool blockUI = false);
-    // Nothing goes on until the connection is back.
+    // Blocks the game until the connection is back.
     void SetMLDisconnectedInfoActive(bool enable, const std::string& message = {});
     void OnMLEvent(const MLEventData& eventData);
 
-    // Told by the match: news of the connection must not end the player's own pause.
+    // Set by the match, so that messages about the connection don't end the player's own pause.
     bool isGamePaused = false;
 
 protected:
@@ -34,13 +34,13 @@ private:
     void Pause();
     void Resume();
 
-    float m_PrevTimescale = 1;   // before a connection event stopped the game
-    float m_Timer         = -1;  // seconds since the last message; negative when there is none
+    float m_PrevTimescale = 1;   // the time scale before a lost connection stopped the game
+    float m_Timer         = -1;  // since the last message; negative: no message
 };
 
 namespace Orvel::UI
 {
-// The message panel of the menus.
+// The panel for messages in the menus.
 class MessageView : public AbstractAnimatableResuableUI
 {
     REFLECTED(MessageView);
@@ -52,7 +52,7 @@ private:
     Handle<Text> m_MessageText;
 };
 
-// The same in a match, where other things are in the way.
+// The same in a match, in another place.
 class InGameMessageView : public MessageView
 {
     REFLECTED(InGameMessageView);

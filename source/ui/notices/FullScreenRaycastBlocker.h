@@ -8,13 +8,13 @@ class Image;
 
 namespace Orvel::UI
 {
-// Stops every touch while the game waits, and says for what.
+// Blocks the whole screen while the game waits, with a message.
 class FullScreenRaycastBlocker : public AbstractResuableUI
 {
     REFLECTED(FullScreenRaycastBlocker);
 
 public:
-    // An empty message hides it; a blank blocks without a word.
+    // An empty message hides it; a space blocks the screen without a message.
     void UpdateView(const std::string& message, float bgAlpha);
 
 private:
@@ -23,7 +23,7 @@ private:
     Handle<GameObject> m_Box;  // around the message
 };
 
-// The same while an advert loads.
+// The same, while an advert is loading.
 class LoadAdFullScreenRaycastBlocker : public FullScreenRaycastBlocker
 {
     REFLECTED(LoadAdFullScreenRaycastBlocker);

@@ -10,7 +10,7 @@ class Image;
 
 namespace Orvel::UI
 {
-// The strip that tells of downloads and servers.
+// A strip with messages about downloads and servers.
 class ServerNotificationView : public AbstractResuableUI
 {
     REFLECTED(ServerNotificationView);
@@ -20,10 +20,11 @@ public:
     static constexpr const char* CONCLUDING_MATCH  = "CONCLUDING MATCH...";
     static constexpr const char* OPPONENT_FOFEITED = "OPPONENT HAS FORFEITED THE MATCH";
 
-    // After Show. Dots at the end are typed again and again. An empty message hides the strip. 0 seconds: until somebody hides it.
+    // Call it after Show. Dots at the end of the message are animated. An empty message hides the strip. With 0 seconds it
+    // stays until it is hidden.
     void UpdateView(const std::string& message, bool blockRaycast = false, float autoHideInTime = 0, bool greyBG = false);
 
-    // A bar along the strip, until the next message. From 0 to 1.
+    // Shows a progress bar in the strip, until the next message. From 0 to 1.
     void SetProgress(float part);
 
 protected:

@@ -5,7 +5,7 @@
 // The system's own short messages.
 namespace ShowToast
 {
-// One in three seconds; the others are dropped.
+// Shows one message in three seconds at most; others are dropped.
 void ShowToastOnUiThread(const std::string& text);
 void ToAndroidClipBoard(const std::string& text);
 }

@@ -18,13 +18,13 @@ struct PopupViewData
     std::string           header;
     std::string           message;
     PopupMessageType      messageType = PopupMessageType::None;
-    std::string           button1Name;  // empty: there is no such button
+    std::string           button1Name;  // empty: the button is hidden
     std::function<void()> button1Action;
     std::string           button2Name;
     std::function<void()> button2Action;
 };
 
-// A warning with a sign and up to two ways on.
+// A warning with an icon and up to two buttons.
 class SpecialCasePopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(SpecialCasePopup);

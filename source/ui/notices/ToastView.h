@@ -8,7 +8,7 @@
 
 namespace Orvel::UI
 {
-// A short message that goes by itself. More of them wait for their turn; the same words are said only once.
+// A short message that disappears automatically. Further messages wait; repeated ones are dropped.
 class ToastView : public AbstractResuableUI
 {
     REFLECTED(ToastView);

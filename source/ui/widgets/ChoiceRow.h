@@ -7,13 +7,14 @@
 
 class Toggle;
 
-// One choice out of a few, by number: its options are the toggles below it, in their order. The part ChoiceRow of UI/Choices.
+// A choice between a few options, which are numbered. The options are the toggles below it, in their order. The part ChoiceRow
+// of UI/Choices.
 class ChoiceRow : public Component
 {
     REFLECTED(ChoiceRow);
 
 public:
-    Listeners<int> onChosen;  // by the player, never by SetChosen
+    Listeners<int> onChosen;  // called for the player's choice, not for SetChosen
 
     int  GetChosen() const;  // -1: none
     void SetChosen(int option);

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// The sign of a currency, in content/UI/Icons.json.
+// The name of a currency's icon in content/UI/Icons.json.
 std::string_view GetCurrencyIcon(Wallet currency);
 
 std::string_view GetCurrencyName(Wallet currency);  // "coins"

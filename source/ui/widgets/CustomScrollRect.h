@@ -2,7 +2,7 @@
 
 #include "ui/widgets/Carousel.h"
 
-// A row of cards with a first and a last one, for code to fill.
+// A row of cards that isn't a circle, filled by code.
 class CustomScrollRect : public Carousel
 {
     REFLECTED(CustomScrollRect);
@@ -10,9 +10,9 @@ class CustomScrollRect : public Carousel
 public:
     CustomScrollRect() { m_IsCircular = false; }
 
-    Listeners<int> onPressedItem;  // Enter or the gamepad's A, which mean the card in the middle
+    Listeners<int> onPressedItem;  // Enter or the gamepad's A, for the card in the middle
 
-    void FitItems(const std::vector<GameObject*>& items);  // in place of those that are there, which are switched off
+    void FitItems(const std::vector<GameObject*>& items);  // replaces the present items, which are deactivated
 
 protected:
     void OnPressed() override { onPressedItem.Call(GetChosen()); }

@@ -11,17 +11,17 @@ class UiRect;
 
 enum class FTUEInstructionAnchor { BottomLeft, BottomRight, BottomCenter };
 
-// Tells a new player what to do next, from the lower edge of the screen. The part HintPanel of UI/Widgets.
+// Shows a hint for a new player at the lower edge of the screen. The part HintPanel of UI/Widgets.
 class FTUEInstructionPanel : public Component
 {
     REFLECTED(FTUEInstructionPanel);
 
 public:
-    void UpdateText(std::string_view term);  // of the language files
+    void UpdateText(std::string_view term);  // `term` is one of the language files
 
-    // Comes into view there; if it is seen already, it goes first. With the face of the guide, if that is wanted.
+    // Appears at this place; if it is already visible, it disappears first. `showsGuide` adds the face of the guide.
     void UpdatePosition(FTUEInstructionAnchor anchor, bool showsGuide = true);
-    void Reset();  // out of sight at once
+    void Reset();  // hides it at once
 
 protected:
     void OnCreate() override;
@@ -30,8 +30,8 @@ private:
     Vector2 GetHidden() const { return m_Home - Vector2(0, m_HiddenDepth); }
 
     Handle<Text>       m_Text;
-    Handle<UiRect>     m_BgPanelTransform;  // takes a part of the edge's width
+    Handle<UiRect>     m_BgPanelTransform;  // its width is a part of the screen's
     Handle<GameObject> m_Guide;
-    float              m_HiddenDepth = 420;  // how far below its place nobody sees it
+    float              m_HiddenDepth = 420;  // how far below its place it is invisible
     Vector2            m_Home{ 0, 0 };
 };

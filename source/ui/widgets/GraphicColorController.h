@@ -5,7 +5,7 @@
 
 #include <string_view>
 
-// The colours that code paints buttons, tabs and rows with. Scene files and screens name them.
+// The palette of colours for buttons, tabs and rows. Scene files and screens use their names.
 class GraphicColorController
 {
 public:
@@ -24,7 +24,7 @@ public:
     static constexpr std::string_view ColorRowTap1              = "#1D1918";
     static constexpr std::string_view ColorRowTap2              = "#21292F";
     static constexpr std::string_view InAppItemColor            = "#272120";
-    static constexpr float            ImageTransparancy         = 0.78f;  // of tabs and rows
+    static constexpr float            ImageTransparancy         = 0.78f;  // for tabs and rows
     static constexpr std::string_view SpecialButtonColor        = "#2eb872";
     static constexpr std::string_view ButtonColor2              = "#1C3B53";
     static constexpr std::string_view AuctionTutorialPanelColor = "#397880";
@@ -52,11 +52,11 @@ public:
 
     static std::string_view GetColorCode(ColorType type);
 
-    // At 80 %, over the dark below it, unless its own opacity is wanted.
+    // With an opacity of 80 %, because the background is dark, unless `keepsAlpha` is set.
     static Color GetColor(std::string_view code, bool keepsAlpha = false);
 };
 
-// Paints its image, or all below it, from the palette.
+// Colours its image, or all images below it, with a colour of the palette.
 class GraphicColorApplier : public Component
 {
     REFLECTED(GraphicColorApplier);

@@ -7,7 +7,7 @@
 
 class Text;
 
-// Beside an input field: tells, in a text of its own, how many characters may still be typed.
+// Stands on an input field: shows how many characters can still be typed.
 class InputFieldCharacterCounter : public Component
 {
     REFLECTED(InputFieldCharacterCounter);

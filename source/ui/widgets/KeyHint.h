@@ -7,8 +7,8 @@
 
 class Text;
 
-// A key cap on a control. It names the control's key or gamepad button while the player uses that device, and is hidden for
-// fingers and the mouse.
+// A label on a control with its key or gamepad button. Shown while the player uses that device, and hidden for touch and the
+// mouse.
 class KeyHint : public Component
 {
     REFLECTED(KeyHint);

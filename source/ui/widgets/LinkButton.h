@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Beside a button: opens one of the game's web addresses. It hides itself while that address is not configured.
+// Stands on a button: opens one of the game's web addresses. Hidden if that address isn't configured.
 class LinkButton : public Component
 {
     REFLECTED(LinkButton);

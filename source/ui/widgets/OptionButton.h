@@ -7,7 +7,7 @@
 
 #include <string>
 
-// One of several answers: its toggle tells which it is when it turns on.
+// One of several answers. Reports its number when its toggle is switched on.
 class OptionButton : public Component, public PressListener
 {
     REFLECTED(OptionButton);
@@ -38,5 +38,5 @@ private:
     void OnValueChanged(bool isOn);
 
     Listeners<int, const std::string&> m_OnToggleSelected;
-    Color                              m_Color{ 0, 0, 0, 1 };  // before it was pressed
+    Color                              m_Color{ 0, 0, 0, 1 };  // its normal colour
 };

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 
-// The act that is meant now. It keeps the focus, because the arrow keys and the stick steer play.
+// The button for the next action during play. It keeps the focus, because arrow keys and the stick control the game.
 class PlayButton : public Button
 {
     REFLECTED(PlayButton);

@@ -5,7 +5,7 @@
 
 class Camera;
 
-// Shows on a canvas what a camera draws into its texture.
+// Shows the texture of a camera on a canvas.
 class RawImageLayer : public Component
 {
     REFLECTED(RawImageLayer);

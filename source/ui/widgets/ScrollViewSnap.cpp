@@ -11,7 +11,7 @@ namespace
 {
 constexpr float GlideSeconds = 0.15f;
 
-// From the middle of the window, in its units.
+// The distance of an item from the middle of the window.
 Vector2 FindWay(UiRect& window, GameObject& item)
 {
     const Rectangle room  = window.GetRectangle();

@@ -5,13 +5,13 @@
 #include "engine/time/Tweens.h"
 #include "engine/ui/PointerListeners.h"
 
-// Beside a ScrollView: when the finger lifts, the nearest of the content's children comes to rest in the middle.
+// Stands on a ScrollView: after a drag, the nearest child of the content moves to the middle.
 class ScrollViewSnap : public Component, public DragListener
 {
     REFLECTED(ScrollViewSnap);
 
 public:
-    GameObject* GetCurrentSelectedChild() const { return m_CurrentSelectedChild.Get(); }  // none before the first drag
+    GameObject* GetCurrentSelectedChild() const { return m_CurrentSelectedChild.Get(); }  // null before the first drag
 
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& /*event*/) override {}

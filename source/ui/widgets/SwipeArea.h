@@ -7,16 +7,16 @@
 #include <optional>
 #include <utility>
 
-// Where one swipes: the part of the screen that no control takes. Lay it below them.
+// Receives swipes on the part of the screen without controls. Put it below them.
 class SwipeArea : public Component, public PressListener, public DragListener
 {
     REFLECTED(SwipeArea);
 
 public:
     bool    GetIsHeld() const { return m_IsHeld; }
-    Vector2 GetWay() const { return m_Way; }  // of the finger since it came down, in canvas units; up is positive
+    Vector2 GetWay() const { return m_Way; }  // since the finger came down, in canvas units; up is positive
 
-    // The whole way of the last swipe, once after the finger was lifted. None is lost, however short the frame rate makes it.
+    // The last swipe as a whole, returned once after the finger was lifted. Works at any frame rate.
     std::optional<Vector2> TakeSwipe() { return std::exchange(m_Swipe, std::nullopt); }
 
     void OnPointerDown(const PointerEvent& event) override;

@@ -77,7 +77,7 @@ void TapAndHoldButton::OnFrame()
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     if (m_KeyTap)
         return WatchKeys(seconds);
-    // First of all, or a tap that ended within a slow frame would become a hold.
+    // Checked first, or a tap that ended during a slow frame would count as a hold.
     const Pointer& pointer = Input::Get().GetPointer();
     if (m_IsPointerDown && (!pointer.isHeld || glm::distance(pointer.position, m_MouseStartPos) > m_MinDragThreshold))
         Reset();
@@ -104,7 +104,7 @@ void TapAndHoldButton::WatchKeys(float seconds)
 
 void TapAndHoldButton::Hold(float seconds)
 {
-    // The time of the frame in which the press came lies before it.
+    // This frame's time was before the press.
     if (std::exchange(m_IsNewPress, false))
         return;
     m_CoolDownTimer += seconds;

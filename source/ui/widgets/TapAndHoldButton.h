@@ -6,21 +6,22 @@
 
 #include <functional>
 
-// Tells a long press from a tap, and from a double tap. Beside a Button, which then hears of taps alone; with keys and a gamepad too.
+// Distinguishes a long press from a tap and a double tap. The Button on the same object then only gets taps. Works with keys
+// and a gamepad too.
 class TapAndHoldButton : public Component, public PressListener, public PressDelay
 {
     REFLECTED(TapAndHoldButton);
 
 public:
     std::function<void()>      onTapandHoldClick;
-    std::function<void(float)> onTapandHoldClickUpdate;  // how much of the hold is done; 0 when it ends
+    std::function<void(float)> onTapandHoldClickUpdate;  // the progress of the hold; 0 when it ends
     std::function<void()>      onDoubleTapClick;
 
     bool isInteractable       = true;
     bool isSingleClickAllowed = true;
     bool isLongClickAllowed   = true;
 
-    void Reset();  // ends a press
+    void Reset();  // cancels a press
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
@@ -34,16 +35,16 @@ private:
     void WatchKeys(float seconds);
 
     float                 m_RequiredHoldTime     = 0.5f;
-    float                 m_MinCoolDownHoldTimer = 0.2f;  // before a press begins to count as a hold
-    float                 m_MinDragThreshold     = 40;    // pixels: a finger that moves on scrolls
+    float                 m_MinCoolDownHoldTimer = 0.2f;  // seconds before a press can become a hold
+    float                 m_MinDragThreshold     = 40;    // pixels: if the finger moves farther, it scrolls
     bool                  m_IsPointerDown        = false;
     bool                  m_IsNewPress           = false;
-    bool                  m_IsTapAndHold         = false;  // the hold is done
-    bool                  m_WasHeld              = false;  // the last press was one, so no tap follows
+    bool                  m_IsTapAndHold         = false;  // the hold is complete
+    bool                  m_WasHeld              = false;  // the last press was a hold, so it isn't a tap
     float                 m_CoolDownTimer        = 0;
     float                 m_PointerDownTimer     = 0;
     int                   m_TapCount             = 0;
     float                 m_TapCountTimer        = 0;
     Vector2               m_MouseStartPos{ 0, 0 };
-    std::function<void()> m_KeyTap;  // while a key or the gamepad's button is down
+    std::function<void()> m_KeyTap;  // set while a key or the gamepad's button is pressed
 };

@@ -9,15 +9,15 @@
 
 class UiRect;
 
-// A stick for the thumb. It writes two axes of the input while a finger holds it; at other times it shows what keys and
-// gamepad say there.
+// A joystick on the screen. While a finger holds it, it sets two input axes; otherwise it shows their values from keys and
+// gamepad.
 class ThumbStick : public Component, public PressListener, public DragListener
 {
     REFLECTED(ThumbStick);
 
 public:
     bool GetIsHeld() const { return m_IsHeld; }
-    void Reset();  // the thumb stands in the middle
+    void Reset();  // back to the middle
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;

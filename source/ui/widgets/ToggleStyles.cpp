@@ -78,7 +78,7 @@ struct Paint
     Palette          palette;
     std::string_view on;
     std::string_view off;
-    bool             isTab  = false;  // tabs have an opacity of their own
+    bool             isTab  = false;  // tabs have their own opacity
     std::string_view border = "#FFFFFF";
 };
 

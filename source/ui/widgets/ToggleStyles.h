@@ -11,7 +11,7 @@
 class Graphic;
 class Image;
 
-// What follows a toggle on the same object, from the moment it is seen.
+// Base class for effects that depend on the toggle on the same object.
 class ToggleFollower : public Component
 {
     REFLECTED(ToggleFollower);
@@ -26,7 +26,7 @@ private:
     void OnChanged(bool isOn) { Show(isOn); }
 };
 
-// Paints what stands on a toggle from the palette of GraphicColorController. Of a button: once it was pressed it stays on.
+// Colours the parts of a toggle with the palette of GraphicColorController. A button stays on once it was pressed.
 class ToggleGraphicColorHandler : public ToggleFollower
 {
     REFLECTED(ToggleGraphicColorHandler);
@@ -47,18 +47,18 @@ private:
     Palette  m_Palette = Palette::Choice;
     Graphics m_Faces;        // in the palette's colours
     Graphics m_Labels;       // always white
-    Graphics m_Borders;      // in the palette's border colour, and unseen when off
-    Graphics m_OnlyVisible;  // in their own colours, and unseen when off
+    Graphics m_Borders;      // in the palette's border colour; hidden when off
+    Graphics m_OnlyVisible;  // in their own colours; hidden when off
 
-    // With colours for each, in the same order.
+    // Each of these has its own colour in the next list.
     Graphics           m_Colored;
     std::vector<Color> m_OnToggleOn;
     std::vector<Color> m_OnToggleOff;
 
-    Handle<Graphic> m_Outline;  // drawn when on
+    Handle<Graphic> m_Outline;  // shown when on
 };
 
-// A part of it fills as it turns on.
+// Fills a part of the toggle when it is switched on.
 class ToggleFillAnimation : public ToggleFollower
 {
     REFLECTED(ToggleFillAnimation);
@@ -74,7 +74,7 @@ private:
     float         m_OffToggleTimeToFill = 0.5f;
 };
 
-// A part of it grows as it turns on.
+// Enlarges a part of the toggle when it is switched on.
 class ToggleScaleAnimation : public ToggleFollower
 {
     REFLECTED(ToggleScaleAnimation);
@@ -92,7 +92,7 @@ private:
     float              m_OffToggleTimeToScale = 0.25f;
 };
 
-// A card to choose: its picture comes out of the dark, in a frame.
+// For a card that can be selected: its picture gets brighter, with a frame.
 class ToggleButtonStyle : public ToggleFollower
 {
     REFLECTED(ToggleButtonStyle);
@@ -106,7 +106,7 @@ private:
     Handle<Graphic>    m_ImageCharacter;
 };
 
-// Something on a toggle that keeps another colour once it was pressed.
+// Changes the colour of a part for good once the toggle was pressed.
 class ToggleImageFillGreyEffect : public Component, public ClickListener
 {
     REFLECTED(ToggleImageFillGreyEffect);
@@ -119,7 +119,7 @@ private:
     Color           m_ButtonReleaseColor{ 1, 1, 1, 1 };
 };
 
-// A thumb up or down: what a player thinks of another match.
+// Thumb up or down, for the player's opinion on another match.
 class ThumbToggleAnimator : public Component
 {
     REFLECTED(ThumbToggleAnimator);

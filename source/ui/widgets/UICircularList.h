@@ -2,7 +2,7 @@
 
 #include "ui/widgets/Carousel.h"
 
-// One choice of a wheel.
+// One card of the wheel.
 class UICircularListBox : public Component
 {
     REFLECTED(UICircularListBox);
@@ -13,19 +13,19 @@ public:
     void ShowChosen(bool isChosen);
 
 private:
-    Handle<GameObject> m_OnMark;  // seen while it is in the middle
+    Handle<GameObject> m_OnMark;  // visible while the card is in the middle
 };
 
-// The wheel on which a player chooses his team: its cards are UICircularListBoxes.
+// The wheel on which a player chooses a team. Its cards are UICircularListBoxes.
 class UICircularListPositionCtrl : public Carousel
 {
     REFLECTED(UICircularListPositionCtrl);
 
 public:
-    // The id of another choice that has come to rest in the middle.
+    // Called with the id of the new card in the middle.
     Listeners<int> onCurrentSelectionChange;
 
-    UICircularListBox* GetCurrentSelectedBox() const;  // none without boxes
+    UICircularListBox* GetCurrentSelectedBox() const;  // null without cards
     void               ResetAllListBoxes();            // destroys them
 
 protected:

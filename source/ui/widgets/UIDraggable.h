@@ -6,7 +6,7 @@
 
 class GameObject;
 
-// Dragging it sideways turns what it shows. The pointer's way is smoothed by the length of the frame.
+// Turns its model when it is dragged sideways. The movement is smoothed.
 class UIDraggable : public Component, public DragListener
 {
     REFLECTED(UIDraggable);
@@ -22,5 +22,5 @@ public:
 private:
     float              m_Value     = 0;
     float              m_LerpSpeed = 30;
-    Handle<GameObject> m_Turned;  // optional: what follows it
+    Handle<GameObject> m_Turned;  // optional: the object that turns
 };

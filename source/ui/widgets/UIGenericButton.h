@@ -12,22 +12,22 @@ class Button;
 class Icon;
 class Text;
 
-// How a button is painted. Scene files and tables have the numbers.
+// The looks of a button. Scene files and tables use the numbers.
 enum class ButtonType {
     BLUE,  // ordinary action, coins
     GREEN,
     YELLOW,  // gems, money, gifts
-    GRAY,    // not now
+    GRAY,    // disabled for now
     LIGHTBLUE,
 };
 
-// The price and action button of the whole game: the part GenericButton of UI/Screens. Every Set... paints it anew.
+// The button for all prices and actions: the part GenericButton of UI/Screens. Every Set... function sets its whole look.
 class UIGenericButton : public Component
 {
     REFLECTED(UIGenericButton);
 
 public:
-    void ResetUI();  // an empty one that can be pressed
+    void ResetUI();  // without a text, and enabled
     void UpdateButtonTypeUI(ButtonType type);
 
     void SetUIButtonType(const std::string& text, ButtonType type);
@@ -35,7 +35,7 @@ public:
     void SetUIButtonType(const std::string& text, ItemType type, Wallet currency);
 
     void SetAdButton(const std::string& count, const std::string& label, ButtonType type);
-    void SetGreenTickButton(const std::string& text, int count);  // always says that it was claimed
+    void SetGreenTickButton(const std::string& text, int count);  // always with the text for claimed rewards
     void SetFreePrizeButton(bool isLocked);
     void SetIconandCountButton(const std::string& text, Wallet currency, const std::string& value, ButtonType type);
     void SetUnlockButton(Wallet currency, int price);
@@ -54,7 +54,7 @@ private:
     void ShowTick(int count);
 
     Handle<Text>       m_ButtonText;
-    Handle<GameObject> m_SidePanel;  // at its right end, with a sign and perhaps a number
+    Handle<GameObject> m_SidePanel;  // at the right end, with an icon and perhaps a number
     Handle<Icon>       m_SideIcon;
     Handle<Text>       m_SideText;
 };

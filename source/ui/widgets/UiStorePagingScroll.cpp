@@ -14,7 +14,7 @@ REFLECT(UiStorePagingScroll)
 
 namespace
 {
-constexpr float FlickSpeed = 1;  // pages a second: then any distance counts
+constexpr float FlickSpeed = 1;  // pages a second: a faster flick turns the page after any distance
 }
 
 int UiStorePagingScroll::FindRest(int from, float place, float cardsPerSecond) const

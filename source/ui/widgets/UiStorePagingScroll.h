@@ -2,7 +2,7 @@
 
 #include "ui/widgets/Carousel.h"
 
-// Pages that are turned one at a time, and by themselves while nobody touches them. Dots below tell which one is seen.
+// Pages that turn one at a time, also automatically while nobody touches them. Dots below show the current one.
 class UiStorePagingScroll : public Carousel
 {
     REFLECTED(UiStorePagingScroll);
@@ -13,9 +13,9 @@ protected:
     void OnFrame() override;
 
 private:
-    float m_TriggerPercent = 5;  // of a page: a shorter drag leads back
-    float m_AutoScrollTime = 5;  // seconds to the next page; 0: nobody turns it but the player
+    float m_TriggerPercent = 5;  // of a page: after a shorter drag it returns
+    float m_AutoScrollTime = 5;  // seconds until the next page; 0: only the player turns pages
 
-    std::vector<Handle<GameObject>> m_Dots;  // as many as there may be pages; each has an OnMark
+    std::vector<Handle<GameObject>> m_Dots;  // one for each possible page, with a child OnMark
     float                           m_Waited = 0;
 };

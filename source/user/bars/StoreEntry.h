@@ -6,7 +6,7 @@
 
 class Component;
 
-// What the store's screen offers to those who open it.
+// The interface of the store's screen for classes that open it.
 class IStoreScreen
 {
 public:

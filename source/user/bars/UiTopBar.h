@@ -10,19 +10,19 @@ class GameObject;
 class Image;
 class Text;
 
-// The strip along the top of a menu screen. The part TopBar of UI/Bars has everything, WalletBar only the counters; these
-// follow the wallet by themselves.
+// The bar at the top of a menu screen. The part TopBar of UI/Bars has everything, WalletBar only the counters. The counters
+// update themselves.
 class UiTopBar : public Component
 {
     REFLECTED(UiTopBar);
 
 public:
-    // For the badge on the inbox button, of every bar from now on.
+    // Sets the badge on the inbox button of every bar.
     static void SetNewMessageCount(int count);
 
 protected:
     void OnEnable() override;
-    void OnStart() override;  // the profile may have been loaded since
+    void OnStart() override;  // the profile may have been loaded later than the bar
     void OnDisable() override;
 
 private:

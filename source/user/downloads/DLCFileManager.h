@@ -21,9 +21,9 @@ struct TeamInfo;
 enum class HttpId : std::uint64_t;
 enum class Reachability;
 
-// What doesn't ship with the game: stadiums, jerseys, challenges, adverts and pictures of the shop. Fetches them from the
-// content server, keeps them on the device, and opens them. Whatever happens on the way, a download ends: with exactly one of
-// its two calls, and with the screen free again. The next try asks only for what is still missing.
+// Files that aren't installed with the game: stadiums, jerseys, challenges, adverts and pictures of the shop. Downloads them
+// from the content server, keeps them on the device, and opens them. Every download ends with exactly one of its two calls, and
+// unblocks the screen. The next attempt only requests missing files.
 class DLCFileManager : public Manager<DLCFileManager>
 {
     REFLECTED(DLCFileManager);
@@ -38,35 +38,35 @@ public:
 
     // Stadiums (DLCFileManager.Stadiums.cpp)
 
-    // Those that shipped with the game always are. With `basedOnQuality` only what this device shows has to be there.
+    // Always true for installed stadiums. With `basedOnQuality`, only the files for this device's quality are needed.
     bool IsStadiumDownloaded(StadiumTags stadium, bool basedOnQuality = false) const;
 
-    // One after the other, behind a strip that shows how far it is; a toast tells how each of them went.
+    // Downloads them one after the other, with a progress bar; a toast reports the result of each.
     void DownloadStadiums(std::vector<StadiumTags> stadiums, Call onDone = {}, Call onFailed = {});
 
-    // Afterwards the ground loads as if it had shipped with the game. False if a file is missing or damaged; a damaged one is
+    // Afterwards the ground loads like an installed one. False if a file is missing or damaged; a damaged one is
     // removed, with a message in the log, and counts as missing from then on.
     bool OpenStadium(StadiumTags stadium, StadiumMode mode);
 
-    // One of its bundles. It stays open until unloadAssetBundles; what was loaded from it outlives that.
+    // Opens one of its bundles. It stays open until unloadAssetBundles; assets that were loaded from it stay valid.
     std::shared_ptr<const Bundle> getStadiumAssetBundle(StadiumTags stadium, StadiumAssetType type,
                                                         StadiumMode mode = StadiumMode::None);
     void                          unloadAssetBundles() { loadedBundles.clear(); }
 
-    // Everything else, by names that tables and the remote configuration give (DLCFileManager.cpp)
+    // Everything else, with names from tables and the remote configuration (DLCFileManager.cpp)
 
-    // An archive has the jerseys of all teams whose row in the teams table names it.
+    // One archive contains the jerseys of all teams that name it in the teams table.
     bool                     checkIfJerseyBundleAvailable(const std::string& bundle) const;
     void                     DownloadJerseys(const std::vector<std::string>& bundles, Call onDone = {}, Call onFailed = {});
-    std::shared_ptr<Texture> getJersey(const TeamInfo& team);  // none if it shipped with the game, or hasn't come yet
+    std::shared_ptr<Texture> getJersey(const TeamInfo& team);  // null if it is installed with the game, or not downloaded yet
 
     bool IsTierDataAvailableLocally(int tier, const std::string& version) const;
     bool IsChallengeMainDataAvl(const std::string& version) const;
     void DownloadTierFiles(const std::map<int, std::string>& versions, bool isSilent, Call onDone = {}, Call onFailed = {});
     void DownloadMainChallengeData(const std::string& fileName, bool isSilent, Call onDone = {}, Call onFailed = {});
 
-    // From now on their tables are read in place of the shipped ones. False, with a message in the log, if the file is missing
-    // or damaged. DownloadMainChallengeData opens what it has fetched by itself.
+    // From now on their tables replace the installed ones. False, with a message in the log, if the file is missing or damaged.
+    // DownloadMainChallengeData opens its files automatically.
     bool OpenTier(int tier, const std::string& version);
     bool OpenChallengeMainData(const std::string& version);
 
@@ -75,14 +75,14 @@ public:
     // A picture of the shop is an object of the screen, such as a card.
     bool checkIfSinglePlayerImageAvailable(const std::string& fileName) const { return GetExists(fileName); }
     void DownloadSinglePlayerImage(const std::string& fileName, Call onDone = {}, Call onFailed = {});
-    std::shared_ptr<Template> GetSinglePlayerShopImage(const std::string& fileName);  // none before it is there
+    std::shared_ptr<Template> GetSinglePlayerShopImage(const std::string& fileName);  // null until it is downloaded
 
     bool                     isOfflineAdAvailable(const std::string& fileName) const { return GetExists(fileName); }
     void                     downloadOfflineAdCreatives(const std::vector<std::string>& fileNames);
-    std::string              OfflineAdBundlePath(const std::string& fileName) const;  // empty before it is there
+    std::string              OfflineAdBundlePath(const std::string& fileName) const;  // empty until it is downloaded
     std::shared_ptr<Texture> GetOfflineAdCreative(const std::string& fileName);
 
-    // Without a way to the server nothing more will come: ends what runs.
+    // If the connection is lost, running downloads end.
     void HandleNetworkChanged(Reachability reachability);
 
 protected:
@@ -93,8 +93,8 @@ private:
     {
         enum class Form { AsServed, Encrypted, Jerseys };
 
-        std::string address;  // below the server's
-        std::string name;     // in the content folder; of jerseys, the archive's
+        std::string address;  // relative to the server's
+        std::string name;     // in the content folder; for jerseys, the archive's name
         Form        form = Form::AsServed;
     };
 
@@ -112,10 +112,10 @@ private:
 
     static void Store(const Download& file, BytesView content, const std::filesystem::path& folder);
 
-    std::filesystem::path                                directoryPath;  // flat; nothing in it is ever replaced
+    std::filesystem::path                                directoryPath;  // without subfolders; files in it are never replaced
     StadiumFiles::Versions                               fileVersions;
     std::map<std::string, std::shared_ptr<const Bundle>> loadedBundles;
-    std::map<std::string, std::shared_ptr<const Bundle>> m_ChallengeBundles;  // by name without version; they outlive scenes
+    std::map<std::string, std::shared_ptr<const Bundle>> m_ChallengeBundles;  // by name without version; kept across scenes
     std::vector<HttpId>                                  m_Requests;
     Workers                                              m_Workers{ 1 };
 };

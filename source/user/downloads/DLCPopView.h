@@ -8,7 +8,7 @@
 
 namespace Orvel::UI
 {
-// Tells the player which stadiums have to be downloaded before he can go on, and does it if he agrees:
+// Tells the player which stadiums must be downloaded before he can continue, and does it if he agrees:
 //
 //     ResuableUIContainer::Show<DLCPopView>()->UpdateView(DLCPopView::popupType::Match, { stadium });
 class DLCPopView : public AbstractAnimatableResuableUI

@@ -11,12 +11,12 @@ class StateMachine;
 }
 struct MatchKind;
 
-// What a card of the home screen does. Define one in a .cpp file of the mode, and the home screen knows it:
+// The action of a card on the home screen. Define one in a .cpp file of the mode, and the home screen finds it:
 //
 //     const ModeEntry s_Quiz({ .card = "Quiz", .open = [](Orvel::UI::StateMachine& menu) { menu.Open("QuizView"); } });
 //
-// Until then the card is hidden.
-// The home screen checks the level gate and runs the first-time guidance before it calls `open`.
+// A card without one is hidden. Before calling `open`, the home screen checks the player's level, and runs the guide for new
+// players.
 class ModeEntry
 {
 public:
@@ -26,7 +26,7 @@ public:
 
         std::function<void(Orvel::UI::StateMachine& menu)> open;
 
-        // Optional, asked whenever the home screen is shown. Empty: the card's usual note, and no ribbon.
+        // Optional: called whenever the home screen is shown. Empty: the card keeps its usual note, and has no ribbon.
         std::function<std::string()> getNote;    // "Chapter 3 of 8"
         std::function<std::string()> getRibbon;  // "New"
 

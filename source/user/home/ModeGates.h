@@ -13,14 +13,14 @@ inline constexpr int GalleryUnlockVQTCoins  = 250;
 
 struct ModeLock
 {
-    std::string condition;  // on the card: "Level 3"
-    std::string refusal;    // the answer to a tap
+    std::string condition;  // shown on the card: "Level 3"
+    std::string refusal;    // shown after a tap
 };
 
-// None if the player may enter the mode of this card.
+// None if the player may enter the mode.
 std::optional<ModeLock> FindModeLock(std::string_view card, const UserProfile& profile);
 
 enum class UnlockedMode { None, TestMatch, Tournament, Gallery, Multiplayer };
 
-// Marks one mode that the player has newly earned as unlocked, and starts its guidance. The others wait for the next call.
+// Unlocks one mode whose level the player has reached, and starts its guide. Further modes wait for the next call.
 UnlockedMode UnlockNextMode(UserProfile& profile);

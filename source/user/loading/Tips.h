@@ -2,5 +2,5 @@
 
 #include <string>
 
-// Advice to read while one waits; by chance, and empty if there is none.
+// A random tip for loading screens; empty if there is none.
 std::string GetTip(bool isMultiplayer);

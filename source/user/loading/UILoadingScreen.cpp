@@ -57,7 +57,7 @@ void UILoadingScreen::ResetLoading()
                           { .group = this, .onEnd = [this] { GetGameObject().SetActive(false); } } });
 }
 
-// The press that has left the last screen isn't meant for this one.
+// Ignores a back key that was pressed on the last screen.
 void UILoadingScreen::OnFrame()
 {
     const bool isOld = !std::exchange(m_IsNew, false);

@@ -6,7 +6,7 @@
 class LoadingBar;
 class Text;
 
-// Lies over every change of scene, with something to read. The game manager makes it once and keeps it.
+// The screen that is shown while a scene loads, with a tip. GameManager creates it once and keeps it.
 class UILoadingScreen : public Component
 {
     REFLECTED(UILoadingScreen);
@@ -15,7 +15,7 @@ public:
     void ShowTip(bool isMultiplayer);
     void SetActiveLoadingScreen(float progress = 0);
     void SetProgressionOfLoading(float value);
-    void ResetLoading();  // fades away with a full bar
+    void ResetLoading();  // fades out with a full bar
 
 protected:
     void OnCreate() override;
@@ -25,6 +25,6 @@ private:
     Handle<Text>       _tipText;
     Handle<LoadingBar> slider;
     float              m_FadeSeconds = 0.2f;
-    bool               m_IsNew       = false;  // it has had no frame yet
+    bool               m_IsNew       = false;  // true until its first frame
     bool               m_IsBackAsked = false;
 };

@@ -7,16 +7,16 @@
 #include <string_view>
 #include <vector>
 
-// A family of graphics processors: a row of Data/GamePlay/GPUClassification.
+// A family of GPUs: a row of Data/GamePlay/GPUClassification.
 struct GPUClassificationData
 {
     std::string              gridIndex;  // its name
     float                    benchmark = 0;
     std::string              manufacturer;
-    std::vector<std::string> gpuKeywords;  // parts of what drivers call them
+    std::vector<std::string> gpuKeywords;  // parts of the names that drivers report
 };
 
-// The memory tier chooses grounds and textures, the shader tier lights and shadows.
+// The memory tier decides about stadiums and textures, the shader tier about lights and shadows.
 struct DeviceTiers
 {
     ShaderTier shader = ShaderTier::ShaderTier1;
@@ -25,7 +25,7 @@ struct DeviceTiers
     bool operator==(const DeviceTiers&) const = default;
 };
 
-// By the first row that names the processor; for an unlisted one, by the memory alone.
+// Uses the first row that matches the GPU; for an unknown GPU only the memory.
 DeviceTiers DetectTiers(std::string_view gpuName, int memoryMegabytes, std::span<const GPUClassificationData> table);
 DeviceTiers DetectTiersOfThisDevice();
 

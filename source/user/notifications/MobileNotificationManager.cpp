@@ -25,7 +25,7 @@ constexpr const char* PendingFile    = "PendingNotifications";
 constexpr double      TicksPerSecond = 1e7;
 }
 
-// What was due while the game was closed has missed its moment.
+// Reminders whose time has passed while the game was closed are dropped.
 void MobileNotificationManager::OnCreate()
 {
     m_Pending = Utils::FileOperations::ReadObjectFromBinary<std::vector<PendingNotification>>(PendingFile).value_or(m_Pending);
@@ -74,7 +74,7 @@ void MobileNotificationManager::OnFrame()
         OnNotificationReceived(due->id);
 }
 
-// The first that has this id, or none either.
+// Finds the first one with this id, or without one.
 void MobileNotificationManager::OnNotificationReceived(std::optional<int> id)
 {
     const auto found = std::ranges::find(m_Pending, id, &PendingNotification::id);

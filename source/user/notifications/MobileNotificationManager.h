@@ -18,8 +18,8 @@ struct PendingNotification
     std::string        channel       = "game_channel0";
 };
 
-// Reminders for later: a pack is ready, a free spin waits. While the game runs, one that is due is a toast. A telephone's system
-// would show it at other times too.
+// Reminders: a pack is ready, or a free spin is available. While the game is running they are shown as toasts. On a telephone,
+// the system could also show them at other times.
 class MobileNotificationManager : public Manager<MobileNotificationManager>
 {
     REFLECTED(MobileNotificationManager);
@@ -27,9 +27,9 @@ class MobileNotificationManager : public Manager<MobileNotificationManager>
 public:
     static inline Listeners<const PendingNotification&> LocalNotificationDelivered;
 
-    void SendNotification(PendingNotification notification);  // takes the place of a pending one with the same id
+    void SendNotification(PendingNotification notification);  // replaces a pending one with the same id
     void CancelNotification(int id);
-    // The usual case.
+    // For most reminders.
     void RemindLater(int id, std::string words, double seconds);
 
 protected:

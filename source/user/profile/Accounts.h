@@ -6,35 +6,35 @@
 #include <map>
 #include <string>
 
-// A player as the game's server knows him. Everybody begins as a guest; a login lets him sign in on other devices too.
+// A player's account on the game's server. Everybody begins as a guest; with a login he can sign in on other devices too.
 struct Account
 {
-    std::string id;     // this installation's own until the server has given one
-    std::string name;   // as others see it
-    std::string code;   // six characters that a friend can type; none before the server has given them
-    std::string login;  // none for a guest
-    std::string token;  // tells the server who calls. Never shown, logged or put into an address
+    std::string id;     // made by this installation, until the server has sent one
+    std::string name;   // visible to other players
+    std::string code;   // six characters for friends to type; empty until the server has sent them
+    std::string login;  // empty for a guest
+    std::string token;  // identifies the player to the server. Never show or log it, or put it into an address
 
     bool GetIsGuest() const { return login.empty(); }
 
     bool operator==(const Account&) const = default;
 };
 
-// Who plays on this device. Nothing of it needs a connection.
+// The players of this device, and who is signed in. Works without a connection.
 class Accounts : public Manager<Accounts>
 {
     REFLECTED(Accounts);
 
 public:
-    const Account* GetUser() const;  // none while nobody is signed in
+    const Account* GetUser() const;  // null if nobody is signed in
     bool           GetHasSignedOut() const { return m_SignIns.hasSignedOut; }
 
-    void SignInAsGuest();  // or as the last player of this device, who signed out
+    void SignInAsGuest();  // or as the last player of this device who has signed out
     void SignOut();
 
-    // What the server says of the player.
+    // Takes over the account as the server has sent it.
     void Update(Account account);
-    // The server no longer knows him, or he wants another account: he is a guest of this installation again.
+    // The server doesn't know the account any more, or the player wants another one: he becomes a new guest.
     void Forget();
 
     static inline Listeners<> OnChanged;
@@ -54,5 +54,5 @@ private:
     std::string m_Server;
     SignIns     m_SignIns;
     bool        m_IsSignedIn     = false;
-    bool        m_IsFileReadable = true;  // otherwise it is not written over: a guest's token is the only way to his account
+    bool        m_IsFileReadable = true;  // otherwise it isn't overwritten: only the token leads back to a guest's account
 };

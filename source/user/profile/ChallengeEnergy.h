@@ -7,9 +7,9 @@
 #include <optional>
 #include <string>
 
-// What a challenge costs to start. It is kept on this device, so that challenges need no server; where there is one, it hears of
-// every change, and tells the player's other devices. The wallet's energy is the reserve behind it, of any size: the player adds
-// from it one by one (UIBuyEnergyView).
+// The energy that is needed to start a challenge. It is kept on this device, so challenges work without a server; if there is
+// one, it is told of every change, and informs the player's other devices. The energy in the wallet is an unlimited reserve,
+// from which the player refills one by one (UIBuyEnergyView).
 class ChallengeEnergy : public Manager<ChallengeEnergy>
 {
     REFLECTED(ChallengeEnergy);
@@ -19,24 +19,24 @@ public:
     {
         std::int64_t fullAt           = 0;  // Unix seconds, as in Protocol::Energy
         std::int64_t unlimitedUntil   = 0;
-        int          unreportedChange = 0;  // since the server last heard of it
+        int          unreportedChange = 0;  // changes that the server doesn't know yet
         int          unreportedDays   = 0;
-        std::string  spender;  // the account of the unreported change
+        std::string  spender;  // the account with the unreported change
     };
 
     int          GetCount() const;
     bool         GetIsUnlimited() const;
     std::int64_t GetSecondsToNext() const;  // 0 when full
 
-    [[nodiscard]] bool Change(int amount);  // spends (below 0) or refills. False, and unchanged, if there isn't enough
+    [[nodiscard]] bool Change(int amount);  // below 0 spends. False, and nothing changes, if there isn't enough
     void               Subscribe(int days);
 
     static inline Listeners<> onChanged;
 
     const State& GetState() const { return m_State; }
-    // Another player of this device may have signed in since: the server must not charge that one.
+    // Drops unreported changes of another player of this device, so that the server doesn't charge the present one.
     void         ForgetOthers();
-    // The server's answer to a report of so much; none if it refused. What has happened since is still to be told.
+    // The server's answer to a reported change; none if it has refused. Changes since then are still unreported.
     void         TakeFromServer(const std::optional<Protocol::Energy>& energy, int reportedChange, int reportedDays);
 
 protected:

@@ -1,6 +1,6 @@
 #pragma once
 
-// How far a new player's guided tour has come. Saved by number.
+// The progress of a new player in the guided tour. Saved by number.
 enum class FTUEState {
     None                           = 0,
     Gameplay_BattingBowling        = 1,

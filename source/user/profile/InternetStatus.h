@@ -4,5 +4,5 @@
 
 InternetStatus GetInternetStatus();
 
-// With `isShowPopup`, a popup asks the player to check the connection.
+// With `isShowPopup`, a popup asks the player to check a missing connection.
 bool isInternetConnectionAvailable(bool isShowPopup);

@@ -2,17 +2,17 @@
 
 #include <string>
 
-// What the player has put into an online match. It is saved together with the wallet that paid, and goes when the match is settled:
-// so a game that is closed in between can neither lose it nor settle it twice.
+// The player's stake in an online match. It is saved together with the wallet, and deleted when the match is settled, so
+// closing the game in between can't lose it or settle it twice.
 struct OnlineStake
 {
-    std::string match;  // the server's id; empty: nothing is open
+    std::string match;  // the server's id; empty: no stake
     int         tour       = -1;
     bool        isFriendly = false;  // against a friend
     int         team       = 0;      // the RankedTeamType that plays
     int         overs      = 2;
     int         coins      = 0;
-    int         trophies   = 0;  // that a loss costs; a win or a draw gives them back
-    int         roomType   = 0;  // where two play against two
-    int         mp = 0, mc = 0;  // the entry fee: it comes back only if the match never began
+    int         trophies   = 0;  // lost with the match; returned after a win or a draw
+    int         roomType   = 0;  // for two against two
+    int         mp = 0, mc = 0;  // the entry fee, which is returned only if the match never began
 };

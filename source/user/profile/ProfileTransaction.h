@@ -1,7 +1,7 @@
 #pragma once
 
-// Makes several changes of the profile one save: while it lives, GameManager::SaveUserProfileData writes nothing, and the
-// outermost one saves when it ends. So a price and its goods reach the disk together, or neither does.
+// Combines several changes of the profile into one save: while an object exists, GameManager::SaveUserProfileData does nothing,
+// and the outermost one saves in its destructor. So a price and its goods are saved together, or neither of them.
 class ProfileTransaction
 {
 public:

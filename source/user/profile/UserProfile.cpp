@@ -169,7 +169,7 @@ REFLECT(UserProfile)
 
 void UserProfile::InitData()
 {
-    // Older saves hold 0 for what was never set, and forged ones anything.
+    // Corrects values that are 0 in older saves, or were changed by hand.
     playerLevel               = std::max(playerLevel, 1);
     previousLevel             = std::max(previousLevel, 1);
     freePrizeClaimRewardIndex = std::max(freePrizeClaimRewardIndex, 0);

@@ -47,20 +47,20 @@ struct StructNoAdsPopupSaveData
     bool showPopupOnTimerExpire      = false;
 };
 
-// The team that the player chose last in a mode.
+// The team that the player last chose in a mode.
 struct TeamTypeSaveData
 {
-    int               iUserCurrentIndex         = 2;  // within the teams of its type
+    int               iUserCurrentIndex         = 2;  // among the teams of its type
     Defines::TeamType iUserCurrentTeamTypeIndex = Defines::TeamType::International;
 };
 
 struct UserMessageStatus
 {
-    std::string   id;  // of the inbox document
+    std::string   id;  // of the message
     MessageStatus status = MessageStatus::New;
 };
 
-// The player's progress outside matches and the ranked team, saved as one document. Code that changes it calls
+// The player's progress, except matches and the ranked team, saved as one document. After a change, call
 // GameManager::SaveUserProfileData.
 struct UserProfile
 {
@@ -70,7 +70,7 @@ struct UserProfile
     TimerManager::TimerList                         timerList;
     int                                             freePrizeClaimRewardIndex = 0;
     int                                             playerLevel               = 1;
-    int                                             previousLevel             = 1;  // when level-up rewards were last given
+    int                                             previousLevel             = 1;  // the level whose rewards were given last
     std::map<std::string, int>                      lastPlayedLegendaryMatchIDs;
     std::map<StadiumTags, StadiumUnlockedInfo>      stadiumUnlockedInfoData;
     TeamTypeSaveData                                quickMatchTeamTypeSaveData;
@@ -89,8 +89,8 @@ struct UserProfile
     int                                             noOfOveruserPlayed            = 0;
     BattingCam                                      battingCamSelected            = BattingCam::Normal;
     bool                                            isProCamPurchased             = false;
-    bool                                            isAdWatchedOnce               = false;  // since the start of the game
-    std::vector<std::uint8_t>                       museumUnlocks;                          // 1: to be seen
+    bool                                            isAdWatchedOnce               = false;  // the pro camera for one match
+    std::vector<std::uint8_t>                       museumUnlocks;                          // 1: unlocked
     std::vector<StructKitBagInvetoryData>           structKitBagInvetoryDataList;
     std::vector<StructMultiplayerBuffInventoryData> multiplayerBuffInventoryDataList;
     int                                             noOfMatchesPlayed            = 0;
@@ -99,36 +99,36 @@ struct UserProfile
     bool                                            isTimeBaseNoAdsIAPPurchase   = false;
     StructNoAdsPopupSaveData                        NoAdsPopupSaveData;
     userLoginType                                   loginType           = userLoginType::None;
-    int                                             GachaIdCreater      = -2;  // not taken yet
+    int                                             GachaIdCreater      = -2;  // the next number for a pack
     int                                             lastUpdatedTrophies = 0;
     std::vector<UserMessageStatus>                  userMessageStatuses;
     SpinType                                        discountWheelSpinType = SpinType::Free;
     MPPlayerRank                                    mPPlayerRank          = MPPlayerRank::Gully;
     MPPlayerRank                                    mPHighestPlayerRank   = MPPlayerRank::Gully;
-    int                                             bucketID              = -1;  // in no league
+    int                                             bucketID              = -1;  // -1: in no league
     int                                             cuurentLeagueScore    = 0;
-    int                                             sentLeagueScore       = 0;  // of it, that the server has
+    int                                             sentLeagueScore       = 0;  // the part that the server knows
     std::int64_t                                    scoredLeague          = 0;  // when the league of these points began
     bool                                            isLeaderboardUnlock   = false;
     std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
     OnlineStake                                     onlineStake;                // of the last match
-    std::vector<OnlineStake>                        leftStakes;  // of older ones, until the server has judged them
+    std::vector<OnlineStake>                        leftStakes;  // for older matches, until the server has decided them
 
-    // The store's
+    // Of the store
     std::vector<DailyDealItem>           dailyDealItems;
     std::vector<StoreBundleSavaDataItem> storeBundleSavaDataItems;
-    std::vector<std::string>             grantedKeys;  // of one-time gifts
+    std::vector<std::string>             grantedKeys;  // keys of rewards that are given only once
     StoreOrder                           openOrder;
-    std::vector<RankedGoods>             extraMPRankedPlayer;   // all but jerseys, until the ranked team takes them
+    std::vector<RankedGoods>             extraMPRankedPlayer;   // everything except jerseys, until the ranked team takes it
     std::vector<int>                     extraMPRankedJerseys;  // ids of JerseyItems
-    std::vector<TournamentType>          unlockedTournaments;   // given as goods
+    std::vector<TournamentType>          unlockedTournaments;   // received as rewards or purchases
     DailyRewardProgress                  dailyReward;
     DiscountOffer                        discountOffer;
     GachasSaveData                       gachasSaveData;
 
-    // Mends and completes what was loaded.
+    // Corrects and completes the profile after loading.
     void InitData();
-    // One of each best item, until the player has begun the tour that explains them.
+    // Gives one of each best item, until the player has begun the tour that explains them.
     void CheckAndAddFreeIngameBuff();
 
     int  GetKitbagItemAvailableQuantity(KitBagItems item) const;
@@ -140,6 +140,6 @@ struct UserProfile
 
     void          UpdateOrSetMessageStatus(const std::string& documentID, MessageStatus status);
     MessageStatus GetMessageStatus(const std::string& documentID) const;
-    // Forgets the messages that are no longer in the inbox.
+    // Removes messages that aren't in the inbox any more.
     void          SanitizeMessageStatusData(const std::vector<std::string>& documentIDs);
 };

@@ -53,9 +53,10 @@ class UserStatsManager
     REFLECTED(UserStatsManager);
 
 public:
-    // Counts for the match that is played now. Runs and wickets count from the first match against the computer on.
+    // Adds to the values of the current match's mode. Runs and wickets are counted from the first match against the computer
+    // on.
     void UpdateStats(UserStatType type, int value);
-    void CountOnlineWin();  // on a tour; also of a match that was left before its verdict
+    void CountOnlineWin();  // on a tour; also for a match that was left before its verdict
 
     float GetWinRate(bool isSinglePlayer) const;  // percent
     int   GetTotalMatchesPlayed(bool isSinglePlayer) const { return Get(isSinglePlayer).totalMatchesPlayed; }
@@ -63,11 +64,11 @@ public:
     int   GetTotalWicketsTaken(bool isSinglePlayer) const { return Get(isSinglePlayer).totalWicketsTaken; }
     float GetAverageStrikeRate(bool isSinglePlayer) const;  // runs per hundred balls
     float GetBestStrikeRate(bool isSinglePlayer);
-    float GetAverageEconomy(bool isSinglePlayer) const;  // runs a completed over
+    float GetAverageEconomy(bool isSinglePlayer) const;  // for each completed over
     float GetBestEconomy(bool isSinglePlayer);
-    // Exactly three: after a fourth win the player has heard it.
+    // True only after exactly three wins, so that the player isn't told again after the fourth.
     bool  GetThreeConsecutiveMatchesWon() const;
-    void  EndWinningStreak();  // the player has lost to the computer
+    void  EndWinningStreak();  // after a loss against the computer
 
     float GetModeWiseWinRate(bool isEasyMode) const;  // percent, against the computer
     int   GetModeWiseTotalMatchesPlayed(bool isEasyMode) const;

@@ -25,7 +25,7 @@ void UserWallet::Set(Wallet currency, int amount)
 
 void UserWallet::Add(Wallet currency, int amount)
 {
-    // A rich player stays rich: the sum must not turn over into a debt.
+    // Limits the sum, which could otherwise overflow to a negative number.
     const std::int64_t sum = std::int64_t{ Get(currency) } + amount;
     Set(currency, static_cast<int>(std::clamp<std::int64_t>(sum, 0, std::numeric_limits<int>::max())));
 }

@@ -6,21 +6,21 @@
 
 #include <map>
 
-// What the player owns of each currency. Saved with his profile.
+// The player's balance of each currency. Saved with the profile.
 class UserWallet
 {
     REFLECTED(UserWallet);
 
 public:
-    // A currency and its new balance, after every change.
+    // Called after every change, with the currency and its new balance.
     static inline Listeners<Wallet, int> OnWalletChanged;
 
-    int  Get(Wallet currency) const;  // 0 for a currency never held
+    int  Get(Wallet currency) const;  // 0 if the player never had any
     void Set(Wallet currency, int amount);
     void Add(Wallet currency, int amount);
     bool CanPurchase(Wallet currency, int price) const;
 
-    // False, and nothing changes, if the balance doesn't cover it.
+    // False, and nothing changes, if the balance is too low.
     bool Substract(Wallet currency, int amount);
 
 private:

@@ -2,16 +2,16 @@
 
 #include "engine/Listeners.h"
 
-// The whole save folder as one archive on the server, besides the documents that CloudSave keeps there. Modes ask for it after
-// something great: a cup, an auction.
+// A backup of the whole save folder on the server, in addition to the documents of CloudSave. Modes request it after important
+// events, like winning a cup or an auction.
 namespace CloudBackup
 {
-// False, and nothing happens, for a guest and without a network.
+// False, and nothing is uploaded, for a guest or without a network.
 bool UploadUserDataToCloud(bool showMessage);
 
-// The menus upload once they are reached, if matches have ended since the last time.
+// The menus upload a backup when they open, if matches have ended since the last one.
 void CountMatch();
 void UploadAfterMatches();
 
-inline Listeners<> onWanted;  // for online/cloud
+inline Listeners<> onWanted;  // handled by online/cloud
 }

@@ -11,18 +11,18 @@
 
 struct HttpAnswer;
 
-// What the game's server says of this version of the game. Sent by number.
+// The server's verdict on this version of the game. Sent by number.
 enum class RemotConfigDataDownloadStatus { NONE, ALL_CLEAR, DOWNLOAD_FAIL, FORCE_UPDATE, SERVER_MAINTENANCE };
 
 struct StructForceUpdate
 {
-    std::vector<std::string> Versions;  // those that must be updated
+    std::vector<std::string> Versions;  // versions that must be updated
 };
 
 // Times are Unix seconds.
 struct LimitedTimeData
 {
-    bool         isIgnoreDate       = true;  // only the time of day counts, every day
+    bool         isIgnoreDate       = true;  // uses only the time of day, every day
     std::int64_t startDateTimeStamp = 1702294200;
     std::int64_t endDateTimeStamp   = 1702315800;
 
@@ -34,20 +34,20 @@ struct MPOversLimitedTimeData
     LimitedTimeData fiveOverLimitedTimeData;
 };
 
-// What the server changes between two releases, by key. Without it the game goes on with the last values it had, and without
-// those with its own.
+// Values that the server can change between two releases, by key. Without a server the last ones stay active, and without those
+// the game uses its own.
 class RemoteConfigHandler : public Manager<RemoteConfigHandler>
 {
     REFLECTED(RemoteConfigHandler);
 
 public:
-    static inline Listeners<RemotConfigDataDownloadStatus> OnDataDownloadedFromServer;  // one answer to each fetch
+    static inline Listeners<RemotConfigDataDownloadStatus> OnDataDownloadedFromServer;  // called once after each request
 
     void        FetchData();
-    // At the last fetch, also of an earlier run. Whoever has no server need not wait for one.
+    // Whether the last request was answered, possibly in an earlier run. If not, the game doesn't wait for the server.
     static bool GetHasServerAnswered();
 
-    // Empty, or false, if the server doesn't name the key.
+    // Empty, or false, if the server hasn't set this key.
     std::string GetStringValue(const std::string& key) const;
     bool        GetBooleanValue(const std::string& key) const;
 
@@ -55,11 +55,11 @@ public:
     MPOversLimitedTimeData GetMPOversTimerData() const;
     MobileNotificationKeys GetMobileNotificationKeys() const;
 
-    // Whether this version may play, by the last configuration, also of an earlier run
+    // Whether this version may be played, by the last configuration, which may be from an earlier run
     RemotConfigDataDownloadStatus JudgeVersion() const;
 
     bool  isMpForceUpdate             = false;  // the multiplayer card asks for an update
-    bool  synceGuestUserData          = false;  // guests' progress goes to the cloud too
+    bool  synceGuestUserData          = false;  // also upload guests' progress to the cloud
     bool  disableMPRankLeaderBoard    = false;
     float timeIntervelBetweenToUpload = 300;  // seconds
 

@@ -9,7 +9,7 @@
 #include <optional>
 #include <string>
 
-// A table that only the server has, packed like those that ship with the game. None without one; a bad one is reported.
+// Reads a table that only the server has, in the format of the game's own tables. None without one; a damaged one is logged.
 template <class T>
 [[nodiscard]] std::optional<T> ReadRemoteTable(const std::string& key)
 {
@@ -26,7 +26,7 @@ template <class T>
     return table;
 }
 
-// One that ships with the game, and that the server may replace.
+// Reads the server's version of a table, or else the game's own.
 template <class T>
 [[nodiscard]] bool LoadRemoteTable(const std::string& key, std::string_view path, T& table)
 {

@@ -68,7 +68,7 @@ TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolumeAndPlace)
         EXPECT_FALSE(m_Sound.isSoundPlaying(other));
 }
 
-// Who hears him in every over would switch him off.
+// In every over would be too often.
 TEST_F(SoundService, TheKeeperSpeaksNowAndThen)
 {
     std::vector<int> spoken;
@@ -125,7 +125,7 @@ TEST_F(SoundService, MusicAndSoundHaveTheirOwnSwitches)
     EXPECT_FALSE(m_Sound.PlayEventSound(SoundEventID::DRS_CheckNoBall));
 }
 
-// A review stops the match's time, and the third umpire goes on speaking.
+// A review stops the match's time, but the third umpire must continue to speak.
 TEST_F(SoundService, OneSentenceFollowsAnotherAlsoWhileTheMatchStandsStill)
 {
     constexpr SoundEventID First = SoundEventID::DRS_OriganalDecisionOut, Second = SoundEventID::DRS_FinalDecisionSame;

@@ -242,7 +242,7 @@ TEST_F(Animated, ASenselessSpeedStillEndsItsStep)
     EXPECT_FALSE(m_Ear.heard.empty());
 }
 
-// A bowler who has run in stands at the crease, not at his mark.
+// After his run-up, the bowler must stay at the crease, and not jump back to his mark.
 TEST_F(Animated, WhoeverRunsStaysWhereHisClipEnds)
 {
     AnimatorFile file;

@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-// Nobody tells a screen that it speaks another language: the words themselves are looked up.
+// Screens don't know the language: Text looks up the English words.
 TEST(Language, WordsAreFoundWhateverTheirCaseAndNumbers)
 {
     const ExpectedError unknown("No texts for the language");

@@ -140,7 +140,7 @@ TEST_F(Screen, TheUppermostTakesTheTap)
 {
     GameObject& screen = AddCanvas("Screen", 0);
     AddButton("behind", screen);
-    // While the screen animates, a blocker that nobody sees lies over it.
+    // While the screen animates, an invisible blocker covers it.
     GameObject& blocker = AddCanvas("BlockRaycaster", 1000, &screen);
     UiRect&     shield  = UiRect::Of(AddImage("Shield", blocker));
     shield.FillParent();
@@ -252,7 +252,7 @@ TEST_F(Screen, KeysFindTheirWayBetweenControls)
     EXPECT_EQ(s_Diary, (Diary{ "low", "answer", "low" }));
 }
 
-// Or Enter would do nothing at all.
+// Otherwise Enter would do nothing.
 TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
 {
     AddButton("below", AddCanvas("Canvas", 0));

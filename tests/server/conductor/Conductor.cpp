@@ -20,7 +20,7 @@ constexpr double HeartbeatSeconds    = 5;    // as of a game's real line
 constexpr double LongestSilence      = 20;
 constexpr double LongestConnecting   = 10;
 
-// The server's ids and room names are drawn here, or a seed would not bring the same match again.
+// Random numbers for the server's ids and names of rooms, so that the same seed gives the same match.
 std::mt19937 s_ServerLuck;
 
 randombytes_implementation MakeRepeatableLuck()
@@ -88,7 +88,7 @@ Conductor::~Conductor()
     for (const std::unique_ptr<ConductedGame>& game : m_Games)
         if (game->GetIsRunning())
             Kill(*game);
-    // Their logs and pictures, for whoever looks for a fault
+    // Keeps logs and pictures of the games, for debugging
     if (const char* folder = std::getenv("KEEP_GAMES"))
         std::filesystem::copy(m_Folder.GetPath(), folder,
                               std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
@@ -178,7 +178,7 @@ void Conductor::End(ConductedGame& game)
     game.process = 0;
     game.socket  = -1;
     m_Packets.erase(&game);
-    // What it had sent still arrives.
+    // Messages that it had already sent still arrive.
     for (auto& [id, connection] : m_Connections)
         if (connection.game == &game && connection.isOpen)
             HangUp(id);
@@ -220,7 +220,7 @@ bool Conductor::Run(double mostSeconds, const std::function<bool()>& isDone)
             {
                 ConductedPacket packet = std::exchange(m_Packets[game.get()], {});
                 packet.frameSeconds    = FrameSeconds;
-                (void)packet.Write(game->socket);  // whether it has ended shows when it is read next
+                (void)packet.Write(game->socket);  // if the game has ended, the next read notices it
             }
     }
     return true;
@@ -307,7 +307,7 @@ void Conductor::Answer(ConductedGame& game, const ConductedPacket::Item& request
     });
 }
 
-// In its order, and not before the line stands again
+// Keeps the order, and waits until the connection is back
 void Conductor::Carry(LineId id, bool isUp, std::function<void()> arrive)
 {
     const auto found = m_Connections.find(id);
@@ -354,7 +354,7 @@ void Conductor::SendDown(LineId id, const Bytes& message)
     });
 }
 
-// What a game's real line does by itself: it keeps itself alive, and gives up in the end.
+// Does what a game's real connection does by itself: sends heartbeats, and gives up after a while.
 void Conductor::WatchLines()
 {
     for (auto& [id, connection] : m_Connections)

@@ -8,7 +8,7 @@
 #include <functional>
 #include <random>
 
-// What a player's line does to his messages. As with TCP nothing is lost in the end, and nothing overtakes.
+// Faults of a player's connection. As with TCP, no message is lost completely, and their order stays.
 struct LineWeather
 {
     double delaySeconds  = 0.01;  // one way
@@ -43,7 +43,7 @@ public:
     // In the same folder, after its end or Kill.
     void           StartAgain(ConductedGame& game, const std::string& script);
     void           Kill(ConductedGame& game);
-    // Nothing passes for so long. Both ends notice after a while, as they do in life.
+    // Interrupts the connection for this time. Both sides only notice it after a while, as in reality.
     void           Cut(ConductedGame& game, double seconds) { game.cutUntil = std::max(game.cutUntil, m_Seconds + seconds); }
 
     // The server's node is killed, and another takes over its rooms from the database.
@@ -57,7 +57,7 @@ public:
 
     // Each event of a game, as it is sent: its code and its table.
     std::function<void(const ConductedGame&, std::uint8_t, const Protocol::Table&)> onEvent;
-    // Changes what a game says to the server, as somebody who has changed his game could.
+    // Changes a game's messages to the server, like a player who has modified his game.
     std::function<void(const ConductedGame&, Bytes&)>                               tamper;
 
 private:

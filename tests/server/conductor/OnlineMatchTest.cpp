@@ -42,7 +42,7 @@ std::string ReadMatchScript(const std::string& result)
     return ReadScriptToResult() + "expect UserResultText \"" + result + "\"\n";
 }
 
-// The match may be over when he comes back.
+// The match may be over when the player comes back.
 std::string ReadReturnScript()
 {
     const std::string script = ReadScriptToResult();
@@ -114,13 +114,14 @@ struct Duel
         for (const auto& [ball, known] : scores)
             for (const auto& [game, score] : known)
                 EXPECT_EQ(score, known.begin()->second) << "before ball " << ball << Describe();
-        // Who is away during the last ball only hears how the match has ended.
+        // A player who is away during the last ball is only told how the match has ended.
         const std::vector<std::string> balls = GetBalls(first), others = GetBalls(second);
         EXPECT_TRUE(std::ranges::count(balls, others.back()) > 0 || std::ranges::count(others, balls.back()) > 0) << Describe();
         ExpectOneVerdict();
     }
 
-    // Both settle once, and what one has won the other has lost. Who left before the server had judged finds it settled in the hub.
+    // Both devices settle the match once, and one wins what the other loses. A player who left before the server's verdict
+    // finds the match settled in the hub.
     void ExpectOneVerdict()
     {
         constexpr double LongestWait = 200;
@@ -184,7 +185,8 @@ tap PlayRankedBtn
     Duel(GetFirstSeed(5), {}, script).ExpectOneMatch();
 }
 
-// A line is lost while they choose their teams. Then a game is killed among the elevens: they choose once more.
+// A connection is lost while the players choose their teams. Then a game is killed while they choose their elevens, and they
+// choose again.
 TEST(OnlineMatch, IsSetUpByBothPlayers)
 {
     constexpr int TeamSelectionState = 9, SquadSelectionState = 11;
@@ -208,7 +210,7 @@ TEST(OnlineMatch, IsSetUpByBothPlayers)
     duel.ExpectOneMatch();
 }
 
-// Its player finds the same score, and the next ball counts on both sides.
+// Its player must find the same score, and the next ball must count on both devices.
 TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
 {
     Duel duel(2);
@@ -272,7 +274,7 @@ TEST(OnlineMatch, GoesOnAfterTheServersNodeWasKilled)
     duel.ExpectOneMatch();
 }
 
-// The others have waited often enough.
+// After that, the others needn't wait any more.
 TEST(OnlineMatch, IsLostByWhoeverLosesHisLineFiveTimes)
 {
     constexpr double UntilItIsNoticed = 25, UntilHeIsBack = 40;
@@ -332,7 +334,7 @@ void ChangeEvent(Bytes& message, std::mt19937& random)
 }
 }
 
-// He harms nobody but himself: the other one's game goes on until there is a result.
+// A modified game must only harm its own player: the other one's game continues until there is a result.
 TEST(OnlineMatch, SurvivesAChangedGame)
 {
     Conductor      conductor(GetFirstSeed(7));
@@ -358,7 +360,7 @@ TEST(OnlineMatch, SurvivesEveryFault)
         const auto getLuck = [&](double least, double most) {
             return std::uniform_real_distribution<>(least, most)(duel.conductor.GetRandom());
         };
-        // Who loses his line for the fifth time has lost the match.
+        // A player who loses his connection for the fifth time has lost the match.
         constexpr double                    SurelyKept = 10;
         std::map<const ConductedGame*, int> lostLines;
         ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return duel.scores[0].size() == 2; })) << duel.Describe();
@@ -414,7 +416,7 @@ TEST(OnlineMatch, HasOneVerdictAfterAnyFaultAtItsEnd)
         std::vector<ConductedGame*> killed;
         switch (duel.conductor.GetRandom()() % 5)
         {
-        case 0: duel.conductor.Cut(victim, getLuck(3, 20)); break;  // nobody notices
+        case 0: duel.conductor.Cut(victim, getLuck(3, 20)); break;  // too short to be noticed
         case 1: duel.conductor.Cut(victim, getLuck(25, 60)); break;
         case 2: duel.conductor.Cut(victim, getLuck(80, 130)); break;
         case 3: killed = { &victim }; break;
@@ -435,7 +437,7 @@ TEST(OnlineMatch, HasOneVerdictAfterAnyFaultAtItsEnd)
     }
 }
 
-// The one who plays on has won, and the other one finds it settled when he comes back.
+// The player who stays wins, and the other one finds the match settled when he comes back.
 TEST(OnlineMatch, MovesTheStakeOnceIfAPlayerStaysAway)
 {
     constexpr double BeyondTheSeat = 80;

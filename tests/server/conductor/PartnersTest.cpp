@@ -44,7 +44,7 @@ struct Party
                 EXPECT_EQ(score, known.begin()->second) << "before ball " << ball << Describe();
     }
 
-    // His game comes back only to give the match up.
+    // The player only comes back to give the match up.
     void GiveUp(ConductedGame& game)
     {
         conductor.Kill(game);
@@ -133,7 +133,7 @@ TEST(OnlineMatch, IsLostByTheWholeSideOfWhoeverGivesUp)
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1500 MC."), 2) << party.Describe();
 }
 
-// One of them loses his game at the toss and another one on the way; both come back. Somebody watches.
+// One player loses his game at the toss and another during the match; both come back. There is also a spectator.
 TEST(OnlineMatch, IsPlayedByFour)
 {
     const char* seed = std::getenv("FIRST_SEED");

@@ -15,7 +15,7 @@ DistanceAtlas::Shelf* DistanceAtlas::FindShelf(int width, int height)
     const int y = m_Shelves.empty() ? 0 : m_Shelves.back().y + m_Shelves.back().height;
     if (y + height > Size)
         return nullptr;
-    // A little room above, for the slightly taller ones to come.
+    // A little higher, so that slightly taller fields fit too.
     m_Shelves.push_back({ y, std::min(height + height / 8, Size - y), 0 });
     return &m_Shelves.back();
 }

@@ -8,7 +8,7 @@
 
 struct DistanceField;
 
-// Letters and icons share one picture of distance fields, so that a whole screen is drawn in one go.
+// One texture for the distance fields of all letters and icons, so that a whole screen can be drawn together.
 class DistanceAtlas : public Service<DistanceAtlas>
 {
 public:
@@ -16,14 +16,14 @@ public:
 
     DistanceAtlas();
 
-    // Answers where it stands, as a part of the texture. When the picture is full it is emptied and the generation
-    // rises: places of an older one are void.
+    // Returns its place as a part of the texture. If the texture is full, it is cleared, and the generation increases: older
+    // places are then invalid.
     Rectangle      Add(const DistanceField& field);
     std::uint32_t  GetGeneration() const { return m_Generation; }
     const Texture& GetTexture() const { return m_Texture; }
 
 private:
-    // Fields of about one height stand side by side.
+    // A row with fields of similar height.
     struct Shelf
     {
         int y = 0, height = 0, used = 0;

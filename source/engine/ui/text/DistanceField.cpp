@@ -1,11 +1,11 @@
 #include "engine/ui/text/DistanceField.h"
 
-// FreeType makes distance fields too, but takes 5 ms for a letter; this takes a hundredth of that.
+// FreeType can also create distance fields, but needs 5 ms per letter; this needs a hundredth of that.
 namespace
 {
 constexpr float Spread = DistanceField::SpreadPixels;
 
-// Keeps the squared distance to the nearest edge. An edge matters only to the pixels around it.
+// Stores the squared distance to the nearest edge. Each edge only affects the pixels around it.
 void MeasureEdge(Vector2 from, Vector2 to, int width, int height, std::vector<float>& squared)
 {
     const Vector2 along     = to - from;

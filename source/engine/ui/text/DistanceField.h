@@ -2,11 +2,11 @@
 
 #include "engine/ui/text/Outline.h"
 
-// How far from a shape's edge each pixel lies: 128 on the edge, more inside. Drawn at any size it stays sharp, and
-// outlines and shadows come for nothing.
+// For each pixel the distance from a shape's edge: 128 on the edge, more inside. It can be drawn sharply at any size, also with
+// outlines and shadows.
 struct DistanceField
 {
-    // Beyond this many pixels from the edge a value stays 0 or 255.
+    // At this distance from the edge, in pixels, values reach 0 or 255.
     static constexpr int SpreadPixels = 8;
 
     int                       width  = 0;
@@ -14,9 +14,9 @@ struct DistanceField
     std::vector<std::uint8_t> values;
 
     DistanceField() = default;
-    // The outline is in pixels of this field. Leave SpreadPixels around it.
+    // The outline is in pixels of this field, and needs a margin of SpreadPixels.
     DistanceField(const Outline& outline, int fieldWidth, int fieldHeight);
 
     void Grow(float pixels);                // moves the edge outwards
-    void Cut(const DistanceField& within);  // leaves what lies in both; they are of one size
+    void Cut(const DistanceField& within);  // keeps the part that is inside both; they must have the same size
 };

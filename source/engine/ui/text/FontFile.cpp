@@ -18,7 +18,7 @@ using Font   = std::unique_ptr<hb_font_t, Destroyer<hb_font_t, hb_font_destroy>>
 using Buffer = std::unique_ptr<hb_buffer_t, Destroyer<hb_buffer_t, hb_buffer_destroy>>;
 using Pen    = std::unique_ptr<hb_draw_funcs_t, Destroyer<hb_draw_funcs_t, hb_draw_funcs_destroy>>;
 
-// Fonts draw with y up.
+// In fonts, y points up.
 Vector2 Flip(float x, float y)
 {
     return { x, -y };
@@ -64,7 +64,7 @@ struct FontFile::Faces
 
     std::array<std::uint32_t, AsciiCount>                     asciiGlyphs{};
     std::array<float, AsciiCount>                             asciiAdvances{};
-    std::array<float, std::size_t{ AsciiCount } * AsciiCount> kerning{};  // no number until it is asked for
+    std::array<float, std::size_t{ AsciiCount } * AsciiCount> kerning{};  // NaN until it is needed
 };
 
 FontFile::FontFile(std::vector<std::byte> file)
@@ -93,8 +93,8 @@ bool FontFile::GetIsValid() const
     return hb_face_get_glyph_count(m_Faces->face.get()) > 0;
 }
 
-// The shaper takes 3 microseconds a text, too much for two hundred that change every frame. Plain Latin needs nothing of
-// it but the distance of each pair of letters, which is learned from it once.
+// The shaper needs 3 microseconds per text, too much for two hundred that change every frame. For plain Latin text, only the
+// distance of each pair of letters matters, so that is stored when it is first needed.
 float FontFile::GetKerning(unsigned char first, unsigned char second)
 {
     float& kerning = m_Faces->kerning[std::size_t{ first } * AsciiCount + second];

@@ -7,19 +7,19 @@
 #include <string_view>
 #include <vector>
 
-struct FontLetter  // a glyph where it stands in its text
+struct FontLetter  // a glyph and its place in the text
 {
     std::uint32_t glyph     = 0;
-    std::uint32_t firstByte = 0;  // in the text, of the character or characters that it shows
+    std::uint32_t firstByte = 0;  // of the character or characters that it shows
     float         advance   = 0;  // lengths are in ems
     Vector2       offset{ 0, 0 };
 };
 
-// One face of a font: turns text into glyphs, and glyphs into distance fields.
+// One face of a font. Converts text into glyphs, and glyphs into distance fields.
 class FontFile
 {
 public:
-    // Fields are drawn for this many pixels an em.
+    // The resolution of fields, in pixels per em.
     static constexpr float FieldPixels = 64;
 
     explicit FontFile(std::vector<std::byte> file);
@@ -27,13 +27,13 @@ public:
 
     bool GetIsValid() const;
 
-    // Appends to the letters. The text is of one script.
+    // Adds the glyphs to `letters`. The text must have only one script.
     void Shape(std::string_view text, std::vector<FontLetter>& letters);
 
     struct Picture
     {
-        DistanceField field;           // empty for a glyph that shows nothing
-        Vector2       corner{ 0, 0 };  // of its top left from the glyph's origin, in field pixels, y down
+        DistanceField field;           // empty for invisible glyphs
+        Vector2       corner{ 0, 0 };  // the field's top left, from the glyph's origin, in field pixels, y down
     };
     Picture Draw(std::uint32_t glyph) const;
 

@@ -12,7 +12,7 @@ namespace
 struct FaceFile
 {
     const char* name;
-    const char* systemFolder;  // where the system's font packages put it, for a run without baked resources
+    const char* systemFolder;  // the folder of the system's font packages, for runs without baked resources
 };
 
 constexpr const char* RobotoFolder = "/usr/share/fonts/truetype/roboto/unhinted/";
@@ -32,7 +32,7 @@ bool GetIsDevanagari(char32_t character)
     return (character >= 0x0900 && character <= 0x097F) || (character >= 0xA8E0 && character <= 0xA8FF);
 }
 
-// They shape the letters around them, so they stay with the script before them.
+// These characters affect the letters around them, so they belong to the script before them.
 bool GetIsJoiner(char32_t character)
 {
     return character == 0x200C || character == 0x200D;
@@ -124,7 +124,7 @@ const Fonts::Glyph& Fonts::GetGlyph(std::uint16_t face, std::uint32_t glyph)
                                      static_cast<float>(picture.field.height) * PerPixel };
         drawn.texturePart        = atlas.Add(picture.field);
     }
-    // Adding may have emptied the atlas, and with it every place that is remembered here.
+    // Adding may have cleared the atlas, and with it all stored places.
     if (m_AtlasGeneration != atlas.GetGeneration())
         return GetGlyph(face, glyph);
     return place->second = drawn;

@@ -10,14 +10,14 @@
 
 enum class FontStyle : std::uint8_t { Regular, Bold, Italic, BoldItalic };
 
-// The game's type: one family for Latin and one for Devanagari, which has no italics.
+// The game's fonts: one family for Latin and one for Devanagari, which has no italics.
 class Fonts : public Service<Fonts>
 {
 public:
     Fonts();
     ~Fonts();
 
-    // From the baseline, in ems.
+    // Above the baseline, in ems.
     static constexpr float Ascent  = 0.928f;
     static constexpr float Descent = 0.244f;
 
@@ -25,12 +25,12 @@ public:
     {
         std::uint16_t face = 0;
     };
-    // Appends to the letters. The text may mix scripts; a character that no face has becomes an empty box.
+    // Adds the glyphs to `letters`. The text may mix scripts; unknown characters become an empty box.
     void Shape(std::string_view text, FontStyle style, std::vector<Letter>& letters);
 
     struct Glyph
     {
-        Rectangle place;        // from its origin on the baseline, in ems, y down; no width: nothing to draw
+        Rectangle place;        // relative to its origin on the baseline, in ems, with y down; without a width it is invisible
         Rectangle texturePart;  // of the distance atlas
     };
     const Glyph& GetGlyph(std::uint16_t face, std::uint32_t glyph);
@@ -40,7 +40,7 @@ private:
     std::uint16_t ChooseFace(char32_t character, FontStyle style, std::uint16_t current);
 
     std::vector<std::unique_ptr<FontFile>>   m_Faces;
-    std::vector<FontLetter>                  m_Shaped;  // kept for its memory
+    std::vector<FontLetter>                  m_Shaped;  // a member only to reuse its memory
     std::unordered_map<std::uint64_t, Glyph> m_Glyphs;
     std::uint32_t                            m_AtlasGeneration = 0;
 };

@@ -4,11 +4,11 @@
 
 namespace
 {
-// Pieces a curve is cut into. Shapes are measured at 50 to 100 pixels, where a piece is then a few pixels long.
+// Straight pieces per curve. Shapes are measured at 50 to 100 pixels, where a piece is a few pixels long.
 constexpr int   CurvePieces       = 8;
 constexpr float ArcPieceRadians   = 0.25f;
 constexpr float PathNumberMissing = 0;
-constexpr float LargestPathNumber = 1000;  // far beyond any icon
+constexpr float LargestPathNumber = 1000;  // larger than in any icon
 
 // Reads the numbers and letters of path data, where separators are often left out: "1.5-3", "0 0 1".
 class PathReader
@@ -49,7 +49,7 @@ public:
         return value;
     }
 
-    // Flags are one digit, and the next number may follow at once: "0 013 2".
+    // Flags are one digit, and may be followed by the next number without a space: "0 013 2".
     bool TakeFlag()
     {
         const char digit = TakeLetter();
@@ -116,14 +116,14 @@ void Outline::CubicTo(Vector2 firstControl, Vector2 secondControl, Vector2 point
     }
 }
 
-// From two points on an ellipse to its centre, as the standard for vector drawings computes it.
+// Computes the ellipse's centre from two points on it, as in the SVG standard.
 void Outline::ArcTo(Vector2 radii, bool isLarge, bool isClockwise, Vector2 point)
 {
     const Vector2 from = m_Loops.back().back();
     if (radii.x <= 0 || radii.y <= 0 || from == point)
         return LineTo(point);
 
-    const Vector2 half    = (from - point) / 2.0f / radii;  // in a world where the ellipse is a circle of radius 1
+    const Vector2 half    = (from - point) / 2.0f / radii;  // scaled so that the ellipse is a circle with radius 1
     const float   squared = glm::dot(half, half);
     if (squared > 1)
         radii *= std::sqrt(squared);
@@ -159,7 +159,7 @@ bool Outline::AddPath(std::string_view data)
     bool       isOpen  = false;
     while (!reader.GetIsBroken())
     {
-        // Further numbers repeat the last command; after a move they are lines.
+        // Additional numbers repeat the last command; after a move they draw lines.
         if (!reader.GetHasNumber())
         {
             command = reader.TakeLetter();
@@ -179,7 +179,7 @@ bool Outline::AddPath(std::string_view data)
             MoveTo(place);
             isOpen = true;
         }
-        Vector2 control = place;  // a smooth curve mirrors the last control point, if there was one
+        Vector2 control = place;  // smooth curves mirror the last control point, if there is one
         switch (kind)
         {
         case 'M':
@@ -208,7 +208,7 @@ bool Outline::AddPath(std::string_view data)
         case 'A':
         {
             const Vector2 radii = reader.TakePoint();
-            reader.TakeNumber();  // turned ellipses: none of ours is
+            reader.TakeNumber();  // the ellipse's rotation, which our icons don't use
             const bool isLarge     = reader.TakeFlag();
             const bool isClockwise = reader.TakeFlag();
             control = place = origin + reader.TakePoint();

@@ -6,24 +6,24 @@
 #include <string_view>
 #include <vector>
 
-// A flat shape: closed loops of straight pieces, into which curves are cut as they are added. y points down.
+// A flat shape of closed loops. Curves are converted into straight pieces. y points down.
 class Outline
 {
 public:
-    // What counts as inside where loops lie over each other.
+    // Decides what is inside if loops overlap.
     enum class Rule { NonZero, EvenOdd };
 
-    void MoveTo(Vector2 point);  // begins a loop; the one before it is closed
+    void MoveTo(Vector2 point);  // starts a new loop, and closes the last one
     void LineTo(Vector2 point);
     void QuadraticTo(Vector2 control, Vector2 point);
     void CubicTo(Vector2 firstControl, Vector2 secondControl, Vector2 point);
     void ArcTo(Vector2 radii, bool isLarge, bool isClockwise, Vector2 point);
 
-    // Path data as vector drawings write it: "M24 5 4 23h6v18a2 2 0 0 0 2 2z". False if it is malformed; what came
-    // before the fault is kept.
+    // Adds a path in the notation of SVG: "M24 5 4 23h6v18a2 2 0 0 0 2 2z". False if it has a mistake; everything before it is
+    // kept.
     bool AddPath(std::string_view data);
 
-    // The same line as an area of that width, cut into dashes if they have a length.
+    // Converts the line into an area of this width, with dashes if they have a length.
     Outline MakeStroke(float width, float dashLength = 0, float gapLength = 0) const;
 
     void Transform(Vector2 scale, Vector2 offset);  // scaled first

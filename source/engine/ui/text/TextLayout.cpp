@@ -5,7 +5,7 @@
 
 namespace
 {
-// Signs above and below the letters need more room than Latin does.
+// Devanagari needs more space for signs above and below the letters.
 constexpr float         DevanagariLineHeight = 1.3f;
 constexpr std::uint16_t FirstDevanagariFace  = 4;
 
@@ -49,7 +49,7 @@ void TextLayout::Add(std::string_view text, const TextFormat& format)
         std::uint32_t lastByte = ~0u;
         for (const Fonts::Letter& shaped : m_Shaped)
         {
-            // A character may need several letters, which appear together.
+            // A character may consist of several glyphs, which appear together.
             if (shaped.firstByte != lastByte)
                 ++m_CharacterCount;
             lastByte = shaped.firstByte;
@@ -61,7 +61,7 @@ void TextLayout::Add(std::string_view text, const TextFormat& format)
             letter.character = static_cast<std::uint32_t>(m_CharacterCount - 1);
             letter.x         = shaped.offset.x * format.size;
             letter.lift      = shaped.offset.y * format.size;
-            // The letters of Devanagari hang together on their line.
+            // Letters of Devanagari are connected, so there is no additional spacing.
             const float spacing = shaped.face >= FirstDevanagariFace ? 0 : format.letterSpacing;
             letter.advance      = (shaped.advance + spacing) * format.size;
             letter.size         = format.size;
@@ -94,13 +94,13 @@ void TextLayout::BreakLines(const TextFormat& format)
         const std::size_t last = forced == m_Breaks.end() ? m_Letters.size() : *forced;
         std::size_t       end  = last;
         float             x    = 0;
-        std::size_t       word = first;  // where the current one begins
+        std::size_t       word = first;  // the start of the current word
         for (std::size_t i = first; i < last; ++i)
         {
             if (i > first && m_Letters[i - 1].isSpace && !m_Letters[i].isSpace)
                 word = i;
             x += m_Letters[i].advance;
-            // A hair more than the width is rounding: a text fits into the room that it asked for.
+            // With a small tolerance for rounding, so that a text always fits into the width that it has asked for.
             if (x > format.width + 0.01f && !m_Letters[i].isSpace && i > first)
             {
                 end = word > first ? word : i;

@@ -6,20 +6,21 @@
 #include <optional>
 #include <string>
 
-// How a text is set. Lengths without a unit in their name are in ems.
+// The formatting of a text. Lengths are in ems, unless their name says otherwise.
 struct TextFormat
 {
     FontStyle            style = FontStyle::Regular;
     float                size  = 32;  // canvas units an em
-    std::optional<Color> color;       // none: whatever the text is drawn in
+    std::optional<Color> color;       // none: the colour of the text
     float                letterSpacing = 0;
     float                lineHeight    = 1.15f;
     bool  hasTags = true;  // <color=#FFC53D>, <size=40>, <size=130%>, <b>, <i>, <sprite name="coin">, each up to </...>
     bool  isUpper = false;
-    float width   = std::numeric_limits<float>::infinity();  // where lines are broken
+    float width   = std::numeric_limits<float>::infinity();  // lines are broken at this width
 };
 
-// A text cut into placed letters and lines. Places are in canvas units, x from where its line begins, y down from the top.
+// A text divided into lines, with the place of each letter. Positions are in canvas units, x from the start of its line, y down
+// from the top.
 class TextLayout
 {
 public:
@@ -28,13 +29,13 @@ public:
         std::uint32_t        glyph     = 0;
         std::uint16_t        face      = 0;
         bool                 isSpace   = false;
-        bool                 isSprite  = false;  // an empty place for one
+        bool                 isSprite  = false;  // a free space for a sprite
         std::uint32_t        character = 0;      // counted from 0, without tags
         float                x         = 0;
         float                advance   = 0;
         float                lift      = 0;  // above the baseline
         float                size      = 0;
-        std::optional<Color> color;  // by a tag
+        std::optional<Color> color;  // from a tag
     };
     struct Sprite
     {
@@ -53,7 +54,7 @@ public:
 
     void Set(std::string_view text, const TextFormat& format);
 
-    // Takes off what is too much for a width and a height, and ends it with three dots.
+    // Removes text that exceeds the width and height, and ends with three dots.
     void Shorten(float width, float height);
 
     const std::vector<Letter>& GetLetters() const { return m_Letters; }
@@ -70,9 +71,9 @@ private:
 
     std::vector<Letter>        m_Letters;
     std::vector<Sprite>        m_Sprites;
-    std::vector<std::size_t>   m_Breaks;  // letters before which a line was ended by the text itself
+    std::vector<std::size_t>   m_Breaks;  // indices of the letters after line breaks in the text
     std::vector<Line>          m_Lines;
-    std::vector<Fonts::Letter> m_Shaped;  // kept for its memory
+    std::vector<Fonts::Letter> m_Shaped;  // a member only to reuse its memory
     Vector2                    m_Size{ 0, 0 };
     std::size_t                m_CharacterCount = 0;
 };

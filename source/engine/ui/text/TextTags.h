@@ -2,7 +2,7 @@
 
 #include "engine/ui/text/TextLayout.h"
 
-// Follows the tags of a text: gives its pieces one after another, each with the format that holds there.
+// Splits a text at its tags into pieces, each with its format.
 class TextTags
 {
 public:
@@ -11,10 +11,10 @@ public:
     struct Piece
     {
         std::string_view text;
-        std::string_view sprite;  // in place of a text
+        std::string_view sprite;  // instead of a text
         TextFormat       format;
     };
-    // False at the end. What looks like a tag but is none is text.
+    // False at the end. Unknown tags are treated as text.
     bool Take(Piece& piece);
 
 private:
@@ -25,7 +25,7 @@ private:
         TextFormat before;
     };
 
-    // The length of a tag that was understood, or 0.
+    // Applies a tag, and returns its length; 0 if it isn't valid.
     std::size_t Follow(std::string_view text);
     bool        Open(std::string_view name, std::string_view value);
     bool        Close(std::string_view name);
