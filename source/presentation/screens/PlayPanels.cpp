@@ -145,7 +145,8 @@ void RBWController::OnFrame()
     PlaceRunner(LeftSideNonStrikerImage, nonStriker, batsmen->GetNonStrikerNormalizePosition(), -1);
     const int runs = batsmen->GetRunsTakenWhileRunning();
     SetWords(m_RunsText, std::to_string(runs));
-    SetWords(m_RunsCaption, runs == 1 ? "KEY_ONE_RUN" : "Runs");
+    if (Text* caption = m_RunsCaption.Get())
+        caption->SetTerm(runs == 1 ? "KEY_ONE_RUN" : "Runs");
 }
 
 void RBWController::PlaceRunner(const Handle<Image>& bar, const Handle<UiRect>& marker, float part, float direction) const
