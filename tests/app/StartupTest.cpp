@@ -165,6 +165,7 @@ TEST(Startup, AForcedUpdateShowsInTheMenuIfItComesLateAndAtOnceTheNextTime)
     }
     {
         Game game(data, server.GetAddress());
+        ASSERT_TRUE(game.TestGame::WaitFor(&PopupBuilder::IsPopupShown));
         EXPECT_TRUE(game.Play("wait UPDATE"));
         EXPECT_FALSE(MainMenuStateMachine::Instance());
     }
