@@ -15,19 +15,6 @@ REFLECT(VirtualCamera)
     METHOD(SetFieldOfView);
 }
 
-REFLECT(TargetGroup::Member)
-{
-    FIELD(object);
-    FIELD(weight);
-}
-
-REFLECT(TargetGroup)
-{
-    // After all objects have moved, and before the cameras.
-    HookOrder(900);
-    FIELD(m_Members);
-}
-
 namespace
 {
 std::vector<VirtualCamera*>& GetAllActive()
@@ -69,18 +56,4 @@ Quaternion VirtualCamera::Turn(float seconds)
     const bool       isAtOnce = !std::exchange(m_HasTurned, true) || m_LagSeconds <= 0;
     m_Rotation                = isAtOnce ? goal : glm::slerp(m_Rotation, goal, 1 - std::exp(-seconds / m_LagSeconds));
     return m_Rotation;
-}
-
-void TargetGroup::OnLateFrame()
-{
-    Vector3 sum    = Zero;
-    float   weight = 0;
-    for (const Member& member : m_Members)
-        if (const GameObject* object = member.object.Get())
-        {
-            sum += object->GetTransform().GetPosition() * member.weight;
-            weight += member.weight;
-        }
-    if (weight > 0)
-        GetTransform().SetPosition(sum / weight);
 }

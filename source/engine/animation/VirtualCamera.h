@@ -13,7 +13,7 @@ public:
     // All enabled ones, the latest last.
     static const std::vector<VirtualCamera*>& GetActive();
 
-    // Keeps looking at the target; null: in the direction of its object. For several targets, use a TargetGroup.
+    // Keeps looking at the target; null: in the direction of its object.
     void        SetLookAt(GameObject* target);
     GameObject* GetLookAt() const { return m_LookAt.Get(); }
 
@@ -41,26 +41,4 @@ private:
 
     Quaternion m_Rotation  = NoRotation;
     bool       m_HasTurned = false;
-};
-
-// Stays in the middle of several objects, so that a camera can look at all of them.
-class TargetGroup : public Component
-{
-public:
-    struct Member
-    {
-        Handle<GameObject> object;
-        float              weight = 1;
-    };
-
-    std::vector<Member>&       GetMembers() { return m_Members; }
-    const std::vector<Member>& GetMembers() const { return m_Members; }
-
-protected:
-    void OnLateFrame() override;
-
-private:
-    REFLECTED(TargetGroup);
-
-    std::vector<Member> m_Members;
 };
