@@ -5,6 +5,7 @@
 #include "baker/painting/Painting.h"
 #include "engine/drawing/MaterialFile.h"
 #include "engine/files/Pictures.h"
+#include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 
 #include <fmt/format.h>

@@ -5,6 +5,7 @@
 #include "engine/scenes/Component.h"
 
 class StoreShelf;
+enum class StoreBundleType;
 
 // The older menu's store and kit bag. Both are the same list; the kit bag only has gear. Updated after purchases while it is
 // open.

@@ -12,6 +12,7 @@ class KitPreview;
 class ShopItemView;
 class ShopPicture;
 class Text;
+struct RankedUserModel;
 
 // The common part of the shops for jerseys, logos and bat stickers: each item is bought once, and one is in use.
 class ItemShopView : public Orvel::UI::AnimatableState

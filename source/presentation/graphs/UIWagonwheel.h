@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Math.h"
 #include "presentation/graphs/GraphScreen.h"
 
 #include <vector>

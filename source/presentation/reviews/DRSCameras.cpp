@@ -6,6 +6,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/UiRect.h"
 #include "match/ball/BallContact.h"
 #include "ui/widgets/RawImageLayer.h"
 

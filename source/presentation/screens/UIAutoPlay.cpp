@@ -1,5 +1,6 @@
 #include "presentation/screens/UIAutoPlay.h"
 
+#include "core/defines/KitBagItems.h"
 #include "core/util/Terms.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/Math.h"
 #include "ui/kv/UiScreen.h"
 
 #include <functional>
