@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/FielderType.h"
+#include "engine/scenes/Transform.h"
 #include "match/ball/BallTypes.h"
 #include "match/fielding/FielderControllerBase.h"
 

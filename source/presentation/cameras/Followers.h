@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
-#include "engine/scenes/Component.h"
+#include "engine/scenes/GameObject.h"
 #include "presentation/cameras/Framing.h"
 
 #include <vector>
