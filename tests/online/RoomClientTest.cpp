@@ -128,6 +128,21 @@ TEST_F(RoomLine, OnlyTheServerEndsASession)
     EXPECT_TRUE(client.GetIsOutdated());
 }
 
+// Otherwise a player whose line is lost at such a moment would lose his match.
+TEST_F(RoomLine, TheWayBackIntoARoomIsTriedAgainWhileTheServersDatabaseIsAway)
+{
+    for (const RoomError error : { RoomError::UnknownReturner, RoomError::Unavailable })
+    {
+        ASSERT_TRUE(client.Connect("token", "Asha", {}));
+        Hear(Kind::Welcome);
+        ASSERT_TRUE(client.Rejoin("room"));
+        Hear(Kind::Refused,
+             { { "request", static_cast<std::uint8_t>(Kind::Join) }, { "error", static_cast<std::int32_t>(error) } });
+        client.Disconnect();
+    }
+    EXPECT_EQ(causes, (std::vector{ RoomClient::Cause::Left, RoomClient::Cause::Lost }));
+}
+
 TEST_F(RoomLine, WhateverAServerSaysTheGameGoesOn)
 {
     const std::vector<Protocol::Message> sound = {

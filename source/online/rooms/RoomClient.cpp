@@ -338,9 +338,11 @@ void RoomClient::TakeRefusal(const Table& fields)
     const auto error   = static_cast<RoomError>(fields.Get<std::int32_t>("error"));
     m_IsOutdated       = request == Kind::Hello && error == RoomError::GameIsOlder;
     const bool isEntry = request == Kind::Create || request == Kind::Join || request == Kind::JoinRandom;
-    // The server also refuses while its database is away. That is worth another try.
-    if (request == Kind::Hello)
-        return End(error == RoomError::Unavailable ? Cause::Lost : Cause::Refused);
+    // The server also refuses while its database is away. That is worth another try: a returning player still has his seat.
+    const bool isAway   = error == RoomError::Unavailable;
+    const bool isReturn = m_Entry && m_Entry->fields.Get("returns", false);
+    if (request == Kind::Hello || (isEntry && isReturn && isAway))
+        return End(isAway ? Cause::Lost : Cause::Refused);
     if (m_State == State::Leaving && request == Kind::Leave)
         return TakeLeave();  // there was no room to leave
     if (m_State == State::Leaving && isEntry)
