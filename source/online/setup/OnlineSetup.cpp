@@ -373,6 +373,9 @@ void OnlineSetup::OnFrame()
     MLManager& session = MLManager::Instance();
     if (m_HasLeft || m_IsMovingOn || m_IsTurningBack || m_Step == MLState::kNone)
         return;
+    // The others may have left while this scene was loading.
+    if (session.GetIsConcluded())
+        return OnForfeit(session.GetHasWonByForfeit());
     const float seconds = session.GetRealSeconds();
     const bool  isAway  = session.GetClient().GetState() != RoomClient::State::InRoom;
     m_AwaySeconds       = isAway ? m_AwaySeconds + seconds : 0;
