@@ -80,6 +80,7 @@ bool OfferWallPanelView::ShowOffers()
     return !offers.empty();
 }
 
+// Opens the offer, as a key does. A carousel would only move to the touched page.
 void OfferWallPanelView::OnClick(const PointerEvent& event)
 {
     Control::OnClick(event);

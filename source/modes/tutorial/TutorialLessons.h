@@ -69,9 +69,9 @@ struct TutorialGameplayBowlingData
 struct TutorialGameplayInfoData
 {
     GameplayTutorialState tutorialState = GameplayTutorialState::NONE;
-    std::string           infoForPad;  // the hint for gamepads alone; empty: as for keys
     std::string           infoData;
     std::string           infoForKeys;  // the hint for keys and gamepads; empty: the same
+    std::string           infoForPad;   // the hint for gamepads alone; empty: as for keys
 };
 
 struct TutorialLessons

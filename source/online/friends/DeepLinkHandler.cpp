@@ -33,7 +33,6 @@ struct KeptInvite
     std::string  roomID;
     std::int64_t timeStamp = 0;  // Unix seconds
 };
-
 }
 
 REFLECT(KeptInvite)

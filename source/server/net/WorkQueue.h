@@ -8,7 +8,7 @@
 #include <thread>
 #include <vector>
 
-// Threads that run jobs in the order of Add. Exceptions of jobs are logged.
+// Threads that run jobs in the order of Post. Exceptions of jobs are logged.
 class WorkQueue
 {
 public:
