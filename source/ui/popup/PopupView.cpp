@@ -50,6 +50,7 @@ void PopupView::Reset()
             button->GetGameObject().SetActive(false);
             m_ButtonQueue.push_back(used);
         }
+    m_ResumeButton = nullptr;
     SetTitle("");
     SetDescription("");
     SetIsFestive(false);
@@ -109,6 +110,8 @@ void PopupView::AddButton(std::string_view label, std::function<void()> onClick)
     button->SetUIButtonType(capitals, FindButtonType(capitals));
     button->GetButton()->onClick.Add(*this, std::move(onClick));
     m_ExtractedButtons.push_back(button);
+    if (capitals == "RESUME")
+        m_ResumeButton = button;
 }
 
 GameObject& PopupView::GetCanvas() const
@@ -161,9 +164,10 @@ void PopupView::OnRevealAnimationStart()
 void PopupView::OnRevealAnimationFinish()
 {
     m_IsAnimatingFinished = true;
-    // Keys and gamepads start on the last answer, which is the harmless one.
-    if (UIGenericButton* last = m_ExtractedButtons.empty() ? nullptr : m_ExtractedButtons.back().Get())
-        Ui::Get().focus.Set(last->GetButton());
+    // Keys and gamepads start on "Resume", or else on the last answer, which is the harmless one.
+    if (!m_ExtractedButtons.empty())
+        if (UIGenericButton* first = (m_ResumeButton ? m_ResumeButton : m_ExtractedButtons.back()).Get())
+            Ui::Get().focus.Set(first->GetButton());
 }
 
 void PopupView::OnHideAnimationFinish()

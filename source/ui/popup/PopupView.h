@@ -68,6 +68,7 @@ private:
     Handle<Graphic>                      m_Seam;
     std::vector<Handle<UIGenericButton>> m_ButtonQueue;  // unused copies
     std::vector<Handle<UIGenericButton>> m_ExtractedButtons;
+    Handle<UIGenericButton>              m_ResumeButton;  // null if the popup doesn't offer to resume a match
     bool                                 m_IsShown             = false;
     bool                                 m_IsAnimatingFinished = false;
     bool                                 m_IsSubscribedToBack  = true;
