@@ -33,10 +33,11 @@ void OpenTestChampionship(Orvel::UI::StateMachine&)
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
 }
 
-const ModeEntry s_TestChampionship({ .card = "TESTCHAMPIONSHIP", .open = &OpenTestChampionship, .getNote = [] {
-                                        return TournamentFactory::GetCardNote(
-                                            Tournaments::Instance().Get(TournamentType::TEST_CHAMPIONSHIP));
-                                    } });
+const ModeEntry s_TestChampionship(
+    { .card    = "TESTCHAMPIONSHIP",
+      .open    = &OpenTestChampionship,
+      .getNote = [] { return TournamentFactory::GetCardNote(Tournaments::Instance().Get(TournamentType::TEST_CHAMPIONSHIP)); },
+      .getRibbon = [] { return TournamentFactory::GetCardPrice(TournamentType::TEST_CHAMPIONSHIP); } });
 }
 
 void WTCMainMenu::OnShow()

@@ -38,9 +38,11 @@ void OpenTours(Orvel::UI::StateMachine&)
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
 }
 
-const ModeEntry TourCard({ .card = "CAMPAIGN", .open = &OpenTours, .getNote = [] {
-                              return TournamentFactory::GetCardNote(Tournaments::Instance().Get(TournamentType::CAMPAIGN_MODE));
-                          } });
+const ModeEntry TourCard(
+    { .card      = "CAMPAIGN",
+      .open      = &OpenTours,
+      .getNote   = [] { return TournamentFactory::GetCardNote(Tournaments::Instance().Get(TournamentType::CAMPAIGN_MODE)); },
+      .getRibbon = [] { return TournamentFactory::GetCardPrice(TournamentType::CAMPAIGN_MODE); } });
 
 // The tickets are paid, so both records save the tour now.
 void EnterTour(const TournamentChoice& choice, int opponent)

@@ -59,11 +59,16 @@ OpenedByPoll FindOpened()
              FindTournament(GetTournamentWeeklyUnlockedID(config, now)) };
 }
 
+// Without a server there are no accounts, so guests may play too.
+bool GetNeedsAccount()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return (!user || user->GetIsGuest()) && RemoteConfigHandler::GetHasServerAnswered();
+}
+
 void OpenPoll(Orvel::UI::StateMachine& menu)
 {
-    // Without a server there are no accounts, so guests may play too.
-    if (const Account* user = Accounts::Instance().GetUser();
-        (!user || user->GetIsGuest()) && RemoteConfigHandler::GetHasServerAnswered())
+    if (GetNeedsAccount())
         return Orvel::UI::PopupBuilder::Reset()
             .SetTitle("SIGN-IN ERROR")
             .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY USER'S CHOICE TOURNAMENT.")
@@ -78,7 +83,9 @@ void OpenPoll(Orvel::UI::StateMachine& menu)
         Toasts::Raise("CURRENTLY, NO TOURNAMENTS ARE AVAILABLE");
 }
 
-const ModeEntry s_Poll({ .card = "FBPOLL", .open = &OpenPoll });
+const ModeEntry s_Poll({ .card = "FBPOLL", .open = &OpenPoll, .getRibbon = [] {
+                            return std::string(GetNeedsAccount() ? "Sign in" : "");
+                        } });
 }
 
 void FBPollView::OnShow()

@@ -4,6 +4,7 @@
 #include "match/gameplay/FinalResult.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
+#include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
 
 #include <fmt/format.h>
@@ -74,6 +75,12 @@ std::string GetCardNote(const TournamentProgressionData& record)
 {
     const std::optional<TournamentPrefs>& run = record.tournamentPrefs;
     return record.isStarted && run && GetTeamRecord(*run, run->userTeam).played > 0 ? GetProgressText(*run) : "";
+}
+
+std::string GetCardPrice(TournamentType type)
+{
+    const std::optional<ItemAttributes> cost = Tournaments::Instance().GetEntryCost(type);
+    return cost && !Tournaments::Instance().Get(type).GetIsWaiting() ? fmt::format("{} tickets", cost->value) : "";
 }
 
 std::string GetEndText(const TournamentPrefs& run)

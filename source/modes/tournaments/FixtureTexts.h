@@ -15,6 +15,8 @@ std::string GetProgressText(const TournamentPrefs& run);                    // "
 std::string GetEndText(const TournamentPrefs& run);                         // of a finished run, for the player: "KNOCKED OUT"
 std::string GetExitText(const TournamentPrefs& run);                        // how far the player came; empty for a finalist
 
-// The progress of a run, for the card on the home screen. Empty before the first match.
+// For the card on the home screen: the progress of a run, empty before the first match, and the price of a new one, empty while
+// one is in progress.
 std::string GetCardNote(const TournamentProgressionData& record);
+std::string GetCardPrice(TournamentType type);
 }

@@ -39,5 +39,7 @@ void OpenChallenges(Orvel::UI::StateMachine&)
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE);
 }
 
-const ModeEntry s_Challenges({ .card = "Challenges", .open = &OpenChallenges, .getNote = &DescribeStars });
+const ModeEntry s_Challenges({ .card = "Challenges", .open = &OpenChallenges, .getNote = &DescribeStars, .getRibbon = [] {
+                                  return std::string(GetMustSignIn() ? "Sign in" : "");
+                              } });
 }
