@@ -99,7 +99,8 @@ Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint)
              subject.z + std::cos(angle) * standpoint.distance };
 }
 
-float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also)
+float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also,
+                       const std::function<bool(Vector3)>& suits)
 {
     constexpr float StepDegrees = 12, StandsThere = 4;  // metres
 
@@ -111,8 +112,9 @@ float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vecto
         for (const float bearing : { wanted.bearing + turn, wanted.bearing - turn })
         {
             const Vector3 eye = GetPlaceOfStandpoint(subject, { bearing, wanted.distance, wanted.height });
-            if (GetIsViewClear(eye, subject, people, WideLens) && (!also || GetIsViewClear(eye, *also, between, NarrowLens)))
+            if (suits(eye) && GetIsViewClear(eye, subject, people, WideLens) &&
+                (!also || GetIsViewClear(eye, *also, between, NarrowLens)))
                 return bearing;
         }
-    return also ? FindClearBearing(subject, wanted, people) : wanted.bearing;
+    return also ? FindClearBearing(subject, wanted, people, {}, suits) : wanted.bearing;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 
+#include <functional>
 #include <optional>
 #include <span>
 
@@ -36,5 +37,8 @@ struct Standpoint
 Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint);
 
 // The bearing nearest to the wanted one that is inside the boards and has no people in the line of sight. If there is none, the
-// wanted one. `also` is another place that the camera should see, including a person who stands there.
-float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also = {});
+// wanted one. `also` is another place that the camera should see, including a person who stands there. `suits` may refuse places
+// for the camera.
+float FindClearBearing(
+    Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also = {},
+    const std::function<bool(Vector3)>& suits = [](Vector3) { return true; });

@@ -312,20 +312,22 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
         return;
     // On the side from which the ball keeps its direction in the picture. If it comes straight at the camera: on the side away
     // from the fielder's run, so that he runs into the picture and not through the camera.
-    GameObject*   taker    = m_BallCompanion.Get();
-    const Vector3 runUp    = taker ? taker->GetTransform().GetPosition() - at : Zero;
-    const float   behind   = GetAim(from, at).x;
-    const auto    getPlace = [&](float aside) { return GetPlaceOfStandpoint(at, { behind + aside, Distance, Height }); };
+    GameObject*   taker        = m_BallCompanion.Get();
+    const Vector3 runUp        = taker ? taker->GetTransform().GetPosition() - at : Zero;
+    const float   behind       = GetAim(from, at).x;
+    const Ball*   ball         = FindReleasedBall();
+    const Vector3 flying       = ball ? ball->GetPosition() : from;
+    const auto  keepsDirection = [&](Vector3 eye) { return !lastEye || GetRunsTheSameWay(*lastEye, eye, flying, at - flying); };
     // The player who takes a throw stands behind the stumps: from aside they are seen beside him.
-    const float   most  = type == CameraType::CollectionCameraAtWK ? AsideOfStumps : AsideDegrees;
-    float         aside = glm::cross(at - from, runUp).y > 0 ? -most : most;
-    if (lastEye && !GetRunsTheSameWay(*lastEye, getPlace(aside), at, at - from))
+    const float most  = type == CameraType::CollectionCameraAtWK ? AsideOfStumps : AsideDegrees;
+    float       aside = glm::cross(at - from, runUp).y > 0 ? -most : most;
+    if (!keepsDirection(GetPlaceOfStandpoint(at, { behind + aside, Distance, Height })))
         aside = -aside;
     std::vector<Vector3> people = GetPlacesOf(FindPeopleOtherThan(taker));
     std::ranges::copy(GetRunnersWays(std::clamp(at.z, -StumpsZ, StumpsZ)), std::back_inserter(people));
     GameObject* runner = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
     Standpoint  wanted = { behind + aside, Distance, Height };
-    wanted.bearing     = FindClearBearing(at, wanted, people, runner ? runner->GetTransform().GetPosition() : from);
+    wanted.bearing = FindClearBearing(at, wanted, people, runner ? runner->GetTransform().GetPosition() : from, keepsDirection);
     currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
 
     // Whoever waits for it is in the picture from the start, with room on the side from which it comes, or towards the batsman whom

@@ -164,10 +164,20 @@ TEST_F(MatchCameras, NoCutTurnsTheBallRound)
         for (const auto& [view, directions] : chosen)
         {
             const std::vector<float> after = measure(view);
+            const Vector3            eye   = GetLive()->GetTransform().GetPosition();
             for (const int direction : directions)
+            {
+                SCOPED_TRACE(fmt::format("{} after {} at {} degrees", ToText(view), ToText(start), getDegrees(direction)));
                 EXPECT_TRUE(before[direction] * after[direction] >= 0 ||
-                            std::min(std::abs(before[direction]), std::abs(after[direction])) < Straight)
-                    << ToText(view) << " after " << ToText(start) << " at " << getDegrees(direction) << " degrees";
+                            std::min(std::abs(before[direction]), std::abs(after[direction])) < Straight);
+                for (const float distance : { 35.0f, 80.0f })
+                {
+                    GetCameras().ActivateCamera(view);
+                    GetCameras().ShowBallArriving(FieldThrowCam, Bat, Bat + getWay(direction) * distance);
+                    const Vector3 closeEye = GetCameras().CurrentCamera()->GetTransform().GetPosition();
+                    EXPECT_TRUE(GetRunsTheSameWay(eye, closeEye, Bat, getWay(direction))) << "close view at " << distance;
+                }
+            }
         }
     }
 }
