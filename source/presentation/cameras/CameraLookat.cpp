@@ -27,10 +27,11 @@ CameraLookat::Subject CameraLookat::MakeSubject(GameObject* object)
     return { object, object && object->GetBelow<PersonBones>(true) };
 }
 
-void CameraLookat::SetTarget(GameObject* target, GameObject* companion)
+void CameraLookat::SetTarget(GameObject* target, GameObject* companion, float room)
 {
     m_Target    = MakeSubject(target);
     m_Companion = MakeSubject(companion);
+    m_Room      = std::min(room, m_LongestLead);
 }
 
 std::optional<Vector3> CameraLookat::GetTargetPlace() const
@@ -48,7 +49,7 @@ Framing CameraLookat::FrameSubjects(Vector3 target, float aspect) const
     Vector3       feet = target, head = target;
     if (const GameObject* companion = m_Companion.object.Get())
     {
-        feet = MoveTowards(ground, companion->GetTransform().GetPosition(), m_LongestLead);
+        feet = MoveTowards(ground, companion->GetTransform().GetPosition(), m_Room);
         head = m_Companion.isPerson ? feet + 2.0f * HalfPerson : feet;
     }
     return FramePlaces(GetTransform().GetPosition(), std::array{ top, bottom, feet, head }, aspect);

@@ -4,6 +4,7 @@
 #include "engine/scenes/Component.h"
 #include "presentation/cameras/Framing.h"
 
+#include <limits>
 #include <optional>
 
 // Turns the virtual camera on its object to a target. It may lag a little and leave room for a companion, but the target never
@@ -13,8 +14,9 @@ class CameraLookat : public Component
     REFLECTED(CameraLookat);
 
 public:
-    // The companion is the person whom the target will reach next: the striker, or the fielder who goes for the ball.
-    void        SetTarget(GameObject* target, GameObject* companion = nullptr);
+    // The companion is the person whom the target will reach next: the striker, or the fielder who goes for the ball. `room` may
+    // shorten the camera's longest lead.
+    void        SetTarget(GameObject* target, GameObject* companion = nullptr, float room = std::numeric_limits<float>::max());
     GameObject* GetTarget() const { return m_Target.object.Get(); }
 
     std::optional<Vector3> GetTargetPlace() const;  // for a person, the middle of the body
@@ -39,5 +41,6 @@ private:
     float   m_LongestLead = 20;           // metres of room towards a companion who is farther away
 
     Subject                m_Target, m_Companion;
-    std::optional<Vector2> m_Aim;  // none before the first frame, in which the camera doesn't lag
+    float                  m_Room = 0;  // metres, towards the companion
+    std::optional<Vector2> m_Aim;       // none before the first frame, in which the camera doesn't lag
 };

@@ -81,6 +81,19 @@ GameObject* FindBallTaker()
     return fielders ? GetBodyOf(fielders->GetTaker()) : nullptr;
 }
 
+GameObject* FindChaser()
+{
+    const FieldingManager* manager = FindActor(&GamePlayController::GetFieldingManager);
+    const Ball*            ball    = FindActor(&GamePlayController::GetBallController);
+    if (!manager || !ball || manager->GetTaker() || ball->GetPath().GetBoundaryRuns() != 4)
+        return nullptr;
+    const std::vector<FielderController*> fielders = manager->GetFielders();
+    const Vector3                         rope     = ball->GetPath().GetBoundaryCrossing()->pos;
+    const auto                            nearest  = std::ranges::min_element(
+        fielders, {}, [&](const FielderController* fielder) { return glm::distance(fielder->GetBody().GetPosition(), rope); });
+    return nearest != fielders.end() ? GetBodyOf(*nearest) : nullptr;
+}
+
 // Checked first, because the keeper and the bowler keep the ball once they have caught it.
 GameObject* FindBallHolder()
 {

@@ -11,6 +11,7 @@ GameObject* FindCameraSubject(CameraSubject subject);
 GameObject* FindCameraRig(CameraWearer wearer);
 GameObject* FindBallTaker();                       // the player who goes for the ball that was hit
 GameObject* FindBallHolder();                      // the player who has the ball now, perhaps after a throw
+GameObject* FindChaser();                          // the fielder who runs after a ball that nobody stops on its way to a four
 GameObject* FindStumpsGuard(bool isAtKeepersEnd);  // the keeper, or the player who takes throws at the bowler's end
 
 float GetSideX(CameraSide side);  // its sign is the side

@@ -200,7 +200,7 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
 // camera zooms in instead.
 void LiveCoverage::PlanCloseView(float secondsSinceShot)
 {
-    constexpr float BeforeArrival = 1;
+    constexpr float BeforeTake = 1, BeforeRope = 1.8f;  // a four is decided by a race to the rope
 
     const BallPath&           path   = GamePlayController::Instance()->GetBallController()->GetPath();
     const Defines::PlayerType taker  = GetTakerType(m_Chase);
@@ -208,7 +208,8 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
     if (taker != Defines::PlayerType::FIELDER && !isFour)
         return;
     const Vector3 place = isFour ? Vector3(path.GetBoundaryCrossing()->pos) : m_Chase.place;
-    const float   wait  = (isFour ? path.GetBoundaryCrossing()->time : m_Chase.seconds) - BeforeArrival - secondsSinceShot;
+    const float   cutAt = isFour ? path.GetBoundaryCrossing()->time - BeforeRope : m_Chase.seconds - BeforeTake;
+    const float   wait  = cutAt - secondsSinceShot;
     if (wait >= ShortestShot)
         PlanCut(wait, [this, place] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, place); });
 }

@@ -165,12 +165,16 @@ void ReplayCameraController::setLookTarget(GameObject* target)
         look->SetTarget(target);
 }
 
+// A fielder who chases a four is shown as soon as he comes near it: until then the ball would be lost in a wide picture.
 void ReplayCameraController::FollowBall()
 {
+    constexpr float NearBall = 16;
+
     m_IsFollowingBall = true;
     if (CameraLookat* look = currentCamera ? currentCamera.Get()->GetComponent<CameraLookat>() : nullptr)
         look->SetTarget(m_BallCarrier ? m_BallCarrier.Get() : FindCameraSubject(CameraSubject::Ball),
-                        currentCamera.Get()->wornBy == CameraWearer::Nobody ? m_BallCompanion.Get() : nullptr);
+                        currentCamera.Get()->wornBy == CameraWearer::Nobody ? m_BallCompanion.Get() : nullptr,
+                        FindChaser() ? NearBall : std::numeric_limits<float>::max());
 }
 
 void ReplayCameraController::SetBallSubjects(GameObject* carrier, GameObject* companion)
@@ -182,10 +186,11 @@ void ReplayCameraController::SetBallSubjects(GameObject* carrier, GameObject* co
         FollowBall();
 }
 
-// Turns the camera from the striker to where the ball will go: to a fielder, or to the rope.
+// Turns the camera from the striker to the fielder who goes for the ball, or to where it will fly over the rope.
 void ReplayCameraController::LeadToChase()
 {
-    GameObject*              goal     = FindBallTaker();
+    GameObject*              taker    = FindBallTaker();
+    GameObject*              goal     = taker ? taker : FindChaser();
     const Ball*              ball     = FindReleasedBall();
     const SimulatedBallData* crossing = ball ? ball->GetPath().GetBoundaryCrossing() : nullptr;
     if (!goal && crossing && m_RopeMark)
@@ -332,6 +337,6 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
 
     // Whoever waits for it is in the picture from the start, with room on the side from which it comes, or towards the batsman whom
     // it has to beat.
-    if (CameraLookat* look = currentCamera.Get()->GetComponent<CameraLookat>(); look && taker)
+    if (CameraLookat* look = currentCamera.Get()->GetComponent<CameraLookat>(); look && taker && !FindChaser())
         look->SetTarget(taker, runner ? runner : FindCameraSubject(CameraSubject::Ball));
 }
