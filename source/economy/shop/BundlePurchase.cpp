@@ -32,11 +32,9 @@ void BuyForMoney(const StoreBundle& bundle, const GoodsHandler& onEnd)
 }
 }
 
-void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd, GoodsHandler showGoods)
+void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd)
 {
-    const auto buy = [bundle, onEnd = std::move(onEnd), showGoods = std::move(showGoods)] {
-        PayForBundle(bundle, onEnd, showGoods);
-    };
+    const auto     buy     = [bundle, onEnd = std::move(onEnd)] { PayForBundle(bundle, onEnd); };
     const ItemType payment = bundle.purchaseCost.type;
     // If the player can't pay, he isn't asked, but told what is missing.
     if (payment == ItemType::Ads || payment == ItemType::IAP ||
@@ -55,8 +53,7 @@ void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> 
                   void (*tellShortage)(const StoreBundle& bundle))
 {
     const GoodsHandler finish = [onEnd = std::move(onEnd), showGoods = std::move(showGoods)](const auto& goods) {
-        if (onEnd)
-            onEnd(!goods.empty());
+        onEnd(!goods.empty());
         if (!goods.empty())
             showGoods(goods);
     };

@@ -13,9 +13,8 @@ void OfferMissingMoney(const StoreBundle& bundle);
 
 // Leads the player through the purchase of a bundle: a question before the wallet pays, a video, or a payment with real money.
 // Then it shows the goods, or what went wrong. `onEnd` gets the result, unless the player has cancelled.
-void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd = {},
-                         std::function<void(const std::vector<ItemAttributes>& goods)> showGoods = &ShowReceivedGoods);
-// The same for a screen that has asked already. It may have words of its own for a wallet that has too little.
-void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd = {},
+void StartBundlePurchase(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd);
+// The same for a screen that has asked already. It may show the goods, and a wallet that has too little, in a way of its own.
+void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> onEnd,
                   std::function<void(const std::vector<ItemAttributes>& goods)> showGoods = &ShowReceivedGoods,
                   void (*tellShortage)(const StoreBundle& bundle)                         = &OfferMissingMoney);

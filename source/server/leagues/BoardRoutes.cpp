@@ -15,7 +15,7 @@ std::int64_t Allow(const Call& call, MatchBook::Board board, const Config::Allow
     return std::min(asked, before + MatchBook::SpendVerdicts(call.database, call.account, board, allowance));
 }
 
-constexpr std::int64_t SecondsOfDay = 24 * 60 * 60, DaysOfMonth = 30;
+constexpr std::int64_t DaysOfMonth = 30;
 
 // The players of a leaderboard and their trophies, as SQL. `parameters` holds $2.
 struct TrophyBoard

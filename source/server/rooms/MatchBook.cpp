@@ -2,8 +2,6 @@
 
 namespace
 {
-constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
-
 const std::string UncollectedSql = std::string("FROM results JOIN matches ON id = match_id WHERE account = $1 AND tier = $2 AND"
                                                " collected = 0 AND ") +
                                    MatchBook::IsPlayedSql + " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);

@@ -129,7 +129,7 @@ private:
     std::unordered_map<std::string, Room>   m_Rooms;
     std::vector<HeldJoin>                   m_HeldJoins;
     std::map<std::string, Table>            m_WatchedLobbies;  // the list of rooms that was sent last, by lobby
-    RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ 24 * 3600 };
+    RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ SecondsOfDay };
 
     std::deque<Request> m_FailedWrites;
     bool                m_IsRetrying = false, m_IsPolling = false, m_IsListing = false;

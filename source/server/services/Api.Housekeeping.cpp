@@ -5,8 +5,7 @@
 
 namespace
 {
-constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
-constexpr std::int64_t MostRemoved  = 100;  // at a time, so that requests don't have to wait
+constexpr std::int64_t MostRemoved = 100;  // at a time, so that requests don't have to wait
 
 void RemoveOld(Database& database, const Config::Limits& limits, std::int64_t now)
 {

@@ -36,7 +36,7 @@ struct ApiState
 {
     std::filesystem::path publicFolder, analyticsFolder;
 
-    RateLimit  requests{ 1 }, newAccounts{ 3600 }, passwords{ 60 }, reports{ 24 * 3600 };
+    RateLimit  requests{ 1 }, newAccounts{ 3600 }, passwords{ 60 }, reports{ SecondsOfDay };
     std::mutex analyticsMutex;
 
     std::atomic<bool>     isDatabaseFull = false;

@@ -7,6 +7,8 @@
 
 using Json = nlohmann::json;
 
+constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
+
 // content/Server/Config.json, which explains each value.
 struct Config
 {

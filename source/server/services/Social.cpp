@@ -73,7 +73,7 @@ HttpResponse EndFriendship(Call& call)
 // Each report costs a player merits, and each day gives some back. Without merits he is banned for some days.
 struct Merits
 {
-    static constexpr std::int64_t Most = 100, LostByReport = 10, BackEachDay = 3, SecondsOfDay = 24 * 60 * 60, DaysOfBan = 3;
+    static constexpr std::int64_t Most = 100, LostByReport = 10, BackEachDay = 3, DaysOfBan = 3;
 
     std::int64_t lost = 0, bannedTill = 0;
 
@@ -97,9 +97,9 @@ void TakeMerits(Database& database, const std::string& account, std::int64_t now
     Merits merits = Merits::Read(database, account, now);
     merits.lost   = std::min(merits.lost + Merits::LostByReport, Merits::Most);
     if (merits.lost == Merits::Most)
-        merits.bannedTill = now + Merits::DaysOfBan * Merits::SecondsOfDay;
+        merits.bannedTill = now + Merits::DaysOfBan * SecondsOfDay;
     database.Change("UPDATE merits SET lost = $2, day = $3, banned_till = $4 WHERE account = $1",
-                    { account, merits.lost, now / Merits::SecondsOfDay, merits.bannedTill });
+                    { account, merits.lost, now / SecondsOfDay, merits.bannedTill });
 }
 
 HttpResponse ReadMerits(Call& call)
@@ -114,7 +114,7 @@ bool GetCounts(const Call& call, const std::string& reported)
 {
     return !call.database.GetHasRow(
                "SELECT 1 FROM reports JOIN matches ON id = match_id WHERE account = $1 AND reported = $2 AND started > $3",
-               { call.account, reported, call.now - Merits::SecondsOfDay }) &&
+               { call.account, reported, call.now - SecondsOfDay }) &&
            call.database.QueryNumber(std::string("SELECT COUNT(*) FROM results WHERE account = $1 AND ") +
                                          MatchBook::IsPlayedSql,
                                      { call.account }) >= LeastMatchesOfReporter &&

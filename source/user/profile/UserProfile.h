@@ -90,7 +90,7 @@ struct UserProfile
     BattingCam                                      battingCamSelected            = BattingCam::Normal;
     bool                                            isProCamPurchased             = false;
     bool                                            isAdWatchedOnce               = false;  // the pro camera for one match
-    std::vector<std::uint8_t>                       museumUnlocks;                          // 1: unlocked
+    std::vector<std::uint8_t>                       museumUnlocks;                          // 1: still locked
     std::vector<StructKitBagInvetoryData>           structKitBagInvetoryDataList;
     std::vector<StructMultiplayerBuffInventoryData> multiplayerBuffInventoryDataList;
     int                                             noOfMatchesPlayed            = 0;
