@@ -4,7 +4,6 @@
 #include "core/util/Dates.h"
 #include "economy/gifts/DailyRewards.h"
 #include "economy/rewards/RewardList.h"
-#include "economy/shop/BundlePurchase.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -44,8 +43,6 @@ void DailyReward::OnHide()
 
 void DailyReward::OnClaim()
 {
-    const std::vector<ItemAttributes> rewards = DailyRewards::Claim(Utility::GetToday());
+    DailyRewards::Claim(Utility::GetToday());
     Close();
-    if (!rewards.empty())
-        ShowReceivedGoods(rewards);
 }
