@@ -77,7 +77,7 @@ std::string DescribeBundle(const StoreBundle& bundle)
         return fmt::format("You have {}", profile.GetKitbagItemAvailableQuantity(*gear));
     if (const auto buff = FromText<MultiplayerBuffItemID>(item.subType); item.type == ItemType::MultiPlayerBuff)
         return fmt::format("You have {}", profile.GetMultiplayerBuffItemAvailableQuantity(*buff));
-    return item.type == ItemType::NoAds ? "You can still watch videos for rewards" : "Yours to keep";
+    return item.type == ItemType::NoAds ? "Rewarded videos stay" : "Yours to keep";
 }
 }
 
