@@ -72,6 +72,7 @@ void RoundTableController::SetOptions(const std::string& line)
     m_Phase = Phase::Asked;
     SetWords(m_Question, GetLine(m_Dialogs, line));
     SetShown(m_OptionsPanel, true);
+    SetShown(m_SkipButton, false);
 }
 
 void RoundTableController::OnOptionSelected(int /*index*/, const std::string& id)
@@ -79,6 +80,7 @@ void RoundTableController::OnOptionSelected(int /*index*/, const std::string& id
     if (std::exchange(m_Phase, Phase::Answered) != Phase::Asked)
         return;
     SetShown(m_OptionsPanel, false);
+    SetShown(m_SkipButton, true);
     if (id == "No")
         m_SquadSelectionView.Get()->SelectRecomendedPlayers();
     JumpTo(id);
