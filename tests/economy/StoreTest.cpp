@@ -131,7 +131,7 @@ TEST_F(Store, ADoubleTapBuysOnce)
     GetProfile().currentFTUEState   = FTUEState::FTUE_Complete;
     GetProfile().isNoAdsIAPPurchase = true;
     LoadScene("Main_Menu");
-    ASSERT_TRUE(Play("tap Coins\n tap Buy_coins_1500\n wait 1\n pad Left\n pad Left\n pad A\n pad A\n wait 1\n tap Collect"));
+    ASSERT_TRUE(Play("tap Coins\n tap Buy_coins_1500\n wait 1\n pad Left\n pad Left\n pad A\n pad A\n wait 1\n tap OK"));
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), 70);
 
     // The second press must not ask for a second video, which would be refused with a popup.

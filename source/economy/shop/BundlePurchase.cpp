@@ -77,5 +77,5 @@ void OfferMissingMoney(const StoreBundle& bundle)
 
 void ShowReceivedGoods(const std::vector<ItemAttributes>& goods)
 {
-    PopupBuilder::ShowRewardsPopup("It's yours", goods, "Collect", false, true);
+    PopupBuilder::ShowRewardsPopup("It's yours", goods, "OK", false, true);
 }
