@@ -47,8 +47,7 @@ wait Era1
 wait 0.5
 key Escape
 wait ClaimDaily 20
-tap ClaimDaily
-tap Collect)";
+tap ClaimDaily)";
     if (!play("first.script", FirstSteps, "--fast"))
         return state.SkipWithError("the first match does not lead to the menu");
     if (!play("offer.script", "until QuickMatch RemindLater"))

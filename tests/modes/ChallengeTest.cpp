@@ -311,7 +311,7 @@ TEST_F(Challenges, EnergySpentWithAClockThatWasAheadComesBackInTime)
 TEST_F(Challenges, TakeEnergyThatThePlayerOwns)
 {
     GetWallet().Set(Wallet::Gems, 6);
-    ASSERT_TRUE(Play("scene Main_Menu\ntap Store\ntap Energy\ntap Buy_energy_3\ntap Buy\ntap Collect"));
+    ASSERT_TRUE(Play("scene Main_Menu\ntap Store\ntap Energy\ntap Buy_energy_3\ntap Buy\ntap OK"));
     ASSERT_EQ(GetWallet().Get(Wallet::Energy), 3);
 
     // Also after a match was left, whose windows have gone with it.
