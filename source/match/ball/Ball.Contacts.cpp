@@ -67,6 +67,12 @@ bool GetIsFreeHit()
     return play && play->GetMatchInfo() && play->GetMatchInfo()->isFreehit;
 }
 
+bool GetIsOnline()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play && play->GetMatchInfo() && play->GetMatchInfo()->laws.isOnline;
+}
+
 FieldingManager* FindFielders()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -225,13 +231,14 @@ void Ball::ResolveBodyCollision(const BallContact& contact)
     DropOffBatsman(contact);
 }
 
-// Leg byes can be run only if he offered a shot.
+// Leg byes can be run only if he offered a shot. Online they always can: a dead ball is bowled again, so a player who lets every
+// ball hit him would keep his opponent waiting forever.
 void Ball::DropOffBatsman(const BallContact& contact)
 {
     BallOutcome& outcome = GetOutcome();
     if (!m_Contacts.hasHitBat)
     {
-        outcome.isLegBye   = GetIsStrokeOffered();
+        outcome.isLegBye   = GetIsStrokeOffered() || GetIsOnline();
         outcome.isDeadBall = !outcome.isLegBye;
     }
     Deflect(contact, outcome.isDeadBall ? CurrentBallState::StumpHitAfterCollision : CurrentBallState::InFielderView);
