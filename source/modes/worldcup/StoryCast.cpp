@@ -22,8 +22,8 @@ namespace
 {
 // Faces that are old enough for a coach, by the team's region.
 constexpr std::array AsianTeams{ 2, 4, 6, 9, 10 };
-constexpr std::array asianCoachfaces{ 18, 8, 34 };
-constexpr std::array englishCoachfaces{ 24, 15 };
+constexpr std::array asianCoachfaces{ 2, 12, 23 };
+constexpr std::array englishCoachfaces{ 6, 17 };
 
 const PlayerDetails* ChooseCaptain(const std::vector<PlayerDetails>& candidates, const std::vector<int>& eleven)
 {
