@@ -39,7 +39,6 @@ void WorldCupLotSelectionView::Initialize(int team, std::function<void()> onComp
     m_OnComplete    = std::move(onComplete);
     m_PlayerDetails = GetSquadCandidates(team);
     m_Team.Get()->Show(team);
-    SetWords(m_UserInfo, SquadInfo);
     for (const PlayerDetails& player : m_PlayerDetails)
     {
         GameObject& cell = m_SampleCell.Get()->Clone(m_Cells.Get());
@@ -68,12 +67,12 @@ void WorldCupLotSelectionView::OnCellPressed(int player)
             return SetUserInfo("THE SQUAD IS FULL. LEAVE SOMEBODY OUT FIRST.");
         m_SelectedPlayers.push_back(player);
     }
-    SetWords(m_UserInfo, SquadInfo);  // an old error message may no longer be true
     ShowSelection();
 }
 
 void WorldCupLotSelectionView::ShowSelection()
 {
+    SetWords(m_UserInfo, SquadInfo);  // an old error message may no longer be true
     for (const Handle<WorldCupSquadLotCell>& cell : m_CellsOfPlayers)
         cell.Get()->ShowSelected(std::ranges::count(m_SelectedPlayers, cell.Get()->GetPlayer()) > 0);
     SetWords(m_Count, fmt::format("{} / {}", m_SelectedPlayers.size(), SquadSize));
