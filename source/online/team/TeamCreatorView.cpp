@@ -112,7 +112,7 @@ void TeamCreatorView::OnShow()
     m_HasChosenJersey = false;
     SetWords(m_HeaderText, model ? "Your team" : "Create your team");
     SetWords(m_NextBtnText, model ? "SAVE" : "CREATE");
-    SetWords(m_Hint, fmt::format("{} letters or more; digits and _ are fine", model ? LeastEditedLetters : LeastLetters));
+    SetWords(m_Hint, fmt::format("At least {} letters, digits or _, and no spaces", model ? LeastEditedLetters : LeastLetters));
     ChangeJersey(0);
 
     const FTUEState progress = GameManager::Instance()->GetUserProfile().multiplayerFTUEState;
