@@ -16,6 +16,7 @@
 #include "modes/challenges/UserChallengePrefs.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "user/downloads/AssetDependencies.h"
 #include "user/manager/GameManager.h"
 
@@ -98,7 +99,7 @@ void ChallengeDetailsView::OnShow()
         m_Objectives[i].Get()->SetPlainText(i < objectives.size() ? TranslateGoal(objectives[i]) : "");
     }
 
-    SetWords(m_RewardsCoinsText, std::to_string(challenge->Star_3_Reward_Coins));
+    SetWords(m_RewardsCoinsText, FormatAmount(challenge->Star_3_Reward_Coins));
     SetShown(m_TicketsReward, challenge->MilestoneRewards > 0 && number >= prefs.maxChallengeReached);
     SetWords(m_RewardsTicketsText, std::to_string(challenge->MilestoneRewards));
     ShowPrices(challenge->EntryFees_Coins, challenge->EntryFees_Energy, GetCanGoOn(number));
@@ -108,7 +109,7 @@ void ChallengeDetailsView::ShowPrices(int coins, int energy, bool isResumable)
 {
     m_IsResumable = isResumable;
     SetShown(m_EntryFees, !isResumable);
-    SetWords(m_EntryFeesCoinsText, std::to_string(coins));
+    SetWords(m_EntryFeesCoinsText, FormatAmount(coins));
     SetWords(m_EntryFeesEnergyText, std::to_string(energy));
     SetWords(m_EnterText, isResumable ? "CONTINUE" : "ENTER");
     m_FreshStartButton.Get()->GetGameObject().SetActive(isResumable);

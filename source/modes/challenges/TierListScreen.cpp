@@ -14,6 +14,7 @@
 #include "modes/challenges/ChallengeCanvasController.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/CustomScrollRect.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"
@@ -64,7 +65,7 @@ void ChallengeTierButtonController::InitializeButton(const TierData& tier, const
     SetWords(m_TierTitle, Extensions::ToRoman(tier.tierNum));
     SetWords(m_TierDescription, tier.tierDesc);
     SetWords(m_StarsText, fmt::format("{}/{}", stars, most));
-    SetWords(m_TierRewardValue_Coins, fmt::format("{}", tier.reward_coins));
+    SetWords(m_TierRewardValue_Coins, FormatAmount(tier.reward_coins));
     SetWords(m_TierRewardValue_Tickets, fmt::format("{}", tier.reward_tickets));
     SetWords(m_StarsReqText, fmt::format("YOU NEED {} STARS TO UNLOCK!", tier.starsRequired));
     SetShown(m_Details, !isComing && !isLocked);

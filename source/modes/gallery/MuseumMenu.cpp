@@ -22,6 +22,7 @@
 #include "modes/gallery/Showcase.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/FTUEInstructionPanel.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
@@ -98,7 +99,7 @@ void MuseumMenu::OnInitialize()
 
 void MuseumMenu::ShowCoins()
 {
-    SetWords(m_Amount, std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::VQTCoins)));
+    SetWords(m_Amount, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::VQTCoins)));
 }
 
 void MuseumMenu::OnShow()
