@@ -9,11 +9,9 @@
 #include "engine/ui/Text.h"
 #include "online/four/SeatCard.h"
 #include "online/four/TeamRooms.h"
-#include "online/friends/InviteFriendPanel.h"
 #include "online/session/MLManager.h"
 #include "online/setup/OnlineSetup.h"
 #include "online/tours/ToursData.h"
-#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>
@@ -24,11 +22,9 @@ using Protocol::Table;
 
 REFLECT(TeamMatchUpView)
 {
-    Base<Orvel::UI::AnimatableState>();
+    Base<MatchUpScreen>();
     FIELD(m_Seats);
-    FIELD(m_Status);
     FIELD(m_TimerText);
-    FIELD(m_InviteFriendPanel);
 }
 REFLECT(CoopMatchUpRandomView)
 {
@@ -65,41 +61,13 @@ void TeamMatchUpView::OnShow()
 {
     m_Teams.clear();
     m_ShownPlayers   = 0;
-    m_SecondsToAgree = -1;
     m_SecondsToSetUp = -1;
-    m_HasLoaded      = false;
-    m_IsCancelled    = false;
     m_SecondsAlone   = 0;
     backBtn.Get()->GetGameObject().SetActive(true);
-    SetShown(m_InviteFriendPanel, s_Terms.opensRoom);
-    m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
-    AnalyticsEvent::Instance().isFriendsMode     = !s_Terms.room.empty();
-    AnalyticsEvent::Instance().isJoinFriendsRoom = !s_Terms.room.empty() && !s_Terms.opensRoom;
-
-    MLManager& session = MLManager::Instance();
-    session.onMLEvent.Add(this, &TeamMatchUpView::OnMLEvent);
-    session.onForfeit.Add(this, &TeamMatchUpView::OnForfeit);
-    session.GetEvents().onEvent.Add(this, &TeamMatchUpView::OnEvent);
-    session.GetSearch().onChanged.Add(this, &TeamMatchUpView::UpdateStatus);
-    session.GetSearch().onTerminated.Add(this, &TeamMatchUpView::OnTerminated);
-
-    const std::optional<SharedTeam> own = GetOwnTeam(s_Terms.type);
-    if (!own)
-        return Leave("YOUR TEAM HAS NO ELEVEN");
-    m_Teams[""] = *own;  // an empty id, if the server hasn't said yet who the player is
-    session.EstablishConnection();
-    if (session.GetLocalUserState() == MLState::kNone)
-        return;  // the search was refused at once, and this screen was left
-    session.StartMatchMaking(s_Terms);
-    ShowSeats();
-}
-
-void TeamMatchUpView::OnHide()
-{
-    MLManager& session = MLManager::Instance();
-    session.RemoveListener(this);
-    if (!m_HasLoaded)
-        session.Disconnect();
+    ShowInvitation(s_Terms.opensRoom);
+    MatchUpScreen::OnShow();
+    if (m_OwnTeam)
+        ShowSeats();
 }
 
 void TeamMatchUpView::Leave(std::string_view message)
@@ -110,8 +78,9 @@ void TeamMatchUpView::Leave(std::string_view message)
 
 const SharedTeam* TeamMatchUpView::FindTeam(const SeatedPlayer& player) const
 {
-    const bool isOwn = player.user == MLManager::Instance().GetSeats().GetOwnUser();
-    const auto found = m_Teams.find(isOwn ? "" : player.user);
+    if (player.user == MLManager::Instance().GetSeats().GetOwnUser())
+        return &*m_OwnTeam;
+    const auto found = m_Teams.find(player.user);
     return found == m_Teams.end() ? nullptr : &found->second;
 }
 
@@ -131,8 +100,7 @@ void TeamMatchUpView::ShowSeats()
     };
     MLManager&         session = MLManager::Instance();
     const MatchSeats&  seats   = session.GetSeats();
-    const SharedTeam&  own     = m_Teams.at("");
-    std::vector<Shown> players{ { own.name, &own } };
+    std::vector<Shown> players{ { m_OwnTeam->name, &*m_OwnTeam } };
     for (const bool isOwnSide : { true, false })
         for (const SeatedPlayer& player : seats.GetPlayers())
             if (player.user != seats.GetOwnUser() && seats.GetIsOnOwnSide(player.user) == isOwnSide)
@@ -160,26 +128,19 @@ void TeamMatchUpView::ShowTime()
     SetWords(m_TimerText, search.GetIsSearching() ? fmt::format("{:.0f}", std::ceil(search.GetSecondsLeft())) : "");
 }
 
-void TeamMatchUpView::SetStatus(std::string_view status)
-{
-    SetWords(m_Status, status);
-}
-
-void TeamMatchUpView::UpdateStatus()
+std::string_view TeamMatchUpView::DescribeSearch(RankBasedMatchmakingState step) const
 {
     using enum RankBasedMatchmakingState;
-    const MatchSearch& search = MLManager::Instance().GetSearch();
-    if (search.GetIsSearching() && !search.GetProblem().empty())
-        return SetStatus(search.GetProblem());
-    switch (search.GetState())
+    switch (step)
     {
-    case FINDING: return SetStatus("FINDING MATCH");
+    case FINDING: return "FINDING MATCH";
     case WAITING:
-        return SetStatus(s_Terms.room.empty()              ? "WAITING FOR PLAYERS TO JOIN..."
-                         : s_Terms.type == MatchType::COOP ? "WAITING FOR YOUR PARTNER..."
-                                                           : "WAITING FOR YOUR FRIENDS...");
-    case CANCELED: return SetStatus("CANCELING...");
-    default: return;
+        return !GetIsWithFriend()                ? "WAITING FOR PLAYERS TO JOIN..."
+               : s_Terms.type == MatchType::COOP ? "WAITING FOR YOUR PARTNER..."
+                                                 : "WAITING FOR YOUR FRIENDS...";
+    case CANCELED: return "CANCELING...";
+    case MATCHED: return "MATCH FOUND...";
+    default: return "";
     }
 }
 
@@ -197,11 +158,8 @@ void TeamMatchUpView::OnUpdate()
             ShowSeats();
     }
     LetOthersIn();
-    if (m_SecondsToAgree >= 0 && session.GetAreAllHere() && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
-        return Leave("A PLAYER HAS LEFT");
-
     if (!GetHasAllTeams())
-        return;
+        return WaitForAnswers();
     if (m_SecondsToSetUp < 0)
         m_SecondsToSetUp = SecondsToSeeAll;
     m_SecondsToSetUp -= Clock::Get().GetUnscaledFrameSeconds();
@@ -241,54 +199,26 @@ void TeamMatchUpView::SetUpMatch()
                        opponents);
 }
 
-void TeamMatchUpView::OnClickBack()
+std::string_view TeamMatchUpView::DescribeEnd(bool isWanted) const
 {
-    MatchSearch& search = MLManager::Instance().GetSearch();
-    if (!search.GetIsSearching())
-        return m_SecondsToAgree < 0 ? Leave("MATCHMAKING CANCELLED") : void();
-    if (!std::exchange(m_IsCancelled, true))
-        search.Cancel();
-}
-
-void TeamMatchUpView::OnTerminated(bool isWanted)
-{
-    if (const std::string_view problem = MLManager::Instance().GetSearch().GetProblem(); !problem.empty())
-        return Leave(problem);
-    if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
-        return Leave("ONLINE MATCHES NEED A SERVER");
-    if (!isWanted && MLManager::Instance().GetSearch().GetSecondsLeft() > 0)
-        return Leave("UNABLE TO REACH SERVER");
     if (isWanted)
-        return Leave(m_IsCancelled ? "MATCHMAKING CANCELLED" : "HOST CANCELLED THE CHALLENGE");
+        return m_IsCancelled ? "MATCHMAKING CANCELLED" : "HOST CANCELLED THE CHALLENGE";
     const bool isAlone = m_ShownPlayers < 2;
-    Leave(s_Terms.room.empty() || !isAlone ? "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!"
-          : s_Terms.opensRoom              ? "YOUR FRIEND HASN'T COME"
-                                           : "UNABLE TO FIND YOUR FRIEND'S ROOM");
+    return !GetIsWithFriend() || !isAlone ? "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!"
+           : s_Terms.opensRoom            ? "YOUR FRIEND HASN'T COME"
+                                          : "UNABLE TO FIND YOUR FRIEND'S ROOM";
 }
 
-void TeamMatchUpView::OnForfeit(bool)
+void TeamMatchUpView::OnPlayerLeft()
 {
-    if (!m_HasLoaded)  // otherwise the match handles it
-        Leave("A PLAYER HAS LEFT");
+    Leave("A PLAYER HAS LEFT");
 }
 
-void TeamMatchUpView::OnMLEvent(const MLEventData& news)
+void TeamMatchUpView::OnMet()
 {
-    MLManager& session = MLManager::Instance();
-    if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
-        return Leave("ONLINE MATCHES NEED A SERVER");
-    if (const std::string words = MLManager::DescribeLine(news, m_SecondsToAgree >= 0); !words.empty() && !m_HasLoaded)
-        SetStatus(words);
-    if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
-        return;
-    if (session.GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)
+    if (MLManager::Instance().GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)
         return Leave("YOUR FRIEND PLAYS IN ANOTHER ROOM");
-    m_SecondsToAgree = session.GetPatience().GetChoice();
-    backBtn.Get()->GetGameObject().SetActive(false);  // once the players have met, nobody may leave
-    SetShown(m_InviteFriendPanel, false);
-    SetStatus("MATCH FOUND...");
-    session.SetLocalUserState(MLState::kMasterIDReceived);
-    session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(m_Teams.at("")));
+    MatchUpScreen::OnMet();
     ShowSeats();
 }
 

@@ -9,7 +9,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/buffs/MatchBuffs.h"
-#include "online/friends/InviteFriendPanel.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/leagues/Leagues.h"
 #include "online/match/AgreedMatch.h"
@@ -37,7 +36,7 @@ using Protocol::Table;
 
 REFLECT(RankedMatchUpView)
 {
-    Base<Orvel::UI::AnimatableState>();
+    Base<MatchUpScreen>();
     FIELD(m_UserWidgetView);
     FIELD(m_OpponentWidgetView);
     FIELD(m_StadiumImage);
@@ -47,9 +46,7 @@ REFLECT(RankedMatchUpView)
     FIELD(m_PrizeValue);
     FIELD(m_CostText);
     FIELD(m_MeritsText);
-    FIELD(m_SyncingText);
     FIELD(m_TimerText);
-    FIELD(m_InviteFriendPanel);
 }
 
 namespace
@@ -91,49 +88,33 @@ void RankedMatchUpView::Open(IUIStateMachine& menu, const SearchTerms& terms)
 
 void RankedMatchUpView::OnShow()
 {
-    m_OwnTeam = GetOwnTeam(s_Terms.type);
     m_Opponent.reset();
     m_Terms.reset();
-    m_SecondsToAgree = -1;
     m_SecondsToMatch = -1;
-    m_HasLoaded      = false;
-    m_IsCancelled    = false;
     backBtn.Get()->GetGameObject().SetActive(false);
     CancelCalls(&RankedMatchUpView::ShowBackButton);
     CallLater(&RankedMatchUpView::ShowBackButton, SecondsBeforeBack);
-    const bool isInviting = GetIsInviting();
-    SetShown(m_InviteFriendPanel, isInviting);
-    m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
-    m_OpponentWidgetView.Get()->ShowFindingOpponent(!isInviting);  // the code is shown in its place
+    ShowInvitation(GetIsInviting());
+    m_OpponentWidgetView.Get()->ShowFindingOpponent(!GetIsInviting());  // the code is shown in its place
+    MatchUpScreen::OnShow();
+}
 
-    MLManager& session = MLManager::Instance();
-    session.onMLEvent.Add(this, &RankedMatchUpView::OnMLEvent);
-    session.onForfeit.Add(this, &RankedMatchUpView::OnForfeit);
+void RankedMatchUpView::Prepare()
+{
+    MatchBuffs& buffs = MatchBuffs::Instance();
     if (!GetIsRankedMatch(s_Terms.type))
-        MatchBuffs::Instance().SetEquipped({});
-    MatchBuffs::Instance().onOpponentsKnown.AddOnce(this, &RankedMatchUpView::ShowBuffs);
-    m_UserWidgetView.Get()->ShowBuffs(MatchBuffs::Instance().GetEquipped());
+        buffs.SetEquipped({});
+    buffs.onOpponentsKnown.AddOnce(this, &RankedMatchUpView::ShowBuffs);
+    m_UserWidgetView.Get()->ShowBuffs(buffs.GetEquipped());
     m_OpponentWidgetView.Get()->ShowBuffs({});
-    session.GetEvents().onEvent.Add(this, &RankedMatchUpView::OnEvent);
-    session.GetSearch().onChanged.Add(this, &RankedMatchUpView::UpdateStatus);
-    session.GetSearch().onTerminated.Add(this, &RankedMatchUpView::OnTerminated);
-
-    if (!m_OwnTeam)
-        return Leave("YOUR TEAM HAS NO ELEVEN");
     m_UserWidgetView.Get()->UpdateView(*m_OwnTeam, GetHasLeagues() && !GetIsWithFriend());
     ShowTerms();
-    const TourData* tour                         = ToursData::Instance().GetActive();
-    AnalyticsEvent::Instance().isFriendsMode     = GetIsWithFriend();
-    AnalyticsEvent::Instance().isJoinFriendsRoom = GetIsWithFriend() && !s_Terms.opensRoom;
+
     AnalyticsEvent::Instance().MultiplayerMatchMakingInit(false, GetTourGround());
-    if (tour)
+    if (const TourData* tour = ToursData::Instance().GetActive())
         ReportStep(OnlineStep::Tour, fmt::format("|{}|{}", s_Terms.rank, GetGroundName(tour->stadiumIndex)));
     ReportStep(OnlineStep::Search, "");
     m_ShownAt = Clock::Get().GetRealSeconds();
-    session.EstablishConnection();
-    if (session.GetLocalUserState() == MLState::kNone)
-        return;  // the search was refused at once, and this screen was left
-    session.StartMatchMaking(s_Terms);
 }
 
 void RankedMatchUpView::ShowBackButton()
@@ -180,14 +161,6 @@ bool RankedMatchUpView::GetIsOnFriendsTour()
     return GetIsWithFriend() && room.Get<std::int32_t>(ROOM_PROP_CREATER_RANK, -1) >= 0;
 }
 
-void RankedMatchUpView::OnHide()
-{
-    MLManager& session = MLManager::Instance();
-    session.RemoveListener(this);
-    if (!m_HasLoaded)
-        session.Disconnect();
-}
-
 void RankedMatchUpView::Leave(std::string_view message)
 {
     Toasts::Raise(message);
@@ -202,22 +175,16 @@ void RankedMatchUpView::Leave(std::string_view message)
         GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
 }
 
-void RankedMatchUpView::UpdateStatus()
+std::string_view RankedMatchUpView::DescribeSearch(RankBasedMatchmakingState step) const
 {
     using enum RankBasedMatchmakingState;
-    const MatchSearch& search = MLManager::Instance().GetSearch();
-    if (search.GetIsSearching() && !search.GetProblem().empty())
-        return SetWords(m_SyncingText, search.GetProblem());
-    switch (search.GetState())
+    switch (step)
     {
-    case FINDING:
-        return SetWords(m_SyncingText, GetIsWithFriend() && !s_Terms.opensRoom ? "FINDING ROOM..." : "FINDING MATCH...");
-    case WAITING:
-        return SetWords(m_SyncingText,
-                        GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...");
-    case CANCELED: return SetWords(m_SyncingText, "CANCELING...");
-    case MATCHED: return SetWords(m_SyncingText, GetIsWithFriend() ? "CHALLENGE ACCEPTED" : "FOUND MATCH");
-    default: return;
+    case FINDING: return GetIsWithFriend() && !s_Terms.opensRoom ? "FINDING ROOM..." : "FINDING MATCH...";
+    case WAITING: return GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...";
+    case CANCELED: return "CANCELING...";
+    case MATCHED: return GetIsWithFriend() ? "CHALLENGE ACCEPTED" : "FOUND MATCH";
+    default: return "";
     }
 }
 
@@ -226,19 +193,12 @@ void RankedMatchUpView::OnUpdate()
     ShowTime();
     if (m_HasLoaded)
         return;
-    const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     if (m_SecondsToMatch < 0)
-    {
-        const MLManager& session = MLManager::Instance();
-        if (m_SecondsToAgree >= 0 && session.GetAreAllHere() && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
-            Leave("YOUR OPPONENT HAS LEFT");
-        return;
-    }
-    m_SecondsToMatch -= seconds;
-    SetWords(m_SyncingText, fmt::format("STARTING MATCH IN {:.0f}", std::max(std::ceil(m_SecondsToMatch), 0.0f)));
-    if (m_SecondsToMatch > 0)
-        return;
-    StartMatch();
+        return WaitForAnswers();
+    m_SecondsToMatch -= Clock::Get().GetUnscaledFrameSeconds();
+    SetStatus(fmt::format("STARTING MATCH IN {:.0f}", std::max(std::ceil(m_SecondsToMatch), 0.0f)));
+    if (m_SecondsToMatch <= 0)
+        StartMatch();
 }
 
 void RankedMatchUpView::StartMatch()
@@ -271,16 +231,9 @@ void RankedMatchUpView::ShowTime()
 
 void RankedMatchUpView::OnClickBack()
 {
-    const bool isSearching = MLManager::Instance().GetSearch().GetIsSearching();
-    if (isSearching)
-    {
-        if (std::exchange(m_IsCancelled, true))
-            return;
-        MLManager::Instance().GetSearch().Cancel();
+    if (MLManager::Instance().GetSearch().GetIsSearching() && !m_IsCancelled)
         AnalyticsEvent::Instance().MultiplayerMatchMakingInit(true, "");
-    }
-    else if (!GetHasMet())
-        Leave("MATCHMAKING CANCELLED");
+    MatchUpScreen::OnClickBack();
 }
 
 void RankedMatchUpView::OnTerminated(bool isWanted)
@@ -290,48 +243,35 @@ void RankedMatchUpView::OnTerminated(bool isWanted)
                                                          !GetIsWithFriend()  ? ""
                                                          : s_Terms.opensRoom ? "Create"
                                                                              : "Join");
-    if (const std::string_view problem = MLManager::Instance().GetSearch().GetProblem(); !problem.empty())
-        return Leave(problem);
-    if (!m_IsCancelled && !MLManager::Instance().GetClient().GetIsConnected())
-        return Leave("ONLINE MATCHES NEED A SERVER");
-    if (!isWanted && MLManager::Instance().GetSearch().GetSecondsLeft() > 0)
-        return Leave("UNABLE TO REACH SERVER");
-    if (GetIsUnranked() && !GetIsWithFriend() && !isWanted)
-        return Leave("FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!");
-    if (!GetIsWithFriend())
-        return Leave(isWanted ? "MATCHMAKING CANCELLED" : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND");
+    MatchUpScreen::OnTerminated(isWanted);
+}
+
+std::string_view RankedMatchUpView::DescribeEnd(bool isWanted) const
+{
+    if (GetIsWithFriend() && isWanted)
+        return m_IsCancelled && !s_Terms.opensRoom ? "MATCHMAKING CANCELLED" : "HOST CANCELLED THE CHALLENGE";
+    if (GetIsWithFriend())
+        return s_Terms.opensRoom ? "YOUR FRIEND HASN'T COME" : "UNABLE TO FIND YOUR FRIEND'S ROOM";
     if (isWanted)
-        return Leave(m_IsCancelled && !s_Terms.opensRoom ? "MATCHMAKING CANCELLED" : "HOST CANCELLED THE CHALLENGE");
-    Leave(s_Terms.opensRoom ? "YOUR FRIEND HASN'T COME" : "UNABLE TO FIND YOUR FRIEND'S ROOM");
+        return "MATCHMAKING CANCELLED";
+    return GetIsUnranked() ? "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!"
+                           : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND";
 }
 
-void RankedMatchUpView::OnForfeit(bool)
+void RankedMatchUpView::OnPlayerLeft()
 {
-    if (!m_HasLoaded)  // otherwise the match handles it
-        Leave("YOUR OPPONENT HAS LEFT");
+    Leave("YOUR OPPONENT HAS LEFT");
 }
 
-void RankedMatchUpView::OnMLEvent(const MLEventData& news)
+void RankedMatchUpView::OnMet()
 {
-    MLManager& session = MLManager::Instance();
-    if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
-        return Leave(session.GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
-                                                          : "ONLINE MATCHES NEED A SERVER");
-    if (const std::string words = MLManager::DescribeLine(news, GetHasMet()); !words.empty() && !m_HasLoaded)
-        SetWords(m_SyncingText, words);
-    if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
-        return;
-    m_IsMaster = session.GetIsMasterClient();
-    SetShown(m_InviteFriendPanel, false);
-    backBtn.Get()->GetGameObject().SetActive(false);  // no player may leave one whom the search has found
-    m_SecondsToAgree = session.GetPatience().GetChoice();
-    session.SetLocalUserState(MLState::kMasterIDReceived);
-    session.GetEvents().RaiseEvent(kRankedSharedDataSync, ToTable(*m_OwnTeam));
+    MatchUpScreen::OnMet();
+    m_IsMaster = MLManager::Instance().GetIsMasterClient();
     if (!m_IsMaster)
         return;
     m_Terms = DrawTerms(s_Terms.overs,
                         GetIsWithFriend() ? ToursData::Instance().Find(s_Terms.rank, true) : ToursData::Instance().GetActive());
-    session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
+    MLManager::Instance().GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
     ShowTerms();
 }
 
@@ -346,7 +286,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         if (!m_Opponent || m_Opponent->eleven.empty())
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
         m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
-        SetWords(m_SyncingText, "SYNCING, PLEASE WAIT...");
+        SetStatus("SYNCING, PLEASE WAIT...");
         AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(GetTourGround());
         ReportStep(OnlineStep::OpponentFound, fmt::format("|{:.1f}", Clock::Get().GetRealSeconds() - m_ShownAt));
     }

@@ -1,18 +1,13 @@
 #pragma once
 
-#include "online/match/OnlineMatchStart.h"
-#include "online/session/MatchSearch.h"
-#include "ui/framework/AnimatableState.h"
+#include "online/setup/MatchUpScreen.h"
 
-struct MLEventData;
-struct RoomEvent;
 class Image;
 class RankedMatchUpWidgetView;
-class Text;
 
 // Searches for an opponent, shows both teams and the stake, and starts the match. Ranked matches belong to a tour; all others
 // cost an entry fee.
-class RankedMatchUpView : public Orvel::UI::AnimatableState
+class RankedMatchUpView : public MatchUpScreen
 {
     REFLECTED(RankedMatchUpView);
 
@@ -21,26 +16,26 @@ public:
 
 protected:
     void OnShow() override;
-    void OnHide() override;
     void OnUpdate() override;
     void OnClickBack() override;
 
+    void             Prepare() override;
+    void             OnMet() override;
+    void             OnEvent(const RoomEvent& event) override;
+    void             OnPlayerLeft() override;
+    void             OnTerminated(bool isWanted) override;
+    void             Leave(std::string_view message) override;
+    std::string_view DescribeSearch(RankBasedMatchmakingState step) const override;
+    std::string_view DescribeEnd(bool isWanted) const override;
+
 private:
     void ShowTerms();
-    void UpdateStatus();
     void ShowTime();
-    void OnMLEvent(const MLEventData& news);
-    void OnEvent(const RoomEvent& event);
-    void OnForfeit(bool isWon);
-    void OnTerminated(bool isWanted);
     void AgreeOnTerms();
     void ShowBuffs();
     void ShowBackButton();
     void StartMatch();
-    void Leave(std::string_view message);
 
-    bool        GetHasMet() const { return m_SecondsToAgree >= 0; }  // the search has found an opponent
-    static bool GetIsWithFriend() { return !s_Terms.room.empty(); }
     static bool GetIsInviting();
     static bool GetIsOnFriendsTour();
     static bool GetIsUnranked() { return s_Terms.type == Defines::MatchType::MULTIPLAYER; }
@@ -54,19 +49,11 @@ private:
     Handle<Text>                    m_PrizeValue;
     Handle<Text>                    m_CostText;    // for a match without a tour
     Handle<Text>                    m_MeritsText;  // only for players who have lost merits
-    Handle<Text>                    m_SyncingText;
     Handle<Text>                    m_TimerText;
-    Handle<GameObject>              m_InviteFriendPanel;
 
-    std::optional<SharedTeam>  m_OwnTeam;
     std::optional<SharedTeam>  m_Opponent;
     std::optional<OnlineTerms> m_Terms;                   // may arrive before the opponent's team
-    float                      m_SecondsToAgree = -1;     // below 0: no opponent yet
     float                      m_SecondsToMatch = -1;     // below 0: the players haven't agreed yet
     bool                       m_IsMaster       = false;  // as it was when they met; a lost line changes the master
-    bool                       m_HasLoaded      = false;
-    bool                       m_IsCancelled    = false;  // the player has cancelled
     double                     m_ShownAt        = 0;      // in real seconds
-
-    static inline SearchTerms s_Terms;
 };

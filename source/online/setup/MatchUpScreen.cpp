@@ -1,0 +1,127 @@
+#include "online/setup/MatchUpScreen.h"
+
+#include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "online/friends/InviteFriendPanel.h"
+#include "online/session/MLManager.h"
+#include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
+
+REFLECT(MatchUpScreen)
+{
+    Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Status);
+    FIELD(m_InviteFriendPanel);
+}
+
+void MatchUpScreen::OnShow()
+{
+    m_OwnTeam                                    = GetOwnTeam(s_Terms.type);
+    m_SecondsToAgree                             = -1;
+    m_HasLoaded                                  = false;
+    m_IsCancelled                                = false;
+    AnalyticsEvent::Instance().isFriendsMode     = GetIsWithFriend();
+    AnalyticsEvent::Instance().isJoinFriendsRoom = GetIsWithFriend() && !s_Terms.opensRoom;
+
+    MLManager& session = MLManager::Instance();
+    session.onMLEvent.Add(this, &MatchUpScreen::OnMLEvent);
+    session.onForfeit.Add(this, &MatchUpScreen::OnForfeit);
+    session.GetEvents().onEvent.Add(this, &MatchUpScreen::OnEvent);
+    session.GetSearch().onChanged.Add(this, &MatchUpScreen::ShowStatus);
+    session.GetSearch().onTerminated.Add(this, &MatchUpScreen::OnTerminated);
+
+    if (!m_OwnTeam)
+        return Leave("YOUR TEAM HAS NO ELEVEN");
+    Prepare();
+    session.EstablishConnection();
+    if (session.GetLocalUserState() == MLState::kNone)
+        return;  // the search was refused at once, and this screen was left
+    session.StartMatchMaking(s_Terms);
+}
+
+void MatchUpScreen::OnHide()
+{
+    MLManager& session = MLManager::Instance();
+    session.RemoveListener(this);
+    if (!m_HasLoaded)
+        session.Disconnect();
+}
+
+void MatchUpScreen::OnClickBack()
+{
+    MatchSearch& search = MLManager::Instance().GetSearch();
+    if (!search.GetIsSearching())
+        return GetHasMet() ? void() : Leave("MATCHMAKING CANCELLED");
+    if (!std::exchange(m_IsCancelled, true))
+        search.Cancel();
+}
+
+void MatchUpScreen::ShowInvitation(bool isShown)
+{
+    SetShown(m_InviteFriendPanel, isShown);
+    m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
+}
+
+void MatchUpScreen::SetStatus(std::string_view words)
+{
+    SetWords(m_Status, words);
+}
+
+void MatchUpScreen::ShowStatus()
+{
+    const MatchSearch&     search     = MLManager::Instance().GetSearch();
+    const bool             hasProblem = search.GetIsSearching() && !search.GetProblem().empty();
+    const std::string_view words      = hasProblem ? search.GetProblem() : DescribeSearch(search.GetState());
+    if (!words.empty())
+        SetStatus(words);
+}
+
+void MatchUpScreen::OnMLEvent(const MLEventData& news)
+{
+    if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
+        return Leave(MLManager::Instance().GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
+                                                                        : "ONLINE MATCHES NEED A SERVER");
+    if (const std::string words = MLManager::DescribeLine(news, GetHasMet()); !words.empty() && !m_HasLoaded)
+        SetStatus(words);
+    if (news.Parameters.contains(MLManagerEvents::kSwitchScene))
+        OnMet();
+}
+
+void MatchUpScreen::OnMet()
+{
+    MLManager& session = MLManager::Instance();
+    SetShown(m_InviteFriendPanel, false);
+    backBtn.Get()->GetGameObject().SetActive(false);
+    m_SecondsToAgree = session.GetPatience().GetChoice();
+    session.SetLocalUserState(MLState::kMasterIDReceived);
+    session.GetEvents().RaiseEvent(MLEventCodes::kRankedSharedDataSync, ToTable(*m_OwnTeam));
+}
+
+void MatchUpScreen::WaitForAnswers()
+{
+    const MLManager& session = MLManager::Instance();
+    if (GetHasMet() && session.GetAreAllHere() && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
+        OnPlayerLeft();
+}
+
+void MatchUpScreen::OnForfeit(bool)
+{
+    if (!m_HasLoaded)  // otherwise the match handles it
+        OnPlayerLeft();
+}
+
+void MatchUpScreen::OnTerminated(bool isWanted)
+{
+    MLManager&         session = MLManager::Instance();
+    const MatchSearch& search  = session.GetSearch();
+    if (!search.GetProblem().empty())
+        Leave(search.GetProblem());
+    else if (!m_IsCancelled && !session.GetClient().GetIsConnected())
+        Leave("ONLINE MATCHES NEED A SERVER");
+    else if (!isWanted && search.GetSecondsLeft() > 0)
+        Leave("UNABLE TO REACH SERVER");
+    else
+        Leave(DescribeEnd(isWanted));
+}
