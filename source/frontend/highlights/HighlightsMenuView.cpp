@@ -2,12 +2,15 @@
 
 #include "core/events/Toasts.h"
 #include "core/util/Dates.h"
+#include "core/util/Terms.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/text/Utf8.h"
 #include "online/friends/SharedHighlights.h"
 #include "presentation/replays/HighlightsManager.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -40,6 +43,16 @@ std::string DescribeMoment(std::int64_t ticks)
     const hh_mm_ss       time(moment - floor<days>(moment));
     return fmt::format("{}/{}/{}   {}:{:02}", unsigned(date.day()), unsigned(date.month()), int(date.year()),
                        time.hours().count(), time.minutes().count());
+}
+
+// The result is saved in English. The language tables have its sentence without the winner's name.
+std::string TranslateResult(const std::string& result, const std::optional<TeamInfo>& own,
+                            const std::optional<TeamInfo>& opponent)
+{
+    for (const std::optional<TeamInfo>& team : { own, opponent })
+        if (const std::string name = team ? Utf8::ToUpper(team->m_DisplayName) : ""; team && result.starts_with(name + " WON"))
+            return WithNames("{}" + result.substr(name.size()), { GetTeamTitle(*team) });
+    return Language::Get().TranslateWords(result);
 }
 
 void ShowTeam(const GameObject& crest, const std::optional<TeamInfo>& team)
@@ -115,7 +128,7 @@ void HighlightsMenuView::AddCell(const HighlightsSummary& match)
         match.isLegends ? FindLegendaryTeam(match.opponentTeam) : FindTeam(match.opponentTeam);
     ShowTeam(*cell.FindBelow("UserTeamLogo"), own);
     ShowTeam(*cell.FindBelow("OpponentTeamLogo"), opponent);
-    cell.FindBelow("ResultInfo")->Get<Text>()->SetText(match.resultForUI);
+    cell.FindBelow("ResultInfo")->Get<Text>()->SetPlainText(TranslateResult(match.resultForUI, own, opponent));
     cell.FindBelow("DateInfo")
         ->Get<Text>()
         ->SetPlainText(fmt::format("{} – {}   {}", own ? own->m_Abbreviation : "", opponent ? opponent->m_Abbreviation : "",

@@ -67,7 +67,7 @@ std::string ToText(const FinalResult& result, std::string_view winnerName)
     case Verdict::WonByWickets: return winner + count("WICKET");
     case Verdict::WonByRuns: return winner + count("RUN");
     case Verdict::WonByInnings: return winner + "AN INNINGS AND " + count("RUN");
-    case Verdict::WonBySuperOver: return winner + "SUPER OVER";
+    case Verdict::WonBySuperOver: return std::string(winnerName) + " WON THE SUPER OVER";
     case Verdict::Tied: return "MATCH TIED";
     case Verdict::Drawn: return "MATCH DRAWN";
     case Verdict::Undecided: break;

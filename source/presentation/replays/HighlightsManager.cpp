@@ -1,12 +1,13 @@
 #include "presentation/replays/HighlightsManager.h"
 
-#include "core/util/Terms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
@@ -34,11 +35,13 @@ REFLECT(HighlightsManager)
 
 namespace
 {
+// In English, because it is saved, and sent to friends.
 std::string DescribeResult(const Settlement& settlement, Defines::GameMode mode)
 {
     if (mode == Defines::GameMode::CHALLENGE_MODE)  // in challenges the objectives decide, not the score
         return settlement.userResult == MatchResult::Won ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED";
-    return WithNames(ToText(settlement.result, "{}"), { GetTeamTitle(settlement.result.winner) });
+    const std::optional<TeamInfo> winner = FindTeam(settlement.result.winner);
+    return ToText(settlement.result, winner ? Utf8::ToUpper(winner->m_DisplayName) : "");
 }
 }
 

@@ -44,10 +44,13 @@ Color DarkenForWhiteWords(Color color)
 std::string GetTeamTitle(int team)
 {
     const std::optional<TeamInfo> info = FindTeam(team);
-    if (!info)
-        return "";
-    const std::string title = Utf8::ToUpper(info->m_DisplayName);
-    if (!Language::GetIsRunning() || info->m_TeamType == TeamType::RANKED)  // a player's own team keeps its name
+    return info ? GetTeamTitle(*info) : "";
+}
+
+std::string GetTeamTitle(const TeamInfo& team)
+{
+    const std::string title = Utf8::ToUpper(team.m_DisplayName);
+    if (!Language::GetIsRunning() || team.m_TeamType == TeamType::RANKED)  // a player's own team keeps its name
         return title;
     // "Gems" is also a currency, so the names of clubs have their own terms.
     const std::string club = "CLUB_" + title;

@@ -14,7 +14,8 @@ class Text;
 struct TeamInfo;
 
 // Names for the score boards. Empty without a team.
-std::string GetTeamTitle(int team);         // "NEW ZEALAND"
+std::string GetTeamTitle(int team);  // "NEW ZEALAND"
+std::string GetTeamTitle(const TeamInfo& team);
 std::string GetTeamAbbreviation(int team);  // "NZ"
 
 std::optional<Color> GetTeamColor(int team);
