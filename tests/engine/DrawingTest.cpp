@@ -70,8 +70,6 @@ TEST(Drawable, AMaterialIsSharedUntilARendererAsksForItsOwn)
     EXPECT_EQ(second.GetMaterial()->GetColor("_BaseColor"), (Color{ 1, 0, 0, 1 })) << "two names of one thing";
     EXPECT_EQ(second.GetMaterial(), second.GetSharedMaterial().get()) << "only one copy is made";
     EXPECT_EQ(first.GetSharedMaterial()->GetColor("_BaseColor"), Color());
-    EXPECT_TRUE(material->HasProperty("_BumpMap"));
-    EXPECT_FALSE(material->HasProperty("_Petrol"));
 }
 
 TEST(Drawable, OnlyWhatIsInSightIsDrawnAndSpareSlotsDrawTheMeshAgain)

@@ -96,8 +96,9 @@ REFLECT(Club)
 
 TEST(Graph, ACopyHasTheSameShapeAndTypes)
 {
-    Club club = MakeClub();
-    Club copy = CopyGraph(club);
+    Club        club = MakeClub();
+    std::string problem;
+    Club        copy = ReadGraph<Club>(*WriteGraph(club), problem).value_or(Club());
 
     ASSERT_EQ(copy.members.size(), 3u);
     EXPECT_EQ(copy.members[2], nullptr);

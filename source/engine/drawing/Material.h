@@ -25,9 +25,6 @@ public:
     void          SetShader(const Shader& shader);
     bool          SetShader(std::string_view name);  // false, without a change, if there is no such shader
 
-    // Whether the shader uses this property.
-    bool HasProperty(PropertyName name) const { return m_Shader->GetHasProperty(name); }
-
     // Returns the shader's default if no value was set.
     Color   GetColor(PropertyName name) const;
     float   GetNumber(PropertyName name) const { return GetVector(name).x; }

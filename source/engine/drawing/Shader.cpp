@@ -88,13 +88,6 @@ const Shader* Shader::Find(std::string_view name)
     return found != GetShaders().end() ? *found : nullptr;
 }
 
-bool Shader::GetHasProperty(PropertyName name) const
-{
-    const auto isIt = [name](const auto& property) { return property.name == name; };
-    return std::any_of(m_Plan.values.begin(), m_Plan.values.end(), isIt) ||
-           std::any_of(m_Plan.textures.begin(), m_Plan.textures.end(), isIt);
-}
-
 unsigned Shader::GetFeatureOf(std::string_view keyword) const
 {
     const auto found = std::find(m_Plan.keywords.begin(), m_Plan.keywords.end(), keyword);

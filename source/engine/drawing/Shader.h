@@ -96,8 +96,7 @@ public:
     static const Shader*                     Find(std::string_view name);
 
     const Plan& GetPlan() const { return m_Plan; }
-    int         GetNumber() const { return m_Number; }  // counts from 0
-    bool        GetHasProperty(PropertyName name) const;
+    int         GetNumber() const { return m_Number; }         // counts from 0
     unsigned    GetFeatureOf(std::string_view keyword) const;  // 0 if it doesn't have the keyword
     // Removes features that don't affect this shader, because each one doubles its programs, and a new program delays a frame.
     unsigned    KeepUsedFeatures(unsigned features) const;

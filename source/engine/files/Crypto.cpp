@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <openssl/evp.h>
-#include <openssl/hmac.h>
 #include <openssl/rand.h>
 #include <stdexcept>
 
@@ -92,14 +91,6 @@ std::array<std::byte, 20> Crypto::Sha1(BytesView bytes)
 Crypto::Digest Crypto::Sha256(BytesView bytes)
 {
     return ::Digest<Digest>(EVP_sha256(), bytes);
-}
-
-Crypto::Digest Crypto::HmacSha256(BytesView key, BytesView bytes)
-{
-    Digest result;
-    Require(HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), In(bytes), bytes.size(), Out(result.data()), nullptr),
-            "make a digest");
-    return result;
 }
 
 Bytes Crypto::RandomBytes(std::size_t count)

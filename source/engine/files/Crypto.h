@@ -15,7 +15,7 @@ using Digest = std::array<std::byte, 32>;
 Bytes Encrypt(BytesView plain, const Block& key);
 Bytes Encrypt(BytesView plain, const Block& key, const Block& vector);
 
-// None if the bytes are damaged or the key is wrong. This isn't always detected: to detect forged data, add an HmacSha256.
+// None if the bytes are damaged or the key is wrong. This isn't always detected.
 [[nodiscard]] std::optional<Bytes> Decrypt(BytesView encrypted, const Block& key);
 
 // Only for checksums that other programs compute too; it isn't secure.
@@ -23,7 +23,6 @@ Block                     Md5(BytesView bytes);
 std::array<std::byte, 20> Sha1(BytesView bytes);
 
 Digest Sha256(BytesView bytes);
-Digest HmacSha256(BytesView key, BytesView bytes);
 
 // Secure random bytes. Play uses Random.
 Bytes RandomBytes(std::size_t count);

@@ -51,12 +51,6 @@ void Input::BindAxis(std::string_view name, AxisBinding binding)
     m_Axes[std::string(name)].binding = binding;
 }
 
-void Input::ClearAxes()
-{
-    for (auto& [name, axis] : m_Axes)
-        axis.written = 0;
-}
-
 void Input::ReleaseAll()
 {
     for (const Touch& touch : m_Frame.GetTouches())

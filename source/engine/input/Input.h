@@ -64,7 +64,6 @@ public:
     float GetAxis(std::string_view name) const;  // -1 to 1; 0 for unknown axes
     void  SetAxis(std::string_view name, float value);
     void  BindAxis(std::string_view name, AxisBinding binding);
-    void  ClearAxes();  // only the written values
 
     // For real and simulated devices. Takes effect in the next frame.
     void Add(InputEvent event) { m_New.push_back(std::move(event)); }

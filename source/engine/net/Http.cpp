@@ -66,14 +66,6 @@ HttpRequest MakeFormPost(std::string address, const HttpFields& fields)
     return request;
 }
 
-std::optional<std::string_view> HttpAnswer::FindHeader(std::string_view name) const
-{
-    for (const auto& header : headers)
-        if (GetIsSameWord(header.first, name))
-            return header.second;
-    return std::nullopt;
-}
-
 // A request in progress. The worker fills it in, and the main thread reads the answer when it is done.
 struct Http::Running
 {
@@ -129,7 +121,7 @@ private:
     void End(Running& running);
     void EndWith(Running& running, HttpOutcome outcome, std::string error);
 
-    static std::size_t TakeHeader(char* text, std::size_t, std::size_t length, void* running);
+    static std::size_t TakeHeader(char*, std::size_t, std::size_t length, void* running);
     static std::size_t TakeBody(char* text, std::size_t, std::size_t length, void* running);
 
     CURLM*                                m_Multi;
@@ -212,25 +204,11 @@ void Http::Worker::Begin(const std::shared_ptr<Running>& running)
     curl_multi_add_handle(m_Multi, transfer);
 }
 
-std::size_t Http::Worker::TakeHeader(char* text, std::size_t, std::size_t length, void* running)
+std::size_t Http::Worker::TakeHeader(char*, std::size_t, std::size_t length, void* running)
 {
     Running& self = *static_cast<Running*>(running);
     self.headerBytes += length;
-    if (self.headerBytes > MostHeaderBytes)
-        return 0;
-
-    HttpFields&            headers = self.answer.headers;
-    const std::string_view line(text, length);
-    const std::size_t      colon = line.find(':');
-    if (line.starts_with("HTTP/"))
-        headers.clear();  // these belonged to a redirection
-    else if (colon != std::string_view::npos)
-    {
-        const std::size_t first = std::min(line.find_first_not_of(" \t", colon + 1), length);
-        const std::size_t last  = line.find_last_not_of(" \t\r\n");
-        headers.emplace_back(line.substr(0, colon), line.substr(first, last + 1 > first ? last + 1 - first : 0));
-    }
-    return length;
+    return self.headerBytes > MostHeaderBytes ? 0 : length;
 }
 
 std::size_t Http::Worker::TakeBody(char* text, std::size_t, std::size_t length, void* running)

@@ -46,11 +46,7 @@ struct HttpAnswer
     HttpOutcome outcome = HttpOutcome::Done;
     int         status  = 0;  // 404; 0 if no server answered
     std::string error;        // empty if the request was successful
-    HttpFields  headers;
-    Bytes       body;  // also for errors
-
-    // Ignores capitals. None if there is no such header.
-    std::optional<std::string_view> FindHeader(std::string_view name) const;
+    Bytes       body;         // also for errors
 };
 
 enum class HttpId : std::uint64_t { None = 0 };

@@ -80,25 +80,6 @@ Bounds Collider::GetBounds() const
     return ::GetBounds(m_Shape, m_Pose);
 }
 
-Vector3 Collider::GetClosestPointOnBounds(Vector3 place) const
-{
-    const Bounds bounds = GetBounds();
-    return glm::clamp(place, bounds.center - bounds.extents, bounds.center + bounds.extents);
-}
-
-Vector3 Collider::GetClosestPoint(Vector3 place) const
-{
-    Read();
-    const Shape point;
-    const Pose  pose{ place, NoRotation };
-    // With a small limit, only a small part of a large mesh is checked.
-    const float farthest = glm::distance(place, m_Pose.position) + m_Shape.GetReach();
-    for (const float part : { 0.0625f, 0.25f, 0.5f, 2.0f })
-        if (const std::optional<Gap> gap = MeasureGap(point, pose, m_Shape, m_Pose, farthest * part))
-            return gap->distance <= 0 ? place : gap->point;
-    return m_Pose.position;
-}
-
 void SphereCollider::SetRadius(float radius)
 {
     m_Radius = radius;

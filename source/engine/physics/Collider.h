@@ -26,9 +26,7 @@ public:
     Vector3 GetCenter() const { return m_Center; }  // local
 
     // Always current, even immediately after a move.
-    Bounds  GetBounds() const;
-    Vector3 GetClosestPointOnBounds(Vector3 place) const;
-    Vector3 GetClosestPoint(Vector3 place) const;  // on its surface; `place` itself if that is inside
+    Bounds GetBounds() const;
 
     Body* GetBody() const { return m_Body; }  // null for scenery, and while disabled
 

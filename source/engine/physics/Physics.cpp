@@ -4,14 +4,6 @@
 #include "engine/physics/Simulation.h"
 #include "engine/scenes/GameObject.h"
 
-namespace
-{
-bool GetIsInLayers(const Collider& collider, std::uint32_t layers)
-{
-    return (layers >> (static_cast<unsigned>(collider.GetGameObject().GetLayer()) % 32) & 1u) != 0;
-}
-}
-
 Physics::Physics()
     : m_Simulation(std::make_unique<Simulation>())
 {}
@@ -39,14 +31,11 @@ std::optional<Physics::Hit> Physics::FindFirst(const Shape& shape, const Pose& f
 
 std::optional<Physics::Hit> Physics::CastRay(const Ray& ray, float distance, std::uint32_t layers) const
 {
-    return CastSphere(ray, 0, distance, layers);
-}
-
-std::optional<Physics::Hit> Physics::CastSphere(const Ray& ray, float radius, float distance, std::uint32_t layers) const
-{
     return FindFirst(
-        { Zero, radius }, { ray.origin, NoRotation }, ray.direction * distance,
-        [&](const Collider& collider) { return GetIsInLayers(collider, layers); },
+        {}, { ray.origin, NoRotation }, ray.direction * distance,
+        [&](const Collider& collider) {
+            return (layers >> (static_cast<unsigned>(collider.GetGameObject().GetLayer()) % 32) & 1u) != 0;
+        },
         [](const Impact& impact) { return impact.part > 0; });
 }
 
@@ -60,28 +49,6 @@ std::optional<Physics::Hit> Physics::CastCollider(const Collider& collider, Vect
         collider.m_Shape, collider.m_Pose, way,
         [&](const Collider& other) { return &other != &collider && !other.m_IsTrigger && !(body && other.m_Body == body); },
         [&](const Impact& impact) { return glm::dot(way, impact.gap.normal) < -slowestClosing; });
-}
-
-std::vector<Collider*> Physics::FindTouching(Vector3 center, float radius, std::uint32_t layers) const
-{
-    std::vector<Collider*> found;
-    m_Simulation->ForEachCollider([&](Collider& collider) {
-        if (!GetIsInLayers(collider, layers))
-            return;
-        collider.Read();
-        if (MeasureGap({ Zero, radius }, { center, NoRotation }, collider.m_Shape, collider.m_Pose, TouchDistance))
-            found.push_back(&collider);
-    });
-    return found;
-}
-
-bool Physics::GetIsTouching(const Collider& a, const Collider& b) const
-{
-    a.Read();
-    b.Read();
-    const Collider& first  = a.m_Shape.mesh ? b : a;
-    const Collider& second = a.m_Shape.mesh ? a : b;
-    return !first.m_Shape.mesh && MeasureGap(first.m_Shape, first.m_Pose, second.m_Shape, second.m_Pose, TouchDistance);
 }
 
 void Physics::RunStep(float seconds)

@@ -6,7 +6,6 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
-#include <vector>
 
 class Body;
 class Collider;
@@ -37,14 +36,9 @@ public:
 
     // The first collider on the way, including triggers. Colliders in which the ray starts are ignored.
     std::optional<Hit> CastRay(const Ray& ray, float distance = 1000, std::uint32_t layers = AllLayers) const;
-    std::optional<Hit> CastSphere(const Ray& ray, float radius, float distance, std::uint32_t layers = AllLayers) const;
 
     // The first solid object that would stop this collider on its way, even if they already touch.
     std::optional<Hit> CastCollider(const Collider& collider, Vector3 way) const;
-
-    // The colliders at this place, in the order of their first use.
-    std::vector<Collider*> FindTouching(Vector3 center, float radius, std::uint32_t layers = AllLayers) const;
-    bool                   GetIsTouching(const Collider& a, const Collider& b) const;
 
 private:
     friend class Body;

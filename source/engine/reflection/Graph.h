@@ -40,12 +40,3 @@ template <class T>
     }
     return value;
 }
-
-// A copy that shares no records with the original.
-template <class T>
-[[nodiscard]] T CopyGraph(const T& value)
-{
-    std::string                problem;
-    const std::optional<Bytes> bytes = WriteGraph(value);
-    return bytes ? ReadGraph<T>(*bytes, problem).value_or(T{}) : T{};
-}

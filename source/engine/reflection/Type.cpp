@@ -147,11 +147,6 @@ const Type* Type::Find(std::string_view name)
     return TypeTable::Get().Find(name);
 }
 
-std::vector<const Type*> Type::FindDerived(const Type& base)
-{
-    return TypeTable::Get().FindAll([&base](const Type& type) { return &type != &base && type.GetIsA(base); });
-}
-
 std::vector<const Type*> Type::FindComponents()
 {
     return TypeTable::Get().FindAll([](const Type& type) { return type.GetIsComponent(); });

@@ -109,7 +109,6 @@ public:
     // Accepts short and full names: "State" or "Orvel.UI.State". Null if the name is unknown, or if several types have this
     // short name.
     static const Type*              Find(std::string_view name);
-    static std::vector<const Type*> FindDerived(const Type& base);
     static std::vector<const Type*> FindComponents();  // all components that can be added to objects
 
     const std::string& GetName() const { return m_Name; }

@@ -24,20 +24,12 @@ const Transform* Transform::GetParent() const
 void Transform::OnPoseChanged()
 {
     // If a transform is already outdated, its children are marked too.
-    if (m_IsWorldPoseOld && m_HasMoved)
+    if (m_IsWorldPoseOld)
         return;
 
     m_IsWorldPoseOld = true;
-    m_HasMoved       = true;
     for (std::size_t i = 0; i < m_Owner.GetChildCount(); ++i)
         m_Owner.GetChild(i)->GetTransform().OnPoseChanged();
-}
-
-void Transform::ClearHasMoved()
-{
-    // Only computed poses are marked as changed later.
-    GetMatrix();
-    m_HasMoved = false;
 }
 
 void Transform::SetLocalPosition(Vector3 position)

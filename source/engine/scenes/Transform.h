@@ -38,11 +38,6 @@ public:
     Vector3        ToWorld(Vector3 localPlace) const;
     Vector3        ToLocal(Vector3 worldPlace) const;
     Vector3        ToWorldDirection(Vector3 localDirection) const { return GetRotation() * localDirection; }
-    Vector3        ToLocalDirection(Vector3 worldDirection) const { return glm::inverse(GetRotation()) * worldDirection; }
-
-    // True after every change of its own or an ancestor's pose, until it is cleared.
-    bool GetHasMoved() const { return m_HasMoved; }
-    void ClearHasMoved();
 
     GameObject& GetOwner() const { return m_Owner; }
 
@@ -61,5 +56,4 @@ private:
     mutable Matrix4    m_Matrix{ 1 };
     mutable Quaternion m_Rotation       = NoRotation;
     mutable bool       m_IsWorldPoseOld = true;
-    bool               m_HasMoved       = true;
 };

@@ -41,21 +41,6 @@ std::size_t Mixer::IndexOf(std::string_view group) const
     return static_cast<std::size_t>(found - m_Data.groups.begin());
 }
 
-std::vector<std::string> Mixer::FindGroups(std::string_view partOfName) const
-{
-    std::vector<std::string> names;
-    for (const MixerGroup& group : m_Data.groups)
-        if (group.name.find(partOfName) != std::string::npos)
-            names.push_back(group.name);
-    return names;
-}
-
-bool Mixer::GetHasSnapshot(std::string_view name) const
-{
-    return std::any_of(m_Data.snapshots.begin(), m_Data.snapshots.end(),
-                       [name](const MixerSnapshot& snapshot) { return snapshot.name == name; });
-}
-
 bool Mixer::Blend(std::string_view name, float seconds)
 {
     for (const MixerSnapshot& snapshot : m_Data.snapshots)

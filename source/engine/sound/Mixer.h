@@ -33,10 +33,6 @@ public:
     Mixer() = default;
     explicit Mixer(MixerData data);
 
-    // In the mixer's order.
-    std::vector<std::string> FindGroups(std::string_view partOfName) const;
-    bool                     GetHasSnapshot(std::string_view name) const;
-
     // In real time, so that it also works while the match is paused. False if there is no such snapshot.
     bool Blend(std::string_view snapshot, float seconds = 0.5f);
 

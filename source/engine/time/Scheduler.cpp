@@ -31,7 +31,6 @@ struct Scheduler::Task
 {
     Routine            routine;
     int                layer = 0;
-    std::string        tag;
     Handle<GameObject> owner;
     bool               hasBegun  = false;
     bool               isRunning = false;  // the routine, or its condition, is currently running
@@ -63,8 +62,8 @@ RoutineId Scheduler::Add(Routine routine, const RoutineOptions& options)
     if (m_IsClosing)
         return RoutineId::None;
 
-    const auto id = static_cast<RoutineId>(++m_LastId);
-    auto task     = std::make_unique<Task>(Task{ std::move(routine), options.layer, std::string(options.tag), options.owner });
+    const auto id   = static_cast<RoutineId>(++m_LastId);
+    auto       task = std::make_unique<Task>(Task{ std::move(routine), options.layer, options.owner });
     m_Entries.push_back({ id, Wait::Kind::Pass, options.segment, 0, std::move(task) });
     return id;
 }
@@ -195,12 +194,6 @@ void Scheduler::StopLayer(int layer)
 {
     if (layer != 0)
         StopEach([layer](const Task& task) { return task.layer == layer; });
-}
-
-void Scheduler::StopTag(std::string_view tag)
-{
-    if (!tag.empty())
-        StopEach([tag](const Task& task) { return task.tag == tag; });
 }
 
 void Scheduler::StopOrphans()

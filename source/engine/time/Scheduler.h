@@ -7,7 +7,6 @@
 
 #include <functional>
 #include <memory>
-#include <string_view>
 #include <type_traits>
 #include <vector>
 
@@ -27,7 +26,6 @@ struct RoutineOptions
 {
     Segment            segment = Segment::Frame;
     int                layer   = 0;  // for StopLayer; 0: none
-    std::string_view   tag;          // for StopTag; empty: none. Only needed during the call
     Handle<GameObject> owner;        // if set, the routine ends when the owner is destroyed, or inactive at a resume
 };
 static_assert(std::is_trivially_copyable_v<RoutineOptions>);
@@ -45,7 +43,6 @@ public:
     // A routine that stops itself continues until its next wait; others end immediately, with their clean-up.
     void Stop(RoutineId routine);
     void StopLayer(int layer);
-    void StopTag(std::string_view tag);
     bool GetIsAlive(RoutineId routine) const;
 
     // Calls a function later, without an owner, and never inside this call. Refused, with a message in the log, if the delay

@@ -49,12 +49,6 @@ void InputField::SetLimit(int characters)
     Show();
 }
 
-void InputField::SetRefusal(std::string_view reason)
-{
-    m_Refusal = reason;
-    Show();
-}
-
 void InputField::Change(std::string text)
 {
     if (m_Value == text)

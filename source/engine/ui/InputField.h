@@ -18,7 +18,6 @@ public:
     void               SetText(std::string_view text);  // shortened to the limit
     void               SetLimit(int characters);        // 0: no limit
     int                GetLimit() const { return m_Limit; }
-    void               SetRefusal(std::string_view reason);  // empty: accepted; typing clears it
     bool               GetIsTyping() const { return m_IsTyping; }
 
     Listeners<const std::string&> onChanged;

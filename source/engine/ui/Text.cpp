@@ -110,26 +110,6 @@ void Text::SetSize(float size)
     OnTextChanged();
 }
 
-void Text::SetStyle(FontStyle style)
-{
-    m_Style = style;
-    OnTextChanged();
-}
-
-void Text::SetAlign(Align align, VerticalAlign verticalAlign)
-{
-    m_Align         = align;
-    m_VerticalAlign = verticalAlign;
-    MarkChanged();
-}
-
-void Text::SetOutline(const Color& color, float width)
-{
-    m_OutlineColor = color;
-    m_OutlineWidth = width;
-    MarkChanged();
-}
-
 void Text::SetShadow(const Color& color, Vector2 offset)
 {
     m_ShadowColor  = color;

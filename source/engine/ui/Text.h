@@ -29,9 +29,6 @@ public:
 
     float GetSize() const { return m_Size; }
     void  SetSize(float size);
-    void  SetStyle(FontStyle style);
-    void  SetAlign(Align align, VerticalAlign verticalAlign = VerticalAlign::Middle);
-    void  SetOutline(const Color& color, float width);
     void  SetShadow(const Color& color, Vector2 offset);  // y down
 
     // Only shows the first characters, for texts that appear letter by letter. None: all.

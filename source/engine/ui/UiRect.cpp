@@ -80,12 +80,6 @@ Vector2 UiRect::GetPivot() const
     return m_Pivot;
 }
 
-Vector2 UiRect::GetSizeDelta() const
-{
-    const_cast<UiRect*>(this)->TakeAuthored();
-    return m_SizeDelta;
-}
-
 void UiRect::SetAnchors(Vector2 min, Vector2 max)
 {
     TakeAuthored();

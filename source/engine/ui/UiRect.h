@@ -40,11 +40,9 @@ public:
     void    SetPosition(Vector2 position);
 
     Vector2 GetSize();
-    void    SetSize(Vector2 size);  // keeps the anchors; sizes set by a layout group don't change
+    void    SetSize(Vector2 size);        // keeps the anchors; sizes set by a layout group don't change
+    void    SetSizeDelta(Vector2 delta);  // the size minus the distance of the anchors
 
-    // The size minus the distance of the anchors.
-    Vector2 GetSizeDelta() const;
-    void    SetSizeDelta(Vector2 delta);
     // The corners relative to the anchors.
     Vector2 GetOffsetMin();
     Vector2 GetOffsetMax();

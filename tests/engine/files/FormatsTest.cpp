@@ -30,8 +30,6 @@ TEST(Crypto, ComputesWhatEverybodyComputes)
 {
     EXPECT_EQ(ToHex(Crypto::Md5(AsBytes("abc"))), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_EQ(ToHex(Crypto::Sha256(AsBytes("abc"))), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
-    EXPECT_EQ(ToHex(Crypto::HmacSha256(AsBytes("Jefe"), AsBytes("what do ya want for nothing?"))),
-              "5bdcc146bf60754e6a042426089575c75a003f089d2739839dec58b964ec3843");
     // openssl enc -aes-128-cbc -K 000102..0f -iv 101112..1f
     EXPECT_EQ(ToHex(Crypto::Encrypt(AsBytes("howzat"), Filled<16>(0), Filled<16>(16))),
               "101112131415161718191a1b1c1d1e1fcb0b00ce9f91325f0642ad6c0a72bcbd");

@@ -122,7 +122,6 @@ TEST_F(HttpTest, SendsBodiesAndHeadersInOrder)
     EXPECT_EQ(FirstLine(text), "PUT /here HTTP/1.1");
     EXPECT_NE(text.find("B: 1\r\nA: 2\r\n"), std::string::npos);
     EXPECT_TRUE(text.ends_with(std::string(100'000, 'x')));
-    EXPECT_EQ(raw.FindHeader("content-LENGTH"), std::to_string(text.size()));
 
     const HttpAnswer form = Fetch(MakeFormPost("/form", { { "name", "V\xC3\xA4ll & Co" }, { "empty", "" } }));
     EXPECT_TRUE(AsText(form.body).ends_with("\r\n\r\nname=V%C3%A4ll%20%26%20Co&empty="));

@@ -278,9 +278,6 @@ TEST_F(PhysicsTest, QueriesKnowTheLatestPlaces)
     box.GetTransform().SetRotation(FromEulerDegrees({ 0, 45, 0 }));
 
     EXPECT_NEAR(box.GetBounds().extents.x, std::sqrt(2.0f), 0.001f);
-    EXPECT_LT(glm::distance(box.GetClosestPointOnBounds(Zero), { 10 - std::sqrt(2.0f), 0, 0 }), 0.001f);
-    EXPECT_LT(glm::distance(box.GetClosestPoint({ 10, 5, 0 }), { 10, 1, 0 }), 0.001f);
-    EXPECT_EQ(box.GetClosestPoint({ 10, 0.5f, 0 }), Vector3(10, 0.5f, 0));
 
     // The hall, in which everything starts, is passed over by rays.
     const Physics&                    physics = Physics::Get();
@@ -290,15 +287,9 @@ TEST_F(PhysicsTest, QueriesKnowTheLatestPlaces)
     EXPECT_NEAR(hit->distance, 8, 0.001f);
     EXPECT_FALSE(physics.CastRay({ { 10, 9, 0 }, -Up }, 1000, 1u << 3));
     EXPECT_FALSE(physics.CastRay({ { 12, 9, 0 }, -Up }));
-    EXPECT_TRUE(physics.CastSphere({ { 12, 9, 0 }, -Up }, 0.7f, 100));
-
-    EXPECT_EQ(physics.FindTouching({ 10, 1.5f, 0 }, 0.6f, ~(1u << 3)), std::vector<Collider*>{ &box });
-    EXPECT_FALSE(physics.GetIsTouching(m_Collider, box));
-    m_Ball.Place({ 10, 1.04f, 0 });
-    EXPECT_TRUE(physics.GetIsTouching(m_Collider, box));
 }
 
-TEST_F(PhysicsTest, AMeshKnowsItsNearestPoint)
+TEST_F(PhysicsTest, RaysMeetAMeshWhereItsObjectShowsIt)
 {
     MeshData data;
     for (const Vector3 corner : { Vector3(-1, 0, -1), Vector3(-1, 0, 1), Vector3(1, 0, 1) })
@@ -307,12 +298,15 @@ TEST_F(PhysicsTest, AMeshKnowsItsNearestPoint)
 
     GameObject&   object = GameObject::Create("pad");
     MeshCollider& pad    = object.Add<MeshCollider>();
-    EXPECT_EQ(pad.GetClosestPoint(Up), Zero);  // without a mesh: its own place
     pad.SetMesh(std::make_shared<Mesh>(data));
     object.GetTransform().SetPosition({ 0, 3, 0 });
     object.GetTransform().SetLocalScale({ 2, 1, 1 });
-    EXPECT_LT(glm::distance(pad.GetClosestPoint({ -1.5f, 4, 0.5f }), { -1.5f, 3, 0.5f }), 0.0001f);
-    EXPECT_LT(glm::distance(pad.GetClosestPoint({ -90, 3, 90 }), { -2, 3, 1 }), 0.0001f);
+
+    const std::optional<Physics::Hit> hit = Physics::Get().CastRay({ { -1.5f, 5, 0.5f }, -Up });
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->collider, &pad);
+    EXPECT_LT(glm::distance(hit->point, { -1.5f, 3, 0.5f }), 0.0001f);
+    EXPECT_FALSE(Physics::Get().CastRay({ { 1.5f, 5, -0.5f }, -Up })) << "beside the triangle";
 }
 
 TEST_F(PhysicsTest, AWalkerSlidesAlongWalls)

@@ -355,11 +355,7 @@ TEST_F(SceneTree, PosesFollowTheirParents)
     child.GetTransform().SetLocalPosition({ 0, 0, 1 });
     EXPECT_LT(glm::distance(child.GetTransform().GetPosition(), Vector3(11, 0, 0)), 1e-5f);
 
-    child.GetTransform().ClearHasMoved();
-    EXPECT_FALSE(child.GetTransform().GetHasMoved());
     parent.GetTransform().SetPosition({ 0, 0, 0 });
-    EXPECT_TRUE(child.GetTransform().GetHasMoved());
-
     child.SetParent(nullptr);
     EXPECT_LT(glm::distance(child.GetTransform().GetPosition(), Vector3(1, 0, 0)), 1e-5f);
     EXPECT_LT(glm::distance(child.GetTransform().ToLocal(Vector3(2, 0, 0)), Vector3(0, 0, 1)), 1e-5f);

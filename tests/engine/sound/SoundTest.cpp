@@ -90,7 +90,6 @@ TEST(Mixer, GroupsFollowThoseAboveThemAndSnapshotsBlend)
 {
     Mixer mixer({ .groups    = { { "Master", "", 0.5f }, { "Match", "Master", 1 }, { "Commentary", "Match", 1 } },
                   .snapshots = { { "Default", {} }, { "Pause", { { "Match", 0 } } } } });
-    EXPECT_EQ(mixer.FindGroups("Ma"), (std::vector<std::string>{ "Master", "Match" }));
     EXPECT_FLOAT_EQ(mixer.GetVolume("Commentary"), 0.5f);
     EXPECT_FLOAT_EQ(mixer.GetVolume("unknown"), 1);
 

@@ -1,6 +1,5 @@
 #include "engine/time/Tweens.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Movements.h"
 #include "tests/engine/time/Frames.h"
 
 #include <gtest/gtest.h>
@@ -118,39 +117,13 @@ TEST(Tweens, WhatHasGoneIsMovedNoMoreAlsoInASequence)
     EXPECT_EQ(beside, 1);
 }
 
-TEST(Tweens, MovementsEndWhereTheyShould)
+TEST(Tweens, ACurveMayGoTooFarFirst)
 {
-    const Vector3 start(1, 2, 3);
-    const Vector3 corner(1, 8, 3), end(4, 8, 3);
-    struct Case
-    {
-        const char*                      name;
-        std::function<Tween(Transform&)> make;
-        Vector3                          placeAtTheEnd;
-    };
-    const Case cases[] = {
-        { "a punch", [](Transform& card) { return PunchScale(card, { 0.2f, 0.2f, 0 }, 1); }, start },
-        { "a shake", [](Transform& card) { return ShakePlace(card, 3, 1); }, start },
-        { "a way", [&](Transform& card) { return MoveAlong(card, { start, corner, end }, 1); }, end },
-        { "a curve that goes too far first",
-          [&](Transform& card) {
-              return Tween(card, &Transform::GetLocalPosition, &Transform::SetLocalPosition, end, 1,
-                           { .curve = { { 0, 0 }, { 0.45f, 1.3f }, { 1, 1 } } });
-          },
-          end },
-    };
-    for (const Case& c : cases)
-    {
-        SCOPED_TRACE(c.name);
-        Engine     engine({});
-        Transform& card = GameObject::Create("Card").GetTransform();
-        card.SetLocalPosition(start);
-        Tweens::Get().Start(c.make(card));
-        engine.RunFrame(0.45);
-        EXPECT_GT(glm::distance(card.GetLocalPosition(), start) + glm::distance(card.GetLocalScale(), Vector3(1)), 0.05f);
-        EXPECT_GT(glm::distance(card.GetLocalPosition(), end), 0.5f);
-        engine.RunFrame(0.55);
-        EXPECT_LT(glm::distance(card.GetLocalPosition(), c.placeAtTheEnd), 1e-5f);
-        EXPECT_EQ(card.GetLocalScale(), Vector3(1));
-    }
+    Engine engine({});
+    float  value = 0;
+    Tweens::Get().Start(MoveTo(value, 10, 1, { .curve = { { 0, 0 }, { 0.45f, 1.3f }, { 1, 1 } } }));
+    engine.RunFrame(0.45);
+    EXPECT_NEAR(value, 13, 0.01f);
+    engine.RunFrame(0.55);
+    EXPECT_EQ(value, 10);
 }

@@ -214,7 +214,8 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               Input::Get().SetAxis("H_ShotDir", -0.7f);
               Input::Get().SetAxis("V_ShotDir", -0.7f);
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
-              Input::Get().ClearAxes();
+              Input::Get().SetAxis("H_ShotDir", 0);
+              Input::Get().SetAxis("V_ShotDir", 0);
               wait(1);
           } },
         { "keys", 3,
