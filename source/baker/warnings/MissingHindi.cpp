@@ -1,3 +1,4 @@
+#include "baker/warnings/ShownTexts.h"
 #include "baker/warnings/Warnings.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Json.h"
@@ -11,27 +12,6 @@ namespace
 {
 // These folders contain no texts for players.
 constexpr std::string_view UntranslatedFolders[] = { "engine/", "tools/", "baker/", "bench/", "server/" };
-
-// Functions whose arguments are shown to players, if they are literals.
-constexpr std::string_view ShowingFunctions[] = { "SetText",
-                                                  "SetWords",
-                                                  "SetTitle",
-                                                  "SetDescription",
-                                                  "SetButton",
-                                                  "ShowToast",
-                                                  "ShowMessage",
-                                                  "UpdateMessage",
-                                                  "UpdateView",
-                                                  "showToastWithLongLength",
-                                                  "ShowToastOnUiThread",
-                                                  "showToastOnUiThread",
-                                                  "Raise",
-                                                  "SetUIButtonType",
-                                                  "SetIconandCountButton",
-                                                  "SetAdButton",
-                                                  "TranslateWords",
-                                                  "WithName",
-                                                  "WithNames" };
 
 // The fields of tables in content/Data/ that players read. Files with people's names and with forbidden words are left out.
 constexpr std::string_view ShownMembers[]  = { "title",       "story",        "name",
@@ -89,13 +69,8 @@ public:
     void CheckCode(const std::filesystem::path& file)
     {
         const std::string code = ReadTextFile(file).value_or("");
-        for (const std::string_view function : ShowingFunctions)
-        {
-            const std::string call = std::string(function) + '(';
-            for (std::size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1))
-                if (GetIsShowingCall(code, at))
-                    CheckArguments(file, code, at + call.size());
-        }
+        for (const ShownText& shown : FindShownTexts(code))
+            Check(file, code, shown.at, shown.text);
     }
 
     // Checks terms whose English text is also used in a table.
@@ -125,27 +100,6 @@ public:
     std::vector<Warning> warnings;
 
 private:
-    struct Literal
-    {
-        std::string text;
-        std::size_t last;  // its closing quotation mark
-    };
-
-    static constexpr std::string_view Blanks = " \n";
-
-    static Literal TakeLiteral(std::string_view code, std::size_t start)
-    {
-        std::size_t at = start + 1;
-        while (at < code.size() && code[at] != '"')
-            at += code[at] == '\\' ? 2 : 1;
-        Literal           literal{ Unquote(code.substr(start, at + 1 - start)), at };
-        const std::size_t next = code.find_first_not_of(Blanks, at + 1);
-        if (next == code.npos || code[next] != '"')
-            return literal;
-        const Literal rest = TakeLiteral(code, next);
-        return { literal.text + rest.text, rest.last };
-    }
-
     // The game has one Hindi text for each English text. If it has a second meaning, use other English words or a term.
     void AddHindi(const std::filesystem::path& file, std::string_view json, const std::string& english,
                   const std::string& hindi)
@@ -163,83 +117,6 @@ private:
             if (value.field->name == field)
                 return *static_cast<const T*>(value.value.get());
         return byDefault;
-    }
-
-    // Excludes longer names, comments and Preferences::SetText.
-    static bool GetIsShowingCall(std::string_view code, std::size_t at)
-    {
-        const std::size_t      lineStart = code.rfind('\n', at) + 1;
-        const std::string_view before    = code.substr(lineStart, at - lineStart);
-        return !before.empty() && !std::isalnum(static_cast<unsigned char>(before.back())) &&
-               before.find("//") == before.npos && before.find("references") == before.npos;
-    }
-
-    // Checks literals, alone or combined with numbers. Texts that contain names must use WithName, because they can't be looked
-    // up.
-    void CheckArguments(const std::filesystem::path& file, std::string_view code, std::size_t at)
-    {
-        std::string text;
-        std::size_t start      = code.npos;  // of the first literal
-        bool        hasValue   = false;      // another part that isn't a literal; it is treated as a number
-        const auto  endOperand = [&] { text += std::exchange(hasValue, false) ? "#" : ""; };
-        const auto  endText    = [&] {
-            endOperand();
-            if (start != code.npos)
-                Check(file, code, start, text);
-            text.clear();
-            start = code.npos;
-        };
-        for (int depth = 0; at < code.size() && depth >= 0; ++at)
-        {
-            const char character = code[at];
-            if (character == '"')
-            {
-                const Literal literal  = TakeLiteral(code, at);
-                const bool    isFormat = depth == 1 && code.substr(0, at).ends_with("format(");
-                if (depth == 0 || isFormat)
-                {
-                    text += isFormat ? FillFormat(literal.text) : literal.text;
-                    start    = std::min(start, at);
-                    hasValue = false;
-                }
-                at = literal.last;
-            }
-            else if (std::strchr("({[", character))
-                ++depth;
-            else if (std::strchr(")}]", character))
-                --depth;
-            else if (depth > 0)
-                continue;
-            else if (code.substr(at).starts_with("::"))
-                ++at;
-            else if (std::strchr(",?:", character))
-                endText();
-            else if (character == '+')
-                endOperand();
-            else if (!std::isspace(static_cast<unsigned char>(character)))
-                hasValue = true;
-        }
-        endText();
-    }
-
-    // Turns "{} overs" into "# overs".
-    static std::string FillFormat(std::string_view format)
-    {
-        std::string text;
-        for (std::size_t i = 0; i < format.size(); ++i)
-        {
-            const bool isBrace = format[i] == '{' || format[i] == '}';
-            if (isBrace && format.substr(i + 1, 1) == format.substr(i, 1))
-                text += format[i++];
-            else if (isBrace)
-            {
-                text += '#';
-                i = format.find('}', i);
-            }
-            else
-                text += format[i];
-        }
-        return text;
     }
 
     // Looks a text up like Language::TranslateWords: as a whole, or else line by line. A value in a text can be one of several
