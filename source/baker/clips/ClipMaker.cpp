@@ -31,6 +31,7 @@ private:
     std::vector<PoseKey> ResolveKeys(const PoseLibrary& library);
     void                 ChooseMoments(const std::vector<PoseKey>& keys);
     void                 FindPoses(const PoseCurve& curve, std::size_t count);
+    void                 FindSteps(const std::vector<Footsteps::Moment>& moments);
     void                 SteerBat();
     void                 CalmJoints();
     static void          KeepApart(BodyPose& pose);
@@ -96,10 +97,11 @@ void ClipMaker::AddBreath(BodyPose& pose, float seconds) const
     if (m_Plan.breathes <= 0)
         return;
     constexpr float SecondsOfBreath = 3.6f;
-    const float     breaths =
-        std::max(1.0f, std::round(m_Made.clip.seconds / SecondsOfBreath));  // a whole number, so that a loop doesn't jerk
-    const float phase = 2 * Pi * breaths * seconds / m_Made.clip.seconds;
-    const float in = std::sin(phase) * m_Plan.breathes, weight = std::sin(phase / 2 * 2 + 1.1f) * m_Plan.breathes;
+
+    // A whole number, so that a loop doesn't jerk.
+    const float breaths = std::max(1.0f, std::round(m_Made.clip.seconds / SecondsOfBreath));
+    const float phase   = 2 * Pi * breaths * seconds / m_Made.clip.seconds;
+    const float in = std::sin(phase) * m_Plan.breathes, weight = std::sin(phase + 1.1f) * m_Plan.breathes;
 
     pose.chest.x -= 1.3f * in;
     pose.spine.x += 0.5f * in;
@@ -115,8 +117,7 @@ void ClipMaker::AddBreath(BodyPose& pose, float seconds) const
 // Steps get longer with the speed, so they are summed up along the way.
 void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
 {
-    constexpr float Slowest  = 1.2f;  // slower players take shorter steps
-    constexpr float Rounding = 1e-3f;
+    constexpr float Slowest = 1.2f;  // slower players take shorter steps
 
     const float                    secondsPerKey = m_Made.clip.secondsPerKey;
     std::vector<Footsteps::Moment> moments;
@@ -141,15 +142,21 @@ void ClipMaker::FindPoses(const PoseCurve& curve, std::size_t count)
     const float shift  = m_Plan.stride.part - moments[anchor].strides;
     for (Footsteps::Moment& moment : moments)
         moment.strides += shift;
-    for (std::size_t step = 1; step < count; ++step)
-        if (const float strides = moments[step].strides + Rounding;  // a foot lands at each half
-            GetIsRunning(moments[step - 1].pose) &&
-            std::floor(2 * strides) > std::floor(2 * (moments[step - 1].strides + Rounding)))
-            m_Made.facts.steps.push_back(secondsPerKey * static_cast<float>(step));
+    FindSteps(moments);
 
     const Footsteps footsteps(moments);
     for (std::size_t step = 0; step < count; ++step)
         m_Poses.push_back(GetIsRunning(moments[step].pose) ? Run(moments[step], footsteps, step) : moments[step].pose);
+}
+
+// A foot lands at each half stride.
+void ClipMaker::FindSteps(const std::vector<Footsteps::Moment>& moments)
+{
+    constexpr float Rounding   = 1e-3f;
+    const auto      countSteps = [](const Footsteps::Moment& moment) { return std::floor(2 * (moment.strides + Rounding)); };
+    for (std::size_t step = 1; step < moments.size(); ++step)
+        if (GetIsRunning(moments[step - 1].pose) && countSteps(moments[step]) > countSteps(moments[step - 1]))
+            m_Made.facts.steps.push_back(m_Made.clip.secondsPerKey * static_cast<float>(step));
 }
 
 // Smooths values with their neighbours. The two ends stay, because other clips continue from there.
