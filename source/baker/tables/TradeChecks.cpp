@@ -52,7 +52,7 @@ void CheckTradesFrom(Wallet first, const std::vector<Trade>& trades)
                 gain += amount * worth[currency] / trade.price;
             if (trade.currency == first && gain > 1)
                 return trade.fail(
-                    fmt::format("{}: who trades on what it gives has {:.2f} {} for each one that it costs. Ask for more.",
+                    fmt::format("{}: what it gives can be exchanged for {:.2f} {} for each one that it costs. Raise its price.",
                                 trade.product, gain, ToText(first)));
             worth[trade.currency] = std::max(worth[trade.currency], gain);
         }
