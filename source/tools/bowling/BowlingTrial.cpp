@@ -120,11 +120,11 @@ void BowlingTrial::OnNextBowler()
     GamePlayController* play   = GamePlayController::Instance();
     if (!bowler || !play)
         return;
-    m_IsTrying            = false;
-    m_Who                 = (m_Who + 1) % static_cast<int>(Bowlers.size());
-    m_Balls               = 0;
-    const TrialBowler& he = Bowlers[static_cast<std::size_t>(m_Who)];
-    bowler->SetBowlerStatsForNets(he.type, he.arm, BowlingSide::kOverTheWicket, he.action);
+    m_IsTrying              = false;
+    m_Who                   = (m_Who + 1) % static_cast<int>(Bowlers.size());
+    m_Balls                 = 0;
+    const TrialBowler& next = Bowlers[static_cast<std::size_t>(m_Who)];
+    bowler->SetBowlerStatsForNets(next.type, next.arm, BowlingSide::kOverTheWicket, next.action);
     CancelAllCalls();
     play->ResetGamePlayCycle(false, false, false);
     ShowBall(0);

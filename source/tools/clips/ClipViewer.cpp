@@ -1,7 +1,6 @@
 #include "tools/clips/ClipViewer.h"
 
 #include "engine/Log.h"
-#include "engine/Words.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/Rig.h"
 #include "engine/drawing/Device.h"
@@ -50,15 +49,14 @@ void ClipViewer::OnStart()
         for (const std::string& folder : role->GetFolders())
             for (const std::string& file : Resources::Get().GetPathsIn("Clips/" + folder, ".clip"))
                 m_Entries.push_back({ file.substr(0, file.rfind('.')), role });
-    Search("");
+    Search();
 }
 
-void ClipViewer::Search(const std::string& words)
+void ClipViewer::Search()
 {
-    m_Words = words;
     m_Found.clear();
     for (std::size_t i = 0; i < m_Entries.size(); ++i)
-        if (ToSmallLetters(m_Entries[i].path).find(ToSmallLetters(words)) != std::string::npos)
+        if (m_Search.GetFits(m_Entries[i].path))
             m_Found.push_back(i);
     Choose(0);
 }
@@ -106,14 +104,10 @@ void ClipViewer::OnFrame()
 
 void ClipViewer::ReadKeys()
 {
-    const Input& input = Input::Get();
-    std::string  words = m_Words + input.GetTypedText();
-    std::erase(words, ' ');
-    if (input.GetIsRepeated(Key::Backspace) && !words.empty())
-        words.pop_back();
-    if (words != m_Words)
-        Search(words);
+    if (m_Search.ReadKeys())
+        Search();
 
+    const Input&      input = Input::Get();
     const std::size_t count = m_Found.size();
     if (count > 0 && input.GetIsRepeated(Key::Down))
         Choose((m_Index + 1) % count);
@@ -205,7 +199,7 @@ void ClipViewer::WriteLabel()
     m_LabelText.Get()->SetSize(std::max(44.0f, SmallestPixels / Canvas::GetPixelsPerUnit()));
     if (m_HasMadeSheets)
         return m_LabelText.Get()->SetPlainText("Done");
-    std::string words = m_Words.empty() || m_IsMakingSheets ? "" : "\"" + m_Words + "\"  ";
+    std::string words = m_Search.GetWords().empty() || m_IsMakingSheets ? "" : "\"" + m_Search.GetWords() + "\"  ";
     if (m_Clip)
     {
         words += fmt::format("{}  {:.2f} / {:.2f} s", m_Clip->name, m_Seconds, m_Clip->seconds);
@@ -268,7 +262,7 @@ Routine ClipViewer::MakeSheets()
             break;
     }
     if (m_Found.empty())
-        Log::Error("No clip has \"" + m_Words + "\" in its name.");
+        Log::Error("No clip has \"" + m_Search.GetWords() + "\" in its name.");
     m_IsMakingSheets = false;
     m_HasMadeSheets  = true;
 }

@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
+#include "tools/clips/ResourceNames.h"
 
 #include <memory>
 #include <string>
@@ -43,7 +44,7 @@ private:
     };
 
     void ReadKeys();
-    void Search(const std::string& words);
+    void Search();
     void Choose(std::size_t index);
     void ShowMoment();
     void ShowCollider(const class Collider& collider);
@@ -58,7 +59,7 @@ private:
     Handle<ClipStage>               m_Stage;
     std::vector<Entry>              m_Entries;
     std::vector<std::size_t>        m_Found;
-    std::string                     m_Words;
+    NameSearch                      m_Search;
     std::size_t                     m_Index = 0;  // in the list of found clips
     std::shared_ptr<Clip>           m_Clip;
     std::unique_ptr<Rig>            m_Rig;

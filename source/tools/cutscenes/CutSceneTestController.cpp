@@ -2,7 +2,6 @@
 
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "engine/Words.h"
 #include "engine/animation/Director.h"
 #include "engine/drawing/Device.h"
 #include "engine/drawing/Renderer.h"
@@ -65,7 +64,7 @@ void CutSceneTestController::OnStart()
     // The match waits in this stage: all players are dressed and in their places.
     GamePlayController::Instance()->GetStages().Add(Stage::Arm, *this, [this](Resume) {
         m_IsReady = true;
-        Search("");
+        Search();
     });
     m_Stage.Get()->GetDirector().onEnded.Add(*this, [this] {
         m_IsPlayingAll = m_IsPlayingAll && currIndex + 1 < m_Found.size();
@@ -74,13 +73,10 @@ void CutSceneTestController::OnStart()
     });
 }
 
-void CutSceneTestController::Search(const std::string& words)
+void CutSceneTestController::Search()
 {
-    m_Words = words;
     m_Found = FindNames("CutScenes", ".json");
-    std::erase_if(m_Found, [&](const std::string& name) {
-        return ToSmallLetters(name).find(ToSmallLetters(words)) == std::string::npos;
-    });
+    std::erase_if(m_Found, [this](const std::string& name) { return !m_Search.GetFits(name); });
     currIndex = 0;
     WriteLabel();
 }
@@ -142,7 +138,8 @@ void CutSceneTestController::PlayOccasion(SceneCue cue)
     const CutSceneEntry* scene = FindCutScene(m_Choice.GetFirstScene(cue, facts));
     if (!scene || scene->timeline.empty())
         return;
-    Search("");
+    m_Search = {};
+    Search();
     currIndex = static_cast<std::size_t>(std::ranges::find(m_Found, scene->timeline) - m_Found.begin()) % m_Found.size();
     Play();
 }
@@ -167,14 +164,10 @@ void CutSceneTestController::OnFrame()
 
 void CutSceneTestController::ReadKeys()
 {
-    const Input& input = Input::Get();
-    std::string  words = m_Words + input.GetTypedText();
-    std::erase(words, ' ');
-    if (input.GetIsRepeated(Key::Backspace) && !words.empty())
-        words.pop_back();
-    if (words != m_Words)
-        Search(words);
+    if (m_Search.ReadKeys())
+        Search();
 
+    const Input& input = Input::Get();
     if (input.GetIsRepeated(Key::Down))
         PlayNext();
     if (input.GetIsRepeated(Key::Up))

@@ -3,6 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 #include "presentation/cutscenes/CutSceneChoice.h"
+#include "tools/clips/ResourceNames.h"
 
 #include <string>
 #include <vector>
@@ -38,7 +39,7 @@ protected:
     void OnFrame() override;
 
 private:
-    void    Search(const std::string& words);
+    void    Search();
     void    ReadKeys();
     void    PlayOccasion(SceneCue cue);
     void    WriteLabel(const std::string& shot = {});
@@ -49,7 +50,7 @@ private:
     Handle<GameObject>      m_Buttons;
 
     CutSceneChoice           m_Choice;
-    std::string              m_Words;
+    NameSearch               m_Search;
     std::vector<std::string> m_Found;
     std::size_t              currIndex        = 0;
     bool                     m_IsReady        = false;

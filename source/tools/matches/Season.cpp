@@ -20,8 +20,8 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/replays/HighlightsManager.h"
 #include "presentation/replays/ReplayManager.h"
-#include "tools/matches/ScriptedPerson.h"
 #include "tools/matches/SeasonMatches.h"
+#include "tools/matches/UnattendedMatch.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -61,12 +61,6 @@ bool GetIsBallOnItsWay()
 {
     const GamePlayController* play = GamePlayController::Instance();
     return play && !play->GetIsBallDead() && play->GetBowlerController() && play->GetBowlerController()->GetIsBowlingStarted();
-}
-
-std::string DescribeResult(const Settlement& settlement)
-{
-    const TeamInfo* winner = GameManager::Instance()->GetTeamInfo(settlement.result.winner);
-    return ToText(settlement.result, winner ? winner->m_DisplayName : std::string());
 }
 
 std::string ListWhatIsInSight()

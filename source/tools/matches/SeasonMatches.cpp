@@ -16,6 +16,7 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
 #include "modes/tours/TourPlan.h"
+#include "tools/matches/UnattendedMatch.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
@@ -40,17 +41,6 @@ MatchSettings DrawSettings(int overs, Random& random)
     settings.SetDifficulty(random.Int(0, 3));
     settings.difficulty_batting = settings.difficulty_bowling = settings.difficulty;
     return settings;
-}
-
-// Two teams that can play in all formats.
-std::pair<int, int> DrawTeams(Random& random)
-{
-    std::vector<int> teams;
-    for (const TeamInfo& team : GameManager::Instance()->GetTeams())
-        if (team.isTestEligible())
-            teams.push_back(team.m_TeamID);
-    random.Shuffle(std::span(teams));
-    return { teams.at(0), teams.at(1) };
 }
 
 void BeginSingleMatch(GameMode mode, MatchType type, int overs, Random random)

@@ -120,16 +120,12 @@ void CheckReplays(GamePlayController& play)
     });
 }
 
-GameEntryPrefs MakeEntry(const GameManager& game, const MatchOrder& order)
+GameEntryPrefs MakeEntry(const MatchOrder& order)
 {
-    std::vector<int> teams;
-    for (const TeamInfo& team : game.GetTeams())
-        if (team.testEligible == 1)
-            teams.push_back(team.m_TeamID);
     Random random(order.seed);
-    random.Shuffle(std::span(teams));
-    return { .userTeam      = teams.at(0),
-             .opponentTeam  = teams.at(1),
+    const auto [userTeam, opponentTeam] = DrawTeams(random);
+    return { .userTeam      = userTeam,
+             .opponentTeam  = opponentTeam,
              .matchSettings = MatchSettings{ .overs              = order.overs,
                                              .difficulty         = order.difficulty,
                                              .difficulty_batting = order.difficulty,
@@ -138,13 +134,29 @@ GameEntryPrefs MakeEntry(const GameManager& game, const MatchOrder& order)
 }
 }
 
+std::pair<int, int> DrawTeams(Random& random)
+{
+    std::vector<int> teams;
+    for (const TeamInfo& team : GameManager::Instance()->GetTeams())
+        if (team.isTestEligible())
+            teams.push_back(team.m_TeamID);
+    random.Shuffle(std::span(teams));
+    return { teams.at(0), teams.at(1) };
+}
+
+std::string DescribeResult(const Settlement& settlement)
+{
+    const TeamInfo* winner = GameManager::Instance()->GetTeamInfo(settlement.result.winner);
+    return ToText(settlement.result, winner ? winner->m_DisplayName : std::string());
+}
+
 void OpenUnattendedMatch(Engine& engine, const MatchOrder& order)
 {
     GameManager& game = GameObject::Create("GameManager").Add<GameManager>();
     engine.RunFrame(0);
     game.SetMatchType(order.isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL);
     game.ActiveMemoryTier = MemoryTier::MemoryTier2;  // loads the smaller ground, which is faster
-    game.SetMatchEntry(MakeEntry(game, order));
+    game.SetMatchEntry(MakeEntry(order));
 
     Scenes::Get().Load("ComputerMatch");
     // Runs without game time, so that the match always begins at the same step, however long loading takes.
@@ -193,9 +205,8 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
     report.gameSeconds = Clock::Get().GetRealSeconds();
     if (const Settlement* settlement = play ? play->GetFlow().GetSettlement() : nullptr)
     {
-        const TeamInfo* winner = GameManager::Instance()->GetTeamInfo(settlement->result.winner);
-        report.result          = ToText(settlement->result, winner ? winner->m_DisplayName : std::string());
-        report.hasUserWon      = settlement->result.winner == GameManager::Instance()->GetMatchEntry().userTeam;
+        report.result     = DescribeResult(*settlement);
+        report.hasUserWon = settlement->result.winner == GameManager::Instance()->GetMatchEntry().userTeam;
     }
     else
         report.problems.push_back(fmt::format("The match hangs after {} deliveries.", report.deliveries.size()));

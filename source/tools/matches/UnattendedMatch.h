@@ -6,9 +6,12 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 class Engine;
+class Random;
+struct Settlement;
 
 struct MatchOrder
 {
@@ -50,6 +53,9 @@ struct MatchReport
     double                   gameSeconds = 0;
     bool                     hasUserWon  = false;
 };
+
+std::pair<int, int> DrawTeams(Random& random);  // two teams that can play in all formats
+std::string         DescribeResult(const Settlement& settlement);
 
 // Loads the match scene, in which the computer plays both sides, and runs until it has opened.
 void OpenUnattendedMatch(Engine& engine, const MatchOrder& order);
