@@ -76,10 +76,10 @@ std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 di
         Vector2(to.x + to.width / 2, to.y + to.height / 2) - Vector2(from.x + from.width / 2, from.y + from.height / 2);
     const float ahead      = glm::dot(way, direction);
     const bool  isSideways = direction.x != 0;
-    const float gapAhead =
-        isSideways ? GetGap(from.x, from.width, to.x, to.width) : GetGap(from.y, from.height, to.y, to.height);
-    const float gapAside =
-        isSideways ? GetGap(from.y, from.height, to.y, to.height) : GetGap(from.x, from.width, to.x, to.width);
+    const float across     = GetGap(from.x, from.width, to.x, to.width);
+    const float upright    = GetGap(from.y, from.height, to.y, to.height);
+    const float gapAhead   = isSideways ? across : upright;
+    const float gapAside   = isSideways ? upright : across;
     if (ahead <= 1 || (gapAhead <= 0 && gapAside > 0))
         return std::nullopt;
     const float otherRow = isSideways && gapAside > 0 ? OtherRowPenalty : 0;
@@ -108,9 +108,8 @@ void Focus::ReturnIfLost()
     {
         // Whether another window has opened above it. Not checked in a frame that resizes the screen, because the list of
         // graphics still has the old size.
-        static Vector2 s_ScreenPixels{ 0, 0 };
-        const Vector2  pixels    = GetScreenPixels();
-        const bool     isResized = std::exchange(s_ScreenPixels, pixels) != pixels;
+        const Vector2 pixels    = GetScreenPixels();
+        const bool    isResized = std::exchange(m_ScreenPixels, pixels) != pixels;
         if (m_IsSeen && !isResized && !GetIsReachable(*m_Control.Get()))
             if (Control* uncovered = FindFirst(FindReachable()))
                 Set(uncovered);

@@ -40,6 +40,7 @@ private:
     bool                         m_TakesArrows = true;
     bool                         m_IsSeen      = false;
     bool                         m_IsStickHeld = false;
+    Vector2                      m_ScreenPixels{ 0, 0 };  // in the last frame
 
     Rectangle m_From;  // the start of the ring's movement
     Rectangle m_Place;
