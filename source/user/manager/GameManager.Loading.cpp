@@ -1,6 +1,7 @@
 #include "user/manager/GameManager.h"
 
 #include "engine/Log.h"
+#include "engine/input/Input.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -25,6 +26,12 @@ bool OpenGround(Defines::SceneID scene, const std::optional<MatchSettings>& matc
     downloads.unloadAssetBundles();
     return scene != Defines::SceneID::GAMEPLAY || !match ||
            downloads.OpenStadium(static_cast<StadiumTags>(match->stadium), static_cast<StadiumMode>(match->stadiumMode));
+}
+
+// Play has a stick and buttons for two thumbs. In menus a second finger would open a second screen.
+bool GetUsesTwoFingers(Defines::SceneID scene)
+{
+    return scene == Defines::SceneID::GAMEPLAY || scene == Defines::SceneID::NETS || scene == Defines::SceneID::MUSEUM;
 }
 }
 
@@ -64,6 +71,7 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     while (!load->GetIsDone())
         co_await NextPass();
     m_IsLoadingLevel = false;
+    Input::Get().SetMultiTouch(GetUsesTwoFingers(scene));
     co_await NextPass();  // the first frame of a scene takes long, too
     if (UILoadingScreen* shown = m_UILoadingScreen.Get(); shown && !m_IsLoadingLevel)
         shown->ResetLoading();
