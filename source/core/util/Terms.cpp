@@ -20,19 +20,20 @@ std::string WithNames(std::string_view sentence, const std::vector<std::string>&
     const std::string words = Language::Get().TranslateWords(sentence);
     std::string       text;
     std::size_t       next = 0;
-    for (std::size_t i = 0; i < words.size(); ++i)
+    for (std::size_t at = 0; at < words.size(); ++at)
     {
-        const std::size_t end    = words[i] == '{' ? words.find('}', i) : words.npos;
-        const bool        isNext = end == i + 1;
-        const std::size_t name   = isNext ? next : end == i + 2 ? static_cast<std::size_t>(words[i + 1] - '0') : names.size();
+        const std::string_view rest       = std::string_view(words).substr(at);
+        const bool             isNext     = rest.starts_with("{}");
+        const bool             isNumbered = rest.size() > 2 && rest[0] == '{' && rest[2] == '}';
+        const std::size_t      name       = isNext ? next : isNumbered ? static_cast<std::size_t>(rest[1] - '0') : names.size();
         if (name >= names.size())
         {
-            text += words[i];
+            text += rest.front();
             continue;
         }
-        next += isNext ? 1 : 0;
         text += names[name];
-        i = end;
+        next += isNext ? 1 : 0;
+        at += isNext ? 1 : 2;
     }
     return text;
 }
