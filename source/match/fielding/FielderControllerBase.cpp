@@ -71,6 +71,7 @@ void FielderControllerBase::OnCreate()
     m_Head                = GetGameObject().FindBelow("Head_J");
     if (Animator* animator = m_AnimatorController.Get())
         animator->onPosed.Add(this, &FielderControllerBase::OnPosed);
+    m_Feet.Find(GetGameObject());
 }
 
 void FielderControllerBase::OnPosed()
@@ -78,6 +79,7 @@ void FielderControllerBase::OnPosed()
     constexpr float TurnSeconds = 0.25f, LargestDegrees = 65;
 
     StayInsideRope();
+    m_Feet.OnPosed(std::exchange(m_IsTurning, false), Clock::Get().GetStepSeconds());
     if (!m_IsWatchingBall && m_WatchingPart == 0)
         return;
     m_WatchingPart = Clamp01(m_WatchingPart + (m_IsWatchingBall ? 1.0f : -1.0f) * Clock::Get().GetStepSeconds() / TurnSeconds);
@@ -221,6 +223,7 @@ Routine FielderControllerBase::TurnTo(Vector3 place, float seconds, float fromPa
 {
     for (float passed = fromPart * seconds; passed < toPart * seconds;)
     {
+        m_IsTurning      = true;
         const float left = 1 - glm::smoothstep(0.0f, seconds, passed);
         passed += Clock::Get().GetStepSeconds();
         const float   stays = 1 - glm::smoothstep(0.0f, seconds, passed);

@@ -9,6 +9,7 @@
 #include "match/batting/BattingStatus.h"
 #include "match/fielding/ChasePlan.h"
 #include "match/fielding/FielderStats.h"
+#include "match/fielding/TurningFeet.h"
 #include "match/fielding/WayAround.h"
 
 #include <string>
@@ -114,13 +115,15 @@ private:
     Handle<GameObject> m_Head;
 
     FielderStats m_FielderStats;
+    TurningFeet  m_Feet;
     float        m_Randomiser = 0;
     Gathering    m_Gathering;
     RoutineId    m_Task           = RoutineId::None;
     bool         mb_BallCaught    = false;
     float        m_MetresOut      = 0;  // distance from the middle of the ground in the last step
     bool         m_HasDropped     = false;
-    float        m_Pace           = 0;  // the part of full speed that the fielder has reached since the task began
+    float        m_Pace           = 0;      // the part of full speed that the fielder has reached since the task began
+    bool         m_IsTurning      = false;  // by TurnTo, in this step
     bool         m_IsWatchingBall = false;
     float        m_WatchingPart   = 0;  // how far the head has turned to the ball
 };

@@ -46,6 +46,7 @@ protected:
     {
         std::optional<float> missedBy;   // metres, from the hand that took it to where the ball was to be
         float                stood = 0;  // seconds on one spot, from the take until the ball has left the hand
+        float                slid  = 0;  // metres that his feet moved without lifting, on the steps towards the wickets
         BallOutcome          outcome;
     };
 
@@ -71,6 +72,8 @@ protected:
         Ended   ended;
         float   stands = 0;
         Vector3 last   = Zero;
+
+        std::array<Vector3, 2> feet{ Up, Up };
         for (float passed = 0; !ball.GetPath().GetIsEmpty(); passed += Frame)
         {
             ended.outcome = m_Play->GetBallOutcome();
@@ -87,6 +90,8 @@ protected:
                 stands            = glm::distance(now, last) < Creep * Frame ? stands + Frame : 0;
                 ended.stood       = std::max(ended.stood, stands);
                 last              = now;
+                if (taker->GetAnimatorController()->GetStateName().starts_with("Steps"))
+                    ended.slid += Slide(*taker, feet);
             }
             if (passed > LongestBall)
             {
@@ -95,6 +100,22 @@ protected:
             }
         }
         return ended;
+    }
+
+    // How far the feet on the ground have moved from their last places.
+    static float Slide(const FielderControllerBase& player, std::array<Vector3, 2>& feet)
+    {
+        constexpr float Ankle = 0.1f;
+
+        float slid = 0;
+        for (std::size_t i = 0; i < feet.size(); ++i)
+        {
+            const GameObject* foot = player.GetGameObject().FindBelow(i == 0 ? "Foot_R_J" : "Foot_L_J");
+            const Vector3     now = foot->GetTransform().GetPosition(), last = std::exchange(feet[i], now);
+            if (std::max(now.y, last.y) < Ankle)
+                slid += std::hypot(now.x - last.x, now.z - last.z);
+        }
+        return slid;
     }
 
     static constexpr float Frame = 0.008f;
@@ -298,11 +319,16 @@ TEST_F(Fielding, AThrowThatIsThereFirstRunsSomebodyOut)
     }
 }
 
-TEST_F(Fielding, NobodyStandsAboutWithTheBall)
+TEST_F(Fielding, NobodyStandsAboutOrSlidesRoundWithTheBall)
 {
-    constexpr float Longest = 0.4f;
-    EXPECT_LT(Hit({ 22, 2, 240 }, true).stood, Longest) << "a throw";
-    EXPECT_LT(Hit({ 22, 2, 240 }).stood, Longest) << "back to the bowler";
+    constexpr float Longest = 0.4f, Farthest = 0.05f;
+    for (const bool theyRun : { true, false })
+    {
+        SCOPED_TRACE(theyRun ? "a throw" : "back to the bowler");
+        const Ended ended = Hit({ 22, 2, 240 }, theyRun);
+        EXPECT_LT(ended.stood, Longest);
+        EXPECT_LT(ended.slid, Farthest);
+    }
 }
 
 TEST_F(Fielding, NobodyRunsUntilAnInsideEdgeHasPassedThePads)
