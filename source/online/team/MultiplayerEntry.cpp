@@ -4,6 +4,7 @@
 #include "core/settings/Release.h"
 #include "core/settings/ServerAddress.h"
 #include "engine/device/Machine.h"
+#include "online/session/MLUserData.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
@@ -41,6 +42,7 @@ void EnterMultiplayer(Orvel::UI::StateMachine& menu)
 const ModeEntry s_Multiplayer({
     .card         = "Multiplayer",
     .open         = &EnterMultiplayer,
+    .getRibbon    = [] { return std::string(LoadSession() ? "Resume" : ""); },
     .onMenuLoaded = &ReturnFromOnlineMatch,
 });
 }
