@@ -26,8 +26,10 @@ void FielderControllerBase::catchTheBall()
     StopTask();
     if (m_Gathering.isCatch && !GetHoldsCatch())
     {
-        m_HasDropped = true;
-        MatchEvents::Get().onBallDropped.Call({ .fielderId = m_FielderStats.ID, .place = ball.GetPosition(), .isCatch = true });
+        // He may fumble the falling ball again, but the crowd groans once.
+        if (!std::exchange(m_HasDropped, true))
+            MatchEvents::Get().onBallDropped.Call(
+                { .fielderId = m_FielderStats.ID, .place = ball.GetPosition(), .isCatch = true });
         return ball.EnableRigidBodyComponentForDropCatch();
     }
 
