@@ -80,7 +80,7 @@ bool BatsmanController::OnShotCommand(const ShotCommand& command)
     return true;
 }
 
-StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random)
+StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const
 {
     using enum KitBagItemAttributeType;
     const GameDataReader&  tables      = GameDataReader::Instance();
@@ -116,27 +116,27 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
     // On EASY every shot in the green meets the ball, also on the wrong line.
     const bool       isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
     const bool       isEasy     = GetDifficulty().ends_with("EASY");
-    stroke.beside  = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
-    m_IsWrongLine  = risk.wrongLine > risk.badTiming;
-    stroke.batSize = stroke.beside != 0 ? EdgedBatSize
-                                        : GetUserBatSize({ .technique = striker.battingTechnique,
-                                                           .gear      = GetKitFactor(StoreBundleType::Bats, BatCollision),
-                                                           .allowance = GetMatch() ? allowance.batScale : 1,
-                                                           .isExpert  = GetDifficulty() == "EXPERT",
-                                                           .isOnline  = GetMatch() && GetMatch()->laws.isOnline });
+    stroke.beside      = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
+    stroke.isWrongLine = risk.wrongLine > risk.badTiming;
+    stroke.batSize     = stroke.beside != 0 ? EdgedBatSize
+                                            : GetUserBatSize({ .technique = striker.battingTechnique,
+                                                               .gear      = GetKitFactor(StoreBundleType::Bats, BatCollision),
+                                                               .allowance = GetMatch() ? allowance.batScale : 1,
+                                                               .isExpert  = GetDifficulty() == "EXPERT",
+                                                               .isOnline  = GetMatch() && GetMatch()->laws.isOnline });
     if (m_Lesson)
         Teach(stroke, shot);
     return stroke;
 }
 
 // In a lesson the shot always meets the ball, and the ball goes where the lesson says.
-void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot)
+void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot) const
 {
     constexpr Vector3 SureBatSize{ 1.2f, 0.6f, 1.4f };
 
     stroke.window.triggerSeconds = 0;
     stroke.beside                = 0;
-    m_IsWrongLine                = false;
+    stroke.isWrongLine           = false;
     stroke.batSize               = SureBatSize;
     stroke.shot                  = { .shotIndex = shot.shotID,
                                      .degrees   = m_Lesson->degrees,

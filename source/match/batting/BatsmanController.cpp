@@ -224,7 +224,6 @@ void BatsmanController::Reset()
     aIPossibleShotType        = ShotType::None;
     m_IsStrokeStarted         = false;
     m_IsLeftUnplayed          = false;
-    m_IsWrongLine             = false;
     m_LookWeight              = 0;
     mf_ApplicableRun          = 0;
     mb_AIRBWInitiated         = false;

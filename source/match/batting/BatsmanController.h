@@ -117,8 +117,7 @@ public:
 
     // Where on the timing meter a shot of this type would land now: 1 is the early end, -1 the late one.
     float                            GetTimingPart(ShotType type) const;
-    const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }            // none until it is decided
-    bool                             GetIsWrongLine() const { return m_IsWrongLine; }  // why the stroke fails, if it does
+    const std::optional<StrokePlay>& GetStroke() const { return m_Stroke; }  // none until it is decided
     bool                             GetCanStep() const;
     bool                             GetCanPress(ButtonTag runButton) const;
 
@@ -211,10 +210,10 @@ private:
 
     // A person's shot
     bool             OnShotCommand(const ShotCommand& command);
-    StrokePlay       DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random);
+    StrokePlay       DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const;
     BattingAllowance GetAllowance(bool isForcedOut) const;
     bool             DrawForceOut(Random& random) const;
-    void             Teach(StrokePlay& stroke, const BatsmanShotData& shot);
+    void             Teach(StrokePlay& stroke, const BatsmanShotData& shot) const;
     void             LeaveUnplayedBall();
 
     // The computer's shot
@@ -279,7 +278,6 @@ private:
     std::optional<Moment>     m_RefusedSwing;
     bool                      m_IsStrokeStarted = false;
     bool                      m_IsLeftUnplayed  = false;
-    bool                      m_IsWrongLine     = false;
     StrokeReach               m_Reach;
     float                     m_StrokeSeconds = 0;                      // of the clip that is played
     AnimationIndex            m_Reaction      = AnimationIndex::kNone;  // plays next

@@ -38,6 +38,7 @@ struct StrokePlay
     Defines::ProShotType foot         = Defines::ProShotType::Frontfoot;  // Advanced: down the pitch
     float                startSeconds = 0;  // after the release, when the clip begins; if that has passed, at once
     StrokePace           pace;
-    float                beside  = 0;     // metres by which the middle of the bat misses the ball, towards the outside edge
-    Vector3              batSize = Zero;  // of the box in which the bat meets the ball
+    float                beside      = 0;     // metres by which the middle of the bat misses the ball, towards the outside edge
+    Vector3              batSize     = Zero;  // of the box in which the bat meets the ball
+    bool                 isWrongLine = false;  // why the stroke fails, if it does: the shot is made for a ball elsewhere
 };

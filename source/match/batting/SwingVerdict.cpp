@@ -17,12 +17,13 @@ constexpr std::string_view BeatenWords[] = { "Beaten: early", "Beaten: a little 
 SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
 {
     using enum SwingVerdict::Tone;
-    const ShotTiming timing     = ball.GetShotTiming();
-    const auto       i          = static_cast<std::size_t>(timing);
-    const bool       isEdged    = ball.isInsideOrOutSideEdge();
-    const bool       isBeaten   = !ball.GetHasHitBat() && !batsmen.GetIsPlayingAtBall();
-    const bool       isToBeSeen = batsmen.GetStroke() && batsmen.GetStroke()->beside != 0;  // shown before the contact
-    if (batsmen.GetIsWrongLine() && (isEdged || isBeaten || isToBeSeen))
+    const ShotTiming timing   = ball.GetShotTiming();
+    const auto       i        = static_cast<std::size_t>(timing);
+    const bool       isEdged  = ball.isInsideOrOutSideEdge();
+    const bool       isBeaten = !ball.GetHasHitBat() && !batsmen.GetIsPlayingAtBall();
+    const StrokePlay stroke   = batsmen.GetStroke().value_or(StrokePlay());
+    const bool       willFail = stroke.beside != 0;  // known before the ball arrives
+    if (stroke.isWrongLine && (isEdged || isBeaten || willFail))
         return { "Wrong line: play it to the other side", Bad };
     if (isEdged || isBeaten)
         return { isEdged ? EdgedWords[i] : BeatenWords[i], Bad };

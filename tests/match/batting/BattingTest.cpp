@@ -150,7 +150,7 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                             if (std::hypot(miss.x, miss.y / 2) > 0.31f)
                             {
                                 const bool isMiddled = m_Ball->GetHasHitBat() && !m_Ball->isInsideOrOutSideEdge();
-                                EXPECT_TRUE(isMiddled || m_Ball->GetHitPad() || m_Batsmen->GetIsWrongLine())
+                                EXPECT_TRUE(isMiddled || m_Ball->GetHitPad() || m_Batsmen->GetStroke()->isWrongLine)
                                     << "or he isn't told why";
                                 continue;
                             }
