@@ -1,6 +1,6 @@
 #include "telemetry/AnalyticsEvent.h"
+#include "core/defines/MatchSettings.h"
 #include "engine/reflection/Type.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -60,9 +60,9 @@ void AnalyticsEvent::TeamSelection(int userTeam, int opponentTeam)
 
 void AnalyticsEvent::QuickTestMatchTossAnalytics(Words toss_call, Words toss_status, Words action_choose)
 {
-    const GameManager* game = GameManager::Instance();
-    const std::string  difficulty =
-        game && game->GetMatchEntry().matchSettings ? game->GetMatchEntry().matchSettings->difficulty : "";
+    const GameManager*   game       = GameManager::Instance();
+    const MatchSettings* match      = game ? game->GetMatchSettings() : nullptr;
+    const std::string    difficulty = match ? match->difficulty : "";
     Send(GetVariant("toss"), { GetMatchContext(), GetFixture(), difficulty, toss_call, toss_status, action_choose },
          Tail::Full);
 }

@@ -1,6 +1,6 @@
 #include "telemetry/AnalyticsEvent.h"
+#include "core/defines/MatchSettings.h"
 #include "engine/reflection/Type.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
@@ -21,8 +21,9 @@ namespace
 const MatchSettings& GetOnlineSettings()
 {
     static const MatchSettings s_None{ .difficulty = "EASY" };
-    const GameManager*         game = GameManager::Instance();
-    return game && game->GetMatchEntry().matchSettings ? *game->GetMatchEntry().matchSettings : s_None;
+    const GameManager*         game  = GameManager::Instance();
+    const MatchSettings*       match = game ? game->GetMatchSettings() : nullptr;
+    return match ? *match : s_None;
 }
 
 ItemAttributes MakeReportedMoney(Wallet currency, int amount)

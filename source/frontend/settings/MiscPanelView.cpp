@@ -6,7 +6,6 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Toggle.h"
 #include "match/gameplay/GamePlayController.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(Orvel::UI::MiscPanelView)
@@ -20,8 +19,9 @@ namespace Orvel::UI
 void MiscPanelView::OnEnable()
 {
     m_Green.Get()->GetGameObject().SetActive(IsGreenBarAvailable);
-    const GameManager* game = GameManager::Instance();
-    if (!GamePlayController::Instance() || !game || !game->GetMatchEntry().matchSettings)
+    const GameManager*   game  = GameManager::Instance();
+    const MatchSettings* match = game ? game->GetMatchSettings() : nullptr;
+    if (!GamePlayController::Instance() || !match)
         return;
     if (!game->IsSinglePlayer())
     {
@@ -29,8 +29,7 @@ void MiscPanelView::OnEnable()
             aid->SetIsInteractable(false);
         return;
     }
-    const MatchSettings& match = *game->GetMatchEntry().matchSettings;
-    m_BallType.Get()->SetIsInteractable(match.getDifficultyIndex() == static_cast<int>(GameDifficulty::EASY));
-    m_Green.Get()->SetIsInteractable(match.difficulty_batting == match.difficulty_bowling);
+    m_BallType.Get()->SetIsInteractable(match->getDifficultyIndex() == static_cast<int>(GameDifficulty::EASY));
+    m_Green.Get()->SetIsInteractable(match->difficulty_batting == match->difficulty_bowling);
 }
 }

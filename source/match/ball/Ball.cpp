@@ -1,5 +1,6 @@
 #include "match/ball/Ball.h"
 
+#include "core/defines/MatchSettings.h"
 #include "core/settings/Settings.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/GameDataReader.h"
@@ -23,7 +24,6 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT_ENUM(CurrentBallState, kNone, InBowlerView, PostBounce, InKeeperView, InFielderView, InFielderHandsVicinity,
@@ -64,18 +64,17 @@ float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
 // Red balls can't be seen under floodlights, and white ones don't last for a Test.
 std::string GetLeather(const GameManager& game)
 {
-    if (!game.GetMatchEntry().matchSettings)
+    const MatchSettings* settings = game.GetMatchSettings();
+    if (!settings)
         return "WhiteBall";
     const GamePlayController* play = GamePlayController::Instance();
     if (GetIsInWhites())
-        return game.GetMatchEntry().matchSettings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall"
-                                                                                                         : "PinkBall";
+        return settings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall" : "PinkBall";
 
     const bool hasOwnBall =
-        play && play->GetIsUserBowling() && game.GetMatchEntry().matchSettings->SelectedBall != KitBagItems::None &&
+        play && play->GetIsUserBowling() && settings->SelectedBall != KitBagItems::None &&
         (game.GetGameMode() == Defines::GameMode::QUICK_MATCH || game.GetGameMode() == Defines::GameMode::SUPER_OVER);
-    const KitBagItemData* own =
-        hasOwnBall ? GameDataReader::Instance().GetKitBagItem(game.GetMatchEntry().matchSettings->SelectedBall) : nullptr;
+    const KitBagItemData* own = hasOwnBall ? GameDataReader::Instance().GetKitBagItem(settings->SelectedBall) : nullptr;
     return own && !own->materialName.empty() ? own->materialName : "WhiteBall";
 }
 
@@ -88,10 +87,11 @@ void ShowLeather(MeshRenderer* renderer)
 // Null in nets.
 const PitchStats* GetPitch(const MatchInfo* match)
 {
-    const GameManager* game = GameManager::Instance();
-    if (!match || !game || !game->GetMatchEntry().matchSettings || !GameDataReader::Instance().m_pitchData)
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    if (!match || !settings || !GameDataReader::Instance().m_pitchData)
         return nullptr;
-    return GameDataReader::Instance().m_pitchData->GetStats(game->GetMatchEntry().matchSettings->pitchType);
+    return GameDataReader::Instance().m_pitchData->GetStats(settings->pitchType);
 }
 }
 

@@ -1,5 +1,6 @@
 #include "match/batting/BatsmanController.h"
 
+#include "core/defines/MatchSettings.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "data/tables/GameDataReader.h"
@@ -17,7 +18,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 // Decides the computer's steps and strokes.
@@ -192,7 +192,7 @@ float BatsmanController::GetWantedRuns(int overs) const
 
     // A player can choose different difficulties for batting and bowling. Then the computer chases in earnest, at a run a ball
     // or more.
-    const auto& settings = GameManager::Instance()->GetMatchEntry().matchSettings;
+    const MatchSettings* settings = GameManager::Instance()->GetMatchSettings();
     if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
         settings->difficulty_batting != settings->difficulty_bowling)
         return static_cast<float>(std::max(overs * BallsPerOver, target) - total);

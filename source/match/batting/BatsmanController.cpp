@@ -1,6 +1,7 @@
 #include "match/batting/BatsmanController.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/MatchSettings.h"
 #include "data/tables/BattingTables.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
@@ -20,7 +21,6 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -120,11 +120,10 @@ Driver BatsmanController::GetDriver()
 
 std::string BatsmanController::GetDifficulty()
 {
-    const GameManager* game  = GameManager::Instance();
-    const MatchInfo*   match = GetMatch();
-    return match && game && game->GetMatchEntry().matchSettings
-               ? GetDifficultyInPlay(*game->GetMatchEntry().matchSettings, match->GetIsUserBatting())
-               : "MEDIUM";
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const MatchInfo*     match    = GetMatch();
+    return match && settings ? GetDifficultyInPlay(*settings, match->GetIsUserBatting()) : "MEDIUM";
 }
 
 float BatsmanController::GetRandomiser()

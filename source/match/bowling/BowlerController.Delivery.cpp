@@ -1,5 +1,6 @@
 #include "match/bowling/BowlerController.h"
 
+#include "core/defines/MatchSettings.h"
 #include "core/settings/Settings.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
@@ -20,7 +21,6 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 // How a delivery is set up: by a person with the controls, or by the computer in the same steps.
@@ -46,12 +46,13 @@ bool GetIsWideInTests(const BowlingPlan::Line& line)
 
 GameDifficulty FindMatchDifficulty()
 {
-    const GameManager* game = GameManager::Instance();
-    if (!game || !game->GetMatchEntry().matchSettings)
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    if (!settings)
         return GameDifficulty::EASY;
     const GamePlayController* play  = GamePlayController::Instance();
     const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    const std::string& name = GetDifficultyInPlay(*game->GetMatchEntry().matchSettings, !match || match->GetIsUserBatting());
+    const std::string&        name  = GetDifficultyInPlay(*settings, !match || match->GetIsUserBatting());
     return static_cast<GameDifficulty>(MatchSettings{ .difficulty = name }.getDifficultyIndex());
 }
 
@@ -88,11 +89,11 @@ BallLook FindBallLook(const MatchInfo* match)
 {
     if (!match || !match->laws.isTest)
         return {};
-    const GameManager* game = GameManager::Instance();
-    const bool         isFloodlit =
-        game && game->GetMatchEntry().matchSettings && game->GetMatchEntry().matchSettings->stadiumMode != 0;
-    const int   life = match->laws.oversForNewBall;
-    const float wear = life > 0 ? static_cast<float>(match->getOversWithCurrentBall()) / static_cast<float>(life) : 0;
+    const GameManager*   game       = GameManager::Instance();
+    const MatchSettings* settings   = game ? game->GetMatchSettings() : nullptr;
+    const bool           isFloodlit = settings && settings->stadiumMode != 0;
+    const int            life       = match->laws.oversForNewBall;
+    const float          wear = life > 0 ? static_cast<float>(match->getOversWithCurrentBall()) / static_cast<float>(life) : 0;
     return { isFloodlit ? BallLook::Leather::Pink : BallLook::Leather::Red, std::min(wear, 1.0f) };
 }
 }

@@ -33,7 +33,7 @@ Career GetCareer(const GameManager& game, int team)
 {
     if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
         return Career::Test;
-    if (game.GetMatchEntry().matchSettings->overs > OversOfTwenty20)
+    if (game.GetMatchSettings()->overs > OversOfTwenty20)
         return Career::ODI;
     if (game.isTournament())
         return game.isDomesticTournament() ? Career::T20 : Career::T20I;
@@ -45,10 +45,8 @@ Career GetCareer(const GameManager& game, int team)
 
 void ScheduleRain(MatchInfo& match, const GameManager& game)
 {
-    SetRainSchedule(
-        match,
-        game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->weatherCondition * PercentPerWeather : 0,
-        Random::Play());
+    const MatchSettings* settings = game.GetMatchSettings();
+    SetRainSchedule(match, settings ? settings->weatherCondition * PercentPerWeather : 0, Random::Play());
 }
 }
 
@@ -196,7 +194,7 @@ void GamePlayController::InstantiateMatchInfo()
     m_IsResumed   = false;
 
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->GetMatchEntry().matchSettings || !GetMode().GetFeatures().hasBook)
+    if (!game || !game->GetMatchSettings() || !GetMode().GetFeatures().hasBook)
         return;
 
     PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->GetMatchEntry().userTeam),

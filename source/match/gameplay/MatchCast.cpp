@@ -1,6 +1,7 @@
 #include "match/gameplay/MatchCast.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "engine/drawing/Material.h"
@@ -14,7 +15,6 @@
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -30,11 +30,12 @@ TeamInfo GetTeam(int team)
 // The user's gear, which is used in quick matches and super overs.
 MatchSettings GetKitBag()
 {
-    const GameManager* game = GameManager::Instance();
-    const bool         hasKitBag =
-        game && game->GetMatchEntry().matchSettings && game->GetMatchType() == Defines::MatchType::NORMAL &&
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const bool           hasKitBag =
+        settings && game->GetMatchType() == Defines::MatchType::NORMAL &&
         (game->GetGameMode() == Defines::GameMode::QUICK_MATCH || game->GetGameMode() == Defines::GameMode::SUPER_OVER);
-    return hasKitBag ? *game->GetMatchEntry().matchSettings : MatchSettings();
+    return hasKitBag ? *settings : MatchSettings();
 }
 
 std::optional<Color> GetGloveColor()

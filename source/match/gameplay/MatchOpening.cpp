@@ -7,7 +7,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/remote/RemoteTable.h"
 
@@ -32,7 +31,7 @@ void MatchOpening::OnStart()
     GameDataReader& tables = GameDataReader::Instance();
     if (!game || (tables.m_allPlayersDetailsDict.empty() && !tables.LoadData()))
         return Log::Error("There is no match: see above what is missing.");
-    if (!game->GetMatchEntry().matchSettings)
+    if (!game->GetMatchSettings())
         game->SetUpQuickMatch();
     if (!tables.LoadDataBasedOnMatchType())
         return Log::Error("The match doesn't begin: it has no rules to go by.");

@@ -33,13 +33,12 @@ constexpr FieldChoice FieldChoices[]{
 
 MatchLaws GetLaws(const GameManager& game)
 {
-    MatchLaws laws;
+    const MatchSettings settings = game.GetMatchEntry().matchSettings.value_or(MatchSettings());
+    MatchLaws           laws;
     laws.isTest              = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    const int overs          = game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->overs : 0;
-    laws.overs               = laws.isTest ? game.TestNumOfOversInADay() : std::max(overs, 1);
+    laws.overs               = laws.isTest ? game.TestNumOfOversInADay() : std::max(settings.overs, 1);
     laws.oversForNewBall     = game.OversForEveryNewBall();
-    const int maxPerBowler   = game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->maxOversPerBowler : 0;
-    laws.maxOversPerBowler   = maxPerBowler > 0 ? maxPerBowler : GetOversPerBowler(laws.overs);
+    laws.maxOversPerBowler   = settings.maxOversPerBowler > 0 ? settings.maxOversPerBowler : GetOversPerBowler(laws.overs);
     laws.isSuperOver         = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
     laws.isTieBroken         = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
     laws.hasStrategicTimeOut = game.isDomesticTournament();

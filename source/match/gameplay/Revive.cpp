@@ -1,11 +1,11 @@
 #include "match/gameplay/Revive.h"
 
+#include "core/defines/MatchSettings.h"
 #include "economy/store/PurchaseManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 namespace
@@ -40,8 +40,8 @@ int getReviveArrayLength(const GameManager& game)
 {
     if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
         return SlotsInATestInnings;
-    const auto row = std::ranges::find(
-        SlotsByOvers, game.GetMatchEntry().matchSettings ? game.GetMatchEntry().matchSettings->overs : 0, &ReviveSlots::overs);
+    const MatchSettings* settings = game.GetMatchSettings();
+    const auto           row      = std::ranges::find(SlotsByOvers, settings ? settings->overs : 0, &ReviveSlots::overs);
     return row != std::end(SlotsByOvers) ? row->slots : 0;
 }
 

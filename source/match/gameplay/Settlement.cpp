@@ -1,11 +1,11 @@
 #include "match/gameplay/Settlement.h"
 
+#include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/items/MatchRewards.h"
 #include "economy/store/PurchaseManager.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
@@ -15,11 +15,12 @@ namespace
 {
 std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const MatchInfo& match, MatchResult result)
 {
-    GameDataReader& tables = GameDataReader::Instance();
-    if (!game.GetMatchEntry().matchSettings || !tables.InitSingleMatchInfo(game.GetGameMode()))
+    GameDataReader&      tables   = GameDataReader::Instance();
+    const MatchSettings* settings = game.GetMatchSettings();
+    if (!settings || !tables.InitSingleMatchInfo(game.GetGameMode()))
         return {};
-    const auto difficulty               = static_cast<GameDifficulty>(game.GetMatchEntry().matchSettings->getDifficultyIndex());
-    std::vector<ItemAttributes> rewards = GetRewardsForSingleMatch(
+    const auto                  difficulty = static_cast<GameDifficulty>(settings->getDifficultyIndex());
+    std::vector<ItemAttributes> rewards    = GetRewardsForSingleMatch(
         *tables.mSingleMatchRewardData, result, match.laws.isTest ? 0 : match.laws.overs, difficulty, MatchResult::None);
     for (ItemAttributes& reward : rewards)
         reward.value = GetRewardAfterAutoplay(reward.value, match.numOfAutoplayDone);

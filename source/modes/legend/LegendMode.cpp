@@ -124,7 +124,7 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
         ChangeStrike(match);
 
     GameManager& game = *GameManager::Instance();
-    if (!game.GetMatchEntry().matchSettings)
+    if (!game.GetMatchSettings())
         return;
     if (game.GetMatchKind().legendaryMatchID == FirstInnings)
         ReportBall(match, ball, GetProgress(), DescribeLastShot(*GamePlayController::Instance()));
@@ -134,7 +134,7 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
     const auto    thresholds = GameDataReader::Instance().GetGlobalData().matchProgressPercentageForDifficultyChange;
     int&          slot       = GetProgress().currentDifficultySlotBaseofProgression;
     const int     before     = slot;
-    MatchSettings settings   = *game.GetMatchEntry().matchSettings;
+    MatchSettings settings   = *game.GetMatchSettings();
     if (HardenWithProgress(settings, slot, needed, m_Scenario.targetScore(), thresholds))
     {
         game.SetMatchSettings(settings);

@@ -1,5 +1,6 @@
 #include "modes/legend/LegendReports.h"
 
+#include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/reflection/Type.h"
@@ -13,7 +14,6 @@
 #include "presentation/screens/MatchReports.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -99,7 +99,7 @@ void ReportBall(const MatchInfo& match, const BallOutcome& ball, const Legendary
     AnalyticsEvent::Instance().Send(
         "legend_first_match",
         { fmt::format("{}|{}", scenario.matchId, Utf8::ToUpper(GetEraName())), GetPairing(scenario),
-          GameManager::Instance()->GetMatchEntry().matchSettings->difficulty, "false", fmt::format("{}|{}", runs, target),
+          GameManager::Instance()->GetMatchSettings()->difficulty, "false", fmt::format("{}|{}", runs, target),
           fmt::format("{}|{}", target - runs, GetBallsLeft(match)), "", "batting",
           std::to_string(match.GetInnings().TeamBallsFaced - scenario.totalBallsPlayedByTeam),
           bowler ? ToText(bowler->bowlingAnimType) : "", lastShot, std::to_string(ball.runs), "",

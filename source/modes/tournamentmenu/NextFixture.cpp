@@ -104,9 +104,9 @@ void PlayNextFixture(Orvel::UI::StateMachine& screens)
     if (!index || !CheckWait(screens))
         return;
 
-    const bool isUnderWay = game.GetMatchEntry().isMatchActive && game.GetMatchEntry().matchSettings &&
-                            run.activeFixture == static_cast<int>(*index);
-    const int ground = isUnderWay ? game.GetMatchEntry().matchSettings->stadium : TournamentFactory::GetGround(run, *index);
+    const MatchSettings* match = game.GetMatchSettings();
+    const bool isUnderWay      = game.GetMatchEntry().isMatchActive && match && run.activeFixture == static_cast<int>(*index);
+    const int  ground          = isUnderWay ? match->stadium : TournamentFactory::GetGround(run, *index);
     if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(ground)))
         return;
     if (isUnderWay)

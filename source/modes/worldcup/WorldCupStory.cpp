@@ -1,3 +1,4 @@
+#include "core/defines/MatchSettings.h"
 #include "core/scenes/SceneLoader.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/files/Preferences.h"
@@ -8,7 +9,6 @@
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/PostmatchConfHandler.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 // The story around the matches of a world cup: first the selectors and the flight; before each match the trip to its stadium
@@ -32,9 +32,9 @@ bool GoToRoundTable(Defines::SceneID)
 
 bool TravelToMatch(Defines::SceneID)
 {
-    const GameManager& game = *GameManager::Instance();
-    const std::string  tag =
-        game.GetMatchEntry().matchSettings ? ToText(static_cast<StadiumTags>(game.GetMatchEntry().matchSettings->stadium)) : "";
+    const GameManager&   game  = *GameManager::Instance();
+    const MatchSettings* match = game.GetMatchSettings();
+    const std::string    tag   = match ? ToText(static_cast<StadiumTags>(match->stadium)) : "";
     Preferences::Get().SetText("StadiumAlloted", tag.substr(tag.rfind('_') + 1));
     SceneLoader::Instance().LoadScene(Defines::SceneID::UI_WC19_UK_VIEW, LoadingScreenType::Default);
     return true;

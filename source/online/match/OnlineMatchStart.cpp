@@ -341,14 +341,13 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
 
 void PayForOnlineMatch(int tour, bool isFriendly)
 {
-    GameManager&           game = *GameManager::Instance();
-    const Protocol::Table& room = MLManager::Instance().GetClient().GetRoom().properties;
-    Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tour, isFriendly,
-                game.GetMatchEntry().matchSettings->overs);
+    GameManager&           game  = *GameManager::Instance();
+    const Protocol::Table& room  = MLManager::Instance().GetClient().GetRoom().properties;
+    const MatchSettings&   match = *game.GetMatchSettings();
+    Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tour, isFriendly, match.overs);
     MatchCharger::Instance();  // created here so that it listens
     EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
     game.GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     game.SaveUserProfileData();
-    MultiplayerStatsData::CountStart(game.GetMatchType(), game.GetMatchEntry().matchSettings->overs,
-                                     game.GetMatchEntry().matchSettings->pitchType);
+    MultiplayerStatsData::CountStart(game.GetMatchType(), match.overs, match.pitchType);
 }

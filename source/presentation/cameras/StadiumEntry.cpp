@@ -53,7 +53,7 @@ void StadiumEntry::showStadiumEntry(Resume resume)
     if (!cameras || !game || !game->GetMatchEntry().isMatchActive || game->GetMatchEntry().isTossScreenShown || !mode.hasToss ||
         !mode.hasScenes)
         return resume();
-    if (const std::optional<MatchSettings>& match = game->GetMatchEntry().matchSettings; match && match->skipIntro)
+    if (const MatchSettings* match = game->GetMatchSettings(); match && match->skipIntro)
         return resume();
 
     m_Resume = resume;

@@ -1,5 +1,6 @@
 #include "presentation/scoreboard/ScoreTexts.h"
 
+#include "core/defines/MatchSettings.h"
 #include "core/util/Terms.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/text/Utf8.h"
@@ -8,7 +9,6 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
 #include "presentation/scoreboard/TeamSign.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -140,9 +140,10 @@ std::string GetSessionTitle(int session)
 {
     constexpr std::array DayBreaks{ "LUNCH", "TEA", "STUMPS" };
     constexpr std::array NightBreaks{ "TEA", "DINNER", "STUMPS" };
-    const GameManager*   game = GameManager::Instance();
-    const bool isNight = game && game->GetMatchEntry().matchSettings && game->GetMatchEntry().matchSettings->stadiumMode != 0;
-    const auto slot    = static_cast<std::size_t>(session % Defines::testSessionsInADay);
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const bool           isNight  = settings && settings->stadiumMode != 0;
+    const auto           slot     = static_cast<std::size_t>(session % Defines::testSessionsInADay);
     return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1, (isNight ? NightBreaks : DayBreaks)[slot]);
 }
 

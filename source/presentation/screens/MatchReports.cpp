@@ -1,5 +1,6 @@
 #include "presentation/screens/MatchReports.h"
 
+#include "core/defines/MatchSettings.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Type.h"
@@ -11,7 +12,6 @@
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/Revive.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -30,7 +30,7 @@ constexpr std::array FamilyNames{ "", "quick_match", "test_match", "super_over",
 MatchFamily GetMatchFamily()
 {
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->GetMatchEntry().matchSettings)
+    if (!game || !game->GetMatchSettings())
         return MatchFamily::Other;
     if (!game->IsSinglePlayer())
         return MatchFamily::Online;
@@ -51,8 +51,9 @@ std::string GetEventName(MatchFamily family, std::string_view event)
 
 std::string GetReportedDifficulty()
 {
-    const GameManager* game = GameManager::Instance();
-    return game && game->GetMatchEntry().matchSettings ? game->GetMatchEntry().matchSettings->difficulty : "";
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    return settings ? settings->difficulty : "";
 }
 
 const char* ToReportedFlag(bool value)

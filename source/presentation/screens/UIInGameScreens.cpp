@@ -1,5 +1,6 @@
 #include "presentation/screens/UIInGameScreens.h"
 
+#include "core/defines/MatchSettings.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -20,7 +21,6 @@
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UIInGameScreens)
@@ -140,11 +140,10 @@ void UIInGameScreens::OnShowInGameInfo(const std::string& msg)
 
 void UIInGameScreens::UpdateBuffImage()
 {
-    const GameManager*  game     = GameManager::Instance();
-    const MatchSettings settings = game && game->GetMatchEntry().matchSettings && GetIsGearShown(*game)
-                                       ? *game->GetMatchEntry().matchSettings
-                                       : MatchSettings{};
-    const KitBagItems   items[]{ settings.SelectedBat, settings.SelectedBall, settings.SelectedGlove, settings.SelectedShoe };
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* chosen   = game && GetIsGearShown(*game) ? game->GetMatchSettings() : nullptr;
+    const MatchSettings  settings = chosen ? *chosen : MatchSettings();
+    const KitBagItems    items[]{ settings.SelectedBat, settings.SelectedBall, settings.SelectedGlove, settings.SelectedShoe };
 
     for (std::size_t i = 0; i < std::min(m_BuffsImages.size(), std::size(items)); ++i)
     {

@@ -1,5 +1,6 @@
 #include "presentation/screens/UIPauseScreen.h"
 
+#include "core/defines/MatchSettings.h"
 #include "core/defines/SceneDefines.h"
 #include "core/events/EventManager.h"
 #include "core/sound/SoundManager.h"
@@ -28,7 +29,6 @@
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProCamera.h"
 
@@ -137,9 +137,8 @@ void UIPauseScreen::OnUpdate()
 void UIPauseScreen::Fill(MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
-    if (game && game->GetMatchEntry().matchSettings)
-        SetWords(m_TextStadiumLocation,
-                 game->getStadiumName(static_cast<StadiumTags>(game->GetMatchEntry().matchSettings->stadium)));
+    if (const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr)
+        SetWords(m_TextStadiumLocation, game->getStadiumName(static_cast<StadiumTags>(settings->stadium)));
     SetWords(requiredTargetText, GetStandingText(match));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);

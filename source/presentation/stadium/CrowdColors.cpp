@@ -28,7 +28,7 @@ Vector3 GetChange(Color from, Color to)
 void CrowdColors::OnStart()
 {
     const GameManager* game = GameManager::Instance();
-    if (!game || !game->GetMatchEntry().matchSettings)
+    if (!game || !game->GetMatchSettings())
         return;
     const std::optional<Color> home   = GetTeamColor(game->GetMatchEntry().userTeam),
                                guests = GetTeamColor(game->GetMatchEntry().opponentTeam);

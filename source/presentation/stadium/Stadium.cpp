@@ -51,9 +51,9 @@ const MaterialData* FindSkies(StadiumTags stadium, StadiumMode mode)
 
 bool GetIsShortMatch()
 {
-    const GameManager* game = GameManager::Instance();
-    return game && game->GetMatchEntry().matchSettings && game->GetMatchType() != Defines::MatchType::TEST_MATCH &&
-           game->GetMatchEntry().matchSettings->overs <= MostOversForFireworks;
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    return settings && game->GetMatchType() != Defines::MatchType::TEST_MATCH && settings->overs <= MostOversForFireworks;
 }
 }
 
@@ -66,7 +66,7 @@ void Stadium::OnCreate()
         m_StadiumMatchWinningFireWorks = &rockets->Instantiate(&GetGameObject());
 
     const GameManager* game = GameManager::Instance();
-    if (BigScreen* screen = m_SideScreenCanvas.Get(); screen && game && game->GetMatchEntry().matchSettings)
+    if (BigScreen* screen = m_SideScreenCanvas.Get(); screen && game && game->GetMatchSettings())
         screen->ShowToss(game->GetMatchEntry().userTeam, game->GetMatchEntry().opponentTeam);
 
     MatchEvents& events = MatchEvents::Get();

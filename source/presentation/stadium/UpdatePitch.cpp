@@ -1,5 +1,6 @@
 #include "presentation/stadium/UpdatePitch.h"
 
+#include "core/defines/MatchSettings.h"
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
@@ -8,7 +9,6 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchProgress.h"
 #include "presentation/stadium/Stadium.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UpdatePitch)
@@ -41,14 +41,15 @@ void UpdatePitch::OnStart()
 
 void UpdatePitch::UpdatePitchMaterial()
 {
-    const GameManager* game    = GameManager::Instance();
-    const Stadium*     stadium = GetGameObject().GetInParents<Stadium>();
-    Drawable*          strip   = GetComponent<Drawable>();
-    if (!game || !game->GetMatchEntry().matchSettings || !stadium || !strip)
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const Stadium*       stadium  = GetGameObject().GetInParents<Stadium>();
+    Drawable*            strip    = GetComponent<Drawable>();
+    if (!settings || !stadium || !strip)
         return;
 
-    const std::string look    = GetLook(game->GetMatchEntry().matchSettings->pitchType, GetGameObject().GetScene()->GetName());
-    const bool        isNight = game->GetMatchEntry().matchSettings->stadiumMode == static_cast<int>(StadiumMode::Night);
+    const std::string look    = GetLook(settings->pitchType, GetGameObject().GetScene()->GetName());
+    const bool        isNight = settings->stadiumMode == static_cast<int>(StadiumMode::Night);
     if (look.empty())
         return;
     if (std::shared_ptr<Material> material = stadium->LoadMaterial("Pitch/Mat_Pitch_" + look + (isNight ? "_Night" : "")))

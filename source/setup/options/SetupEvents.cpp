@@ -88,7 +88,7 @@ void ReportMatchStart(const MatchDraft& draft, int entryCoins)
 {
     AnalyticsEvent&      analytics = AnalyticsEvent::Instance();
     const GameManager&   game      = *GameManager::Instance();
-    const MatchSettings& match     = *game.GetMatchEntry().matchSettings;
+    const MatchSettings& match     = *game.GetMatchSettings();
     const std::string&   user      = game.GetTeamInfo(game.GetMatchEntry().userTeam)->m_DisplayName;
     const std::string&   opponent  = game.GetTeamInfo(game.GetMatchEntry().opponentTeam)->m_DisplayName;
     const std::string    selection = draft.isAutoSelected ? "auto" : "mannual";

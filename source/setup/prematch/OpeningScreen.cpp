@@ -63,8 +63,8 @@ void OpeningScreen::OnShow()
     m_GroundView = &MakeGroundView();
     m_UserSign.Get()->Show(game.GetMatchEntry().userTeam);
     m_OpponentSign.Get()->Show(game.GetMatchEntry().opponentTeam);
-    if (game.GetMatchEntry().matchSettings)
-        SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(game.GetMatchEntry().matchSettings->stadium)));
+    if (const MatchSettings* match = game.GetMatchSettings())
+        SetWords(m_GroundName, game.getStadiumName(static_cast<StadiumTags>(match->stadium)));
 }
 
 void OpeningScreen::OnHide()

@@ -1,11 +1,11 @@
 #include "telemetry/ads/AdPolicy.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "engine/reflection/Type.h"
 #include "telemetry/ads/VYIronSourceManager.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -47,11 +47,11 @@ bool GetIsPastFirstSteps(GameManager& game)
 
 AdSituation GetAdSituation(GameManager& game)
 {
-    return { .mode          = game.GetGameMode(),
-             .isTest        = game.GetMatchType() == Defines::MatchType::TEST_MATCH,
-             .isMultiplayer = !game.IsSinglePlayer(),
-             .isGroundAdFree =
-                 game.GetMatchEntry().matchSettings && game.GetMatchEntry().matchSettings->hideAdsForCurrentStadium,
+    const MatchSettings* match = game.GetMatchSettings();
+    return { .mode           = game.GetGameMode(),
+             .isTest         = game.GetMatchType() == Defines::MatchType::TEST_MATCH,
+             .isMultiplayer  = !game.IsSinglePlayer(),
+             .isGroundAdFree = match && match->hideAdsForCurrentStadium,
              .hasBoughtNoAds = AdPolicy::GetHasBoughtNoAds(game.GetUserProfile()),
              .isCoolingDown  = game.GetTimerManager().IsTimerRunning(Defines::InterstitialAdsCoolDownTimer),
              .oversPlayed    = game.GetUserProfile().noOfOveruserPlayed,

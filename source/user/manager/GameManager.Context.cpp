@@ -15,10 +15,7 @@ public:
     bool               GetIsHighlightMatch() const override { return GetGame().isHighlightMatch; }
     const TeamInfo*    GetTeamInfo(int teamId) const override { return GetGame().GetTeamInfo(teamId); }
 
-    const MatchSettings* GetMatchSettings() const override
-    {
-        return GetGame().GetMatchEntry().matchSettings ? &*GetGame().GetMatchEntry().matchSettings : nullptr;
-    }
+    const MatchSettings* GetMatchSettings() const override { return GetGame().GetMatchSettings(); }
 
     std::span<const int> GetSelectedSquad(bool isUserTeam) const override
     {

@@ -90,8 +90,7 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
         TakeEntry(saved.value_or(GameEntryPrefs()));
     }
     // The coloured timing bar belongs to one difficulty.
-    if (const std::optional<MatchSettings>& match = m_MatchEntry->matchSettings;
-        match && match->difficulty_batting != match->difficulty_bowling)
+    if (const MatchSettings* match = GetMatchSettings(); match && match->difficulty_batting != match->difficulty_bowling)
         Settings::SetIsOn(Settings::Switch::GreenBar, false);
 
     isGameForfeited    = false;
@@ -138,6 +137,11 @@ bool GameManager::SetMatchEntry(GameEntryPrefs entry)
         return false;
     TakeEntry(std::move(entry));
     return true;
+}
+
+const MatchSettings* GameManager::GetMatchSettings() const
+{
+    return m_MatchEntry->matchSettings ? &*m_MatchEntry->matchSettings : nullptr;
 }
 
 void GameManager::SetMatchSettings(const MatchSettings& settings)
@@ -230,7 +234,7 @@ void GameManager::Reset()
 
 int GameManager::TestNumOfOversInADay() const
 {
-    const std::optional<MatchSettings>& match = m_MatchEntry->matchSettings;
+    const MatchSettings* match = GetMatchSettings();
     return match && match->overs > 0 ? match->overs : Defines::testNumOfOversInADay;
 }
 

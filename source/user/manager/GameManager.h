@@ -55,6 +55,7 @@ public:
     // The match that comes next or is played. Its mode makes the whole entry and hands it over in one call. False if no such
     // match can be played: nothing has changed then.
     const GameEntryPrefs& GetMatchEntry() const { return *m_MatchEntry; }
+    const MatchSettings*  GetMatchSettings() const;             // the entry's; null until a match is set up
     bool                  BeginMatch(GameEntryPrefs entry);     // in place of the saved match of this kind
     bool                  SetMatchEntry(GameEntryPrefs entry);  // leaves the saved match alone
 

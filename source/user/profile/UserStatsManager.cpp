@@ -1,7 +1,7 @@
 #include "user/profile/UserStatsManager.h"
 
+#include "core/defines/MatchSettings.h"
 #include "engine/reflection/Reflect.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 namespace
@@ -79,11 +79,11 @@ void UserStatsManager::UpdateStats(UserStatType type, int value)
     if (type != UserStatType::TotalMatchesPlayed && m_SinglePlayerStats.totalMatchesPlayed < 1)
         return;
 
-    const GameManager* manager        = GameManager::Instance();
-    const bool         isSinglePlayer = !manager || manager->IsSinglePlayer();
-    const auto         difficulty     = static_cast<GameDifficulty>(
-        manager && manager->GetMatchEntry().matchSettings ? manager->GetMatchEntry().matchSettings->getDifficultyIndex() : 0);
-    UserBaseStats& stats = Get(isSinglePlayer);
+    const GameManager*   manager        = GameManager::Instance();
+    const bool           isSinglePlayer = !manager || manager->IsSinglePlayer();
+    const MatchSettings* match          = manager ? manager->GetMatchSettings() : nullptr;
+    const auto           difficulty     = static_cast<GameDifficulty>(match ? match->getDifficultyIndex() : 0);
+    UserBaseStats&       stats          = Get(isSinglePlayer);
 
     switch (type)
     {
