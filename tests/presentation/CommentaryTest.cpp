@@ -16,7 +16,6 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <regex>
-#include <set>
 
 namespace
 {
@@ -187,9 +186,8 @@ TEST_F(Commentary, EveryNameInTheCodeCanBeHeard)
 {
     const std::filesystem::path folder =
         std::filesystem::canonical(GetBakedResources()).parent_path().parent_path() / "source/presentation/commentary";
-    const std::regex            clip("\"((?:comm|com|cmm|Comm|Script|player)_[^\"]+)\""), event("Event_\\w+ += \"(\\w+)\"");
-    const std::set<std::string> unraised{ "BowlerStrideAfter5OverSingle", "RunOutChance" };
-    const auto                  getHasRows = [](const std::string& name) {
+    const std::regex clip("\"((?:comm|com|cmm|Comm|Script|player)_[^\"]+)\""), event("Event_\\w+ += \"(\\w+)\"");
+    const auto       getHasRows = [](const std::string& name) {
         const auto& rows = GameDataReader::Instance().GetCommentaryData();
         return std::ranges::find(rows, name, &CommentaryData::EventName) != rows.end();
     };
@@ -203,7 +201,7 @@ TEST_F(Commentary, EveryNameInTheCodeCanBeHeard)
                         GetHasClip("GameSound/KV_2/English", found->str(1) + "1") || getHasRows(found->str(1)))
                 << found->str(1);
         for (auto found = std::sregex_iterator(code.begin(), code.end(), event); found != std::sregex_iterator(); ++found)
-            EXPECT_TRUE(getHasRows(found->str(1)) || unraised.contains(found->str(1))) << found->str(1);
+            EXPECT_TRUE(getHasRows(found->str(1))) << found->str(1);
     }
     for (int conversation = 0; conversation < StudioTalk::Conversations; ++conversation)
         for (const bool isEnglish : { true, false })

@@ -60,7 +60,7 @@ BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices)
     const auto    consider = [&](Vector3 target, ThrowType type) {
         const float seconds = EstimateThrowSeconds(glm::distance(from, target));
         if (best.throwType == ThrowType::kNone || seconds < best.flightTime)
-            best = { target, type, seconds };
+            best = { type, seconds };
     };
 
     const float distance = MathUtilities::GetDistanceExcludingYAxis(from, Zero);

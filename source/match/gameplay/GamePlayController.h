@@ -13,7 +13,6 @@ class BallRecorder;
 class BatsmanController;
 class BowlerController;
 class CommandQueue;
-class FieldingArrangement;
 class FieldingManager;
 class KeeperController;
 class MatchFlow;
@@ -157,5 +156,4 @@ private:
     Handle<Stumps>                    m_StumpAtBowler;
     Handle<PitchCursor>               m_PitchCursor;
     Handle<PresetFieldingArrangement> objFieldingArrangement;
-    Handle<FieldingArrangement>       fieldingArrangement;
 };

@@ -223,26 +223,6 @@ int MatchInfo::getOversWithCurrentBall() const
     return (GetInnings().TeamBallsFaced - GetInnings().ballAtNewBallTaken) / BallsPerOver;
 }
 
-const std::vector<BatsmanStats>& MatchInfo::UserBatsmenStats() const
-{
-    return GetIsSecondPair() ? userBatsmenStats2ndInnings : userBatsmenStats;
-}
-
-const std::vector<BatsmanStats>& MatchInfo::OpponentBatsmenStats() const
-{
-    return GetIsSecondPair() ? opponentBatsmenStats2ndInnings : opponentBatsmenStats;
-}
-
-const std::vector<BowlerStats>& MatchInfo::UserBowlerStats() const
-{
-    return GetIsSecondPair() ? userBowlerStats2ndInnings : userBowlerStats;
-}
-
-const std::vector<BowlerStats>& MatchInfo::OpponentBowlerStats() const
-{
-    return GetIsSecondPair() ? opponentBowlerStats2ndInnings : opponentBowlerStats;
-}
-
 int MatchInfo::getTeamRuns(int teamId) const
 {
     int runs = 0;

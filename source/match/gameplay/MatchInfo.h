@@ -53,13 +53,6 @@ public:
     BattingOrder&                     GetBattingOrder(int innings);
     const BattingOrder&               GetBattingOrder(int innings) const;
 
-    // A side's current innings, or its last one in this pair of innings
-
-    const std::vector<BatsmanStats>& UserBatsmenStats() const;
-    const std::vector<BatsmanStats>& OpponentBatsmenStats() const;
-    const std::vector<BowlerStats>&  UserBowlerStats() const;
-    const std::vector<BowlerStats>&  OpponentBowlerStats() const;
-
     // The whole match, by a team's id
 
     int   getTeamRuns(int teamId) const;
@@ -76,7 +69,4 @@ public:
     std::string testInningsText() const;                   // "FIRST INNINGS"
     std::string testDayAndSessionText(int session) const;  // "DAY 2 SESSION 3"
     void        SetRunsInEachOver(const std::string& ballStatus);
-
-private:
-    bool GetIsSecondPair() const { return currentInningsIndex >= 2; }
 };

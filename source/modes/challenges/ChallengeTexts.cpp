@@ -57,9 +57,8 @@ std::string GetHUDObjectiveStringFor(const ObjectiveGroup& group, const std::str
 std::string GetHUDObjectiveStringFor(const ObjectiveGroup& group, const ChallengeData& challenge, const MatchInfo& match)
 {
     const auto getName = [&match](int id) {
-        const std::vector<BatsmanStats>& batsmen = match.UserBatsmenStats();
-        const auto                       found   = std::ranges::find(batsmen, id, &BatsmanStats::ID);
-        return found == batsmen.end() ? std::string() : found->name;
+        const auto player = std::ranges::find(match.userPlayerDetails, id, &PlayerDetails::ID);
+        return player == match.userPlayerDetails.end() ? std::string() : player->Name;
     };
     return GetHUDObjectiveStringFor(group, getName(challenge.player1_ID), getName(challenge.player2_ID));
 }
