@@ -8,7 +8,6 @@ REFLECT(BatRenderersRef)
 {
     Base<Component>();
     FIELD(goProcamRig);
-    FIELD(goProcamLookAt);
     FIELD(footTipLeft);
     FIELD(footTipLeft_back);
     FIELD(footTipRight);
@@ -16,8 +15,5 @@ REFLECT(BatRenderersRef)
     FIELD(bodyColliders);
     FIELD(batRoot_L);
     FIELD(batRoot_R);
-    FIELD(LPadCollider);
-    FIELD(RPadCollider);
-    FIELD(needToPause);
     METHOD(OnAnimationFinishedWithParam);
 }

@@ -16,11 +16,9 @@ class BatRenderersRef : public Component
 public:
     void OnAnimationFinishedWithParam(int) {}
 
-    Handle<GameObject>                   goProcamRig, goProcamLookAt;    // a camera on the helmet
+    Handle<GameObject>                   goProcamRig;                    // a camera on the helmet
     Handle<GameObject>                   footTipLeft, footTipLeft_back;  // a shoe's tip and its heel
     Handle<GameObject>                   footTipRight, footTipRight_back;
     std::vector<Handle<CapsuleCollider>> bodyColliders;
     Handle<GameObject>                   batRoot_L, batRoot_R;  // left-handers have the left one
-    Handle<CapsuleCollider>              LPadCollider, RPadCollider;
-    bool                                 needToPause = false;
 };
