@@ -36,9 +36,10 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
         return;
     const ReplayShot shot    = ChooseReplayShot(record);
     const auto*      cameras = ReplayCameraController::Instance();
-    m_LingersOnHit           = !isHighlight && GetIsOfHit(record.outcome) && cameras && cameras->GetLingersOnHit(shot.camera);
     m_IsOfFour               = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
-    m_WicketView             = ChooseWicketView(record.outcome);
+    m_LingersOnHit =
+        !isHighlight && GetIsOfHit(record.outcome) && (m_IsOfFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
+    m_WicketView = ChooseWicketView(record.outcome);
     enableReplayCamera(shot);
 }
 
@@ -165,9 +166,7 @@ void ReplayManager::OnBallContact(const BallContact& contact)
         CallLater(&ReplayManager::StayWithBatsman, HitSeconds);
     if (m_IsOfFour)
         CallLater(&ReplayManager::stopReplay, SecondsOfFour);
-    if (!m_SlowsAtRelease)
-        return;
-    if ((!m_LingersOnHit && !m_IsOfFour) || contact.GetIsEdge())
+    if (!m_LingersOnHit || contact.GetIsEdge())
         return;
     SetSpeed(HitSpeed);
     CallLater(&ReplayManager::LeaveHit, HitSeconds);

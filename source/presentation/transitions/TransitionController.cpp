@@ -48,36 +48,30 @@ struct TransitionLook
     const char*  icon;
     WipeStyle    wipe;
     float        coveredSeconds;
-    SoundEventID sound = SoundEventID::None;
+    bool         isBeforeReplay = false;  // it begins with a run-up that everybody has just seen, so it starts halfway
+    SoundEventID sound          = SoundEventID::None;
 };
 
 // In the order of TransitionId.
 constexpr TransitionLook TransitionLooks[] = {
-    { "Four!", "4", "", GoldWipe, 0.9f, SoundEventID::SFX_CrowdSwell },
-    { "Six!", "6", "", GreenWipe, 1.1f, SoundEventID::SFX_CrowdRoar },
-    { "WICKET!", "", "stumps", RedWipe, 1, SoundEventID::SFX_CrowdRoar },
+    { "Four!", "4", "", GoldWipe, 0.9f, true, SoundEventID::SFX_CrowdSwell },
+    { "Six!", "6", "", GreenWipe, 1.1f, true, SoundEventID::SFX_CrowdRoar },
+    { "WICKET!", "", "stumps", RedWipe, 1, true, SoundEventID::SFX_CrowdRoar },
     { "THIRD UMPIRE", "", "video", BlueWipe, 0.9f },
     { "ARDENTIA CRICKET", "", "redBall", NavyWipe, 0.25f },
-    { "REVIEW", "", "eye", BlueWipe, 0.8f },
-    { "FREE HIT!", "", "bat", VioletWipe, 1, SoundEventID::SFX_CrowdSwell },
+    { "REVIEW", "", "eye", BlueWipe, 0.8f, true },
+    { "FREE HIT!", "", "bat", VioletWipe, 1, false, SoundEventID::SFX_CrowdSwell },
     { "EXTRA INNINGS", "", "chat", NavyWipe, 0.9f },
     { "DRINKS BREAK", "", "clock", BlueWipe, 0.9f },
     { "PRESENTATION", "", "trophy", NavyWipe, 0.9f },
-    { "CHALLENGE COMPLETED", "", "trophy", GreenWipe, 1.4f, SoundEventID::SFX_CrowdRoar },
-    { "CHALLENGE FAILED", "", "cross", RedWipe, 1.4f, SoundEventID::SFX_CrowdGroan },
+    { "CHALLENGE COMPLETED", "", "trophy", GreenWipe, 1.4f, false, SoundEventID::SFX_CrowdRoar },
+    { "CHALLENGE FAILED", "", "cross", RedWipe, 1.4f, false, SoundEventID::SFX_CrowdGroan },
 };
 static_assert(std::size(TransitionLooks) == static_cast<std::size_t>(TransitionId::ChallengeFailed) + 1);
 
 const TransitionLook& GetTransitionLook(TransitionId id)
 {
     return TransitionLooks[static_cast<std::size_t>(id)];
-}
-
-// A replay begins with a run-up that everybody has just seen, so it starts halfway, under the cover.
-bool GetIsBeforeReplay(TransitionId id)
-{
-    using enum TransitionId;
-    return id == Four || id == Six || id == Wicket || id == Review;
 }
 }
 
@@ -142,11 +136,11 @@ void TransitionController::OnFrame()
     else
         m_Moment.seconds += seconds;
 
-    const Input& input  = Input::Get();
-    m_IsHurried         = m_IsHurried || input.GetConfirmWentDown() || input.GetPointer().wentDown;
-    const float longest = GetTransitionLook(currentTransitionId).coveredSeconds;
-    const float covered = m_IsHurried ? std::min(ReadSeconds, longest) : longest;
-    const bool  isDue   = m_Moment.seconds >= (GetIsBeforeReplay(currentTransitionId) ? covered / 2 : covered);
+    const Input& input            = Input::Get();
+    m_IsHurried                   = m_IsHurried || input.GetConfirmWentDown() || input.GetPointer().wentDown;
+    const TransitionLook& look    = GetTransitionLook(currentTransitionId);
+    const float           covered = m_IsHurried ? std::min(ReadSeconds, look.coveredSeconds) : look.coveredSeconds;
+    const bool            isDue   = m_Moment.seconds >= (look.isBeforeReplay ? covered / 2 : covered);
     if (isDue && m_OnCovered)
         CallOnCovered();
     else if (m_Moment.seconds >= covered && !m_IsHeld)
