@@ -92,6 +92,18 @@ protected:
             m_Engine.RunFrame(0.02);
     }
 
+    // Stops the speed line where it starts.
+    void BowlStraight()
+    {
+        WaitFor(kAdjustPitchPointer);
+        Press(Ok);
+        WaitFor(kSelectDeliveryType);
+        Press(static_cast<int>(kStraight));
+        Press(Ok);
+        Press(Ok);
+        WaitForBall();
+    }
+
     TemporaryFolder m_Folder;
     Engine          m_Engine{
                  { .width = 1920, .height = 1080, .resourceFolders = { GetBakedResources() }, .dataFolder = m_Folder.GetPath() }
@@ -222,14 +234,7 @@ TEST_F(Bowlers, TheCameraCallsOnceAndComesBackWhereItHadArrived)
 
 TEST_F(Bowlers, ALineStoppedInTheRedIsANoBallAndTheReplayShowsIt)
 {
-    WaitFor(kAdjustPitchPointer);
-    Press(Ok);
-    WaitFor(kSelectDeliveryType);
-    Press(static_cast<int>(kStraight));
-    Press(Ok);
-    // With a band the line starts at the top.
-    Press(Ok);
-    WaitForBall();
+    BowlStraight();  // with a band the line starts at the top
     GamePlayController& play = *GamePlayController::Instance();
     EXPECT_TRUE(play.GetBallOutcome().isNoBall);
 
@@ -321,13 +326,7 @@ TEST_F(Bowlers, AMatchNeverShowsTheBestReleaseWhateverTheSettingsSay)
     {
         Settings::SetIsOn(Settings::Switch::GreenBar, isOn);
         BeginBall();
-        WaitFor(kAdjustPitchPointer);
-        Press(Ok);
-        WaitFor(kSelectDeliveryType);
-        Press(static_cast<int>(kStraight));
-        Press(Ok);
-        Press(Ok);
-        WaitForBall();
+        BowlStraight();
         EXPECT_FALSE(play.GetBallOutcome().isNoBall) << "only with a band does the line start at the top";
     }
 }

@@ -120,6 +120,28 @@ private:
 REFLECT(NotingPresenter)
 {}
 
+namespace
+{
+// A match with its scenes and screens, from the first ball.
+struct ShownMatch : MatchRun
+{
+    ShownMatch(const std::filesystem::path& folder, int overs)
+        : MatchRun(folder)
+        , play(Open(overs))
+    {
+        play.GetPresenters() = { .scenes = &show, .screens = &show };
+        play.RestartMatch();
+        opening = WatchAll();
+    }
+
+    std::string WatchAll() { return show.WatchAll(engine); }
+
+    GamePlayController& play;
+    NotingPresenter&    show = GameObject::Create("Show").Add<NotingPresenter>();
+    std::string         opening;
+};
+}
+
 TEST(GamePlayController, AMatchThatWasLeftGoesOnToItsEnd)
 {
     const TemporaryFolder folder;
@@ -166,12 +188,8 @@ TEST(GamePlayController, AMatchThatWasLeftGoesOnToItsEnd)
 TEST(GamePlayController, ScenesAndScreensComeInTheOrderOfABroadcast)
 {
     const TemporaryFolder folder;
-    MatchRun              run(folder.GetPath());
-    GamePlayController&   play = run.Open(5);
-    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
-    play.GetPresenters()       = { .scenes = &show, .screens = &show };
-    play.RestartMatch();
-    EXPECT_EQ(show.WatchAll(run.engine), "selection walk-out bowler guard ");
+    ShownMatch            run(folder.GetPath(), 5);
+    EXPECT_EQ(run.opening, "selection walk-out bowler guard ");
 
     struct Case
     {
@@ -194,61 +212,51 @@ TEST(GamePlayController, ScenesAndScreensComeInTheOrderOfABroadcast)
         for (int dot = 0; dot < c.dotsBefore; ++dot)
         {
             run.Bowl({});
-            show.WatchAll(run.engine);
+            run.WatchAll();
         }
         run.Bowl(c.ball);
-        EXPECT_EQ(show.WatchAll(run.engine), c.shown) << "case " << &c - cases;
+        EXPECT_EQ(run.WatchAll(), c.shown) << "case " << &c - cases;
     }
 }
 
 TEST(GamePlayController, OneSkipLeadsToTheNextBallOrTheNextChoice)
 {
     const TemporaryFolder folder;
-    MatchRun              run(folder.GetPath());
-    GamePlayController&   play = run.Open(5);
-    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
-    play.GetPresenters()       = { .scenes = &show, .screens = &show };
-    play.RestartMatch();
-    show.WatchAll(run.engine);
+    ShownMatch            run(folder.GetPath(), 5);
 
     std::string shown;
     for (int ball = 1; ball <= 2 * BallsPerOver; ++ball)
     {
-        play.GetFlow().SkipShow();
+        run.play.GetFlow().SkipShow();
         run.Bowl(ball == BallsPerOver + 1 ? Bowled : BallOutcome());
-        shown += show.WatchAll(run.engine);
+        shown += run.WatchAll();
     }
     EXPECT_EQ(shown, "selection walk-in guard ");
 
-    while (play.GetMatchInfo()->currentInningsIndex == 0)
+    while (run.play.GetMatchInfo()->currentInningsIndex == 0)
     {
         run.Bowl({});
-        show.WatchAll(run.engine);
+        run.WatchAll();
     }
-    play.GetFlow().SkipShow();
+    run.play.GetFlow().SkipShow();
     run.Bowl(Single);
-    play.GetFlow().SkipShow();
-    EXPECT_FALSE(play.GetFlow().GetIsShowSkipped());  // it would take the trophy with it
-    EXPECT_EQ(show.WatchAll(run.engine), "chased card summary presentation result ");
+    run.play.GetFlow().SkipShow();
+    EXPECT_FALSE(run.play.GetFlow().GetIsShowSkipped());  // it would take the trophy with it
+    EXPECT_EQ(run.WatchAll(), "chased card summary presentation result ");
 }
 
 TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
 {
     const TemporaryFolder folder;
-    MatchRun              run(folder.GetPath());
-    GamePlayController&   play = run.Open(20);
-    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
-    play.GetPresenters()       = { .scenes = &show, .screens = &show };
-    play.RestartMatch();
-    show.WatchAll(run.engine);
+    ShownMatch            run(folder.GetPath(), 20);
 
-    play.GetMatchInfo()->rain                     = {};
-    play.GetMatchInfo()->laws.hasStrategicTimeOut = true;
+    run.play.GetMatchInfo()->rain                     = {};
+    run.play.GetMatchInfo()->laws.hasStrategicTimeOut = true;
     std::vector<int> oversWithoutCard;
     for (int ball = 1; ball <= 16 * BallsPerOver; ++ball)
     {
         run.Bowl({});
-        const std::string shown = show.WatchAll(run.engine);
+        const std::string shown = run.WatchAll();
         if (ball % BallsPerOver == 0 && shown.find("card") == std::string::npos)
             oversWithoutCard.push_back(ball / BallsPerOver);
     }
@@ -258,21 +266,16 @@ TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
 TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
 {
     const TemporaryFolder folder;
-    MatchRun              run(folder.GetPath());
-    GamePlayController&   play = run.Open(5);
-    NotingPresenter&      show = GameObject::Create("Show").Add<NotingPresenter>();
-    play.GetPresenters()       = { .scenes = &show, .screens = &show };
-    play.RestartMatch();
-    show.WatchAll(run.engine);
+    ShownMatch            run(folder.GetPath(), 5);
 
     constexpr int BallsBeforeRain = 2 * BallsPerOver;  // the second over in the rain
-    play.GetMatchInfo()->rain     = { .DLSuspensionType        = DLSuspensionTypes::kSuspensionDuringMidFirstInning,
+    run.play.GetMatchInfo()->rain = { .DLSuspensionType        = DLSuspensionTypes::kSuspensionDuringMidFirstInning,
                                       .triggerRainEffectAtOver = 1 };
     std::string shown;
     for (int ball = 0; ball < BallsBeforeRain; ++ball)
     {
         run.Bowl({});
-        shown = show.WatchAll(run.engine);
+        shown = run.WatchAll();
     }
     EXPECT_EQ(shown, "card summary resumed bowler ");
 }
