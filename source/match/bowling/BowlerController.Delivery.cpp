@@ -6,7 +6,6 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
-#include "match/ball/BallLaws.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BouncerLaw.h"
 #include "match/bowling/BowlerChoice.h"
@@ -36,12 +35,6 @@ constexpr int OldBallOvers = 40;
 bool GetPlansItself(Driver bowler)
 {
     return bowler == Driver::Computer || bowler == Driver::Scripted;
-}
-
-// Whether this line is a wide in Tests. There the computer has no reason to bowl out of the batsman's reach.
-bool GetIsWideInTests(const BowlingPlan::Line& line)
-{
-    return GetIsWide(line.to, 0, Defines::BatsmanHand::kRightHand, true);
 }
 
 GameDifficulty FindMatchDifficulty()
@@ -394,11 +387,8 @@ PlannedBall BowlerController::PlanNextBall() const
             situation.fieldLength =
                 GameDataReader::Instance().getLenghtOfField(innings.iFieldingMode, innings.iFieldingType, situation.type);
     }
-    const auto  found = std::ranges::find(m_Plans, situation.type, &BowlingPlan::type);
-    BowlingPlan plan  = found == m_Plans.end() ? BowlingPlan() : *found;
-    if (play.GetMatchInfo() && play.GetMatchInfo()->laws.isTest)
-        std::erase_if(plan.lines, &GetIsWideInTests);
-    return PlanBall(plan, situation, GameDataReader::Instance(), GetRandomiser());
+    const auto plan = std::ranges::find(m_Plans, situation.type, &BowlingPlan::type);
+    return PlanBall(plan == m_Plans.end() ? BowlingPlan() : *plan, situation, GameDataReader::Instance(), GetRandomiser());
 }
 
 void BowlerController::TriggerAIBowlingAnimWithDelay()
