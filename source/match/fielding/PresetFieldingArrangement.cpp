@@ -40,9 +40,7 @@ PowerPlay GetPhase(const MatchInfo& match)
 {
     if (match.laws.isTest)
         return PowerPlay::None;
-    return match.laws.isSuperOver || match.isSuperOverInProgress
-               ? PowerPlay::Last
-               : GetPowerPlay(match.laws.overs, match.GetInnings().TeamBallsFaced);
+    return match.GetIsSuperOver() ? PowerPlay::Last : GetPowerPlay(match.laws.overs, match.GetInnings().TeamBallsFaced);
 }
 
 Defines::BowlerType GetBowlersType(const MatchInfo& match)

@@ -32,7 +32,7 @@ std::optional<SceneCue> TakeInterlude(MatchInfo& match, const ModeFeatures& feat
         return SceneCue::FieldChange;
 
     const bool isMidOver   = match.GetCurrentBowler()->ballsBowled % BallsPerOver != 0;
-    const bool isSuperOver = match.laws.isSuperOver || match.isSuperOverInProgress;
+    const bool isSuperOver = match.GetIsSuperOver();
     if (!features.hasFillUpScenes || state.ballsSinceScene <= MostBallsWithoutScene || !isMidOver || match.isFreehit ||
         isSuperOver)
         return {};

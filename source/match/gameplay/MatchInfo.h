@@ -19,6 +19,7 @@ public:
     InningsData&       GetInnings() { return inningsData[static_cast<std::size_t>(currentInningsIndex)]; }
     const InningsData& GetInnings() const { return inningsData[static_cast<std::size_t>(currentInningsIndex)]; }
     bool               GetIsUserBatting() const { return GetIsUserBatting(currentInningsIndex); }
+    bool               GetIsSuperOver() const { return laws.isSuperOver || isSuperOverInProgress; }
 
     // Null until a batsman is chosen. The slots 0 and 1 are those of the two batsmen in the scene.
     BatsmanStats*       GetCurrentBatsman(int slot);

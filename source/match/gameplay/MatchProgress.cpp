@@ -85,7 +85,7 @@ int GetOversPerBowler(const MatchInfo& match)
 
 int GetWicketsOfInnings(const MatchInfo& match)
 {
-    return match.laws.isSuperOver || match.isSuperOverInProgress ? SuperOverWickets : Defines::MAX_FALL_OF_WICKETS;
+    return match.GetIsSuperOver() ? SuperOverWickets : Defines::MAX_FALL_OF_WICKETS;
 }
 
 bool GetIsChase(const MatchInfo& match)

@@ -36,7 +36,7 @@ void ReadTestSession(const MatchInfo& match, CommentarySituation& now)
 CommentarySituation ReadCommentarySituation(const MatchInfo& match)
 {
     CommentarySituation now{ .isTest            = match.laws.isTest,
-                             .isSuperOver       = match.laws.isSuperOver || match.isSuperOverInProgress,
+                             .isSuperOver       = match.GetIsSuperOver(),
                              .isComputerBatting = !match.GetIsUserBatting(),
                              .isFreeHit         = match.isFreehit,
                              .innings           = match.currentInningsIndex,

@@ -41,7 +41,7 @@ CutSceneID GetTakingGuard(const BatsmanStats& striker)
     return GetBatsRightHanded(striker) ? CutSceneID::KBatsmanTapping : CutSceneID::KBatsmanTapping_R;
 }
 
-// After a run-out, the scene celebrates the player who broke the wicket.
+// After a run-out, the scene celebrates the player who threw, or who broke the wicket alone.
 CutSceneID GetRunOutScene(const CutSceneFacts& facts)
 {
     const int id = facts.lastBall.runOutBy;

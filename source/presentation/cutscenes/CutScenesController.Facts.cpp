@@ -72,7 +72,7 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.randomiser        = GamePlayController::Instance()->GetRecorder().GetValues().cutScenes;
     facts.isWorldCup        = facts.isWorldCup && match->currentInningsIndex == 0;
     facts.isTest            = match->laws.isTest;
-    facts.isSuperOver       = match->laws.isSuperOver || match->isSuperOverInProgress;
+    facts.isSuperOver       = match->GetIsSuperOver();
     facts.isInningsOver     = isInningsCompleted(*match);
     facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(facts.isTest && facts.isInningsOver);
     facts.isFirstHello      = match->currentInningsIndex == 0 && !match->rain.isDLInEffect;

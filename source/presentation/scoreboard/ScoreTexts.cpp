@@ -26,15 +26,10 @@ std::string Count(int number, std::string_view one, std::string_view several)
     return fmt::format("{} {}", number, number == 1 ? one : several);
 }
 
-bool GetIsSuperOver(const MatchInfo& match)
-{
-    return match.laws.isSuperOver || match.isSuperOverInProgress;
-}
-
 std::string GetModeTitle(const MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
-    if (GetIsSuperOver(match))
+    if (match.GetIsSuperOver())
         return "SUPER OVER";
     if (game && game->GetGameMode() == Defines::GameMode::TOURNAMENT)
         return game->GetMatchKind().tournamentType == TournamentType::CAMPAIGN_MODE ? "TOUR" : "TOURNAMENT";
@@ -75,7 +70,7 @@ std::string GetCurrentRate(const MatchInfo& match)
 
 std::string GetChaseNote(const MatchInfo& match, float draw)
 {
-    if (GetIsSuperOver(match))
+    if (match.GetIsSuperOver())
         return "SUPER OVER";
     if (draw >= TargetPart)
         return GetRatesText(match);
@@ -91,7 +86,7 @@ Situation GetFirstInnings(const MatchInfo& match, float draw)
     const InningsData& innings = match.GetInnings();
     const int          overs   = GetOversOfInnings(match, match.currentInningsIndex);
     const std::string  rate    = GetCurrentRate(match);
-    if (GetIsSuperOver(match))
+    if (match.GetIsSuperOver())
         return { "CUR RR " + rate, GetRest(match) + " to go", "SUPER OVER" };
     const bool isWorthIt = overs > 1 && innings.TotalRuns * BallsPerOver >= innings.TeamBallsFaced;  // a run an over
     if (draw < ProjectedPart && isWorthIt && innings.TeamBallsFaced > overs * BallsPerOver / 2)
@@ -281,7 +276,7 @@ std::string GetStandingText(const MatchInfo& match)
         if (result.verdict == Verdict::Tied && match.isSuperOverInProgress)
             return "SUPER OVER TIED";
         const char* superOver = match.laws.isSuperOver ? "{} WON SUPER OVER" : "{} WON THE SUPER OVER";
-        const bool  isSuper   = result.winner >= 0 && GetIsSuperOver(match);
+        const bool  isSuper   = result.winner >= 0 && match.GetIsSuperOver();
         return WithNames(isSuper ? superOver : ToText(result, "{}"), { GetTeamTitle(result.winner) }) + method;
     }
 
@@ -293,7 +288,7 @@ std::string GetStandingText(const MatchInfo& match)
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
     {
         return WithNames("{} NEED " + Count(*target, "RUN", "RUNS") +
-                             (GetIsSuperOver(match) ? " TO WIN IN 6 BALLS" : " TO WIN"),
+                             (match.GetIsSuperOver() ? " TO WIN IN 6 BALLS" : " TO WIN"),
                          { GetTeamTitle(GetOther(match, batting)) });
     }
     if (GetIsChase(match))

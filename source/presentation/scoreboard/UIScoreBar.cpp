@@ -135,7 +135,7 @@ void UIScoreBar::UpdateScorebar()
 
 void UIScoreBar::ShowTabs(const MatchInfo& match, const std::string& note)
 {
-    const bool hasPowerPlay = !match.laws.isTest && !match.laws.isSuperOver && !match.isSuperOverInProgress;
+    const bool hasPowerPlay = !match.laws.isTest && !match.GetIsSuperOver();
     SetShown(m_PowerPlayTextBg, hasPowerPlay && CalculatePowerPlay(match.laws.overs, match.GetInnings().TeamBallsFaced) == 1);
     SetShown(m_NoteTab, !note.empty());
     SetWords(BattingSideInfo, note);

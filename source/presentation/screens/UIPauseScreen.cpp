@@ -149,7 +149,7 @@ void UIPauseScreen::Fill(MatchInfo& match)
 void UIPauseScreen::ConfigScreen(const MatchInfo& match)
 {
     constexpr int TooShortForAutoPlay = 2;  // overs
-    const bool    isSuperOver         = match.laws.isSuperOver || match.isSuperOverInProgress;
+    const bool    isSuperOver         = match.GetIsSuperOver();
     Button_Restart.Get()->GetGameObject().SetActive(!match.laws.isTest && !match.laws.isOnline);
     Button_Restart.Get()->SetIsInteractable(!isSuperOver);
     Button_Declare.Get()->GetGameObject().SetActive(match.laws.isTest);
