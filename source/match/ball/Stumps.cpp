@@ -12,9 +12,7 @@
 #include <array>
 
 REFLECT(Stumps)
-{
-    METHOD(Blink);
-}
+{}
 
 namespace
 {
@@ -62,7 +60,7 @@ void Stumps::PlayStumpLightAnimation()
         return;
     StopStumpLightAnimation();
     Blink();
-    CallRepeatedly("Blink", BlinkSeconds, BlinkSeconds);
+    CallRepeatedly(&Stumps::Blink, BlinkSeconds, BlinkSeconds);
 }
 
 void Stumps::Blink()
@@ -72,7 +70,7 @@ void Stumps::Blink()
 
 void Stumps::StopStumpLightAnimation()
 {
-    CancelCalls("Blink");
+    CancelCalls(&Stumps::Blink);
     ShowLit(false);
 }
 

@@ -31,14 +31,13 @@ void BatsmanController::PlayBatsmanAnim(AnimationIndex animIndex, float speedOff
 void BatsmanController::OnBowlingStarted()
 {
     m_Phase = Phase::Shot;
-    CancelCalls("OnTransitionToIdleAnimation");
+    CancelCalls(&BatsmanController::OnTransitionToIdleAnimation);
     OnTransitionToStanceAnimation();
 }
 
 void BatsmanController::playReady()
 {
-    CancelCalls("OnTransitionToStanceAnimation");
-    CancelCalls("OnTransitionToIdleAnimation");
+    CancelCalls(&BatsmanController::OnTransitionToIdleAnimation);
     if (Animator* animator = GetStriker().GetAnimator())
         animator->SetBool("ReadyToPlayShot", true);
 }
@@ -71,8 +70,8 @@ void BatsmanController::PlaySFXParent(const std::string& param)
 void BatsmanController::React(AnimationIndex reaction, float delay)
 {
     m_Reaction = reaction;
-    CancelCalls("OnReact");
-    CallLater("OnReact", delay);
+    CancelCalls(&BatsmanController::OnReact);
+    CallLater(&BatsmanController::OnReact, delay);
 }
 
 void BatsmanController::OnReact()

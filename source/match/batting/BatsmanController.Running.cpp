@@ -111,8 +111,8 @@ bool BatsmanController::StartRun(float delay)
     m_Run.SetIsSafe(m_Lesson.has_value());
     if (!m_Run.Start(delay))
         return false;
-    CancelCalls("OnReact");
-    CancelCalls("ReturnToCrease");
+    CancelCalls(&BatsmanController::OnReact);
+    CancelCalls(&BatsmanController::ReturnToCrease);
     mf_BatsmanMoveTimeCounter = 0;
     GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
     ShowRunningView(true);

@@ -209,7 +209,7 @@ void BatsmanController::Swing(const BatsmanShotData& shot)
     MoveInCrease({ reach.step + (isBeaten ? WrongLineMetres * legSign : 0), 0, isAdvancing ? -AdvanceMetres : 0 },
                  shot.perfectFrameTime / pace.GetTotal());
     if (isAdvancing)
-        CallLater("ReturnToCrease", SecondsDownThePitch);
+        CallLater(&BatsmanController::ReturnToCrease, SecondsDownThePitch);
 
     striker.SetBatSize(m_Stroke->batSize);
     if (m_Lesson && m_Lesson->misses)
@@ -251,7 +251,7 @@ void BatsmanController::OnBallContact(const BallContact& contact)
     case BallContact::Kind::Stumps:
         React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);
         if (GetIsOut())
-            CallLater("WalkOff", AfterBowled);
+            CallLater(&BatsmanController::WalkOff, AfterBowled);
         return;
     }
 }

@@ -110,23 +110,32 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
     if (stroke.shot.timing != ShotTiming::EARLY)
         stroke.startSeconds = ball.GetTimeSinceRelease() + seconds - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
 
-    const ShotTiming timing = stroke.shot.timing;
-    const EdgeRisk   risk   = GetEdgeRisk(tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType),
-                                          FindMiss(shot, stroke.foot), timing == ShotTiming::PERFECT);
-    // On EASY every shot in the green meets the ball, also on the wrong line.
-    const bool       isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
-    const bool       isEasy     = GetDifficulty().ends_with("EASY");
-    stroke.beside      = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
-    stroke.isWrongLine = risk.wrongLine > risk.badTiming;
-    stroke.batSize     = stroke.beside != 0 ? EdgedBatSize
-                                            : GetUserBatSize({ .technique = striker.battingTechnique,
-                                                               .gear      = GetKitFactor(StoreBundleType::Bats, BatCollision),
-                                                               .allowance = GetMatch() ? allowance.batScale : 1,
-                                                               .isExpert  = GetDifficulty() == "EXPERT",
-                                                               .isOnline  = GetMatch() && GetMatch()->laws.isOnline });
+    DecideMiss(stroke, shot, allowance, random);
     if (m_Lesson)
         Teach(stroke, shot);
     return stroke;
+}
+
+// How far the bat is beside the ball, why, and how much of the bat counts.
+void BatsmanController::DecideMiss(StrokePlay& stroke, const BatsmanShotData& shot, const BattingAllowance& allowance,
+                                   Random& random) const
+{
+    const ShotTiming timing = stroke.shot.timing;
+    const EdgeRisk   risk   = GetEdgeRisk(
+        GameDataReader::Instance().GetEdgeProbability(static_cast<int>(GetBatsmanOnStrikeTechnique()), shot.shotType),
+        FindMiss(shot, stroke.foot), timing == ShotTiming::PERFECT);
+    // On EASY every shot in the green meets the ball, also on the wrong line.
+    const bool isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
+    const bool isEasy     = GetDifficulty().ends_with("EASY");
+    stroke.beside         = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
+    stroke.isWrongLine    = risk.wrongLine > risk.badTiming;
+    stroke.batSize        = stroke.beside != 0
+                                ? EdgedBatSize
+                                : GetUserBatSize({ .technique = GetOnStrikeBatsmanStats()->battingTechnique,
+                                                   .gear = GetKitFactor(StoreBundleType::Bats, KitBagItemAttributeType::BatCollision),
+                                                   .allowance = GetMatch() ? allowance.batScale : 1,
+                                                   .isExpert  = GetDifficulty() == "EXPERT",
+                                                   .isOnline  = GetMatch() && GetMatch()->laws.isOnline });
 }
 
 // In a lesson the shot always meets the ball, and the ball goes where the lesson says.

@@ -29,11 +29,6 @@ REFLECT(BatsmanController)
 {
     FIELD(m_RunningSpeedBW);
     FIELD(m_LeaveShotTriggerZPosition);
-    METHOD(OnReact);
-    METHOD(WalkOff);
-    METHOD(ReturnToCrease);
-    METHOD(OnTransitionToStanceAnimation);
-    METHOD(OnTransitionToIdleAnimation);
     METHOD(OnAnimationFinished);
     METHOD(OnAnimationFinishedWithParam);
     METHOD(PlaySFXParent);
@@ -213,11 +208,28 @@ void BatsmanController::setMaterialsForOnStrikeBatsman(bool istransperant, float
 void BatsmanController::Reset()
 {
     Init();
-    const GameManager* game    = GameManager::Instance();
-    const bool         isAlone = game && game->GetGameMode() == Defines::GameMode::NETS;
+    m_StrikerSlot = GetOnStrikeIndex();
+    ForgetLastBall();
+    for (int slot = 0; slot < 2; ++slot)
+        if (const BatsmanStats* batsman = GetStats(slot); batsman && batsman->ID != m_Dressed[static_cast<std::size_t>(slot)])
+            InitializeBatsmanObjects(slot);
+    m_Run.Reset(GetStriker(), GetNonStriker());
 
+    const BatsmanStats* striker = GetOnStrikeBatsmanStats();
+    if (striker && striker->battingHand != BatsmanHand::kNone)
+        m_BatsmanOnStrikeHandType = striker->battingHand;
+    ResetModels();
+    SetModelScaleAndPosition();
+
+    PlayBatsmanAnim(AnimationIndex::kDefaultIdle, 0, true);
+    PlayBatsmanAnim(AnimationIndex::kRunnerIdle, 0, false);
+    CancelAllCalls();
+    CallLater(&BatsmanController::OnTransitionToIdleAnimation, 2);
+}
+
+void BatsmanController::ForgetLastBall()
+{
     m_SeeThrough.Restore();
-    m_StrikerSlot             = GetOnStrikeIndex();
     m_Phase                   = Phase::Waiting;
     mf_BatsmanMoveTimeCounter = 0;
     aIPossibleShotType        = ShotType::None;
@@ -234,15 +246,12 @@ void BatsmanController::Reset()
     if (const Ball* ball = GetBall())
         m_LastDelivery = ball->GetDelivery().type;
     m_Reach.End();
+}
 
-    for (int slot = 0; slot < 2; ++slot)
-        if (const BatsmanStats* batsman = GetStats(slot); batsman && batsman->ID != m_Dressed[static_cast<std::size_t>(slot)])
-            InitializeBatsmanObjects(slot);
-    m_Run.Reset(GetStriker(), GetNonStriker());
-
-    const BatsmanStats* striker = GetOnStrikeBatsmanStats();
-    if (striker && striker->battingHand != BatsmanHand::kNone)
-        m_BatsmanOnStrikeHandType = striker->battingHand;
+void BatsmanController::ResetModels()
+{
+    const GameManager* game    = GameManager::Instance();
+    const bool         isAlone = game && game->GetGameMode() == Defines::GameMode::NETS;
     for (const BatsmanModel& model : m_Models)
     {
         if (GameObject* object = model.GetObject())
@@ -256,12 +265,6 @@ void BatsmanController::Reset()
             animator->SetBool("ReadyToPlayShot", false);
         }
     }
-    SetModelScaleAndPosition();
-
-    PlayBatsmanAnim(AnimationIndex::kDefaultIdle, 0, true);
-    PlayBatsmanAnim(AnimationIndex::kRunnerIdle, 0, false);
-    CancelAllCalls();
-    CallLater("OnTransitionToIdleAnimation", 2);
 }
 
 void BatsmanController::SetModelScaleAndPosition()

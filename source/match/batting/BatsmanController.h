@@ -197,6 +197,8 @@ private:
     static float        GetRandomiser();  // the random value of the batsmen for this ball
     void                Listen();
     Routine             LoadShots();
+    void                ForgetLastBall();
+    void                ResetModels();
 
     // Each draws from a random stream of its own.
     enum class Luck { ShotType, Shot };
@@ -209,8 +211,9 @@ private:
     void AdvanceStep(float seconds);
 
     // A person's shot
-    bool             OnShotCommand(const ShotCommand& command);
-    StrokePlay       DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const;
+    bool       OnShotCommand(const ShotCommand& command);
+    StrokePlay DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const;
+    void DecideMiss(StrokePlay& stroke, const BatsmanShotData& shot, const BattingAllowance& allowance, Random& random) const;
     BattingAllowance GetAllowance(bool isForcedOut) const;
     bool             DrawForceOut(Random& random) const;
     void             Teach(StrokePlay& stroke, const BatsmanShotData& shot) const;

@@ -22,7 +22,6 @@
 REFLECT(KeeperController)
 {
     Base<FielderControllerBase>();
-    METHOD(OnTransitionToStanceAnimation);
 }
 
 namespace
@@ -101,7 +100,7 @@ void KeeperController::Reset(float randomiser)
     PlayAnimation(AnimationIndex::kIdle);
     PlayTrigger("TriggerIdleAfterCollection");
     SetInitialPosition();
-    CallLater("OnTransitionToStanceAnimation", ToIdleMove);
+    CallLater(&KeeperController::OnTransitionToStanceAnimation, ToIdleMove);
 }
 
 void KeeperController::SetInitialPosition()
