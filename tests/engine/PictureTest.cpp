@@ -138,7 +138,7 @@ TEST(Picture, ABackgroundHasItsColourEverywhere)
     EXPECT_LT(glm::distance(GetColor(Device::Get().ReadPicture(), { 0, 0, 1, 1 }), Vector3(0.2f, 0.4f, 0.6f)), 0.01f);
 }
 
-TEST(Picture, WhatIsWrittenIntoATextureReachesTheCard)
+TEST(Picture, WhatIsWrittenIntoATextureReachesTheGpu)
 {
     Engine  engine({ .display = EngineOptions::Display::Offscreen });
     Texture letters(8, 8, Texture::Format::Coverage, { .hasMipmaps = false, .isSmooth = false });
