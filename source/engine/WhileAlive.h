@@ -2,6 +2,8 @@
 
 #include "engine/Handle.h"
 
+#include <utility>
+
 // Wraps a callback so that it does nothing once its owner is destroyed. For popups, adverts and answers that outlive a scene.
 template <class Owner, class Function>
 auto WhileAlive(Owner& owner, Function function)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 
 // Decides when the player is asked to rate the game: at most once in a run, and never again after a rating. Create one object
