@@ -9,6 +9,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
 #include "user/manager/GameManager.h"
 
@@ -65,12 +66,14 @@ void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random,
         if (onScored)
             onScored(ball);
 
-        // Intervals during the simulation are skipped.
+        // Rain passes without costing overs, because the player has paid for all of them. Intervals are skipped.
+        if (GetStoppage(match) == Stoppage::Rain)
+            ResumePlay(match);
         if (GetStoppage(match) == Stoppage::Session && left.balls > 0)
             match.changeSession();
         if (GetStoppage(match) == Stoppage::Over && canAiDeclare(match, random.Part()))
             Declare(match);
-        if (GetStoppage(match) >= Stoppage::Rain)
+        if (GetStoppage(match) >= Stoppage::Innings)
             break;
     }
     SkipCelebrations(match);

@@ -12,7 +12,7 @@ struct BallScored;
 class CSimulator
 {
 public:
-    // Ends early if the innings ends or rain stops play. GetStoppage then tells what comes next.
+    // Only the end of the innings ends it early. GetStoppage then tells what comes next.
     static void Simulate(MatchInfo& match, SimulationType type, Random& random,
                          const std::function<void(const BallScored&)>& onScored = {});
 

@@ -340,6 +340,7 @@ TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
     Random random(Seed);
     CSimulator::Simulate(match, SimulationType::SIMULATE_FIVE_OVERS, random);
     EXPECT_EQ(match.GetInnings().TeamBallsFaced, 6 * BallsPerOver);  // the rest of one, and four more
+    match.rain.triggerRainEffectAtOver = 9;
     CSimulator::Simulate(match, SimulationType::SIMULATE_FULL_INNINGS, random);
     EXPECT_EQ(GetStoppage(match), Stoppage::Innings);
 
@@ -348,6 +349,7 @@ TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
     EXPECT_EQ(GetStoppage(test), Stoppage::Session);
     EXPECT_EQ(test.getTotalOversBowled(), 30);
     test.changeSession();
+    test.rain = { .triggerRainEffectAtOver = 12, .triggerRainInTestMatchAtSession = 1 };
     CSimulator::Simulate(test, SimulationType::SIMULATE_END_OF_DAY, random);
     EXPECT_EQ(GetStoppage(test), Stoppage::Session);
     EXPECT_EQ(test.getTotalOversBowled(), 90);
