@@ -18,8 +18,9 @@ REFLECT(TournamentStatistics)
     FIELD(m_Leaders);
     FIELD(m_Nobody);
     FIELD(m_TotalRuns);
-    FIELD(m_TotalWickets);
     FIELD(m_ConsecutiveWins);
+    FIELD(m_NotOfTests);
+    FIELD(m_TotalWickets);
     FIELD(m_BestPartnerShip);
     FIELD(m_BestOpening);
     FIELD(m_OpeningAverage);
@@ -70,10 +71,12 @@ void TournamentStatistics::ShowStats()
 
 void TournamentStatistics::ShowRecords()
 {
-    const UserRecords records = GetUserRecords(GetShownRun());
+    const TournamentPrefs& run     = GetShownRun();
+    const UserRecords      records = GetUserRecords(run);
     SetWords(m_TotalRuns, std::to_string(records.totalRuns));
-    SetWords(m_TotalWickets, std::to_string(records.totalWickets));
     SetWords(m_ConsecutiveWins, std::to_string(records.consecutiveWins));
+    SetShown(m_NotOfTests, run.fixtures.front().matchType != Defines::MatchType::TEST_MATCH);
+    SetWords(m_TotalWickets, std::to_string(records.totalWickets));
     SetWords(m_BestPartnerShip, std::to_string(records.bestPartnerShip));
     SetWords(m_BestOpening, std::to_string(records.bestOpeningPartnerShip));
     SetWords(m_OpeningAverage, std::to_string(records.openingPartnershipAverage));

@@ -30,12 +30,13 @@ private:
     std::vector<Handle<PlayerFigure>> m_Leaders;
     Handle<GameObject>                m_Nobody;
 
-    Handle<Text> m_TotalRuns;
-    Handle<Text> m_TotalWickets;
-    Handle<Text> m_ConsecutiveWins;
-    Handle<Text> m_BestPartnerShip;
-    Handle<Text> m_BestOpening;
-    Handle<Text> m_OpeningAverage;
+    Handle<Text>       m_TotalRuns;
+    Handle<Text>       m_ConsecutiveWins;
+    Handle<GameObject> m_NotOfTests;  // the records below, which aren't kept for Tests
+    Handle<Text>       m_TotalWickets;
+    Handle<Text>       m_BestPartnerShip;
+    Handle<Text>       m_BestOpening;
+    Handle<Text>       m_OpeningAverage;
 
     TournamentFactory::StatsSubCategories m_SubCategory = TournamentFactory::StatsSubCategories::MOST_RUNS;
 };
