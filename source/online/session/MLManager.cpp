@@ -128,14 +128,10 @@ void MLManager::RemoveListener(const void* owner)
     m_Search.onTerminated.RemoveAll(owner);
 }
 
-std::string MLManager::DescribeLine(const MLEventData& news, bool haveMet)
+std::string MLManager::DescribeLostLine(const MLEventData& news)
 {
-    const auto& parameters = news.Parameters;
-    if (haveMet && (parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
-                    parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom)))
-        return "SYNCING, PLEASE WAIT...";
     for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
-        if (const auto away = parameters.find(event); away != parameters.end())
+        if (const auto away = news.Parameters.find(event); away != news.Parameters.end())
             return std::any_cast<std::string>(away->second);
     return {};
 }

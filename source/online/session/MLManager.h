@@ -99,9 +99,8 @@ public:
 
     void RemoveListener(const void* owner);  // from these lists, and from those of the search and the events
 
-    // The message for players who are waiting for a match: whose line is lost, or, once all have met, that it is back. Empty
-    // for other events.
-    static std::string DescribeLine(const MLEventData& news, bool haveMet);
+    // The message for players who are waiting for a match. Empty for other events.
+    static std::string DescribeLostLine(const MLEventData& news);
 
 protected:
     void OnCreate() override;

@@ -83,8 +83,11 @@ void MatchUpScreen::OnMLEvent(const MLEventData& news)
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave(MLManager::Instance().GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
                                                                         : "ONLINE MATCHES NEED A SERVER");
-    if (const std::string words = MLManager::DescribeLine(news, GetHasMet()); !words.empty() && !m_HasLoaded)
+    if (const std::string words = MLManager::DescribeLostLine(news); !words.empty() && !m_HasLoaded)
         SetStatus(words);
+    else if (news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
+             news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
+        ShowStatus();  // the line is back
     if (news.Parameters.contains(MLManagerEvents::kSwitchScene))
         OnMet();
 }
