@@ -58,6 +58,10 @@ std::optional<Command> ReadCommand(std::uint8_t code, const Table& data)
 }
 }
 
+SentChoices::SentChoices(GamePlayController& play)
+    : m_Play(&play)
+{}
+
 void SentChoices::Send(const Command& command, Driver from)
 {
     const GamePlayController& play        = *m_Play.Get();

@@ -19,9 +19,7 @@ struct SeatedPlayer;
 class SentChoices
 {
 public:
-    explicit SentChoices(GamePlayController& play)
-        : m_Play(&play)
-    {}
+    explicit SentChoices(GamePlayController& play);
 
     void Send(const Command& command, Driver from);
     void SendField();
