@@ -32,6 +32,7 @@ public:
 
     // If false, additional fingers are ignored until they are lifted.
     void SetMultiTouch(bool isOn) { m_Settings.isMultiTouch = isOn; }
+    bool GetIsMultiTouch() const { return m_Settings.isMultiTouch; }
 
     bool               GetIsHeld(Key key) const { return GetKey(key).isHeld; }
     bool               GetWentDown(Key key) const { return GetKey(key).wentDown; }

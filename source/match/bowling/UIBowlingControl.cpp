@@ -97,6 +97,7 @@ void UIBowlingControl::Open(Page page)
     if (GetHasKeys())
         Ui::Get().focus.SetTakesKeys(true);
     m_Page = page;
+    Input::Get().SetMultiTouch(page != Delivery);  // a second finger must not choose another delivery
     ShowOn(m_Anywhere.Get(), { FieldView, TapToContinue });
     ShowOn(m_Prompt.Get(), { Aim, Delivery, Movement, Speed, RunUp });
     ShowOn(m_Stick.Get(), { Aim });

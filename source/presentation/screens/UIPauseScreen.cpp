@@ -125,6 +125,14 @@ void UIPauseScreen::OnShow()
 {
     MatchScreen::OnShow();
     GamePlayUIController::Instance()->SetIsSoundPaused(true);
+    m_WasMultiTouch = Input::Get().GetIsMultiTouch();
+    Input::Get().SetMultiTouch(false);
+}
+
+void UIPauseScreen::OnHide()
+{
+    Input::Get().SetMultiTouch(m_WasMultiTouch);
+    MatchScreen::OnHide();
 }
 
 // The same button as for pausing.

@@ -26,6 +26,7 @@ public:
 
 protected:
     void OnShow() override;
+    void OnHide() override;
     void OnUpdate() override;
     void Fill(MatchInfo& match) override;
 
@@ -55,4 +56,5 @@ private:
     Handle<GameObject>   legendMatchInfoPanel;  // the story of the legend's innings, shown in place of the score cards
     Handle<Text>         legendMatchInfoText;
     bool                 m_IsStadiumShown = false;
+    bool                 m_WasMultiTouch  = true;  // before the pause
 };
