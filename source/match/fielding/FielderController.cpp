@@ -164,7 +164,7 @@ void FielderController::OnBallTaken()
 // steps towards the wickets.
 Routine FielderController::ThrowIn()
 {
-    constexpr float TakesAim = 0.2f, SignalDelay = 1.5f;
+    constexpr float TakesAim = 0.27f, SignalDelay = 1.5f;
 
     const auto getIsThrown = [this](Vector3 place) {
         return GetIsThrown(place, FieldingManager::GetAreBatsmenRunning(), FieldingManager::GetIsOnline(),
