@@ -14,9 +14,7 @@ namespace
 constexpr float D5      = 587.33f;
 constexpr float FSharp5 = 739.99f;
 constexpr float A5      = 880;
-constexpr float CSharp6 = 1108.73f;
 constexpr float D6      = 1174.66f;
-constexpr float E6      = 1318.51f;
 constexpr float FSharp6 = 1479.98f;
 constexpr float A6      = 1760;
 

@@ -1,5 +1,7 @@
 #include "data/tables/SquadRules.h"
 
+#include "engine/reflection/Type.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #include "economy/store/StoreEvents.h"
 
+#include "economy/store/Goods.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Type.h"

@@ -1,6 +1,7 @@
 #include "frontend/menu/RateUsSchedule.h"
 
 #include "core/settings/StoredDates.h"
+#include "core/timers/TimerManager.h"
 #include "engine/files/Preferences.h"
 #include "frontend/prompts/RateUs.h"
 #include "ui/popup/PopupBuilder.h"

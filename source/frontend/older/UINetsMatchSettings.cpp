@@ -2,6 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 
 REFLECT(UINetsMatchSettings)

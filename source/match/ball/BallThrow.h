@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Math.h"
 #include "match/ball/BallThrowInfo.h"
 
 #include <optional>

@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "modes/auctionhall/AuctionController.h"
 #include "modes/auctionhall/AuctionHUD.h"
 #include "modes/auctionhall/AuctionRow.h"

@@ -4,6 +4,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "modes/challenges/UIBuyEnergyView.h"
 #include "ui/SceneParts.h"
 #include "user/profile/ChallengeEnergy.h"

@@ -4,6 +4,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"

@@ -4,6 +4,7 @@
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Ui.h"
 #include "modes/legend/LegendGuide.h"
 #include "modes/legend/LegendProgress.h"

@@ -16,6 +16,7 @@
 #include "modes/legend/UILegendaryCampaignScreen.h"
 #include "modes/legend/UILegendaryMatchItem.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/StateMachine.h"
 #include "ui/widgets/CustomScrollRect.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"

@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/OpacityGroup.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "modes/tutorial/GameplayTutorial.h"
 #include "ui/SceneParts.h"

@@ -1,6 +1,7 @@
 #include "online/four/CoopSelectionView.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
 #include "online/four/TeamMatchUpView.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/tours/EntryFees.h"

@@ -1,7 +1,9 @@
 #include "online/four/SeatCard.h"
 
+#include "data/ranked/RankedPlayerDatum.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/cast/PlayerPortrait.h"

@@ -8,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
+#include "engine/ui/Text.h"
 #include "online/ranked/RankedCard.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/TurnCard.h"

@@ -7,6 +7,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "online/shops/KitPreview.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/ShopItemView.h"

@@ -3,6 +3,7 @@
 #include "data/ranked/RankedUserModel.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "online/ranked/ShopTables.h"
 #include "online/shops/RankedGoods.h"

@@ -6,6 +6,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
 #include "online/ranked/ShopTables.h"
 #include "online/shops/PlayerShopWidget.h"
 #include "online/shops/RankedGoods.h"

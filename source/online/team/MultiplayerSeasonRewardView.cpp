@@ -4,6 +4,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/team/RankBadgePanel.h"
 #include "online/team/RankedLevelUpItemWidget.h"

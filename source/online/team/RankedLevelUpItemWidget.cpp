@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/ranked/RankedCard.h"
 #include "online/shops/ShopPicture.h"

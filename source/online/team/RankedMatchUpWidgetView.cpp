@@ -12,6 +12,7 @@
 #include "online/buffs/BuffLooks.h"
 #include "online/match/OnlineMatchStart.h"
 #include "online/ranked/RankedCard.h"
+#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 
 REFLECT(RankedMatchUpWidgetView)

@@ -4,6 +4,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "online/ranked/RankedCard.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/team/RankBadgePanel.h"

@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/LongList.h"
+#include "engine/ui/Text.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/team/RankedProgressLevelWidget.h"
 #include "ui/SceneParts.h"

@@ -5,6 +5,7 @@
 #include "engine/scenes/Transform.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "online/team/PlayerManagementView.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/TapAndHoldButton.h"

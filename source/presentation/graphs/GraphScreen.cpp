@@ -1,6 +1,7 @@
 #include "presentation/graphs/GraphScreen.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"

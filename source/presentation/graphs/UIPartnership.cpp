@@ -1,6 +1,7 @@
 #include "presentation/graphs/UIPartnership.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -1,6 +1,7 @@
 #include "presentation/graphs/UIStatisticsPanel.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/statistics/StatsManager.h"

@@ -1,6 +1,7 @@
 #include "presentation/screens/UIBowlerSelection.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Text.h"
 #include "match/bowling/BowlerCandidates.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"

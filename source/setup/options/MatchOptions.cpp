@@ -5,6 +5,7 @@
 #include "core/settings/Settings.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/files/Preferences.h"
+#include "engine/reflection/Type.h"
 #include "user/profile/UserStatsManager.h"
 
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground)

@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/text/Utf8.h"
+#include "presentation/scoreboard/TeamSign.h"
 #include "setup/options/Costs.h"
 #include "setup/options/UIMatchSettings.h"
 #include "setup/teams/MenuController.h"

@@ -8,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Pictures.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Routine.h"
 #include "ui/SceneParts.h"

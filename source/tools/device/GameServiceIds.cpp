@@ -2,6 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/DropDown.h"
+#include "engine/ui/Text.h"
 #include "online/accounts/GPGSDefines.h"
 #include "ui/SceneParts.h"
 
