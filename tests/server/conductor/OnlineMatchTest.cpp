@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 namespace
 {
 constexpr double      LongestMatch = 1800;
@@ -71,12 +73,13 @@ std::vector<std::string> GetBalls(const ConductedGame& game)
     return balls;
 }
 
-double GetStandstill(const ConductedGame& game)
+// Seconds, logged at the end of a match
+std::optional<double> GetStandstill(const ConductedGame& game)
 {
     constexpr std::string_view Words = "for want of their record, for ";
     const std::string          log   = game.ReadLog();
     const std::size_t          place = log.find(Words);
-    return place == std::string::npos ? 1000 : std::stod(log.substr(place + Words.size()));
+    return place == std::string::npos ? std::nullopt : std::optional(std::stod(log.substr(place + Words.size())));
 }
 
 std::string GetLastWords(const ConductedGame& game)
@@ -163,7 +166,7 @@ TEST(OnlineMatch, ShowsTwoPlayersTheSameBalls)
     const std::size_t bytes = (duel.first.bytesSent + duel.second.bytesSent) / GetBalls(duel.first).size();
     EXPECT_LT(bytes, 5000u) << "a ball costs too much on a telephone's line";
     for (const ConductedGame* game : { &duel.first, &duel.second })
-        EXPECT_LT(GetStandstill(*game), 1) << "seconds without the record of a ball in the air";
+        EXPECT_LT(GetStandstill(*game).value_or(1000), 1) << "seconds without the record of a ball in the air";
 }
 
 // They need longer to find each other, and keep an eleven of their own.
@@ -350,7 +353,8 @@ TEST(OnlineMatch, SurvivesAChangedGame)
     EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
 }
 
-// Lines are cut and games are killed at any moment from the toss on. MATCHES=100 plays so many, each with faults of its own.
+// Lines are cut and games are killed at any moment from the toss to the last ball. MATCHES=100 plays so many, each with faults of
+// its own.
 TEST(OnlineMatch, SurvivesEveryFault)
 {
     for (unsigned seed = GetFirstSeed(10), end = seed + GetNumber("MATCHES", 1); seed < end; ++seed)
@@ -368,7 +372,7 @@ TEST(OnlineMatch, SurvivesEveryFault)
         {
             ConductedGame& victim = getLuck(0, 1) < 0.5 ? duel.first : duel.second;
             (void)duel.conductor.Run(getLuck(5, 60), [&] { return !duel.first.GetIsRunning() || !duel.second.GetIsRunning(); });
-            if (!duel.first.GetIsRunning() || !duel.second.GetIsRunning())
+            if (!duel.first.GetIsRunning() || !duel.second.GetIsRunning() || GetStandstill(victim))
                 break;
             if (getLuck(0, 1) < 0.7)
             {
