@@ -34,6 +34,7 @@ struct AuctionFile
     std::vector<LevelPlan> levels;
     std::vector<int>       needs;
     std::vector<Newcomer>  newcomers;
+    int                    lastPlayer = 0;  // players with higher ids stay with their clubs
 };
 }
 
@@ -62,6 +63,7 @@ REFLECT(AuctionFile)
     FIELD(levels);
     FIELD(needs);
     FIELD(newcomers);
+    FIELD(lastPlayer);
 }
 
 namespace
@@ -129,7 +131,7 @@ std::vector<PlayerInAuction> ReadPlayers(Baking& baking, const AuctionFile& file
     for (const std::string& squad : squads)
         for (const PlayerDetails& details : ReadRecord<std::vector<PlayerDetails>>(baking, squad))
         {
-            if (!ids.insert(details.ID).second)
+            if (details.ID > file.lastPlayer || !ids.insert(details.ID).second)
                 continue;
             PlayerInAuction& player             = players.emplace_back();
             static_cast<PlayerDetails&>(player) = details;

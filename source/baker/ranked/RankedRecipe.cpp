@@ -24,6 +24,7 @@ struct CardsFile
     int                               legends = 0;     // number per country
     std::vector<Defines::Nationality> countries;       // countries with their own packs
     std::vector<Kind>                 leastOfCountry;  // minimum numbers, so that such a pack can be filled
+    int                               lastPlayer = 0;  // players with higher ids get no card
 };
 }
 
@@ -40,6 +41,7 @@ REFLECT(CardsFile)
     FIELD(legends);
     FIELD(countries);
     FIELD(leastOfCountry);
+    FIELD(lastPlayer);
 }
 
 namespace
@@ -175,7 +177,8 @@ void BakeCards(Baking& baking)
 {
     const CardsFile                file  = ReadRecord<CardsFile>(baking);
     std::vector<RankedPlayerDatum> cards = ReadPlayers(baking, false);
-    std::size_t                    next  = 0;
+    std::erase_if(cards, [&file](const RankedPlayerDatum& card) { return card.ID > file.lastPlayer; });
+    std::size_t next = 0;
     for (const Kind& kind : file.kinds)
         for (int i = 0; i < kind.cards && next < cards.size(); ++i)
             cards[next++].CardType = kind.type;

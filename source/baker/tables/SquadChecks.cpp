@@ -56,6 +56,7 @@ private:
         const bool  isClub = team.m_TeamType == TeamType::PremierLeague;
         const Squad squad  = ReadSquad(team.m_SquadFileName);
         CheckSquad(squad, SquadRules::Format::Limited, isClub);
+        CheckLoyalty(squad, team);
         CheckRatings(team, SquadRules::GetEleven(squad.content, &PlayerDetails::ODIBattingPosition));
         if (team.isTestEligible())
             CheckSquad(ReadSquad(team.m_SquadFileName + "_Test"), SquadRules::Format::Test, isClub);
@@ -91,6 +92,19 @@ private:
                 fmt::format("{} has the UID {} of {} in {}, but another name, country, hand or face. Make them the same, or "
                             "give him a UID of his own.",
                             player.Name, player.ID, other.Name, file));
+    }
+
+    // Countries meet countries and clubs meet clubs: nobody may play for both sides.
+    void CheckLoyalty(const Squad& squad, const TeamInfo& team)
+    {
+        for (const PlayerDetails& player : squad.content)
+        {
+            const auto [known, isNew] = m_TeamOf.try_emplace({ team.m_TeamType, player.ID }, team.m_DisplayName);
+            if (!isNew)
+                squad.Fail(m_Baking, Quote(player.Name),
+                           fmt::format("{} also plays for {}, and could meet himself. Give {} a player of its own.",
+                                       player.Name, known->second, team.m_DisplayName));
+        }
     }
 
     void CheckRatings(const TeamInfo& team, const std::vector<PlayerDetails>& eleven)
@@ -145,6 +159,7 @@ private:
     SourceTable<std::vector<TeamInfo>>                   m_Teams;
     std::set<std::string>                                m_Used;     // the files of squads that teams use
     std::map<int, std::pair<std::string, PlayerDetails>> m_Players;  // by id, with the squad in which they were found first
+    std::map<std::pair<TeamType, int>, std::string>      m_TeamOf;   // by kind of team and player's id
 };
 
 const Recipe s_Squads({ .names = { "squad checks" }, .bake = [](Baking& baking) { SquadChecks(baking).Run(); } });
