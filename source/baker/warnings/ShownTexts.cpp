@@ -13,6 +13,7 @@ constexpr std::string_view Blanks = " \n";
 
 // Functions whose arguments are shown to players, if they are literals.
 constexpr std::string_view ShowingFunctions[] = { "SetText",
+                                                  "Ask",
                                                   "SetWords",
                                                   "SetTitle",
                                                   "SetDescription",
