@@ -16,6 +16,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Scoring.h"
 #include "match/umpiring/Appeal.h"
 
 namespace
@@ -28,6 +29,19 @@ int GetFielderOfRunOut(bool isAtKeepersEnd)
         return 0;
     const FielderControllerBase* fielder = fielders->GetTaker() ? fielders->GetTaker() : fielders->GetGuard(isAtKeepersEnd);
     return fielder ? fielder->GetFielderStats().ID : 0;
+}
+
+bool GetIsTooLateForRunOut(const MatchInfo* match, const BallOutcome& ball)
+{
+    return match && GetIsWonBefore(*match, ball, BattingStatus::kRunOut);
+}
+
+// False while a fielder may still catch the ball, and if nobody stops it before the rope.
+bool GetOnlyRunsCount(const GamePlayController& play)
+{
+    const SimulatedBallData* bounce = play.GetBallController()->GetPath().GetFirstBounce();
+    return play.GetFieldingManager() && play.GetFieldingManager()->GetTaker() && bounce &&
+           play.GetBallController()->getBallTraveledTime() >= bounce->time;
 }
 }
 
@@ -138,12 +152,17 @@ void BatsmanController::AdvanceRun(float seconds)
 {
     const int before = m_Run.GetRuns();
     m_Run.Advance(seconds);
-    // Runs after a catch or a boundary don't count.
-    BallOutcome& outcome = GetOutcome();
-    if (m_Run.GetRuns() == before || outcome.isBoundary || GetIsOut())
+    GamePlayController& play = *GamePlayController::Instance();
+    if (m_Run.GetRuns() == before || play.GetIsBallDead())
         return;
-    outcome.runs = m_Run.GetRuns();
+    BallOutcome& outcome = GetOutcome();
+    outcome.runs         = m_Run.GetRuns();
     MatchEvents::Get().onRunCompleted.Call(outcome.runs);
+
+    // The winning run ends the match, and so this ball.
+    constexpr float SignalDelay = 1.5f;
+    if (GetIsTooLateForRunOut(GetMatch(), outcome) && GetOnlyRunsCount(play))
+        play.ShowUmpireSignalOnBallCollection(SignalDelay, false);
 }
 
 void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime)
@@ -232,7 +251,7 @@ Routine BatsmanController::CheckIfRunOut(bool isKeeper)
                               .isGivenOut  = call.isOut,
                               .isReallyOut = call.isOut,
                               .isReferred  = isClose && GetHasThirdUmpire() };
-    if (RaiseAppeal(GetOutcome(), appeal, false))
+    if (!GetIsTooLateForRunOut(GetMatch(), GetOutcome()) && RaiseAppeal(GetOutcome(), appeal, false))
     {
         GetOutcome().runOutId = GetBatsmanIDRBW();
         GetOutcome().runOutBy = GetFielderOfRunOut(isKeeper);

@@ -44,7 +44,7 @@ float GetSecondsAtRisk()
 {
     const GamePlayController* play    = GamePlayController::Instance();
     const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
-    return batsmen ? batsmen->GetSecondsAtRisk() : 0;
+    return batsmen && !play->GetIsBallDead() ? batsmen->GetSecondsAtRisk() : 0;
 }
 
 bool GetIsOneOfNine(const FielderControllerBase* player)

@@ -17,6 +17,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Scoring.h"
 #include "match/umpiring/Appeal.h"
 
 REFLECT(KeeperController)
@@ -284,7 +285,9 @@ void KeeperController::OnStumpingAppeal()
                                      .isGivenOut  = batsmen.GetIsOutStumping(),
                                      .isReallyOut = batsmen.GetIsOutStumping(),
                                      .isReferred  = GetHasThirdUmpire() && batsmen.GetIsStumpingThirdUmpire() };
-    if (RaiseAppeal(play.GetBallOutcome(), appeal, FieldingManager::GetIsFreeHit()))
+    // A wide may have won the match already.
+    const bool isWon = play.GetMatchInfo() && GetIsWonBefore(*play.GetMatchInfo(), play.GetBallOutcome(), appeal.kind);
+    if (!isWon && RaiseAppeal(play.GetBallOutcome(), appeal, FieldingManager::GetIsFreeHit()))
         play.GetBallOutcome().stumpedBy = GetFielderStats().ID;
     EndBall(StumpingSignalDelay);
 }

@@ -3,6 +3,7 @@
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
 
 namespace
 {
@@ -16,10 +17,10 @@ struct Entry
     int                  offBat    = 0;  // those of the runs that were hit with the bat
 };
 
-Entry Read(const BallOutcome& ball)
+Entry Read(const MatchInfo& match, const BallOutcome& ball)
 {
     Entry entry;
-    entry.dismissal = FindDismissal(ball.outEvent);
+    entry.dismissal = GetIsWonBefore(match, ball, ball.outEvent) ? nullptr : FindDismissal(ball.outEvent);
     entry.isFair    = !ball.isWideBall && !ball.isNoBall;
     entry.penalty   = entry.isFair ? 0 : 1;
     entry.runs      = entry.dismissal && !entry.dismissal->hasRuns ? 0 : ball.runs;
@@ -87,16 +88,6 @@ void ScoreForSide(MatchInfo& match, const BallOutcome& ball, const Entry& entry)
     match.SetRunsInEachOver(GetMark(ball, entry));
 }
 
-// Only a no-ball is scored: it costs its run, but brings no free hit.
-void ScoreDeadBall(MatchInfo& match, BowlerStats& bowler, const BallOutcome& ball)
-{
-    if (!ball.isNoBall)
-        return;
-    const BallOutcome noBall{ .isNoBall = true };
-    ScoreForBowler(bowler, noBall, Read(noBall));
-    ScoreForSide(match, noBall, Read(noBall));
-}
-
 void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
 {
     BatsmanStats* striker    = match.GetStriker();
@@ -147,12 +138,10 @@ void ScoreBall(MatchInfo& match, const BallOutcome& ball)
 {
     BatsmanStats* striker = match.GetStriker();
     BowlerStats*  bowler  = match.GetCurrentBowler();
-    if (!striker || !bowler)
+    if (!striker || !bowler || ball.isDeadBall)
         return;
-    if (ball.isDeadBall)
-        return ScoreDeadBall(match, *bowler, ball);
 
-    const Entry entry = Read(ball);
+    const Entry entry = Read(match, ball);
     ScoreForStriker(*striker, ball, entry);
     ScoreForBowler(*bowler, ball, entry);
     ScoreForSide(match, ball, entry);
@@ -171,6 +160,14 @@ void ScoreBall(MatchInfo& match, const BallOutcome& ball)
         match.isBowlerSelected             = false;
         match.GetInnings().bounceBallCount = 0;
     }
+}
+
+bool GetIsWonBefore(const MatchInfo& match, const BallOutcome& ball, BattingStatus how)
+{
+    const DismissalRule* dismissal = FindDismissal(how);
+    const int            penalty   = ball.isWideBall || ball.isNoBall ? 1 : 0;
+    const int            runs      = penalty + (dismissal && dismissal->hasRuns ? ball.runs : 0);
+    return dismissal && GetIsChase(match) && match.GetInnings().TotalRuns + runs > GetParScore(match);
 }
 
 void ChangeStrike(MatchInfo& match)

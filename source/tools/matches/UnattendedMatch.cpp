@@ -193,7 +193,7 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
     if (play)
         MatchEvents::Get().onBallScored.Add(*play, [&](const BallScored& ball) {
             lastBallTime = Clock::Get().GetRealSeconds();
-            if (!ball.outcome.isDeadBall || ball.runsInAll > 0)
+            if (!ball.outcome.isDeadBall)
                 report.deliveries.push_back(
                     { ball.match.currentInningsIndex, ball.over, ball.strikerId, ball.match.GetCurrentBowler()->GetIsSpinner(),
                       ball.runsOffBat, ball.runsInAll, GetExtra(ball), GetWayOut(ball), ball.match.GetIsUserBatting(),

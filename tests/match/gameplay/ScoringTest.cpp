@@ -45,6 +45,7 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
         BallOutcome ball;
         Expected    expected;
         int         before = 0;  // balls of the over
+        int         toWin  = 0;  // runs; 0: it's the first innings
     };
     const Case cases[]{
         { "a single", { .isHit = true, .runs = 1 }, { 1, 0, 1, 1, 1, 1, 0, "1 ", 2 } },
@@ -56,7 +57,7 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
         { "a wide to the boundary", { .isWideBall = true, .isBye = true, .runs = 4 }, { 5, 5, 0, 0, 0, 5, 0, "Wd4 ", 1 } },
         { "a no-ball hit for four", { .isNoBall = true, .isHit = true, .runs = 4 }, { 5, 1, 0, 4, 1, 5, 0, "Nb4 ", 1 } },
         { "byes off a no-ball", { .isNoBall = true, .isBye = true, .runs = 2 }, { 3, 3, 0, 0, 1, 1, 0, "Nb2 ", 1 } },
-        { "a no-ball that went dead", { .isNoBall = true, .isDeadBall = true }, { 1, 1, 0, 0, 0, 1, 0, "Nb ", 1 } },
+        { "a no-ball that went dead", { .isNoBall = true, .isDeadBall = true }, { 0, 0, 0, 0, 0, 0, 0, "", 1 } },
         { "a dead ball", { .isDeadBall = true, .isHit = true, .runs = 4 }, { 0, 0, 0, 0, 0, 0, 0, "", 1 } },
         { "bowled", { .outEvent = kBowled }, { 0, 0, 1, 0, 1, 0, 1, "W ", 0 } },
         { "caught after they ran",
@@ -80,11 +81,36 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
         { "the other one run out before they crossed",
           { .isHit = true, .outEvent = kRunOut, .runOutId = 2 },
           { 0, 0, 1, 0, 1, 0, 0, "W ", 1 } },
+        { "run out after the winning run",
+          { .isHit = true, .runs = 1, .outEvent = kRunOut, .runOutId = 1 },
+          { 1, 0, 1, 1, 1, 1, 0, "1 ", 2 },
+          0,
+          1 },
+        { "run out before it",
+          { .isHit = true, .runs = 1, .hasCrossed = true, .outEvent = kRunOut, .runOutId = 1 },
+          { 1, 0, 1, 1, 1, 1, 0, "1W ", 0 },
+          0,
+          2 },
+        { "caught after they ran for the win",
+          { .isHit = true, .runs = 1, .outEvent = kCatchOut },
+          { 0, 0, 1, 0, 1, 0, 1, "W ", 2 },
+          0,
+          1 },
+        { "stumped off the winning wide",
+          { .isWideBall = true, .outEvent = kStumped },
+          { 1, 1, 0, 0, 0, 1, 0, "Wd ", 1 },
+          0,
+          1 },
     };
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.what);
         MatchInfo match = MakeSmallMatch(c.before);
+        if (c.toWin > 0)
+        {
+            match.inningsData[1]      = std::exchange(match.inningsData[0], { .TotalRuns = c.toWin - 1 });
+            match.currentInningsIndex = 1;
+        }
         ScoreBall(match, c.ball);
 
         const InningsData&  innings = match.GetInnings();
