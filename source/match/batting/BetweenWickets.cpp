@@ -258,7 +258,10 @@ void BetweenWickets::Move(Runner& runner, float seconds)
 
 void BetweenWickets::Turn(Runner& runner)
 {
-    if (m_IsWicketBroken)
+    // After the wicket is broken there is no further run, unless the other batsman is already on his way to this end.
+    const Runner& other         = m_Runners[&runner == &m_Runners[0] ? 1 : 0];
+    const bool    isOtherComing = other.state == kRunning && !other.isIn && other.legs == runner.legs;
+    if (m_IsWicketBroken && !isOtherComing)
     {
         runner.state = kIdle;
         return;

@@ -86,6 +86,25 @@ TEST_F(Runners, NoEndEverHasTwoBatsmen)
     EXPECT_GE(mostRuns, 2);
 }
 
+// One batsman turns a little earlier than the other.
+TEST_F(Runners, NoEndHasTwoBatsmenIfTheWicketIsBrokenAsTheyTurn)
+{
+    for (int broken = 300; broken < 600; broken += 4)
+    {
+        SCOPED_TRACE(broken);
+        Stand();
+        m_Run.Start();
+        m_Run.Plan(true, false, false);
+        for (int step = 0; step < 1500 && m_Run.GetIsRunning(); ++step)
+        {
+            if (step == broken)
+                m_Run.BreakWicket(true);
+            Step();
+        }
+        EXPECT_LT(m_Striker.GetPosition().z * m_Partner.GetPosition().z, 0);
+    }
+}
+
 TEST_F(Runners, ARunOutIsRightToAStep)
 {
     // In the last step before that, he was completely outside.
