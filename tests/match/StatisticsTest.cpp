@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
@@ -120,6 +121,20 @@ TEST_F(Statistics, AreMadeUpForAMatchThatHasNone)
     OpenScene();
     EXPECT_GT(play->GetMatchInfo()->GetInnings().TotalRuns, 0);
     ExpectItAddsUp(false);
+}
+
+TEST(Manhattan, AWideBelongsToTheOverThatItOpens)
+{
+    MatchInfo         match;
+    _Stats_Pref_Test_ document;
+    InningsStatistics innings = InningsStatistics::Of(document, 0);
+    for (const auto& [over, total] : { std::pair(0, 5), std::pair(1, 6), std::pair(1, 10) })
+    {
+        match.GetInnings().TotalRuns = total;
+        innings.setManhattanData({ .match = match, .over = over });
+    }
+    ASSERT_EQ(innings.manhattan.size(), 2u);
+    EXPECT_EQ(innings.manhattan[1].runsScored, 5);
 }
 
 TEST(BallTracks, ASquareCutIsDrawnToItsFielderOrToTheRope)

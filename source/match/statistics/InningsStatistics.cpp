@@ -130,12 +130,11 @@ void InningsStatistics::setPartnerShipData(const BallScored& ball)
     AddUp(pair);
 }
 
-// The latest over gets everything that the earlier ones don't have. So a wide before an over's first legal ball counts for the
-// over before.
-void InningsStatistics::setManhattanData(const MatchInfo& match)
+// The over of this ball gets everything that the earlier ones don't have.
+void InningsStatistics::setManhattanData(const BallScored& ball)
 {
-    const InningsData& innings = match.GetInnings();
-    const int          over    = std::max(GetOverNo(innings.TeamBallsFaced), 1);
+    const InningsData& innings = ball.match.GetInnings();
+    const int          over    = ball.over + 1;
     manhattan.resize(static_cast<std::size_t>(over - 1));
     manhattan.push_back({ over, innings.TeamWickets - SumOf(manhattan, &ManhattanData::WicketsFallen),
                           innings.TotalRuns - SumOf(manhattan, &ManhattanData::runsScored) });

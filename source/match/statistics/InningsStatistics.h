@@ -17,7 +17,7 @@ struct InningsStatistics
 
     void Clear();
     void setPartnerShipData(const BallScored& ball);
-    void setManhattanData(const MatchInfo& match);
+    void setManhattanData(const BallScored& ball);
 
     // Makes the statistics match the score, if they don't: a challenge begins during an innings, and a saved match may have
     // lost them. Missing data is invented.

@@ -74,7 +74,7 @@ void StatsManager::ResetStatForRestart(const MatchInfo& match)
 {
     GetInnings(match.currentInningsIndex).Clear();
     m_Document.HawkEyeDataOver = {};
-    m_HasChanged               = true;
+    FitToBook(match);  // a challenge begins during an innings
 }
 
 // The graphs of a finished match can still be opened, but its saved statistics aren't needed any more.
@@ -130,7 +130,7 @@ void StatsManager::OnBallScored(const BallScored& ball)
         return;
     InningsStatistics innings = GetInnings(ball.match.currentInningsIndex);
     innings.setPartnerShipData(ball);
-    innings.setManhattanData(ball.match);
+    innings.setManhattanData(ball);
     setWagonWheelDataScore(ball);
     setHawkEyeDataScore(ball);
     m_HasChanged = true;
