@@ -15,6 +15,7 @@
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/RainRules.h"
 #include "match/statistics/PlayerStatsManager.h"
+#include "match/statistics/UserCareer.h"
 #include "match/umpiring/UmpireController.h"
 #include "match/umpiring/UmpireSignal.h"
 #include "ui/notices/CommonUIHandler.h"
@@ -253,12 +254,15 @@ void GamePlayController::RestartMatch()
     StopRecord();
     if (!m_MatchInfo || !GetFlow().GetIsInPlay() || m_MatchInfo->laws.isOnline)
         return;
+    const MatchInfo before = *m_MatchInfo;
     RestartInnings(*m_MatchInfo, Random::Play());
     if (m_MatchInfo->currentInningsIndex == 0)
         ScheduleRain(*m_MatchInfo, *GameManager::Instance());
     if (!m_MatchInfo->laws.isTest)
         m_MatchInfo->revives = 0;
     GetMode().PrepareRestart(*m_MatchInfo);
+    if (!isPlayedByComputer)
+        TakeBackFromCareer(GameManager::Instance()->GetUserProfile().userStatsManager, before, *m_MatchInfo);
     hasFieldChanged = false;
     MatchEvents::Get().onInningsRestart.Call(*m_MatchInfo);
     GetFlow().Save();

@@ -5,6 +5,29 @@
 #include "match/gameplay/MatchInfo.h"
 #include "user/profile/UserStatsManager.h"
 
+namespace
+{
+template <class Player>
+int SumOfBoth(const std::vector<Player>& first, const std::vector<Player>& second, int Player::* figure)
+{
+    int sum = 0;
+    for (const std::vector<Player>* innings : { &first, &second })
+        for (const Player& player : *innings)
+            sum += player.*figure;
+    return sum;
+}
+
+int SumForUser(const MatchInfo& match, int BatsmanStats::* figure)
+{
+    return SumOfBoth(match.userBatsmenStats, match.userBatsmenStats2ndInnings, figure);
+}
+
+int SumForUser(const MatchInfo& match, int BowlerStats::* figure)
+{
+    return SumOfBoth(match.userBowlerStats, match.userBowlerStats2ndInnings, figure);
+}
+}
+
 void CountForCareer(UserStatsManager& career, const BallScored& ball)
 {
     const BallOutcome& outcome = ball.outcome;
@@ -18,4 +41,16 @@ void CountForCareer(UserStatsManager& career, const BallScored& ball)
     career.UpdateStats(UserStatType::TotalRunsConceded, ball.runsAgainstBowler);
     career.UpdateStats(UserStatType::TotalBallsBowled, outcome.isWideBall || outcome.isNoBall || outcome.isDeadBall ? 0 : 1);
     career.UpdateStats(UserStatType::TotalWicketsTaken, ball.dismissedId >= 0 && dismissal && dismissal->isBowlers ? 1 : 0);
+}
+
+void TakeBackFromCareer(UserStatsManager& career, const MatchInfo& before, const MatchInfo& after)
+{
+    const auto update = [&](UserStatType type, auto figure) {
+        career.UpdateStats(type, SumForUser(after, figure) - SumForUser(before, figure));
+    };
+    update(UserStatType::TotalRunsScored, &BatsmanStats::runScored);
+    update(UserStatType::TotalBallsFaced, &BatsmanStats::ballFaced);
+    update(UserStatType::TotalRunsConceded, &BowlerStats::runsGiven);
+    update(UserStatType::TotalBallsBowled, &BowlerStats::ballsBowled);
+    update(UserStatType::TotalWicketsTaken, &BowlerStats::wicketTaken);
 }
