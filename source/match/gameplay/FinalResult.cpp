@@ -32,7 +32,7 @@ FinalResult JudgeTest(const MatchInfo& match)
     const bool         isOut   = innings.TeamWickets >= Defines::MAX_FALL_OF_WICKETS || innings.isDeclared;
 
     if (match.currentInningsIndex == 3 && (behind < 0 || isOut))
-        return JudgeChase(match, Verdict::Drawn);
+        return JudgeChase(match, Verdict::Tied);
     if (match.currentInningsIndex == 2 && isOut && behind > 0)
         return { Verdict::WonByInnings, other, behind };
     const bool isTimeUp = match.getTotalOversBowled() >= match.laws.GetOversInAMatch();

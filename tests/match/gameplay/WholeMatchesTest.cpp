@@ -195,7 +195,7 @@ void CheckResult(const MatchInfo& match)
         break;
     case Verdict::WonBySuperOver: EXPECT_EQ(result.winner == last.teamId_Batting, behind < 0); break;
     case Verdict::Tied: EXPECT_EQ(behind, 0); break;
-    case Verdict::Drawn: EXPECT_TRUE(behind == 0 || match.getTotalOversBowled() == match.laws.GetOversInAMatch()); break;
+    case Verdict::Drawn: EXPECT_EQ(match.getTotalOversBowled(), match.laws.GetOversInAMatch()); break;
     case Verdict::Undecided: ADD_FAILURE() << "it has ended without a result";
     }
 }
