@@ -13,14 +13,13 @@ namespace
 {
 using Rank2 = std::pair<float, float>;  // the higher one leads
 
-// Runs for each completed over. Without one, players who conceded nothing are first and all others last.
+// Runs for each over. Of those who haven't completed one, players who conceded nothing are first and all others last.
 float GetEconomy(const PlayerStat& player)
 {
-    constexpr float None  = std::numeric_limits<float>::infinity();
-    const int       overs = player.ballsBowled / BallsPerOver;
-    if (overs == 0)
+    constexpr float None = std::numeric_limits<float>::infinity();
+    if (player.ballsBowled < BallsPerOver)
         return player.runsGiven == 0 ? -None : None;
-    return static_cast<float>(player.runsGiven) / static_cast<float>(overs);
+    return static_cast<float>(player.runsGiven * BallsPerOver) / static_cast<float>(player.ballsBowled);
 }
 
 float Divide(int sum, int count)
