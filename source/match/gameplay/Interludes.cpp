@@ -13,6 +13,7 @@ constexpr int MostBallsWithoutScene    = 2;
 void NoteBall(InterludeState& state, const BallScored& ball)
 {
     ++state.ballsSinceScene;
+    state.extrasInARow     = ball.outcome.isWideBall || ball.outcome.isNoBall ? state.extrasInARow + 1 : 0;
     state.isBowlerPunished = !ball.isOverComplete && ball.match.GetCurrentBowler()->boundariesInARow > MostBoundariesUnremarked;
 }
 

@@ -12,6 +12,7 @@ struct ModeFeatures;
 struct InterludeState
 {
     int  ballsSinceScene  = 0;
+    int  extrasInARow     = 0;      // wides and no-balls
     bool isBowlerPunished = false;  // the last ball was at least the third boundary in a row off this bowler
     bool hasFieldChanged  = false;
 };

@@ -50,10 +50,11 @@ void MatchFlow::DeclareDeadBall()
 }
 
 // Online nothing can be skipped, because all players see the same. The trophy is shown even if the handshakes were skipped.
+// The new ball is shown when the next delivery is already awaited, and nothing else is skipped with that.
 void MatchFlow::SkipShow()
 {
     const GameManager* game = GameManager::Instance();
-    m_IsShowSkipped         = !m_IsEnding && (!game || game->IsSinglePlayer());
+    m_IsShowSkipped         = m_Routine && !m_IsEnding && (!game || game->IsSinglePlayer());
 }
 
 void MatchFlow::Start(Routine routine)

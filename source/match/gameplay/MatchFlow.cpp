@@ -187,13 +187,7 @@ Routine MatchFlow::RunStoppage(Stoppage stoppage)
     MatchInfo& match  = GetMatch();
     m_ShowsTransition = false;
     if (stoppage == Stoppage::Rain)
-    {
-        SuspendPlay(match);
-        co_await ShowScene(SceneCue::Rain);
-        co_await ShowScoreCard(ScoreCardEvent::kRainInterruption);
-        co_await ShowScreen(&ScreenPresenter::ShowSummary);
-        ResumePlay(match);
-    }
+        co_await RunRain();
     else if (stoppage == Stoppage::Session)
     {
         co_await ShowScene(SceneCue::SessionEnd);
@@ -202,13 +196,34 @@ Routine MatchFlow::RunStoppage(Stoppage stoppage)
         match.changeSession();
     }
     else if (stoppage == Stoppage::Innings)
-        co_await RunInningsEnd();
+        co_await RunInningsEnd(ScoreCardEvent::kInningComplete);
     else
     {
         if (GetHasInningsBegun(match.GetInnings()) && m_ScoreCardEvent == ScoreCardEvent::kNone)
             co_await RunBreak(stoppage);
         co_await RunSelection();
     }
+}
+
+// Rain may also end the innings or the session. That is one break, with one score card and one summary.
+Routine MatchFlow::RunRain()
+{
+    MatchInfo& match = GetMatch();
+    SuspendPlay(match);
+    if (isInningsCompleted(match))
+    {
+        ResumePlay(match);
+        if (GetStoppage() == Stoppage::Innings)
+            co_await RunInningsEnd(ScoreCardEvent::kRainInterruption);
+        co_return;
+    }
+
+    co_await ShowScene(SceneCue::Rain);
+    co_await ShowScoreCard(ScoreCardEvent::kRainInterruption);
+    co_await ShowScreen(&ScreenPresenter::ShowSummary);
+    ResumePlay(match);
+    if (match.laws.isTest && match.GetIsSessionOver())  // also in the middle of an over
+        match.changeSession();
 }
 
 // After a wicket or an over
@@ -221,8 +236,11 @@ Routine MatchFlow::RunBreak(Stoppage stoppage)
     }
     if (stoppage == Stoppage::Drinks && GetFeatures().hasDrinks)
         co_await ShowScene(SceneCue::Drinks);
-    if (!GetSkipsScoreCard(GetMatch()))
-        co_await ShowScoreCard(GetMatch().isBatsmanSelected ? ScoreCardEvent::kOverComplete : ScoreCardEvent::kWicketFallen);
+    // If an over ends with a wicket, the graphs of the over wait while the player chooses his next batsman.
+    const MatchInfo& match       = GetMatch();
+    const bool       isOverShown = !match.isBowlerSelected && (match.isBatsmanSelected || !match.GetIsUserBatting());
+    if (!GetSkipsScoreCard(match))
+        co_await ShowScoreCard(isOverShown ? ScoreCardEvent::kOverComplete : ScoreCardEvent::kWicketFallen);
 }
 
 Routine MatchFlow::RunSelection()
@@ -249,14 +267,14 @@ Routine MatchFlow::RunSelection()
         MatchEvents::Get().onInningsBegun.Call(match);
 }
 
-Routine MatchFlow::RunInningsEnd()
+Routine MatchFlow::RunInningsEnd(ScoreCardEvent card)
 {
     MatchEvents::Get().onInningsEnded.Call(GetMatch());
     m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always enforces it; the user decides in the summary
     if (GetMatch().GetInnings().isDeclared)
         co_await ShowScene(SceneCue::Declaration);
     co_await ShowScene(SceneCue::InningsEnd);
-    co_await ShowScoreCard(ScoreCardEvent::kInningComplete);
+    co_await ShowScoreCard(card);
     co_await ShowScreen(&ScreenPresenter::ShowSummary);
     co_await Run(Stage::InningsEnd);
     ChangeInnings();
@@ -297,8 +315,11 @@ Routine MatchFlow::RunInterludes()
     while (const std::optional<SceneCue> cue = TakeInterlude(GetMatch(), GetFeatures(), m_Interludes))
         co_await ShowScene(*cue);
 
-    if (GetMatch().isFreehit)
+    // Online the players have read enough about extras after three in a row.
+    constexpr int MostExtrasAnnounced = 2;
+    const bool    isFreeHit           = GetMatch().isFreehit;
+    if (isFreeHit && (!GetMatch().laws.isOnline || m_Interludes.extrasInARow <= MostExtrasAnnounced))
         co_await ShowTransition(TransitionCue::FreeHit);
-    else if (m_ShowsTransition && GetFeatures().hasTransitions)
+    else if (isFreeHit || (m_ShowsTransition && GetFeatures().hasTransitions))
         co_await ShowTransition(TransitionCue::Logo);
 }

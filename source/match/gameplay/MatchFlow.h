@@ -43,7 +43,7 @@ public:
     void SetIsReplayDue(bool isDue) { m_IsReplayDue = isDue; }  // in Stage::Decision, after a review
     void CancelBall();                                          // only before Stage::Score, for a revive
     void DeclareDeadBall();                                     // possible at any time: the ball in play is bowled again
-    void SkipShow();                                            // skips to the next ball, or to the player's next choice
+    void SkipShow();  // between two balls: skips to the next one, or to the player's next choice
 
     void Simulate(SimulationType type);  // auto-play
     void LeaveMatch();                   // goes to the scene that the mode chooses; an unfinished match stays saved
@@ -76,9 +76,10 @@ private:
     Routine RunShow();
     Routine RunNextBall();
     Routine RunStoppage(Stoppage stoppage);
+    Routine RunRain();
     Routine RunBreak(Stoppage stoppage);
     Routine RunSelection();
-    Routine RunInningsEnd();
+    Routine RunInningsEnd(ScoreCardEvent card);
     Routine RunMatchEnd();
     Routine RunInterludes();
 

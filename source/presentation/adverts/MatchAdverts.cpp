@@ -22,8 +22,12 @@ std::optional<ADTriggerLocation> FindAdLocation(ScoreCardEvent card, const Match
     const bool isOverComplete = !match.isBowlerSelected;
     if (card == ScoreCardEvent::kOverComplete || (card == ScoreCardEvent::kWicketFallen && isOverComplete))
         return ADTriggerLocation::OverEnd;
-    if (card == ScoreCardEvent::kInningComplete)
-        return isInningsCompleted(match) ? ADTriggerLocation::InningsEnd : ADTriggerLocation::SessionEnd;
+    // Rain may end an innings or a session, too.
+    const bool isBreak = card == ScoreCardEvent::kInningComplete || card == ScoreCardEvent::kRainInterruption;
+    if (isBreak && isInningsCompleted(match))
+        return ADTriggerLocation::InningsEnd;
+    if (isBreak && match.laws.isTest && match.GetIsSessionOver())
+        return ADTriggerLocation::SessionEnd;
     return std::nullopt;
 }
 }

@@ -32,7 +32,7 @@ namespace
 // Also between the innings, because rain has changed the target.
 bool GetExplainsRain(const MatchInfo& match, Stoppage stoppage)
 {
-    return stoppage == Stoppage::Rain ||
+    return GamePlayController::Instance()->GetFlow().GetScoreCardEvent() == ScoreCardEvent::kRainInterruption ||
            (stoppage == Stoppage::Innings && match.currentInningsIndex == 0 && !match.laws.isTest && match.rain.isDLInEffect);
 }
 }

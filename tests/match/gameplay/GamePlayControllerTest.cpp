@@ -227,11 +227,14 @@ TEST(GamePlayController, OneSkipLeadsToTheNextBallOrTheNextChoice)
     std::string shown;
     for (int ball = 1; ball <= 2 * BallsPerOver; ++ball)
     {
-        run.play.GetFlow().SkipShow();
+        run.play.GetFlow().SkipShow();  // the scene of the new ball, while the next delivery is awaited
         run.Bowl(ball == BallsPerOver + 1 ? Bowled : BallOutcome());
+        EXPECT_FALSE(run.play.GetFlow().GetIsShowSkipped());
+        run.play.GetFlow().SkipShow();
         shown += run.WatchAll();
     }
-    EXPECT_EQ(shown, "selection walk-in guard ");
+    // What showed when the player skipped, and whatever can't be skipped: the next choice, with the new batsman's arrival.
+    EXPECT_EQ(shown, "logo logo fill-up logo logo card wicket selection walk-in guard logo logo fill-up logo card ");
 
     while (run.play.GetMatchInfo()->currentInningsIndex == 0)
     {
@@ -278,6 +281,32 @@ TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
         shown = run.WatchAll();
     }
     EXPECT_EQ(shown, "card summary resumed bowler ");
+}
+
+TEST(GamePlayController, RainThatEndsTheSessionOrTheInningsIsOneBreak)
+{
+    constexpr int         BallsOfSession = 28 * BallsPerOver + 1;
+    const TemporaryFolder folder;
+    ShownMatch            run(folder.GetPath(), 5);
+    MatchInfo&            match = *run.play.GetMatchInfo();
+    match.laws.isTest           = true;
+    match.laws.overs            = 90;
+    match.ballsAtSessionChanged = 1;  // so the rain comes in the middle of an over
+    match.rain                  = { .DLSuspensionType         = DLSuspensionTypes::kSuspensionDuringTestMatch,
+                                    .triggerRainEffectAtOver  = 27,
+                                    .oversToReduceInTestMatch = 10 };
+
+    match.GetInnings().TeamBallsFaced = BallsOfSession - 1;
+    run.Bowl({});
+    EXPECT_EQ(run.WatchAll(), "card summary resumed ");
+    EXPECT_EQ(match.sessionCount, 1);
+
+    match.rain.triggerRainEffectAtOver         = 1;
+    match.rain.triggerRainInTestMatchAtSession = 1;
+    match.GetInnings().TeamWickets             = 9;
+    match.GetInnings().TeamBallsFaced += BallsPerOver;
+    run.Bowl(Bowled);
+    EXPECT_EQ(run.WatchAll(), "wicket innings card summary selection walk-out bowler guard ");
 }
 
 TEST(GamePlayController, ABallIsScoredOnceHoweverOftenItIsEndedOrResumed)
@@ -352,6 +381,8 @@ TEST(GamePlayController, AWinIsPaidAndCountedOnceBeforeAnyScreenShowsIt)
         MatchRun            run(folder.GetPath());
         GamePlayController& play   = run.Open(2);
         const int           before = GameManager::Instance()->GetUserWallet().Get(Wallet::Coins);
+        run.Bowl(Single);
+        play.RestartMatch();  // the single doesn't count for the career any more
         for (int ball = 0; ball < 4 * BallsPerOver; ++ball)
             run.Bowl(play.GetIsUserBatting() ? Single : BallOutcome());
         finished = *play.GetMatchInfo();
