@@ -66,7 +66,9 @@ TEST_F(Commentary, SpeaksOneLineAtATimeAndNoneOfABallThatIsOver)
     m_Voice.ResumeCommentarySound();
     EXPECT_EQ(Listen(6), Lines{ "comm_tosswin" });
 
+    m_Voice.PlayTossResult(true, true);
     Settings::SetIsOn(Settings::Switch::Commentary, false);
+    EXPECT_FALSE(m_Voice.GetIsSpeaking()) << "switched off in the middle of a sentence";
     m_Voice.PlayTossCommentry();
     m_Voice.playAudiosInSequence({ "GameOn", "Missing", "AreYouReady" });
     EXPECT_EQ(Listen(4), (Lines{ "GameOn", "AreYouReady" }));
@@ -95,6 +97,10 @@ TEST_F(Commentary, AThirdWicketInARowIsAHatTrickButItsReplayIsNot)
     m_Voice.now = { .balls = 14, .wicketsInARow = 2 };
     m_Voice.CommentaryOnBowled();
     EXPECT_EQ(Listen(6), Lines{ "comm_hatrick" });
+
+    m_Voice.memory.ball.isReviewable = true;
+    m_Voice.PlayCommentary(DefineSoundFile::Event_AppealAndOut);
+    EXPECT_NE(Listen(6), Lines{ "comm_hatrick" }) << "a review may still undo it";
 
     m_Voice.isReplay = true;
     m_Voice.CommentaryOnBowled();

@@ -15,8 +15,6 @@ constexpr float m_fEdgeDelay              = 1;
 constexpr float m_fSingleDelay            = 2;
 constexpr float m_fDoubleDelay            = 1;
 constexpr float m_fTrippleDelay           = 1;
-constexpr float m_fFourDelay              = 4.5f;
-constexpr float m_fSixDelay               = 4.5f;
 constexpr float m_fStraightToFielderDelay = 1.8f;
 constexpr float m_fLeaveDelay             = 2;
 constexpr float m_fMissDelay              = 2;
@@ -121,8 +119,7 @@ void CommentaryManager::PlayCommentaryBasedOnDistance(const BoundaryHit& hit)
     else if (isReplay)
         PlayCommentary(isLong ? DefineSoundFile::Event_LongSix : DefineSoundFile::Event_Six);
     else
-        StartCorutine(m_fSixDelay,
-                      CommentaryLine::Clip(isLong ? clips.GetLongSixCommentarySequence() : clips.GetSixCommentarySequence()));
+        PlayCommentaryWithFIleName(isLong ? clips.GetLongSixCommentarySequence() : clips.GetSixCommentarySequence());
 }
 
 void CommentaryManager::PlayFour(const BoundaryHit& hit)
@@ -132,16 +129,15 @@ void CommentaryManager::PlayFour(const BoundaryHit& hit)
     const bool isAgainstLine = hit.isRightHanded ? hit.pitchedAtX > 0 && GetIsBetween(hit.degrees, 220, 320)
                                                  : hit.pitchedAtX < 0 && GetIsBetween(hit.degrees, 40, 140);
     if (memory.ball.bBatOnEdged)
-        StartCorutine(m_fEdgeDelay, CommentaryLine::Event(DefineSoundFile::Event_EdgedAnd4));
+        PlayCommentary(DefineSoundFile::Event_EdgedAnd4);
     else if ((isFlicked || isAgainstLine) && (hit.isRightHanded || !isReplay))
-        StartCorutine(m_fFourDelay, CommentaryLine::Event(isFlicked ? DefineSoundFile::Event_MidWicketFour
-                                                                    : DefineSoundFile::Event_HitLegBallToOff));
+        PlayCommentary(isFlicked ? DefineSoundFile::Event_MidWicketFour : DefineSoundFile::Event_HitLegBallToOff);
     else if (!isReplay && hit.distanceFirstBounce < GroundFourMetres)
-        StartCorutine(m_fFourDelay, CommentaryLine::Clip(clips.GetFourCommentarySequence()));
+        PlayCommentaryWithFIleName(clips.GetFourCommentarySequence());
     else if (isReplay || std::exchange(memory.over.m_bInTheAirBoundary, true))
         PlayCommentary(DefineSoundFile::Event_Four);
     else
-        StartCorutine(m_fFourDelay, CommentaryLine::Event(DefineSoundFile::Event_InAirFour));
+        PlayCommentary(DefineSoundFile::Event_InAirFour);
 }
 
 void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns, bool isAI)

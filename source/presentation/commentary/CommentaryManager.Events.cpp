@@ -29,7 +29,7 @@ void CommentaryManager::PlayCommentary(std::string_view event)
 {
     if (IsCommentaryIsPlaying())
         return;
-    if (!isReplay && now.wicketsInARow == 2 && GetIsAmong(WicketEvents, event))
+    if (!isReplay && now.wicketsInARow == 2 && !memory.ball.isReviewable && GetIsAmong(WicketEvents, event))
         PlayCommentaryWithFIleName(DefineSoundFile::BowlerHatrick);
     else if (isReplay && GetIsAmong(BoundaryEvents, event))
         PlayReplayOfBoundary();

@@ -31,6 +31,10 @@ void CommentaryManager::OnCreate()
     SoundManager::onVoiceStopped.Add(this, &CommentaryManager::StopSound);
     SoundManager::onVoicePaused.Add(*this,
                                     [this](bool isPaused) { isPaused ? PauseCommentarySound() : ResumeCommentarySound(); });
+    Settings::onChanged.Add(*this, [this] {
+        if (!Settings::GetIsOn(Settings::Switch::Commentary))
+            StopSound();
+    });
     for (const std::string_view folder : CommentaryFolders)
         for (const std::string& file : Resources::Get().GetPathsIn(folder, ClipEnding))
             m_ClipPaths.insert(file.substr(0, file.size() - ClipEnding.size()));

@@ -32,6 +32,7 @@ struct BallMemory
     bool isRunOut         = false;
     bool bEdgeNBowled     = false;
     bool isAppealToUmpire = false;
+    bool isReviewable     = false;  // the call on the field may still be changed
     bool bSnicoPlay       = false;
     bool bHotspotPlay     = false;
 

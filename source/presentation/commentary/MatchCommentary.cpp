@@ -20,10 +20,10 @@ REFLECT(MatchCommentary)
 
 namespace
 {
-constexpr float BoundaryCallSeconds     = 1;  // after the shot
 constexpr float m_fLBWDelay             = 0.2f;
 constexpr float m_fUmpireNotoutDelay    = 0.25f;
 constexpr float m_fBacktotheBowler      = 1;
+constexpr float m_fHatTrickDelay        = 0.5f;
 constexpr float StraightToFielderMetres = 30;  // from the middle of the ground
 constexpr float OutfieldMetres          = 47;
 
@@ -97,6 +97,7 @@ void MatchCommentary::OnCreate()
     events.onBallPassed.Add(this, &MatchCommentary::OnBallPassed);
     events.onBallContact.Add(this, &MatchCommentary::OnBallContact);
     events.onChasePlanned.Add(this, &MatchCommentary::OnChasePlanned);
+    events.onBoundary.Add(*this, [this](int) { TellBoundary(); });
     events.onRunCall.Add(this, &MatchCommentary::OnRunCall);
     events.onBallTaken.Add(this, &MatchCommentary::OnBallTaken);
     events.onBallDead.Add(this, &MatchCommentary::OnBallDead);
@@ -179,11 +180,11 @@ void MatchCommentary::OnChasePlanned(const ChasePlanned& chase)
     ball.isStraightToFielder =
         isFielder && ball.bRunsTaken && !ball.isNoBall && GetMetresFromMiddle(chase.place) < StraightToFielderMetres;
     ball.bBoundary = chase.fielderId == 0 && path.GetBoundaryRuns() > 0;
-    if (ball.bBoundary)
-        CallLater(&MatchCommentary::TellBoundary, commentator.isReplay ? 0 : BoundaryCallSeconds);
-    else if (commentator.isReplay)
+    if (ball.bBoundary && commentator.isReplay)
+        TellBoundary();  // everybody knows already where the ball goes
+    if (ball.bBoundary || commentator.isReplay)
         return;
-    else if (ball.isStraightToFielder && !ball.bBatOnEdged)
+    if (ball.isStraightToFielder && !ball.bBatOnEdged)
         commentator.PlayComentaryInSequence();
     else if (!isFielder && ball.isDefence && !ball.isNoBall)
         commentator.PlayComentaryInDefence();
@@ -192,7 +193,7 @@ void MatchCommentary::OnChasePlanned(const ChasePlanned& chase)
 void MatchCommentary::TellBoundary()
 {
     const Ball& ball = *GetCommentatedPlay().GetBallController();
-    if (const int runs = ball.GetPath().GetBoundaryRuns(); runs > 0)
+    if (const int runs = ball.GetPath().GetBoundaryRuns(); runs > 0 && GetCommentatedPlay().GetBallOutcome().isHit)
         GetCommentator().PlayCommentaryBasedOnDistance(
             { .isSix               = runs == 6,
               .distanceFirstBounce = GetFirstBounceMetres(ball.GetPath()),
@@ -240,7 +241,8 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     // An appeal is more important than a planned remark about the shot.
     if (appeal.GetIsRaised() && (appeal.isGivenOut || appeal.isReferred))
         commentator.CancelDelayedLines();
-    commentator.memory.ball.isCaught = false;
+    commentator.memory.ball.isCaught     = false;
+    commentator.memory.ball.isReviewable = appeal.isReviewable;
     if (outcome.outEvent == BattingStatus::kOutEdge || appeal.kind == BattingStatus::kOutEdge)
         commentator.memory.ball.bBatOnEdged = true;
 
@@ -350,6 +352,9 @@ void MatchCommentary::OnBallScored(const BallScored& scored)
     ball.isLBW              = how == BattingStatus::kLBW || how == BattingStatus::kOutAfterLBWDRS;
     ball.isCaught           = ball.isCaught && ball.isWicket;
     ball.isDefence          = ball.isDefence && !ball.isWicket && scored.outcome.isHit;
+
+    if (ball.isReviewable && ball.isWicket && commentator.now.wicketsInARow == 2)
+        commentator.StartCorutine(m_fHatTrickDelay, CommentaryLine::Clip(DefineSoundFile::BowlerHatrick));
 
     const BatsmanController* batsmen = GetCommentatedPlay().GetBatsmanController();
     if (batsmen && scored.outcome.isHit)
