@@ -1,13 +1,30 @@
 #include "match/fielding/FielderControllerBase.h"
 
+#include "core/defines/Constants.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
+#include "match/batting/Dismissals.h"
 #include "match/cast/ShirtName.h"
 #include "match/fielding/FieldingManager.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+
+namespace
+{
+// A catch is dropped when the ball touches the ground: until then it may still be caught at the second attempt.
+Routine TellDrop(int fielderId, const Ball& ball)
+{
+    if (const SimulatedBallData* ground = ball.GetPath().GetFirstBounce())
+        co_await Seconds(ground->time);
+    const BallOutcome& outcome = GamePlayController::Instance()->GetBallOutcome();
+    if (!FindDismissal(outcome.outEvent) && !outcome.appeal.GetIsRaised())
+        MatchEvents::Get().onBallDropped.Call({ .fielderId = fielderId, .place = ball.GetPosition(), .isCatch = true });
+}
+}
 
 void FielderControllerBase::SetFielderAttributes(const PlayerDetails& details)
 {
@@ -26,11 +43,13 @@ void FielderControllerBase::catchTheBall()
     StopTask();
     if (m_Gathering.isCatch && !GetHoldsCatch())
     {
+        ball.EnableRigidBodyComponentForDropCatch();
         // He may fumble the falling ball again, but the crowd groans once.
         if (!std::exchange(m_HasDropped, true))
-            MatchEvents::Get().onBallDropped.Call(
-                { .fielderId = m_FielderStats.ID, .place = ball.GetPosition(), .isCatch = true });
-        return ball.EnableRigidBodyComponentForDropCatch();
+            Scheduler::Get().Start(
+                TellDrop(m_FielderStats.ID, ball),
+                { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetManager()->GetGameObject() });
+        return;
     }
 
     ball.OnBallPickUpByFielder(GetFieldPlayer().role == FieldPlayer::Role::Keeper);
