@@ -333,7 +333,10 @@ void BowlerController::ShowMarker()
         return;
     GamePlayController& play = *GamePlayController::Instance();
     const bool isAiming      = play.GetDrivers().bowler == Driver::Local && m_Input.GetState() != BowlerDeliveryState::kNone;
-    const bool isDue = isAiming || (m_HasLeapt && m_Input.GetIsBegun() && Settings::GetIsOn(Settings::Switch::PitchCursor));
+    // Online both players see the same, whatever their settings.
+    const bool isOnline = play.GetMatchInfo() && play.GetMatchInfo()->laws.isOnline;
+    const bool isWanted = isOnline || Settings::GetIsOn(Settings::Switch::PitchCursor);
+    const bool isDue    = isAiming || (m_HasLeapt && m_Input.GetIsBegun() && isWanted);
     if (isDue && !m_IsBallReleased && !play.GetVisibility().GetIsHidden(Sight::PitchCursor))
         cursor->Show(m_Input.GetMarker().GetPlace(), m_Input.GetMarker().GetScale(), m_Input.GetHasAimed());
     else
