@@ -254,13 +254,16 @@ std::vector<std::string> GetMarksOfOver(const MatchInfo& match, std::size_t room
 
 Situation GetSituation(const MatchInfo& match, float draw)
 {
+    if (const FinalResult result = GetFinalResult(match); result.verdict != Verdict::Undecided)
+        return { WithNames(ToText(result, "{}"), { GetTeamAbbreviation(result.winner) }), "CUR RR " + GetCurrentRate(match) };
+
     const bool isChase = GetIsChase(match) && GetNeededRuns(match) > 0 && GetBallsLeft(match) > 0;
     if (isChase && !match.laws.isTest)
         return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "in " + GetRest(match),
                  match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
     if (match.isFreehit)
         return { "FREE HIT!", "only a run-out counts" };
-    if (match.GetInnings().TeamBallsFaced == 0 && !isChase)
+    if (match.GetInnings().TeamBallsFaced == 0 && !isChase && !(match.laws.isTest && match.currentInningsIndex > 0))
         return { GetModeTitle(match),
                  match.laws.isTest ? match.testDayAndSessionText(match.sessionCount)
                                    : Count(GetOversOfInnings(match, match.currentInningsIndex), "over", "overs") + " a side" };

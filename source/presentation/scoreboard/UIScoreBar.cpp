@@ -13,6 +13,8 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "match/gameplay/Scoring.h"
+#include "match/umpiring/SignalChoice.h"
 #include "presentation/commentary/BetweenBalls.h"
 #include "presentation/scoreboard/OverBalls.h"
 #include "presentation/scoreboard/ScoreTexts.h"
@@ -73,6 +75,7 @@ std::string InBrackets(int balls)
 void UIScoreBar::OnStart()
 {
     MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { UpdateScorebar(); });
+    MatchEvents::Get().onBallDead.Add(this, &UIScoreBar::ShowRuns);
     MatchEvents::Get().onBallPlayed.Add(*this, [this](const BallPlayed&) { ShowSpeedOfBall(); });
     MatchEvents::Get().onBallTaken.Add(*this, [this](const BallFielded& taken) {
         if (taken.isKeeper && !GamePlayController::Instance()->GetBallOutcome().isHit)
@@ -111,26 +114,41 @@ void UIScoreBar::ShowLegend()
 
 void UIScoreBar::UpdateScorebar()
 {
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    if (!match)
-        return;
+    const GamePlayController* play = GamePlayController::Instance();
+    if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr)
+        Show(*match);
+}
 
-    const InningsData& innings = match->GetInnings();
+// The ball is scored only after a close-up of the batsmen. Their runs are shown at once, unless an umpire has to decide or to
+// signal something.
+void UIScoreBar::ShowRuns(const BallOutcome& ball)
+{
+    const GamePlayController& play = *GamePlayController::Instance();
+    if (!play.GetMatchInfo() || play.GetIsReplay() ||
+        !ChooseSignals(ball, GetSignalSituation(play.GetMatchInfo())).signals.empty())
+        return;
+    MatchInfo scored = *play.GetMatchInfo();
+    ScoreBall(scored, ball);
+    Show(scored);
+}
+
+void UIScoreBar::Show(const MatchInfo& match)
+{
+    const InningsData& innings = match.GetInnings();
     if (TeamSign* batting = m_BattingTeam.Get())
         batting->Show(innings.teamId_Batting);
     if (TeamSign* bowling = m_BowlingTeam.Get())
-        bowling->Show(match->GetIsUserBatting() ? match->opponentTeam : match->userTeam);
+        bowling->Show(match.GetIsUserBatting() ? match.opponentTeam : match.userTeam);
     SetWords(BattingTeamRunAndWickets, ToScore(innings));
     SetWords(Overs, ToOvers(innings.TeamBallsFaced));
-    SetWords(m_OversNote, GetOversNote(*match));
+    SetWords(m_OversNote, GetOversNote(match));
 
-    const Situation situation = GetSituation(*match, Random::Other().Part());
+    const Situation situation = GetSituation(match, Random::Other().Part());
     SetWords(m_ProjectedScoreHeader, situation.headline);
     SetWords(m_ProjectedScore, situation.detail);
-    ShowBatsmen(*match);
-    ShowBowler(*match);
-    ShowTabs(*match, situation.note);
+    ShowBatsmen(match);
+    ShowBowler(match);
+    ShowTabs(match, situation.note);
 }
 
 void UIScoreBar::ShowTabs(const MatchInfo& match, const std::string& note)

@@ -11,6 +11,7 @@ class MatchInfo;
 class OverBalls;
 class TeamSign;
 class Text;
+struct BallOutcome;
 
 // The score during the whole match.
 class UIScoreBar : public Component
@@ -28,6 +29,8 @@ protected:
     void OnStart() override;
 
 private:
+    void Show(const MatchInfo& match);
+    void ShowRuns(const BallOutcome& ball);
     void ShowSpeedOfBall();
     void ShowLegend();
     void ShowTabs(const MatchInfo& match, const std::string& note);
