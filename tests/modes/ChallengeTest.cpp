@@ -2,6 +2,8 @@
 #include "engine/Random.h"
 #include "engine/time/Clock.h"
 #include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
 #include "match/gameplay/Settlement.h"
@@ -265,6 +267,24 @@ TEST_F(Challenges, TakeTheirFeeOnceAndGoOnForFree)
     EXPECT_TRUE(GetCanGoOn(Paid));
     StartChallenge(Paid, ChallengeStart::GoOn);
     ASSERT_TRUE(Play("until ObjectivesButton NextButton 60"));
+    EXPECT_GE(ChallengeEnergy::Instance().GetCount(), energy);
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
+
+    // An update has changed the score at its start.
+    const auto getRuns = [] { return GamePlayController::Instance()->GetMatchInfo()->GetInnings().TotalRuns; };
+    const int  start   = getRuns();
+    GamePlayController::Instance()->GetMatchInfo()->GetInnings().TotalRuns += 4;
+    GamePlayController::Instance()->GetFlow().Save();
+    for (const int change : { 0, 1 })
+    {
+        ChallengeProgress progress = LoadChallengeProgress(Paid);
+        progress.runsAtStart += change;
+        SaveChallengeProgress(Paid, progress);
+        Restart();
+        StartChallenge(Paid, ChallengeStart::GoOn);
+        ASSERT_TRUE(Play("until ObjectivesButton NextButton 60"));
+        EXPECT_EQ(getRuns(), change == 0 ? start + 4 : start);
+    }
     EXPECT_GE(ChallengeEnergy::Instance().GetCount(), energy);
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
 }

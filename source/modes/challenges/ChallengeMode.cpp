@@ -129,8 +129,11 @@ bool ChallengeMode::AskForRestart()
         VYIronSourceManager::Instance().ShowRewardedVideo(
             ToText(AdPlacement::QM_Restart), [](const RewardedVideoPlacement&) { Restart(); },
             &VYIronSourceManager::OnDelayedAdAvalabilityStatus);
-    else if (ChallengeEnergy::Instance().Change(-Defines::kEneryFeesForRestart))
+    else if (ChallengeEnergy::Instance().GetCanSpend(Defines::kEneryFeesForRestart))
+    {
         Restart();
+        std::ignore = ChallengeEnergy::Instance().Change(-Defines::kEneryFeesForRestart);
+    }
     else
         UIBuyEnergyView::Offer(false);
     return true;

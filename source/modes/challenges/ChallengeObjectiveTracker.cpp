@@ -72,9 +72,13 @@ std::vector<ChallengeObjectiveTracker::Player> ChallengeObjectiveTracker::GetPla
 
 void ChallengeObjectiveTracker::Begin()
 {
-    m_Progress                       = { .highestStarsScored = m_Progress.highestStarsScored };
-    m_Progress.isChallengeInProgress = true;
-    m_IsInningsOver                  = false;
+    const Match_Innings_Data& innings = m_Start.GetCurrentInnings();
+    m_Progress                        = { .isChallengeInProgress = true,
+                                          .runsAtStart           = innings.TotalRuns,
+                                          .wicketsAtStart        = innings.TeamWickets,
+                                          .ballsAtStart          = innings.TeamBallsFaced,
+                                          .highestStarsScored    = m_Progress.highestStarsScored };
+    m_IsInningsOver                   = false;
     Set(m_Progress.teamStatus, TeamStatus::kAchievedWicketsLimit, m_Challenge.wicketsLoseLimit >= 0);
     for (const Player& player : GetPlayers())
         Set(player.status, PlayerStatus::kPlaying, std::ranges::count(m_Start.currPlayingBatsmenIDs, player.id) > 0);

@@ -28,6 +28,9 @@ REFLECT(ChallengeProgress)
     FIELD(player2_BallsSinceChallengeStart);
     FIELD(player2_FoursSinceChallengeStart);
     FIELD(player2_SixesSinceChallengeStart);
+    FIELD(runsAtStart);
+    FIELD(wicketsAtStart);
+    FIELD(ballsAtStart);
     FIELD(player1Status);
     FIELD(player2Status);
     FIELD(teamStatus);

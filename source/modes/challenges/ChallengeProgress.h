@@ -51,6 +51,11 @@ struct ChallengeProgress
     int player2_FoursSinceChallengeStart    = 0;
     int player2_SixesSinceChallengeStart    = 0;
 
+    // The score that the player took over; -1 in saves of older versions.
+    int runsAtStart    = -1;
+    int wicketsAtStart = -1;
+    int ballsAtStart   = -1;
+
     PlayerStatus player1Status      = PlayerStatus::None;
     PlayerStatus player2Status      = PlayerStatus::None;
     TeamStatus   teamStatus         = TeamStatus::None;

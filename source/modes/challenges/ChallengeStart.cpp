@@ -5,6 +5,8 @@
 #include "data/tables/GameDataReader.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSave.h"
 #include "modes/challenges/ChallengeMatchData.h"
 #include "modes/challenges/ChallengeProgress.h"
 #include "modes/challenges/UIBuyEnergyView.h"
@@ -14,6 +16,7 @@
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
@@ -29,18 +32,49 @@ int GetCoinFee(const ChallengeData& challenge, bool isUnderWay)
     return isUnderWay ? 0 : challenge.EntryFees_Coins;
 }
 
-// Takes the whole price, or nothing.
-bool PayEntry(const ChallengeData& challenge, bool isUnderWay)
+bool CheckCanPay(const ChallengeData& challenge, bool isUnderWay)
 {
-    const int           coins = GetCoinFee(challenge, isUnderWay);
-    const ChallengeLack lack  = FindLack(challenge, isUnderWay);
+    const ChallengeLack lack = FindLack(challenge, isUnderWay);
     if (lack == ChallengeLack::Energy)
         UIBuyEnergyView::Offer(true);
     else if (lack == ChallengeLack::Coins)
-        PopupBuilder::ShowGenericIAPPopup(coins, "COINS", Wallet::Coins, StoreBundleType::Coins);
-    return lack == ChallengeLack::Nothing &&
-           (coins == 0 || PurchaseManager::Instance().TryPurchase(Wallet::Coins, coins, false)) &&
-           ChallengeEnergy::Instance().Change(-challenge.EntryFees_Energy);
+        PopupBuilder::ShowGenericIAPPopup(GetCoinFee(challenge, isUnderWay), "COINS", Wallet::Coins, StoreBundleType::Coins);
+    return lack == ChallengeLack::Nothing;
+}
+
+// Call it after CheckCanPay, so that neither payment can fail.
+void PayEntry(const ChallengeData& challenge, bool isUnderWay)
+{
+    if (const int coins = GetCoinFee(challenge, isUnderWay); coins > 0)
+        std::ignore = PurchaseManager::Instance().TryPurchase(Wallet::Coins, coins, false);
+    std::ignore = ChallengeEnergy::Instance().Change(-challenge.EntryFees_Energy);
+}
+
+bool GetHasEleven(const std::vector<PlayerDetails>& saved, const ChallengeMatchData::Side& side)
+{
+    return std::ranges::all_of(saved, [&side](const PlayerDetails& player) {
+        return std::ranges::count(side.batsmen, player.ID, &Match_Batsman_Stats::ID) > 0;
+    });
+}
+
+// Whether the saved match began in this situation: an update may have changed the challenge since.
+bool GetIsSame(const MatchInfo& saved, const ChallengeMatchData& match, const ChallengeProgress& progress)
+{
+    const auto getScore = [](const auto& innings) {
+        return std::array{ innings.TotalRuns, innings.TeamWickets, innings.TeamBallsFaced };
+    };
+    const std::array start{ progress.runsAtStart, progress.wicketsAtStart, progress.ballsAtStart };
+    return saved.laws.overs == match.settings.overs && saved.userTeam == match.settings.UserTeam &&
+           saved.opponentTeam == match.settings.OpponenetTeam && GetHasEleven(saved.userPlayerDetails, match.user) &&
+           GetHasEleven(saved.opponentPlayerDetails, match.opponent) &&
+           (!match.GetIsChase() || getScore(saved.inningsData.front()) == getScore(match.innings.front())) &&
+           (progress.ballsAtStart < 0 || start == getScore(match.GetCurrentInnings()));
+}
+
+bool GetCanResumeMatch(const ChallengeMatchData& match, const ChallengeProgress& progress)
+{
+    const std::optional<MatchInfo> saved = GameManager::Instance()->GetMatchEntry().isMatchActive ? LoadMatch() : std::nullopt;
+    return saved && GetIsSame(*saved, match, progress);
 }
 
 GameEntryPrefs MakeEntry(const ChallengeMatchData& match)
@@ -62,8 +96,7 @@ bool GetCanGoOn(int challengeNo)
 
 ChallengeLack FindLack(const ChallengeData& challenge, bool isUnderWay)
 {
-    const ChallengeEnergy& energy = ChallengeEnergy::Instance();
-    if (!energy.GetIsUnlimited() && energy.GetCount() < challenge.EntryFees_Energy)
+    if (!ChallengeEnergy::Instance().GetCanSpend(challenge.EntryFees_Energy))
         return ChallengeLack::Energy;
     const UserWallet& wallet = GameManager::Instance()->GetUserWallet();
     return wallet.Get(Wallet::Coins) < GetCoinFee(challenge, isUnderWay) ? ChallengeLack::Coins : ChallengeLack::Nothing;
@@ -109,28 +142,30 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
     if (!CheckGroundIsDownloaded(match.settings.stadium))
         return false;
 
-    const bool isUnderWay = GetCanGoOn(challengeNo);
-    if (!(isUnderWay && how == ChallengeStart::GoOn) && !PayEntry(*challenge, isUnderWay))
+    const ChallengeProgress progress = LoadChallengeProgress(challengeNo);
+    const bool              isPaid   = progress.isChallengeInProgress && how == ChallengeStart::GoOn;
+    if (!isPaid && !CheckCanPay(*challenge, progress.isChallengeInProgress))
         return true;
+    const ProfileTransaction transaction;  // the price is saved after the challenge
     game.SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = challengeNo });
-    if (isUnderWay && how == ChallengeStart::GoOn)
+    if (isPaid)
         game.Initialize(false, {}, false);
-    if (how == ChallengeStart::Anew || !game.GetMatchEntry().isMatchActive)
+    if (!isPaid || !GetCanResumeMatch(match, progress))
     {
         if (!game.BeginMatch(MakeEntry(match)))
             return false;
         game.CountMatch();
-        SaveChallengeProgress(challengeNo, { .isChallengeInProgress = true,
-                                             .highestStarsScored    = LoadChallengeProgress(challengeNo).highestStarsScored });
-        if (how == ChallengeStart::Anew)
-        {
-            CountChallengeAttempt(challengeNo);
-            UIBuyEnergyView::OnChallengeBegun();
-        }
+        SaveChallengeProgress(challengeNo,
+                              { .isChallengeInProgress = true, .highestStarsScored = progress.highestStarsScored });
+    }
+    if (!isPaid)
+    {
+        CountChallengeAttempt(challengeNo);
+        UIBuyEnergyView::OnChallengeBegun();
+        PayEntry(*challenge, progress.isChallengeInProgress);
     }
     // The marker only moves for the player's next challenge, not for one that is played again.
     SetMarkedChallenge(challengeNo == LoadChallengePrefs().currentChallengeNo ? challengeNo : 0);
-    game.SaveUserProfileData();
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
     return true;
 }

@@ -2,8 +2,8 @@
 
 struct ChallengeData;
 
-// Takes the price of a challenge and loads the match scene, or says what is missing. Resuming is free. False if the challenge
-// can't be played at all yet, because its stadium isn't on this device.
+// Takes the price of a challenge and loads the match scene, or says what is missing. Resuming is free; if the challenge has
+// changed since, it begins again, also for free. False if it can't be played at all yet, because its stadium isn't on this device.
 enum class ChallengeStart { GoOn, Anew };
 bool StartChallenge(int challengeNo, ChallengeStart how);
 

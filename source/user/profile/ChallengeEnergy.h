@@ -26,6 +26,7 @@ public:
 
     int          GetCount() const;
     bool         GetIsUnlimited() const;
+    bool         GetCanSpend(int amount) const { return GetIsUnlimited() || GetCount() >= amount; }
     std::int64_t GetSecondsToNext() const;  // 0 when full
 
     [[nodiscard]] bool Change(int amount);  // below 0 spends. False, and nothing changes, if there isn't enough
