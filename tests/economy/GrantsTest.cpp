@@ -46,6 +46,40 @@ TEST_F(Grants, AKillDuringAPurchaseLeavesThePriceOrTheGoods)
     EXPECT_TRUE(ReadSavedProfile().isTimeBaseNoAdsIAPPurchase);
 }
 
+// Goods with a document of their own are written first: after a kill between the two, the player hasn't paid for nothing.
+TEST_F(Grants, APriceIsSavedAfterItsGoods)
+{
+    struct Case
+    {
+        const char* goods;
+        const char* script;
+    };
+    constexpr Case Cases[]{
+        { "TournamentProgressionData_IPL_2021",
+          "scene Main_Menu\nuntil TOURNAMENT \"Continue, BackBtn, Close\"\ntap TOURNAMENT\ntap eDomestic\ntap Enter_IPL_2021" },
+        { "ChallengeProgress__No1", "scene UI_ChallengeMode\ntap OK\ntap Tier1\ntap C1\ntap EnterChallengeButton\nwait 1" },
+    };
+    constexpr int Rich       = 100'000;
+    GetProfile().playerLevel = 3;
+    for (const Case& c : Cases)
+    {
+        SCOPED_TRACE(c.goods);
+        GetWallet().Set(Wallet::Coins, Rich);
+        std::vector<std::string> written;
+        UserWallet::OnWalletChanged.Add(this,
+                                        [&](Wallet, int) { GamePrefsManager::Instance().WaitUntilSaved(), written.clear(); });
+        GamePrefsManager::onDocumentChanged.Add(this,
+                                                [&](const std::string& name, DocumentChange) { written.push_back(name); });
+        EXPECT_TRUE(Play(c.script));
+        GamePrefsManager::Instance().WaitUntilSaved();
+        UserWallet::OnWalletChanged.RemoveAll(this);
+        GamePrefsManager::onDocumentChanged.RemoveAll(this);
+        const auto goods = std::ranges::find(written, c.goods);
+        EXPECT_NE(goods, written.end());
+        EXPECT_LT(goods, std::ranges::find(written, "UserProfile"));
+    }
+}
+
 TEST_F(Grants, GiftsAndOffersAreTakenOnceAlsoAfterARestart)
 {
     constexpr int Rich = 100'000, Today = 700'000;

@@ -4,6 +4,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchProgress.h"
 
 ItemAttributes GetAutoplayCondition(AutoplayEnum option)
 {
@@ -17,8 +18,11 @@ ItemAttributes GetAutoplayCondition(AutoplayEnum option)
 
 bool BuyAutoPlay(GamePlayController& play, const ItemAttributes& price, SimulationType type)
 {
-    if (!play.GetFlow().GetIsInPlay() || !PurchaseManager::Instance().TryPurchase(price))
+    PurchaseManager& store = PurchaseManager::Instance();
+    MatchFlow&       flow  = play.GetFlow();
+    if (!flow.GetIsInPlay() || flow.GetStoppage() >= Stoppage::Rain || !store.CanPurchase(price))
         return false;
-    play.GetFlow().Simulate(type);
-    return true;
+    // Paid once the simulated balls are saved: if the game is closed in between, the player hasn't paid for nothing.
+    flow.Simulate(type);
+    return store.TryPurchase(price);
 }

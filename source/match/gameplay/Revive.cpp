@@ -7,6 +7,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
 
 namespace
 {
@@ -80,6 +81,7 @@ bool Revive(GamePlayController& play, RevivePayment payment)
 {
     const std::optional<ReviveOffer> offer = GetReviveOffer(play);
     GameManager*                     game  = GameManager::Instance();
+    const ProfileTransaction         transaction;
     if (!offer ||
         (payment == RevivePayment::Gems && !PurchaseManager::Instance().TryPurchase(Wallet::Gems, offer->gems, false)))
         return false;

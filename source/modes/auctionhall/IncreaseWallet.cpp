@@ -9,6 +9,7 @@
 #include "setup/options/Costs.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserWallet.h"
 
 REFLECT(IncreaseWallet)
@@ -79,6 +80,7 @@ void IncreaseWallet::OnOk()
     const int cost = GetCost(m_CurrentWalletToIncrease);
     if (cost == 0)
         return;
+    const ProfileTransaction transaction;  // the price is saved after the auction, which has the money
     if (!PurchaseManager::Instance().TryPurchase(Wallet::Coins, cost, false))
     {
         SetWords(m_LessCoinsText, "YOU DON'T HAVE ENOUGH COINS");

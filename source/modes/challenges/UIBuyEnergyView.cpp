@@ -12,6 +12,7 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserWallet.h"
 
 REFLECT(UIBuyEnergyView)
@@ -50,6 +51,7 @@ void UIBuyEnergyView::OnReserve()
     // The energy may have refilled meanwhile: one more would be lost.
     if (energy.GetIsUnlimited() || energy.GetCount() == Protocol::Energy::Most)
         return;
+    const ProfileTransaction transaction;  // the price is saved after the energy, which has a file of its own
     if (!PurchaseManager::Instance().TryPurchase(Wallet::Energy, 1, false))
         return PopupBuilder::ShowGenericIAPPopup(1, "Energy", Wallet::Energy, StoreBundleType::Energy);
     std::ignore = energy.Change(1);  // can't fail: there is room for it
@@ -70,6 +72,7 @@ void UIBuyEnergyView::OnVideo()
 void UIBuyEnergyView::OnUnlimited()
 {
     Close();
+    const ProfileTransaction transaction;
     if (!PurchaseManager::Instance().TryPurchase(Wallet::Gems, GemsForUnlimited, false))
         return PopupBuilder::ShowGenericIAPPopup(GemsForUnlimited, "Gems", Wallet::Gems, StoreBundleType::Gems);
     ChallengeEnergy::Instance().Subscribe(Defines::kUnlimitedEnergyDays);

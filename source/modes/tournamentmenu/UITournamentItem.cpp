@@ -25,6 +25,7 @@
 #include "ui/widgets/UIGenericButton.h"
 #include "user/home/WhatsNew.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
@@ -170,6 +171,7 @@ void UITournamentItem::UnlockWith(const ItemAttributes& condition)
     if (condition.type == ItemType::IAP)
         return BuyWithMoney(condition);
     const std::string shortage = WithName("YOU DON'T HAVE SUFFICIENT {} TO UNLOCK THIS ITEM", Utf8::ToUpper(condition.subType));
+    const ProfileTransaction transaction;  // the price is saved after the cup
     if (PurchaseManager::Instance().TryPurchase(GetCurrencyOf(condition), condition.value, true, shortage))
         OnPurchaseSuccess(condition.subType, GetRow().unlockConditions);
 }
