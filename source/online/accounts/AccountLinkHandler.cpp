@@ -1,16 +1,15 @@
 #include "online/accounts/AccountLinkHandler.h"
 
-#include "core/defines/Constants.h"
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/WhileAlive.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "online/accounts/AccountManager.h"
+#include "online/accounts/PlayerTraces.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
 #include "ui/popup/PopupBuilder.h"
@@ -51,6 +50,7 @@ void AccountLinkHandler::ForceDestroyInstances()
 void AccountLinkHandler::OnStart()
 {
     ForceDestroyInstances();
+    PlayerTraces::DeleteOfAccount();
     if (s_Choice == Choice::Nothing)
         return DeleteLocalData();
     if (s_Choice == Choice::SignOut)
@@ -62,9 +62,7 @@ void AccountLinkHandler::OnStart()
 void AccountLinkHandler::DeleteLocalData()
 {
     GamePrefsManager::Instance().DeleteAll();
-    for (const std::string_view key :
-         { Defines::kFTUEFirstLevelUpPrefsKey, Defines::kFTUEFirstMatchLoseKey, Defines::kFTUEFirstModeUnlockPrefsKey })
-        Preferences::Get().Delete(key);
+    PlayerTraces::DeleteOfProgress();
     CloudSave::Instance().ClearProgressIndicators();
     Leave(true);
 }

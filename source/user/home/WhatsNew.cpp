@@ -34,6 +34,16 @@ bool WhatsNew::GetIsUnseen(std::string_view entry)
            Preferences::Get().GetInt(entry) == 0;
 }
 
+void WhatsNew::ForgetSeen()
+{
+    WhatsNewExclaimationData news;
+    if (!ReadJsonResource("Settings/WhatsNew.json", news))
+        return;
+    for (const std::vector<std::string>* entries : { &news.tournamentTypes, &news.multiplayerJerseyCategories })
+        for (const std::string& entry : *entries)
+            Preferences::Get().Delete(entry);
+}
+
 void WhatsNew::MarkAsSeen(std::string_view entry)
 {
     Preferences::Get().SetInt(entry, 1);
