@@ -59,6 +59,7 @@ void ExpectBooksAddUp(const AuctionBook& book)
         }
         EXPECT_EQ(team.moneySpent, spent);
         EXPECT_EQ(team.moneyInPurse, MAX_Cash - spent);
+        EXPECT_GE(team.moneyInPurse, 0);
         EXPECT_EQ(team.overseasPlayers, overseas);
         EXPECT_EQ(team.totalPlayersBaught, static_cast<int>(team.playersBaught.size()));
         EXPECT_EQ(team.batsman + team.allRounder + team.wicketKeeper + team.fastBowlers + team.spinBowlers,
@@ -99,6 +100,23 @@ TEST_F(Auction, OfComputersAlwaysEndsInSquadsThatCanPlay)
         if (HasFailure())
             return;
     }
+}
+
+TEST_F(Auction, GoesOnWithoutPlayersWhoHaveLeftTheTable)
+{
+    AuctionBook  book = Begin();
+    Random       random;
+    AuctionFloor floor(book, random);
+    floor.FinishAtOnce();
+
+    AuctionTables tables = m_Tables;
+    for (const int team : Teams)
+        std::erase_if(tables.players, [id = book.getTeamData(team)->playersBaught.back().playerID](
+                                          const PlayerInAuction& player) { return player.ID == id; });
+    const AuctionBook again(tables, Teams, User, book.GetPrefs());
+    ExpectBooksAddUp(again);
+    for (const int team : Teams)
+        EXPECT_EQ(again.getPlayerBaughtCount(team), book.getPlayerBaughtCount(team) - 1);
 }
 
 TEST_F(Auction, GoesOnAfterARestartAsIfNothingHadHappened)

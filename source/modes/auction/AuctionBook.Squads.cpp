@@ -84,6 +84,7 @@ bool AuctionBook::GetCanComplete(int team) const
     return GetFewestToBuy(team) <= MAX_PLAYERS_IN_TEAM - getPlayerBaughtCount(team);
 }
 
+// A team that can't pay that much pays what it has.
 void AuctionBook::AddAtBasePrice(int team, int count, Counted isWanted, Random& random)
 {
     std::vector<int> candidates;
@@ -91,8 +92,16 @@ void AuctionBook::AddAtBasePrice(int team, int count, Counted isWanted, Random& 
         if (player.soldTo == -1 && isWanted(player))
             candidates.push_back(player.ID);
     random.Shuffle(std::span(candidates));
-    for (const int id : std::span(candidates).first(std::min(candidates.size(), static_cast<std::size_t>(std::max(count, 0)))))
-        setPlayerSold(id, team, GetPlayer(id)->basePrice, SaleType::NORMAL);
+    for (; count > 0 && !candidates.empty(); --count)
+    {
+        const auto getPrice = [this](int id) { return GetPlayer(id)->basePrice; };
+        auto       chosen =
+            std::ranges::find_if(candidates, [most = GetMostToSpend(team)](int price) { return price <= most; }, getPrice);
+        if (chosen == candidates.end())
+            chosen = std::ranges::min_element(candidates, {}, getPrice);
+        setPlayerSold(*chosen, team, std::clamp(getWalletBalance(team), 0, getPrice(*chosen)), SaleType::NORMAL);
+        candidates.erase(chosen);
+    }
 }
 
 void AuctionBook::finaliseSquads(Random& random)

@@ -38,6 +38,7 @@ AuctionBook::AuctionBook(AuctionTables tables, std::vector<int> teams, int userT
     if (saved)
     {
         m_Prefs = std::move(*saved);
+        DropLeftPlayers();
         ReplaySales();
         return;
     }
@@ -51,6 +52,39 @@ AuctionBook::AuctionBook(AuctionTables tables, std::vector<int> teams, int userT
                 data.attractivityData     = plan.attractivity;
             }
     }
+}
+
+// An update may have taken players from the table. Their teams get the money back.
+void AuctionBook::DropLeftPlayers()
+{
+    const auto hasLeft = [this](int id) { return !GetPlayer(id); };
+    std::erase_if(m_Prefs.UnsoldPlayersList, hasLeft);
+    std::erase_if(m_Prefs.injuredList, [&](const InjuredPlayer& entry) { return hasLeft(entry.playerId); });
+    for (Team& team : m_Prefs.teamData)
+    {
+        std::erase_if(team.probableEleven, hasLeft);
+        for (const PlayerSoldData& sale : team.playersBaught)
+            if (hasLeft(sale.playerID))
+            {
+                team.moneyInPurse += sale.soldAt;
+                team.moneySpent -= sale.soldAt;
+            }
+        std::erase_if(team.playersBaught, [&](const PlayerSoldData& sale) { return hasLeft(sale.playerID); });
+
+        team.totalPlayersBaught = team.overseasPlayers = team.canKeep = team.canBowl = 0;
+        team.batsman = team.allRounder = team.wicketKeeper = team.fastBowlers = team.spinBowlers = 0;
+        for (const PlayerSoldData& sale : team.playersBaught)
+            CountPlayer(team, *GetPlayer(sale.playerID));
+    }
+}
+
+void AuctionBook::CountPlayer(Team& team, const Player& player)
+{
+    ++team.totalPlayersBaught;
+    ++GetCounter(team, player.category);
+    team.overseasPlayers += player.GetIsOverseas() ? 1 : 0;
+    team.canKeep += player.KeepingSkill > 0 ? 1 : 0;
+    team.canBowl += player.BowlingSkill > 0 ? 1 : 0;
 }
 
 void AuctionBook::ReplaySales()
@@ -210,11 +244,7 @@ void AuctionBook::setPlayerSold(int id, int teamId, int amount, SaleType type)
     team->rtmsAvailable -= type == SaleType::RTM ? 1 : 0;
     team->moneyInPurse -= amount;
     team->moneySpent += amount;
-    team->overseasPlayers += player->GetIsOverseas() ? 1 : 0;
-    ++team->totalPlayersBaught;
-    ++GetCounter(*team, player->category);
-    team->canKeep += player->KeepingSkill > 0 ? 1 : 0;
-    team->canBowl += player->BowlingSkill > 0 ? 1 : 0;
+    CountPlayer(*team, *player);
 
     SpendFromPlan(*team, *player, amount, type);
     if (std::ranges::none_of(m_Tables.players, [level = player->attractivity](const Player& other) {
@@ -303,7 +333,7 @@ bool AuctionBook::canAiPlyerBid(int id, int teamId, bool isAutoBuy) const
 {
     const Player* player = GetPlayer(id);
     const Team*   team   = getTeamData(teamId);
-    if (!player || !team)
+    if (!player || !team || m_BidAmount > GetMostToSpend(teamId))
         return false;
 
     const auto need = std::ranges::find(team->squadCompositionData, player->category, &SquadCompositionData::category);
@@ -315,7 +345,7 @@ bool AuctionBook::canAiPlyerBid(int id, int teamId, bool isAutoBuy) const
         return false;
 
     if (!player->GetIsOverseas())
-        return team->totalPlayersBaught < MAX_PLAYERS_IN_TEAM && (isAutoBuy || team->moneyInPurse >= m_BidAmount);
+        return team->totalPlayersBaught < MAX_PLAYERS_IN_TEAM;
 
     // Stars from overseas are spread over the teams.
     return team->overseasPlayers < MAX_OVERSEAS_PLAYERS && std::ranges::none_of(
@@ -325,6 +355,17 @@ bool AuctionBook::canAiPlyerBid(int id, int teamId, bool isAutoBuy) const
                                                                           other.attractivity == player->attractivity &&
                                                                           other.category == player->category;
                                                                });
+}
+
+int AuctionBook::GetMostToSpend(int teamId) const
+{
+    constexpr int UsualBasePrice = 75;  // half of the players cost no more
+
+    const Team* team = getTeamData(teamId);
+    if (!team)
+        return 0;
+    const int others = std::max(MIN_PLAYER_IN_TEAM - team->totalPlayersBaught - 1, 0);
+    return std::max(team->moneyInPurse - others * UsualBasePrice, team->moneyInPurse / (others + 1));
 }
 
 const Attractivity_Data* AuctionBook::getTeamAttractivityData(int teamId, int level) const

@@ -61,6 +61,7 @@ public:
 
     AuctionManager::CannotBidReason          canUserBid(int player, int amount) const;
     bool                                     canAiPlyerBid(int player, int team, bool isAutoBuy) const;
+    int                                      GetMostToSpend(int team) const;  // on one player, if the squad is to be filled too
     const AuctionManager::Attractivity_Data* getTeamAttractivityData(int team, int level) const;
 
     // Last season's players: teams keep some before the auction, or win them back in it by matching the winning bid
@@ -104,6 +105,8 @@ private:
     Team*                                      FindTeam(int team);
     const AuctionManager::RetentionAndRTMData* FindLastSeason(int team) const;
 
+    void DropLeftPlayers();
+    void CountPlayer(Team& team, const Player& player);
     void ReplaySales();
     void SpendFromPlan(Team& team, const Player& player, int amount, SaleType type);
     void MovePlansOfLevel(int level);

@@ -23,12 +23,12 @@ void AuctionFloor::SettleAtOnce()
         setBidByTeam(*team, true);
 
     // A team doesn't let last season's star go for a low price.
-    const int user = m_Book.GetUserTeam();
+    const int user  = m_Book.GetUserTeam();
+    const int price = static_cast<int>(StarPrice * static_cast<float>(player.minPrice + player.maxPrice));
     if (m_Bidder == -1 && player.attractivity <= 1 && player.RTM_TeamID != -1 && player.RTM_TeamID != user &&
-        m_Book.shouldAiBuyPlayerForSkip(m_Player, player.RTM_TeamID))
+        m_Book.shouldAiBuyPlayerForSkip(m_Player, player.RTM_TeamID) && m_Book.GetMostToSpend(player.RTM_TeamID) >= price)
     {
-        const int price = static_cast<int>(StarPrice * static_cast<float>(player.minPrice + player.maxPrice));
-        m_Bidder        = player.RTM_TeamID;
+        m_Bidder = player.RTM_TeamID;
         do
             m_Book.setBid(m_Bidder);
         while (m_Book.GetNextBid() < price);
@@ -41,6 +41,7 @@ void AuctionFloor::SettleAtOnce()
 
     const bool usesCard =
         m_RtmTeam != -1 && m_RtmTeam != m_Bidder && m_RtmTeam != user &&
+        m_Book.GetMostToSpend(m_RtmTeam) >= m_Book.GetCurrentBid() &&
         m_Book.shouidAiRetainPlayer(m_RtmTeam, m_Player, m_Random) &&
         static_cast<float>(m_HighestPrices[m_RtmTeam]) * CardWorthWhenSkipped >= static_cast<float>(m_Book.GetCurrentBid());
     if (usesCard)

@@ -27,7 +27,7 @@ void AuctionTeamRow::Show(const AuctionBook& book, int team)
 {
     const AuctionManager::Auction_TeamData& data = *book.getTeamData(team);
     m_Sign.Get()->Show(team);
-    SetWords(m_FundsRemainingText, std::to_string(std::abs(data.moneyInPurse)) + "L");
+    SetWords(m_FundsRemainingText, std::to_string(data.moneyInPurse) + "L");
     SetWords(m_OverseasPlayerText, std::to_string(data.overseasPlayers));
     SetWords(m_TotalPlayersText, std::to_string(data.totalPlayersBaught));
     SetWords(m_RTMremainingText, std::to_string(data.rtmsAvailable));
