@@ -29,11 +29,6 @@ bool GetCanKeep(const PlayerDetails& player)
     return player.KeepingSkill != 0;
 }
 
-bool GetIsOverseas(const PlayerDetails& player)
-{
-    return player.Nationality != Defines::Nationality::India;
-}
-
 int CountPlayers(const Lineup& lineup, bool (*counts)(const PlayerDetails& player))
 {
     return static_cast<int>(std::ranges::count_if(lineup.eleven, [&](int place) { return counts(lineup.GetPlayer(place)); }));
@@ -114,6 +109,11 @@ std::vector<int> Lineup::GetElevenIds() const
     for (const int place : eleven)
         ids.push_back(GetPlayer(place).ID);
     return ids;
+}
+
+bool GetIsOverseas(const PlayerDetails& player)
+{
+    return player.Nationality != Defines::Nationality::India;
 }
 
 int GetBattingRating(const PlayerDetails& player)

@@ -25,8 +25,9 @@ struct ElevenRules
     bool isUser      = true;
 };
 
-int GetBattingRating(const PlayerDetails& player);
-int GetBowlingRating(const PlayerDetails& player);
+bool GetIsOverseas(const PlayerDetails& player);
+int  GetBattingRating(const PlayerDetails& player);
+int  GetBowlingRating(const PlayerDetails& player);
 
 // `lastEleven` has player ids, and is used if all of them are still in the squad.
 void PickDefaultEleven(Lineup& lineup, const ElevenRules& rules, const std::vector<int>& lastEleven = {});

@@ -139,6 +139,11 @@ void SquadScreen::ShowFilter()
     m_Filter.Get()->SetChosen(0);
 }
 
+bool SquadScreen::GetShowsOverseas(int place) const
+{
+    return MenuController::Instance()->GetRules(GetIsUser()).isDomestic && GetIsOverseas(GetLineup().GetPlayer(place));
+}
+
 void SquadScreen::ShowEleven()
 {
     const Lineup& lineup = GetLineup();
@@ -146,7 +151,8 @@ void SquadScreen::ShowEleven()
     for (TourSelectTeamItem* item : ShowSquadRows(*m_ElevenSample.Get(), lineup.eleven.size()))
     {
         const int place = lineup.eleven[static_cast<std::size_t>(row)];
-        item->SetDetails(lineup.GetPlayer(place), lineup.team, row, { .number = row + 1, .isChosen = m_WaitingRow == row });
+        item->SetDetails(lineup.GetPlayer(place), lineup.team, row,
+                         { .number = row + 1, .isChosen = m_WaitingRow == row, .isOverseas = GetShowsOverseas(place) });
         BindSquadRow(*item, !lineup.hasGuestStar || place != 0, *this, [this, row] { OnElevenRowTapped(row); });
         ++row;
     }
@@ -165,7 +171,9 @@ void SquadScreen::ShowSquad()
     {
         const int place = places[static_cast<std::size_t>(row)];
         item->SetDetails(lineup.GetPlayer(place), lineup.team, row++,
-                         { .isChosen = m_WaitingPlace == place, .isInEleven = std::ranges::count(lineup.eleven, place) > 0 });
+                         { .isChosen   = m_WaitingPlace == place,
+                           .isInEleven = std::ranges::count(lineup.eleven, place) > 0,
+                           .isOverseas = GetShowsOverseas(place) });
         BindSquadRow(*item, !lineup.hasGuestStar || place != 0, *this, [this, place] { OnSquadRowTapped(place); });
     }
 }

@@ -30,6 +30,7 @@ protected:
 private:
     Lineup& GetLineup() const;
     bool    GetMayChange() const;  // false for a partner who only watches
+    bool    GetShowsOverseas(int place) const;
     void    ShowEleven();
     void    ShowSquad();
     void    ShowFilter();

@@ -19,6 +19,7 @@ REFLECT(TourSelectTeamItem)
     FIELD(m_Face);
     FIELD(m_Role);
     FIELD(m_Name);
+    FIELD(m_Overseas);
     FIELD(m_CapText);
     FIELD(m_InEleven);
     FIELD(m_Batting);
@@ -34,6 +35,7 @@ void TourSelectTeamItem::SetDetails(const PlayerDetails& player, int team, int r
     m_Role.Get()->SetIcon(RoleIcons[static_cast<int>(player.PlayerCategory)]);
     m_Name.Get()->SetPlainText(player.Name);
     SetWords(m_Number, marks.number > 0 ? std::to_string(marks.number) : "");
+    SetShown(m_Overseas, marks.isOverseas);
     SetShown(m_CapText, marks.isCaptain);
     SetShown(m_InEleven, marks.isInEleven);
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));

@@ -23,6 +23,7 @@ public:
         bool isCaptain  = false;
         bool isChosen   = false;  // tapped, and waiting for a second row
         bool isInEleven = false;
+        bool isOverseas = false;  // only where their number is limited
     };
 
     void SetDetails(const PlayerDetails& player, int team, int row, const Marks& marks);
@@ -32,6 +33,7 @@ private:
     Handle<PlayerPortrait> m_Face;
     Handle<Icon>           m_Role;
     Handle<Text>           m_Name;
+    Handle<GameObject>     m_Overseas;
     Handle<GameObject>     m_CapText;
     Handle<GameObject>     m_InEleven;
     Handle<Text>           m_Batting;

@@ -2,6 +2,8 @@
 #include "core/defines/Constants.h"
 #include "core/settings/Settings.h"
 #include "data/saves/GamePrefsManager.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TournamentData.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "user/manager/ActiveQuality.h"
@@ -53,9 +55,9 @@ void GameManager::SetMatchKind(const MatchKind& kind)
 
 bool GameManager::isDomesticTournament() const
 {
-    using enum TournamentType;
-    constexpr std::array Leagues{ IPL_2022, IPL_2021, IPL_2013, IPL_2023, PAKISTAN_PREMIER_LEAGUE };
-    return isTournament() && std::ranges::count(Leagues, m_MatchKind.tournamentType) > 0;
+    // The auction's league isn't in the table.
+    const TournamentData* cup = GameDataReader::Instance().GetTournamentData(m_MatchKind.tournamentType);
+    return isTournament() && (!cup || !cup->config.isInternational);
 }
 
 Defines::ElvaneModelType GameManager::GetElvaneModelType() const
