@@ -1,10 +1,14 @@
 #include "core/defines/Wallet.h"
 #include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
+#include "economy/gifts/DailyReward.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Preferences.h"
+#include "engine/time/Clock.h"
 #include "frontend/menu/RateUsSchedule.h"
 #include "frontend/prompts/RateUs.h"
+#include "tests/TestGame.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/home/ModeGates.h"
 #include "user/profile/UserProfile.h"
 
@@ -27,6 +31,28 @@ TEST(ModeGates, ModesEarnedAtOnceUnlockOneByOneAndNoneIsLost)
     profile.userWallet.Set(Wallet::VQTCoins, 0);
     for (const char* card : { "TOURNAMENT", "TESTMATCH", "Multiplayer", "ElvaneCorner" })
         EXPECT_FALSE(FindModeLock(card, profile)) << card;
+}
+
+TEST(DailyReward, IsOfferedOnceOnEachDateAlsoWhileTheGameStaysOpen)
+{
+    constexpr std::int64_t Day = 24 * 3600 * TicksInASecond;
+    TestGame               game;
+    game.GetProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    game.LoadScene("Main_Menu");
+    const auto getIsOffered = [&game] {
+        const bool isOffered = game.RunUntil([] { return ResuableUIContainer::GetIsShown<DailyReward>(); }, 3);
+        ResuableUIContainer::Hide<DailyReward>();
+        game.RunSeconds(1);
+        return isOffered;
+    };
+    getIsOffered();
+    EXPECT_FALSE(getIsOffered());
+    for (int day = 1; day <= 2; ++day)
+    {
+        Clock::Get().SetUtcTicks(Clock::Get().GetUtcTicks() + Day);
+        EXPECT_TRUE(getIsOffered());
+        EXPECT_FALSE(getIsOffered()) << "declined for today";
+    }
 }
 
 TEST(RateUsSchedule, AsksAfterAQuarterOfAnHourOnceARunAndNeverAfterARating)

@@ -4,6 +4,7 @@
 #include "core/events/EventManager.h"
 #include "core/sound/SoundManager.h"
 #include "core/timers/TimerManager.h"
+#include "core/util/Dates.h"
 #include "economy/gifts/DailyReward.h"
 #include "economy/gifts/DailyRewards.h"
 #include "economy/gifts/LevelRewards.h"
@@ -107,13 +108,15 @@ void HomePanelView::ShowOffers()
 
 void HomePanelView::OnHide()
 {
+    m_IsRevealed = false;
     GetComponent<HomeGuide>()->ResetFTUE();
 }
 
 // Only when the home screen stays open: after a match the player may be on the way to a mode's own screen.
 void HomePanelView::OnRevealAnimationFinish()
 {
-    if (GetStateMachine()->CurrentState() == this && !MainMenuStateMachine::Instance()->GetIsMovingOn())
+    m_IsRevealed = GetStateMachine()->CurrentState() == this && !MainMenuStateMachine::Instance()->GetIsMovingOn();
+    if (m_IsRevealed)
         ShowNews();
 }
 
@@ -129,7 +132,7 @@ void HomePanelView::ShowNews()
     if (NewFeaturesView::ShowOncePerVersion())
         return;
     const bool isLaunch = std::exchange(s_IsFreshLaunch, false);
-    if (!(isLaunch && OfferDailyReward()) && !OfferNoAds(isLaunch))
+    if (!OfferDailyReward(isLaunch) && !OfferNoAds(isLaunch))
         OfferRatingIfDue();
 }
 
@@ -142,9 +145,12 @@ void HomePanelView::OnDailyRewardHidden()
     GetComponent<HomeGuide>()->CheckLevelBasedUnlocking();
 }
 
-// Not before the player's first match.
-bool HomePanelView::OfferDailyReward()
+// Once after each start and on each date, because the game may be left open for days. Not before the player's first match.
+bool HomePanelView::OfferDailyReward(bool isLaunch)
 {
+    const int today = Utility::GetToday();
+    if (std::exchange(s_DayOfReward, today) == today && !isLaunch)
+        return false;
     const bool hasPlayed = GameManager::Instance()->GetUserProfile().userStatsManager.GetTotalMatchesPlayed(true) > 0;
     return hasPlayed && DailyRewards::GetIsDue() && ResuableUIContainer::Show<DailyReward>();
 }
@@ -169,6 +175,8 @@ void HomePanelView::OnUpdate()
     const UserProfile&  profile = game.GetUserProfile();
     SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerKey) ? timers.GetFormatedTime(FreePrizeTimerKey) : "Ready");
     SetShown(m_NoAdsButton, !AdPolicy::GetHasBoughtNoAds(profile));
+    if (m_IsRevealed && s_DayOfReward != 0 && !PopupBuilder::IsPopupShown())
+        OfferDailyReward(false);
 }
 
 void HomePanelView::OnClickButton(const std::string& card)

@@ -36,7 +36,7 @@ private:
     void ShowOffers();
     void ShowNews();
     void OnDailyRewardHidden();
-    bool OfferDailyReward();
+    bool OfferDailyReward(bool isLaunch);
     bool OfferNoAds(bool isLaunch);
 
     void OnClickFreeReward();
@@ -52,6 +52,9 @@ private:
     Handle<GameObject>         m_OffersPanel;
     Handle<OfferWallPanelView> m_OfferWallPanelView;
 
+    bool m_IsRevealed = false;
+
     static inline bool s_IsFreshLaunch = false;  // until the offers for the start of the game were shown, perhaps after a match
+    static inline int  s_DayOfReward   = 0;      // when the daily reward was offered last, in this run
 };
 }
