@@ -75,13 +75,16 @@ TEST_F(Legend, HisChaseEndsWithTheLastRunTheLastBallOrHisWicket)
         const char* moment;
         int         runs, wickets, balls;
         Verdict     verdict;
+        bool        isOut = false;
     };
     constexpr Case Cases[] = {
         { "he takes over", 145, 3, 200, Verdict::Undecided },
         { "one short with a ball to go, in the middle of an over", 182, 3, 249, Verdict::Undecided },
         { "one short after the last ball", 182, 3, 250, Verdict::WonByRuns },
         { "the target, off the last ball", 183, 3, 250, Verdict::WonByWickets },
-        { "out", 160, 4, 220, Verdict::WonByRuns },
+        { "out", 160, 4, 220, Verdict::WonByRuns, true },
+        { "his partner is out", 160, 4, 220, Verdict::Undecided },
+        { "nobody is left", 160, 10, 220, Verdict::WonByRuns },
     };
     for (const Case& c : Cases)
     {
@@ -90,6 +93,8 @@ TEST_F(Legend, HisChaseEndsWithTheLastRunTheLastBallOrHisWicket)
         match.GetInnings().TotalRuns      = c.runs;
         match.GetInnings().TeamWickets    = c.wickets;
         match.GetInnings().TeamBallsFaced = c.balls;
+        if (c.isOut)
+            match.GetStriker()->batStatus = BattingStatus::kBowled;
         EXPECT_EQ(JudgeScenario(match, scenario).verdict, c.verdict);
     }
 }
@@ -169,6 +174,22 @@ TEST_F(Legend, AnInningsIsGoneOnWithAfterARestart)
     PlayLegendMatch(Era, FirstInnings, LegendStart::GoOn);
     ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n expect \"178/6\""));
     EXPECT_EQ(GamePlayController::Instance()->GetMatchInfo()->GetCurrentBowler()->name, bowler);
+}
+
+TEST_F(Legend, HeBatsOnWhenHisPartnerIsRunOut)
+{
+    PlayLegendMatch(Era, FirstInnings, LegendStart::Anew);
+    ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n watch yes\n tap Play\n wait TapToContinue 60"));
+    GamePlayController& play    = *GamePlayController::Instance();
+    const MatchInfo&    match   = *play.GetMatchInfo();
+    const int           wickets = match.GetInnings().TeamWickets;
+    const int           partner = match.GetNonStriker()->ID;
+    play.GetBallOutcome()       = { .isHit = true, .outEvent = BattingStatus::kRunOut, .runOutId = partner };
+    play.ResetGamePlayCycle(true, true, false);
+    ASSERT_TRUE(Play("watch no\n wait 1\n wait TapToContinue 60"));
+    EXPECT_EQ(match.GetInnings().TeamWickets, wickets + 1);
+    EXPECT_EQ(match.GetStriker()->ID, Defines::elvaneeID);
+    EXPECT_NE(match.GetNonStriker()->ID, partner);
 }
 
 // Other innings report nothing of their balls, the first one each of them.

@@ -5,6 +5,7 @@
 #include "data/tables/GlobalTables.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/Random.h"
+#include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchDifficulty.h"
 #include "match/gameplay/MatchFlow.h"
@@ -53,7 +54,8 @@ ModeFeatures LegendMode::GetFeatures() const
              .hasScoreCards    = false,
              .hasResultScreen  = false,
              .hasMatchRewards  = false,
-             .hasAutoPlay      = false };
+             .hasAutoPlay      = false,
+             .hasSelections    = false };
 }
 
 // In other matches adverts follow the score cards, which this mode doesn't have.
@@ -153,6 +155,9 @@ const LegendaryMatchProgression* LegendMode::FindProgress() const
 
 std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
 {
+    const BallOutcome& ball = GamePlayController::Instance()->GetBallOutcome();
+    if (ball.outEvent == BattingStatus::kRunOut && ball.runOutId >= 0 && ball.runOutId != Defines::elvaneeID)
+        return {};  // his partner's wicket doesn't end the innings
     const LegendaryMatchProgression* progress = FindProgress();
     const int                        done     = progress ? std::max(progress->totalRevivesDone, 0) : 0;
     const auto slots = std::min(m_Scenario.reviveAdCountArray.size(), m_Scenario.reviveGemsCountArray.size());

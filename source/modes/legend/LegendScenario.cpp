@@ -67,6 +67,13 @@ void PlaceFirstInnings(MatchInfo& match, const LegendaryMatchInfo& scenario)
         batsman.ballFaced = innings.TeamBallsFaced / PlayersInTeam;
     }
 }
+
+bool GetIsLegendOut(const MatchInfo& match)
+{
+    const std::vector<BatsmanStats>& batsmen = match.GetBatsmen(match.currentInningsIndex);
+    const auto                       legend  = std::ranges::find(batsmen, Defines::elvaneeID, &BatsmanStats::ID);
+    return legend != batsmen.end() && !GetIsAtCrease(legend->batStatus);
+}
 }
 
 const LegendaryMatchInfo& GetCurrentScenario()
@@ -163,7 +170,7 @@ FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scen
     const int          missing = scenario.matchStartScore() + scenario.targetScore() - innings.TotalRuns;
     if (missing <= 0)
         return { Verdict::WonByWickets, match.userTeam, GetWicketsOfInnings(match) - innings.TeamWickets };
-    if (innings.TeamWickets > scenario.wicketGone() || GetBallsLeft(match) <= 0)
+    if (GetIsLegendOut(match) || innings.TeamWickets >= GetWicketsOfInnings(match) || GetBallsLeft(match) <= 0)
         return { Verdict::WonByRuns, match.opponentTeam, missing };
     return {};
 }
