@@ -133,11 +133,13 @@ std::string DescribeTeamGoal(const ChallengePlan& plan)
     return words;
 }
 
-std::string DescribeGoal(const std::string& who, const BatsmanGoal& goal)
+// The batsman may have runs already. With two goals, the first wicket of the two ends the challenge while one is open.
+std::string DescribeGoal(const std::string& who, const BatsmanGoal& goal, const BatsmanGoal& partners)
 {
-    return goal.runs == 0    ? ""
-           : goal.balls == 0 ? fmt::format("{}: {} runs", who, goal.runs)
-                             : fmt::format("{}: {} runs off {} balls", who, goal.runs, goal.balls);
+    if (goal.runs == 0)
+        return "";
+    return fmt::format("{}: {} more runs", who, goal.runs) + (goal.balls > 0 ? fmt::format(" off {} balls", goal.balls) : "") +
+           (partners.runs > 0 ? ", before either is out" : "");
 }
 
 ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier, const ChallengeMatchData& match)
@@ -169,11 +171,11 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
     challenge.player1_ID        = match.currPlayingBatsmenIDs[0];
     challenge.player1_Runs      = plan.player1.runs;
     challenge.player1_Balls     = plan.player1.balls;
-    challenge.player1_objective = DescribeGoal(getName(0), plan.player1);
+    challenge.player1_objective = DescribeGoal(getName(0), plan.player1, plan.player2);
     challenge.player2_ID        = match.currPlayingBatsmenIDs[1];
     challenge.player2_Runs      = plan.player2.runs;
     challenge.player2_Balls     = plan.player2.balls;
-    challenge.player2_objective = DescribeGoal(getName(1), plan.player2);
+    challenge.player2_objective = DescribeGoal(getName(1), plan.player2, plan.player1);
 
     challenge.partnershipRuns  = plan.partnershipRuns;
     challenge.partnershipBalls = plan.partnershipBalls;

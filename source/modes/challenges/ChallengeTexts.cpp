@@ -28,7 +28,7 @@ std::string_view GetPiece(ObjectiveTypes group, Kind kind, bool isOne)
         return "{0} runs partnership";
     if (isTeam)
         return isOne ? "Make {0} run" : "Make {0} runs";
-    return isOne ? "to {0} run" : "to {0} runs";
+    return isOne ? "{0} more run" : "{0} more runs";  // the batsman may have some already
 }
 }
 
@@ -60,7 +60,10 @@ std::string GetHUDObjectiveStringFor(const ObjectiveGroup& group, const Challeng
         const auto player = std::ranges::find(match.userPlayerDetails, id, &PlayerDetails::ID);
         return player == match.userPlayerDetails.end() ? std::string() : player->Name;
     };
-    return GetHUDObjectiveStringFor(group, getName(challenge.player1_ID), getName(challenge.player2_ID));
+    const bool isPlayer = group.type == ObjectiveTypes::kP1Objectives || group.type == ObjectiveTypes::kP2Objectives;
+    const bool hasTwo   = isPlayer && challenge.player1_Runs > 0 && challenge.player2_Runs > 0;
+    return GetHUDObjectiveStringFor(group, getName(challenge.player1_ID), getName(challenge.player2_ID)) +
+           (hasTwo ? " " + Language::Get().TranslateWords("before either is out") : "");
 }
 
 std::string TranslateGoal(const std::string& description)

@@ -2,8 +2,10 @@
 
 #include "core/sound/SoundManager.h"
 #include "economy/rewards/RewardList.h"
+#include "economy/shop/BundlePurchase.h"
 #include "economy/store/StoreBundle.h"
 #include "economy/store/StoreTransactionHandler.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -18,8 +20,6 @@
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
 
 using Product = StoreTransactionHandler::ProductID;
 
@@ -121,14 +121,8 @@ void UIChallengeResultScreen::ShowRecommendation()
 
 void UIChallengeResultScreen::BuyProduct()
 {
-    StoreTransactionHandler& store = StoreTransactionHandler::Instance();
-    store.OnProcessPurchaseCB      = [](StoreTransactionHandler::TransactionResult result, const std::string&) {
-        const bool isBought = result == StoreTransactionHandler::TransactionResult::PurchaseSuccess;
-        GameManager::Instance()->showToastOnUiThread(isBought ? "Purchase successful" : "Purchasing failed", false);
-    };
-    store.BuyProduct(static_cast<Product>(m_Product));
-    store.OnProcessPurchaseCB = {};
-    ShowRecommendation();
+    const StoreBundle* bundle = StoreTransactionHandler::Instance().GetStoreData(static_cast<Product>(m_Product));
+    StartBundlePurchase(*bundle, WhileAlive(*this, [this](bool) { ShowRecommendation(); }));
 }
 
 void UIChallengeResultScreen::OnNextButtonClicked()
