@@ -190,19 +190,25 @@ TEST_F(TournamentRuns, ANewRunKeepsWhatWasWon)
 
 TEST_F(TournamentRuns, ARematchTakesBackTheDefeatThatEndedACrusade)
 {
-    const TournamentType             type   = TournamentType::WORLD_CUP_2015;
-    const TournamentPrefs&           run    = Enter(type);
-    const TournamentProgressionData& record = Tournaments::Instance().Get(type);
+    const TournamentType             type              = TournamentType::WORLD_CUP_2015;
+    const TournamentPrefs&           run               = Enter(type);
+    const TournamentProgressionData& record            = Tournaments::Instance().Get(type);
+    Tournaments::Instance().GetRun()->IsActiveInFBPoll = true;
     Play(200, 100);
+    EXPECT_NE(run.NextMatchStartDate, "");
     EXPECT_FALSE(Tournaments::Instance().Rematch_Crusade()) << "a win stays";
     MatchInfo tied = MakeMatch(150, 150);
     std::swap(tied.inningsData[0], tied.inningsData[1]);
     Tournaments::Instance().RecordMatch(tied, GetResult(tied));
     EXPECT_FALSE(record.isTournamentFinished) << "a tie is no defeat, whoever batted first";
+    Tournaments::Instance().GetRun()->NextMatchStartDate.clear();
     Play(100, 200);
     ASSERT_TRUE(record.isTournamentFinished);
+    EXPECT_EQ(run.NextMatchStartDate, "") << "the poll asks for no wait before a rematch";
 
+    TournamentFBPoll::SetNextMatchStartDate(*Tournaments::Instance().GetRun());  // as older versions did
     EXPECT_TRUE(Tournaments::Instance().Rematch_Crusade());
+    EXPECT_LE(TournamentFBPoll::GetSecondsToNextMatch(run), 0);
     EXPECT_EQ(TournamentFactory::FindUserFixture(run), 2u) << "the lost match, not the one before or after it";
     while (!record.isTournamentFinished)
         Play(200, 100);

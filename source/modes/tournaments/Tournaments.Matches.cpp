@@ -76,7 +76,7 @@ int Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
     run->fixtures[*fixture].matchResult = ToText(result, "{}");
     run->lastMatchTicks                 = match.startTicks;
     run->activeFixture                  = -1;
-    if (run->IsActiveInFBPoll && match.numOfAutoplayDone == 0)
+    if (run->IsActiveInFBPoll && match.numOfAutoplayDone == 0 && !TournamentFactory::GetIsFinished(*run))
         TournamentFBPoll::SetNextMatchStartDate(*run);
     MoveOn({}, true);
     return champion == match.userTeam || champion == match.opponentTeam ? champion : -1;
@@ -88,6 +88,7 @@ bool Tournaments::Rematch_Crusade()
     if (!GetRun() || !TournamentFactory::resetMatch(*GetRun()))
         return false;
     ClaimPrize(record.tournamentType);
+    GetRun()->NextMatchStartDate.clear();  // older versions made the player wait after the defeat too
     GetRun()->startTicks        = std::max(Clock::Get().GetUtcTicks(), GetRun()->startTicks + 1);  // the next prize key
     record.isTournamentFinished = false;
     record.isStarted            = true;
