@@ -1,8 +1,12 @@
 #include "data/tables/TeamInfo.h"
 #include "data/tables/TournamentData.h"
 #include "engine/Random.h"
+#include "match/batting/BatsmanStats.h"
+#include "match/bowling/BowlerStats.h"
 #include "modes/tournaments/Fixtures.h"
+#include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/OtherFixtures.h"
+#include "modes/tournaments/PlayerStats.h"
 #include "modes/tournaments/Results.h"
 #include "modes/tournaments/Standings.h"
 
@@ -108,6 +112,26 @@ TEST(TournamentRules, TheTopTwoGetASecondChanceAndATiedFinalGoesToTheBetterRunRa
     ASSERT_TRUE(Rules::decideNonUserWinner(run, {}, random));
     ASSERT_TRUE(Rules::setMatchWinner(run, 9, { { 1, 150, 120 }, { 0, 150, 120 }, true }));
     EXPECT_EQ(std::pair(run.tournamentWinner, run.tournamentRunnerUp), std::pair(0, 1));
+}
+
+TEST(TournamentRules, ATestsFiguresAreOfEachInningsAndItsWicketsCount)
+{
+    constexpr int   Batsman = 7, Bowler = 8;
+    TournamentPrefs run = StartTournament({ TournamentFormat::League, KnockoutType::Eliminator, 2, 1, 0, 0, 0 });
+    for (const int runs : { 44, 176, 12 })
+        Rules::setBatsmanStats(run, 0, std::array{ BatsmanStats{ .ID = Batsman, .runScored = runs, .ballFaced = 90 } }, 0);
+    for (const int wickets : { 4, 6 })
+        Rules::setBowlerStats(run, 0, std::array{ BowlerStats{ .ID = Bowler, .ballsBowled = 90, .wicketTaken = wickets } }, 0);
+    PlayByRank(run, 0);  // without wickets, as a Test is reported
+
+    const auto getBest = [&run] {
+        const auto list = Rules::StatsSubCategories::HIGHEST_INDIVIDUAL_SCORE;
+        return Rules::GetValueText(list, Rules::GetLeaders(run, list).front());
+    };
+    EXPECT_EQ(getBest(), "176");
+    EXPECT_EQ(Rules::GetUserRecords(run).totalWickets, 10);
+    run.userStats[0].front().bestScore = 0;
+    EXPECT_EQ(getBest(), "232") << "older versions kept only the sum";
 }
 
 TEST(TournamentRules, ASideThatIsBowledOutCountsAllItsOvers)

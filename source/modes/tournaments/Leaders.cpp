@@ -22,6 +22,11 @@ float GetEconomy(const PlayerStat& player)
     return static_cast<float>(player.runsGiven * BallsPerOver) / static_cast<float>(player.ballsBowled);
 }
 
+int GetBestScore(const PlayerStat& player)
+{
+    return player.bestScore > 0 ? player.bestScore : player.runsScored;
+}
+
 float Divide(int sum, int count)
 {
     return static_cast<float>(sum) / static_cast<float>(std::max(count, 1));
@@ -69,8 +74,9 @@ constexpr LeaderList LeaderLists[] = {
     { HIGHEST_BATTING_AVERAGE, "HIGHEST BATTING AVERAGE", GetHas<&Stat::ballsConsumed>,
       [](const Stat& player) { return Rank2(player.runsScored / std::max(player.wicketLostCount, 1), 0); },
       [](const Stat& player) { return WithDecimals(Divide(player.runsScored, player.wicketLostCount)); } },
-    { HIGHEST_INDIVIDUAL_SCORE, "HIGHEST INDIVIDUAL SCORE", GetHas<&Stat::ballsConsumed>, RankBy<&Stat::runsScored>,
-      Print<&Stat::runsScored>, true },
+    { HIGHEST_INDIVIDUAL_SCORE, "HIGHEST INDIVIDUAL SCORE", GetHas<&Stat::ballsConsumed>,
+      [](const Stat& player) { return Rank2(GetBestScore(player), 0); },
+      [](const Stat& player) { return std::to_string(GetBestScore(player)); }, true },
     { HIGHESTFIFTIES, "MOST FIFTIES", GetHas<&Stat::fifties>, RankBy<&Stat::fifties>, Print<&Stat::fifties> },
     { HIGHESTCENTURIES, "MOST CENTURIES", GetHas<&Stat::centuries>, RankBy<&Stat::centuries>, Print<&Stat::centuries> },
     { MOST_WICKETS, "MOST WICKETS", GetHas<&Stat::wicketsTaken>, RankBy<&Stat::wicketsTaken>, Print<&Stat::wicketsTaken> },
@@ -108,6 +114,15 @@ std::vector<const Match*> GetDecidedMatches(const TournamentPrefs& run, int team
         if (match.winner != NOT_DECIDED && GetIsPlaying(match, team))
             matches.push_back(&match);
     return matches;
+}
+
+// By the user's bowlers. The results of Tests name no wickets.
+int CountWicketsTaken(const TournamentPrefs& run, const Match& match)
+{
+    int wickets = 0;
+    for (const PlayerStat& player : run.userStats[static_cast<std::size_t>(&match - run.fixtures.data())])
+        wickets += player.teamId == run.userTeam ? player.wicketsTaken : 0;
+    return wickets;
 }
 
 int GetMargin(const Match& won)
@@ -184,7 +199,8 @@ UserRecords GetUserRecords(const TournamentPrefs& run)
         // In a tie the user's side may be on either side of the result.
         const bool isWinner = match->winner == MATCH_TIE ? match->Team1 == run.userTeam : match->winner == run.userTeam;
         records.totalRuns += isWinner ? match->winnerRuns : match->loserRuns;
-        records.totalWickets += std::max(isWinner ? match->loserWickets : match->winnerWickets, 0);
+        const int wickets = isWinner ? match->loserWickets : match->winnerWickets;
+        records.totalWickets += wickets >= 0 ? wickets : CountWicketsTaken(run, *match);
         records.consecutiveWins = match->winner == run.userTeam ? records.consecutiveWins + 1 : 0;
     }
 

@@ -34,6 +34,7 @@ void KeepBestBowling(PlayerStat& player, int wickets, int runs, bool isFirst)
 void Add(PlayerStat& sum, const PlayerStat& match)
 {
     KeepBestBowling(sum, match.wicketsBestBowling, match.runsBestBowling, sum.ballsBowled == 0);
+    sum.bestScore = std::max(sum.bestScore, match.bestScore);
     for (int PlayerStat::* count : { &PlayerStat::runsScored, &PlayerStat::ballsConsumed, &PlayerStat::wicketLostCount,
                                      &PlayerStat::wicketsTaken, &PlayerStat::ballsBowled, &PlayerStat::runsGiven,
                                      &PlayerStat::centuries, &PlayerStat::fifties, &PlayerStat::Fivefers })
@@ -52,6 +53,7 @@ void setBatsmanStats(TournamentPrefs& run, std::size_t fixture, std::span<const 
         player.name          = batsman.name;
         player.playInFormate = run.fixtures[fixture].iMatchCategory;
         player.runsScored += batsman.runScored;
+        player.bestScore = std::max(player.bestScore, batsman.runScored);
         player.ballsConsumed += batsman.ballFaced;
         player.wicketLostCount += GetIsDismissed(batsman.batStatus);
         player.centuries += batsman.runScored >= RunsForCentury;

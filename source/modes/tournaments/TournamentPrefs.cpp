@@ -48,6 +48,7 @@ REFLECT(TournamentFactory::PlayerStat)
     FIELD(teamId);
     FIELD(name);
     FIELD(runsScored);
+    FIELD(bestScore);
     FIELD(ballsConsumed);
     FIELD(wicketLostCount);
     FIELD(wicketsTaken);

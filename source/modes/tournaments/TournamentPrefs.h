@@ -63,6 +63,7 @@ struct PlayerStat
     int         teamId   = -1;
     std::string name;
     int         runsScored         = 0;
+    int         bestScore          = 0;  // of one innings; 0 in saves of older versions
     int         ballsConsumed      = 0;
     int         wicketLostCount    = 0;
     int         wicketsTaken       = 0;

@@ -10,6 +10,7 @@
 #include "engine/time/Clock.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/FixturesFile.h"
+#include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/OtherFixtures.h"
 #include "modes/tournaments/Results.h"
 #include "user/manager/GameManager.h"
@@ -21,6 +22,15 @@ REFLECT(Tournaments)
 
 namespace
 {
+// Older versions counted no wickets in Tests.
+void MendTrophy(TournamentProgressionData& record)
+{
+    const std::optional<TournamentPrefs>& run = record.tournamentPrefs;
+    if (record.isTrophyUnlocked && record.totalWicketsTaken == 0 && run && record.isTournamentFinished &&
+        run->tournamentWinner == run->userTeam)
+        record.totalWicketsTaken = TournamentFactory::GetUserRecords(*run).totalWickets;
+}
+
 std::ptrdiff_t CountDecided(const TournamentPrefs& run)
 {
     return std::ranges::count_if(
@@ -33,9 +43,12 @@ TournamentProgressionData& Tournaments::Get(TournamentType type)
     const auto [entry, isNew]         = m_Records.try_emplace(type);
     TournamentProgressionData& record = entry->second;
     if (isNew)
+    {
         record = GamePrefsManager::Instance()
                      .Load<TournamentProgressionData>({ .customName = ToText(type) })
                      .value_or(TournamentProgressionData());
+        MendTrophy(record);
+    }
     record.tournamentType = type;
     return record;
 }
