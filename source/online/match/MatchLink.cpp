@@ -429,6 +429,15 @@ void MatchLink::TakeMatch(const SeatedPlayer& sender, const Table& data)
         m_Snapshot = ReadSnapshot(data, *match, !session.GetSeats().GetIsOnOwnSide(sender.user));
     if (!m_Snapshot)
         return Log::Warning("The running match that " + sender.name + " has sent can't be gone on with.");
+    // A device that has the match itself lets only the last ball be corrected, and only once. Otherwise the first player could
+    // decide the score.
+    const bool hasMatch = !m_Tape && !session.GetIsReturning();
+    if (hasMatch && (std::exchange(m_IsCorrected, true) || !GetIsWithinABall(m_Snapshot->book, *match)))
+    {
+        Log::Warning("The score cards differ too much. The match has no result.");
+        session.Abandon();
+        return BreakOff(MatchResult::None);
+    }
     session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);
     m_Ball = { .number = m_Snapshot->ballsBegun };
     m_Choices->Forget();  // they are already part of that match

@@ -100,8 +100,9 @@ private:
     RoleValues                     m_NextValues;  // as last agreed by all devices
 
     MatchHandover                m_Handover;
-    std::optional<MatchSnapshot> m_Snapshot;  // until the match continues from it
-    std::optional<SpectatorTape> m_Tape;      // only for spectators
+    std::optional<MatchSnapshot> m_Snapshot;             // until the match continues from it
+    bool                         m_IsCorrected = false;  // the score card, by the first player's
+    std::optional<SpectatorTape> m_Tape;                 // only for spectators
 
     float m_ClockIn        = 0;  // seconds until this device sends its time again
     float m_StoppedSeconds = 0;  // total time for which a ball had to wait for its record

@@ -77,7 +77,30 @@ std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& ow
         return {};
     if (isFromOtherSide)
         ExchangeSides(match);
+    match.laws                  = own.laws;
     match.userPlayerDetails     = own.userPlayerDetails;
     match.opponentPlayerDetails = own.opponentPlayerDetails;
     return GetIsPlayable(match) ? std::optional(std::move(snapshot)) : std::nullopt;
+}
+
+bool GetIsWithinABall(const MatchInfo& card, const MatchInfo& own)
+{
+    constexpr int MostRuns = 8;  // seven, and one for a wide or a no-ball
+
+    if (card.currentInningsIndex != own.currentInningsIndex || card.isSuperOverInProgress != own.isSuperOverInProgress ||
+        WriteJson(card.rain) != WriteJson(own.rain))
+        return false;
+    for (std::size_t innings = 0; innings < own.inningsData.size(); ++innings)
+    {
+        const InningsData &theirs = card.inningsData[innings], &ours = own.inningsData[innings];
+        const bool         isNow  = std::cmp_equal(innings, own.currentInningsIndex);
+        const auto         isNear = [isNow](std::int64_t count, std::int64_t other, int most) {
+            return std::abs(count - other) <= (isNow ? most : 0);
+        };
+        if (theirs.teamId_Batting != ours.teamId_Batting || theirs.isDeclared != ours.isDeclared ||
+            !isNear(theirs.TotalRuns, ours.TotalRuns, MostRuns) || !isNear(theirs.TeamWickets, ours.TeamWickets, 1) ||
+            !isNear(theirs.TeamBallsFaced, ours.TeamBallsFaced, 1))
+            return false;
+    }
+    return true;
 }

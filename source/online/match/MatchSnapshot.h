@@ -25,3 +25,5 @@ MLUserData                                 ReadSession(const Protocol::Table& da
 // side is turned round. None if the match can't be continued.
 [[nodiscard]] std::optional<MatchSnapshot> ReadSnapshot(const Protocol::Table& data, const MatchInfo& own,
                                                         bool isFromOtherSide);
+// Whether two score cards differ by no more than the last ball.
+bool                                       GetIsWithinABall(const MatchInfo& card, const MatchInfo& own);

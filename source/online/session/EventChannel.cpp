@@ -135,6 +135,14 @@ int EventChannel::GetLastId(const std::string& user) const
     return peer == m_Peers.end() ? 0 : peer->second.lastId;
 }
 
+void EventChannel::GoOnBehind(int lastId)
+{
+    if (lastId + MarginOfRestart <= m_EventSentCount)
+        return;
+    m_EventSentCount = lastId + MarginOfRestart;
+    m_Sent.clear();  // or the others would ask for the numbers in between, which nobody has
+}
+
 void EventChannel::RequestBuffer()
 {
     const RoomView& room = m_Client.GetRoom();

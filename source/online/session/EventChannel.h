@@ -29,7 +29,7 @@ public:
     void BeginLate(const std::string& room);
     // The number of the last event from a player. After a restart, that player's game continues with higher numbers.
     int  GetLastId(const std::string& user) const;
-    void GoOnBehind(int lastId) { m_EventSentCount = std::max(m_EventSentCount, lastId + MarginOfRestart); }
+    void GoOnBehind(int lastId);
     // Call it when the match is over or given up, because a friend's next room may have the same name.
     void Forget() { m_Room.clear(); }
     void Update(float seconds);

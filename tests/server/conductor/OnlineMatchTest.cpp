@@ -353,6 +353,66 @@ TEST(OnlineMatch, SurvivesAChangedGame)
     EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
 }
 
+namespace
+{
+// Changes a value within an event's JSON, which has lists in place of records. False if the event has no such text.
+bool ChangeValue(Bytes& message, std::uint8_t code, const char* place, const Json& value)
+{
+    constexpr const char* Text = "RA";
+
+    std::optional<Protocol::Message> said = Protocol::DecodeMessage(message);
+    const Protocol::Table*           data = said ? said->fields.Find<Protocol::Table>("payload") : nullptr;
+    const std::string*               text = data ? data->Find<std::string>(Text) : nullptr;
+    if (!text || said->fields.Get<std::uint8_t>("code") != code)
+        return false;
+    Json record                          = Json::parse(*text);
+    record.at(Json::json_pointer(place)) = value;
+    Protocol::Table changed              = *data;
+    changed.Set(Text, record.dump());
+    said->fields.Set("payload", changed);
+    message = Protocol::Encode(*said);
+    return true;
+}
+
+// The next ball becomes a wide on its way to the other device, which so has another score.
+bool MakeWide(Bytes& message)
+{
+    return ChangeValue(message, Duel::StateEvent, "/1", true);
+}
+}
+
+// Both go on with the first player's.
+TEST(OnlineMatch, GoesOnAfterTheScoreCardsHaveDiffered)
+{
+    Duel duel(GetFirstSeed(9));
+    duel.PlayUntil(2);
+    bool isWide           = false;
+    duel.conductor.tamper = [&](const ConductedGame&, Bytes& message) { isWide = isWide || MakeWide(message); };
+    duel.ExpectOneMatch();
+    EXPECT_TRUE(isWide);
+}
+
+// But not if it has four hundred runs more than both have seen.
+TEST(OnlineMatch, HasNoResultIfTheFirstPlayersScoreIsForged)
+{
+    constexpr std::uint8_t MatchEvent = 45;
+
+    Duel duel(GetFirstSeed(9), {}, ReadMatchScript("NO RESULT"));
+    duel.PlayUntil(2);
+    bool isWide           = false;
+    duel.conductor.tamper = [&](const ConductedGame&, Bytes& message) {
+        isWide = isWide || MakeWide(message);
+        ChangeValue(message, MatchEvent, "/20/0/1", 400);
+    };
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch)) << duel.Describe();
+    for (const ConductedGame* game : { &duel.first, &duel.second })
+    {
+        EXPECT_EQ(game->exitCode, 0) << GetLastWords(*game);
+        EXPECT_EQ(GetSettlements(*game),
+                  std::vector<std::string>{ "100 coins and 0 trophies were at stake, 100 and 0 come back." });
+    }
+}
+
 // Lines are cut and games are killed at any moment from the toss to the last ball. MATCHES=100 plays so many, each with faults of
 // its own.
 TEST(OnlineMatch, SurvivesEveryFault)
