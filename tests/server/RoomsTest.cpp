@@ -177,6 +177,17 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
         { "a seat runs out", true, [&](Match& m) { Cut(m.second), Pass(61); }, OpponentDisconnected, PlayerDisconnected, 1 },
         { "a seat runs out although the clock is set back", true, [&](Match& m) { Cut(m.second), now -= 7200, Pass(62); },
           OpponentDisconnected, PlayerDisconnected, 1 },
+        { "absences add up", true,
+          [&](Match& m) {
+              Game* game    = &m.second;
+              for (int absence = 0; absence < 6; ++absence)
+              {
+                  Cut(*game), Pass(50);
+                  game = &SignIn(*game->host, game->player);
+                  Say(*game, Kind::Join, { { "room", m.room }, { "returns", true } });
+              }
+          },
+          OpponentDisconnected, PlayerDisconnected, 1 },
         { "nobody returns", true, [&](Match& m) { Cut(m.second), Cut(m.first), Pass(61); }, NoResult, NoResult, 0 },
         { "the database is away", true,
           [&](Match& m) {
@@ -197,6 +208,37 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
         Say(match.second, Kind::Leave);
     }
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms"), 0);
+}
+
+// Claims that differ return both stakes, so a loser lost nothing as long as he claimed the win.
+TEST_F(Rooms, WhoAlwaysContradictsHisOpponentsIsNotBelieved)
+{
+    using enum Verdict;
+    RoomHost&  host = StartNode("a");
+    Game&      liar = SignIn(host, MakeGuest());
+    const auto play = [&](Game& opponent) {
+        Match match{ liar, opponent, "", "" };
+        for (Game* game : { &liar, &opponent })
+        {
+            Search(*game);
+            Set(*game, "PA", 9);
+        }
+        match.id = liar.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
+        Claim(opponent, 2);
+        Claim(liar, 2);
+        for (Game* game : { &liar, &opponent })
+            Say(*game, Kind::Leave);
+        return GetVerdict(match, liar);
+    };
+    Game& friendly = SignIn(host, MakeGuest());
+    for (int match = 0; match < 5; ++match)
+        EXPECT_EQ(play(friendly), NoResult) << "one opponent may have his own reasons";
+    for (int opponent = 0; opponent < 2; ++opponent)
+        EXPECT_EQ(play(SignIn(host, MakeGuest())), NoResult);
+    EXPECT_EQ(play(SignIn(host, MakeGuest())), LostByRuns);
+    now += 8 * SecondsOfDay;
+    Pass(1);
+    EXPECT_EQ(play(SignIn(host, MakeGuest())), NoResult);
 }
 
 // In matches of four players. Each of these cheats used to win money, or to take it from the others.
@@ -363,6 +405,23 @@ TEST_F(Rooms, RacingSearchesFillEveryRoomAndOverfillNone)
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms WHERE (SELECT COUNT(*) FROM seats WHERE room = name) = 2"), 6);
 }
 
+// A guest who left his rooms with his seat kept used to get all who searched for an opponent.
+TEST_F(Rooms, NobodyIsSentToARoomWithoutAnyone)
+{
+    RoomHost&  host    = StartNode("a");
+    Game &     leaving = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest()), &third = SignIn(host, MakeGuest());
+    const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
+    Search(leaving);
+    Say(leaving, Kind::Leave, { { "keepsSeat", true } });
+    Search(second);
+    EXPECT_NE(getRoom(second), getRoom(leaving));
+    Say(second, Kind::Leave);
+
+    Say(leaving, Kind::Join, { { "room", getRoom(leaving) }, { "returns", true } });
+    Search(third);
+    EXPECT_EQ(getRoom(third), getRoom(leaving)) << "he is back";
+}
+
 TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
 {
     RoomHost&   host      = StartNode("a");
@@ -444,37 +503,42 @@ TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
 // Accounts are free: reports from ten new ones used to ban any player for days.
 TEST_F(Rooms, OnlyPlayersOfRealMatchesTakeMerits)
 {
-    RoomHost&  host     = StartNode("a");
-    Game&      reported = SignIn(host, MakeGuest());
-    const auto play     = [&](Game& game, int seconds) {
-        for (Game* player : { &reported, &game })
+    RoomHost&  host = StartNode("a");
+    const auto play = [&](Game& winner, Game& loser, int seconds) {
+        for (Game* player : { &winner, &loser })
         {
             Search(*player);
             Set(*player, "PA", seconds > 0 ? 9 : 5);
         }
         now += seconds;
         Pass(1);
-        Claim(reported, 2);
-        Claim(game, 3);
-        for (Game* player : { &reported, &game })
+        Claim(winner, 2);
+        Claim(loser, 3);
+        for (Game* player : { &winner, &loser })
             Say(*player, Kind::Leave);
     };
-    const auto report = [&](const Game& game) {
+    Game&      reported = SignIn(host, MakeGuest());
+    const auto report   = [&](const Game& game) {
         return Post("/api/ReportPlayer", game.player, { { "ReporteeId", reported.player.id }, { "Type", 1 } }).status;
     };
     const auto countLost = [&] { return Get("/merits", reported.player).body["lost"].get<int>(); };
 
     Game &fresh = SignIn(host, MakeGuest()), &first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
-    play(fresh, 0);
+    play(reported, fresh, 0);
     EXPECT_EQ(report(fresh), 403) << "the match never began";
-    play(fresh, 200);
+    play(reported, fresh, 200);
     EXPECT_EQ(report(fresh), 200);
     EXPECT_EQ(countLost(), 0) << "a new account";
     for (int match = 0; match < 3; ++match)
-        for (Game* game : { &first, &second })
-            play(*game, 200);
+        play(first, second, 200);
+    play(reported, first, 10);
     EXPECT_EQ(report(first), 200);
-    EXPECT_EQ(report(second), 200);
+    EXPECT_EQ(countLost(), 0) << "they met, but played no match";
+    for (Game* game : { &first, &second })
+    {
+        play(reported, *game, 200);
+        EXPECT_EQ(report(*game), 200);
+    }
     EXPECT_EQ(countLost(), 10) << "once a day from one address";
 }
 

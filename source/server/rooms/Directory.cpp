@@ -257,11 +257,11 @@ void Directory::LoadPlayers(Room& room)
         room.match = MatchBook::Read(m_Database, *id);
 }
 
-bool Directory::Save(const RoomState& state)
+bool Directory::Save(const RoomState& state, bool isOffered)
 {
     return m_Database.Change("UPDATE rooms SET is_open = $3, visible = $4, master = $5, listed = $6, state = $7 WHERE name = "
                              "$1 AND node = $2",
-                             { state.name, m_Node, state.isOpen ? 1 : 0, state.isVisible ? 1 : 0, state.master,
+                             { state.name, m_Node, state.isOpen ? 1 : 0, state.isVisible && isOffered ? 1 : 0, state.master,
                                ToStored(state.GetListedProperties()), ToStored(state.GetOptions()) }) > 0;
 }
 

@@ -56,8 +56,8 @@ public:
     Placement Join(const JoinRequest& request, const std::string& account);
     Placement JoinRandom(const Search& search, const std::string& account);
 
-    // Returns false if another node has taken over the room.
-    [[nodiscard]] bool Save(const RoomState& state);
+    // Returns false if another node has taken over the room. Players only find rooms that are offered.
+    [[nodiscard]] bool Save(const RoomState& state, bool isOffered);
     void               FreeSeat(const std::string& room, const std::string& account);
     void               Remove(const std::string& room);
 

@@ -6,6 +6,24 @@ const std::string UncollectedSql = std::string("FROM results JOIN matches ON id 
                                                " collected = 0 AND ") +
                                    MatchBook::IsPlayedSql + " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);
 
+// Contradicted claims return the stakes, so a player who has lost could claim the win each time. After a few such matches in a
+// week, against different opponents, the others' claims count.
+void JudgeContradiction(Database& database, Entrants& entrants, std::int64_t now)
+{
+    constexpr std::int64_t Suspicious = 3, Week = 7 * SecondsOfDay;
+
+    std::vector<std::string> distrusted;
+    for (const Entrant& entrant : entrants)
+        if (entrant.contradicted &&
+            database.QueryNumber("SELECT COUNT(DISTINCT theirs.account) FROM results mine JOIN matches ON id = mine.match_id"
+                                 " JOIN results theirs ON theirs.match_id = id AND theirs.side <> mine.side"
+                                 " WHERE mine.account = $1 AND mine.contradicted = 1 AND ended > $2",
+                                 { entrant.account, now - Week }) >= Suspicious)
+            distrusted.push_back(entrant.account);
+    if (!distrusted.empty())
+        Referee::JudgeWithout(entrants, distrusted);
+}
+
 void DiscountForgeries(Database& database, const std::string& match, const Config::Limits& limits, std::int64_t now)
 {
     database.Change(
@@ -18,6 +36,16 @@ void DiscountForgeries(Database& database, const std::string& match, const Confi
                                      MatchBook::IsWinSql,
                                  { row.Text(0), now - SecondsOfDay }) > limits.winsPerDay)
             database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
+}
+
+// A player's save may grow with each day on which he has played.
+void CountDay(Database& database, const std::string& match)
+{
+    database.Change(
+        std::string("UPDATE accounts SET days = days + 1, played = served FROM calendar WHERE calendar.id = 1"
+                    " AND played <> served AND accounts.id IN (SELECT account FROM results WHERE match_id = $1 AND ") +
+            MatchBook::IsPlayedSql + ")",
+        { match });
 }
 }
 
@@ -37,16 +65,20 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
         match = Read(database, match.id);
         return;
     }
+    if (isJudged)
+        JudgeContradiction(database, match.entrants, now);
     // Accounts that were deleted meanwhile are skipped.
     for (const Entrant& entrant : match.entrants)
         database.Change(
-            "INSERT INTO results (match_id, account, side, tier, verdict) SELECT $1, id, $3, $4, $5 FROM accounts WHERE id = $2"
-            " ON CONFLICT (match_id, account) DO UPDATE SET side = $3, tier = $4, verdict = $5",
+            "INSERT INTO results (match_id, account, side, tier, verdict, contradicted) SELECT $1, id, $3, $4, $5, $6"
+            " FROM accounts WHERE id = $2 ON CONFLICT (match_id, account)"
+            " DO UPDATE SET side = $3, tier = $4, verdict = $5, contradicted = $6",
             { match.id, entrant.account, entrant.side, entrant.tier,
-              static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending) });
+              static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending), entrant.contradicted ? 1 : 0 });
     if (isJudged)
     {
         DiscountForgeries(database, match.id, limits, now);
+        CountDay(database, match.id);
         match = Read(database, match.id);
     }
     transaction.Commit();

@@ -18,8 +18,19 @@ std::optional<Verdict> GetMirror(Verdict claim)
     case Verdict::Tie: return Verdict::Tie;
     case Verdict::PlayerDisconnected: return Verdict::OpponentDisconnected;
     case Verdict::OpponentDisconnected: return Verdict::PlayerDisconnected;
+    case Verdict::NoResult: return Verdict::NoResult;
     default: return std::nullopt;
     }
+}
+
+// Judges as if all without a claim agreed with this one.
+void JudgeByClaim(Entrants& entrants, const Entrant claimant)
+{
+    for (Entrant& entrant : entrants)
+        if (entrant.verdict == Verdict::Pending)
+            entrant.verdict =
+                entrant.side == claimant.side ? claimant.verdict : GetMirror(claimant.verdict).value_or(Verdict::NoResult);
+    [[maybe_unused]] const bool isComplete = Referee::JudgeClaims(entrants);
 }
 }
 
@@ -33,7 +44,8 @@ bool Referee::JudgeClaims(Entrants& entrants)
         return other.verdict == (other.side == first.side ? first.verdict : *mirror);
     };
     if (!mirror || !std::ranges::all_of(entrants, fits))
-        GiveToAll(entrants, Verdict::NoResult);
+        for (Entrant& entrant : entrants)
+            entrant.contradicted = std::exchange(entrant.verdict, Verdict::NoResult);
     return true;
 }
 
@@ -51,17 +63,20 @@ void Referee::JudgeDeparture(Entrants& entrants, const std::string& account)
                entrant.verdict != Verdict::OpponentDisconnected;
     });
     if (claimant != entrants.end())
-    {
-        const Entrant first = *claimant;
-        for (Entrant& entrant : entrants)
-            if (entrant.verdict == Verdict::Pending)
-                entrant.verdict =
-                    entrant.side == first.side ? first.verdict : GetMirror(first.verdict).value_or(Verdict::NoResult);
-        [[maybe_unused]] const bool isComplete = JudgeClaims(entrants);
-        return;
-    }
+        return JudgeByClaim(entrants, *claimant);
     for (Entrant& entrant : entrants)
         entrant.verdict = entrant.side == side ? Verdict::PlayerDisconnected : Verdict::OpponentDisconnected;
+}
+
+void Referee::JudgeWithout(Entrants& entrants, std::span<const std::string> distrusted)
+{
+    const auto isTrusted = [&](const Entrant& entrant) { return std::ranges::count(distrusted, entrant.account) == 0; };
+    const auto claimant  = std::ranges::find_if(entrants, isTrusted);
+    if (claimant == entrants.end())
+        return;
+    for (Entrant& entrant : entrants)
+        entrant.verdict = isTrusted(entrant) ? std::exchange(entrant.contradicted, {}).value() : Verdict::Pending;
+    JudgeByClaim(entrants, *claimant);
 }
 
 void Referee::GiveToAll(Entrants& entrants, Verdict verdict)

@@ -2,6 +2,8 @@
 
 #include "protocol/RoomMessage.h"
 
+#include <optional>
+
 // The game's match types that matter to the server.
 namespace MatchTypeFlag
 {
@@ -15,6 +17,8 @@ struct Entrant
     int               tier      = 0;                           // of a two-against-two room
     Protocol::Verdict verdict   = Protocol::Verdict::Pending;  // first what the player claims, then the server's decision
     bool              isCounted = true;  // the verdict, for leaderboards and rewards: see MatchBook::Write
+
+    std::optional<Protocol::Verdict> contradicted;  // what the player has claimed, if the claims didn't match
 };
 using Entrants = std::vector<Entrant>;
 
@@ -26,6 +30,8 @@ namespace Referee
 // If a player forfeits, leaves or doesn't come back, his side has lost. If the opponents have already claimed a result, that
 // counts.
 void               JudgeDeparture(Entrants& entrants, const std::string& account);
+// Call it if the claims didn't match: judges again, only by those of the others.
+void               JudgeWithout(Entrants& entrants, std::span<const std::string> distrusted);
 void               GiveToAll(Entrants& entrants, Protocol::Verdict verdict);
 
 bool GetIsWin(Protocol::Verdict verdict);

@@ -31,8 +31,9 @@ struct Room
     {
         std::string     account, name;
         Protocol::Table properties;
-        LineId          line        = 0;  // 0 while the player is absent
-        std::int64_t    absentSince = 0;
+        LineId          line          = 0;  // 0 while the player is absent
+        std::int64_t    absentSince   = 0;
+        std::int64_t    absentSeconds = 0;  // of earlier absences from this match
     };
 
     RoomState             state;

@@ -89,7 +89,8 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
 {
     if (kind == Kind::Join && placement.error != RoomError::NoSuchRoom)
         m_UnknownRooms.GiveBack(account);
-    if (placement.error == RoomError::GameIsOlder || placement.error == RoomError::GameIsNewer)
+    const bool isOtherGame = placement.error == RoomError::GameIsOlder || placement.error == RoomError::GameIsNewer;
+    if (isOtherGame && m_LoggedGames.Take(account, 1, m_Now))
         Log::Info("Account " + account + " can't join a room: its game is " +
                   (placement.error == RoomError::GameIsOlder ? "older" : "newer") + " than the one that is played there.");
     for (const std::string& room : placement.outdatedRooms)
@@ -134,7 +135,10 @@ void RoomHost::TellOutdated(const std::string& name)
 
 void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
 {
-    Room::Player& player = room.players[number];
+    const bool         wasDeserted = !isCreated && !room.GetIsAnyonePresent();
+    Room::Player&      player      = room.players[number];
+    const bool         returns     = !player.account.empty() && player.line == 0 && room.match.stage != RoomMatch::Stage::None;
+    const std::int64_t absentSeconds = returns ? player.absentSeconds + m_Now - player.absentSince : 0;
     // The properties about a match don't move to the next room.
     if (player.account.empty())
         for (const char* key : { Protocol::Property::GameState, Protocol::Property::MatchResult })
@@ -144,7 +148,11 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
     if (GetFits(properties))
         session.properties = std::move(properties);
 
-    player         = { .account = session.account, .name = session.name, .properties = session.properties, .line = session.id };
+    player         = { .account       = session.account,
+                       .name          = session.name,
+                       .properties    = session.properties,
+                       .line          = session.id,
+                       .absentSeconds = absentSeconds };
     session.room   = room.state.name;
     session.number = number;
     session.watchedLobby.clear();
@@ -160,6 +168,8 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
 
     if (Room::GetIsSpectator(number))
         ChangeRoomProperties(room, { { Protocol::Property::Spectators, room.CountSpectators() } });
+    else if (wasDeserted)
+        SaveRoom(room);
     AdvanceMatch(room);
 }
 
@@ -178,6 +188,8 @@ void RoomHost::Leave(Session& session, bool keepsSeat)
     player.absentSince   = m_Now;
     if (room.GetIsOver())
         return CloseRoom(room.state.name);
+    if (!room.GetIsAnyonePresent())
+        SaveRoom(room);
     Broadcast(room, { Kind::PlayerLeft, { { "number", number }, { "keepsSeat", true }, { "master", room.state.master } } });
 }
 
@@ -192,11 +204,11 @@ void RoomHost::RemovePlayer(Room& room, int number)
     if (room.GetIsOver())
         return CloseRoom(name);
 
-    if (room.state.master == number)
-    {
+    const bool wasMaster = room.state.master == number;
+    if (wasMaster)
         room.state.master = room.players.begin()->first;
+    if (wasMaster || !room.GetIsAnyonePresent())
         SaveRoom(room);
-    }
     Broadcast(room, { Kind::PlayerLeft, { { "number", number }, { "keepsSeat", false }, { "master", room.state.master } } });
     if (Room::GetIsSpectator(number))
         ChangeRoomProperties(room, { { Protocol::Property::Spectators, room.CountSpectators() } });
@@ -206,10 +218,15 @@ void RoomHost::RemovePlayer(Room& room, int number)
 
 void RoomHost::ExpireSeats()
 {
+    // In one match. The games of players who lose their line for the fifth time give up by themselves.
+    constexpr std::int64_t MostWholeAbsences = 4;
+
+    const std::int64_t                       most = m_Config->limits.seatSeconds;
     std::vector<std::pair<std::string, int>> expired;
     for (const auto& [name, room] : m_Rooms)
         for (const auto& [number, player] : room.players)
-            if (player.line == 0 && m_Now - player.absentSince > m_Config->limits.seatSeconds)
+            if (const std::int64_t absence = m_Now - player.absentSince;
+                player.line == 0 && (absence > most || player.absentSeconds + absence > MostWholeAbsences * most))
                 expired.emplace_back(name, number);
     for (const auto& [name, number] : expired)
         if (const auto room = m_Rooms.find(name); room != m_Rooms.end())

@@ -144,8 +144,8 @@ void RoomHost::Broadcast(const Room& room, const Message& message, int except, b
 
 void RoomHost::SaveRoom(const Room& room)
 {
-    Write([this, state = room.state](Database&, Directory& directory) -> Then {
-        if (directory.Save(state))
+    Write([this, state = room.state, isOffered = room.GetIsAnyonePresent()](Database&, Directory& directory) -> Then {
+        if (directory.Save(state, isOffered))
             return {};
         // Another node took the room over while this one had no connection. The players reconnect and find it there.
         return [this, name = state.name] {

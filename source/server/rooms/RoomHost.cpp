@@ -14,6 +14,7 @@ namespace EventCode = Protocol::EventCode;
 namespace
 {
 constexpr std::size_t LongestInvite = 2048, LongestUserId = 64, MostWaitingRequests = 8, SecondsOfBurst = 8;
+constexpr std::size_t SpectatorBytesPerSecond = 1024;  // eight of them share a player's line with his opponent
 
 // These messages wait for the player's earlier requests: they use the database, or concern a room that he may still be joining.
 bool GetKeepsOrder(Kind kind)
@@ -42,17 +43,21 @@ void RoomHost::OnMessage(LineId id, const std::optional<Message>& message, std::
     if (!session)
         return;
     // A burst may use the limit of several seconds; OnSecond works it off.
-    const Config::Limits& limits    = m_Config->limits;
-    const std::size_t     mostBytes = SecondsOfBurst * static_cast<std::size_t>(limits.bytesPerSecond);
     session->bytesThisSecond += bytes;
-    if (std::cmp_greater(++session->messagesThisSecond, limits.messagesPerSecond) ||
-        session->bytesThisSecond > std::min(mostBytes, Protocol::LargestMessageBytes))
+    if (std::cmp_greater(++session->messagesThisSecond, m_Config->limits.messagesPerSecond) ||
+        session->bytesThisSecond > std::min(SecondsOfBurst * GetBytesPerSecond(*session), Protocol::LargestMessageBytes))
         return Drop(id);
     session->heardAt = m_Now;
 
     if (!message || session->account.empty() != (message->kind == Kind::Hello))
         return Drop(id);
     Dispatch(*session, *message);
+}
+
+std::size_t RoomHost::GetBytesPerSecond(const Session& session) const
+{
+    const auto most = static_cast<std::size_t>(m_Config->limits.bytesPerSecond);
+    return !session.room.empty() && Room::GetIsSpectator(session.number) ? std::min(SpectatorBytesPerSecond, most) : most;
 }
 
 void RoomHost::Dispatch(Session& session, const Message& message)
@@ -312,7 +317,7 @@ void RoomHost::OnSecond()
     for (auto& [id, session] : m_Sessions)
     {
         session.messagesThisSecond = 0;
-        session.bytesThisSecond -= std::min(session.bytesThisSecond, static_cast<std::size_t>(limits.bytesPerSecond));
+        session.bytesThisSecond -= std::min(session.bytesThisSecond, GetBytesPerSecond(session));
         if (session.account.empty() ? m_Now - session.openedAt > limits.helloSeconds
                                     : m_Now - session.heardAt > limits.silenceSeconds)
             silent.push_back(id);

@@ -69,6 +69,9 @@ private:
         std::int64_t           until;
     };
 
+    // How much a player may send
+    std::size_t GetBytesPerSecond(const Session& session) const;
+
     // Messages of players
     void     Dispatch(Session& session, const Message& message);
     void     DispatchWaiting(LineId id);
@@ -130,6 +133,7 @@ private:
     std::vector<HeldJoin>                   m_HeldJoins;
     std::map<std::string, Table>            m_WatchedLobbies;  // the list of rooms that was sent last, by lobby
     RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ SecondsOfDay };
+    RateLimit                               m_LoggedGames{ SecondsOfDay };  // accounts whose game can't join others
 
     std::deque<Request> m_FailedWrites;
     bool                m_IsRetrying = false, m_IsPolling = false, m_IsListing = false;

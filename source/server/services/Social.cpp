@@ -21,7 +21,8 @@ HttpResponse AskFriend(Call& call)
         call.database.Query("SELECT id FROM accounts WHERE (id = $1 OR code = $1) AND id <> $2", { named, call.account });
     if (asked.empty())
         throw Refusal{ 404, "there is no such player" };
-    if (call.database.QueryNumber("SELECT COUNT(*) FROM relations WHERE account = $1", { call.account }) >= MostRelations)
+    if (call.database.QueryNumber("SELECT COUNT(*) FROM relations WHERE account = $1 AND declined = 0", { call.account }) >=
+        MostRelations)
         throw Refusal{ 409, "the list of friends is full" };
     Friends::Ask(call.database, call.account, asked[0].Text(0));
     return Reply({ { "status", 200 } });
@@ -31,7 +32,7 @@ HttpResponse ListFriendRequests(Call& call)
 {
     Json requests = Json::array();
     for (const Database::Row& row :
-         call.database.Query("SELECT id, name FROM relations JOIN accounts ON id = account WHERE asked = $1"
+         call.database.Query("SELECT id, name FROM relations JOIN accounts ON id = account WHERE asked = $1 AND declined = 0"
                              " AND account NOT IN (SELECT asked FROM relations WHERE account = $1) ORDER BY name LIMIT $2",
                              { call.account, MostRelations }))
         requests.push_back({ { "UserRelationshipId", row.Text(0) },
@@ -62,11 +63,12 @@ HttpResponse ListFriends(Call& call)
     return Reply({ { "data", friends } });
 }
 
-// Also used to decline a request.
+// Also used to decline a request. It stays declined, or the other player could ask again and again.
 HttpResponse EndFriendship(Call& call)
 {
-    call.database.Change("DELETE FROM relations WHERE (account = $1 AND asked = $2) OR (account = $2 AND asked = $1)",
-                         { call.account, call.Text("id", LongestId) });
+    const Database::Parameters both = { call.account, call.Text("id", LongestId) };
+    call.database.Change("DELETE FROM relations WHERE account = $1 AND asked = $2 AND declined = 0", both);
+    call.database.Change("UPDATE relations SET declined = 1 WHERE account = $2 AND asked = $1", both);
     return Reply();
 }
 
@@ -108,16 +110,18 @@ HttpResponse ReadMerits(Call& call)
     return Reply({ { "lost", merits.lost }, { "bannedTill", merits.bannedTill > call.now ? merits.bannedTill : 0 } });
 }
 
-// Accounts are free, so reports from new ones cost no merits, and one address can take merits from the same player only once a
-// day.
-bool GetCounts(const Call& call, const std::string& reported)
+// Accounts are free, so reports from new ones cost no merits, nor do those of players who have met the reported one without
+// playing. One address can take merits from the same player only once a day.
+bool GetCounts(const Call& call, const std::string& match, const std::string& reported)
 {
+    const std::string isPlayed = MatchBook::IsPlayedSql;
     return !call.database.GetHasRow(
                "SELECT 1 FROM reports JOIN matches ON id = match_id WHERE account = $1 AND reported = $2 AND started > $3",
                { call.account, reported, call.now - SecondsOfDay }) &&
-           call.database.QueryNumber(std::string("SELECT COUNT(*) FROM results WHERE account = $1 AND ") +
-                                         MatchBook::IsPlayedSql,
-                                     { call.account }) >= LeastMatchesOfReporter &&
+           call.database.GetHasRow("SELECT 1 FROM results WHERE match_id = $1 AND account = $2 AND " + isPlayed,
+                                   { match, call.account }) &&
+           call.database.QueryNumber("SELECT COUNT(*) FROM results WHERE account = $1 AND " + isPlayed, { call.account }) >=
+               LeastMatchesOfReporter &&
            call.state.reports.Take(call.request.address + ' ' + reported, 1, call.now);
 }
 
@@ -133,7 +137,7 @@ HttpResponse ReportPlayer(Call& call)
     if (shared.empty())
         throw Refusal{ 403, "only a player of a shared match can be reported" };
     Transaction transaction(call.database);
-    const bool  counts = GetCounts(call, reported);
+    const bool  counts = GetCounts(call, shared[0].Text(0), reported);
     if (call.database.Change("INSERT INTO reports VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
                              { shared[0].Text(0), call.account, reported, type }) > 0 &&
         counts)
@@ -148,11 +152,11 @@ HttpResponse ShareHighlights(Call& call)
     const std::string code  = Secrets::MakeShortCode(LettersOfHighlights);
     const std::string match = call.Text("match", LargestHighlights);
     Transaction       transaction(call.database);
-    call.database.Change("INSERT INTO highlights VALUES ($1, $2, $3, $4)", { code, call.account, call.now, match });
     call.database.Change("DELETE FROM highlights WHERE account = $1 AND code NOT IN"
                          " (SELECT code FROM highlights WHERE account = $1 ORDER BY shared DESC, code LIMIT $2)",
-                         { call.account, MostHighlights });
-    CheckRoom(call);
+                         { call.account, MostHighlights - 1 });
+    CheckRoom(call, std::ssize(match));
+    call.database.Change("INSERT INTO highlights VALUES ($1, $2, $3, $4)", { code, call.account, call.now, match });
     transaction.Commit();
     return Reply({ { "code", code } });
 }
@@ -191,9 +195,10 @@ HttpResponse DeleteFromInbox(Call& call)
 
 void Friends::Ask(Database& database, const std::string& account, const std::string& asked)
 {
-    database.Change("INSERT INTO relations SELECT a.id, b.id FROM accounts a, accounts b WHERE a.id = $1 AND b.id = $2 ON "
-                    "CONFLICT DO NOTHING",
+    database.Change("INSERT INTO relations (account, asked) SELECT a.id, b.id FROM accounts a, accounts b"
+                    " WHERE a.id = $1 AND b.id = $2 ON CONFLICT DO NOTHING",
                     { account, asked });
+    database.Change("UPDATE relations SET declined = 0 WHERE account = $2 AND asked = $1", { account, asked });
 }
 
 bool Friends::GetAreFriends(Database& database, const std::string& first, const std::string& second)

@@ -95,6 +95,12 @@ const std::vector<std::vector<const char*>> Migrations = {
         // The number of days on which an account was used, after the first. Existing accounts count as old.
         "ALTER TABLE accounts ADD COLUMN days BIGINT NOT NULL DEFAULT 0",
         "UPDATE accounts SET days = 100",
+    },
+    {
+        "CREATE INDEX matches_by_type ON matches (type, ended)",
+        "ALTER TABLE results ADD COLUMN contradicted BIGINT NOT NULL DEFAULT 0",
+        "ALTER TABLE relations ADD COLUMN declined BIGINT NOT NULL DEFAULT 0",
+        "ALTER TABLE accounts ADD COLUMN played BIGINT NOT NULL DEFAULT 0",  // the last of its days that has counted
     }
 };
 #undef OWNER
