@@ -50,6 +50,7 @@ Node::Node(Options options)
     Migrate(*database);
 
     TakeName(*database);
+    m_Api.OnLeaseRenewed(GetUnixSeconds());
     m_Gateway = std::make_unique<Gateway>(
         m_Options.gateway, m_Config,
         Gateway::Handlers{
@@ -101,7 +102,11 @@ void Node::Tick()
     m_Config.Refresh();
     if (m_LeaseWorker.GetLength() == 0)
         m_LeaseWorker.Post([this] {
-            UseDatabase([this](Database& database) { Directory(database, m_Options.name, GetUnixSeconds()).RenewLease(); });
+            UseDatabase([this](Database& database) {
+                const std::int64_t renewed = GetUnixSeconds();
+                Directory(database, m_Options.name, renewed).RenewLease();
+                m_Api.OnLeaseRenewed(renewed);
+            });
         });
     if (now % HousekeepingSeconds == 0 && m_Housekeeper.GetLength() == 0)
         m_Housekeeper.Post([this] { KeepHouse(GetUnixSeconds()); });

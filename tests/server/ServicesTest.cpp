@@ -89,6 +89,19 @@ TEST_F(Services, WrongPasswordsRunOut)
     for (int attempt = 1; attempt < config->limits.passwordsPerMinute; ++attempt)
         Post("/accounts/login", {}, { { "login", std::to_string(attempt) }, { "password", "guess" } });
     EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("error"));
+
+    // Guesses from everywhere leave each address one attempt.
+    const auto tryFrom = [&](const std::string& address, const char* password) {
+        const Json body{ { "login", "Asha" }, { "password", password } };
+        return api.Serve({ "POST", "/accounts/login", "", body.dump(), address }, *database, *config, now).status;
+    };
+    now += 60;
+    config->limits.passwordsPerMinute = 3;
+    for (int address = 0; address < config->limits.passwordsPerMinute; ++address)
+        EXPECT_EQ(tryFrom(std::to_string(address), "guess"), 403);
+    EXPECT_EQ(tryFrom("home", "long enough"), 200);
+    EXPECT_EQ(tryFrom("another", "guess"), 403);
+    EXPECT_EQ(tryFrom("another", "guess"), 429);
 }
 
 TEST_F(Services, ANewPasswordLocksOutWhoeverHadAToken)
@@ -226,17 +239,29 @@ TEST_F(Services, NobodyFillsTheDisk)
     EXPECT_EQ(share(guest).status, 413) << "a guest's saves and highlights count together";
     EXPECT_EQ(share(player).status, 200);
     EXPECT_EQ(share(player).status, 413) << "a login is made as easily as a guest";
-    for (int day = 0; day < 3; ++day, now += SecondsOfDay)
-    {
-        EXPECT_EQ(Get("/accounts/me", player).status, 200);
-        api.KeepHouse(*database, config->limits, now);
-    }
+    const auto passDays = [&](int days, bool plays) {
+        for (; days > 0; --days, now += SecondsOfDay)
+        {
+            EXPECT_EQ(Get("/accounts/me", player).status, 200);
+            api.KeepHouse(*database, config->limits, now);
+            if (plays)
+                Win(player);
+        }
+    };
+    passDays(3, false);
+    EXPECT_EQ(share(player).status, 413) << "only days with a match count";
+    passDays(3, true);
     const std::string code = share(player).body["code"];
 
-    config->limits.databaseBytes = 1;
+    config->limits.databaseBytes = database->GetBytes() * 2 / 3;
     api.KeepHouse(*database, config->limits, now);
     EXPECT_EQ(Post("/saves/write", MakeGuest(), MakeBatch(0, 1, "AAAA")).status, 507) << "new players come, but store nothing";
     EXPECT_EQ(Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status, 200) << "others go on";
+    config->limits.databaseBytes = 1;
+    api.KeepHouse(*database, config->limits, now);
+    EXPECT_EQ(Post("/saves/write", player, MakeBatch(1, 2, large.c_str())).status, 200);
+    EXPECT_EQ(Post("/saves/write", player, MakeBatch(2, 3, (large + "AAAA").c_str())).status, 507)
+        << "in the end no save grows";
 
     now += config->limits.highlightsDays * SecondsOfDay + 1;
     api.KeepHouse(*database, config->limits, now);
@@ -372,5 +397,13 @@ TEST_F(Services, FriendshipNeedsBothAndEndsForBoth)
 
     Post("/friends/delete", ravi, { { "id", asha.id } });
     EXPECT_EQ(count(asha) + count(ravi), 0U);
-    EXPECT_TRUE(Post("/api/FetchUserRelations", ravi).body["FriendsInvitationDatas"].empty());
+    const auto ask = [&](const Player& player, const Player& asked) {
+        return Post("/api/CreateOrUpdateUserRelations", player, { { "sendeeId", asked.id } }).status;
+    };
+    EXPECT_EQ(ask(asha, ravi), 200);
+    Post("/friends/delete", asha, { { "id", ravi.id } });
+    EXPECT_EQ(ask(asha, ravi), 200);
+    EXPECT_TRUE(Post("/api/FetchUserRelations", ravi).body["FriendsInvitationDatas"].empty()) << "he has declined";
+    EXPECT_EQ(ask(ravi, asha), 200);
+    EXPECT_EQ(count(asha) + count(ravi), 2U) << "he has changed his mind";
 }

@@ -29,24 +29,22 @@ Json StartSession(const Call& call, const std::string& account)
 // An attempt is counted before the password is checked, so that parallel requests can't exceed the limit.
 void CheckPassword(Call& call, const std::string& login)
 {
-    const std::string                 password = call.Text("password", LongestPassword);
-    const auto&                       limits   = call.config.limits;
-    // Few attempts per address and login, so that a stranger at another address can't lock the player out.
-    const std::string                 both = "both " + call.request.address + ' ' + login, anywhere = "login " + login;
-    const std::pair<std::string, int> keys[] = {
-        { "address " + call.request.address, limits.passwordsPerMinute },
-        { both, limits.wrongPasswordsPerMinute },
-        { anywhere, limits.passwordsPerMinute },
-    };
-    for (const auto& [key, most] : keys)
-        if (!call.state.passwords.Take(key, most, call.now))
-            throw Refusal{ 429, "too many passwords; try again in a minute" };
+    const std::string password = call.Text("password", LongestPassword);
+    const auto&       limits   = call.config.limits;
+    const auto        take = [&](const std::string& key, int most) { return call.state.passwords.Take(key, most, call.now); };
+    // Few attempts per address and login, so that a stranger at another address can't lock the player out. Nor can many
+    // strangers: when they have used up the login's attempts, each address still has one of its own.
+    const std::string both = "both " + call.request.address + ' ' + login;
+    std::string       rest = "login " + login;
+    if (!take("address " + call.request.address, limits.passwordsPerMinute) || !take(both, limits.wrongPasswordsPerMinute) ||
+        (!take(rest, limits.passwordsPerMinute) && !take(rest = "last " + both, 1)))
+        throw Refusal{ 429, "too many passwords; try again in a minute" };
 
     const Database::Rows rows = call.database.Query("SELECT password_hash FROM logins WHERE name = $1", { login });
     if (rows.empty() || !Secrets::GetIsPassword(rows[0].Text(0), password))
         throw Refusal{ 403, "wrong name or password", InvalidCredential };
     // The address still counts the attempt, because each check takes a tenth of a second, and other players have to wait.
-    for (const std::string& key : { both, anywhere })
+    for (const std::string& key : { both, rest })
         call.state.passwords.GiveBack(key);
 }
 

@@ -16,9 +16,10 @@ std::string Accounts::Create(Database& database)
 {
     const std::string id = Secrets::MakeId();
     // Repeats until it finds a short code that isn't used yet.
-    while (database.Change("INSERT INTO accounts (id, code, name, visited) SELECT $1, $2, '', served FROM calendar WHERE id = 1"
-                           " ON CONFLICT DO NOTHING",
-                           { id, Secrets::MakeShortCode() }) == 0)
+    while (
+        database.Change("INSERT INTO accounts (id, code, name, visited, played) SELECT $1, $2, '', served, served FROM calendar"
+                        " WHERE id = 1 ON CONFLICT DO NOTHING",
+                        { id, Secrets::MakeShortCode() }) == 0)
         continue;
     return id;
 }

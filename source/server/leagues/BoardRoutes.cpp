@@ -5,7 +5,7 @@
 
 namespace
 {
-constexpr std::int64_t MostBoardEntries = 100, HighestScore = 1'000'000'000;
+constexpr std::int64_t HighestScore      = 1'000'000'000;
 constexpr std::size_t  LongestSubmission = 1024;
 
 // Limits the new score by the account's unspent verdicts. A lower score needs none.
@@ -17,58 +17,96 @@ std::int64_t Allow(const Call& call, MatchBook::Board board, const Config::Allow
 
 constexpr std::int64_t DaysOfMonth = 30;
 
-// The players of a leaderboard and their trophies, as SQL. `parameters` holds $2.
-struct TrophyBoard
+// A request for a leaderboard
+struct BoardRequest
 {
-    std::string                      players;
-    std::vector<Database::Parameter> parameters;
+    enum Kind { Daily, Weekly, Monthly, AllTime, Friends };  // the game's Leagues::Board
+
+    std::int64_t kind = AllTime, mostEntries = 0;
+
+    explicit BoardRequest(const Call& call)
+        : kind(call.GetBody().contains("board") ? call.Number("board", Daily, Friends) : AllTime)
+        , mostEntries(call.Number("maxEntries", 1, TrophyBoard::MostListed))
+    {}
 };
 
-TrophyBoard FindTrophyBoard(const Call& call)
+// The board's players and their trophies, as SQL with $1
+struct BoardPlayers
 {
-    enum { Daily, Weekly, Monthly, AllTime, Friends };  // the game's Leagues::Board
-    const std::int64_t board = call.GetBody().contains("board") ? call.Number("board", Daily, Friends) : AllTime;
-    if (board == AllTime)
-        return { "SELECT account, name, trophies FROM trophies", {} };
-    if (board == Friends)
+    std::string         sql;
+    Database::Parameter parameter;
+};
+
+BoardPlayers FindPlayers(const Call& call, std::int64_t kind)
+{
+    if (kind == BoardRequest::AllTime)
+        return { "SELECT account, name, trophies FROM trophies WHERE trophies >= $1", 0 };
+    if (kind == BoardRequest::Friends)
         return {
-            "SELECT account, name, trophies FROM trophies WHERE account = $2 OR account IN (SELECT mine.asked FROM relations "
+            "SELECT account, name, trophies FROM trophies WHERE account = $1 OR account IN (SELECT mine.asked FROM relations "
             "mine"
-            " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account WHERE mine.account = $2)",
-            { call.account }
+            " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account WHERE mine.account = $1)",
+            call.account
         };
-    const std::int64_t days = board == Daily ? 1 : board == Weekly ? 7 : DaysOfMonth;
+    const std::int64_t days = kind == BoardRequest::Daily ? 1 : kind == BoardRequest::Weekly ? 7 : DaysOfMonth;
     return { "SELECT trophies.account, name, CAST(SUM(gained) AS BIGINT) AS trophies FROM trophy_days JOIN trophies"
-             " ON trophies.account = trophy_days.account WHERE day > $2 GROUP BY trophies.account, name HAVING SUM(gained) > 0",
-             { call.now / SecondsOfDay - days } };
+             " ON trophies.account = trophy_days.account WHERE day > $1 GROUP BY trophies.account, name HAVING SUM(gained) > 0",
+             call.now / SecondsOfDay - days };
+}
+
+TrophyBoard ReadBoard(const Call& call, const BoardPlayers& players)
+{
+    TrophyBoard board{ .readAt = call.now };
+    for (const Database::Row& row : call.database.Query("SELECT account, name, trophies FROM (" + players.sql +
+                                                            ") board ORDER BY trophies DESC, account LIMIT $2",
+                                                        { players.parameter, std::int64_t(TrophyBoard::MostListed) }))
+        board.best.push_back({ row.Text(0), row.Text(1), row.Number(2) });
+    for (const Database::Row& row : call.database.Query(
+             "SELECT trophies, COUNT(*) FROM (" + players.sql + ") board GROUP BY trophies", { players.parameter }))
+        board.counts[row.Number(0)] = row.Number(1);
+    return board;
+}
+
+// The boards of all players are worked out once for all readers within some seconds, because that takes longer with each player.
+TrophyBoard FindBoard(const Call& call, std::int64_t kind, const BoardPlayers& players)
+{
+    constexpr std::int64_t Fresh = 10;
+    if (kind == BoardRequest::Friends)
+        return ReadBoard(call, players);
+    auto& [mutex, board] = call.state.trophyBoards.at(static_cast<std::size_t>(kind));
+    const std::lock_guard lock(mutex);
+    if (std::abs(call.now - board.readAt) >= Fresh)
+        board = ReadBoard(call, players);
+    return board;
+}
+
+HttpResponse ShowTrophies(const Call& call, const BoardRequest& request)
+{
+    const BoardPlayers players = FindPlayers(call, request.kind);
+    TrophyBoard        board   = FindBoard(call, request.kind, players);
+    Json               player, users = Json::array();
+    const auto         describe = [](const TrophyBoard::Entry& entry, std::int64_t rank) {
+        return Json{ { "Rank", rank }, { "Id", entry.account }, { "Name", entry.name }, { "Trophies", entry.trophies } };
+    };
+    for (const Database::Row& row : call.database.Query(
+             "SELECT name, trophies FROM (" + players.sql + ") mine WHERE account = $2", { players.parameter, call.account }))
+    {
+        const TrophyBoard::Entry own{ call.account, row.Text(0), row.Number(1) };
+        player = describe(own, board.Place(own));
+    }
+    for (const TrophyBoard::Entry& entry : board.best | std::views::take(request.mostEntries))
+        users.push_back(describe(entry, std::ssize(users) + 1));
+    return Reply({ { "success", true }, { "errorMessage", "" }, { "data", { { "users", users }, { "player", player } } } });
 }
 
 HttpResponse ReadTrophies(Call& call)
 {
-    const TrophyBoard    board = FindTrophyBoard(call);
-    Database::Parameters few{ call.Number("maxEntries", 1, MostBoardEntries) }, own{ call.account };
-    few.insert(few.end(), board.parameters.begin(), board.parameters.end());
-    own.insert(own.end(), board.parameters.begin(), board.parameters.end());
-
-    Json users = Json::array();
-    for (const Database::Row& row : call.database.Query(
-             "SELECT account, name, trophies FROM (" + board.players + ") board ORDER BY trophies DESC, account LIMIT $1", few))
-        users.push_back(
-            { { "Rank", users.size() + 1 }, { "Id", row.Text(0) }, { "Name", row.Text(1) }, { "Trophies", row.Number(2) } });
-
-    Json player;
-    for (const Database::Row& row :
-         call.database.Query("SELECT name, trophies, (SELECT COUNT(*) FROM (" + board.players +
-                                 ") other WHERE other.trophies > mine.trophies"
-                                 " OR (other.trophies = mine.trophies AND other.account <= mine.account)) FROM (" +
-                                 board.players + ") mine WHERE account = $1",
-                             own))
-        player = { { "Rank", row.Number(2) }, { "Id", call.account }, { "Name", row.Text(0) }, { "Trophies", row.Number(1) } };
-    return Reply({ { "success", true }, { "errorMessage", "" }, { "data", { { "users", users }, { "player", player } } } });
+    return ShowTrophies(call, BoardRequest(call));
 }
 
 HttpResponse UpdateTrophies(Call& call)
 {
+    const BoardRequest request(call);
     const std::string  name  = call.Text("displayName", Accounts::LongestNameBytes);
     const std::int64_t asked = call.Number("Trophies", 0, HighestScore);
     Transaction        transaction(call.database);
@@ -83,9 +121,8 @@ HttpResponse UpdateTrophies(Call& call)
                          { call.account, call.now / SecondsOfDay, after - before });
     call.database.Change("DELETE FROM trophy_days WHERE account = $1 AND day <= $2",
                          { call.account, call.now / SecondsOfDay - DaysOfMonth });
-    const HttpResponse board = ReadTrophies(call);
     transaction.Commit();
-    return board;
+    return ShowTrophies(call, request);
 }
 
 // The server determines rank and bucket, and ignores those in the request.

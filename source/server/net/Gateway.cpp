@@ -30,8 +30,7 @@ constexpr int                  MostTransfers     = 4;          // whole saves an
 constexpr std::size_t          LaggingBytes      = 16 * 1024;  // with more unsent bytes, voice is dropped
 constexpr std::size_t          LargestHello      = 8 * 1024;
 
-// The part of an address that limits count. For IPv6 it is the first half, because a household, or an attacker, has a whole
-// network.
+// The part of an address that limits count. For IPv6 it is the first 56 bits, because a home, or an attacker, has 256 networks.
 std::string GetLimitedPart(const std::string& text)
 {
     Error      error;
@@ -40,8 +39,9 @@ std::string GetLimitedPart(const std::string& text)
         return text;
     if (address.to_v6().is_v4_mapped())
         return asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6()).to_string();
-    auto bytes = address.to_v6().to_bytes();
-    std::fill(bytes.begin() + bytes.size() / 2, bytes.end(), 0);
+    constexpr int HomeBytes = 7;
+    auto          bytes     = address.to_v6().to_bytes();
+    std::fill(bytes.begin() + HomeBytes, bytes.end(), 0);
     return asio::ip::address_v6(bytes).to_string();
 }
 

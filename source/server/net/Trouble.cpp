@@ -13,7 +13,8 @@ void Trouble::Count(const std::string& problem, std::int64_t seconds)
 void Trouble::Watch(std::int64_t seconds)
 {
     const std::lock_guard lock(m_Mutex);
-    if (m_Count == 0 || seconds - m_LastSeconds < QuietSeconds)
+    // The clock may be set back.
+    if (m_Count == 0 || std::abs(seconds - m_LastSeconds) < QuietSeconds)
         return;
     Log::Info(m_Ending + " It had happened " + std::to_string(m_Count) + " times.");
     m_Count = 0;

@@ -15,7 +15,6 @@ public:
         : m_Ending(std::move(ending))
     {}
 
-    // `seconds` must come from a clock that is never set back.
     void Count(const std::string& problem, std::int64_t seconds);
     void Watch(std::int64_t seconds);  // call it regularly
 

@@ -1,4 +1,3 @@
-#include "engine/Log.h"
 #include "server/services/Api.h"
 
 #include <fmt/chrono.h>
@@ -6,16 +5,18 @@
 
 namespace
 {
-constexpr std::size_t LargestPost = 64 * 1024;
+constexpr std::size_t LargestLine = 64 * 1024;
 
 // Writes one JSON line per request into the day's file. A body that isn't JSON, such as a form, is stored as text.
 HttpResponse Collect(const Call& call)
 {
-    if (call.request.body.size() > LargestPost)
+    const std::string line = Reply({ { "time", call.now },
+                                     { "path", call.request.path },
+                                     { "body", ParseJson(call.request.body).value_or(call.request.body) } })
+                                 .body;
+    // Not the post's size, because some characters take six when written.
+    if (line.size() > LargestLine)
         throw Refusal{ 413, "the post is too large" };
-    const Json                  line = { { "time", call.now },
-                                         { "path", call.request.path },
-                                         { "body", ParseJson(call.request.body).value_or(call.request.body) } };
     const std::filesystem::path file = call.state.analyticsFolder / fmt::format("{:%F}.jsonl", fmt::gmtime(call.now));
 
     const std::lock_guard lock(call.state.analyticsMutex);
@@ -24,9 +25,10 @@ HttpResponse Collect(const Call& call)
     if (const auto size = std::filesystem::file_size(file, problem);
         !problem && size > static_cast<std::uintmax_t>(call.config.limits.analyticsBytesPerDay))
         throw Refusal{ 429, "today's analytics are full" };
-    if (!(std::ofstream(file, std::ios::app) << Reply(line).body << '\n' << std::flush))
+    if (!(std::ofstream(file, std::ios::app) << line << '\n' << std::flush))
     {
-        Log::Error("Can't write " + file.string() + ". The game keeps its events and sends them again.");
+        call.state.analyticsTrouble.Count("Can't write " + file.string() + ". Games keep their events and send them again.",
+                                          call.now);
         throw Refusal{ 507, "the events can't be stored" };
     }
     return Reply({ { "status", 200 } });

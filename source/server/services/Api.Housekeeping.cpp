@@ -53,10 +53,15 @@ void Api::KeepHouse(Database& database, const Config::Limits& limits, std::int64
     RemoveOld(database, limits, now);
     TrimAnalytics(m_State.analyticsFolder, limits.analyticsBytes);
 
-    const bool isFull = database.GetBytes() > limits.databaseBytes;
-    if (m_State.isDatabaseFull.exchange(isFull) != isFull)
-        Log::Warning(isFull ? "The database has reached databaseBytes. New accounts and guests can't store anything more."
-                            : "The database has room again for new accounts and guests.");
+    m_State.analyticsTrouble.Watch(now);
+
+    const std::int64_t bytes = database.GetBytes(), before = m_State.databaseBytes.exchange(bytes), most = limits.databaseBytes;
+    if ((bytes > most) != (before > most))
+        Log::Warning(bytes > most ? "The database has reached databaseBytes. New accounts and guests can't store anything more."
+                                  : "The database has room again for new accounts and guests.");
+    if ((bytes > 2 * most) != (before > 2 * most))
+        Log::Warning(bytes > 2 * most ? "The database has reached twice databaseBytes. Nobody's save can grow."
+                                      : "The database has room again for saves that grow.");
 }
 
 void Api::StoreVisits(Database& database, std::int64_t now)
@@ -70,9 +75,8 @@ void Api::StoreVisits(Database& database, std::int64_t now)
     }
     Transaction transaction(database);
     for (const std::string& account : visitors)
-        database.Change(
-            "UPDATE accounts SET visited = served, days = days + 1 FROM calendar WHERE calendar.id = 1 AND accounts.id = $1"
-            " AND visited <> served",
-            { account });
+        database.Change("UPDATE accounts SET visited = served FROM calendar WHERE calendar.id = 1 AND accounts.id = $1 AND "
+                        "visited <> served",
+                        { account });
     transaction.Commit();
 }

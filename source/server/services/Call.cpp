@@ -114,15 +114,19 @@ void CountRequest(const Call& call)
     call.state.visitors.insert(call.account);
 }
 
-void CheckRoom(const Call& call)
+void CheckRoom(const Call& call, std::int64_t added)
 {
+    if (added <= 0)
+        return;
     const Config::Limits& limits = call.config.limits;
-    const std::int64_t    days   =  // days on which the account was used; 0 without a login
+    if (call.state.databaseBytes > 2 * limits.databaseBytes)
+        throw Refusal{ 507, "the server has no room now" };
+    const std::int64_t days =  // days on which the account has played; 0 without a login
         call.database.QueryNumber("SELECT days FROM accounts JOIN logins ON account = id WHERE id = $1", { call.account });
     const std::int64_t most = limits.guestBytes * (1 + days);
     if (most >= limits.saveBytes)
         return;
-    std::int64_t stored = 0;
+    std::int64_t stored = added;
     for (const char* sum : { "SELECT SUM(LENGTH(bytes)) FROM documents WHERE account = $1",
                              "SELECT LENGTH(bytes) FROM archives WHERE account = $1",
                              "SELECT SUM(LENGTH(match)) FROM highlights WHERE account = $1",
@@ -130,7 +134,7 @@ void CheckRoom(const Call& call)
         stored += call.database.QueryNumber(sum, { call.account });
     if (stored > most)
         throw Refusal{ 413, "a new account or a guest can't store so much" };
-    if (call.state.isDatabaseFull)
+    if (call.state.databaseBytes > limits.databaseBytes)
         throw Refusal{ 507, "the server has no room for new accounts and guests now" };
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "server/leagues/TrophyBoard.h"
+#include "server/net/Trouble.h"
 #include "server/services/Config.h"
 #include "server/services/RateLimit.h"
 #include "server/store/Database.h"
@@ -38,10 +40,14 @@ struct ApiState
 
     RateLimit  requests{ 1 }, newAccounts{ 3600 }, passwords{ 60 }, reports{ SecondsOfDay };
     std::mutex analyticsMutex;
+    Trouble    analyticsTrouble{ "Events are stored again." };
 
-    std::atomic<bool>     isDatabaseFull = false;
-    std::set<std::string> visitors;  // accounts whose visit isn't stored yet
-    std::mutex            visitorsMutex;
+    std::atomic<std::int64_t> leaseRenewed  = 0;  // when this node last wrote to the database
+    std::atomic<std::int64_t> databaseBytes = 0;
+    std::set<std::string>     visitors;  // accounts whose visit isn't stored yet
+    std::mutex                visitorsMutex;
+
+    std::array<std::pair<std::mutex, TrophyBoard>, 4> trophyBoards;  // by the game's number
 };
 
 // A request as its route sees it. The functions that read fields refuse missing, wrong and too large values.
@@ -94,6 +100,6 @@ HttpResponse Reply(const Json& body = Json::object());
 
 void CountRequest(const Call& call);     // refuses accounts with too many requests
 void CountNewAccount(const Call& call);  // refuses addresses that create too many accounts
-// Call it before a commit that stores more data. The space of an account grows day by day, and when the database is full, new
-// accounts and guests get none: anybody could create thousands of accounts.
-void CheckRoom(const Call& call);
+// Call it before the account stores so many bytes more than now. Its space grows with the days on which it has played, and when
+// the database is full, new accounts and guests get none: anybody could create thousands of accounts.
+void CheckRoom(const Call& call, std::int64_t added);

@@ -45,16 +45,17 @@ std::int64_t GetRevision(const Call& call)
     return call.database.QueryNumber("SELECT revision FROM accounts WHERE id = $1", { call.account });
 }
 
-void CheckQuota(const Call& call)
+// Call it before writing, because other players wait until megabytes are written.
+void CheckQuota(const Call& call, std::int64_t addedDocuments, std::int64_t addedBytes)
 {
     const Database::Row documents =
         call.database.Query("SELECT COUNT(*), SUM(LENGTH(bytes)) FROM documents WHERE account = $1", { call.account }).at(0);
     const std::int64_t archive =
         call.database.QueryNumber("SELECT LENGTH(bytes) FROM archives WHERE account = $1", { call.account });
-    if (documents.Number(0) > static_cast<std::int64_t>(MostDocuments) ||
-        documents.Number(1) + archive > call.config.limits.saveBytes)
+    if (documents.Number(0) + addedDocuments > static_cast<std::int64_t>(MostDocuments) ||
+        (addedBytes > 0 && documents.Number(1) + archive + addedBytes > call.config.limits.saveBytes))
         throw Refusal{ 413, "the cloud save is full" };
-    CheckRoom(call);
+    CheckRoom(call, addedBytes);
 }
 
 HttpResponse ReadCounters(Call& call)
@@ -87,31 +88,64 @@ HttpResponse ReadDocuments(Call& call)
     return Reply({ { "documents", documents }, { "revision", GetRevision(call) } });
 }
 
-// A deleted document keeps its row, because its counter must never decrease.
-void WriteDocument(const Call& call, const Json& document)
+struct Document
 {
-    if (!document.is_object())
-        throw Refusal{ 400, "a document must be an object" };
-    const std::string  name      = ReadDocumentName(document.value("name", Json()));
-    const std::int64_t version   = Call::ReadNumber(document, "version", 0, HighestCounter);
-    const bool         isDeleted = document.value("bytes", Json()).is_null();
+    std::string  name;
+    std::int64_t version   = 0;
+    bool         isDeleted = false;
+    std::string  bytes;
+};
+
+std::vector<Document> ReadBatch(const Call& call)
+{
+    std::vector<Document> documents;
+    for (const Json& document : call.List("documents", MostDocuments))
+    {
+        if (!document.is_object())
+            throw Refusal{ 400, "a document must be an object" };
+        const bool isDeleted = document.value("bytes", Json()).is_null();
+        documents.push_back({ .name      = ReadDocumentName(document.value("name", Json())),
+                              .version   = Call::ReadNumber(document, "version", 0, HighestCounter),
+                              .isDeleted = isDeleted,
+                              .bytes     = isDeleted ? "" : ReadBase64(call, document) });
+    }
+    return documents;
+}
+
+void CheckQuota(const Call& call, const std::vector<Document>& documents)
+{
+    std::int64_t addedDocuments = 0, addedBytes = 0;
+    for (const Document& document : documents)
+    {
+        const Database::Rows stored = call.database.Query(
+            "SELECT LENGTH(bytes) FROM documents WHERE account = $1 AND name = $2", { call.account, document.name });
+        addedDocuments += stored.empty() ? 1 : 0;
+        addedBytes += std::ssize(document.bytes) - (stored.empty() ? 0 : stored[0].Number(0));
+    }
+    CheckQuota(call, addedDocuments, addedBytes);
+}
+
+// A deleted document keeps its row, because its counter must never decrease.
+void WriteDocument(const Call& call, const Document& document)
+{
     if (call.database.Change("INSERT INTO documents VALUES ($1, $2, $3, $4, $5) ON CONFLICT (account, name) DO UPDATE"
                              " SET version = $3, deleted = $4, bytes = $5 WHERE documents.version < $3",
-                             { call.account, name, version, isDeleted ? 1 : 0, isDeleted ? "" : ReadBase64(call, document) }) ==
+                             { call.account, document.name, document.version, document.isDeleted ? 1 : 0, document.bytes }) ==
         0)
-        throw Refusal{ 409, name + " has a higher counter in the cloud" };
+        throw Refusal{ 409, document.name + " has a higher counter in the cloud" };
 }
 
 HttpResponse WriteBatch(Call& call)
 {
-    const std::int64_t revision = call.Number("revision", 0, HighestCounter);
-    Transaction        transaction(call.database);
+    const std::int64_t          revision  = call.Number("revision", 0, HighestCounter);
+    const std::vector<Document> documents = ReadBatch(call);
+    Transaction                 transaction(call.database);
     if (call.database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1 AND revision = $2",
                              { call.account, revision }) == 0)
         throw Refusal{ 409, "another device has saved since; compare again" };
-    for (const Json& document : call.List("documents", MostDocuments))
+    CheckQuota(call, documents);
+    for (const Document& document : documents)
         WriteDocument(call, document);
-    CheckQuota(call);
     transaction.Commit();
     return Reply({ { "revision", revision + 1 } });
 }
@@ -121,9 +155,11 @@ HttpResponse WriteArchive(Call& call)
     const std::string bytes = ReadBase64(call, call.GetBody());
     Transaction       transaction(call.database);
     call.LockAccount();
+    CheckQuota(call, 0,
+               std::ssize(bytes) -
+                   call.database.QueryNumber("SELECT LENGTH(bytes) FROM archives WHERE account = $1", { call.account }));
     call.database.Change("INSERT INTO archives VALUES ($1, $2) ON CONFLICT (account) DO UPDATE SET bytes = $2",
                          { call.account, bytes });
-    CheckQuota(call);
     transaction.Commit();
     return Reply();
 }

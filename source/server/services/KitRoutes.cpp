@@ -40,13 +40,24 @@ HttpResponse StartSession(const Call& call, const std::string& account, const st
                   { "current_time", DescribeTime(call.now) } });
 }
 
+// For a player who is known. It writes several times, so it counts as a request of his.
+HttpResponse ResumeSession(Call& call, const std::string& account, const std::string& device)
+{
+    call.account = account;
+    CountRequest(call);
+    Transaction        transaction(call.database);
+    const HttpResponse session = StartSession(call, account, device);
+    transaction.Commit();
+    return session;
+}
+
 HttpResponse Register(Call& call)
 {
     // A player who is already signed in sends his token.
     if (const std::string mode = call.Text("mode", LongestDevice); mode == "fb")
     {
         const std::string token = call.Text("token", LongestDevice), account = Accounts::FindByToken(call.database, token);
-        return account.empty() ? Wrap({}, NoProfile, "unknown token") : StartSession(call, account, token);
+        return account.empty() ? Wrap({}, NoProfile, "unknown token") : ResumeSession(call, account, token);
     }
     const std::string device = call.Text("device", LongestDevice);
     Transaction       transaction(call.database);
@@ -66,10 +77,7 @@ HttpResponse LogIn(Call& call)
             "SELECT 1 FROM devices JOIN accounts ON id = account WHERE hash = $1 AND account = $2 AND blocked = 0",
             { Secrets::HashToken(call.request.device), call.request.user }))
         return Wrap({}, NoProfile, "this device has no such user");
-    Transaction        transaction(call.database);
-    const HttpResponse session = StartSession(call, call.request.user, call.request.device);
-    transaction.Commit();
-    return session;
+    return ResumeSession(call, call.request.user, call.request.device);
 }
 
 HttpResponse GetProfile(Call& call)
@@ -94,19 +102,25 @@ HttpResponse WriteState(Call& call)
     const Json& values = call.GetBody();
     if (values.size() > MostNewValues)
         throw Refusal{ 400, "too many values at once" };
-    Transaction transaction(call.database);
-    call.LockAccount();
+    std::map<std::string, std::string> texts;
     for (const auto& [name, value] : values.items())
     {
-        const std::string json = value.dump(-1, ' ', false, Json::error_handler_t::replace);
-        if (name.empty() || name.size() > LongestDevice || !GetIsPlainText(name) || json.size() > LargestValue)
+        texts[name] = value.dump(-1, ' ', false, Json::error_handler_t::replace);
+        if (name.empty() || name.size() > LongestDevice || !GetIsPlainText(name) || texts[name].size() > LargestValue)
             throw Refusal{ 400, "a value is too large, or has no plain name" };
+    }
+    Transaction transaction(call.database);
+    call.LockAccount();
+    std::int64_t added = 0;
+    for (const auto& [name, json] : texts)
+        added += std::ssize(json) - call.database.QueryNumber("SELECT LENGTH(json) FROM state WHERE account = $1 AND name = $2",
+                                                              { call.account, name });
+    CheckRoom(call, added);
+    for (const auto& [name, json] : texts)
         call.database.Change("INSERT INTO state VALUES ($1, $2, $3) ON CONFLICT (account, name) DO UPDATE SET json = $3",
                              { call.account, name, json });
-    }
     if (call.database.QueryNumber("SELECT COUNT(*) FROM state WHERE account = $1", { call.account }) > MostValues)
         throw Refusal{ 413, "too many values are stored" };
-    CheckRoom(call);
     transaction.Commit();
     return Wrap({});
 }

@@ -1,4 +1,5 @@
 #include "server/leagues/Leagues.h"
+#include "server/rooms/Directory.h"
 #include "server/services/Api.h"
 
 #include <fmt/chrono.h>
@@ -7,9 +8,11 @@ namespace
 {
 constexpr std::size_t LongestInviteCode = 16;
 
+// A database that is full or gone may still answer questions, but takes no lease.
 HttpResponse CheckHealth(Call& call)
 {
-    call.database.Query("SELECT 1");
+    if (call.now - call.state.leaseRenewed > Directory::LeaseSeconds)
+        throw Refusal{ 503, "the database takes nothing" };
     return Reply({ { "time", call.now } });
 }
 

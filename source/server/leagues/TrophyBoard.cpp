@@ -1,0 +1,19 @@
+#include "server/leagues/TrophyBoard.h"
+
+#include <algorithm>
+
+std::int64_t TrophyBoard::Place(const Entry& player)
+{
+    const bool isComplete = best.size() < MostListed;
+    std::erase_if(best, [&](const Entry& other) { return other.account == player.account; });
+    const auto isBehind = [&](const Entry& other) {
+        return std::pair(-other.trophies, other.account) > std::pair(-player.trophies, player.account);
+    };
+    if (const auto next = std::ranges::find_if(best, isBehind); next != best.end() || isComplete)
+        return 1 + std::distance(best.begin(), best.insert(next, player));
+
+    std::int64_t ahead = 0;
+    for (const auto& [trophies, players] : counts)
+        ahead += trophies > player.trophies ? players : 0;
+    return 1 + std::max<std::int64_t>(ahead, std::ssize(best));
+}
