@@ -207,3 +207,52 @@ TEST(TwoDevices, APlayerWhoLeavesDuringAnUploadTakesTheRestAlong)
     EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
     EXPECT_EQ(line.writes, before + 2);
 }
+
+// Here the first player is away from the server when she signs out, and the second one plays on her device.
+TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
+{
+    std::map<std::string, BadLine> clouds;  // by token
+    std::atomic<bool>              isServerAway = false;
+    for (const char* player : { "asha", "beno" })
+        clouds[player].isGood = true;
+    const LocalServer     server([&](const std::string& request) -> std::optional<std::string> {
+        for (auto& [token, cloud] : clouds)
+            if (!isServerAway && request.find("Bearer " + token) != std::string::npos)
+                return cloud.Serve(request);
+        return "";
+    });
+    const TemporaryFolder device;
+    TestGame   game({ .start = TestGame::Start::Engine, .dataFolder = device / "first", .server = server.GetAddress() });
+    const auto signIn = [&](const char* player) {
+        CloudSave::Instance().LeaveAccount();
+        Accounts::Instance().Update({ .id = player, .login = player, .token = player });
+        return Finish(game, &CloudSave::Synchronise);
+    };
+    const auto play = [&](std::vector<int> matches) {
+        ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ std::move(matches) }));
+        Finish(game, &CloudSave::UploadNow);
+    };
+    using enum CloudSave::Outcome;
+
+    ASSERT_EQ(signIn("beno"), Done);
+    play({ 7 });
+    ASSERT_EQ(signIn("asha"), Done);
+    play({ 1 });
+    isServerAway = true;
+    play({ 1, 2 });
+    isServerAway = false;
+
+    ASSERT_EQ(signIn("beno"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_EQ(GetMatches(), std::vector{ 7 });
+    play({ 7, 8 });
+
+    EXPECT_EQ(signIn("asha"), Contested);
+    EXPECT_EQ(Finish(game, &CloudSave::UploadNow), Contested) << "nothing is sent before she has chosen";
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
+
+    ASSERT_EQ(signIn("beno"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 7, 8 }));
+}

@@ -125,11 +125,14 @@ Routine UILoginFlowController::Begin()
 void UILoginFlowController::AskForProgress()
 {
     const auto goOn    = WhileAlive(*this, [this] { OnDataDownloadedFromServer(m_Status); });
-    const auto onMoved = [goOn](CloudSave::Outcome outcome) {
+    const auto onMoved = WhileAlive(*this, [this, goOn](CloudSave::Outcome outcome) {
+        // The account's own progress was waiting here, and has changed on another device since.
+        if (outcome == CloudSave::Outcome::Contested)
+            return AskForProgress();
         if (outcome != CloudSave::Outcome::Done)
             Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
         goOn();
-    };
+    });
     AskWhichProgressCounts([onMoved] { CloudSave::Instance().TakeCloudProgress(onMoved); },
                            [onMoved] { CloudSave::Instance().KeepDeviceProgress(onMoved); }, goOn);
 }

@@ -69,7 +69,8 @@ void AccountLinkHandler::DeleteLocalData()
 
 void AccountLinkHandler::Move()
 {
-    const auto leave = WhileAlive(*this, [this](CloudSave::Outcome outcome) { Leave(outcome == CloudSave::Outcome::Done); });
+    // If the account's progress has changed on another device too, the sign-in scene asks once more.
+    const auto leave = WhileAlive(*this, [this](CloudSave::Outcome outcome) { Leave(outcome != CloudSave::Outcome::Failed); });
     if (s_Choice == Choice::CloudProgress)
         CloudSave::Instance().TakeCloudProgress(leave);
     else

@@ -93,7 +93,10 @@ void AccountManager::Connect()
         // The account was deleted or blocked, or its password was changed on another device. The progress stays on this device,
         // for a new guest account.
         if (!now->GetIsGuest())
+        {
             Toasts::Raise("You were signed out. To keep your progress online, link your account again.");
+            CloudSave::Instance().LeaveAccount();
+        }
         Accounts::Instance().Forget();
         Connect();
     };
@@ -212,6 +215,7 @@ void AccountManager::SignOut(std::function<void()> onDone)
         // A guest can't sign in again, so his session stays valid on the server.
         if (const Account* user = Accounts::Instance().GetUser(); user && !user->GetIsGuest())
         {
+            CloudSave::Instance().LeaveAccount();
             Backend::Instance().Post("/accounts/sign-out", "{}", {});
             Accounts::Instance().Forget();
         }

@@ -82,6 +82,18 @@ std::string GetChecksum(std::string_view document)
     return ToHex(Crypto::Md5(AsBytes(document)));
 }
 
+// The progress of a player who has left before the cloud had all of it, while another account uses this device.
+struct SetAsideProgress
+{
+    UserProgressIndicatorData          counters;
+    std::map<std::string, std::string> documents;  // Base64
+};
+
+DocumentOptions GetSetAsideFile(const std::string& account)
+{
+    return { .atRoot = true, .customPath = "SetAside/" + account + ".dat" };
+}
+
 // The server only accepts plain words as names, so that no document can be mistaken for a path.
 bool GetHasCloudName(const std::string& document)
 {
@@ -130,6 +142,11 @@ REFLECT(CloudBatch)
 REFLECT(ArchiveUpload)
 {
     FIELD(bytes);
+}
+REFLECT(SetAsideProgress)
+{
+    FIELD(counters);
+    FIELD(documents);
 }
 REFLECT(CloudSave)
 {}
@@ -258,9 +275,63 @@ bool CloudSave::TakeCounters(const BackendAnswer& answer)
 
 ProgressComparison CloudSave::Compare()
 {
+    // The player's own progress waits beside the one that was played here since, so he must choose.
+    if (GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(GetAccount())))
+        return { .contested = { Type::Of<SetAsideProgress>().GetName() } };
+    MeetAccount();
+    return CompareProgress(m_Local, m_Cloud);
+}
+
+void CloudSave::MeetAccount()
+{
+    if (m_Local.hasUnsentProgress && m_Local.userID != GetAccount())
+        SetAside();
     m_Local.MeetAccount(GetAccount());
     CountDocuments();
-    return CompareProgress(m_Local, m_Cloud);
+}
+
+void CloudSave::LeaveAccount()
+{
+    // A progress that already waits is older, but it is his own: he hasn't chosen yet between it and the one played here.
+    if (GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(GetAccount())))
+        return;
+    MeetAccount();
+    m_Local.hasUnsentProgress = m_Local.GetHasUnsentDocuments();
+    SaveIndicator();
+}
+
+void CloudSave::SetAside()
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    CountDocuments();
+    SetAsideProgress progress{ .counters = m_Local };
+    for (const auto& [name, status] : m_Local.vesrsionData)
+        if (status.documentOperationType != DocumentOperationType::Delete)
+            progress.documents[name] = saves.LoadFromPrefs(name);
+    if (!saves.Save(progress, GetSetAsideFile(m_Local.userID)))
+        Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
+}
+
+// False if no progress of this account waits here. Its counters tell whether the cloud has changed since.
+bool CloudSave::TakeBack()
+{
+    GamePrefsManager&     saves = GamePrefsManager::Instance();
+    const DocumentOptions file  = GetSetAsideFile(GetAccount());
+    const auto            own   = saves.Load<SetAsideProgress>(file);
+    if (!own)
+        return false;
+    MeetAccount();
+    for (const auto& document : m_Local.vesrsionData)
+        if (!own->documents.contains(document.first))
+            saves.DeleteFromPrefs(document.first);
+    for (const auto& [name, bytes] : own->documents)
+        if (!saves.SaveToPrefs(bytes, name))
+            Log::Warning(name + " isn't taken back: it was damaged when it was set aside.");
+    m_Local = own->counters;
+    SaveIndicator();
+    saves.WaitUntilSaved();
+    saves.Delete<SetAsideProgress>(file);
+    return true;
 }
 
 void CloudSave::Try(Step step, Handler onDone, int attempt)
@@ -436,10 +507,11 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
 
 void CloudSave::TakeCloudProgress(Handler onDone)
 {
+    if (TakeBack())
+        return Synchronise(std::move(onDone));
     Try(
         [this](const Handler& onStepped) {
-            m_Local.MeetAccount(GetAccount());
-            CountDocuments();
+            MeetAccount();
             ProgressComparison all;
             const auto         isThere = [](const auto& document) {
                 return document.second.documentOperationType != DocumentOperationType::Delete;
@@ -474,8 +546,7 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
 {
     Try(
         [this](const Handler& onStepped) {
-            m_Local.MeetAccount(GetAccount());
-            CountDocuments();
+            MeetAccount();
             ProgressComparison all;
             for (const auto& [name, status] : m_Local.vesrsionData)
                 if (status.documentOperationType != DocumentOperationType::Delete || m_Cloud.contains(name))
@@ -483,7 +554,11 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
             for (const auto& [name, status] : m_Cloud)
                 if (!m_Local.vesrsionData.contains(name) && status.documentOperationType != DocumentOperationType::Delete)
                     all.uploads.push_back(name);
-            Move(all, onStepped);
+            Move(all, [onStepped, account = GetAccount()](Outcome outcome) {
+                if (outcome == Outcome::Done)
+                    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile(account));
+                onStepped(outcome);
+            });
         },
         std::move(onDone));
 }
@@ -527,6 +602,7 @@ void CloudSave::UploadNow(Handler onDone)
 
 void CloudSave::ClearProgressIndicators()
 {
+    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile(m_Local.userID));
     m_Local = {};
     m_Cloud.clear();
     m_Revision.reset();

@@ -37,6 +37,10 @@ public:
     // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
 
+    // For a player with a login who leaves his account, before the account is forgotten. What the cloud doesn't have yet waits on
+    // this device until he signs in again, whoever plays here meanwhile.
+    void LeaveAccount();
+
     // Forgets everything about the cloud, as on a new device.
     void ClearProgressIndicators();
 
@@ -54,6 +58,9 @@ private:
     bool               GetMayUpload() const;
     static std::string GetAccount();  // empty if nobody is signed in
     ProgressComparison Compare();
+    void               MeetAccount();
+    void               SetAside();
+    bool               TakeBack();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
     void               OnAccountChanged();
     void               OnQuitting();
