@@ -77,6 +77,36 @@ TEST(LeagueScore, EndsWithItsLeagueAlsoIfItNeverSufficedForOne)
     EXPECT_EQ(play(30), 30);
 }
 
+// The progress on a device stays when another account signs in, but places in leagues belong to accounts.
+TEST(LeagueScore, StaysWithItsAccount)
+{
+    const LocalServer server([](const std::string& request) -> std::optional<std::string> {
+        if (!request.starts_with("GET /league/standing"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        return LocalServer::MakeAnswer(request.find("Bearer asha") != std::string::npos
+                                           ? R"({"Rank":"Amateur3","Score":25,"bucketID":4})"
+                                           : R"({"Rank":"Gully","Score":0,"bucketID":-1})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    struct Case
+    {
+        const char*  account;
+        MPPlayerRank rank;
+        int          score, bucket;
+    };
+    for (const Case& c : { Case{ "asha", MPPlayerRank::Amateur3, 25, 4 }, Case{ "beno", MPPlayerRank::Gully, 0, -1 },
+                           Case{ "asha", MPPlayerRank::Amateur3, 25, 4 } })
+    {
+        SCOPED_TRACE(c.account);
+        Accounts::Instance().Update({ .id = c.account, .login = c.account, .token = c.account });
+        Leagues::Instance().FetchMPLeagueResult();
+        const UserProfile& profile = TestGame::GetProfile();
+        EXPECT_TRUE(game.WaitFor([&] { return profile.mPPlayerRank == c.rank && profile.bucketID == c.bucket; }));
+        EXPECT_EQ(profile.cuurentLeagueScore, c.score);
+        EXPECT_EQ(profile.sentLeagueScore, c.score);
+    }
+}
+
 TEST(LeagueScore, RisesOnlyByMatchesThatTheServerCounts)
 {
     const LocalServer server([](const std::string& request) -> std::optional<std::string> {

@@ -112,6 +112,14 @@ struct LeaderBoardData
     Data        data;
 };
 
+// What the server knows of the player in the current league.
+struct LeagueStanding
+{
+    MPPlayerRank Rank     = MPPlayerRank::Gully;
+    int          Score    = 0;
+    int          bucketID = -1;
+};
+
 // The player's result in the last league.
 struct MPLeagueStatus
 {

@@ -27,6 +27,8 @@ namespace
 constexpr std::int64_t ClosingSeconds = 6 * 60;  // the last points must arrive before the server closes the league
 constexpr int          NotFound       = 404;
 constexpr const char*  TakenStatusKey = "TakenLeagueStatus";
+constexpr const char*  AccountKey     = "LeagueAccount";  // whose rank, bucket and points the profile has
+constexpr const char*  NoAccount      = "-";              // they were reset, and the server hasn't answered yet
 
 struct BoardRequest
 {
@@ -157,6 +159,12 @@ REFLECT(LeaderBoardData)
     FIELD(success);
     FIELD(errorMessage);
     FIELD(data);
+}
+REFLECT(LeagueStanding)
+{
+    FIELD(Rank);
+    FIELD(Score);
+    FIELD(bucketID);
 }
 REFLECT(MPLeagueStatus)
 {
@@ -338,6 +346,46 @@ bool Leagues::Refuse(const Handler& onDone) const
     return true;
 }
 
+// The progress on this device may come from another account, but places in leagues don't move with it.
+void Leagues::MeetAccount()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || user->token.empty() || Preferences::Get().GetText(AccountKey) == user->id)
+        return;
+    // Earlier versions didn't note the account, so what they have left here stays unless the server knows better.
+    if (!Preferences::Get().GetText(AccountKey).empty())
+    {
+        UserProfile& profile = GameManager::Instance()->GetUserProfile();
+        profile.mPPlayerRank = MPPlayerRank::Gully;
+        profile.bucketID     = -1;
+        profile.scoredLeague = profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
+        m_leagueLBData                                                              = {};
+        GameManager::Instance()->SaveUserProfileData();
+        Preferences::Get().SetText(AccountKey, NoAccount);
+    }
+    Backend::Instance().Get("/league/standing", WhileAlive(*this, [this, asked = user->id](const BackendAnswer& answer) {
+                                const Account* now = Accounts::Instance().GetUser();
+                                if (now && now->id == asked && GameManager::Instance())
+                                    TakeStanding(answer);
+                            }));
+}
+
+void Leagues::TakeStanding(const BackendAnswer& answer)
+{
+    const auto standing = answer.Read<LeagueStanding>();
+    if (!standing && answer.status != NotFound)
+        return;  // the next start asks again
+    Preferences::Get().SetText(AccountKey, Accounts::Instance().GetUser()->id);
+    if (!standing)
+        return;
+    UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    profile.mPPlayerRank = standing->Rank;
+    profile.bucketID     = standing->bucketID;
+    profile.cuurentLeagueScore += standing->Score - profile.sentLeagueScore;
+    profile.sentLeagueScore = standing->Score;
+    GameManager::Instance()->SaveUserProfileData();
+}
+
 // If the player never had enough points to enter a league, the server doesn't report its end. The points are dropped here.
 void Leagues::DropOldScore()
 {
@@ -408,6 +456,11 @@ void Leagues::GetMPLeagueLB(Handler onDone)
     }
     Backend::Instance().Get("/league/bucket",
                             WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                                if (answer.status == NotFound && GameManager::Instance())
+                                {
+                                    GameManager::Instance()->GetUserProfile().bucketID = -1;
+                                    return GetMPLeagueLB(onDone);
+                                }
                                 std::optional<LeagueBucket> bucket  = answer.Read<LeagueBucket>();
                                 m_leagueLBData.isFetchRequestSucess = bucket.has_value();
                                 if (bucket)
@@ -426,6 +479,7 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
 {
     if (Refuse(onDone))
         return;
+    MeetAccount();
     Backend::Instance().Get(
         "/league/status", WhileAlive(*this, [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
             const auto status = answer.Read<MPLeagueStatus>();

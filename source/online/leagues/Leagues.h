@@ -63,6 +63,8 @@ protected:
 private:
     void LoadTables();
     bool Refuse(const Handler& onDone) const;
+    void MeetAccount();
+    void TakeStanding(const BackendAnswer& answer);
     void TakeTrophyBoard(const BackendAnswer& answer);
     void TakeStatus(const MPLeagueStatus& status);
     void SendMissingScore();

@@ -165,6 +165,18 @@ HttpResponse ReadBucket(Call& call)
     return Reply({ { "playerData", players } });
 }
 
+// For a device on which another account was signed in before.
+HttpResponse ReadStanding(Call& call)
+{
+    Leagues::SettleEnded(call.database, call.config.league, call.now);
+    const std::int64_t   tier = call.database.QueryNumber("SELECT tier FROM standings WHERE account = $1", { call.account });
+    const Database::Rows own  = call.database.Query("SELECT score, bucket FROM scores WHERE league = $1 AND account = $2",
+                                                    { Leagues::GetNumber(call.config.league, call.now), call.account });
+    return Reply({ { "Rank", Leagues::RankNames.at(static_cast<std::size_t>(tier)) },
+                   { "Score", own.empty() ? 0 : own[0].Number(0) },
+                   { "bucketID", own.empty() ? -1 : own[0].Number(1) } });
+}
+
 HttpResponse ReadStatus(Call& call)
 {
     // Otherwise a game that asks right after the league's end would start the next one with the old points.
@@ -192,9 +204,9 @@ Routes GetBoardRoutes()
 {
     using enum Route::Access;
     return {
-        { "POST", "/trophies/read", Player, &ReadTrophies }, { "POST", "/trophies/update", Player, &UpdateTrophies },
-        { "POST", "/league/score", Player, &SubmitScore },   { "GET", "/league/bucket", Player, &ReadBucket },
-        { "GET", "/league/status", Player, &ReadStatus },    { "POST", "/league/status/delete", Player, &DeleteStatus },
-        { "GET", "/live-events", Player, &ListLiveEvents },
+        { "POST", "/trophies/read", Player, &ReadTrophies },  { "POST", "/trophies/update", Player, &UpdateTrophies },
+        { "POST", "/league/score", Player, &SubmitScore },    { "GET", "/league/bucket", Player, &ReadBucket },
+        { "GET", "/league/status", Player, &ReadStatus },     { "POST", "/league/status/delete", Player, &DeleteStatus },
+        { "GET", "/league/standing", Player, &ReadStanding }, { "GET", "/live-events", Player, &ListLiveEvents },
     };
 }
