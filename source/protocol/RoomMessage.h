@@ -10,12 +10,12 @@ inline constexpr const char* Version = "1.0";
 
 enum class Kind : std::uint8_t {
     // From the game
-    Hello               = 1,  // token, version, name, properties, game: { records, changedAt }
+    Hello               = 1,  // token, version, name, properties, game: { records, changedAt }, takesOver
     Ping                = 2,  // anything; the server returns it in a Pong
     ListLobbies         = 3,
     ListRooms           = 4,   // lobby; with `watch`, repeated at changes until the next list or room. No lobby: stop
     Create              = 5,   // room (or none), options
-    Join                = 6,   // room, returns, spectates, moved
+    Join                = 6,   // room, returns, spectates, moved, wanted (properties that the room must have)
     JoinRandom          = 7,   // lobby, filter, properties (wanted), maxPlayers; options for a new room if none fits
     Leave               = 8,   // keepsSeat
     RaiseEvent          = 9,   // code, payload; toAll or receivers, else to all others; mayBeLost if a line is slow
@@ -61,6 +61,8 @@ enum class RoomError : std::int32_t {
     NameTaken             = 32766,
     GameIsOlder           = 32730,  // older than the room's, so they can't play together
     GameIsNewer           = 32731,
+    AnotherMatch          = 32733,  // the room waits for another kind of match than `wanted`
+    PlaysElsewhere        = 32732,  // another device of this account is in a room. Hello with `takesOver` takes its place
     InvalidAuthentication = 32767,
 };
 

@@ -12,7 +12,9 @@
 #include "online/friends/FriendsManager.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/MultiplayerFriendEntry.h"
+#include "online/session/MLManager.h"
 #include "online/session/OnlineScreens.h"
+#include "online/tours/EntryFees.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -95,7 +97,8 @@ void MultiplayerFriendsPanel::OnUpdate()
     if ((m_SecondsToRefresh -= Clock::Get().GetUnscaledFrameSeconds()) > 0)
         return;
     m_SecondsToRefresh = SecondsBetweenRefreshs;
-    FriendsManager::Instance().GoOnline();
+    if (!MLManager::Instance().GetIsElsewhere())
+        FriendsManager::Instance().GoOnline();
     FriendsManager::Instance().Refresh();
 }
 

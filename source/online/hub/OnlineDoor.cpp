@@ -81,13 +81,33 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
     }
     const auto enter = std::exchange(m_Enter, {});
     ResuableUIContainer::Hide<MultiplayerConnectionView>();
+    if (m_HasFailed && MLManager::Instance().GetPlaysElsewhere())
+        return AskToTakeOver();
     if (!enter || !m_Screen || !m_Screen.Get()->GetIsActiveAndEnabled())
         return;
     m_HasFailed ? ExplainServers() : enter();
 }
 
+void OnlineDoor::AskToTakeOver()
+{
+    PopupBuilder::Reset()
+        .SetTitle("ALREADY ONLINE")
+        .SetDescription(MLManager::Instance().GetPlaysElsewhere()
+                            ? "You're in a match on another device. If you go online here, that match is given up."
+                            : "You're online on another device. Do you want to go on here?")
+        .SetButton("NO")
+        .SetButton("YES",
+                   [this] {
+                       m_HasFailed = false;
+                       MLManager::Instance().EstablishConnection(true);
+                   })
+        .Show();
+}
+
 void OnlineDoor::ExplainServers()
 {
+    if (MLManager::Instance().GetIsElsewhere())
+        return AskToTakeOver();
     if (MLManager::Instance().GetClient().GetIsOutdated())
     {
         PopupBuilder::Reset()
@@ -130,12 +150,13 @@ void OnlineMark::OnFrame()
 
     OnlineDoor&            door = OnlineDoor::Instance();
     const OnlineDoor::Line line = door.GetLine();
-    SetWords(m_Words, Looks[static_cast<std::size_t>(line)].words);
+    SetWords(m_Words, line == Closed && MLManager::Instance().GetIsElsewhere() ? "OTHER DEVICE"
+                                                                               : Looks[static_cast<std::size_t>(line)].words);
     m_Light.Get()->SetColor(Looks[static_cast<std::size_t>(line)].light);
     m_Ping.Get()->GetGameObject().SetActive(line == Open);
     SetWords(m_Ping, fmt::format("{:.0f} ms", MLManager::Instance().GetClient().GetRoundTripSeconds() * 1000));
-    // After a lost line it waits: another device of the player may have signed in, and would be disconnected again.
-    m_SecondsToTry = line == Closed ? m_SecondsToTry - Clock::Get().GetUnscaledFrameSeconds() : SecondsBetweenTries;
+    const bool mayTry = line == Closed && !MLManager::Instance().GetIsElsewhere();
+    m_SecondsToTry    = mayTry ? m_SecondsToTry - Clock::Get().GetUnscaledFrameSeconds() : SecondsBetweenTries;
     if (m_SecondsToTry > 0)
         return;
     m_SecondsToTry = SecondsBetweenTries;

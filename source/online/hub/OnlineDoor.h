@@ -23,7 +23,7 @@ public:
 
     // Calls `enter` once, now or later, if `screen` is still shown.
     void Enter(const Component& screen, std::function<void()> enter);
-    void ExplainServers();
+    void ExplainServers();  // or asks whether to go on here, if the player is online on another device
 
 protected:
     void OnCreate() override;
@@ -31,6 +31,7 @@ protected:
 
 private:
     void OnMLEvent(const MLEventData& news);
+    void AskToTakeOver();
 
     bool                    m_HasFailed = false;
     Handle<const Component> m_Screen;

@@ -50,7 +50,8 @@ const RoomPlayer* RoomView::FindUser(const std::string& user) const
 RoomClient::RoomClient()  = default;
 RoomClient::~RoomClient() = default;
 
-bool RoomClient::Connect(const std::string& token, const std::string& name, const Table& playerProperties, const Table& game)
+bool RoomClient::Connect(const std::string& token, const std::string& name, const Table& playerProperties, const Table& game,
+                         bool takesOver)
 {
     if (token.empty())
         Log::Warning("User is not authenticated!");
@@ -60,6 +61,7 @@ bool RoomClient::Connect(const std::string& token, const std::string& name, cons
     m_Name       = name;
     m_Properties = playerProperties;
     m_Game       = game;
+    m_TakesOver  = takesOver;
     m_State      = State::Connecting;
     m_Entry.reset();
     OpenLine(m_Node);
@@ -77,7 +79,8 @@ void RoomClient::OpenLine(const std::string& node)
                                       { "version", Protocol::Version },
                                       { "name", m_Name },
                                       { "properties", m_Properties },
-                                      { "game", m_Game } } }));
+                                      { "game", m_Game },
+                                      { "takesOver", m_TakesOver } } }));
 }
 
 void RoomClient::Disconnect()
@@ -342,7 +345,7 @@ void RoomClient::TakeRefusal(const Table& fields)
     const bool isAway   = error == RoomError::Unavailable;
     const bool isReturn = m_Entry && m_Entry->fields.Get("returns", false);
     if (request == Kind::Hello || (isEntry && isReturn && isAway))
-        return End(isAway ? Cause::Lost : Cause::Refused);
+        return End(isAway ? Cause::Lost : error == RoomError::PlaysElsewhere ? Cause::PlaysElsewhere : Cause::Refused);
     if (m_State == State::Leaving && request == Kind::Leave)
         return TakeLeave();  // there was no room to leave
     if (m_State == State::Leaving && isEntry)

@@ -84,21 +84,23 @@ public:
         Leaving,  // also cancels entering a room, so that the others aren't told
     };
 
-    // Closed by the game, refused for good (don't try again with this account's token), lost, or taken over by another device.
-    enum class Cause { Left, Refused, Lost, SignedInElsewhere };
+    // Closed by the game, refused for good (don't try again with this account's token), lost, taken over by another device, or
+    // refused because another device of the player is in a match.
+    enum class Cause { Left, Refused, Lost, SignedInElsewhere, PlaysElsewhere };
 
     RoomClient();
     ~RoomClient();
 
     // With the token of the player's account. False without one, or if the line is already open. `game` describes the version:
-    // only equal ones can play together.
+    // only equal ones can play together. With `takesOver`, another device of the player loses its place in a match.
     bool Connect(const std::string& token, const std::string& name, const Protocol::Table& playerProperties,
-                 const Protocol::Table& game = {});
+                 const Protocol::Table& game = {}, bool takesOver = false);
     void Disconnect();
     void Service();
 
     bool Create(const std::string& name, const RoomOptions& options);  // without a name, the server chooses one
-    bool Join(const std::string& name, bool asSpectator = false);
+    // `wanted` are properties that the room must have. If it hasn't, GetOtherMatch tells what is played there.
+    bool Join(const std::string& name, bool asSpectator = false, const Protocol::Table& wanted = {});
     bool Rejoin(const std::string& name);  // takes the player's old seat again
     bool JoinRandom(const RoomSearch& search);
     bool Leave(bool keepsSeat = false);
@@ -174,6 +176,8 @@ private:
     std::string                      m_User, m_Token, m_Node, m_Name;
     Protocol::Table                  m_Properties;  // sent when the line opens
     Protocol::Table                  m_Game;
+    bool                             m_TakesOver = false;
+    Protocol::Table                  m_OtherMatch;
     std::optional<Protocol::Message> m_Entry;  // the request to enter a room that is in progress
     double                           m_PingedAt          = 0;
     bool                             m_IsPinging         = false;

@@ -64,7 +64,7 @@ void MLManager::OnDestroy()
     m_Client.Disconnect();
 }
 
-void MLManager::EstablishConnection()
+void MLManager::EstablishConnection(bool takesOver)
 {
     // The line has the name that the player's team had when it opened, so it is opened again after a change.
     if (m_Client.GetState() == RoomClient::State::Ready && m_Client.GetName() != GetOwnName())
@@ -74,6 +74,7 @@ void MLManager::EstablishConnection()
     m_LocalUserState           = MLState::kConnectingToMasterServer;
     m_ConnectionAttemptCounter = 0;
     m_SecondsToAttempt         = -1;
+    m_TakesOver                = takesOver;
     OpenLine();
 }
 
@@ -107,7 +108,7 @@ bool MLManager::Connect()
     const Account* user             = Accounts::Instance().GetUser();
     const Table    game{ { "records", RecordWire::GetFingerprint() },
                          { "changedAt", static_cast<std::int32_t>(Release::GetChangedAt() / SecondsInAMinute) } };
-    return user && m_Client.Connect(user->token, GetOwnName(), {}, game);
+    return user && m_Client.Connect(user->token, GetOwnName(), {}, game, m_TakesOver);
 }
 
 void MLManager::Disconnect()
@@ -319,6 +320,7 @@ void MLManager::OnSearchChanged()
 void MLManager::OnConnected()
 {
     m_ConnectionAttemptCounter = 0;
+    m_Elsewhere                = RoomClient::Cause::Left;
     if (m_CurrentRoomName.empty())
         Tell(MLManagerEvents::kConnectedToMasterServer, "ConnectedToMasterServer");
     else
@@ -456,10 +458,14 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
                                                               std::exchange(m_RefusedToken, user->token) != user->token &&
                                                               !m_IsInGamePlay)
         return OpenLine();
-    if (cause == RoomClient::Cause::Refused || cause == RoomClient::Cause::SignedInElsewhere)
+    const bool isElsewhere = cause == RoomClient::Cause::SignedInElsewhere || cause == RoomClient::Cause::PlaysElsewhere;
+    if (isElsewhere)
+        m_Elsewhere = cause;
+    if (cause == RoomClient::Cause::Refused || isElsewhere)
     {
         m_ConnectionAttemptCounter = Patience::MostAttempts;
-        Tell(MLManagerEvents::kMasterServerAuthFailed, "AUTHENTICATION FAILED...");
+        Tell(MLManagerEvents::kMasterServerAuthFailed,
+             isElsewhere ? "YOU'RE ONLINE ON ANOTHER DEVICE." : "AUTHENTICATION FAILED...");
     }
     for (auto& [user, remote] : m_Remotes)
         remote.awaySeconds = -1;

@@ -30,7 +30,11 @@ class MLManager : public Manager<MLManager>
 public:
     // Connects to the server, if necessary. A new player first gets an account. If that fails, kMasterServerAuthFailed is
     // reported.
-    void EstablishConnection();
+    // With `takesOver`, also if another device of the player loses its place in a match.
+    void EstablishConnection(bool takesOver = false);
+    // The player has gone on with another device. Connecting would disconnect that one, so only he himself may ask for it.
+    bool GetIsElsewhere() const { return m_Elsewhere != RoomClient::Cause::Left; }
+    bool GetPlaysElsewhere() const { return m_Elsewhere == RoomClient::Cause::PlaysElsewhere; }
     void StartMatchMaking(const SearchTerms& terms);
     void Disconnect();
 
@@ -149,9 +153,11 @@ private:
     bool                                m_HasWonByForfeit = false;
     std::string                         m_RefusedToken;  // after a refusal, the account is requested again before the next try
     bool                                m_WaitsForAccount = false;
-    bool                                m_IsQuitting      = false;
-    bool                                m_IsSpectating    = false;
-    UserTeam                            m_Forfeiter       = UserTeam::None;
+    bool                                m_TakesOver       = false;
+    RoomClient::Cause                   m_Elsewhere    = RoomClient::Cause::Left;  // Left: on no other device, as far as known
+    bool                                m_IsQuitting   = false;
+    bool                                m_IsSpectating = false;
+    UserTeam                            m_Forfeiter    = UserTeam::None;
 
     Patience m_Patience;
 

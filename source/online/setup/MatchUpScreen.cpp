@@ -82,6 +82,7 @@ void MatchUpScreen::OnMLEvent(const MLEventData& news)
 {
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave(MLManager::Instance().GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
+                     : MLManager::Instance().GetIsElsewhere()           ? "YOU'RE ONLINE ON ANOTHER DEVICE."
                                                                         : "ONLINE MATCHES NEED A SERVER");
     if (const std::string words = MLManager::DescribeLostLine(news); !words.empty() && !m_HasLoaded)
         SetStatus(words);

@@ -321,6 +321,13 @@ void Directory::SetOffline(const std::string& account, const std::string& line)
     m_Database.Change("DELETE FROM online WHERE account = $1 AND line = $2", { account, line });
 }
 
+bool Directory::GetPlaysElsewhere(const std::string& account, const std::string& device)
+{
+    const Database::Rows lines =
+        m_Database.Query("SELECT line FROM online WHERE account = $1 AND room <> '' AND " + IsLivingSql, { account, m_Now });
+    return !lines.empty() && !lines[0].Text(0).starts_with(device);
+}
+
 std::vector<std::string> Directory::FindBlocked()
 {
     std::vector<std::string> blocked;

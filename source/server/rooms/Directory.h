@@ -68,6 +68,8 @@ public:
     void SetOnline(const std::string& account, const std::string& line);
     void SetRoom(const std::string& account, const std::string& line, const std::string& room);
     void SetOffline(const std::string& account, const std::string& line);
+    // Whether the account is in a room with a line whose name doesn't begin with `device`.
+    bool GetPlaysElsewhere(const std::string& account, const std::string& device);
 
     // Players on this node who were blocked by an operator after they signed in.
     std::vector<std::string> FindBlocked();

@@ -192,14 +192,22 @@ void RoomHost::Greet(Session& session, const Table& fields)
     }
 
     Ask(session, Kind::Hello,
-        [this, id = session.id, token = fields.Get<std::string>("token")](Database& database, Directory& directory) -> Then {
+        [this, id = session.id, token = fields.Get<std::string>("token"),
+         takesOver = fields.Get("takesOver", false)](Database& database, Directory& directory) -> Then {
             const std::string account = Accounts::FindByToken(database, token);
-            if (account.empty())
+            const auto        refuse  = [this, id](RoomError error) {
                 return [=, this] {
-                    Refuse(id, Kind::Hello, RoomError::InvalidAuthentication);
+                    Refuse(id, Kind::Hello, error);
                     Drop(id);
                 };
-            const std::string    signIn = Secrets::MakeId();
+            };
+            if (account.empty())
+                return refuse(RoomError::InvalidAuthentication);
+            // Each device has a token of its own. It may always replace its old line, which the server may still take for alive.
+            const std::string device = Secrets::HashToken(token);
+            if (!takesOver && directory.GetPlaysElsewhere(account, device))
+                return refuse(RoomError::PlaysElsewhere);
+            const std::string    signIn = device + Secrets::MakeId();
             const Database::Rows older  = database.Query("SELECT line FROM online WHERE account = $1", { account });
             directory.SetOnline(account, signIn);
             if (!older.empty())
