@@ -8,7 +8,7 @@ GAME = ["engine", "core", "ui", "data", "user", "telemetry", "economy", "match",
         "frontend", "tools", "app"]
 
 # The folders of online/. What stands in none of them is above all.
-ONLINE = ["rooms", "wire", "backend", "kit", "cloud", "accounts", "session", "buffs", "leagues", "ranked", "tours", "results", "shops",
+ONLINE = ["rooms", "wire", "backend", "kit", "cloud", "accounts", "session", "leagues", "ranked", "buffs", "tours", "results", "shops",
           "match", "friends", "talk", "setup", "spectate", "four", "hub", "contest", "team"]
 
 # The part of the engine that needs neither SDL nor OpenGL.

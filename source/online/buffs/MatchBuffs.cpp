@@ -3,7 +3,9 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "engine/reflection/Reflect.h"
+#include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -39,8 +41,24 @@ void MatchBuffs::Announce() const
 
 void MatchBuffs::ConsumeMultiplayerBuff()
 {
+    std::optional<MLUserData> match = LoadSession();
+    if (match && match->hasPaidBuffs)
+    {
+        m_Equipped = match->buffs;
+        return;
+    }
+    Consume();
+    if (!match)
+        return;
+    match->buffs        = m_Equipped;
+    match->hasPaidBuffs = true;
+    SaveSession(*match);
+}
+
+void MatchBuffs::Consume()
+{
     GameManager& game = *GameManager::Instance();
-    if (!Has(game.GetMatchType(), Defines::MatchType::RANKED_MULTIPLAYER))
+    if (!GetIsRankedMatch(game.GetMatchType()))
         m_Equipped.clear();  // those of the last tour
     std::erase_if(m_Equipped, [&](MultiplayerBuffItemID buff) {
         const bool isOwned = game.GetUserProfile().GetMultiplayerBuffItemAvailableQuantity(buff) > 0;
@@ -55,6 +73,12 @@ void MatchBuffs::ConsumeMultiplayerBuff()
 void MatchBuffs::Use(MultiplayerBuffItemID buff) const
 {
     MLManager::Instance().GetEvents().RaiseEvent(kSelectedGameBuff, { { Params[0], static_cast<std::int32_t>(buff) } });
+    std::optional<MLUserData> match = LoadSession();
+    if (!match)
+        return;
+    if (const auto used = std::ranges::find(match->buffs, buff); used != match->buffs.end())
+        match->buffs.erase(used);
+    SaveSession(*match);
 }
 
 void MatchBuffs::OnEvent(const RoomEvent& event)

@@ -21,8 +21,9 @@ public:
     void        SetEquipped(List buffs) { m_Equipped = std::move(buffs); }
     const List& GetOpponents() const { return m_Opponents; }
 
-    void Announce() const;          // tells the opponent, before the match
-    void ConsumeMultiplayerBuff();  // when the match begins, even if they are never used
+    void Announce() const;  // tells the opponent, before the match
+    // When the match begins, even if they are never used. A player who returns to his match gets those that are left.
+    void ConsumeMultiplayerBuff();
 
     void Use(MultiplayerBuffItemID buff) const;
 
@@ -34,6 +35,7 @@ protected:
     void OnDestroy() override;
 
 private:
+    void Consume();
     void OnEvent(const RoomEvent& event);
 
     List m_Equipped, m_Opponents;

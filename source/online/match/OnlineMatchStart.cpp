@@ -330,13 +330,16 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     const MLManager& session = MLManager::Instance();
     if (session.GetIsSpectating())
         return;
+    const MLUserData before = isUnderWay ? LoadSession().value_or(MLUserData()) : MLUserData();
     SaveSession({ .roomID            = session.GetCurrentRoomName(),
                   .matchType         = session.GetMatchType(),
                   .createdAt         = Clock::Get().GetUtcTicks(),
                   .userDataModel     = MLUserData::Write(ToTable(own)),
                   .opponentDataModel = MLUserData::Write(ToTable(opponent)),
                   .matchSettings     = MLUserData::Write(ToTable(terms)),
-                  .isMaster          = isMaster });
+                  .isMaster          = isMaster,
+                  .buffs             = before.buffs,
+                  .hasPaidBuffs      = before.hasPaidBuffs });
 }
 
 void PayForOnlineMatch(int tour, bool isFriendly)

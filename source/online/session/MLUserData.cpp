@@ -5,6 +5,7 @@
 #include "engine/files/Encoding.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+#include "user/profile/Accounts.h"
 
 REFLECT(MLUserData)
 {
@@ -12,10 +13,13 @@ REFLECT(MLUserData)
     FIELD(matchType);
     FIELD(createdAt);
     FIELD(serverAddress);
+    FIELD(account);
     FIELD(userDataModel);
     FIELD(opponentDataModel);
     FIELD(matchSettings);
     FIELD(isMaster);
+    FIELD(buffs);
+    FIELD(hasPaidBuffs);
     FIELD(isInSetUp);
     FIELD(opensRoom);
 }
@@ -23,6 +27,12 @@ REFLECT(MLUserData)
 namespace
 {
 constexpr std::int64_t LongestMatchTicks = 3 * 3600 * 10'000'000LL;
+
+std::string GetAccountId()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user ? user->id : "";
+}
 
 // The same document for every kind of match
 DocumentOptions GetSessionDocument()
@@ -46,6 +56,7 @@ void SaveSession(const MLUserData& session)
 {
     MLUserData saved    = session;
     saved.serverAddress = ServerAddress::Load().address;
+    saved.account       = GetAccountId();
     GamePrefsManager::Instance().Save(saved, GetSessionDocument());
 }
 
@@ -55,7 +66,8 @@ std::optional<MLUserData> LoadSession()
     const bool isRecent = session && std::abs(Clock::Get().GetUtcTicks() - session->createdAt) < LongestMatchTicks;
     // On another server nobody knows the match, and without one it could be neither played on nor given up.
     const bool isHere = session && (session->serverAddress.empty() || session->serverAddress == ServerAddress::Load().address);
-    return isRecent && isHere && !session->roomID.empty() ? session : std::nullopt;
+    const bool isOwn  = session && (session->account.empty() || session->account == GetAccountId());
+    return isRecent && isHere && isOwn && !session->roomID.empty() ? session : std::nullopt;
 }
 
 void DeleteSession()

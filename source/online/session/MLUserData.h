@@ -1,11 +1,13 @@
 #pragma once
 
+#include "core/defines/KitBagItems.h"
 #include "core/defines/MatchDefines.h"
 #include "protocol/Value.h"
 
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 // The running online match, saved on this device, so that a restarted game can return to it.
 struct MLUserData
@@ -14,12 +16,16 @@ struct MLUserData
     Defines::MatchType matchType = Defines::MatchType::MULTIPLAYER;  // for which was searched
     std::int64_t       createdAt = 0;                                // ticks of the clock's date
     std::string        serverAddress;
+    std::string        account;  // whose match it is
 
     // The teams and the terms, as the devices have exchanged them
     std::string userDataModel;
     std::string opponentDataModel;
     std::string matchSettings;
     bool        isMaster = false;
+
+    std::vector<MultiplayerBuffItemID> buffs;  // paid for when the match began, and not used yet
+    bool                               hasPaidBuffs = false;
 
     bool isInSetUp = false;  // the players still choose their teams
     bool opensRoom = false;  // for a friend: this player pays
@@ -29,5 +35,6 @@ struct MLUserData
 };
 
 void                                    SaveSession(const MLUserData& session);
-[[nodiscard]] std::optional<MLUserData> LoadSession();  // none if there is no match, or if it is so old that nobody is waiting
+// None if there is no match, if it is another player's, or if it is so old that nobody is waiting
+[[nodiscard]] std::optional<MLUserData> LoadSession();
 void                                    DeleteSession();
