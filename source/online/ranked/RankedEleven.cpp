@@ -199,6 +199,14 @@ void UpdateContractsAtMatchStart(RankedTeamType type)
     });
 }
 
+void StartMatchWithoutContracts()
+{
+    RankedDataUpdater::Instance().Change([](RankedUserModel& model) {
+        for (RankedPlayerID& card : model.i_players)
+            card.spent = 0;
+    });
+}
+
 void ReturnContracts(RankedUserModel& model)
 {
     for (RankedPlayerID& card : model.i_players)

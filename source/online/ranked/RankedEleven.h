@@ -45,5 +45,6 @@ const char*          GetRankedPremierLeagueTitle();  // "RANKED INDIAN LEAGUE"
 
 // At the start of a match, each card that plays loses a contract, and each that rests gets one back.
 void UpdateContractsAtMatchStart(RankedTeamType type);
+void StartMatchWithoutContracts();             // the player's cards neither play nor rest
 void ReturnContracts(RankedUserModel& model);  // after a match that doesn't count
 bool AllTeamPlayersHaveAvailableContracts(RankedTeamType type);
