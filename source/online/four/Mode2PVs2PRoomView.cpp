@@ -10,7 +10,6 @@
 #include "online/four/TeamMatchUpView.h"
 #include "online/four/TeamRooms.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
-#include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"
@@ -55,16 +54,8 @@ void Mode2PVs2PRoomView::OnShow()
 
 void Mode2PVs2PRoomView::OnClickButton(int room)
 {
-    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (!team || team->mc < GetRoomFee(static_cast<UserRoomType2Pvs2P>(room)))
-    {
-        Orvel::UI::PopupBuilder::Reset()
-            .SetTitle("INSUFFICIENT CURRENCY")
-            .SetDescription("YOU DONT HAVE SUFFICIENT MCs TO PLAY IN THIS ROOM")
-            .SetButton("OK")
-            .Show();
+    if (!CheckRoomFee(static_cast<UserRoomType2Pvs2P>(room)))
         return;
-    }
     // Players who search in a room only meet others in the same room.
     const SearchTerms terms{ .type = Defines::MatchType::_2PVS2P, .rank = room };
     if (m_WithFriends.Get()->GetIsOn())

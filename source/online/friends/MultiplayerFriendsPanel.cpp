@@ -138,6 +138,8 @@ int MultiplayerFriendsPanel::GetOvers() const
 
 void MultiplayerFriendsPanel::Invite(const std::string& user)
 {
+    if (GetIsFriendly() && !CheckEntryFee(MatchType::FRIENDLY, "You don't have enough MP for this match."))
+        return;
     if (const FriendDatum* invitee = FriendsManager::Instance().GetFriendDataFromID(user))
         GameInvites::Instance().Invite(*invitee, s_Kind.type, GetOvers(), GetIsFriendly() ? 0 : s_Kind.rank);
     Fill();

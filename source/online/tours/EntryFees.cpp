@@ -101,6 +101,19 @@ int GetRoomFee(UserRoomType2Pvs2P roomType)
     return 0;
 }
 
+bool CheckRoomFee(UserRoomType2Pvs2P roomType)
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (team && team->mc >= GetRoomFee(roomType))
+        return true;
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("INSUFFICIENT CURRENCY")
+        .SetDescription("YOU DONT HAVE SUFFICIENT MCs TO PLAY IN THIS ROOM")
+        .SetButton("OK")
+        .Show();
+    return false;
+}
+
 void MatchCharger::OnCreate()
 {
     EventManager::StartListening(GameEvents::CHARGE_FOR_MATCH, this, &MatchCharger::ChargeForMatch);
@@ -110,7 +123,7 @@ void MatchCharger::OnCreate()
 void MatchCharger::ChargeForMatch()
 {
     const std::optional<MatchType> kind = GetUnmergedType(GameManager::Instance()->GetMatchType());
-    if (!kind || kind == MatchType::FRIENDLY)  // a challenge among friends is free
+    if (!kind || (kind == MatchType::FRIENDLY && !opensRoom))
         return;
     const bool   isInMC = kind == MatchType::_2PVS2P;
     const int    fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);

@@ -18,6 +18,7 @@ int GetRoomFee(UserRoomType2Pvs2P roomType);  // MC
 
 // Whether the ranked team has enough MP for this type of match. If not, the player sees `refusal`.
 bool CheckEntryFee(Defines::MatchType kind, std::string_view refusal);
+bool CheckRoomFee(UserRoomType2Pvs2P roomType);  // the same for a room of two against two
 
 // Takes the fee when a match begins, at the event CHARGE_FOR_MATCH.
 class MatchCharger : public Manager<MatchCharger>
@@ -25,7 +26,8 @@ class MatchCharger : public Manager<MatchCharger>
     REFLECTED(MatchCharger);
 
 public:
-    UserRoomType2Pvs2P roomType = UserRoomType2Pvs2P::None;  // for the next match of two against two
+    UserRoomType2Pvs2P roomType  = UserRoomType2Pvs2P::None;  // for the next match of two against two
+    bool               opensRoom = false;                     // among friends, only the host pays
 
 protected:
     void OnCreate() override;

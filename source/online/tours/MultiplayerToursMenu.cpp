@@ -11,6 +11,7 @@
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedTeams.h"
 #include "online/session/OnlineScreens.h"
+#include "online/tours/EntryFees.h"
 #include "online/tours/MultiplayerTourView.h"
 #include "online/tours/OverSelectionView.h"
 #include "online/tours/ToursData.h"
@@ -212,6 +213,8 @@ void MultiplayerToursMenu::CreateChallenge()
     const Account* user = Accounts::Instance().GetUser();
     if (!user || user->code.empty())
         return Toasts::Raise("Failed to start challenge, Try again");
+    if (!CheckEntryFee(Defines::MatchType::FRIENDLY, "You don't have enough MP for this match."))
+        return;
     const int overs = ToursData::Instance().overs;
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(overs);
     OnlineScreens::OpenMatchUp(*GetStateMachine(), { .type      = Defines::MatchType::FRIENDLY,
