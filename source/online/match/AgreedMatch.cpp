@@ -45,12 +45,15 @@ UserRoomType2Pvs2P GetRoomType(Defines::MatchType type)
 void EnterAgreedMatch(const AgreedMatch& match)
 {
     const ToursData& tours = ToursData::Instance();
-    if (match.usesContracts)
-        UpdateContractsAtMatchStart(GetRankedTeamType(match.type));
+    match.usesContracts ? UpdateContractsAtMatchStart(GetRankedTeamType(match.type)) : StartMatchWithoutContracts();
     PrepareOnlineMatch(match.type, match.own, match.opponent, match.terms, match.isMaster);
     GameManager& game = *GameManager::Instance();
     game.CountMatch();
-    MatchCharger::Instance().roomType = GetRoomType(match.type);
+    MatchCharger::Instance().roomType  = GetRoomType(match.type);
+    MatchCharger::Instance().opensRoom = match.opensRoom;
+    // Partners against the computer have only chosen the length now. Spectators see it in the list of matches.
+    if (MLManager& session = MLManager::Instance(); session.GetIsMasterClient())
+        session.GetClient().SetRoomProperties({ { MLEventCodes::ROOM_PROP_OVERS, std::to_string(match.terms.overs) } });
     PayForOnlineMatch(match.isWithFriend ? tours.GetTourIndexBySTadiumID(match.terms.stadium) : tours.GetActiveTour(),
                       match.isWithFriend);
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);

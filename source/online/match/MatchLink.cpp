@@ -94,6 +94,10 @@ void MatchLink::Join(GamePlayController& play)
     if (session.GetIsSpectating())
     {
         m_Tape.emplace();
+        session.onMLEvent.Add(*this, [this](const MLEventData& news) {
+            if (news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
+                AskAgain();
+        });
         return;
     }
     session.onMLEnterState.Add(this, &MatchLink::OnMLEnterState);
@@ -109,6 +113,7 @@ void MatchLink::OnDestroy()
     session.GetEvents().onEvent.RemoveAll(this);
     session.onMLEnterState.RemoveAll(this);
     session.onForfeit.RemoveAll(this);
+    session.onMLEvent.RemoveAll(this);
     // If the whole game is closed, the seat is kept for its return.
     if (session.GetIsQuitting())
         return;
@@ -390,6 +395,9 @@ void MatchLink::MeetAtEntry(Resume resume)
 
 void MatchLink::MeetBeforeBall(Resume resume)
 {
+    // The match that the others send begins with a ball of its own. After a forfeit there is none.
+    if (m_Step == BallStep::Asking || m_Step == BallStep::Over)
+        return;
     const MatchInfo* match = m_Play.Get()->GetMatchInfo();
     if (match)
         AssignOwners(*m_Play.Get()->GetMatchInfo(), MLManager::Instance().GetSeats());
@@ -509,9 +517,23 @@ void MatchLink::BowlAgain()
     m_Play.Get()->GetFlow().DeclareDeadBall();
 }
 
+// After a lost line. The players have gone on, and nobody waits for a spectator.
+void MatchLink::AskAgain()
+{
+    const bool isEntering = m_Step == BallStep::Loading || (m_Step == BallStep::Asking && m_Resume);
+    if (isEntering || m_Step == BallStep::Over)
+        return;
+    PlayAtUsualSpeed();
+    m_Tape->Clear();
+    Enter(BallStep::Asking);
+    m_Play.Get()->ResetGamePlayCycle(false, false, false);
+}
+
 // Shows the match to a spectator. If the players are already in their next ball, the rest of the present scene is skipped.
 void MatchLink::PlayTape(float seconds)
 {
+    if (m_Step == BallStep::Asking && MLManager::Instance().GetIsWatchedMatchOver())
+        return MLManager::Instance().Forfeit(false);
     if (m_Play.Get()->GetIsReplay())
         return m_Tape->ForgetDelay();
     while (const std::optional<RoomEvent> event = m_Tape->TakeDue(m_Step, m_Ball.number))

@@ -86,6 +86,7 @@ private:
     void MakeRoomFor(const SeatedPlayer& returned);
     void BowlAgain();
     void PlayTape(float seconds);
+    void AskAgain();
 
     void OnMatchEnded();
     void OnForfeit(bool isWon);

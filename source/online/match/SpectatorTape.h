@@ -13,6 +13,7 @@ public:
     void                     Add(const RoomEvent& event);
     // The next event, if play on this device has reached it. `ball` is the ball on this device.
     std::optional<RoomEvent> TakeDue(BallStep step, int ball);
+    void                     Clear() { m_Events.clear(); }
     // This device has just received the match before that ball, which includes all earlier events.
     void                     SkipTo(int ball);
 

@@ -173,6 +173,15 @@ void MLManager::SpectateRoom(const std::string& room)
     EnterCurrentRoom();
 }
 
+bool MLManager::GetIsWatchedMatchOver() const
+{
+    const auto& players = m_Client.GetRoom().players;
+    return m_Client.GetState() == RoomClient::State::Ready || std::ranges::any_of(players, [](const auto& player) {
+               return player.second.properties.template Get<std::int32_t>(PLAYER_PROPS_LOCAL_GAME_STATE) ==
+                      static_cast<std::int32_t>(MLState::kGameEnd);
+           });
+}
+
 void MLManager::AskForMatch()
 {
     if (!m_IsSpectating)
@@ -306,9 +315,12 @@ void MLManager::OnSearchChanged()
         SeatPlayers(m_SearchedType);
         if (m_Client.GetIsMaster())
         {
-            m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" },
-                                         { ROOM_PROP_ROOM_ID, m_Client.GetRoom().name },
-                                         { ROOM_PROP_MASTER_PLAYER_ID, m_Client.GetUser() } });
+            const std::string others = m_Seats.GetNames(UserTeam::TeamB);
+            m_Client.SetRoomProperties(
+                { { ROOM_PROP_ROOM_AVAILABLE, "false" },
+                  { ROOM_PROP_NAMES, m_Seats.GetNames(UserTeam::TeamA) + (others.empty() ? "" : " v " + others) },
+                  { ROOM_PROP_ROOM_ID, m_Client.GetRoom().name },
+                  { ROOM_PROP_MASTER_PLAYER_ID, m_Client.GetUser() } });
             m_Client.SetRoomAccess(true, true);  // also for a friend's room: from now on spectators can find it
         }
         Tell(MLManagerEvents::kSwitchScene);
@@ -356,6 +368,12 @@ void MLManager::OnJoined(bool)
     const auto type = static_cast<Defines::MatchType>(m_Client.GetRoom().properties.Get<std::int32_t>(ROOM_PROP_MATCH_TYPE));
     if (GetIsReturning() || (m_IsSpectating && m_Seats.GetPlayers().empty()))
         SeatPlayers(m_IsSpectating ? type : m_SearchedType);
+    else if (m_IsSpectating)
+    {
+        // Repeated events of several players would arrive in another order than they were made. So a spectator asks for the match.
+        m_Events.Forget();
+        m_Events.BeginLate(m_CurrentRoomName);
+    }
     else
     {
         m_Events.RequestBuffer();

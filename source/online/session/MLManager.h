@@ -53,6 +53,8 @@ public:
     bool     GetIsSpectating() const { return m_IsSpectating; }
     // The side that has given the watched match up. None if this device has lost its own line.
     UserTeam GetForfeiter() const { return m_Forfeiter; }
+    // A player has seen the end of the match, or the server has closed the room.
+    bool     GetIsWatchedMatchOver() const;
 
     // The match has begun: from now on a lost line is opened again, and the side of a player who is away for a minute has lost.
     void StartPlay() { m_IsInGamePlay = m_LocalUserState != MLState::kGameEnd; }

@@ -78,7 +78,7 @@ RoomOptions GetRoomOptions(const SearchTerms& terms)
                                    { ROOM_PROP_MATCH_TYPE, static_cast<std::int32_t>(terms.type) },
                                    { ROOM_PROP_MATCH_ENDED, false } },
              .listedProperties = { ROOM_PROP_OVERS, ROOM_PROP_ROOM_AVAILABLE, ROOM_PROP_ROOM_ID, ROOM_PROP_CREATER_RANK,
-                                   ROOM_PROP_MATCH_TYPE, ROOM_PROP_MATCH_ENDED } };
+                                   ROOM_PROP_MATCH_TYPE, ROOM_PROP_MATCH_ENDED, ROOM_PROP_NAMES } };
 }
 
 MatchSearch::MatchSearch(RoomClient& client)

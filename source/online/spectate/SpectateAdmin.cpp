@@ -1,6 +1,7 @@
 #include "online/spectate/SpectateAdmin.h"
 
 #include "core/events/Toasts.h"
+#include "core/util/Terms.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -90,8 +91,8 @@ void SpectateAdmin::OnUpdate()
         session.AskForMatch();  // repeats the request: the players may not have started yet
 }
 
-void SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name,
-                              const std::string& words, std::function<void()> onTouch)
+Text& SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name,
+                               std::function<void()> onTouch)
 {
     Handle<GameObject>& entry = entries[name];
     if (!entry)
@@ -100,7 +101,7 @@ void SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample
         entry.Get()->Get<Button>()->onClick.Add(*this, std::move(onTouch));
     }
     entry.Get()->SetActive(true);
-    entry.Get()->GetBelow<Text>(true)->SetText(words);  // works while the lists are hidden because there are no matches
+    return *entry.Get()->GetBelow<Text>(true);  // also while the lists are hidden because there are no matches
 }
 
 void SpectateAdmin::OnLobbyStatisticsUpdate(const std::map<std::string, int>& lobbies)
@@ -109,8 +110,9 @@ void SpectateAdmin::OnLobbyStatisticsUpdate(const std::map<std::string, int>& lo
         SetShown(entry, lobbies.contains(name));
     for (const auto& [name, count] : lobbies)
         if (!name.empty())
-            ShowEntry(m_Lobbies, m_LobbyTemplate, name, fmt::format("{} ({})", GetTitle(name), count),
-                      [this, name] { ChooseLobby(name); });
+            ShowEntry(m_Lobbies, m_LobbyTemplate, name, [this, name] {
+                ChooseLobby(name);
+            }).SetText(fmt::format("{} ({})", GetTitle(name), count));
     SetShown(m_Playing, !lobbies.empty());
     SetShown(m_NoMatches, lobbies.empty());
     if (!lobbies.contains(m_Lobby) && !lobbies.empty())
@@ -128,15 +130,18 @@ void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
 {
     for (const auto& [name, entry] : m_Rooms)
         SetShown(entry, false);
-    int number = 0;
+    bool hasBegun = false;
     for (const ListedRoom& room : rooms)
         // A player who still waits for an opponent has no match to watch.
         if (room.players >= room.maxPlayers)
-            ShowEntry(m_Rooms, m_RoomTemplate, room.name,
-                      fmt::format("Match {}: {} overs", ++number,
-                                  room.properties.Get<std::string>(MLEventCodes::ROOM_PROP_OVERS, "2")),
-                      [this, name = room.name] { Watch(name); });
-    SetShown(m_NoneBegun, number == 0);
+        {
+            hasBegun = true;
+            ShowEntry(m_Rooms, m_RoomTemplate, room.name, [this, name = room.name] { Watch(name); })
+                .SetPlainText(WithName(
+                    fmt::format("{{}}: {} overs", room.properties.Get<std::string>(MLEventCodes::ROOM_PROP_OVERS, "2")),
+                    room.properties.Get<std::string>(MLEventCodes::ROOM_PROP_NAMES, "Match in progress")));
+        }
+    SetShown(m_NoneBegun, !hasBegun);
 }
 
 void SpectateAdmin::Watch(const std::string& room)

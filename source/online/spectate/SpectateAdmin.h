@@ -28,8 +28,8 @@ private:
     void Leave(std::string_view message);
 
     using Entries = std::map<std::string, Handle<GameObject>>;
-    void ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name, const std::string& words,
-                   std::function<void()> onTouch);
+    // Returns its text.
+    Text& ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name, std::function<void()> onTouch);
 
     Handle<GameObject> m_LobbyTemplate;
     Handle<GameObject> m_RoomTemplate;

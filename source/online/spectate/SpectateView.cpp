@@ -32,6 +32,7 @@ REFLECT(SpectateView)
     FIELD(m_OpponentHome);
     FIELD(m_OpponentAway);
     FIELD(m_Controls);
+    FIELD(m_Exit);
     FIELD(m_CameraPanel);
     FIELD(m_PopUp);
     FIELD(m_DescriptionText);
@@ -48,7 +49,7 @@ std::string DescribeForfeit()
     const MLManager& session = MLManager::Instance();
     const UserTeam   loser   = session.GetForfeiter();
     if (loser == UserTeam::None)
-        return "This match can't be watched any longer.";
+        return session.GetIsWatchedMatchOver() ? "The match is over." : "This match can't be watched any longer.";
     const std::string winners = session.GetSeats().GetNames(loser == UserTeam::TeamA ? UserTeam::TeamB : UserTeam::TeamA);
     return winners.empty() ? "The players gave up: the computer won." : WithName("{} won: the other side gave up.", winners);
 }
@@ -59,6 +60,11 @@ void SpectateView::Join(GamePlayController& play)
     SpectateView* view = ResuableUIContainer::Show<SpectateView>();
     view->showPopUp(true, "WAITING FOR LIVE COVERAGE");
     MatchEvents::Get().onBallArmed.Add(*view, [view] { view->showPopUp(false); });
+    // After a lost line the match is asked for again.
+    MLManager::Instance().onMLEvent.Add(*view, [view](const MLEventData& news) {
+        if (news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
+            view->showPopUp(true, "WAITING FOR LIVE COVERAGE");
+    });
     play.GetStages().Add(Stage::MatchEnd, *view, [view](Resume) { view->ShowEnd("The match is over."); });
     MLManager::Instance().onForfeit.Add(*view, [view](bool) { view->ShowEnd(DescribeForfeit()); });
 }
@@ -121,9 +127,10 @@ void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* play
 
 void SpectateView::OnFrame()
 {
-    // A score card has its own button to continue.
     const GamePlayUIController* screens = GamePlayUIController::Instance();
-    SetShown(m_Controls, !screens || !screens->CurrentState() || screens->CheckIsCurrentState<InGameState>());
+    const bool                  hasCard = screens && screens->CurrentState() && !screens->CheckIsCurrentState<InGameState>();
+    SetShown(m_Controls, !hasCard);
+    SetShown(m_Exit, hasCard);
 
     // From the score card until the next ball is armed
     const GamePlayController*  play   = GamePlayController::Instance();

@@ -35,6 +35,7 @@ private:
 
     Handle<Text>       m_UserHome, m_UserAway, m_OpponentHome, m_OpponentAway;
     Handle<GameObject> m_Controls;  // visible during play
+    Handle<GameObject> m_Exit;      // visible over score cards
     Handle<GameObject> m_CameraPanel;
     Handle<GameObject> m_PopUp;
     Handle<Text>       m_DescriptionText;

@@ -86,6 +86,7 @@ inline constexpr const char* ROOM_PROP_ROOM_ID          = "C2";  // the room's n
 inline constexpr const char* ROOM_PROP_CREATER_RANK     = "C3";
 inline constexpr const char* ROOM_PROP_MATCH_TYPE       = "C4";  // one Defines::MatchType
 inline constexpr const char* ROOM_PROP_MATCH_ENDED      = "ME";
+inline constexpr const char* ROOM_PROP_NAMES            = "Names";  // "Asha v Beno", for the list of matches
 inline constexpr const char* ROOM_PROP_MASTER_PLAYER_ID = "masid";
 inline constexpr const char* ROOM_PROP_PLAYERS          = "FinalizeMatchMaking";  // the players in the order of their seats
 

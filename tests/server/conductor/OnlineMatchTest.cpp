@@ -269,6 +269,20 @@ TEST(OnlineMatch, ShowsASpectatorTheBallsThatFollow)
         EXPECT_EQ(std::ranges::count(played, ball), 1) << ball;
 }
 
+// The players don't wait for him, so he must find the way back into a match that has gone on.
+TEST(OnlineMatch, IsShownToASpectatorAgainAfterALostLine)
+{
+    constexpr double UntilItIsNoticed = 25;
+
+    Duel           duel(GetFirstSeed(4), FarAway);
+    ConductedGame& spectator = duel.conductor.Start(ReadScript("OnlineSpectator"), FarAway);
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return GetBalls(spectator).size() >= 2; })) << GetLastWords(spectator);
+    duel.conductor.Cut(spectator, UntilItIsNoticed);
+    duel.ExpectOneMatch();
+    EXPECT_EQ(spectator.exitCode, 0) << GetLastWords(spectator);
+    EXPECT_EQ(GetBalls(spectator).back(), GetBalls(duel.first).back()) << GetLastWords(spectator);
+}
+
 TEST(OnlineMatch, GoesOnAfterTheServersNodeWasKilled)
 {
     Duel duel(5, FarAway);

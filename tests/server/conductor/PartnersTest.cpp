@@ -141,9 +141,10 @@ TEST(OnlineMatch, IsPlayedByFour)
     ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return party.scores[0].size() == party.games.size(); }));
     (void)party.conductor.Run(std::uniform_real_distribution<>(0, 6)(party.conductor.GetRandom()));
     party.Return(*party.games[party.conductor.GetRandom()() % party.games.size()]);
-    std::string watch = ReadScript("OnlineSpectator");
-    for (std::size_t place = watch.find("2 overs"); place != std::string::npos; place = watch.find("2 overs"))
-        watch[place] = '5';
+    const std::string listed = "Lanterns v Lanterns: 2 overs";
+    std::string       watch  = ReadScript("OnlineSpectator");
+    for (std::size_t place = watch.find(listed); place != std::string::npos; place = watch.find(listed))
+        watch.replace(place, listed.size(), "Lanterns & Lanterns v Lanterns & Lanterns: 5 overs");
     const ConductedGame& spectator = party.conductor.Start(watch);
     party.PlayBalls(8);
     if (HasFailure())
