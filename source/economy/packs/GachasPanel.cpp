@@ -12,6 +12,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
 
@@ -23,6 +24,17 @@ REFLECT(GachasPanel)
     FIELD(m_Slots);
     METHOD(OnWait);
     METHOD(OnOpen);
+}
+
+void GachasPanel::Open(std::function<void()> onClosed)
+{
+    ResuableUIContainer::Show<GachasPanel>()->m_OnClosed = std::move(onClosed);
+}
+
+void GachasPanel::OnHide()
+{
+    if (const auto onClosed = std::exchange(m_OnClosed, {}))
+        onClosed();
 }
 
 void GachasPanel::OnShow()

@@ -10,8 +10,13 @@ class GachasPanel : public AbstractAnimatableResuableUI
 {
     REFLECTED(GachasPanel);
 
+public:
+    // `onClosed` may take the goods of packs that were opened here.
+    static void Open(std::function<void()> onClosed);
+
 protected:
     void OnShow() override;
+    void OnHide() override;
     void OnFrame() override;
     void OnHardwareBackClick() override { Close(); }
 
@@ -26,4 +31,5 @@ private:
     std::optional<CardPacks> m_Packs;
     std::vector<Gacha>       m_Shown;
     float                    m_SecondsToRefresh = 0;
+    std::function<void()>    m_OnClosed;
 };

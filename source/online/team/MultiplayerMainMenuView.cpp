@@ -1,7 +1,6 @@
 #include "online/team/MultiplayerMainMenuView.h"
 
 #include "data/ranked/RankedDataUpdater.h"
-#include "economy/packs/CardPacks.h"
 #include "economy/packs/GachasPanel.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
@@ -30,6 +29,7 @@
 #include "online/spectate/SpectateAdmin.h"
 #include "online/team/DiscardPlayerManagement.h"
 #include "online/team/HubGuide.h"
+#include "online/team/MatchEntry.h"
 #include "online/team/MultiplayerMainMenuTutorial.h"
 #include "online/team/MultiplayerRewardView.h"
 #include "online/team/PlayerManagementView.h"
@@ -119,10 +119,17 @@ void MultiplayerMainMenuView::OnShow()
         ResuableUIContainer::Show<StarterPackView>();
         return;
     }
-    // Cards that were bought or won before there was a team
-    if (const RankedCards cards = TakeParkedGoods(); !cards.empty())
-        return GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
-    GetComponent<HubGuide>()->Begin(*GetStateMachine());
+    if (!ShowNewCards())
+        GetComponent<HubGuide>()->Begin(*GetStateMachine());
+}
+
+// Cards from packs, and those that were bought or won before there was a team
+bool MultiplayerMainMenuView::ShowNewCards()
+{
+    const RankedCards cards = TakeParkedGoods();
+    if (!cards.empty())
+        GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
+    return !cards.empty();
 }
 
 void MultiplayerMainMenuView::Fill()
@@ -173,18 +180,7 @@ void MultiplayerMainMenuView::OnManageTeam()
 void MultiplayerMainMenuView::OnPlay()
 {
     GetComponent<HubGuide>()->OnWayChosen("_1vs1");
-    Enter([this] {
-        if (CardPacks::GetWaiting().size() >= CardPacks::MostPacks)
-            PopupBuilder::Reset()
-                .SetTitle("Gacha Slots Full")
-                .SetDescription(
-                    "You will not receive more packs as your Gacha slots are full ! Are you sure you want to continue ?")
-                .SetButton("YES", WhileAlive(*this, [this] { MultiplayerToursMenu::Open(*GetStateMachine(), false); }))
-                .SetButton("NO")
-                .Show();
-        else
-            MultiplayerToursMenu::Open(*GetStateMachine(), false);
-    });
+    Enter([this] { OpenTours(*this, *GetStateMachine()); });
 }
 
 void MultiplayerMainMenuView::OnPlayWithFriends()
@@ -212,13 +208,9 @@ void MultiplayerMainMenuView::OnUnranked()
     Enter([this] { OverSelectionView::Open(*GetStateMachine()); });
 }
 
-// Enters a match, which needs a connection and a valid eleven.
 void MultiplayerMainMenuView::Enter(std::function<void()> match)
 {
-    OnlineDoor::Instance().Enter(*this, [this, match = std::move(match)] {
-        if (!DiscardPlayerManagement::OpenIfFull(*GetStateMachine()) && CheckEleven())
-            match();
-    });
+    EnterMatch(*this, *GetStateMachine(), std::move(match));
 }
 
 void MultiplayerMainMenuView::OnContest()
@@ -236,7 +228,10 @@ void MultiplayerMainMenuView::OnOffers()
 
 void MultiplayerMainMenuView::OnPacks()
 {
-    ResuableUIContainer::Show<GachasPanel>();
+    GachasPanel::Open(WhileAlive(*this, [this] {
+        if (GetIsActiveAndEnabled())
+            ShowNewCards();
+    }));
 }
 
 void MultiplayerMainMenuView::ShowTutorial()

@@ -8,15 +8,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
-#include "online/hub/OnlineDoor.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedTeams.h"
 #include "online/team/DiscardPlayerManagement.h"
+#include "online/team/MatchEntry.h"
 #include "online/team/PlayerManagementView.h"
 #include "online/team/RankedProgressView.h"
 #include "online/tours/EntryFees.h"
-#include "online/tours/MultiplayerToursMenu.h"
 #include "online/tours/OverSelectionView.h"
 #include "ui/SceneParts.h"
 
@@ -61,10 +60,7 @@ void OneVsOneView::OnShow()
 
 void OneVsOneView::OnUnranked()
 {
-    OnlineDoor::Instance().Enter(*this, [this] {
-        if (CheckEleven())
-            OverSelectionView::Open(*GetStateMachine());
-    });
+    EnterMatch(*this, *GetStateMachine(), [this] { OverSelectionView::Open(*GetStateMachine()); });
 }
 
 void OneVsOneView::OnRanked()
@@ -74,10 +70,7 @@ void OneVsOneView::OnRanked()
 
 void OneVsOneView::OnPlayWithFriends()
 {
-    OnlineDoor::Instance().Enter(*this, [this] {
-        if (CheckEleven())
-            MultiplayerFriendsPanel::Open(*GetStateMachine());
-    });
+    EnterMatch(*this, *GetStateMachine(), [this] { MultiplayerFriendsPanel::Open(*GetStateMachine()); });
 }
 
 void RankedMainMenuView::OnShow()
@@ -148,10 +141,7 @@ void RankedPlayMenuView::OnShow()
 
 void RankedPlayMenuView::Play()
 {
-    OnlineDoor::Instance().Enter(*this, [this] {
-        if (CheckEleven(s_Team))
-            MultiplayerToursMenu::Open(*GetStateMachine(), false, s_Team);
-    });
+    EnterMatch(*this, *GetStateMachine(), [this] { OpenTours(*this, *GetStateMachine(), s_Team); }, s_Team);
 }
 
 void RankedPlayMenuView::ManageYourTeam()

@@ -1,0 +1,31 @@
+#include "online/team/MatchEntry.h"
+
+#include "economy/packs/CardPacks.h"
+#include "engine/WhileAlive.h"
+#include "engine/scenes/Component.h"
+#include "online/hub/OnlineDoor.h"
+#include "online/ranked/RankedTeams.h"
+#include "online/team/DiscardPlayerManagement.h"
+#include "online/tours/MultiplayerToursMenu.h"
+#include "ui/popup/PopupBuilder.h"
+
+void EnterMatch(const Component& screen, IUIStateMachine& menu, std::function<void()> match, RankedTeamType team)
+{
+    OnlineDoor::Instance().Enter(screen, [&menu, team, match = std::move(match)] {
+        if (!DiscardPlayerManagement::OpenIfFull(menu) && CheckEleven(team))
+            match();
+    });
+}
+
+void OpenTours(Component& screen, IUIStateMachine& menu, RankedTeamType team)
+{
+    const auto open = WhileAlive(screen, [&menu, team] { MultiplayerToursMenu::Open(menu, false, team); });
+    if (CardPacks::GetWaiting().size() < CardPacks::MostPacks)
+        return open();
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Gacha Slots Full")
+        .SetDescription("You will not receive more packs as your Gacha slots are full ! Are you sure you want to continue ?")
+        .SetButton("YES", open)
+        .SetButton("NO")
+        .Show();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/defines/RankedTypes.h"
+#include "data/ranked/RankedUserModel.h"
+
+#include <functional>
+
+class Component;
+class IUIStateMachine;
+
+// The ways from the multiplayer home and its menus into a match. All of them ask the same questions.
+
+// Calls `match` once there is a connection. A team with too many cards, or without a valid eleven, is sent to its screen first.
+void EnterMatch(const Component& screen, IUIStateMachine& menu, std::function<void()> match,
+                RankedTeamType team = RankedTeamType::RankedDefaultTeam);
+
+// Opens the tours. Asks first if the winner's card pack would find no free slot.
+void OpenTours(Component& screen, IUIStateMachine& menu, RankedTeamType team = RankedTeamType::RankedDefaultTeam);
