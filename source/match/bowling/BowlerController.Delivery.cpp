@@ -102,10 +102,13 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
     DeliverySetup setup{ .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
                          .hasCamera    = drivers.bowler == Driver::Local,
                          .driftRadians = MakeRoleStream(GetRandomiser(), 2).Float(-Pi, Pi) };
-    setup.ability = GetPlansItself(drivers.bowler)
-                        ? GetComputersAbility(bowler)
-                        : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing),
-                                           FindCardPoints(bowler));
+    // With partners, only one device plans for the computer, but all must know its deliveries.
+    const bool    isOwned     = bowler.ID_CoopML != BowlerStats().ID_CoopML;
+    const bool    isComputers = GetPlansItself(drivers.bowler) || (drivers.bowler == Driver::Remote && !isOwned);
+    setup.ability             = isComputers
+                                    ? GetComputersAbility(bowler)
+                                    : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing),
+                                                       FindCardPoints(bowler));
     if (match && match->laws.isOnline)
         LimitToOnlineLengths(setup.ability.area, drivers.bowler == Driver::Remote);
     if (m_LengthLimit)
