@@ -9,14 +9,16 @@
 #include <optional>
 #include <string>
 
-// Reads a table that only the server has, in the format of the game's own tables. None without one; a damaged one is logged.
+// Reads a table that only the server has: as JSON, or encrypted like the game's own tables. None without one; a damaged one is
+// logged.
 template <class T>
 [[nodiscard]] std::optional<T> ReadRemoteTable(const std::string& key)
 {
     const std::string packed = RemoteConfigHandler::Instance().GetStringValue(key);
     if (packed.empty())
         return std::nullopt;
-    const std::optional<std::string> text = AesEncryptor::DecryptString(packed);
+    const bool                       isPlain = packed.starts_with('[') || packed.starts_with('{');
+    const std::optional<std::string> text    = isPlain ? packed : AesEncryptor::DecryptString(packed);
     std::optional<T>                 table(std::in_place);
     if (const TextProblems problems = ReadJson(text.value_or(""), *table); !text || !problems.empty())
     {
