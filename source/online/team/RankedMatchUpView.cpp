@@ -19,6 +19,7 @@
 #include "online/team/RankedMatchUpWidgetView.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/MultiplayerToursMenu.h"
+#include "online/tours/OverSelectionView.h"
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -134,7 +135,8 @@ void RankedMatchUpView::ShowTerms()
 {
     const ToursData& tours   = ToursData::Instance();
     const TourData*  tour    = GetIsWithFriend() || GetIsUnranked() ? nullptr : tours.GetActive();
-    const int        stadium = m_Terms ? m_Terms->stadium : tour ? tour->stadiumIndex : -1;
+    const TourData*  place   = s_Terms.opensRoom ? tours.Find(s_Terms.rank, true) : tour;
+    const int        stadium = m_Terms ? m_Terms->stadium : place ? place->stadiumIndex : -1;
     const int        overs   = m_Terms ? m_Terms->overs : s_Terms.overs;
     m_StadiumImage.Get()->GetGameObject().SetActive(stadium >= 0);
     if (stadium >= 0)
@@ -148,7 +150,7 @@ void RankedMatchUpView::ShowTerms()
     SetShown(m_PrizePanel, tour != nullptr);
     SetWords(m_PrizeValue, tour ? FormatAmount(tour->GetPrize(overs)) : "");
 
-    const int fee     = tour || GetIsWithFriend() ? 0 : GetEntryFee(s_Terms.type);
+    const int fee     = tour || (GetIsWithFriend() && !s_Terms.opensRoom) ? 0 : GetEntryFee(s_Terms.type);
     const int demerit = RankedDataUpdater::Instance().GetModel()->DeMerits;
     SetWords(m_CostText, fee > 0 ? fmt::format("COST {} MP", fee) : "");
     SetWords(m_MeritsText, GetIsUnranked() && demerit > 0 ? fmt::format("YOUR MERITS : {}", 100 - demerit) : "");
@@ -169,6 +171,8 @@ void RankedMatchUpView::Leave(std::string_view message)
         MultiplayerToursMenu::Open(*GetStateMachine(), true);  // where the room was made
     else if (GetIsWithFriend())
         GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
+    else if (GetIsUnranked())
+        GetStateMachine()->SwitchState<OverSelectionView>();
     else if (ToursData::Instance().GetActive())
         GetStateMachine()->SwitchState<MultiplayerToursMenu>();
     else
