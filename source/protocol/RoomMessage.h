@@ -31,7 +31,7 @@ enum class Kind : std::uint8_t {
     Rooms                   = 104,  // rooms: name -> { properties, players, maxPlayers, open }
     Joined                  = 105,  // room, number, master, created, open, seatSeconds, properties, players: number -> player
     Moved                   = 106,  // node, room: connect to that node, and Join with `moved`
-    Refused                 = 107,  // request (its kind), error
+    Refused                 = 107,  // request (its kind), error; for AnotherMatch, the room's listed properties
     Left                    = 108,
     PlayerEntered           = 109,  // number, player: { user, name, absent, spectates, properties }
     PlayerLeft              = 110,  // number, keepsSeat, master
@@ -75,6 +75,7 @@ inline constexpr std::uint8_t Forfeit        = 39;
 inline constexpr std::uint8_t DuplicateLogin = 41;
 inline constexpr std::uint8_t FriendAdded    = 44;
 inline constexpr std::uint8_t SpectatorData  = 45;
+inline constexpr std::uint8_t OtherRoom      = 49;  // others wait in that room (its name) for the same: join it
 inline constexpr std::uint8_t Invite         = 195;
 inline constexpr std::uint8_t ResendRequest  = 196;
 inline constexpr std::uint8_t Ping           = 198;
@@ -92,6 +93,9 @@ inline constexpr const char* Outdated    = "Outdated";  // of the room: newer ga
 inline constexpr const char* GameState   = "PA";        // of a player
 inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
 }
+
+// A room that a player opens for friends has his code as its name. For a match of partners against the computer, this follows.
+inline constexpr std::string_view CoopEnding = "co";
 
 // From the point of view of one player.
 enum class Verdict : std::int32_t {

@@ -80,14 +80,18 @@ protected:
         game.host->OnMessage(game.id, Protocol::DecodeMessage(bytes), bytes.size());
     }
 
-    Game& SignIn(RoomHost& host, Player player, const Table& version = {})
+    Game& SignIn(RoomHost& host, Player player, const Table& version = {}, bool takesOver = false)
     {
         Game& game  = *m_Games.emplace_back(std::make_shared<Game>());
         game.player = std::move(player);
         game.host   = &host;
         game.id     = m_Games.size();
         host.OnOpened(game.id, m_Games.back());
-        Say(game, Kind::Hello, { { "token", game.player.token }, { "version", Protocol::Version }, { "game", version } });
+        Say(game, Kind::Hello,
+            { { "token", game.player.token },
+              { "version", Protocol::Version },
+              { "game", version },
+              { "takesOver", takesOver } });
         return game;
     }
 
@@ -445,6 +449,104 @@ TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
         Say(spectator, Kind::Ping);
     EXPECT_TRUE(spectator.isClosed);
     EXPECT_EQ(GetVerdict(match, match.first), Verdict::Pending);
+}
+
+// Two friends and two others, and two players who return after a restart of the server
+TEST_F(Rooms, TwoRoomsThatWaitForTheSameBecomeOne)
+{
+    const auto follow = [&](Game& game) {
+        const std::string room = game.GetLast(Kind::Event).Get<std::string>("payload");
+        Say(game, Kind::Leave);
+        Say(game, Kind::Join, { { "room", room } });
+        return game.GetLast(Kind::Joined);
+    };
+    const auto makeOptions = [](int rank) {
+        return Table{ { "lobby", "Four" },
+                      { "maxPlayers", 4 },
+                      { "visible", false },
+                      { "properties", Table{ { "C3", rank } } },
+                      { "listed", Table{ { "C3", true } } } };
+    };
+    RoomHost&          host = StartNode("a");
+    std::vector<Game*> players;
+    const auto         open = [&](const char* room, int rank, int count) {
+        for (int i = 0; i < count; ++i)
+        {
+            players.push_back(&SignIn(host, MakeGuest()));
+            Say(*players.back(), i == 0 ? Kind::Create : Kind::Join, { { "room", room }, { "options", makeOptions(rank) } });
+        }
+        Game& owner = *players[players.size() - static_cast<std::size_t>(count)];
+        Say(owner, Kind::SetRoomProperties, { { "visible", true } });
+        return &owner;
+    };
+    open("dear", 2, 2);
+    open("alone", 1, 1);
+    EXPECT_EQ(players[2]->CountEvents(49), 0) << "they play for different stakes";
+    open("friends", 1, 2);
+    ASSERT_EQ(players[2]->CountEvents(49), 1) << "the friends must keep their seats beside each other";
+    EXPECT_EQ(follow(*players[2]).Get<std::int32_t>("number"), 3);
+    EXPECT_EQ(players[2]->GetLast(Kind::Joined).Get<std::string>("room"), "friends");
+
+    Game &first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    Say(first, Kind::Create, { { "room", "one" }, { "options", MakeOptions(4) } });
+    Say(second, Kind::Create, { { "room", "two" }, { "options", MakeOptions(4) } });
+    nodes.clear();
+    now += Directory::LeaseSeconds + 1;
+    RoomHost& again      = StartNode("a");
+    Game &    firstAgain = SignIn(again, first.player), &secondAgain = SignIn(again, second.player);
+    Say(firstAgain, Kind::Join, { { "room", "one" }, { "returns", true } });
+    Say(secondAgain, Kind::Join, { { "room", "two" }, { "returns", true } });
+    follow(secondAgain);
+    EXPECT_FALSE(firstAgain.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId").empty());
+}
+
+TEST_F(Rooms, AFriendsCodeOpensOnlyTheMatchThatWasLookedFor)
+{
+    RoomHost&         host  = StartNode("a");
+    Game &            owner = SignIn(host, MakeGuest()), &guest = SignIn(host, MakeGuest());
+    const std::string code = Get("/accounts/me", owner.player).body["code"];
+    struct Case
+    {
+        std::string room;
+        int         type;
+        std::string joined;
+        int         wanted;
+        RoomError   error;
+    };
+    const Case cases[] = {
+        { code, 256, code, 16, RoomError::AnotherMatch },
+        { code + "co", 128, code, 16, RoomError::AnotherMatch },
+        { code, 16, code + "co", 128, RoomError::AnotherMatch },
+        { code, 16, code, 16, RoomError::None },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.joined + " for " + c.room);
+        Table options = MakeOptions(1);
+        options.Set("properties", Table{ { "C4", c.type } });
+        options.Set("listed", Table{ { "C4", true } });
+        Say(owner, Kind::Create, { { "room", c.room }, { "options", options } });
+        guest.heard.clear();
+        Say(guest, Kind::Join, { { "room", c.joined }, { "wanted", Table{ { "C4", c.wanted } } } });
+        EXPECT_EQ(guest.GetError(), c.error);
+        if (c.error != RoomError::None)
+            EXPECT_EQ(guest.GetLast(Kind::Refused).Get<Table>("properties").Get<std::int32_t>("C4"), c.type);
+        Say(owner, Kind::Leave);
+    }
+}
+
+// A tablet that is left on some screen must not end the match on the phone.
+TEST_F(Rooms, AnotherDeviceTakesAPlayersPlaceOnlyIfHeSaysSo)
+{
+    const Match  match  = StartMatch(StartNode("a"));
+    const Player tablet = { match.first.player.id, Accounts::IssueToken(*database, match.first.player.id, now) };
+    EXPECT_EQ(SignIn(*match.first.host, tablet).GetError(), RoomError::PlaysElsewhere);
+    EXPECT_FALSE(match.first.isClosed);
+
+    Game& asked = SignIn(*match.first.host, tablet, {}, true);
+    EXPECT_TRUE(match.first.isClosed);
+    EXPECT_EQ(asked.GetError(), RoomError::None);
+    EXPECT_FALSE(SignIn(*match.first.host, match.first.player).isClosed) << "nobody plays on the tablet";
 }
 
 TEST_F(Rooms, TheMatchesOfADayRunOut)

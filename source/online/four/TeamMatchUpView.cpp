@@ -37,7 +37,8 @@ REFLECT(Mode2Pvs2PMatchUpView)
 
 namespace
 {
-constexpr float SecondsToSeeAll = 3;
+constexpr float SecondsToSeeAll   = 3;
+constexpr float SecondsForFriends = 30;  // then others may take the free seats
 
 constexpr int CoopOvers = 20, CoopPlayers = 2;  // for the search; one of two partners may choose another length later
 constexpr int FourOvers = 5, FourPlayers = 4;
@@ -135,9 +136,9 @@ std::string_view TeamMatchUpView::DescribeSearch(RankBasedMatchmakingState step)
     {
     case FINDING: return "FINDING MATCH";
     case WAITING:
-        return !GetIsWithFriend()                ? "WAITING FOR PLAYERS TO JOIN..."
-               : s_Terms.type == MatchType::COOP ? "WAITING FOR YOUR PARTNER..."
-                                                 : "WAITING FOR YOUR FRIENDS...";
+        return !GetIsWithFriend() || m_SecondsAlone >= SecondsForFriends ? "WAITING FOR PLAYERS TO JOIN..."
+               : s_Terms.type == MatchType::COOP                         ? "WAITING FOR YOUR PARTNER..."
+                                                                         : "WAITING FOR YOUR FRIENDS...";
     case CANCELED: return "CANCELING...";
     case MATCHED: return "MATCH FOUND...";
     default: return "";
@@ -170,15 +171,16 @@ void TeamMatchUpView::OnUpdate()
 // If invited friends are missing for too long, other players may take the free seats.
 void TeamMatchUpView::LetOthersIn()
 {
-    constexpr float SecondsForFriends = 30;
-
     MLManager& session = MLManager::Instance();
     if (!s_Terms.opensRoom || s_Terms.type != MatchType::_2PVS2P || session.GetClient().GetRoom().players.size() < 2 ||
         !session.GetSearch().GetIsSearching())
         return;
     const float before = std::exchange(m_SecondsAlone, m_SecondsAlone + session.GetRealSeconds());
     if (before < SecondsForFriends && m_SecondsAlone >= SecondsForFriends)
+    {
         session.GetClient().SetRoomAccess(true, true);
+        SetStatus(DescribeSearch(RankBasedMatchmakingState::WAITING));
+    }
 }
 
 void TeamMatchUpView::SetUpMatch()

@@ -25,6 +25,8 @@ struct FriendDatum
     int          leaderboardPosition = 0;
     FriendStatus status              = FriendStatus::OFFLINE;
     std::string  currentRoomName;  // empty outside a match
+    int          waitsFor = 0;     // a Defines::MatchType, while players are missing in his room
+    int          roomType = 0;     // of two against two
 
     void         SetFriendStatus(FriendStatus newStatus, const std::string& roomName);
     FriendStatus GetFriendStatus() const { return status; }

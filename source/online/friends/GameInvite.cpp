@@ -3,6 +3,7 @@
 #include "core/defines/MatchDefines.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "protocol/RoomMessage.h"
 
 using Defines::MatchType;
 
@@ -25,10 +26,9 @@ REFLECT(GameInviteData)
 
 namespace
 {
-constexpr std::size_t      LargestGroup     = 4;
-constexpr std::string_view CoopMark         = "co";
-constexpr int              HighestRoomType  = 4;
-constexpr MatchType        PrivateMatches[] = { MatchType::FRIENDLY, MatchType::COOP, MatchType::_2PVS2P };
+constexpr std::size_t LargestGroup     = 4;
+constexpr int         HighestRoomType  = 4;
+constexpr MatchType   PrivateMatches[] = { MatchType::FRIENDLY, MatchType::COOP, MatchType::_2PVS2P };
 
 bool GetIsAnswer(GameInviteState state)
 {
@@ -62,14 +62,14 @@ const char* GetInviteMessage(const GameInviteData& invite)
 
 std::string GetRoomName(const std::string& code, MatchType type)
 {
-    return code + std::string(type == MatchType::COOP ? CoopMark : "");
+    return code + std::string(type == MatchType::COOP ? Protocol::CoopEnding : "");
 }
 
 bool GetIsRoomCode(std::string_view code, bool isCoop)
 {
-    if (isCoop != code.ends_with(CoopMark))
+    if (isCoop != code.ends_with(Protocol::CoopEnding))
         return false;
-    const std::string_view letters = code.substr(0, code.size() - (isCoop ? CoopMark.size() : 0));
+    const std::string_view letters = code.substr(0, code.size() - (isCoop ? Protocol::CoopEnding.size() : 0));
     return letters.size() == LettersOfRoomCode && std::ranges::all_of(letters, [](char letter) {
                return (letter >= 'a' && letter <= 'z' && letter != 'c') || (letter >= '0' && letter <= '9');
            });

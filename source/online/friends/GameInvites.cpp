@@ -15,6 +15,9 @@
 #include "online/tours/EntryFees.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
+#include "ui/popup/PopupBuilder.h"
+
+#include <fmt/format.h>
 
 using Defines::MatchType;
 
@@ -233,9 +236,31 @@ void GameInvites::ShowInvite(const GameInviteData& invite)
         [this](GameInviteNotificationView::Answer answer) { OnGameInviteResponse(answer); });
 }
 
-bool GameInvites::CheckCanFollow(MatchType type)
+bool GameInvites::CheckCanFollow(MatchType type, int room)
 {
-    return CheckEleven() && (type != MatchType::COOP || CheckEntryFee(type, "You don't have enough MP for this match."));
+    return CheckEleven() && (type != MatchType::COOP || CheckEntryFee(type, "You don't have enough MP for this match.")) &&
+           (type != MatchType::_2PVS2P || CheckRoomFee(static_cast<UserRoomType2Pvs2P>(room)));
+}
+
+void GameInvites::OfferMatch(IUIStateMachine& menu, SearchTerms match)
+{
+    std::string question = "Your friend is waiting for a match of one against one.";
+    if (match.type == MatchType::COOP)
+        question = fmt::format("Your friend is waiting for a co-op match. It costs {} MP.", GetEntryFee(match.type));
+    else if (match.type == MatchType::_2PVS2P)
+        question = fmt::format("Your friend is waiting for a match of two against two. It costs {} MC.",
+                               GetRoomFee(static_cast<UserRoomType2Pvs2P>(match.rank)));
+    match.room = GetRoomName(match.room.substr(0, LettersOfRoomCode), match.type);
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("Play with friends")
+        .SetDescription(question)
+        .SetButton("JOIN",
+                   [&menu, match] {
+                       if (CheckCanFollow(match.type, match.rank))
+                           OnlineScreens::OpenMatchUp(menu, match);
+                   })
+        .SetButton("NO")
+        .Show();
 }
 
 void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer)

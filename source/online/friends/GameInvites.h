@@ -19,8 +19,10 @@ public:
     // The player who invites chooses the length, and for two against two the room.
     void Invite(const FriendDatum& invitee, Defines::MatchType type, int overs, int roomType = 0);
 
-    // False, with a message to the player, if his team can't play a friend's match of that type.
-    static bool CheckCanFollow(Defines::MatchType type);
+    // False, with a message to the player, if his team can't play a friend's match of that type. `room` is for two against two.
+    static bool CheckCanFollow(Defines::MatchType type, int room = 0);
+    // The friend waits in his room for another match than the player has looked for. Asks whether to play that one.
+    static void OfferMatch(IUIStateMachine& menu, SearchTerms match);
 
     bool GetIsInvited(const std::string& user) const;
     // Opens the room in which the player waits for invited friends. Friends who accept later can still join. False if he has

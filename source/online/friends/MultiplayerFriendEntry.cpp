@@ -1,5 +1,6 @@
 #include "online/friends/MultiplayerFriendEntry.h"
 
+#include "core/defines/MatchDefines.h"
 #include "core/util/Texts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -34,10 +35,26 @@ struct Presence
     Color       lamp;
 };
 
-Presence Describe(const FriendDatum& datum, bool isWaiting)
+// In the room that he has opened for friends
+bool GetIsWaiting(const FriendDatum& datum)
 {
-    if (isWaiting)
-        return { "Waiting for you", Color(0.95f, 0.74f, 0.2f, 1) };
+    return datum.waitsFor != 0 && !datum.friendCode.empty() && datum.currentRoomName.starts_with(datum.friendCode);
+}
+
+const char* DescribeMatch(const FriendDatum& datum)
+{
+    switch (static_cast<Defines::MatchType>(datum.waitsFor))
+    {
+    case Defines::MatchType::COOP: return "Waiting for you: co-op";
+    case Defines::MatchType::_2PVS2P: return "Waiting for you: two against two";
+    default: return "Waiting for you";
+    }
+}
+
+Presence Describe(const FriendDatum& datum)
+{
+    if (GetIsWaiting(datum))
+        return { DescribeMatch(datum), Color(0.95f, 0.74f, 0.2f, 1) };
     switch (datum.GetFriendStatus())
     {
     case FriendStatus::ONLINE: return { "Online", Color(0.2f, 0.83f, 0.45f, 1) };
@@ -58,13 +75,11 @@ void MultiplayerFriendEntry::Set(const FriendDatum& datum)
 {
     ShowName(datum.friendUID, datum.friendName);
     const bool isInvited    = GameInvites::Instance().GetIsInvited(datum.friendUID);
-    const bool isWaiting    = !datum.currentRoomName.empty() && datum.currentRoomName == datum.friendCode;
-    m_RoomName              = isWaiting ? datum.currentRoomName : "";
     m_IsRequest             = false;
-    const Presence presence = Describe(datum, isWaiting);
+    const Presence presence = Describe(datum);
     SetWords(m_FriendStatusLabel, isInvited ? "Invited" : presence.words);
     m_Lamp.Get()->SetColor(presence.lamp);
-    SetShown(m_JoinButton, isWaiting);
+    SetShown(m_JoinButton, GetIsWaiting(datum));
     SetShown(m_InviteButton, datum.GetFriendStatus() == FriendStatus::ONLINE && !isInvited);
     SetShown(m_AcceptButton, false);
 }
@@ -89,7 +104,7 @@ void MultiplayerFriendEntry::Invite()
 void MultiplayerFriendEntry::JoinRoom()
 {
     if (auto* panel = GetGameObject().GetInParents<MultiplayerFriendsPanel>())
-        panel->JoinRoom(m_RoomName);
+        panel->JoinFriend(m_FriendId);
 }
 
 void MultiplayerFriendEntry::Accept()

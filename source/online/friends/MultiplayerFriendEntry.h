@@ -34,6 +34,5 @@ private:
     Handle<GameObject> m_AcceptButton;
 
     std::string m_FriendId;
-    std::string m_RoomName;
     bool        m_IsRequest = false;
 };

@@ -168,13 +168,27 @@ void MultiplayerFriendsPanel::OnJoinRoomViaCodeClicked()
     JoinRoom(ReadCode(m_JoinRoomCodeInputField));
 }
 
-void MultiplayerFriendsPanel::JoinRoom(const std::string& roomName)
+void MultiplayerFriendsPanel::JoinFriend(const std::string& user)
 {
-    if (!GetIsRoomCode(roomName, false) || roomName == GetOwnCode())
+    const FriendDatum* host = FriendsManager::Instance().GetFriendDataFromID(user);
+    if (!host)
+        return;
+    const SearchTerms match{ .type = static_cast<MatchType>(host->waitsFor),
+                             .rank = host->roomType,
+                             .room = host->currentRoomName };
+    if (match.type == s_Kind.type && (match.type != MatchType::_2PVS2P || match.rank == s_Kind.rank))
+        JoinRoom(host->friendCode);
+    else
+        GameInvites::OfferMatch(*GetStateMachine(), match);
+}
+
+void MultiplayerFriendsPanel::JoinRoom(const std::string& code)
+{
+    if (!GetIsRoomCode(code, false) || code == GetOwnCode())
         return Toasts::Raise("INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN");
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("join");
     SearchTerms terms = s_Kind;
-    terms.room        = GetRoomName(roomName, s_Kind.type);
+    terms.room        = GetRoomName(code, s_Kind.type);
     OnlineScreens::OpenMatchUp(*GetStateMachine(), terms);
 }
 

@@ -22,7 +22,7 @@ public:
     static void Open(IUIStateMachine& menu, const SearchTerms& kind = { .type = Defines::MatchType::FRIENDLY });
 
     void Invite(const std::string& user);
-    void JoinRoom(const std::string& roomName);
+    void JoinFriend(const std::string& user);  // in the room in which he waits
 
 protected:
     void OnInitialize() override;
@@ -36,6 +36,7 @@ private:
     void OnFriendCodeValueChanged(const std::string& text);
     void OnCreateRoomClicked();
     void OnJoinRoomViaCodeClicked();
+    void JoinRoom(const std::string& code);
     void OnAddFriend();
     void OnCopyCode();
     int  GetOvers() const;

@@ -26,6 +26,8 @@ struct FoundFriend
     std::optional<FriendPicture> picture;
     bool                         online = false;
     std::string                  room;
+    int                          waitsFor = 0;
+    int                          rank     = 0;
 };
 
 struct FoundFriends
@@ -46,6 +48,8 @@ FriendDatum ToFriend(const FoundFriend& found)
     datum.profilePicURL = found.picture ? found.picture->data.url : "";
     datum.status = !found.online ? FriendStatus::OFFLINE : found.room.empty() ? FriendStatus::ONLINE : FriendStatus::INMATCH;
     datum.currentRoomName = found.room;
+    datum.waitsFor        = found.waitsFor;
+    datum.roomType        = found.rank;
     return datum;
 }
 }
@@ -66,6 +70,8 @@ REFLECT(FoundFriend)
     FIELD(picture);
     FIELD(online);
     FIELD(room);
+    FIELD(waitsFor);
+    FIELD(rank);
 }
 REFLECT(FoundFriends)
 {

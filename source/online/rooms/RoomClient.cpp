@@ -151,9 +151,9 @@ bool RoomClient::Create(const std::string& name, const RoomOptions& options)
     return Enter(Kind::Create, std::move(fields));
 }
 
-bool RoomClient::Join(const std::string& name, bool asSpectator)
+bool RoomClient::Join(const std::string& name, bool asSpectator, const Table& wanted)
 {
-    return Enter(Kind::Join, { { "room", name }, { "spectates", asSpectator } });
+    return Enter(Kind::Join, { { "room", name }, { "spectates", asSpectator }, { "wanted", wanted } });
 }
 
 bool RoomClient::Rejoin(const std::string& name)
@@ -340,6 +340,7 @@ void RoomClient::TakeRefusal(const Table& fields)
     const auto request = static_cast<Kind>(fields.Get<std::uint8_t>("request"));
     const auto error   = static_cast<RoomError>(fields.Get<std::int32_t>("error"));
     m_IsOutdated       = request == Kind::Hello && error == RoomError::GameIsOlder;
+    m_OtherMatch       = error == RoomError::AnotherMatch ? fields.Get<Table>("properties") : Table();
     const bool isEntry = request == Kind::Create || request == Kind::Join || request == Kind::JoinRandom;
     // The server also refuses while its database is away. That is worth another try: a returning player still has his seat.
     const bool isAway   = error == RoomError::Unavailable;

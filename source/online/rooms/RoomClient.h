@@ -122,15 +122,17 @@ public:
     // stops it.
     bool WatchLobby(const std::string& lobby);
 
-    State              GetState() const { return m_State; }
-    bool               GetIsOutdated() const { return m_IsOutdated; }  // the server has refused this game as too old
-    bool               GetIsConnected() const { return m_State >= State::Ready; }
-    const RoomView&    GetRoom() const { return m_Room; }  // outside a room, the last one
-    bool               GetIsMaster() const { return m_State == State::InRoom && m_Room.ownNumber == m_Room.masterNumber; }
-    const std::string& GetUser() const { return m_User; }
-    const std::string& GetName() const { return m_Name; }                          // as other players see it; set by Connect
-    float              GetRoundTripSeconds() const { return m_RoundTripSeconds; }  // of the connection to the server
-    float              GetRoundTripVariance() const { return m_RoundTripVariance; }
+    State                  GetState() const { return m_State; }
+    bool                   GetIsOutdated() const { return m_IsOutdated; }  // the server has refused this game as too old
+    bool                   GetIsConnected() const { return m_State >= State::Ready; }
+    const RoomView&        GetRoom() const { return m_Room; }  // outside a room, the last one
+    bool                   GetIsMaster() const { return m_State == State::InRoom && m_Room.ownNumber == m_Room.masterNumber; }
+    const std::string&     GetUser() const { return m_User; }
+    // The properties of the room that was refused last, if it was for its kind of match.
+    const Protocol::Table& GetOtherMatch() const { return m_OtherMatch; }
+    const std::string&     GetName() const { return m_Name; }  // as other players see it; set by Connect
+    float                  GetRoundTripSeconds() const { return m_RoundTripSeconds; }  // of the connection to the server
+    float                  GetRoundTripVariance() const { return m_RoundTripVariance; }
 
     // Only called during Service
     Listeners<>                                          onConnected;

@@ -88,6 +88,7 @@ MatchSearch::MatchSearch(RoomClient& client)
     m_Client.onRefused.Add(this, &MatchSearch::OnRefused);
     m_Client.onPlayerEntered.Add(this, &MatchSearch::OnPlayerEntered);
     m_Client.onRoomPropertiesChanged.Add(this, &MatchSearch::OnRoomPropertiesChanged);
+    m_Client.onEvent.Add(this, &MatchSearch::OnEvent);
 }
 
 MatchSearch::~MatchSearch()
@@ -96,6 +97,7 @@ MatchSearch::~MatchSearch()
     m_Client.onRefused.RemoveAll(this);
     m_Client.onPlayerEntered.RemoveAll(this);
     m_Client.onRoomPropertiesChanged.RemoveAll(this);
+    m_Client.onEvent.RemoveAll(this);
 }
 
 std::vector<MatchSearch::Attempt> MatchSearch::Plan(const SearchTerms& terms)
@@ -148,6 +150,7 @@ void MatchSearch::Start(const SearchTerms& terms)
     m_IsCancelRequested = false;
     m_HasSeat           = false;
     m_Problem           = {};
+    m_OtherRoom.clear();
     SetState(RankBasedMatchmakingState::FINDING);
 }
 
@@ -174,11 +177,34 @@ void MatchSearch::Update(float seconds)
 
 bool MatchSearch::Ask(const RoomSearch& search)
 {
+    if (!m_OtherRoom.empty())
+    {
+        const bool isAsked = m_Client.Join(m_OtherRoom);
+        if (isAsked)
+            m_OtherRoom.clear();
+        return isAsked;
+    }
     if (m_Terms.room.empty())
         return m_Client.JoinRandom(search);
     if (m_HasSeat)
         return m_Client.Rejoin(m_Terms.room);
-    return m_Terms.opensRoom ? m_Client.Create(m_Terms.room, GetRoomOptions(m_Terms)) : m_Client.Join(m_Terms.room);
+    if (m_Terms.opensRoom)
+        return m_Client.Create(m_Terms.room, GetRoomOptions(m_Terms));
+    Protocol::Table wanted{ { ROOM_PROP_MATCH_TYPE, static_cast<std::int32_t>(m_Terms.type) } };
+    if (m_Terms.type == MatchType::_2PVS2P)
+        wanted.Set(ROOM_PROP_CREATER_RANK, m_Terms.rank);
+    return m_Client.Join(m_Terms.room, false, wanted);
+}
+
+std::optional<SearchTerms> MatchSearch::GetOtherMatch() const
+{
+    const Protocol::Table& other = m_Client.GetOtherMatch();
+    const std::int32_t*    type  = other.Find<std::int32_t>(ROOM_PROP_MATCH_TYPE);
+    if (!type || m_Terms.room.empty())
+        return std::nullopt;
+    return SearchTerms{ .type = static_cast<MatchType>(*type),
+                        .rank = other.Get<std::int32_t>(ROOM_PROP_CREATER_RANK),
+                        .room = m_Terms.room };
 }
 
 void MatchSearch::Try()
@@ -207,7 +233,8 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
         return;
     // After a lost line or a restart, the player's own old room may still exist, with the friend in it.
     m_HasSeat = error == Protocol::RoomError::NameTaken || error == Protocol::RoomError::SeatedButAbsent;
-    m_Problem = DescribeOtherGame(error);
+    m_Problem =
+        error == Protocol::RoomError::AnotherMatch ? "YOUR FRIEND PLAYS ANOTHER KIND OF MATCH" : DescribeOtherGame(error);
     if (!m_Problem.empty())
         return End(false);
     // A full server may have room again before the search ends. For a friend's code, this answer means too many wrong codes.
@@ -257,6 +284,19 @@ void MatchSearch::OnPlayerEntered(const RoomPlayer&)
 {
     if (m_State == RankBasedMatchmakingState::WAITING && GetIsFull())
         SetState(RankBasedMatchmakingState::MATCHED);
+}
+
+// If that room can't be entered any more, the search goes on as it began.
+void MatchSearch::OnEvent(const RoomEvent& event)
+{
+    const auto* room = std::get_if<std::string>(&event.payload);
+    if (event.code != Protocol::EventCode::OtherRoom || event.sender != 0 || !room ||
+        m_State != RankBasedMatchmakingState::WAITING)
+        return;
+    m_OtherRoom       = *room;
+    m_SecondsUntilTry = 0;
+    m_Client.Leave();
+    SetState(RankBasedMatchmakingState::FINDING);
 }
 
 // A player with the same version may still come, so the search goes on.

@@ -61,6 +61,8 @@ public:
     const std::string&        GetRoom() const { return m_Terms.room; }          // the friend's room, if that is searched
     // Why the friend's room can't be entered, or no opponent can be found, as a message for the player; otherwise empty.
     std::string_view          GetProblem() const { return m_Problem; }
+    // What the friend plays, if his room waits for another kind of match than was looked for.
+    std::optional<SearchTerms> GetOtherMatch() const;
 
     Listeners<>     onChanged;
     Listeners<bool> onTerminated;  // no opponent was found; true if the player has cancelled
@@ -82,6 +84,7 @@ private:
     bool TakeOver();
     void OnRefused(Protocol::Kind request, Protocol::RoomError error);
     void OnPlayerEntered(const RoomPlayer& player);
+    void OnEvent(const RoomEvent& event);
     void OnRoomPropertiesChanged(const Protocol::Table& changes);
     void SetState(RankBasedMatchmakingState state);
     void End(bool isWanted);
@@ -97,6 +100,7 @@ private:
     float                     m_SecondsUntilTry = 0;
     float                     m_AnswerSeconds   = 0;  // until the server must have answered
     std::string_view          m_Problem;
+    std::string               m_OtherRoom;  // in which others wait for the same; empty after it was tried
     bool                      m_IsCancelRequested = false;
     bool                      m_HasSeat           = false;  // in the friend's room, from before this search
 };

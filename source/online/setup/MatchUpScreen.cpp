@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "online/friends/GameInvites.h"
 #include "online/friends/InviteFriendPanel.h"
 #include "online/session/MLManager.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -120,7 +121,12 @@ void MatchUpScreen::OnTerminated(bool isWanted)
 {
     MLManager&         session = MLManager::Instance();
     const MatchSearch& search  = session.GetSearch();
-    if (!search.GetProblem().empty())
+    if (const std::optional<SearchTerms> other = search.GetOtherMatch())
+    {
+        Leave(search.GetProblem());
+        GameInvites::OfferMatch(*GetStateMachine(), *other);
+    }
+    else if (!search.GetProblem().empty())
         Leave(search.GetProblem());
     else if (!m_IsCancelled && !session.GetClient().GetIsConnected())
         Leave("ONLINE MATCHES NEED A SERVER");

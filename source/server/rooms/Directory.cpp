@@ -122,13 +122,18 @@ Directory::Placement Directory::Join(const JoinRequest& request, const std::stri
     return placement;
 }
 
-// Locks the lobby, so that two players who search at the same time meet, instead of each creating a room.
+// So that two players who search at the same time meet, instead of each creating a room.
+void Directory::LockLobby(const std::string& lobby)
+{
+    m_Database.Change("INSERT INTO lobbies VALUES ($1) ON CONFLICT (name) DO UPDATE SET name = $1", { lobby });
+}
+
 Directory::Placement Directory::JoinRandom(const Search& search, const std::string& account)
 {
     if (GetIsBannedFromMatches(m_Database, account, m_Now))
         return { .error = RoomError::InvalidAuthentication };
     Transaction transaction(m_Database);
-    m_Database.Change("INSERT INTO lobbies VALUES ($1) ON CONFLICT (name) DO UPDATE SET name = $1", { search.lobby });
+    LockLobby(search.lobby);
 
     Placement                placement{ .error = RoomError::NoRoomFound };
     std::vector<std::string> outdatedRooms;
@@ -168,6 +173,64 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
     return placement;
 }
 
+std::optional<Directory::Meeting> Directory::BringTogether(const std::string& room)
+{
+    struct Group
+    {
+        Room                     room;
+        std::vector<std::string> accounts;
+    };
+    const auto read = [this](const Database::Row& row) {
+        Group group;
+        group.room.state = RoomState::FromOptions(row.Text(0), FromStored(row.Text(1))).value_or(RoomState());
+        for (const Database::Row& seat : m_Database.Query(
+                 "SELECT account FROM seats WHERE room = $1 AND reserved_until >= $2 ORDER BY number", { row.Text(0), m_Now }))
+            group.accounts.push_back(seat.Text(0));
+        return group;
+    };
+
+    Transaction          transaction(m_Database);
+    const Database::Rows lobby = m_Database.Query("SELECT lobby FROM rooms WHERE name = $1", { room });
+    if (lobby.empty())
+        return std::nullopt;
+    LockLobby(lobby[0].Text(0));
+    // Players who already have a seat in another room are on their way there.
+    const Database::Rows rows = m_Database.Query(
+        "SELECT name, state FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1 AND " + IsLivingSql + " AND " +
+            SeatCountSql + " < max_players AND NOT EXISTS (SELECT 1 FROM seats JOIN seats other USING (account)" +
+            " WHERE seats.room = rooms.name AND other.room <> rooms.name AND other.reserved_until >= $2)"
+            " ORDER BY created LIMIT $3",
+        { lobby[0].Text(0), m_Now, MostRoomsSearched });
+    const auto own = std::ranges::find(rows, room, [](const Database::Row& row) { return row.Text(0); });
+    if (own == rows.end())
+        return std::nullopt;
+    const Group asking = read(*own);
+    for (const Database::Row& row : rows)
+    {
+        if (row.Text(0) == room)
+            continue;
+        const Group other = read(row);
+        const auto  game  = [](const Group& group) { return group.room.state.properties.Get<Table>(Protocol::Property::Game); };
+        const bool  isSame = other.room.state.GetListedProperties() == asking.room.state.GetListedProperties() &&
+                            Compare(game(asking), game(other)) == RoomError::None;
+        if (!isSame || std::ssize(asking.accounts) + std::ssize(other.accounts) > asking.room.state.maxPlayers)
+            continue;
+        // Friends who have come together must keep their seats beside each other.
+        const bool   isOtherSmaller = other.accounts.size() < asking.accounts.size();
+        const Group &moving = isOtherSmaller ? other : asking, &staying = isOtherSmaller ? asking : other;
+        for (const std::string& account : moving.accounts)
+        {
+            Placement seat{ .room = staying.room };
+            TakeSeat(seat, account);
+            if (seat.error != RoomError::None)
+                return std::nullopt;
+        }
+        transaction.Commit();
+        return Meeting{ staying.room.state.name, moving.accounts };
+    }
+    return std::nullopt;
+}
+
 Directory::Placement Directory::Insert(const RoomState& state, const std::string& account)
 {
     if (m_Database.Change("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5, $6, 1, 1, $7, $8, $9, 0) ON CONFLICT DO NOTHING",
@@ -185,7 +248,9 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
     std::optional<RoomState> state =
         rows.empty() ? std::nullopt : RoomState::FromOptions(request.room, FromStored(rows[0].Text(2)));
     if (!state)
-        return { .error = RoomError::NoSuchRoom };
+        return FindAnotherMatch(request);
+    if (!GetHasAll(state->properties, request.wanted) && !state->properties.Find(Protocol::Property::MatchId))
+        return { .error = RoomError::AnotherMatch, .room = { .state = std::move(*state) } };
     if (const RoomError error = Compare(request.game, state->properties.Get<Table>(Protocol::Property::Game));
         error != RoomError::None)
         return { .error = error, .room = { .state = std::move(*state) } };
@@ -225,6 +290,22 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
         m_Database.Change("UPDATE seats SET reserved_until = $3 WHERE room = $1 AND account = $2",
                           { request.room, account, Claimed });
     return placement;
+}
+
+// The rooms that a player opens for co-op and for other matches have different names.
+Directory::Placement Directory::FindAnotherMatch(const JoinRequest& request)
+{
+    if (request.wanted.GetEntries().empty())
+        return { .error = RoomError::NoSuchRoom };
+    const bool           isCoop = request.room.ends_with(Protocol::CoopEnding);
+    const std::string    name   = isCoop ? request.room.substr(0, request.room.size() - Protocol::CoopEnding.size())
+                                         : request.room + std::string(Protocol::CoopEnding);
+    const Database::Rows rows =
+        m_Database.Query("SELECT state FROM rooms WHERE name = $1 AND is_open = 1 AND " + IsLivingSql, { name, m_Now });
+    std::optional<RoomState> state = rows.empty() ? std::nullopt : RoomState::FromOptions(name, FromStored(rows[0].Text(0)));
+    if (!state || state->properties.Find(Protocol::Property::MatchId))
+        return { .error = RoomError::NoSuchRoom };
+    return { .error = RoomError::AnotherMatch, .room = { .state = std::move(*state) } };
 }
 
 void Directory::TakeSeat(Placement& placement, const std::string& account)

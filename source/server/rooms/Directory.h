@@ -26,6 +26,14 @@ public:
         std::string     room;
         Protocol::Table game;  // of the player
         bool            returns = false, spectates = false;
+        Protocol::Table wanted;  // what the room must have
+    };
+
+    // Players who are to leave their room, because others wait for the same in `room`.
+    struct Meeting
+    {
+        std::string              room;
+        std::vector<std::string> accounts;
     };
 
     struct Search
@@ -52,9 +60,12 @@ public:
     // Removes rooms whose node has been dead for longer than `seatSeconds`.
     void               RemoveOrphans(std::int64_t seatSeconds);
 
-    Placement Create(const RoomState& state, const std::string& account);
-    Placement Join(const JoinRequest& request, const std::string& account);
-    Placement JoinRandom(const Search& search, const std::string& account);
+    Placement              Create(const RoomState& state, const std::string& account);
+    Placement              Join(const JoinRequest& request, const std::string& account);
+    Placement              JoinRandom(const Search& search, const std::string& account);
+    // Finds another room in which players wait for the same kind of match, if there are seats for all. The smaller group gets
+    // seats in the other's room.
+    std::optional<Meeting> BringTogether(const std::string& room);
 
     // Returns false if another node has taken over the room. Players only find rooms that are offered.
     [[nodiscard]] bool Save(const RoomState& state, bool isOffered);
@@ -78,6 +89,8 @@ private:
     void      DropForeignTimes();
     Placement Insert(const RoomState& state, const std::string& account);
     Placement Enter(const JoinRequest& request, const std::string& account);
+    Placement FindAnotherMatch(const JoinRequest& request);
+    void      LockLobby(const std::string& lobby);
     void      TakeSeat(Placement& placement, const std::string& account);
     void      LoadPlayers(Room& room);
 

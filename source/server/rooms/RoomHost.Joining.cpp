@@ -21,7 +21,7 @@ void RoomHost::Create(Session& session, const Table& fields)
 void RoomHost::Join(Session& session, const Table& fields)
 {
     const Directory::JoinRequest request{ fields.Get<std::string>("room"), session.game, fields.Get("returns", false),
-                                          fields.Get("spectates", false) };
+                                          fields.Get("spectates", false), fields.Get<Table>("wanted") };
     if (!GetIsRoomName(request.room))
         return Refuse(session.id, Kind::Join, RoomError::NoSuchRoom);
     // Limits guessing of friends' codes. If the room exists, the attempt doesn't count.
@@ -96,7 +96,8 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     for (const std::string& room : placement.outdatedRooms)
         TellOutdated(room);
     if (placement.error != RoomError::None)
-        return Refuse(id, kind, placement.error);
+        return Refuse(id, kind, placement.error,
+                      placement.error == RoomError::AnotherMatch ? placement.room.state.GetListedProperties() : Table());
     const std::string& name = placement.room.state.name;
     if (placement.node != m_Node)
         return Send(id, { Kind::Moved, { { "node", placement.node }, { "room", name } } });
@@ -116,13 +117,36 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     const bool isNew    = !spectates && !isReturning;
     const bool mayEnter = !isNew || m_Matches.Take(account, m_Config->limits.matchesPerDay, m_Now);
     if (Session* session = FindSession(id); session && mayEnter)
+    {
         Admit(*session, room, spectates ? room.nextSpectator++ : placement.number, placement.isCreated);
+        // After a restart of the server, each player returns to the room in which he was waiting.
+        if (isReturning)
+            BringTogether(room);
+    }
     else if (isNew)
     {
         room.players[placement.number].account = account;
         RemovePlayer(room, placement.number);
         Refuse(id, kind, RoomError::TooManyRequests);
     }
+}
+
+void RoomHost::BringTogether(const Room& room)
+{
+    if (!room.state.isOpen || !room.state.isVisible || room.match.stage != RoomMatch::Stage::None)
+        return;
+    Write([this, name = room.state.name](Database& database, Directory& directory) -> Then {
+        const std::optional<Directory::Meeting> meeting = directory.BringTogether(name);
+        std::vector<std::string>                notices;
+        for (const std::string& account : meeting ? meeting->accounts : std::vector<std::string>())
+            notices.push_back(Json{ { "to", account }, { "room", meeting->room } }.dump());
+        for (const std::string& notice : notices)
+            database.Notify(notice);  // the player may be on another node
+        return [this, notices] {
+            for (const std::string& notice : notices)
+                OnNotice(notice);
+        };
+    });
 }
 
 // Tells players with an older game why no opponent comes.

@@ -106,8 +106,10 @@ void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table
         return Refuse(session.id, Kind::SetRoomProperties, RoomError::InvalidRequest);
 
     room.state.isOpen    = fields.Get("open", room.state.isOpen);
-    room.state.isVisible = fields.Get("visible", room.state.isVisible);
+    const bool wasListed = std::exchange(room.state.isVisible, fields.Get("visible", room.state.isVisible));
     ChangeRoomProperties(room, changes);
+    if (!wasListed)
+        BringTogether(room);
 }
 
 void RoomHost::SetPlayerProperties(Session& session, const Table& fields)

@@ -266,6 +266,9 @@ void RoomHost::OnNotice(const std::string& text)
                      { "number", 0 },
                      { "user", notice.value("from", "") },
                      { "payload", notice.value("invite", "") } } });
+    else if (notice.contains("room"))
+        Send(id,
+             { Kind::Event, { { "code", EventCode::OtherRoom }, { "number", 0 }, { "payload", notice.value("room", "") } } });
     else if (notice.value("replaced", "") == m_Sessions.at(id).signIn)
     {
         Send(id, { Kind::Event, { { "code", EventCode::DuplicateLogin }, { "number", 0 } } });
@@ -363,10 +366,12 @@ void RoomHost::Send(LineId id, const Message& message, bool mayBeLost)
         session->line->Send(Encode(message), mayBeLost);
 }
 
-void RoomHost::Refuse(LineId id, Kind request, RoomError error)
+void RoomHost::Refuse(LineId id, Kind request, RoomError error, const Table& properties)
 {
     Send(id, { Kind::Refused,
-               { { "request", static_cast<std::uint8_t>(request) }, { "error", static_cast<std::int32_t>(error) } } });
+               { { "request", static_cast<std::uint8_t>(request) },
+                 { "error", static_cast<std::int32_t>(error) },
+                 { "properties", properties } } });
 }
 
 void RoomHost::Ask(Session& session, Kind kind, Request request)

@@ -86,7 +86,7 @@ private:
     void     Drop(LineId id);
     Session* FindSession(LineId id);
     void     Send(LineId id, const Message& message, bool mayBeLost = false);
-    void     Refuse(LineId id, Protocol::Kind request, Protocol::RoomError error);
+    void     Refuse(LineId id, Protocol::Kind request, Protocol::RoomError error, const Table& properties = {});
 
     // The database. A request is answered or refused; a write is repeated until it succeeds.
     using Request = std::function<Then(Database&, Directory&)>;
@@ -109,6 +109,8 @@ private:
     void RemovePlayer(Room& room, int number);
     void ExpireSeats();
     void CloseRoom(std::string name);
+    // Two rooms whose players wait for the same become one.
+    void BringTogether(const Room& room);
 
     // Inside a room
     void RaiseEvent(const Session& session, Room& room, const Table& fields);

@@ -1,5 +1,7 @@
 #include "server/services/Social.h"
 
+#include "engine/files/Encoding.h"
+#include "protocol/RoomMessage.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
 #include "server/rooms/MatchBook.h"
@@ -42,23 +44,35 @@ HttpResponse ListFriendRequests(Call& call)
     return Reply({ { "status", 200 }, { "FriendsInvitationDatas", requests } });
 }
 
+// The properties of a room in which players are still missing; otherwise empty.
+Protocol::Table ReadWaitingMatch(const std::string& storedRoom)
+{
+    const Protocol::Table room       = Protocol::Decode(FromBase64(storedRoom).value_or(Bytes())).value_or(Protocol::Table());
+    const Protocol::Table properties = room.Get<Protocol::Table>("properties");
+    return properties.Find(Protocol::Property::MatchId) ? Protocol::Table() : properties;
+}
+
 HttpResponse ListFriends(Call& call)
 {
     Json friends = Json::array();
     for (const Database::Row& row : call.database.Query(
-             "SELECT id, accounts.name, nodes.name, online.room, accounts.code FROM relations mine"
+             "SELECT id, accounts.name, nodes.name, online.room, accounts.code, rooms.state FROM relations mine"
              " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account JOIN accounts ON id = "
              "mine.asked"
              " LEFT JOIN online ON online.account = id LEFT JOIN nodes ON nodes.name = online.node AND lease_until >= $2"
+             " LEFT JOIN rooms ON rooms.name = online.room"
              " WHERE mine.account = $1 ORDER BY accounts.name",
              { call.account, call.now }))
     {
-        const bool isOnline = !row.Text(2).empty();
+        const bool            isOnline = !row.Text(2).empty();
+        const Protocol::Table match    = isOnline ? ReadWaitingMatch(row.Text(5)) : Protocol::Table();
         friends.push_back({ { "id", row.Text(0) },
                             { "name", row.Text(1) },
                             { "code", row.Text(4) },
                             { "online", isOnline },
-                            { "room", isOnline ? row.Text(3) : "" } });
+                            { "room", isOnline ? row.Text(3) : "" },
+                            { "waitsFor", match.Get<std::int32_t>(Protocol::Property::MatchType) },
+                            { "rank", match.Get<std::int32_t>(Protocol::Property::Tier) } });
     }
     return Reply({ { "data", friends } });
 }
