@@ -9,7 +9,6 @@ REFLECT(CamAutoZoom)
     FIELD(m_BoundSize);
     FIELD(m_FovAdjustTime);
     FIELD(m_Widest);
-    FIELD(m_OnlyNarrows);
 }
 
 float CamAutoZoom::GetLens(float now, float needed, float distance, std::optional<float> seconds) const
@@ -21,7 +20,7 @@ float CamAutoZoom::GetLens(float now, float needed, float distance, std::optiona
     const GamePlayController* play    = GamePlayController::Instance();
     const float               margin  = play && play->GetIsReplay() ? InReplay : BesideMap;
     const float               forSize = 2 * std::atan2(m_BoundSize / 2, distance) * DegreesPerRadian;
-    const float               wanted  = std::min(std::max(forSize, needed * margin), m_OnlyNarrows ? now : m_Widest);
+    const float               wanted  = std::min(std::max(forSize, needed * margin), m_Widest);
     const float               lag     = wanted > now ? m_FovAdjustTime / OpensFaster : m_FovAdjustTime;
     return seconds ? Lerp(now, wanted, 1 - std::exp(-*seconds / lag)) : wanted;
 }

@@ -19,5 +19,4 @@ private:
     float m_BoundSize     = 8;  // metres from the lower to the upper edge of the picture
     float m_FovAdjustTime = 0.35f;
     float m_Widest        = 45;  // degrees
-    bool  m_OnlyNarrows   = false;
 };

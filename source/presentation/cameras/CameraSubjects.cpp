@@ -1,7 +1,9 @@
 #include "presentation/cameras/CameraSubjects.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
+#include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
@@ -10,6 +12,7 @@
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
 
 namespace
@@ -46,6 +49,14 @@ GameObject* FindUmpire(UmpireType type)
 float GetSideOf(const GameObject* object)
 {
     return object && object->GetTransform().GetPosition().x < 0 ? -1 : 1;
+}
+
+// To which side the ball will be hit: known only in a replay.
+float GetSideOfShot()
+{
+    const GamePlayController* play    = GamePlayController::Instance();
+    const BallContact*        contact = play ? play->GetRecorder().GetRecord().Find<BallContact>() : nullptr;
+    return contact ? contact->velocity.x : 0;
 }
 }
 
@@ -128,6 +139,7 @@ float GetSideX(CameraSide side)
         return batsmen && batsmen->GetBatsmanOnStrikeHandType() != Defines::BatsmanHand::kRightHand ? 1 : -1;
     case CameraSide::AwayFromNonStriker: return -GetSideOf(FindNonStriker());
     case CameraSide::BallsSide: return GetSideOf(FindCameraSubject(CameraSubject::Ball));
+    case CameraSide::AwayFromShot: return -GetSideOfShot();
     }
     return 0;
 }
@@ -153,6 +165,24 @@ std::vector<Vector3> GetRunnersWays(float stumpsZ)
     for (const GameObject* batsman : { FindCameraSubject(CameraSubject::Striker), FindNonStriker() })
         for (float away = AtTheWicket; batsman && away < 2 * StumpsZ; away += Apart)
             places.emplace_back(batsman->GetTransform().GetPosition().x, 0, stumpsZ - std::copysign(away, stumpsZ));
+    return places;
+}
+
+std::vector<Vector3> GetUmpiresWay()
+{
+    constexpr Vector3 Walk{ 5.3f, 0, 2.87f };  // of his clip "WalkAndTurn"
+    constexpr int     Steps = 4;
+
+    const UmpireController* umpires  = FindActor(&GamePlayController::GetUmpireController);
+    const GameObject*       umpire   = FindUmpire(UmpireType::kBowlingEnd);
+    const Animator*         animator = umpires ? umpires->GetUmpireAnimator(UmpireType::kBowlingEnd) : nullptr;
+    if (!umpire || !animator || !animator->GetIsBlendingInto("WalkAndTurn"))
+        return {};
+    const float          side = animator->GetBool("MirrorAnimation") ? -1.0f : 1.0f;
+    std::vector<Vector3> places;
+    for (int step = 1; step <= Steps; ++step)
+        places.push_back(umpire->GetTransform().GetPosition() +
+                         Walk * Vector3(side, 1, 1) * (static_cast<float>(step) / Steps * (1 - animator->GetStatePart())));
     return places;
 }
 

@@ -5,7 +5,7 @@
 #include "engine/scenes/GameObject.h"
 
 REFLECT_ENUM(CameraSubject, Nobody, Ball, Bowler, Striker, StrikersStumps)
-REFLECT_ENUM(CameraSide, AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide)
+REFLECT_ENUM(CameraSide, AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide, AwayFromShot)
 REFLECT_ENUM(BallPickUp, Never, AtRelease, WhenLevel)
 REFLECT_ENUM(CameraWearer, Nobody, Striker, Bowler)
 REFLECT_ENUM(SeenThrough, Nobody, Striker, Keeper, Umpire)

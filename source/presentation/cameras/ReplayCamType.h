@@ -10,7 +10,7 @@
 enum class CameraSubject { Nobody, Ball, Bowler, Striker, StrikersStumps };
 
 // On which side of the pitch a camera stands. Its scene has it on either: it is mirrored when it has to be.
-enum class CameraSide { AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide };
+enum class CameraSide { AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide, AwayFromShot };
 
 // When a camera turns from its first subject to the ball.
 enum class BallPickUp { Never, AtRelease, WhenLevel };

@@ -52,6 +52,25 @@ float GetDistanceOut(Vector3 place)
 {
     return MathUtilities::GetDistanceExcludingYAxis(place, Zero);
 }
+
+float GetHighestToCome(const Ball& ball)
+{
+    float highest = ball.GetPosition().y;
+    for (const SimulatedBallData& point : ball.GetPath().GetPoints())
+        if (point.time > ball.getBallTraveledTime())
+            highest = std::max(highest, static_cast<float>(point.pos.y));
+    return highest;
+}
+
+// A replay camera that follows the ball any higher would show neither ground nor stands.
+bool GetIsLostInSky(const ReplayCamType& camera, Vector3 ball)
+{
+    constexpr float SteepestDegrees = 30;
+
+    const GamePlayController* play = GamePlayController::Instance();
+    return play && play->GetIsReplay() && !camera.GetShows(CameraType::SpiderCam) && camera.GetComponent<CameraLookat>() &&
+           GetAim(camera.GetTransform().GetPosition(), ball).y > SteepestDegrees;
+}
 }
 
 void ReplayCameraController::OnCreate()
@@ -228,8 +247,10 @@ void ReplayCameraController::OnStep()
 
     // A run-out is decided at the stumps, so its camera stays in the square. So does one that was turned to somebody.
     const bool isOfSomebody = camera->picksUpBall != BallPickUp::Never && !m_IsFollowingBall;
-    if (camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond && !isOfSomebody &&
-        GetReplayedWicket() != BattingStatus::kRunOut)
+    if (isOfSomebody || GetReplayedWicket() == BattingStatus::kRunOut)
+        return;
+    const bool isFarOut = camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond;
+    if (isFarOut || GetIsLostInSky(*camera, place))
         ActivateCamera(CameraType::SpiderCam);
 }
 
@@ -237,7 +258,7 @@ void ReplayCameraController::OnStep()
 // deep is seen from the middle.
 void ReplayCameraController::PlaceSpider(std::optional<Vector3> lastEye)
 {
-    constexpr float WireEnd = 100, Deep = 40, Steepest = 0.35f;  // the ball's height over its distance
+    constexpr float WireEnd = 100, Deep = 40, Steepest = 0.35f;  // the ball's greatest height over its distance
 
     const Ball*       ball  = FindReleasedBall();
     const GameObject* taker = FindBallTaker();
@@ -249,7 +270,7 @@ void ReplayCameraController::PlaceSpider(std::optional<Vector3> lastEye)
     if (ball)
     {
         const Vector3 flying = ball->GetPosition(), way = ball->GetVelocityOfBallInFV();
-        const float   distance = std::max(flying.y - place.y, 0.0f) / Steepest, aside = flying.x - place.x;
+        const float   distance = std::max(GetHighestToCome(*ball) - place.y, 0.0f) / Steepest, aside = flying.x - place.x;
         const float   behind = std::sqrt(std::max(distance * distance - aside * aside, 0.0f));
         if (!isDeepCatch)
             place.z = std::clamp(flying.z - std::copysign(behind, way.z), -WireEnd, WireEnd);
@@ -330,6 +351,7 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
         aside = -aside;
     std::vector<Vector3> people = GetPlacesOf(FindPeopleOtherThan(taker));
     std::ranges::copy(GetRunnersWays(std::clamp(at.z, -StumpsZ, StumpsZ)), std::back_inserter(people));
+    std::ranges::copy(GetUmpiresWay(), std::back_inserter(people));
     GameObject* runner = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
     Standpoint  wanted = { behind + aside, Distance, Height };
     wanted.bearing = FindClearBearing(at, wanted, people, runner ? runner->GetTransform().GetPosition() : from, keepsDirection);

@@ -14,11 +14,15 @@
 #include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/ReplayData.h"
+#include "match/gameplay/Stages.h"
 #include "presentation/cameras/FieldingCameraChoice.h"
 #include "presentation/cameras/Followers.h"
 #include "presentation/cameras/Framing.h"
 #include "presentation/cameras/ReplayCameraController.h"
+#include "presentation/replays/ReplayManager.h"
 #include "presentation/stadium/CrowdMood.h"
 #include "tools/matches/UnattendedMatch.h"
 #include "user/manager/GameManager.h"
@@ -60,8 +64,42 @@ protected:
                 60))
             return false;
         const Vector3 way = FromEulerDegrees({ -loftDegrees, degrees, 0 }) * Forward;
-        GetPlay().GetBallController()->Hit(Vector3(0, 0.8f, 8.5f) + way * 1.2f, way * speed);
+        GetPlay().GetRecorder().Commit(BallContact{ .place    = Vector3(0, 0.8f, 8.5f) + way * 1.2f,
+                                                    .velocity = way * speed,
+                                                    .batSide  = BatCollisionType::FRONT_SURFACE });
         return true;
+    }
+
+    // Whether the front of the stands, where the camera looks, is in the picture or above it.
+    static bool GetShowsMoreThanSky()
+    {
+        constexpr float StandsRadius = 95, StandsHeight = 10;
+        const Camera&   camera = *Camera::GetMain();
+        const Vector3   eye = camera.GetTransform().GetPosition(), way = camera.GetTransform().GetForward();
+        const Vector2   from(eye.x, eye.z), flat                       = glm::normalize(Vector2(way.x, way.z));
+        const float     along = glm::dot(from, flat);
+        const Vector2   stands =
+            from + flat * (std::sqrt(along * along + StandsRadius * StandsRadius - glm::dot(from, from)) - along);
+        return camera.WorldToViewport({ stands.x, StandsHeight, stands.y }).y > 0;
+    }
+
+    // As often as there are cameras for it.
+    void ReplayTheLastBall()
+    {
+        ReplayData ball = GetPlay().GetFlow().GetLastBall();
+        for (const float draw : { 0.1f, 0.45f, 0.9f })
+        {
+            ball.values.replay = draw;
+            ReplayManager::Instance().startReplay(ball);
+            int skyOnly = 0;
+            EXPECT_TRUE(RunUntil(
+                [&] {
+                    skyOnly += !GetShowsMoreThanSky();
+                    return !ReplayManager::Instance().isReplay;
+                },
+                60));
+            EXPECT_EQ(skyOnly, 0) << "frames, at last by " << ToText(GetCameras().CurrentCamType());
+        }
     }
 };
 }
@@ -89,12 +127,14 @@ TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
 {
     constexpr int Balls = 20;
 
-    int                                 frames = 0, seen = 0;
+    int                                 frames = 0, seen = 0, sixes = 0;
     std::set<Defines::ReplayCameraType> used;
+    std::optional<Resume>               scored;
+    GetPlay().GetStages().Add(Stage::Show, GetPlay(), [&](Resume resume) { scored = resume; });
     for (int ball = 0; ball < Balls; ++ball)
     {
         const bool isLofted = ball % 3 == 0;
-        ASSERT_TRUE(HitNextBall(360.0f * static_cast<float>(ball) / Balls, ball % 2 ? 21 : 33, isLofted ? 38 : 2));
+        ASSERT_TRUE(HitNextBall(360.0f * static_cast<float>(ball) / Balls, ball % 2 ? 21 : 36, isLofted ? 38 : 2));
         ASSERT_TRUE(RunUntil(
             [&] {
                 const CurrentBallState state = GetBall().GetBallState();
@@ -113,7 +153,16 @@ TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
                 return GetPlay().GetIsBallDead();
             },
             40));
+        ASSERT_TRUE(RunUntil([&] { return scored.has_value(); }));
+        if (GetPlay().GetFlow().GetLastBall().outcome.GetIsSix())
+        {
+            SCOPED_TRACE(fmt::format("replay of ball {}", ball));
+            ++sixes;
+            ReplayTheLastBall();
+        }
+        (*std::exchange(scored, {}))();
     }
+    EXPECT_GE(sixes, 4);
     EXPECT_GE(seen * 100, frames * 95) << seen << " of " << frames;
     EXPECT_TRUE(used.contains(FieldThrowCam)) << "no pick-up was filmed from close by";
 }
