@@ -14,6 +14,12 @@ Vector3 AroundHorizon(float turn, float detail, float layer)
     return Vector3(std::cos(turn) * detail, std::sin(turn) * detail, layer);
 }
 
+// How much of clouds and stars is left at this height. Above 60 degrees the panorama is stretched, and they would become streaks.
+float GetPartBelowTop(float height)
+{
+    return 1 - SmoothStep(0.74f, 0.86f, height);
+}
+
 struct Clouds
 {
     float cover = 0, shine = 0;
@@ -32,7 +38,7 @@ Clouds GetClouds(Vector3 direction, Vector3 toSun, const SkyPlan& plan)
     const float   here      = density(place);
     const float   towardSun = density(place + Vector2(toSun.x, toSun.z) * 0.10f);
     const float   threshold = glm::mix(0.66f, 0.37f, plan.clouds);
-    return { SmoothStep(threshold, threshold + 0.115f, here) * SmoothStep(0.015f, 0.09f, height),
+    return { SmoothStep(threshold, threshold + 0.115f, here) * SmoothStep(0.015f, 0.09f, height) * GetPartBelowTop(height),
              Clamp01(0.62f + (here - towardSun) * 4.5f - (here - 0.55f) * 0.9f) };
 }
 
@@ -61,9 +67,10 @@ Paint PaintNight(const SkyPlan& plan, Vector3 direction, int x, int y)
     PaintOver(paint, glm::mix(FromColor(plan.dusk), Paint(0.17f, 0.20f, 0.46f), 0.72f), std::exp(-height * 5) * west);
     PaintOver(paint, FromColor(plan.dusk), SmoothStep(0.11f, -0.03f, height) * west);
     const float cloud = CloudNoise(Vector3(Vector2(direction.x, direction.z) / (height + 0.2f) * 1.3f, 3 + plan.seed), 5);
-    paint += Paint(0.05f, 0.055f, 0.085f) * (SmoothStep(0.5f, 0.75f, cloud) * SmoothStep(0.02f, 0.15f, height));
+    paint += Paint(0.05f, 0.055f, 0.085f) *
+             (SmoothStep(0.5f, 0.75f, cloud) * SmoothStep(0.02f, 0.15f, height) * GetPartBelowTop(height));
     if (RandomAt(x, y, 5) > 0.9996f && height > 0.1f)
-        paint += Paint(0.5f) * (RandomAt(x, y, 6) * (1 - SmoothStep(0.5f, 0.6f, cloud)));
+        paint += Paint(0.5f) * (RandomAt(x, y, 6) * (1 - SmoothStep(0.5f, 0.6f, cloud)) * GetPartBelowTop(height));
     return paint;
 }
 
@@ -72,7 +79,8 @@ Paint PaintRainClouds(Vector3 direction, bool isNight)
 {
     const float   height = std::max(0.0f, direction.y);
     const Vector2 place  = Vector2(direction.x, direction.z) / (height + 0.13f);
-    const float   heavy  = SmoothStep(0.32f, 0.68f, CloudNoise(Vector3(place * 0.8f, 13), 5));
+    const float   torn   = SmoothStep(0.32f, 0.68f, CloudNoise(Vector3(place * 0.8f, 13), 5));
+    const float   heavy  = glm::mix(0.5f, torn, GetPartBelowTop(height));
     const Paint   clouds = glm::mix(Paint(0.58f, 0.61f, 0.66f), Paint(0.27f, 0.30f, 0.36f), heavy);
     const Paint   paint  = glm::mix(Paint(0.55f, 0.58f, 0.62f), clouds, SmoothStep(0.01f, 0.16f, height));
     return isNight ? paint * Paint(0.40f, 0.42f, 0.52f) : paint;

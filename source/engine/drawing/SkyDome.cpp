@@ -36,12 +36,14 @@ bool GetIsOnGround(Vector3 eye, Vector3 direction, const Bounds& ground)
 
 MeshData MakeSkyDome()
 {
-    std::vector<Vector2> rings{ { 90, Border } };  // degrees above the horizon, and the row of the panorama
-    for (int row = 0; row <= Rows; ++row)
+    std::vector<Vector2> rings;  // degrees above the horizon, and the row of the panorama
+    // Without its first row: around the zenith the texture's smaller sizes are seen, which mix that with the last one.
+    for (int row = 1; row <= Rows; ++row)
     {
         const float part = static_cast<float>(row) / Rows;
         rings.push_back({ Lerp(SkyTopDegrees, SkyBottomDegrees, part), Lerp(Border, 1 - Border, part) });
     }
+    rings.insert(rings.begin(), { 90, rings.front().y });
     for (const float degrees : RingsBelow)
         rings.push_back({ degrees, 1 - Border });
 
@@ -86,5 +88,5 @@ std::uint32_t CountSkyInSight(const View& view, const Bounds& ground)
     while (ringsBelow > 0 &&
            !isSeen(ringsBelow > 1 ? RingsBelow[ringsBelow - 2] : SkyBottomDegrees, RingsBelow[ringsBelow - 1]))
         --ringsBelow;
-    return static_cast<std::uint32_t>(Rows + 1 + ringsBelow) * IndicesPerRing;
+    return static_cast<std::uint32_t>(Rows + ringsBelow) * IndicesPerRing;
 }

@@ -5,7 +5,7 @@
 struct View;
 
 // The sky's panorama. Its left edge is straight ahead (+z), and it continues to the right. Its rows go from 66 degrees above
-// the horizon to 6 below; beyond that, the first and last rows are stretched.
+// the horizon to 6 below. Above 60 degrees, and below its last row, it is stretched: there should be no details.
 inline constexpr float SkyTopDegrees    = 66;
 inline constexpr float SkyBottomDegrees = -6;
 
