@@ -12,12 +12,10 @@
 namespace
 {
 constexpr float   LongestSignal = 6;     // seconds: a clip that was cut off doesn't hold up the match
+constexpr float   GestureMade   = 0.7f;  // seconds: the arm is up, and everybody knows what it means
 constexpr float   GestureSeen   = 1.9f;  // seconds; after that the umpire only lowers his arms
 constexpr float   DecisionHeld  = 0.5f;  // after the answer to an appeal
 constexpr Vector3 UmpiresChin{ 0, 1.4f, 0 };
-
-// The batsmen and the bowler may stand between the umpire and his cameras after a ball.
-constexpr Sight HiddenForSignals = Sight::ForFillUpCams | Sight::Bowler | Sight::Batsmen;
 
 // False for signals that need their whole clip: two signals in one, a shaken head, a revoked decision.
 bool GetIsOneGesture(UmpireAnimation signal)
@@ -73,12 +71,15 @@ Routine UmpireController::Signal(UmpireCall call, float delay)
         const UmpireAnimation animation = GetSignalAnimation(signal, call.outType);
         if (skipped)
             break;
+        if (animation != UmpireAnimation::kNone)
+        {
+            if (!std::exchange(m_IsSignalling, true))
+                FilmUmpire(call);
+            co_await PlayGesture(animation, call.umpire);
+        }
         MatchEvents::Get().onSignal.Call(signal);
-        if (animation == UmpireAnimation::kNone)
-            continue;
-        if (!std::exchange(m_IsSignalling, true))
-            FilmUmpire(call);
-        co_await PlaySignal(animation, call.umpire);
+        if (animation != UmpireAnimation::kNone)
+            co_await HoldGesture(animation);
     }
 
     // The camera stays on the umpire until the next one takes over.
@@ -87,14 +88,20 @@ Routine UmpireController::Signal(UmpireCall call, float delay)
         play->GetVisibility().Restore(*this);
 }
 
-Routine UmpireController::PlaySignal(UmpireAnimation animation, UmpireType type)
+// Until the signal is recognised: captions, commentary and crowd don't know the decision earlier.
+Routine UmpireController::PlayGesture(UmpireAnimation animation, UmpireType type)
 {
     mb_IsAnimationFinished = false;
     PlayAnimation(animation, type);
+    for (float left = GestureMade; left > 0 && !skipped; left -= Clock::Get().GetStepSeconds())
+        co_await NextPass();
+}
 
+Routine UmpireController::HoldGesture(UmpireAnimation animation)
+{
     const bool isDecision = animation == UmpireAnimation::kOut || animation == UmpireAnimation::kNotOut;
     float      left       = !GetIsOneGesture(animation) ? LongestSignal : GestureSeen + (isDecision ? DecisionHeld : 0);
-    for (; left > 0 && !skipped; left -= Clock::Get().GetStepSeconds())
+    for (left -= GestureMade; left > 0 && !skipped; left -= Clock::Get().GetStepSeconds())
     {
         co_await NextPass();
         if (mb_IsAnimationFinished)
@@ -105,7 +112,7 @@ Routine UmpireController::PlaySignal(UmpireAnimation animation, UmpireType type)
 void UmpireController::FilmUmpire(const UmpireCall& call)
 {
     if (GamePlayController* play = GamePlayController::Instance())
-        play->GetVisibility().Hide(*this, HiddenForSignals);
+        play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
     m_SeeThrough.Restore();
     SwitchCamerasOff();
 

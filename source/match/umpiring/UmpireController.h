@@ -60,7 +60,8 @@ private:
     void          SetMirrored(UmpireType type, bool isMirrored);
     void          OnBowlingStarted();
 
-    Routine PlaySignal(UmpireAnimation animation, UmpireType type);
+    Routine PlayGesture(UmpireAnimation animation, UmpireType type);
+    Routine HoldGesture(UmpireAnimation animation);
     void    FilmUmpire(const UmpireCall& call);
     void    SetActiveBowlingEndUmpireCamera();
     void    SwitchCamerasOff();

@@ -20,6 +20,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "match/umpiring/UmpireController.h"
 #include "presentation/cameras/CameraSubjects.h"
 #include "presentation/cameras/FieldingCameraChoice.h"
 #include "presentation/cameras/ReplayCameraController.h"
@@ -67,6 +68,17 @@ Defines::PlayerType GetTakerType(const ChasePlanned& chase)
     return chase.isBowler ? BOWLER : chase.isKeeper ? KEEPER : FindBallTaker() ? FIELDER : NONE;
 }
 
+// Such a four would fly past the camera at the rope, or over it.
+bool GetBouncesHigh(const BallPath& path, float from)
+{
+    constexpr double Highest = 1.8;  // metres
+
+    const float atRope = path.GetBoundaryCrossing()->time;
+    return std::ranges::any_of(path.GetPoints(), [&](const SimulatedBallData& point) {
+        return point.time > from && point.time < atRope && point.pos.y > Highest;
+    });
+}
+
 int GetBallOfTour(const GamePlayController& play)
 {
     return play.GetMode().GetFeatures().isGuidedTour && play.GetIsUserBatting() && play.GetMatchInfo()
@@ -101,7 +113,6 @@ void LiveCoverage::OnCreate()
 
     MatchEvents& events = MatchEvents::Get();
     events.onActorsPlaced.Add(this, &LiveCoverage::DropCut);
-    events.onSignal.Add(*this, [this](UmpireSignal) { DropCut(); });
     events.onRunUp.Add(*this, [this] { m_IsBeforeRunUp = false; });
     events.onChasePlanned.Add(*this, [this](const ChasePlanned& chase) { m_Chase = chase; });
     events.onBallTaken.Add(*this, [this](const BallFielded& taken) { m_IsHeldInField = !taken.isKeeper; });
@@ -210,7 +221,7 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
     const Vector3 place = isFour ? Vector3(path.GetBoundaryCrossing()->pos) : m_Chase.place;
     const float   cutAt = isFour ? path.GetBoundaryCrossing()->time - BeforeRope : m_Chase.seconds - BeforeTake;
     const float   wait  = cutAt - secondsSinceShot;
-    if (wait >= ShortestShot)
+    if (wait >= ShortestShot && !(isFour && GetBouncesHigh(path, cutAt)))
         PlanCut(wait, [this, place] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, place); });
 }
 
@@ -293,5 +304,7 @@ Routine LiveCoverage::CutAfter(float seconds, std::function<void()> cut)
 {
     co_await Seconds(seconds);
     m_NextCut = RoutineId::None;
-    cut();
+    if (const UmpireController* umpires = GamePlayController::Instance()->GetUmpireController();
+        !umpires || !umpires->GetIsSignalling())
+        cut();
 }

@@ -1,9 +1,11 @@
 #include "match/umpiring/UmpireController.h"
 
+#include "engine/animation/CameraBrain.h"
 #include "engine/drawing/Camera.h"
 #include "engine/scenes/GameObject.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "tests/TestGame.h"
@@ -56,20 +58,32 @@ TEST_F(Umpires, TheOneWhoSignalsIsFilmedAndASkipScoresTheSame)
           1,
           1 },
     };
+    int signals = 0;
+    MatchEvents::Get().onSignal.Add(*m_Play, [&](UmpireSignal) { ++signals; });
     for (const Case& c : cases)
         for (const bool isSkipped : { false, true })
         {
             SCOPED_TRACE(c.name);
             const InningsData before = m_Play->GetMatchInfo()->GetInnings();
+            signals                  = 0;
             EndBall(c.ball);
             ASSERT_TRUE(m_Umpires->GetIsSignalling());
+            EXPECT_EQ(signals, 0) << "given away before the gesture";
             EXPECT_TRUE(m_Play->GetVisibility().GetIsHidden(Sight::Batsmen));
             EXPECT_LT(glm::distance(Camera::GetMain()->GetTransform().GetPosition(),
                                     m_Umpires->GetUmpireObject(c.umpire)->GetTransform().GetPosition()),
                       7);
             if (isSkipped)
                 m_Umpires->Skip();
-            ASSERT_TRUE(RunUntil([&] { return GetIsArmed(); }, isSkipped ? 0.5 : 10));
+            const CameraBrain&   brain = *Camera::GetMain()->GetComponent<CameraBrain>();
+            const VirtualCamera* view  = brain.GetLive();
+            ASSERT_TRUE(RunUntil(
+                [&] {
+                    EXPECT_TRUE(brain.GetLive() != view || m_Play->GetVisibility().GetIsHidden(Sight::Batsmen));
+                    return GetIsArmed();
+                },
+                isSkipped ? 0.5 : 10));
+            EXPECT_GT(signals, 0);
             EXPECT_FALSE(m_Play->GetVisibility().GetIsHidden(Sight::Characters));
             EXPECT_EQ(m_Play->GetMatchInfo()->GetInnings().TotalRuns, before.TotalRuns + c.runs);
             EXPECT_EQ(m_Play->GetMatchInfo()->GetInnings().TeamWickets, before.TeamWickets + c.wickets);
