@@ -218,7 +218,7 @@ void FielderController::StepTowardsWickets(std::string_view steps, float seconds
 // The ball is dead, so it goes back to the keeper or the bowler.
 Routine FielderController::LobBack()
 {
-    constexpr float LooksUp = 0.3f;
+    constexpr float LooksUp = 0.3f, IsLobbed = 0.6f, WalksOn = 3.5f;  // seconds, and metres that he may walk after it
 
     StumpsGuard* guard = GetManager()->GetGuard(GetIsNearKeeper());
     if (!guard)
@@ -227,6 +227,10 @@ Routine FielderController::LobBack()
     co_await TurnTo(guard->GetBody().GetPosition(), LooksUp);
     m_IsThrowing = true;
     PlayTrigger("TriggerLobBack");
+    if (glm::distance(GetBody().GetPosition(), guard->GetBody().GetPosition()) > WalksOn)
+        co_return;
+    co_await Seconds(IsLobbed);
+    PlayAnimation(AnimationIndex::kIdleReset);
 }
 
 void FielderController::OnAnimationFinishedWithParam(int)

@@ -79,6 +79,10 @@ void FielderControllerBase::OnPosed()
     constexpr float TurnSeconds = 0.25f, LargestDegrees = 65;
 
     StayInsideRope();
+    // The steps of these clips don't know who stands there: after a stop at slip, the keeper does.
+    if (mb_BallCaught && GetFieldPlayer().role == FieldPlayer::Role::Fielder)
+        GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), FindRoomAt(GetBody().GetPosition(), GetObstacles()),
+                                          StepSpeed * Clock::Get().GetStepSeconds()));
     m_Feet.OnPosed(std::exchange(m_IsTurning, false), Clock::Get().GetStepSeconds());
     if (!m_IsWatchingBall && m_WatchingPart == 0)
         return;
@@ -200,7 +204,11 @@ void FielderControllerBase::SetMirrored(bool isMirrored)
 void FielderControllerBase::PlayTake(const FielderTake& take)
 {
     SetMirrored(take.isMirrored);
-    PlayTrigger(GetTrigger(static_cast<FielderAnimation>(take.animation)));
+    const std::string trigger = GetTrigger(static_cast<FielderAnimation>(take.animation));
+    // Every take begins upright. Who has dropped the ball is still down, and stays there.
+    Animator*         animator = m_AnimatorController.Get();
+    if (!m_HasDropped || !animator || !animator->Play(trigger.substr(std::string_view("Trigger").size()), 0, take.seconds))
+        PlayTrigger(trigger);
 }
 
 Routine FielderControllerBase::WaitForClip(float part)

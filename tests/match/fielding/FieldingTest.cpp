@@ -47,7 +47,8 @@ protected:
         std::optional<float> missedBy;   // metres, from the hand that took it to where the ball was to be
         float                stood = 0;  // seconds on one spot, from the take until the ball has left the hand
         float                slid  = 0;  // metres that his feet moved without lifting, on the steps towards the wickets
-        BallOutcome          outcome;
+        float       rose = -1;  // metres by which he came up between dropping a catch and picking the ball up; -1: held
+        BallOutcome outcome;
     };
 
     // Until the next ball can be bowled.
@@ -70,8 +71,8 @@ protected:
         constexpr float Creep = 0.1f;  // metres a second
 
         Ended   ended;
-        float   stands = 0;
-        Vector3 last   = Zero;
+        float   stands = 0, lowest = 9;
+        Vector3 last = Zero;
 
         std::array<Vector3, 2> feet{ Up, Up };
         for (float passed = 0; !ball.GetPath().GetIsEmpty(); passed += Frame)
@@ -79,6 +80,12 @@ protected:
             ended.outcome = m_Play->GetBallOutcome();
             RunFrames();
             const FielderControllerBase* taker = fielders.GetTaker();
+            if (taker && taker->GetHasDropped() && !taker->GetBallCaught())
+            {
+                const float head = taker->GetGameObject().FindBelow("Head_J")->GetTransform().GetPosition().y;
+                lowest           = std::min(lowest, head);
+                ended.rose       = std::max(ended.rose, head - lowest);
+            }
             if (!ended.missedBy && taker && taker->GetBallCaught())
             {
                 const Vector3 place(path.GetPoints()[taker->GetGathering().index].pos);
@@ -329,6 +336,17 @@ TEST_F(Fielding, NobodyStandsAboutOrSlidesRoundWithTheBall)
         EXPECT_LT(ended.stood, Longest);
         EXPECT_LT(ended.slid, Farthest);
     }
+}
+
+TEST_F(Fielding, ASlipStaysDownForACatchThatHeDropped)
+{
+    constexpr float SharpChance = 30, Knee = 0.15f;
+    // One in three holds it.
+    float           rose = -1;
+    for (int ball = 0; ball < 6 && rose < 0; ++ball)
+        rose = Hit({ SharpChance, 5, 334 }).rose;
+    EXPECT_GE(rose, 0) << "nobody dropped it";
+    EXPECT_LT(rose, Knee);
 }
 
 TEST_F(Fielding, NobodyRunsUntilAnInsideEdgeHasPassedThePads)
