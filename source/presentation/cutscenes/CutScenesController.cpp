@@ -35,8 +35,6 @@ namespace
 {
 constexpr double SkipButtonAfterSeconds = 0.1, LongestHighlightSeconds = 5;
 
-constexpr int ShotsInPassing = 1;  // a scene between two balls ends after so many camera shots
-
 bool GetIsInPassing(SceneCue cue)
 {
     using enum SceneCue;
@@ -177,6 +175,8 @@ bool CutScenesController::Begin(CutSceneID id, const CutSceneFacts& facts)
                          .hidden     = scene->family.hidden };
     if (!manager->PlayTimeLineAnimation(name, GetIsMirrored(*scene, facts), call))
         return false;
+    if (m_IsInPassing)
+        manager->ShowOneShot();
 
     if (!isWicket && id != CutSceneID::KFieldingTeamWin)
         ResetStumps();
@@ -218,11 +218,9 @@ void CutScenesController::OnStep()
 double CutScenesController::GetLongestSeconds() const
 {
     const GameManager* game = GameManager::Instance();
-    if (game && game->isHighlightMatch)
+    if (game && game->isHighlightMatch && !m_IsInPassing)
         return LongestHighlightSeconds;
-    if (!m_IsInPassing)
-        return std::numeric_limits<double>::max();
-    return mTimeLineManager.Get()->GetDirector().GetEndOfShot(ShotsInPassing);
+    return mTimeLineManager.Get()->GetEndOfShow();
 }
 
 void CutScenesController::OnAnimationFinished()

@@ -66,7 +66,26 @@ bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirror
     m_Cast = std::make_unique<CutSceneCast>(*play, director, call);
     DressProps(director, *play, call.subjectId);
     director.Play();
+    m_EndOfShow = std::numeric_limits<double>::max();
     return true;
+}
+
+// Online all players see the first shot.
+void TimeLineManager::ShowOneShot()
+{
+    constexpr double ShortestSeconds = 1.8;
+
+    const GameManager*                     game     = GameManager::Instance();
+    Director&                              director = GetDirector();
+    const double                           end      = director.GetTimeline()->seconds;
+    std::vector<std::pair<double, double>> shots{ { 0, director.GetEndOfShot(1) } };
+    for (int number = 2; director.GetEndOfShot(number - 1) < end; ++number)
+        if (const std::pair shot(director.GetEndOfShot(number - 1), director.GetEndOfShot(number));
+            shot.second - shot.first >= ShortestSeconds)
+            shots.push_back(shot);
+    const int chosen = game && game->IsSinglePlayer() ? Random::Other().Int(0, static_cast<int>(shots.size())) : 0;
+    director.SetSeconds(shots[static_cast<std::size_t>(chosen)].first);
+    m_EndOfShow = shots[static_cast<std::size_t>(chosen)].second;
 }
 
 void TimeLineManager::ForceSkipAnimation()

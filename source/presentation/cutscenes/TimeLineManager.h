@@ -17,8 +17,13 @@ public:
     [[nodiscard]] bool PlayTimeLineAnimation(std::string_view name, bool isMirrored, const CastCall& call);
     void               ForceSkipAnimation();
 
+    // For a scene that comes often, and for which play waits: shows one of its shots, and leaves out the rest.
+    void   ShowOneShot();
+    double GetEndOfShow() const { return m_EndOfShow; }  // in seconds of the scene
+
     Director& GetDirector() const;
 
 private:
     std::unique_ptr<CutSceneCast> m_Cast;
+    double                        m_EndOfShow = 0;
 };
