@@ -1,7 +1,11 @@
 #include "match/batting/BatsmanController.h"
 
 #include "core/settings/DeveloperMode.h"
+#include "core/util/MathUtilities.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Clip.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
@@ -42,6 +46,16 @@ bool GetOnlyRunsCount(const GamePlayController& play)
     const SimulatedBallData* bounce = play.GetBallController()->GetPath().GetFirstBounce();
     return play.GetFieldingManager() && play.GetFieldingManager()->GetTaker() && bounce &&
            play.GetBallController()->getBallTraveledTime() >= bounce->time;
+}
+
+// After a run he gets his breath back, each time in another way.
+void ChooseRest(const BatsmanModel& batsman, float randomiser)
+{
+    constexpr std::array<std::string_view, 3> Rests{ "StopLoop", "StopLoopLooks", "StopLoopHelmet" };
+
+    const std::string name(MathUtilities::getRandomFromList(randomiser, Rests));
+    if (Animator* animator = batsman.GetAnimator())
+        animator->SetClip("StopSettleLoop", Resources::Get().Load<Clip>("Clips/Batting/" + name));
 }
 }
 
@@ -129,6 +143,7 @@ bool BatsmanController::StartRun(float delay)
     CancelCalls(&BatsmanController::ReturnToCrease);
     mf_BatsmanMoveTimeCounter = 0;
     GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
+    ChooseRest(GetStriker(), GetRandomiser());
     ShowRunningView(true);
     return true;
 }

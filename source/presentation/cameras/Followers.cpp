@@ -1,8 +1,10 @@
 #include "presentation/cameras/Followers.h"
 
+#include "engine/animation/VirtualCamera.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "presentation/cameras/CameraLookat.h"
 #include "presentation/cameras/CameraSubjects.h"
 
@@ -124,10 +126,23 @@ void RigController::OnLateFrame()
 
 void CloseUpDolly::Begin(const Standpoint& standpoint, std::vector<Handle<GameObject>> others)
 {
-    m_Standpoint = standpoint;
-    m_Others     = std::move(others);
-    if (const std::optional<Vector3> subject = GetFollowedPlace(*this))
-        m_Standpoint.bearing = FindClearBearing(*subject, standpoint, GetPlacesOf(m_Others));
+    constexpr float MostTurn = 72;  // degrees: further round, the face would be hidden
+
+    m_Standpoint                         = standpoint;
+    m_Others                             = std::move(others);
+    const std::optional<Vector3> subject = GetFollowedPlace(*this);
+    if (!subject)
+        return;
+    const std::vector<Vector3> people = GetPlacesOf(m_Others);
+    const float                lens   = GetComponent<VirtualCamera>()->GetFieldOfView();
+    const float                aspect = Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
+    const auto                 isTidy = [&](Vector3 eye) {
+        return std::abs(GetTurn(standpoint.bearing, GetAim(*subject, eye).x)) <= MostTurn &&
+               !GetIsAnyoneCutOff(eye, *subject, people, lens, aspect);
+    };
+    m_Standpoint.bearing = FindClearBearing(*subject, standpoint, people, {}, isTidy);
+    if (!isTidy(GetPlaceOfStandpoint(*subject, m_Standpoint)))
+        m_Standpoint.bearing = FindClearBearing(*subject, standpoint, people);
 }
 
 void CloseUpDolly::OnLateFrame()

@@ -28,6 +28,9 @@ Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect)
 // nearly straight towards or away from one of them.
 bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way);
 
+// Whether the left or right edge of a picture with this subject in the middle cuts through somebody.
+bool GetIsAnyoneCutOff(Vector3 eye, Vector3 subject, std::span<const Vector3> people, float lens, float aspect);
+
 struct Standpoint
 {
     float bearing  = 0;  // of the camera, seen from its subject
