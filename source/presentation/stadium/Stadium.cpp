@@ -11,6 +11,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
+#include "match/ball/Ball.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
@@ -31,6 +32,7 @@ REFLECT(Stadium)
     FIELD(m_SideScreenCamera);
     FIELD(m_RainParticles);
     FIELD(m_StadiumFireworksparticles);
+    FIELD(m_FireworksAtBall);
 }
 
 namespace
@@ -148,12 +150,32 @@ void Stadium::SetSkyBoxTexture(StadiumMode mode, bool isRaining)
         air->SetSky(sky);
 }
 
+void Stadium::PlaceFireworksAtBall() const
+{
+    constexpr float BehindBoards = 91.7f, BetweenDegrees = 7;
+
+    const GamePlayController* play = GamePlayController::Instance();
+    const Ball*               ball = play ? play->GetBallController() : nullptr;
+    const SimulatedBallData*  out  = ball ? ball->GetPath().GetBoundaryCrossing() : nullptr;
+    if (!out)
+        return;
+    Vector3 place = glm::angleAxis(-BetweenDegrees / 2 * RadiansPerDegree, Up) *
+                    (glm::normalize(Vector3(out->pos.x, 0, out->pos.z)) * BehindBoards);
+    for (const Handle<Particles>& firework : m_FireworksAtBall)
+    {
+        if (firework)
+            firework.Get()->GetTransform().SetPosition(place);
+        place = glm::angleAxis(BetweenDegrees * RadiansPerDegree, Up) * place;
+    }
+}
+
 void Stadium::ShowFireworksParticle()
 {
     if (!m_Modes || m_Modes.Get()->GetMode() != StadiumMode::Night || !GetIsShortMatch())
         return;
     if (!ReplayManager::Instance().isReplay)
         SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_StadiumFirework);
+    PlaceFireworksAtBall();
     for (const Handle<Particles>& firework : m_StadiumFireworksparticles)
         if (firework)
             firework.Get()->Play();

@@ -56,6 +56,7 @@ private:
     void OnBookChanged(const MatchInfo& match);
     void OnBallDead(const BallOutcome& ball);
     void SetSkyBoxTexture(StadiumMode mode, bool isRaining);
+    void PlaceFireworksAtBall() const;
 
     static inline Handle<Stadium> s_Instance;
 
@@ -68,5 +69,6 @@ private:
     Handle<GameObject>             m_SideScreenCamera;
     Handle<GameObject>             m_RainParticles;
     std::vector<Handle<Particles>> m_StadiumFireworksparticles;
+    std::vector<Handle<Particles>> m_FireworksAtBall;  // some of them, which are moved to the place where it went out
     Handle<GameObject>             m_StadiumMatchWinningFireWorks;
 };
