@@ -245,8 +245,12 @@ void GamePlayController::OnTossCompleted()
 
 void GamePlayController::OnStadiumLoaded()
 {
-    if (m_MatchInfo || !GetMode().GetFeatures().hasBook)
-        GetFlow().Open(m_IsResumed);
+    if (!m_MatchInfo && GetMode().GetFeatures().hasBook)
+        return;
+    // The match may go on in the rain, and on a worn pitch.
+    if (m_IsResumed)
+        MatchEvents::Get().onBookChanged.Call(*m_MatchInfo);
+    GetFlow().Open(m_IsResumed);
 }
 
 void GamePlayController::RestartMatch()
