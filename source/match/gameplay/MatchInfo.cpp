@@ -69,6 +69,7 @@ REFLECT(InGameDataPrefs)
     FIELD(rain);
     FIELD(startTicks);
     FIELD(numOfAutoplayDone);
+    FIELD(ballsSimulated);
     FIELD(revives);
     FIELD(userTeam);
     FIELD(opponentTeam);

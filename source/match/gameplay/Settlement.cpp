@@ -6,6 +6,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchProgress.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
@@ -22,10 +23,26 @@ std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const Match
     const auto                  difficulty = static_cast<GameDifficulty>(settings->getDifficultyIndex());
     std::vector<ItemAttributes> rewards    = GetRewardsForSingleMatch(
         *tables.mSingleMatchRewardData, result, match.laws.isTest ? 0 : match.laws.overs, difficulty, MatchResult::None);
+    const float part = GetPlayedPart(match, result);
     for (ItemAttributes& reward : rewards)
-        reward.value = GetRewardAfterAutoplay(reward.value, match.numOfAutoplayDone);
+    {
+        const int earned = static_cast<int>(std::lround(part * static_cast<float>(reward.value)));
+        reward.value     = GetRewardAfterAutoplay(std::max(earned, 1), match.numOfAutoplayDone);
+    }
     return rewards;
 }
+}
+
+float GetPlayedPart(const MatchInfo& match, MatchResult result)
+{
+    int bowled = match.getTotalBallsBowled(), agreed = bowled;
+    if (!match.laws.isTest)  // a Test has no agreed length; a super over after a tie doesn't count
+    {
+        bowled = match.inningsData[0].TeamBallsFaced + match.inningsData[1].TeamBallsFaced;
+        agreed = (GetOversOfInnings(match, 0) + GetOversOfInnings(match, 1)) * BallsPerOver;
+    }
+    const int played = (result == MatchResult::Won ? agreed : bowled) - match.ballsSimulated;
+    return std::clamp(static_cast<float>(played) / static_cast<float>(std::max(agreed, 1)), 0.0f, 1.0f);
 }
 
 int GetRewardAfterAutoplay(int value, int autoplays)

@@ -1,0 +1,39 @@
+#include "match/gameplay/Settlement.h"
+#include "core/defines/ManagerTypes.h"
+#include "match/gameplay/MatchInfo.h"
+
+#include <gtest/gtest.h>
+
+TEST(Settlement, PaysForThePartThatThePlayerPlayed)
+{
+    struct Case
+    {
+        const char* match;
+        int         first, second, simulated;
+        MatchResult result;
+        float       part;
+    };
+    constexpr Case Cases[]{
+        { "to the last ball", 120, 120, 0, MatchResult::Lose, 1 },
+        { "won early", 120, 30, 0, MatchResult::Won, 1 },
+        { "thrown away at once", 10, 2, 0, MatchResult::Lose, 0.05f },
+        { "auto-play of an innings, and a win", 120, 60, 120, MatchResult::Won, 0.5f },
+        { "auto-play of both", 120, 120, 240, MatchResult::Won, 0 },
+    };
+    for (const Case& c : Cases)
+    {
+        SCOPED_TRACE(c.match);
+        MatchInfo match;
+        match.laws.overs                    = 20;
+        match.inningsData[0].TeamBallsFaced = c.first;
+        match.inningsData[1].TeamBallsFaced = c.second;
+        match.ballsSimulated                = c.simulated;
+        EXPECT_FLOAT_EQ(GetPlayedPart(match, c.result), c.part);
+    }
+
+    MatchInfo test;
+    test.laws.isTest                   = true;
+    test.inningsData[0].TeamBallsFaced = test.inningsData[3].TeamBallsFaced = 300;
+    test.ballsSimulated                                                     = 150;
+    EXPECT_FLOAT_EQ(GetPlayedPart(test, MatchResult::Draw), 0.75f);
+}
