@@ -148,8 +148,9 @@ void HomePanelView::OnDailyRewardHidden()
 // Once after each start and on each date, because the game may be left open for days. Not before the player's first match.
 bool HomePanelView::OfferDailyReward(bool isLaunch)
 {
-    const int today = Utility::GetToday();
-    if (std::exchange(s_DayOfReward, today) == today && !isLaunch)
+    const int today  = Utility::GetToday();
+    const int before = std::exchange(s_DayOfReward, today);
+    if (!isLaunch && (before == 0 || before == today))
         return false;
     const bool hasPlayed = GameManager::Instance()->GetUserProfile().userStatsManager.GetTotalMatchesPlayed(true) > 0;
     return hasPlayed && DailyRewards::GetIsDue() && ResuableUIContainer::Show<DailyReward>();
