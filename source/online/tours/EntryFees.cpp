@@ -129,8 +129,14 @@ void MatchCharger::ChargeForMatch()
     const int    fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);
     OnlineStake& stake  = GameManager::Instance()->GetUserProfile().onlineStake;
     stake.roomType      = isInMC ? static_cast<int>(roomType) : 0;
-    if (fee < 1 || !RankedDataUpdater::Instance().UpdateCurrency(isInMC ? -fee : 0, isInMC ? 0 : -fee))
+    if (fee < 1)
         return;
-    (isInMC ? stake.mc : stake.mp) = fee;
+    // The stake is saved before the fee is taken: if the game is closed in between, it can still be returned.
+    int& staked = isInMC ? stake.mc : stake.mp;
+    staked      = fee;
+    GameManager::Instance()->SaveUserProfileData();
+    if (RankedDataUpdater::Instance().UpdateCurrency(isInMC ? -fee : 0, isInMC ? 0 : -fee))
+        return;
+    staked = 0;
     GameManager::Instance()->SaveUserProfileData();
 }
