@@ -337,10 +337,10 @@ TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
     EXPECT_EQ(list(), "best ");
     Win(late, MatchTypeFlag::Contest);
     now += config->league.seconds;
-    EXPECT_EQ(list(), "late ");
+    EXPECT_EQ(list(), "best late ") << "the prize of the week before waits for its winner";
 
     config->remote["wcEventEndDate"] = "2027-01-20 00:00";  // between the two
-    EXPECT_EQ(list(), "BEST late ");
+    EXPECT_EQ(list(), "BEST best late ");
 }
 
 TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)

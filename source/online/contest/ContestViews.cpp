@@ -181,6 +181,11 @@ void WCWinnersView::TakeWinners(const WCEventWinnersResponse& response, int stat
     if (status != Done)
         return SetWords(m_LoadingStatus, "UNABLE TO FETCH WINNERS DATA. PLEASE TRY AGAIN!");
     m_CachedWCEventWinners = response.WCEventWinners;
+    // The player's own wins of earlier weeks are for WCEventWinnersView.
+    const auto last = std::ranges::max_element(*m_CachedWCEventWinners, {}, &WCEventWinners::week);
+    if (last != m_CachedWCEventWinners->end())
+        std::erase_if(*m_CachedWCEventWinners,
+                      [week = last->week](const WCEventWinners& winner) { return winner.week != 0 && winner.week != week; });
     std::ranges::stable_sort(*m_CachedWCEventWinners, {}, &WCEventWinners::rank);
     UpdateWinnerView();
 }

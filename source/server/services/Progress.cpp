@@ -99,6 +99,26 @@ void AddContestWinners(Call& call, Json& winners, std::int64_t from, std::int64_
                             { "week", week } });
 }
 
+// Adds the weeks before in which the caller was among the winners, the first one first: a prize waits until it is collected.
+void AddEarlierWins(Call& call, Json& winners, std::int64_t until, int most)
+{
+    const Config::League& league = call.config.league;
+    for (const Database::Row& row : call.database.Query(
+             std::string("SELECT name, wins, place, week FROM (SELECT account, name, week, COUNT(*) AS wins,"
+                         " ROW_NUMBER() OVER (PARTITION BY week ORDER BY COUNT(*) DESC, account) AS place"
+                         " FROM (SELECT account, name, (ended - $2) / $3 + 1 AS week FROM results"
+                         " JOIN matches ON matches.id = match_id JOIN accounts ON accounts.id = account"
+                         " WHERE type = $4 AND ended >= $2 AND ended < $5 AND ") +
+                 MatchBook::IsWinSql +
+                 ") AS won GROUP BY account, name, week) AS placed WHERE account = $1 AND place <= $6 ORDER BY week",
+             { call.account, league.firstStart, league.seconds, MatchTypeFlag::Contest, until, most }))
+        winners.push_back({ { "userId", call.account },
+                            { "name", row.Text(0) },
+                            { "score", row.Number(1) },
+                            { "rank", row.Number(2) },
+                            { "week", row.Number(3) } });
+}
+
 // None if the remote configuration has no valid date under this key.
 std::optional<std::int64_t> ReadContestDate(const Config& config, const char* key)
 {
@@ -110,7 +130,7 @@ std::optional<std::int64_t> ReadContestDate(const Config& config, const char* ke
     return timegm(&date);
 }
 
-// The winners of the last league's period. After the end of the contest, also the winner of the grand prize, with week 0.
+// The winners of the last league's period, and the caller's own wins before it. After the end of the contest, also the winner of the grand prize, with week 0.
 HttpResponse ListContestWinners(Call& call)
 {
     constexpr int         MostWinners = 10;
@@ -121,6 +141,7 @@ HttpResponse ListContestWinners(Call& call)
     Json winners = Json::array();
     if (const auto end = ReadContestDate(call.config, "wcEventEndDate"); end && *end <= call.now)
         AddContestWinners(call, winners, ReadContestDate(call.config, "wcEventStartDate").value_or(0), *end, 0, 1);
+    AddEarlierWins(call, winners, weekEnd - league.seconds, MostWinners);
     AddContestWinners(call, winners, weekEnd - league.seconds, weekEnd, week, MostWinners);
     return Reply({ { "status", 200 }, { "WCEventWinners", winners } });
 }
