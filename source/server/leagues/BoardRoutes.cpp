@@ -30,7 +30,7 @@ struct BoardRequest
     {}
 };
 
-// The board's players and their trophies, as SQL with $1
+// The board's accounts and their trophies, as SQL with $1
 struct BoardPlayers
 {
     std::string         sql;
@@ -40,30 +40,39 @@ struct BoardPlayers
 BoardPlayers FindPlayers(const Call& call, std::int64_t kind)
 {
     if (kind == BoardRequest::AllTime)
-        return { "SELECT account, name, trophies FROM trophies WHERE trophies >= $1", 0 };
+        return { "SELECT account, trophies FROM trophies WHERE trophies >= $1", 0 };
     if (kind == BoardRequest::Friends)
         return {
-            "SELECT account, name, trophies FROM trophies WHERE account = $1 OR account IN (SELECT mine.asked FROM relations "
-            "mine"
+            "SELECT account, trophies FROM trophies WHERE account = $1 OR account IN (SELECT mine.asked FROM relations mine"
             " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account WHERE mine.account = $1)",
             call.account
         };
     const std::int64_t days = kind == BoardRequest::Daily ? 1 : kind == BoardRequest::Weekly ? 7 : DaysOfMonth;
-    return { "SELECT trophies.account, name, CAST(SUM(gained) AS BIGINT) AS trophies FROM trophy_days JOIN trophies"
-             " ON trophies.account = trophy_days.account WHERE day > $1 GROUP BY trophies.account, name HAVING SUM(gained) > 0",
+    return { "SELECT account, CAST(SUM(gained) AS BIGINT) AS trophies FROM trophy_days WHERE day > $1"
+             " GROUP BY account HAVING SUM(gained) > 0",
              call.now / SecondsOfDay - days };
+}
+
+std::string FindName(const Call& call, const std::string& account)
+{
+    const Database::Rows rows = call.database.Query("SELECT name FROM trophies WHERE account = $1", { account });
+    return rows.empty() ? "" : rows[0].Text(0);
 }
 
 TrophyBoard ReadBoard(const Call& call, const BoardPlayers& players)
 {
     TrophyBoard board{ .readAt = call.now };
-    for (const Database::Row& row : call.database.Query("SELECT account, name, trophies FROM (" + players.sql +
-                                                            ") board ORDER BY trophies DESC, account LIMIT $2",
-                                                        { players.parameter, std::int64_t(TrophyBoard::MostListed) }))
-        board.best.push_back({ row.Text(0), row.Text(1), row.Number(2) });
-    for (const Database::Row& row : call.database.Query(
-             "SELECT trophies, COUNT(*) FROM (" + players.sql + ") board GROUP BY trophies", { players.parameter }))
-        board.counts[row.Number(0)] = row.Number(1);
+    for (const Database::Row& row : call.database.Query(players.sql, { players.parameter }))
+    {
+        board.best.push_back({ .account = row.Text(0), .trophies = row.Number(1) });
+        ++board.counts[row.Number(1)];
+    }
+    const auto listed = board.best.begin() + std::min(std::ssize(board.best), std::ptrdiff_t(TrophyBoard::MostListed));
+    std::ranges::partial_sort(board.best, listed, &TrophyBoard::GetIsAhead);
+    board.best.erase(listed, board.best.end());
+    board.best.shrink_to_fit();
+    for (TrophyBoard::Entry& entry : board.best)
+        entry.name = FindName(call, entry.account);
     return board;
 }
 
@@ -88,10 +97,10 @@ HttpResponse ShowTrophies(const Call& call, const BoardRequest& request)
     const auto         describe = [](const TrophyBoard::Entry& entry, std::int64_t rank) {
         return Json{ { "Rank", rank }, { "Id", entry.account }, { "Name", entry.name }, { "Trophies", entry.trophies } };
     };
-    for (const Database::Row& row : call.database.Query(
-             "SELECT name, trophies FROM (" + players.sql + ") mine WHERE account = $2", { players.parameter, call.account }))
+    for (const Database::Row& row : call.database.Query("SELECT trophies FROM (" + players.sql + ") mine WHERE account = $2",
+                                                        { players.parameter, call.account }))
     {
-        const TrophyBoard::Entry own{ call.account, row.Text(0), row.Number(1) };
+        const TrophyBoard::Entry own{ call.account, FindName(call, call.account), row.Number(0) };
         player = describe(own, board.Place(own));
     }
     for (const TrophyBoard::Entry& entry : board.best | std::views::take(request.mostEntries))

@@ -2,14 +2,18 @@
 
 #include <algorithm>
 
+// Equal players keep an order.
+bool TrophyBoard::GetIsAhead(const Entry& first, const Entry& second)
+{
+    return first.trophies != second.trophies ? first.trophies > second.trophies : first.account < second.account;
+}
+
 std::int64_t TrophyBoard::Place(const Entry& player)
 {
     const bool isComplete = best.size() < MostListed;
     std::erase_if(best, [&](const Entry& other) { return other.account == player.account; });
-    const auto isBehind = [&](const Entry& other) {
-        return std::pair(-other.trophies, other.account) > std::pair(-player.trophies, player.account);
-    };
-    if (const auto next = std::ranges::find_if(best, isBehind); next != best.end() || isComplete)
+    if (const auto next = std::ranges::find_if(best, [&](const Entry& other) { return GetIsAhead(player, other); });
+        next != best.end() || isComplete)
         return 1 + std::distance(best.begin(), best.insert(next, player));
 
     std::int64_t ahead = 0;

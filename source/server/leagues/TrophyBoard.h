@@ -21,6 +21,8 @@ struct TrophyBoard
     std::map<std::int64_t, std::int64_t, std::greater<>> counts;  // of the players who have so many trophies
     std::int64_t                                         readAt = 0;
 
+    static bool GetIsAhead(const Entry& first, const Entry& second);
+
     // Puts a player where he belongs by now, and returns his rank, from 1.
     std::int64_t Place(const Entry& player);
 };
