@@ -116,6 +116,11 @@ TEST_F(Services, ANewPasswordLocksOutWhoeverHadAToken)
     comeBack.device    = player.token;
     const auto getCode = [&] { return Json::parse(api.Serve(comeBack, *database, *config, now).body)["status"]["code"]; };
     EXPECT_EQ(getCode(), 200);
+    int sessions = 0;
+    while (sessions < 100 && api.Serve(comeBack, *database, *config, now).status == 200)
+        ++sessions;
+    EXPECT_LT(sessions, 100) << "each is written, and other players wait";
+    ++now;
     ASSERT_TRUE(Accounts::SetPassword(*database, "asha", "another one"));
     EXPECT_NE(getCode(), 200);
     EXPECT_EQ(Get("/accounts/me", player).status, 401);
@@ -196,6 +201,7 @@ TEST_F(Services, HostileRequestsGetAClearRefusal)
         { { "POST", "/energy/change", player.token, R"({"amount":1e99})" }, 400 },
         { { "POST", "/api/ReportPlayer", player.token, R"({"ReporteeId":"nobody","Type":1})" }, 403 },
         { { "POST", "/vyre/analyticsapi/1.0/events", config->analytics["key"], "a=\xFF" }, 200 },
+        { { "POST", "/vyre/analyticsapi/1.0/events", config->analytics["key"], std::string(60'000, '\1') }, 413 },
         { { "POST", "/vyre/analyticsapi/1.0/events", "", "a=b" }, 401 },
         { { "POST", "/pixel", config->analytics["key"], "{}" }, 401 },
     };
@@ -296,6 +302,30 @@ TEST_F(Services, AMistakeInTheConfigurationIsNamed)
         {
             EXPECT_NE(std::string(error.what()).find(problem), std::string::npos) << error.what();
         }
+}
+
+// The server runs with them, but an operator would notice only when players complain.
+TEST_F(Services, AllDoubtfulValuesOfTheConfigurationAreNamed)
+{
+    const std::string text = ReadTextFile(SERVER_CONFIG).value();
+    EXPECT_TRUE(Config::FindMistakes(text, now).empty());
+
+    const std::pair<const char*, const char*> changes[] = {
+        { "\"winsPerDay\"", "\"winPerDay\"" },        { "\"Gems\", \"Value\": 30", "\"Gem\", \"Value\": 30" },
+        { "\"Value\": 80", "\"Value\": \"80\"" },     { "\"ServerMaintenance\": false", "\"ServerMaintenance\": \"True\"" },
+        { "\"firstStart\": 1", "\"firstStart\": 9" },
+    };
+    std::string changed = text;
+    for (const auto& [from, to] : changes)
+        changed.replace(changed.find(from), std::strlen(from), to);
+    const std::vector<std::string> mistakes = Config::FindMistakes(changed, now);
+    EXPECT_EQ(mistakes.size(), std::size(changes));
+    for (const char* words : { "limits.winPerDay is unknown", "\"Gem\"", "\"80\"", "remote.ServerMaintenance stands in quotes",
+                               "league.firstStart is in the future" })
+        EXPECT_EQ(std::ranges::count_if(mistakes,
+                                        [&](const std::string& mistake) { return mistake.find(words) != std::string::npos; }),
+                  1)
+            << words;
 }
 
 TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)

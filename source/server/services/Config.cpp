@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/files/Files.h"
+#include "server/services/Social.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -58,16 +59,17 @@ std::string Describe(std::string_view text, const Mistake& mistake)
     return fmt::format("line {}: {} {}", 1 + std::ranges::count(text.substr(0, place), '\n'), fmt::join(mistake.fields, "."),
                        mistake.what);
 }
-}
 
-void from_json(const Json& json, Config::Limits& limits)
+struct LimitRow
 {
-    const struct
-    {
-        const char*                       name;
-        std::variant<int*, std::int64_t*> limit;
-        int                               least = 1;
-    } rows[] = {
+    const char*                       name;
+    std::variant<int*, std::int64_t*> limit;
+    int                               least = 1;
+};
+
+std::vector<LimitRow> ListLimits(Config::Limits& limits)
+{
+    return {
         { "messagesPerSecond", &limits.messagesPerSecond },
         { "bytesPerSecond", &limits.bytesPerSecond },
         { "queuedBytes", &limits.queuedBytes },
@@ -93,7 +95,12 @@ void from_json(const Json& json, Config::Limits& limits)
         { "databaseBytes", &limits.databaseBytes },
         { "analyticsBytes", &limits.analyticsBytes },
     };
-    for (const auto& row : rows)
+}
+}
+
+void from_json(const Json& json, Config::Limits& limits)
+{
+    for (const LimitRow& row : ListLimits(limits))
         std::visit(
             [&](auto* limit) {
                 // Older files may lack limits that have a default.
@@ -148,11 +155,29 @@ void from_json(const Json& json, Config& config)
     Read(json, "remote", config.remote);
 }
 
-Config Config::Parse(std::string_view text)
+namespace
+{
+Json ParseFile(std::string_view text)
 {
     constexpr bool Throws = true, SkipsComments = true;
-    const Json     json = Json::parse(text, nullptr, Throws, SkipsComments);
-    Config         config;
+    return Json::parse(text, nullptr, Throws, SkipsComments);
+}
+
+// A switch or a number in quotes
+bool GetIsQuoted(const Json& value)
+{
+    constexpr const char* Switches[] = { "true", "false", "True", "False", "TRUE", "FALSE" };
+
+    const std::string* text = value.get_ptr<const std::string*>();
+    return text && !text->empty() &&
+           (std::ranges::count(Switches, *text) > 0 || text->find_first_not_of("-.0123456789") == std::string::npos);
+}
+}
+
+Config Config::Parse(std::string_view text)
+{
+    const Json json = ParseFile(text);
+    Config     config;
     try
     {
         json.get_to(config);
@@ -174,6 +199,30 @@ Config Config::Parse(std::string_view text)
     if (config.league.seconds <= 0 || config.league.bucketSize <= 0 || !config.remote.is_object())
         throw std::runtime_error("a league needs a length and a bucket size, and \"remote\" must be an object");
     return config;
+}
+
+std::vector<std::string> Config::FindMistakes(std::string_view text, std::int64_t now)
+{
+    const Json               json   = ParseFile(text);
+    Config                   config = Parse(text);
+    std::vector<std::string> mistakes;
+    const auto               add = [&](std::vector<std::string> fields, std::string what) {
+        mistakes.push_back(Describe(text, { std::move(fields), std::move(what) }));
+    };
+    const std::vector<LimitRow> limits = ListLimits(config.limits);
+    for (const auto& [name, limit] : json["limits"].items())
+        if (std::ranges::count(limits, name, &LimitRow::name) == 0)
+            add({ "limits", name }, "is unknown, and limits nothing");
+    for (const auto& [name, value] : config.remote.items())
+        if (GetIsQuoted(value))
+            add({ "remote", name }, "stands in quotes, which make it a text");
+    for (const Json& table : config.league.rankBaseRewardData)
+        for (const Json& band : table["rewardData"])
+            if (const std::string mistake = Inbox::FindMistake(band["rewardList"]); !mistake.empty())
+                add({ "league", "rankBaseRewardData" }, "has rewards that the game can't give. " + mistake);
+    if (config.league.firstStart > now)
+        add({ "league", "firstStart" }, "is in the future, so there is no league yet");
+    return mistakes;
 }
 
 ConfigFile::ConfigFile(std::filesystem::path file)
@@ -213,7 +262,9 @@ void ConfigFile::Read()
         throw std::runtime_error("there is no configuration " + m_File.string());
     try
     {
-        auto                  config = std::make_shared<const Config>(Config::Parse(*text));
+        auto config = std::make_shared<const Config>(Config::Parse(*text));
+        for (const std::string& mistake : Config::FindMistakes(*text, std::time(nullptr)))
+            Log::Warning(m_File.string() + ", " + mistake + ".");
         const std::lock_guard lock(m_Mutex);
         m_Config = std::move(config);
     }

@@ -63,7 +63,9 @@ struct Config
     Json               analytics;  // keys; optional
 
     // Throws an exception that explains the mistake.
-    static Config Parse(std::string_view text);
+    static Config                   Parse(std::string_view text);
+    // Explains all mistakes of a valid configuration with which the server can run, but not as it was meant.
+    static std::vector<std::string> FindMistakes(std::string_view text, std::int64_t now);
 };
 
 // The current content of the configuration file. Thread-safe.
@@ -73,7 +75,7 @@ public:
     explicit ConfigFile(std::filesystem::path file);  // throws if it can't be used
 
     std::shared_ptr<const Config> Get() const;
-    // Reads the file again if it has changed. If it contains a mistake, that is logged, and the old configuration stays.
+    // Reads the file again if it has changed. If it can't be used, that is logged, and the old configuration stays.
     void                          Refresh();
 
 private:
