@@ -1,4 +1,5 @@
 #include "engine/Log.h"
+#include "engine/LogTimes.h"
 #include "server/Node.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
@@ -165,6 +166,7 @@ void Serve(const Node::Options& options)
     sigaddset(&stops, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &stops, nullptr);
     std::signal(SIGPIPE, SIG_IGN);
+    Log::ShowTimes();
     AllowManyConnections();
 
     Node       node(options);

@@ -1,3 +1,4 @@
+#include "engine/Log.h"
 #include "server/accounts/Accounts.h"
 #include "server/rooms/RoomHost.h"
 #include "tests/server/ServerFixture.h"
@@ -379,8 +380,13 @@ TEST_F(Rooms, DifferentGamesNeverMeet)
 
     const std::string room = first.GetLast(Kind::Joined).Get<std::string>("room");
     Say(second, Kind::Leave);
-    Say(second, Kind::Join, { { "room", room }, { "spectates", true } });
+    int lines = 0;
+    Log::SetListener([&lines](Log::Level, std::string_view) { ++lines; });
+    for (int attempt = 0; attempt < 5; ++attempt)
+        Say(second, Kind::Join, { { "room", room }, { "spectates", true } });
+    Log::SetListener({});
     EXPECT_EQ(second.GetError(), RoomError::GameIsOlder);
+    EXPECT_LE(lines, 1) << "he could fill the log";
     Say(first, Kind::SetRoomProperties, { { "properties", Table{ { "Game", older } } } });
     EXPECT_EQ(first.GetError(), RoomError::InvalidRequest);
     Search(third);
@@ -445,6 +451,14 @@ TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
     Say(match.second, Kind::RaiseEvent, { { "code", std::uint8_t(33) }, { "number", 1 } });
     EXPECT_EQ(match.first.GetLast(Kind::Event).Get<std::int32_t>("number"), 2) << "the server names the sender";
     EXPECT_TRUE(SignIn(host, { "", "guessed" }).isClosed);
+
+    // A cheat's friends could fill his opponent's slow line.
+    Game& second = SignIn(host, MakeGuest());
+    Say(second, Kind::Join, { { "room", match.room }, { "spectates", true } });
+    for (Game* game : { &second, &match.second })
+        Say(*game, Kind::RaiseEvent, { { "code", std::uint8_t(1) }, { "payload", std::string(10'000, 'x') } });
+    EXPECT_TRUE(second.isClosed);
+    EXPECT_FALSE(match.second.isClosed);
     for (int message = 0; message <= config->limits.messagesPerSecond; ++message)
         Say(spectator, Kind::Ping);
     EXPECT_TRUE(spectator.isClosed);

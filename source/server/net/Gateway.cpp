@@ -421,8 +421,11 @@ Gateway::Listener::Listener(const Options& options, const ConfigFile& config, Ha
     {
         tls.emplace(asio::ssl::context::tls_server);
         SSL_CTX_set_min_proto_version(tls->native_handle(), TLS1_2_VERSION);
-        tls->use_certificate_chain_file(options.certificate);
-        tls->use_private_key_file(options.certificate, asio::ssl::context::pem);
+        Error error;
+        if (tls->use_certificate_chain_file(options.certificate, error) ||
+            tls->use_private_key_file(options.certificate, asio::ssl::context::pem, error))
+            throw std::runtime_error(options.certificate.string() +
+                                     " must hold a certificate and its key, as PEM: " + error.message());
     }
     this->options.proxy = GetLimitedPart(options.proxy);
     Listen();

@@ -1,6 +1,7 @@
 #include "server/rooms/Referee.h"
 
 #include <algorithm>
+#include <utility>
 
 using Protocol::Verdict;
 

@@ -3,6 +3,7 @@
 #include "protocol/RoomMessage.h"
 
 #include <optional>
+#include <span>
 
 // The game's match types that matter to the server.
 namespace MatchTypeFlag

@@ -12,13 +12,15 @@ class Sqlite : public Database
 public:
     explicit Sqlite(const std::string& file)
     {
-        sqlite3*  opened = nullptr;
-        const int code   = sqlite3_open(file.c_str(), &opened);
+        sqlite3* opened = nullptr;
+        int      code   = sqlite3_open(file.c_str(), &opened);
         m_Connection.reset(opened);
-        Check(code);
         sqlite3_busy_timeout(opened, BusyMilliseconds);
         for (const char* setting : { "PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL", "PRAGMA foreign_keys = ON" })
-            Check(sqlite3_exec(opened, setting, nullptr, nullptr, nullptr));
+            if (code == SQLITE_OK)
+                code = sqlite3_exec(opened, setting, nullptr, nullptr, nullptr);
+        if (code != SQLITE_OK)
+            throw DatabaseError(file + " can't be opened for writing: " + sqlite3_errmsg(opened));
     }
 
     std::int64_t GetBytes() override
