@@ -11,7 +11,7 @@ namespace
 struct DifficultyPlan
 {
     std::string            name;
-    float                  misses = 0, bat = 0, range = 0, chases = 0;
+    float                  misses = 0, bat = 0, range = 0, chases = 0, trouble = 1;
     std::array<Vector2, 5> scores{};
 };
 
@@ -34,6 +34,7 @@ REFLECT(DifficultyPlan)
     FIELD(bat);
     FIELD(range);
     FIELD(chases);
+    FIELD(trouble);
     FIELD(scores);
 }
 
@@ -63,6 +64,7 @@ Row MakeRow(const DifficultyPlan& plan, const BandPlan& band)
     row.CollisionScaleReduction = plan.bat * band.bat;
     row.RangeReduction          = plan.range * band.range;
     row.AIRunRateReduction      = plan.chases;
+    row.Trouble                 = plan.trouble;
     return row;
 }
 

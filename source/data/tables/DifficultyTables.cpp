@@ -12,6 +12,7 @@ REFLECT(DifficultyRow)
     FIELD(RangeReduction);
     FIELD(AIRunRateReduction);
     FIELD(ForceIncrement);
+    FIELD(Trouble);
 }
 
 REFLECT(GameDifficulty_New)
@@ -93,10 +94,33 @@ REFLECT(ForceOutDataHolder)
     FIELD(CollisionScaleReduction);
 }
 
+REFLECT(TroubleWeights::Weight)
+{
+    FIELD(usual);
+    FIELD(adds);
+}
+
+REFLECT(TroubleWeights)
+{
+    FIELD(movement);
+    FIELD(conditions);
+    FIELD(speed);
+    FIELD(skill);
+    FIELD(least);
+    FIELD(most);
+    FIELD(edges);
+    FIELD(badTimings);
+    FIELD(perfectTimings);
+    FIELD(runs);
+    FIELD(wickets);
+    FIELD(respected);
+}
+
 REFLECT(GamePlayParams)
 {
     FIELD(HowMuchOfLeftIsEdge);
     FIELD(HowMuchOfRightIsEdge);
+    FIELD(trouble);
 }
 
 bool ForceOutDataHolder::ActivateForceOut(int score, Random& random) const

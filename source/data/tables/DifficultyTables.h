@@ -17,6 +17,7 @@ struct DifficultyRow
     float       RangeReduction            = 0;  // reduces the range of the timing meter
     float       AIRunRateReduction        = 0;  // reduces the run rate that the computer needs
     float       ForceIncrement            = 0;
+    float       Trouble                   = 1;  // how much the player's bowlers trouble the computer's batsmen
 };
 
 // For this run rate and higher ones.
@@ -106,9 +107,37 @@ struct ForceOutDataHolder
     bool ActivateForceOut(int score, Random& random) const;
 };
 
-// The outer part of each half of the bat that only edges the ball, from 0 to 1.
+// What makes a ball hard to play for the computer's batsmen, and what that does to them: see GamePlayParams.json.
+struct TroubleWeights
+{
+    struct Weight
+    {
+        float usual = 0;
+        float adds  = 0;  // for each 1 above the usual
+
+        float GetFor(float value) const { return adds * (value - usual); }
+    };
+
+    Weight movement;
+    Weight conditions;
+    Weight speed;
+    Weight skill;
+    float  least = 1;
+    float  most  = 1;
+
+    float edges          = 0;
+    float badTimings     = 0;
+    float perfectTimings = 0;
+    float runs           = 0;
+    float wickets        = 0;
+    float respected      = 0;
+};
+
 struct GamePlayParams
 {
+    // The outer part of each half of the bat that only edges the ball, from 0 to 1.
     float HowMuchOfLeftIsEdge  = 0.5f;
     float HowMuchOfRightIsEdge = 0.5f;
+
+    TroubleWeights trouble;
 };

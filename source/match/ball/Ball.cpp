@@ -189,12 +189,16 @@ Vector3 Ball::GetStrikerPosition() const
     return m_StrikerHand == Defines::BatsmanHand::kLeftHand ? WhereBatsmenStand * Vector3(-1, 1, 1) : WhereBatsmenStand;
 }
 
+void AddMatchConditions(BowlingEffort& effort, Defines::BowlingDeliveryType type, const MatchInfo* match)
+{
+    effort.wear  = GetWear(match, type);
+    effort.pitch = GetPitch(match);
+}
+
 void AddMatchConditions(BowlingEffort& effort, Defines::BowlingDeliveryType type)
 {
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    effort.wear                     = GetWear(match, type);
-    effort.pitch                    = GetPitch(match);
+    const GamePlayController* play = GamePlayController::Instance();
+    AddMatchConditions(effort, type, play ? play->GetMatchInfo() : nullptr);
 }
 
 void Ball::SetBallReleaseParameters(const BowlerDeliveryConfigurationKV& bdConfig, BowlerType,

@@ -3,6 +3,7 @@
 #include "data/tables/BowlingTables.h"
 #include "data/tables/PlaceTables.h"
 #include "match/ball/BallPlace.h"
+#include "match/ball/BallTrouble.h"
 #include "match/ball/DeliveryKind.h"
 
 #include <algorithm>
@@ -24,6 +25,9 @@ constexpr float KeptForwards  = 0.85f;
 constexpr float RollingBounce = 0.5f;  // metres per second: a slower ball rolls
 
 constexpr float GentlestSpeedBar = 0.1f;
+constexpr float UsualAttribute   = 75;
+constexpr float UsualSwing       = 0.6f;   // what such a bowler puts on a ball
+constexpr float LeastSpin        = 0.75f;  // of bowlers with little skill
 constexpr float StraightenedKept = 0.55f;  // of its way to the side
 
 // A short ball has less way left in which to turn.
@@ -41,7 +45,6 @@ Delivery::Delivery(const BowlerDeliveryConfigurationKV& row, const BowlingEffort
     , m_Bounce(row.bounceFactor)
 {
     const DeliveryKind& kind = GetDeliveryKind(type);
-    const float         most = row.maxSwingOrSpin * effort.attribute / 100;
     if (kind.isReversible && effort.movement < 0)
     {
         m_Acceleration.x = -m_Acceleration.x;
@@ -55,11 +58,11 @@ Delivery::Delivery(const BowlerDeliveryConfigurationKV& row, const BowlingEffort
     }
 
     const float given = std::abs(effort.movement);
-    const float worn  = effort.wear;
+    const float most  = row.maxSwingOrSpin * effort.attribute / 100;
     if (kind.isSpun)
-        m_SpinPercent = std::max(1.0f, (given + 1) * (most - std::abs(m_Turn))) * worn;
+        m_SpinPercent = (given + 1) * std::max(LeastSpin, most - std::abs(m_Turn)) * GetHelp(effort, kind);
     else
-        m_SwingPercent = given * std::max(1.0f, most - std::abs(m_Acceleration.x)) * worn;
+        m_SwingPercent = given * effort.attribute / UsualAttribute * GetHelp(effort, kind);
 
     const float bar = std::max(effort.speedBar, GentlestSpeedBar);
     speedKmh        = std::lerp(row.minSpeed, row.maxSpeed, bar) * kind.pace;
@@ -72,14 +75,10 @@ Delivery::Delivery(const BowlerDeliveryConfigurationKV& row, const BowlingEffort
     if (style == BowlingStyle::Spin)
     {
         m_SpeedFactor = row.speedIncreaseFactorPostBounce;
-        m_AirDrag     = row.airDragPostBounce * row.airDragFactor * AirDragSeconds;
+        m_AirDrag     = row.airDragPostBounce * row.airDragFactor * (effort.isLeftArm ? -AirDragSeconds : AirDragSeconds);
     }
     if (effort.pitch)
-    {
-        m_SwingPercent *= effort.pitch->SwingPercent;
-        m_SpinPercent *= effort.pitch->SpinPercent;
         m_Bounce *= style == BowlingStyle::Fast ? effort.pitch->BounceFactor_Faster : effort.pitch->BounceFactor_Spinner;
-    }
 }
 
 void Delivery::Aim(Vector3 from, Vector3 to)
@@ -136,12 +135,15 @@ Vector3 Delivery::GetVelocityToReachTarget(float kmh, float bend) const
 std::optional<float> Delivery::GetBendOffPitch() const
 {
     constexpr float Least = 0.5f;
+    // GetSwing divides by this. So the swing off the pitch grows with the square root of that in the air: a ball with twice as
+    // much still comes to the bat.
+    const float     bend = m_Acceleration.x * std::sqrt(m_SwingPercent * UsualSwing);
     switch (GetDeliveryKind(type).offPitch)
     {
-    case DeliveryKind::OffPitch::CarriesOn: return -m_Acceleration.x * m_SwingPercent;
+    case DeliveryKind::OffPitch::CarriesOn:
+    case DeliveryKind::OffPitch::Straightens: return -bend;
     case DeliveryKind::OffPitch::CarriesOnMore: return -m_Acceleration.x * (m_SwingPercent + Least);
-    case DeliveryKind::OffPitch::TurnsBack: return m_Acceleration.x * m_SwingPercent;
-    case DeliveryKind::OffPitch::Straightens: return 0.0f;
+    case DeliveryKind::OffPitch::TurnsBack: return bend;
     case DeliveryKind::OffPitch::AsReleased: break;
     }
     return m_SpeedFactor > 1 ? std::optional(m_Acceleration.x) : std::nullopt;

@@ -11,6 +11,7 @@
 #include "match/batting/UserShot.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <numeric>
 
@@ -83,7 +84,7 @@ int ChooseComputerShot(GameDataReader& tables, const ShotGridInfo& grids, const 
         return leave;
     if (plan.isInNets)
         return shots[static_cast<std::size_t>(random.Int(0, static_cast<int>(shots.size())))];
-    return ChooseNearest(grids, AimAtGaps(tables, plan, shots, random), ball, random);
+    return ChooseNearest(grids, plan.isRespected ? shots : AimAtGaps(tables, plan, shots, random), ball, random);
 }
 
 ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random)
@@ -125,6 +126,17 @@ TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& s
     if (situation.difficulty.ends_with("EASY") && (isCollapsing || situation.battingCase > HighestCalmCase))
         return Steadying;
     return situation.isWideSpin && GetPunishesWideSpin(situation.difficulty) ? Punishing : usual;
+}
+
+TimingShares AddTrouble(const TimingShares& shares, float trouble, const TroubleWeights& weights)
+{
+    const float  bad     = std::pow(trouble, weights.badTimings);
+    const float  perfect = std::pow(trouble, weights.perfectTimings);
+    TimingShares changed{ shares[0] * bad, shares[1], shares[2] * perfect, shares[3], shares[4] * bad };
+    const float  sum = std::accumulate(changed.begin(), changed.end(), 0.0f);
+    for (float& share : changed)
+        share *= 100 / sum;
+    return changed;
 }
 
 bool DrawWildSwing(ShotTiming timing, ShotType type, std::string_view difficulty, Random& random)

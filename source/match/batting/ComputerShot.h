@@ -14,6 +14,7 @@ class Random;
 struct ShotGridInfo;
 struct TimingMeterMod_ML;
 struct TimingMeter_ML;
+struct TroubleWeights;
 
 // How the computer's batsmen play a ball.
 
@@ -27,6 +28,7 @@ struct ShotPlan
     Defines::ShotType family      = Defines::ShotType::Push;  // chosen before the ball was bowled
     int               battingCase = 2;
     bool              isTailender = false;  // tailenders don't look for gaps
+    bool              isRespected = false;  // the ball is too good to be placed into a gap
     bool              isBouncer   = false;
     bool              isInNets    = false;  // in nets the batsman plays every ball that he can reach, and there are no fielders
     float             randomiser  = 0;      // the random value of the ball, from 0 to 1
@@ -58,6 +60,9 @@ struct TimingSituation
 // Changes a batsman's usual shares for the situation: on hard difficulties he punishes loose spin, and on easy ones he is more
 // careful with his wicket when it matters.
 TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& situation);
+
+// The same for a ball that is harder or easier than usual: see BallTrouble.h.
+TimingShares AddTrouble(const TimingShares& shares, float trouble, const TroubleWeights& weights);
 
 // Now and then a badly timed shot is so far off that it misses the ball.
 bool DrawWildSwing(ShotTiming timing, Defines::ShotType type, std::string_view difficulty, Random& random);

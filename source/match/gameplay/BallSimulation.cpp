@@ -1,7 +1,12 @@
 #include "match/gameplay/BallSimulation.h"
 
+#include "data/tables/DifficultyTables.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
+#include "match/ball/BallTrouble.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/batting/Dismissals.h"
+#include "match/bowling/BowlerAbility.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Stretch.h"
@@ -32,12 +37,10 @@ struct Scoring
 constexpr Scoring Careful{ 0.56f, { 0.69f, 0.195f, 0.045f, 0.01f, 0.055f, 0, 0.005f } };
 constexpr Scoring Bold{ 1.395f, { 0.34f, 0.39f, 0.075f, 0.005f, 0.13f, 0, 0.06f } };
 
-// Skills of an average side, from 0 to 1, and how much a better one gains.
-constexpr float AverageBatsman  = 0.72f;
-constexpr float AverageBowler   = 0.76f;
-constexpr float RunsForSkill    = 0.35f;
-constexpr float SafetyForSkill  = 1.9f;  // a batsman's
-constexpr float WicketsForSkill = 1.1f;  // a bowler's
+// The skill of an average batsman, from 0 to 1, and how much a better one gains.
+constexpr float AverageBatsman = 0.72f;
+constexpr float RunsForSkill   = 0.35f;
+constexpr float SafetyForSkill = 1.9f;
 
 constexpr float NoBalls      = 0.004f;
 constexpr float LegByes      = 0.012f;
@@ -88,6 +91,20 @@ float GetHurry(const MatchInfo& match, const Pace& pace)
     const float inHand      = static_cast<float>(wickets - innings.TeamWickets) / static_cast<float>(wickets);
     const float stillToCome = ballsLeft / (pace.overs * BallsPerOver);
     return std::clamp(std::pow(inHand / stillToCome, 0.3f), 0.8f, 1.5f);
+}
+
+// Of the bowler's stock ball: the first in his list that moves.
+float GetUsualTrouble(const MatchInfo& match)
+{
+    constexpr float OftenMoved = 0.9f;  // of the most that he can
+
+    const BowlerAbility ability = GetComputersAbility(*match.GetCurrentBowler());
+    const auto          stock   = std::ranges::find_if(
+        ability.deliveries, [](Defines::BowlingDeliveryType type) { return GetDeliveryKind(type).direction != 0; });
+    if (stock == ability.deliveries.end())
+        return 1;
+    return GetTrouble(match, *stock, GetReleasedMovement(*stock, OftenMoved * ability.mostMovement),
+                      GameDataReader::Instance().m_GamePlayParams->trouble.speed.usual);
 }
 
 int DrawRuns(float mean, Random& random)
@@ -143,13 +160,13 @@ void GetOut(BallOutcome& ball, const MatchInfo& match, Random& random)
 BallOutcome SimulateBall(const MatchInfo& match, Random& random)
 {
     const BatsmanStats& striker = *match.GetStriker();
-    const BowlerStats&  bowler  = *match.GetCurrentBowler();
     const auto          overs =
         static_cast<float>(match.laws.isTest ? match.laws.overs : GetOversOfInnings(match, match.currentInningsIndex));
     const Pace  pace    = GetPace(match.laws.isTest ? std::span<const Pace>(Tests) : LimitedOvers, overs);
     const float hurry   = GetHurry(match, pace);
     const float batting = striker.GetSkill() - AverageBatsman;
-    const float bowling = static_cast<float>(bowler.bowlingSkill + bowler.bowlingMovement) / 200 - AverageBowler;
+    const float trouble = GetUsualTrouble(match);
+    const auto& weights = GameDataReader::Instance().m_GamePlayParams->trouble;
 
     BallOutcome ball;
     const float kind  = random.Part();
@@ -164,7 +181,7 @@ BallOutcome SimulateBall(const MatchInfo& match, Random& random)
     }
 
     if (random.Part() <
-        pace.wicketsPerBall * std::pow(hurry, 1.6f) * std::exp(WicketsForSkill * bowling - SafetyForSkill * batting))
+        pace.wicketsPerBall * std::pow(hurry, 1.6f) * std::pow(trouble, weights.wickets) * std::exp(-SafetyForSkill * batting))
         GetOut(ball, match, random);
     if (ball.outEvent != BattingStatus::kNone)
         return ball;
@@ -173,7 +190,8 @@ BallOutcome SimulateBall(const MatchInfo& match, Random& random)
     ball.isLegBye      = missed < LegByes;
     ball.isBye         = !ball.isLegBye && missed < LegByes + Byes;
     ball.isHit         = !ball.isLegBye && !ball.isBye;
-    ball.runs          = ball.isHit ? DrawRuns(pace.runsPerBall * hurry * (1 + RunsForSkill * (batting - bowling)), random) : 1;
+    const float mean   = pace.runsPerBall * hurry * (1 + RunsForSkill * batting) * std::pow(trouble, weights.runs);
+    ball.runs          = ball.isHit ? DrawRuns(mean, random) : 1;
     return ball;
 }
 

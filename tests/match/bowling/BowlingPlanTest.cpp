@@ -2,10 +2,12 @@
 #include "data/tables/GameDataReader.h"
 
 #include "data/tables/BowlingTables.h"
+#include "data/tables/DifficultyTables.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
 #include "match/ball/BallLaws.h"
+#include "match/ball/BallTrouble.h"
 #include "match/ball/Delivery.h"
 #include "match/ball/DeliveryKind.h"
 #include "match/batting/BattingGrid.h"
@@ -24,7 +26,7 @@ class BowlingPlans : public ::testing::Test
 protected:
     BowlingPlans()
     {
-        EXPECT_TRUE(m_Tables.LoadDataBasedOnMatchType());
+        EXPECT_TRUE(m_Tables.LoadData() && m_Tables.LoadDataBasedOnMatchType());
         EXPECT_TRUE(LoadTable("Data/GamePlay/BowlingPlans", m_Plans));
     }
 
@@ -121,5 +123,54 @@ TEST_F(BowlingPlans, TheFieldDecidesTheLength)
             ASSERT_GE(along, from) << length;
             ASSERT_LE(along, to) << length;
         }
+    }
+}
+
+TEST_F(BowlingPlans, MoreMovementGoesFurtherToItsSide)
+{
+    constexpr float Least = 1, Most = 2.7f, Visible = 0.02f;
+    for (const auto& row : m_Tables.m_BowlerDeliveryConfiguration_KV)
+        for (const bool isLeftArm : { false, true })
+            for (const float side : { -1.0f, 1.0f })
+            {
+                const DeliveryKind& kind = GetDeliveryKind(row.deliveryType);
+                if (kind.direction == 0 || (!kind.isReversible && (kind.direction == side) == isLeftArm))
+                    continue;
+                const auto getWay = [&](float movement) {
+                    Delivery ball(
+                        row, { .movement = GetReleasedMovement(row.deliveryType, side * movement), .isLeftArm = isLeftArm });
+                    ball.Aim({ 0, 2.15f, -8.7f }, { 0, 0, 5 });
+                    return ball.GetPlaceAt(8.8f).x * side;
+                };
+                SCOPED_TRACE(std::string(kind.name) + (isLeftArm ? ", left arm, " : ", right arm, ") + std::to_string(side));
+                EXPECT_GT(getWay(Least), Visible);
+                EXPECT_GT(getWay(Most), getWay(Least) + Visible);
+            }
+}
+
+TEST_F(BowlingPlans, BetterBowlersAreMoreTroubleThanUsual)
+{
+    constexpr int Balls  = 2000;
+    const auto    getAll = [&](const BowlingPlan& plan, int skill) {
+        const BowlerAbility ability = GetComputersAbility(MakeBowler(plan.type, skill));
+        Random              random(7);
+        float               sum = 0;
+        for (int i = 0; i < Balls; ++i)
+        {
+            const auto        attribute = static_cast<float>(skill);
+            const PlannedBall ball      = PlanBall(plan, { ability, plan.type, false, attribute }, m_Tables, random.Part());
+            sum += GetTrouble(m_Tables.m_GamePlayParams->trouble, GetDeliveryKind(ball.type),
+                                 { .speedBar  = ball.speedBar,
+                                   .movement  = GetReleasedMovement(ball.type, ball.movement),
+                                   .attribute = attribute });
+        }
+        return sum / Balls;
+    };
+    for (const BowlingPlan& plan : m_Plans)
+    {
+        SCOPED_TRACE(ToText(plan.type));
+        EXPECT_LT(getAll(plan, 50), 0.85f);
+        EXPECT_NEAR(getAll(plan, 75), 1, 0.1f);
+        EXPECT_GT(getAll(plan, 92), 1.15f);
     }
 }
