@@ -22,8 +22,7 @@ Case GetCaseOfRate(float rate, bool isFirstInnings)
         return Careful;
     if (rate < 10)
         return Steady;
-    // A rate of 28 or more is out of reach, so the batsman just attacks.
-    return rate >= 18 && rate < 28 ? AllOut : Attacking;
+    return rate >= 18 && rate < RateOutOfReach ? AllOut : Attacking;
 }
 }
 
@@ -84,6 +83,17 @@ int GetTestBattingCaseOfNonStriker(const TestBatsman& batsman)
     if (batsman.runs <= NervousRuns && batsman.balls <= OthersBalls)
         return Careful;
     return batsman.confidence < Unsure ? Steady : batsman.confidence < WellSet ? Attacking : AllOut;
+}
+
+TestChase GetTestChase(int runsNeeded, int ballsLeft, int wicketsInHand)
+{
+    // Runs an over: what comes by itself, and what ten wickets can bring in a single over. The more overs, the less it is.
+    constexpr float Comfortable = 2.5f, InOneOver = 13, Tiring = -0.2f;
+
+    const float overs     = std::max(static_cast<float>(ballsLeft) / BallsPerOver, 1.0f);
+    const float rate      = static_cast<float>(runsNeeded) / overs;
+    const float reachable = InOneOver * std::pow(overs, Tiring) * std::sqrt(static_cast<float>(wicketsInHand) / 10);
+    return rate > reachable ? TestChase::PlaysForDraw : rate > Comfortable ? TestChase::GoesForIt : TestChase::TakesItsTime;
 }
 
 bool GetIsDull(const TestInnings& innings)

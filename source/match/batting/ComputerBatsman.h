@@ -20,6 +20,8 @@ struct ScoringNeed
 };
 int GetBattingCase(const ScoringNeed& need);
 
+inline constexpr float RateOutOfReach = 28;
+
 // Runs an over, to two decimals.
 float GetNeededRate(float runs, int overs, int balls);
 
@@ -37,6 +39,10 @@ struct TestBatsman
 TestBatsman MakeTestBatsman(const BatsmanStats& batsman);
 int         GetTestBattingCase(const TestBatsman& batsman);
 int         GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);  // 1 to 4
+
+// What the side that bats last in a Test does about its target.
+enum class TestChase { TakesItsTime, GoesForIt, PlaysForDraw };
+TestChase GetTestChase(int runsNeeded, int ballsLeft, int wicketsInHand);
 
 // `oversInADay` also sets how long the batting side accepts a dull spell.
 struct TestInnings
