@@ -22,7 +22,7 @@ struct ClosedPlan
 struct ChoiceFile
 {
     std::map<std::string, Weights> batsmen;
-    std::vector<CasePlan>          limited, tests;
+    std::vector<CasePlan>          limited, tests, testsOf60, testsOf30;
     int                            stepsToOff = 0, stepsToLeg = 0;
     std::vector<ClosedPlan>        closed;
 };
@@ -46,6 +46,8 @@ REFLECT(ChoiceFile)
     FIELD(batsmen);
     Field("NORMAL", &Self::limited);
     Field("TEST_MATCH", &Self::tests);
+    Field("TEST_MATCH_60", &Self::testsOf60);
+    Field("TEST_MATCH_30", &Self::testsOf30);
     FIELD(stepsToOff);
     FIELD(stepsToLeg);
     FIELD(closed);
@@ -61,9 +63,9 @@ StructBatsmanTypeShotData MakeTaste(Defines::BatsmanType batsman, const Weights&
     return row;
 }
 
-AIShotPickData MakeMatch(Baking& baking, const ChoiceFile& file, Defines::MatchType match, const std::vector<CasePlan>& plans)
+AIShotPickData MakeMatch(Baking& baking, const ChoiceFile& file, const std::vector<CasePlan>& plans, int oversInADay = 0)
 {
-    AIShotPickData data{ match, {} };
+    AIShotPickData data{ oversInADay > 0 ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL, {}, oversInADay };
     for (const EnumValue& value : Type::Of<Defines::AIShotPickCase>().GetEnumValues())
     {
         const auto plan = std::ranges::find(plans, static_cast<Defines::AIShotPickCase>(value.value), &CasePlan::situation);
@@ -92,8 +94,8 @@ void BakeChoice(Baking& baking)
 {
     const auto           file = ReadRecord<ChoiceFile>(baking);
     AIShotPickDataHolder table;
-    table.aIShotPickDataList     = { MakeMatch(baking, file, Defines::MatchType::NORMAL, file.limited),
-                                     MakeMatch(baking, file, Defines::MatchType::TEST_MATCH, file.tests) };
+    table.aIShotPickDataList     = { MakeMatch(baking, file, file.limited), MakeMatch(baking, file, file.testsOf30, 30),
+                                     MakeMatch(baking, file, file.testsOf60, 60), MakeMatch(baking, file, file.tests, 90) };
     table.moveOffSideProbability = file.stepsToOff;
     table.moveLegSideProbability = file.stepsToLeg;
     for (const ClosedPlan& closed : file.closed)

@@ -1,6 +1,8 @@
 #include "data/tables/GameDataReader.h"
 
 #include "core/context/GameContext.h"
+#include "core/defines/Constants.h"
+#include "core/defines/MatchSettings.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/ShotPickTables.h"
 #include "engine/Random.h"
@@ -17,13 +19,20 @@ constexpr std::array AllDirections{ JoystickDirection::Extra,      JoystickDirec
                                     JoystickDirection::RightDown2, JoystickDirection::Down,     JoystickDirection::LeftDown1,
                                     JoystickDirection::LeftDown2,  JoystickDirection::LeftUp1,  JoystickDirection::LeftUp2 };
 
+int GetOversInADay(const MatchSettings* settings)
+{
+    const int overs = settings ? settings->overs : 0;
+    return overs > 0 ? std::min(overs, Defines::testNumOfOversInADay) : Defines::testNumOfOversInADay;
+}
+
 const StructAICaseData* FindCase(const AIShotPickDataHolder& table, int caseIndex)
 {
     // Only a Test without other flags, such as an online one, counts as a Test here.
     const bool isTest = GameContext::Get().GetMatchType() == Defines::MatchType::TEST_MATCH;
-    const auto kind   = isTest ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL;
-
-    const auto match = std::ranges::find(table.aIShotPickDataList, kind, &AIShotPickData::matchType);
+    const int  overs  = isTest ? GetOversInADay(GameContext::Get().GetMatchSettings()) : 0;
+    const auto match  = std::ranges::find_if(table.aIShotPickDataList, [=](const AIShotPickData& row) {
+        return isTest == (row.matchType == Defines::MatchType::TEST_MATCH) && overs <= row.oversInADay;
+    });
     if (match == table.aIShotPickDataList.end())
         return nullptr;
     const auto found = std::ranges::find(match->aICaseDataList, static_cast<Defines::AIShotPickCase>(caseIndex),

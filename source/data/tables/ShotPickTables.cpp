@@ -25,6 +25,7 @@ REFLECT(AIShotPickData)
 {
     FIELD(matchType);
     FIELD(aICaseDataList);
+    FIELD(oversInADay);
 }
 
 REFLECT(StructAngleDataBaseOnField)

@@ -33,6 +33,7 @@ struct AIShotPickData
 {
     Defines::MatchType            matchType = Defines::MatchType::NORMAL;  // NORMAL or TEST_MATCH
     std::vector<StructAICaseData> aICaseDataList;
+    int                           oversInADay = 0;  // of the longest days for which a Test's row is meant
 };
 
 // The computer doesn't play in these directions if one of these fielders is in his place.
@@ -45,7 +46,7 @@ struct StructAngleDataBaseOnField
 // How the computer's batsmen choose their shots.
 struct AIShotPickDataHolder
 {
-    std::vector<AIShotPickData>             aIShotPickDataList;
+    std::vector<AIShotPickData>             aIShotPickDataList;  // Tests with shorter days first
     std::vector<StructAngleDataBaseOnField> angleDataBaseOnFieldsList;
     int                                     moveOffSideProbability = 0;  // in percent, if the grid allows a step
     int                                     moveLegSideProbability = 0;
