@@ -10,7 +10,7 @@ using Defines::BowlingAIType;
 
 namespace
 {
-constexpr int SpellEndingOver = 15;  // runs in an over that end the bowler's spell
+constexpr int SpellEndingOver = 15;  // runs in an over after which the bowler is taken off
 constexpr int WicketsToGoOn   = 2;   // wickets in an over that prolong the spell
 constexpr int OversToSettleIn = 2;   // the first overs with a new ball, before spells count
 
@@ -69,6 +69,14 @@ Bowlers Keep(const Bowlers& bowlers, Condition isWanted)
     return kept;
 }
 
+// A fifth of the overs of the best bowler are kept for the end of the innings.
+bool GetIsKeptBack(const BowlerStats& best, int oversLeft, int oversPerBowler)
+{
+    constexpr int Part = 5;
+    const int     kept = oversPerBowler > 1 ? (oversPerBowler + Part - 1) / Part : 0;
+    return oversLeft > 2 * kept && oversPerBowler - best.ballsBowled / BallsPerOver <= kept;
+}
+
 const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const BowlingAIInfo> plans, float randomiser)
 {
     const int overs          = GetOversOfInnings(match, match.currentInningsIndex);
@@ -85,8 +93,16 @@ const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const 
                GetCanFinishAfter(*bowler, regular, overs - bowled - 1, oversPerBowler);
     });
 
+    const Bowlers preferred = Keep(sensible, [&](const BowlerStats* bowler) {
+        const bool wasHit = bowler->lastOverBowled == bowled - 1 && bowler->runsGivenInAnOver >= SpellEndingOver;
+        return !wasHit && !(bowler == regular.front() && GetIsKeptBack(*bowler, overs - bowled, oversPerBowler));
+    });
+
     // After rain, or in an unusual eleven, there may be too few real bowlers: then others bowl too.
-    const Bowlers&     candidates  = !sensible.empty() ? sensible : !allowed.empty() ? allowed : fresh;
+    const Bowlers&     candidates  = !preferred.empty()  ? preferred
+                                     : !sensible.empty() ? sensible
+                                     : !allowed.empty()  ? allowed
+                                                         : fresh;
     const float        percentLeft = 100 * (1 - static_cast<float>(bowled) / static_cast<float>(overs));
     const BowlerStats* drawn       = DrawRole(candidates, plans, percentLeft, randomiser);
     return drawn ? drawn : candidates.front();
@@ -128,6 +144,11 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
     const BowlerStats*              last    = match.GetCurrentBowler();
     BowlingAIType                   role    = last ? last->bowlingAIType : BowlingAIType::kNone;
 
+    // The computer takes the new ball at once, and gives it to its quicks. A player who fields decides that himself.
+    const bool takesNewBall = GetIsNewBallDue(match) && match.GetIsUserBatting();
+    if (takesNewBall)
+        match.setNewBallTaken();
+
     // The bowler at this end goes on while his spell goes well.
     const auto thisEnd = std::ranges::find_if(
         bowlers, [&](const BowlerStats& bowler) { return overs > 1 && bowler.lastOverBowled == overs - 1 && &bowler != last; });
@@ -139,14 +160,11 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
     }
 
     // After a part-time bowler the frontline bowlers are rested again.
-    if (role == BowlingAIType::kNone || role == BowlingAIType::kPartTimeBowler)
+    if (takesNewBall || role == BowlingAIType::kNone || role == BowlingAIType::kPartTimeBowler)
     {
         EndSpells(match);
         role = BowlingAIType::kFrontlineSeamer;
     }
-    // The computer takes the new ball for its seamers. A player who fields decides that himself.
-    if (GetIsNewBallDue(match) && match.GetIsUserBatting() && role <= BowlingAIType::kFirstChangeSeamer)
-        match.setNewBallTaken();
     if (const BowlerStats* fresh = FindFresh(match, role))
         return fresh;
     EndSpells(match);
@@ -163,6 +181,14 @@ const BowlerStats* ChooseForSuperOver(const MatchInfo& match)
     const auto            first      = std::span(match.GetBowlers(match.currentInningsIndex)).first(Candidates);
     return &*std::ranges::max_element(first, {}, &BowlerStats::GetAttribute);
 }
+
+// After a tie
+const BowlerStats* ChooseForDecider(const MatchInfo& match)
+{
+    const Bowlers bowlers = GetBySkill(match.GetBowlers(match.currentInningsIndex));
+    const auto    best    = std::ranges::find(bowlers, BowlingAIType::kFrontlineSeamer, &BowlerStats::bowlingAIType);
+    return best == bowlers.end() ? bowlers.front() : *best;
+}
 }
 
 bool GetIsNewBallDue(const MatchInfo& match)
@@ -172,8 +198,9 @@ bool GetIsNewBallDue(const MatchInfo& match)
 
 int ChooseNextBowler(MatchInfo& match, std::span<const BowlingAIInfo> plans, float randomiser, Random& random)
 {
-    const BowlerStats* chosen = match.laws.isSuperOver ? ChooseForSuperOver(match)
-                                : match.laws.isTest    ? ChooseInTest(match, random)
-                                                       : ChooseInLimitedOvers(match, plans, randomiser);
+    const BowlerStats* chosen = match.laws.isSuperOver        ? ChooseForSuperOver(match)
+                                : match.isSuperOverInProgress ? ChooseForDecider(match)
+                                : match.laws.isTest           ? ChooseInTest(match, random)
+                                                              : ChooseInLimitedOvers(match, plans, randomiser);
     return static_cast<int>(chosen - match.GetBowlers(match.currentInningsIndex).data());
 }
