@@ -175,8 +175,9 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
         int& now = m_Fielders[i];
         if (now != 0 && now != bowler && now != keeper)
             continue;
-        const auto next = std::ranges::find_if(eleven, isFree);
-        if (next != eleven.end())
+        // A field's places begin at the boundary and end with the slips: bowlers go to the first ones, batsmen to the last.
+        const auto next = std::find_if(eleven.rbegin(), eleven.rend(), isFree);
+        if (next != eleven.rend())
             change(now, next->ID, actors[i], &actors[i]->GetGameObject());
     }
 }
