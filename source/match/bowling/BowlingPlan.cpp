@@ -88,6 +88,20 @@ float DrawLength(const BowlingPlan& plan, const BowlingSituation& situation, con
     return PitchGrid.GetCenter(cell).y + PitchGrid.cell.y * random.Float(-0.5f, 0.5f);
 }
 
+// What moves to the other side, for quicks.
+Defines::BowlingDeliveryType GetMirrored(Defines::BowlingDeliveryType type)
+{
+    using enum Defines::BowlingDeliveryType;
+    switch (type)
+    {
+    case kOutSwinger: return kInSwinger;
+    case kInSwinger: return kOutSwinger;
+    case kLegCutter: return kOffCutter;
+    case kOffCutter: return kLegCutter;
+    default: return type;
+    }
+}
+
 Defines::BowlingDeliveryType DrawDelivery(const BowlingPlan& plan, const BowlingSituation& situation, Random& random)
 {
     const auto& known = situation.ability.deliveries;
@@ -98,7 +112,10 @@ Defines::BowlingDeliveryType DrawDelivery(const BowlingPlan& plan, const Bowling
             return !isKnown ? 0 : situation.isBallOld ? each.whenOld : each.weight;
         },
         random);
-    return ball ? ball->type : known.empty() ? Defines::BowlingDeliveryType::kStraight : known.front();
+    if (!ball)
+        return known.empty() ? Defines::BowlingDeliveryType::kStraight : known.front();
+    // The plans are for right-arm bowlers to right-handers. What leaves those comes in to a left-hander.
+    return situation.isLeftArm == (situation.striker == Defines::BatsmanHand::kLeftHand) ? ball->type : GetMirrored(ball->type);
 }
 
 // It is added to the least movement that the delivery has.
