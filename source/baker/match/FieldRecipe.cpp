@@ -121,6 +121,17 @@ std::vector<FieldingArrangementData> MakePlaces(Baking& baking, const std::vecto
     return rows;
 }
 
+// Whether somebody stops the edges and late cuts of a right-hander.
+bool GetIsGuardedBehindPoint(const std::vector<Vector3>& places)
+{
+    constexpr float BackwardPoint = 286;
+    const float     line          = std::tan((BackwardPoint + 1) * RadiansPerDegree);
+    return std::ranges::any_of(places, [=](Vector3 place) {
+        const Vector3 way = place - Vector3(0, 0, StumpsZ);
+        return way.x < 0 && way.z > 0 && way.x / way.z > line;
+    });
+}
+
 // Adds a field: nine different places that the laws allow, for pace and for spin.
 void AddField(Baking& baking, std::vector<FieldingArrangementData>& rows, const std::string& names, const Mood& mood, int type,
               bool isTest)
@@ -141,6 +152,10 @@ void AddField(Baking& baking, std::vector<FieldingArrangementData>& rows, const 
     }
     if (pace.size() != std::tuple_size_v<FieldOfNine>)
         return baking.Fail(fmt::format("{} has {} fielders. Besides bowler and keeper there are nine.", field, pace.size()));
+
+    if (mood.mode == PresetFieldingMode::kFieldingDefend && !GetIsGuardedBehindPoint(pace))
+        return baking.Fail(field +
+                           " leaves edges and late cuts to nobody. Put somebody between backward point and the keeper.");
 
     const int most = GetMostOutsideCircle(isTest ? PowerPlay::None : mood.hardest);
     for (const auto& places : { pace, spin })
