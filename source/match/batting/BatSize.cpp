@@ -10,3 +10,9 @@ Vector3 GetUserBatSize(const BatSkill& skill)
     const float     length = ComputerBatSize.z * factor;
     return { width * factor, ComputerBatSize.y, skill.isExpert ? std::max(length, Shortest) : ComputerBatSize.z };
 }
+
+float GetHittingPower(float aggression)
+{
+    constexpr float Average = 65, PerPoint = 0.0012f;
+    return 1 + (aggression - Average) * PerPoint;
+}

@@ -2,7 +2,7 @@
 
 #include "engine/Math.h"
 
-// The size of the box around the bat in which the bat hits the ball: the larger, the easier the batting.
+// What a batsman's bat can do. It hits the ball within a box around it: the larger that is, the easier the batting.
 struct BatSkill
 {
     float technique = 0;      // of the batsman, from 0 to 100
@@ -13,6 +13,9 @@ struct BatSkill
 };
 
 Vector3 GetUserBatSize(const BatSkill& skill);
+
+// How hard a batsman hits, compared with one of average aggression, which is from 0 to 100.
+float GetHittingPower(float aggression);
 
 // The computer's batsmen miss by their timing, never by their bat.
 inline constexpr Vector3 ComputerBatSize{ 0.85f, 0.4f, 1.1f };

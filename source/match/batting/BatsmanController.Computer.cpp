@@ -194,6 +194,7 @@ StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, 
     stroke.shot           = { .shotIndex    = shot.shotID,
                               .degrees      = random.Float(shot.projectionAngleMinY, shot.projectionAngleMaxY),
                               .timing       = timing,
+                              .power        = GetHittingPower(GetOnStrikeBatsmanStats()->battingAggression),
                               .canEdge      = GetCanEdge(stroke.window, isSeasoned ? std::optional(SeasonedControl) : std::nullopt),
                               .isForcedEdge = isCompulsoryEdge(GetBall()->GetDelivery().type) };
 

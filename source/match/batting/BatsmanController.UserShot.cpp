@@ -103,7 +103,7 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
                              .degrees   = GetShotAngle(command.degrees,
                                                        static_cast<int>(GetKitFactor(StoreBundleType::Gloves, AngleDeviation)), random),
                              .timing    = zones ? FindTiming(stroke.window, *zones, modifier) : ShotTiming::PERFECT,
-                             .power     = GetKitFactor(StoreBundleType::Bats, ShotPower),
+                             .power     = GetKitFactor(StoreBundleType::Bats, ShotPower) * GetHittingPower(striker.battingAggression),
                              .canEdge   = GetCanEdge(stroke.window, {}) };
 
     // A shot that the meter shows in green must meet the ball: an early stroke is held back until its slowest swing does.

@@ -1,6 +1,7 @@
 #include "match/fielding/KeeperController.h"
 
 #include "core/util/MathUtilities.h"
+#include "data/tables/PlayerDetails.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -249,10 +250,14 @@ bool KeeperController::GetIsStumpingChance() const
 Routine KeeperController::DoStumping()
 {
     constexpr float HasIt = 0.8f, StumpingZ = 10.78f, StepSpeed = 4;
-    constexpr float StaysDown = 0.3f;  // slows the take's clip down, which would bring the keeper upright
+    constexpr float StaysDown  = 0.3f;  // slows the take's clip down, which would bring the keeper upright
+    constexpr float UsualSkill = 82, SlowerPerPoint = 0.01f;
 
-    Animator&   animator = *GetAnimatorController();
-    const float wait     = (HasIt - animator.GetStatePart()) * animator.GetClipSeconds();
+    Animator&            animator = *GetAnimatorController();
+    const MatchInfo*     match    = GamePlayController::Instance()->GetMatchInfo();
+    const PlayerDetails* keeper   = match ? match->GetKeeper() : nullptr;
+    const float          lacks    = keeper ? UsualSkill - static_cast<float>(keeper->KeepingSkill) : 0;
+    const float          wait = (HasIt - animator.GetStatePart()) * animator.GetClipSeconds() * (1 + lacks * SlowerPerPoint);
     animator.SetSpeed(StaysDown);
     co_await Seconds(wait);
     animator.SetSpeed(1);
