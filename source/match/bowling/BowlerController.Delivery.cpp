@@ -105,10 +105,10 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
     // With partners, only one device plans for the computer, but all must know its deliveries.
     const bool    isOwned     = bowler.ID_CoopML != BowlerStats().ID_CoopML;
     const bool    isComputers = GetPlansItself(drivers.bowler) || (drivers.bowler == Driver::Remote && !isOwned);
-    setup.ability             = isComputers
-                                    ? GetComputersAbility(bowler)
-                                    : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, KitBagItemAttributeType::Swing),
-                                                       FindCardPoints(bowler));
+    const auto    movement    = bowler.GetIsSpinner() ? KitBagItemAttributeType::Spin : KitBagItemAttributeType::Swing;
+    setup.ability =
+        isComputers ? GetComputersAbility(bowler)
+                    : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, movement), FindCardPoints(bowler));
     if (match && match->laws.isOnline)
         LimitToOnlineLengths(setup.ability.area, drivers.bowler == Driver::Remote);
     if (m_LengthLimit)
