@@ -78,7 +78,9 @@ void UIMultiplayerBuffItem::Update(bool canBeUsed)
         return;
     const BowlerController* bowler    = GamePlayController::Instance()->GetBowlerController();
     const bool              isItsStep = bowler && static_cast<int>(bowler->GetDeliveryState()) == m_Item->buffActivationState;
-    SetState(canBeUsed && isItsStep ? BuffState::Active : BuffState::Disable);
+    // Off a spinner, the bouncer would only come to the thigh.
+    const bool suitsBowler = m_Item->productID != MultiplayerBuffItemID::Bouncer_Ball || (bowler && bowler->IsFastBowler());
+    SetState(canBeUsed && isItsStep && suitsBowler ? BuffState::Active : BuffState::Disable);
 }
 
 void UIMultiplayerBuffItem::UpdateStateOnReset()
