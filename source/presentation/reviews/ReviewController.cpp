@@ -61,6 +61,18 @@ bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
         return ball.GetHitPad();
     return ball.GetHasHitBat() && glm::distance(ball.GetPosition(), ball.GetBatContact().place) > PastBatMetres;
 }
+
+// The computer's batsmen don't spend their last review on a ball that would have hit the middle of the wicket.
+bool GetIsWorthAReview(ReviewSide side)
+{
+    constexpr float Middle = 0.06f, Low = 0.5f;  // metres from the foot of middle stump
+
+    GamePlayController& play     = *GamePlayController::Instance();
+    const Vector3       atStumps = play.GetBallController()->GetPredictedPositionAtStumps();
+    const bool          isPlumb  = std::abs(atStumps.x) < Middle && atStumps.y < Low;
+    return side == ReviewSide::Bowling || play.GetBallOutcome().appeal.kind != BattingStatus::kLBW || !isPlumb ||
+           GetReviewsLeft(play.GetMatchInfo()->GetInnings(), side) > 1;
+}
 }
 
 void ReviewController::OnStart()
@@ -144,7 +156,7 @@ Routine ReviewController::CountDown(ReviewSide side, bool isPlayersChoice)
     {
         m_Screen.Get()->ShowSecondsLeft(left, (left - OfferClosesAt) / (OfferSeconds - OfferClosesAt));
         if (!isPlayersChoice && (left <= computerAt || GetIsPlayerGoingOn()))
-            OnChosen(GetTakesReview(side, luck.Int(0, 100)));
+            OnChosen(GetIsWorthAReview(side) && GetTakesReview(side, luck.Int(0, 100)));
         else if (left <= OfferClosesAt)
             OnChosen(false);
         else
