@@ -19,6 +19,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Scoring.h"
 #include "match/umpiring/Appeal.h"
@@ -180,6 +181,18 @@ void BatsmanController::AdvanceRun(float seconds)
         play.ShowUmpireSignalOnBallCollection(SignalDelay, false);
 }
 
+namespace
+{
+// With the last ball of a chase there is nothing more to lose.
+int GetRunsToTry(const MatchInfo* match)
+{
+    constexpr int MostCalled = 2;
+    if (!match || match->laws.isTest || !GetIsChase(*match) || GetBallsLeft(*match) > 1)
+        return 0;
+    return std::min(GetParScore(*match) + 1 - match->GetInnings().TotalRuns, MostCalled);
+}
+}
+
 void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime)
 {
     const GamePlayController& play     = *GamePlayController::Instance();
@@ -194,6 +207,8 @@ void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData
         m_DueRun = DecideRun({ .seconds      = back,
                                .inningsPart  = GetMatch() ? GetMatch()->getInnningsPercentage() : 0,
                                .isFromKeeper = isFromKeeper });
+    if (const int tried = GetRunsToTry(GetMatch()); m_DueRun && tried > m_DueRun->runs)
+        m_DueRun = RunDecision{ .runs = tried, .isQuick = true, .isDived = true };
 }
 
 void BatsmanController::ApplyRunDecision(const RunDecision& run)
