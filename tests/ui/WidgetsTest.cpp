@@ -79,7 +79,7 @@ TEST_F(Widgets, AMovingButtonActsOnceForEachPress)
         screen.SetActive(false);
         Run(0.5f);
         screen.SetActive(true);
-        Run(0.1f);
+        Run(0.4f);  // a button that has just appeared takes no tap
     }
     EXPECT_EQ(presses, 0);
     EXPECT_EQ(object.GetTransform().GetLocalScale(), Vector3(1));
@@ -115,9 +115,12 @@ TEST_F(Widgets, TheWheelRestsExactlyOnATeamAndNamesIt)
             {
                 SCOPED_TRACE(fmt::format("{} teams, {} pixels in {} frames", teams, way, frames));
                 Drag({ way, 0 }, frames);
-                Run(1);
                 const UICircularListBox* box = wheel.GetCurrentSelectedBox();
                 ASSERT_TRUE(box);
+                // Whoever presses "Next" while the wheel still glides gets this team too.
+                EXPECT_EQ(chosen, box->listBoxID);
+                Run(1);
+                EXPECT_EQ(wheel.GetCurrentSelectedBox(), box);
                 EXPECT_EQ(UiRect::Of(box->GetGameObject()).GetPosition().x, 0);
                 EXPECT_EQ(chosen, box->listBoxID);
             }

@@ -61,6 +61,14 @@ std::string GetMoneyPrice(const std::optional<ItemAttributes>& product)
     const StoreBundle* bundle = product ? PurchaseManager::Instance().GetStoreBundleItem(product->subType) : nullptr;
     return bundle ? PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(bundle->productID) : "";
 }
+
+// With the ground that a question, a video or a purchase was about, whatever the wheel shows when that ends.
+void StartOn(GroundPicker& picker, GroundPicker::Host& host, StadiumTags ground, const std::optional<ItemAttributes>& rent,
+             bool hidesAds)
+{
+    if (picker.Show(ground, picker.GetTime(), picker.GetRain()))
+        host.Start(rent, hidesAds);
+}
 }
 
 void GroundPicker::Initialize(Host& host, std::vector<const StadiumData*> grounds)
@@ -79,6 +87,10 @@ void GroundPicker::Initialize(Host& host, std::vector<const StadiumData*> ground
     m_TimeOfDay.Get()->SetChosen(0);
     m_ChanceOfRain.Get()->SetChosen(0);
     m_Row.Get()->onCurrentSelectionChange.Add(this, &GroundPicker::OnCurrentStadiumChange);
+    m_Row.Get()->onRested.Add(*this, [this] {
+        if (m_Row.Get()->GetCurrentSelectedBox()->listBoxID < 0)
+            m_Row.Get()->GoTo(m_Chosen);
+    });
     m_TimeOfDay.Get()->onChosen.Add(*this, [this](int) {
         ShowCards();
         onChanged.Call();
@@ -139,10 +151,7 @@ bool GroundPicker::Show(StadiumTags ground, StadiumMode time, int rain)
         ShowCards();
     }
     if (const int index = static_cast<int>(found - m_Grounds.begin()); index != m_Chosen)
-    {
         m_Row.Get()->GoTo(index);
-        OnCurrentStadiumChange(index);
-    }
     return true;
 }
 
@@ -168,9 +177,7 @@ void GroundPicker::ShowCards()
 
 void GroundPicker::OnCurrentStadiumChange(int index)
 {
-    if (index < 0)
-        return m_Row.Get()->GoTo(static_cast<int>(m_Grounds.size()) - 1);
-    m_Chosen = index;
+    m_Chosen = index >= 0 ? index : static_cast<int>(m_Grounds.size()) - 1;
     ShowPitchReport();
     ShowPlayButtons();
     onChanged.Call();
@@ -235,7 +242,7 @@ void GroundPicker::OnPlayNowWithAd()
     WatchVideoThen(*this, "Stadium_Unlock", [this, stadium] {
         SetupEvents::OnStadiumPurchase(stadium, std::nullopt);
         SetupEvents::OnStadiumRentBuyClickResult(stadium, "watch_ad");
-        m_Host->Start(std::nullopt, false);
+        StartOn(*this, *m_Host, stadium, std::nullopt, false);
     });
 }
 
@@ -254,7 +261,7 @@ void GroundPicker::OnRent()
         WithNames("Rent {} stadium for {} per match?", { Language::Get().TranslateWords(city), price }), "RENT",
         [this, rent, stadium] {
             SetupEvents::OnStadiumRentBuyClick(stadium, "wallet_rent");
-            m_Host->Start(rent, false);
+            StartOn(*this, *m_Host, stadium, rent, false);
             SetupEvents::OnStadiumPurchase(stadium, rent);
             SetupEvents::OnStadiumRentBuyClickResult(stadium, "wallet_rent");
         });
@@ -265,11 +272,14 @@ void GroundPicker::OnRentForMoney()
     if (!m_Host->CheckCanStart(std::nullopt))
         return;
     const ItemAttributes   product = *GetOffers(GetGround()).rentForMoney;
-    const std::string_view city    = GetGroundCity(GetGround().stadiumName);
+    const StadiumTags      stadium = GetGround().stadiumName;
+    const std::string_view city    = GetGroundCity(stadium);
     Ask(WithName("RENT {} STADIUM", city),
         WithNames("Rent {} stadium for {} and \nenjoy ad-free experience for one match?",
                   { Language::Get().TranslateWords(city), GetMoneyPrice(product) }),
-        "RENT", [this, product] { Purchase(product, "rent_noads_iap", [this] { m_Host->Start(std::nullopt, true); }); });
+        "RENT", [this, product, stadium] {
+            Purchase(product, "rent_noads_iap", [this, stadium] { StartOn(*this, *m_Host, stadium, std::nullopt, true); });
+        });
 }
 
 void GroundPicker::OnBuyForMoney()

@@ -67,7 +67,7 @@ void TeamPicker::Scroll(int step)
     GoTo(FindNextTeam(m_Teams, m_Index, step, getTakenTeam ? getTakenTeam() : -1));
 }
 
-// The wheel has stopped after a drag, a tap or a key.
+// A drag, a tap or a key has chosen; the wheel may still glide there.
 void TeamPicker::OnWheelRested(int index)
 {
     if (index == m_Index)

@@ -16,6 +16,7 @@ REFLECT(Carousel)
     FIELD(m_ArcHeight);
     FIELD(m_GlideSeconds);
     FIELD(onChosen);
+    FIELD(onRested);
     METHOD(GoTo);
     METHOD(Next);
     METHOD(Previous);
@@ -57,7 +58,7 @@ int Carousel::ToItem(float place) const
 
 int Carousel::GetChosen() const
 {
-    return ToItem(m_Place);
+    return ToItem(static_cast<float>(m_Goal));
 }
 
 // In a circle, cards change sides at the far end.
@@ -88,7 +89,7 @@ void Carousel::SetPlace(float place)
             item.GetGameObject().GetOrAdd<OpacityGroup>().SetAlpha(Clamp01((reach - std::abs(way)) * 2));
     }
 
-    const int  chosen = ToItem(place);
+    const int  chosen = m_IsHeld ? ToItem(place) : GetChosen();
     const bool isNew  = chosen != m_ShownOne || count != m_ShownOf;
     m_ShownOne        = chosen;
     m_ShownOf         = count;
@@ -101,20 +102,27 @@ void Carousel::GlideTo(int place)
     const int count = GetCount();
     if (count == 0)
         return;
-    m_Goal = m_IsCircular ? place : std::clamp(place, 0, count - 1);
+    m_Goal     = m_IsCircular ? place : std::clamp(place, 0, count - 1);
+    m_IsTapped = false;
     Tweens::Get().Stop(m_Glide);
     m_Glide = Tweens::Get().Start([this] { return m_Place; }, static_cast<float>(m_Goal), m_GlideSeconds,
                                   [this](float value) { SetPlace(value); },
                                   { .ease = Ease::OutCubic, .target = this, .onEnd = [this] { Rest(); } });
+    Report();
 }
 
 void Carousel::Rest()
 {
-    const int chosen = ToItem(static_cast<float>(m_Goal));
-    m_Goal           = std::max(chosen, 0);
+    m_Goal = std::max(GetChosen(), 0);
     SetPlace(static_cast<float>(m_Goal));
+    onRested.Call();
+}
+
+void Carousel::Report()
+{
+    const int chosen = GetChosen();
     if (std::exchange(m_Reported, chosen) != chosen)
-        OnRested(chosen);
+        OnChosen(chosen);
 }
 
 void Carousel::GoTo(int item)
@@ -129,6 +137,7 @@ void Carousel::JumpTo(int item)
     Tweens::Get().Stop(m_Glide);
     m_Goal = item;
     Rest();
+    Report();
 }
 
 void Carousel::Step(int steps)
@@ -147,13 +156,17 @@ bool Carousel::Steer(Vector2 direction)
 
 void Carousel::OnClick(const PointerEvent& event)
 {
-    if (!GetTakesInput())
+    // The second tap of a double tap hits the card that has just moved below the finger, but means the first one.
+    if (!GetTakesInput() || (m_IsTapped && GetIsMoving()))
         return;
     const GameObject*          target = event.target.Get();
     const std::vector<UiRect*> items  = FindItems();
-    for (std::size_t i = 0; i < items.size(); ++i)
-        if (target && target->GetIsBelow(items[i]->GetGameObject()))
-            GoTo(static_cast<int>(i));
+    const auto                 tapped =
+        std::ranges::find_if(items, [target](UiRect* item) { return target && target->GetIsBelow(item->GetGameObject()); });
+    if (tapped == items.end())
+        return;
+    GoTo(static_cast<int>(tapped - items.begin()));
+    m_IsTapped = true;
 }
 
 void Carousel::OnDragBegin(const PointerEvent& /*event*/)
@@ -211,7 +224,7 @@ void Carousel::OnDisable()
 {
     Control::OnDisable();
     if (std::exchange(m_IsHeld, false))
-        GlideTo(static_cast<int>(std::lround(m_Place)));
+        GoTo(GetChosen());
 }
 
 void Carousel::OnFrame()
@@ -220,7 +233,7 @@ void Carousel::OnFrame()
     if (m_IsHeld && !GetTakesInput())
     {
         m_IsHeld = false;
-        GlideTo(static_cast<int>(std::lround(m_Place)));
+        GoTo(GetChosen());
     }
     if (m_IsHeld)
         m_Speed -= m_Speed * std::min(Clock::Get().GetUnscaledFrameSeconds() * NewSpeed / 2, 1.0f);  // it may stop

@@ -7,21 +7,22 @@
 #include <vector>
 
 // A row of cards, one of which is in the middle. It can be dragged and thrown, and moved with a tap, the mouse wheel, keys or a
-// gamepad; it always stops exactly on a card. The cards are the active children of Items, which may change at any time.
+// gamepad; it always stops exactly on a card. The choice counts at once, while the row still glides there. The cards are the active
+// children of Items, which may change at any time.
 class Carousel : public Control, public DragListener, public ScrollListener
 {
 public:
     void SetItems(GameObject& items);
     int  GetCount() const { return static_cast<int>(FindItems().size()); }
-    int  GetChosen() const;  // the card nearest to the middle, from 0; -1: no cards
+    int  GetChosen() const;  // from 0; -1: no cards
     void GoTo(int item);     // takes the shorter way
     void JumpTo(int item);
     void Step(int steps);
     void Next() { Step(1); }
     void Previous() { Step(-1); }
 
-    // Called when another card has stopped in the middle.
-    Listeners<int> onChosen;
+    Listeners<int> onChosen;  // another card, as soon as a drag, a tap or a key has chosen it
+    Listeners<>    onRested;  // the chosen card is in the middle
 
     bool Steer(Vector2 direction) override;
     void OnClick(const PointerEvent& event) override;
@@ -39,7 +40,7 @@ protected:
     // The card on which a throw stops. Places and speed are in cards.
     virtual int  FindRest(int from, float place, float cardsPerSecond) const;
     virtual void ShowChosen(int /*item*/) {}  // -1: no card
-    virtual void OnRested(int item) { onChosen.Call(item); }
+    virtual void OnChosen(int item) { onChosen.Call(item); }
 
     std::vector<UiRect*> FindItems() const;
     bool                 GetIsMoving() const { return m_IsHeld || Tweens::Get().GetIsAlive(m_Glide); }
@@ -53,6 +54,7 @@ private:
     void  SetPlace(float place);
     void  GlideTo(int place);  // in a circle, values beyond the ends continue on the other side
     void  Rest();
+    void  Report();
     int   ToItem(float place) const;
     float FindWay(int item, int count) const;  // the distance from the middle, in cards
 
@@ -62,11 +64,12 @@ private:
     float m_GlideSeconds = 0.35f;
 
     float   m_Place     = 0;  // the card in the middle, with fractions
-    int     m_Goal      = 0;  // where the movement ends
+    int     m_Goal      = 0;  // the chosen card, where the movement ends
     int     m_Reported  = 0;
     int     m_ShownOne  = -1;
     int     m_ShownOf   = 0;
     bool    m_IsHeld    = false;
+    bool    m_IsTapped  = false;  // the last movement began with a tap on a card
     int     m_HeldFrom  = 0;
     float   m_HeldPlace = 0;  // the position during a drag, which may be beyond an end
     float   m_Speed     = 0;  // cards a second

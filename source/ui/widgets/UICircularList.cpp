@@ -42,9 +42,9 @@ void UICircularListPositionCtrl::ShowChosen(int item)
             box->ShowChosen(static_cast<int>(i) == item);
 }
 
-void UICircularListPositionCtrl::OnRested(int item)
+void UICircularListPositionCtrl::OnChosen(int item)
 {
-    Carousel::OnRested(item);
+    Carousel::OnChosen(item);
     if (const UICircularListBox* box = GetCurrentSelectedBox())
         onCurrentSelectionChange.Call(box->listBoxID);
 }

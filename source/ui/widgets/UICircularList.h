@@ -13,7 +13,7 @@ public:
     void ShowChosen(bool isChosen);
 
 private:
-    Handle<GameObject> m_OnMark;  // visible while the card is in the middle
+    Handle<GameObject> m_OnMark;  // visible while the card is the chosen one
 };
 
 // The wheel on which a player chooses a team. Its cards are UICircularListBoxes.
@@ -22,7 +22,7 @@ class UICircularListPositionCtrl : public Carousel
     REFLECTED(UICircularListPositionCtrl);
 
 public:
-    // Called with the id of the new card in the middle.
+    // Called with the id of another chosen card.
     Listeners<int> onCurrentSelectionChange;
 
     UICircularListBox* GetCurrentSelectedBox() const;  // null without cards
@@ -30,5 +30,5 @@ public:
 
 protected:
     void ShowChosen(int item) override;
-    void OnRested(int item) override;
+    void OnChosen(int item) override;
 };
