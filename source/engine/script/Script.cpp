@@ -16,6 +16,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 
@@ -246,9 +247,32 @@ void TapAt(Vector2 place)
     RunFrame();
 }
 
+// What the script has found may have appeared a moment ago, and still be protected from a tap too many. Then the pointer comes
+// from elsewhere.
+void TapFound(Vector2 place)
+{
+    if (PointerWatch::Get().GetIsSurprise(place))
+    {
+        Input::Get().Add(PointerMoved{ MousePointer, { 0, 0 } });
+        RunFrame();
+    }
+    TapAt(place);
+}
+
 void Tap(const Words& words)
 {
-    TapAt(FindToTap(words[1]));
+    const Vector2 place = FindToTap(words[1]);
+    ToPixel(words[1]) ? TapAt(place) : TapFound(place);
+}
+
+void TapTwice(const Words& words)
+{
+    constexpr double SecondsBetween = 0.15;
+
+    const Vector2 place = FindToTap(words[1]);
+    TapFound(place);
+    WaitSeconds(SecondsBetween);
+    TapAt(place);
 }
 
 // For menus whose order depends on chance. It never taps the same thing twice in a row, so that it doesn't undo a choice.
@@ -267,7 +291,7 @@ void TapUntil(const Words& words)
                 continue;
             last    = found->object;
             nextTap = Clock::Get().GetRealSeconds() + SecondsBetweenTaps;
-            return TapAt(found->pixel);
+            return TapFound(found->pixel);
         }
         last = nullptr;
     };
@@ -372,6 +396,7 @@ constexpr Command Commands[] = {
     { "gone", "NAME [SECONDS]", 1, 2, "until it is no more in sight", &WaitGone },
     { "expect", "NAME [WORDS]", 1, 2, "it is in sight now, and shows these words", &Expect },
     { "tap", "NAME", 1, 1, "as soon as it can be tapped", &Tap },
+    { "double", "NAME", 1, 1, "two quick taps at its place, as from somebody in a hurry", &TapTwice },
     { "until", "NAME TAPS [SECONDS]", 2, 3, "taps whichever of \"Yes, Next\" is there, the first ones first, until NAME is",
       &TapUntil },
     { "drag", "FROM TO [SECONDS]", 2, 3, "finger down, across, up", &Drag },

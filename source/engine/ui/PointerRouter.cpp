@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Ui.h"
 
 namespace
@@ -60,6 +61,7 @@ void PointerRouter::RunEvents()
     event.target   = Ui::Get().FindHit(event.position);
     event.movement = event.position - m_LastPosition;
     m_LastPosition = event.position;
+    PointerWatch::Get().Follow(event.position);
     Hover(event);
     event.scrolledLines = input.GetScrolledLines();
     if (event.scrolledLines != Vector2(0))
@@ -102,6 +104,12 @@ void PointerRouter::Begin(const Touch& touch)
     press.pressed             = FindListener<PressListener>(target);
     press.clicked             = FindListener<ClickListener>(target);
     press.dragged             = FindListener<DragListener>(target);
+    if (PointerWatch::Get().GetIsSurprise(touch.position))
+    {
+        if (press.pressed == press.clicked)
+            press.pressed = nullptr;
+        press.clicked = nullptr;
+    }
     m_Presses.push_back(press);
     Ui::Get().focus.OnPointerPressed(target);
     Tell(press.pressed, &PressListener::OnPointerDown, press.event);

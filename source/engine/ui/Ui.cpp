@@ -12,6 +12,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Icons.h"
 #include "engine/ui/Language.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/DistanceAtlas.h"
@@ -41,6 +42,7 @@ struct Ui::Parts
     Fonts         fonts;
     Icons         icons;
     Language      language;
+    PointerWatch  pointerWatch;
 };
 
 Ui::Ui()

@@ -79,12 +79,55 @@ protected:
         Do(InputEvents::PointerUp{ Finger, pixel });
     }
 
+    // So long that whatever has appeared can be tapped
+    void Wait()
+    {
+        for (int frame = 0; frame < 30; ++frame)
+            m_Engine.RunFrame(0.016);
+    }
+
     Engine m_Engine{ { .width = 1920, .height = 1080 } };
 };
 }
 
 REFLECT(PressDiarist)
 {}
+
+TEST_F(Screen, ATapMeansWhatWasThereAndNotWhatHasJustAppeared)
+{
+    constexpr Vector2 Middle{ 960, 540 };
+    Button&           bid   = AddButton("bid", AddCanvas("Hall", 0));
+    Button&           leave = AddButton("leave", AddCanvas("Question", 1));
+    const auto        show  = [](Button& button, bool isShown) { button.GetGameObject().SetActive(isShown); };
+    show(leave, false);
+    bid.onClick.Add(&bid, [&] { show(leave, true); });
+    Wait();
+
+    for (int tap = 0; tap < 3; ++tap)
+        Tap(Middle);
+    EXPECT_EQ(s_Diary, std::vector<std::string>{ "bid" });
+    Wait();
+    Tap(Middle);
+    EXPECT_EQ(s_Diary.back(), "leave");
+
+    // Somebody else has changed the screen, just before a single tap.
+    s_Diary.clear();
+    show(leave, false);
+    Wait();
+    show(leave, true);
+    m_Engine.RunFrame(0.016);
+    Tap(Middle);
+    EXPECT_TRUE(s_Diary.empty());
+
+    // Another place is looked at first.
+    show(bid, false);
+    show(leave, false);
+    UiRect::Of(bid.GetGameObject()).SetPosition({ 400, 0 });
+    m_Engine.RunFrame(0.016);
+    show(bid, true);
+    Tap(Middle + Vector2(400, 0));
+    EXPECT_EQ(s_Diary, std::vector<std::string>{ "bid" });
+}
 
 TEST_F(Screen, ALayoutIsRightInTheCallThatChangesIt)
 {
@@ -151,12 +194,14 @@ TEST_F(Screen, TheUppermostTakesTheTap)
     // A popup's canvas has the same order, but is a root.
     GameObject& popup = AddCanvas("Popup", 1000);
     AddButton("popup", popup);
+    Wait();
     Tap({ 960, 540 });
     EXPECT_EQ(s_Diary, Diary{ "popup" });
 
     popup.Destroy();
     blocker.Remove(*blocker.Get<Canvas>());
     blocker.SetActive(false);
+    Wait();
     Tap({ 960, 540 });
     EXPECT_EQ(s_Diary, (Diary{ "popup", "behind" }));
 }

@@ -1,0 +1,41 @@
+#include "engine/ui/PointerWatch.h"
+
+#include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Ui.h"
+
+namespace
+{
+constexpr float SamePlaceDistance = 60;  // in canvas units: the two taps of a double tap are never farther apart
+constexpr float ReactionSeconds   = 0.35f;
+
+Control* FindControl(Vector2 position)
+{
+    const GameObject* hit = Ui::Get().FindHit(position);
+    return hit ? hit->GetInParents<Control>() : nullptr;
+}
+}
+
+void PointerWatch::Follow(Vector2 position)
+{
+    const bool hasLeft = glm::distance(position, m_Place) > SamePlaceDistance * Canvas::GetPixelsPerUnit();
+    if (hasLeft)
+        m_Place = position;
+    Control* const now = FindControl(m_Place);
+    if (hasLeft)
+        m_Since = -ReactionSeconds;  // whoever looks at another place sees what is there
+    else if (now != m_Control.Get())
+        m_Since = Clock::Get().GetRealSeconds();
+    m_Control = now;
+}
+
+bool PointerWatch::GetIsSurprise(Vector2 position) const
+{
+    Control* const control = FindControl(position);
+    if (!control || control != FindControl(m_Place))
+        return false;
+    const bool isNewer = control != m_Control.Get();  // than the last frame
+    return isNewer || Clock::Get().GetRealSeconds() < m_Since + ReactionSeconds;
+}

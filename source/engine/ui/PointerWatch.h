@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Math.h"
+#include "engine/Service.h"
+
+class Control;
+
+// Knows since when the control below the pointer has been there. One that has just appeared can't be clicked yet: nobody reacts
+// so quickly, so the click was meant for what was there before. Otherwise a double tap would also answer the question that its
+// first tap opens.
+class PointerWatch : public Service<PointerWatch>
+{
+public:
+    void Follow(Vector2 position);  // once a frame
+
+    // True while a click there wouldn't count.
+    bool GetIsSurprise(Vector2 position) const;
+
+private:
+    Vector2         m_Place{ -1, -1 };  // where the pointer rests
+    Handle<Control> m_Control;          // what is there
+    double          m_Since = 0;
+};
