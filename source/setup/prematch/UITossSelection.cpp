@@ -2,12 +2,14 @@
 
 #include "engine/Random.h"
 #include "engine/WhileAlive.h"
+#include "engine/animation/Director.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/cutscenes/CutSceneEvents.h"
 #include "presentation/cutscenes/CutScenesController.h"
+#include "presentation/cutscenes/TimeLineManager.h"
 #include "setup/prematch/Toss.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -32,6 +34,18 @@ REFLECT(UITossSelection)
 namespace
 {
 constexpr int NoCoinFace = -1;
+
+// At a cut: the interview is filmed with the user's captain.
+void ExchangeCaptains()
+{
+    const TimeLineManager* manager = GameObject::FindFirst<TimeLineManager>();
+    if (!manager)
+        return;
+    Director&         director = manager->GetDirector();
+    GameObject* const captain  = director.GetBound("captainUser");
+    director.Bind("captainUser", director.GetBound("captainOpponent"));
+    director.Bind("captainOpponent", captain);
+}
 }
 
 bool UITossSelection::GetIsDue() const
@@ -72,6 +86,8 @@ void UITossSelection::OnSceneSignal(CutSceneID scene, std::string_view signal)
         SetPhase(Phase::Calling);
     else if (signal == "ShowBatCall")
         ShowTossResult();
+    else if (signal == "InterviewWinner" && !GetIsWon())
+        ExchangeCaptains();
 
     const bool awaitsNext = signal == "OpponentWonTheToss" && !GetHasUserWonToss(m_TossResult) && !m_OnlineSeat;
     if (m_Phase == Phase::Calling || m_Phase == Phase::Choosing || awaitsNext)

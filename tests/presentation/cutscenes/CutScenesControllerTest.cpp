@@ -118,7 +118,7 @@ TEST_F(MatchWithScenes, TheTossWaitsForItsScreenAndAReviewTakesOneBranch)
     EXPECT_GT(director.GetBound("coin")->GetTransform().GetPosition().y, 2);
     GetScenes().resumeCutScene(false, 1);
     RunUntil([&] { return ends == 2; });
-    EXPECT_EQ(std::exchange(signals, ""), "ShowTossCall ShowBatCall OpponentWonTheToss ");
+    EXPECT_EQ(std::exchange(signals, ""), "ShowTossCall ShowBatCall InterviewWinner OpponentWonTheToss ");
 
     for (const bool isTaken : { true, false })
     {
