@@ -95,6 +95,11 @@ const BatsmanController* UIBattingControl::GetBatsmen()
     return play ? play->GetBatsmanController() : nullptr;
 }
 
+bool UIBattingControl::GetIsBowled()
+{
+    return GetBatsmen()->GetShotMoment() != BatsmanController::Moment::TooEarly;
+}
+
 void UIBattingControl::OnStart()
 {
     Input::Get().BindAxis(Across, { .negative = Key::Left, .positive = Key::Right, .pad = PadAxis::LeftX });
@@ -152,7 +157,11 @@ void UIBattingControl::ReadShotKeys()
         if (ActKeys[i].GetWentDown())
         {
             m_CurrentShotType = static_cast<Defines::ShotType>(i);
-            PlayShot(GetStickDegrees());
+            // Until the ball is bowled a key only chooses, so that the meter shows the zones that will count.
+            if (GetIsBowled())
+                PlayShot(GetStickDegrees());
+            else
+                m_Explanation = ShotExplanations[i];
         }
 }
 
@@ -185,7 +194,7 @@ void UIBattingControl::OnShotButtonClick(int shotType)
 void UIBattingControl::OnProShotButtonClick(int footType)
 {
     ChooseFoot(static_cast<Defines::ProShotType>(footType));
-    if (m_UsesStick)
+    if (m_UsesStick && GetIsBowled())
         PlayShot(GetStickDegrees(), true);
 }
 

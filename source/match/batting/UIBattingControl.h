@@ -20,7 +20,7 @@ class UiRect;
 // commands, and show the state of BatsmanController.
 //
 // With swipes, the buttons choose the shot and the foot, and the swipe plays it. With the stick, every button plays at once.
-// Keys and gamepads work with either: arrows aim, and a shot key plays.
+// Keys and gamepads work with either: arrows aim, and a shot key chooses before the ball is bowled, and plays afterwards.
 class UIBattingControl : public Component
 {
     REFLECTED(UIBattingControl);
@@ -42,6 +42,7 @@ protected:
 
 private:
     static const BatsmanController* GetBatsmen();
+    static bool                     GetIsBowled();
     void                            Reset();
 
     void  ReadInput();
