@@ -19,6 +19,9 @@
 
 namespace
 {
+// For lessons and beginners: reaches every ball, and before the pads do.
+constexpr Vector3 SureBatSize{ 1.2f, 1.2f, 1.4f };
+
 float GetKitFactor(StoreBundleType item, KitBagItemAttributeType attribute)
 {
     return GameDataReader::Instance().GetKitBagItemAttribute(item, attribute);
@@ -120,29 +123,37 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
 void BatsmanController::DecideMiss(StrokePlay& stroke, const BatsmanShotData& shot, const BattingAllowance& allowance,
                                    Random& random) const
 {
+    constexpr float WrongLinePower = 0.5f;
+
     const ShotTiming timing = stroke.shot.timing;
     const EdgeRisk   risk   = GetEdgeRisk(
         GameDataReader::Instance().GetEdgeProbability(static_cast<int>(GetBatsmanOnStrikeTechnique()), shot.shotType),
         FindMiss(shot, stroke.foot), timing == ShotTiming::PERFECT);
-    // On EASY every shot in the green meets the ball, also on the wrong line.
+    // On EASY every shot in the green meets the ball, also on the wrong line, but weakly there.
     const bool isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
     const bool isEasy     = GetDifficulty().ends_with("EASY");
+    const bool isOnline   = GetMatch() && GetMatch()->laws.isOnline;
     stroke.beside         = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
     stroke.isWrongLine    = risk.wrongLine > risk.badTiming;
-    stroke.batSize        = stroke.beside != 0
-                                ? EdgedBatSize
-                                : GetUserBatSize({ .technique = GetOnStrikeBatsmanStats()->battingTechnique,
-                                                   .gear = GetKitFactor(StoreBundleType::Bats, KitBagItemAttributeType::BatCollision),
-                                                   .allowance = GetMatch() ? allowance.batScale : 1,
-                                                   .isExpert  = GetDifficulty() == "EXPERT",
-                                                   .isOnline  = GetMatch() && GetMatch()->laws.isOnline });
+    if (isEasy && !isMistimed && !isOnline)
+    {
+        stroke.batSize = SureBatSize;
+        stroke.shot.canEdge &= !stroke.isWrongLine;
+        stroke.shot.power *= stroke.isWrongLine ? WrongLinePower : 1;
+        return;
+    }
+    stroke.batSize = stroke.beside != 0
+                         ? EdgedBatSize
+                         : GetUserBatSize({ .technique = GetOnStrikeBatsmanStats()->battingTechnique,
+                                            .gear = GetKitFactor(StoreBundleType::Bats, KitBagItemAttributeType::BatCollision),
+                                            .allowance = GetMatch() ? allowance.batScale : 1,
+                                            .isExpert  = GetDifficulty() == "EXPERT",
+                                            .isOnline  = isOnline });
 }
 
 // In a lesson the shot always meets the ball, and the ball goes where the lesson says.
 void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot) const
 {
-    constexpr Vector3 SureBatSize{ 1.2f, 0.6f, 1.4f };
-
     stroke.window.triggerSeconds = 0;
     stroke.beside                = 0;
     stroke.isWrongLine           = false;
