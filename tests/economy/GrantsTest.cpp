@@ -1,10 +1,14 @@
+#include "core/logging/FileUtils.h"
 #include "data/saves/GamePrefsManager.h"
+#include "data/tables/AesEncryptor.h"
 #include "economy/gifts/DailyRewards.h"
 #include "economy/gifts/DiscountWheel.h"
 #include "economy/gifts/LevelRewards.h"
 #include "economy/inbox/Inbox.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/files/Encoding.h"
+#include "engine/files/Files.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
@@ -106,6 +110,24 @@ TEST_F(Grants, GiftsAndOffersAreTakenOnceAlsoAfterARestart)
     GetManager().SaveUserProfileData();
     Restart();
     EXPECT_EQ(takeAll(), std::vector<bool>(7, false));
+}
+
+TEST_F(Grants, TheDiscountWheelLeavesOutAnItemWithoutGoods)
+{
+    const std::string table    = ToBase64(AesEncryptor::Encrypt(AsBytes(R"({
+        "items": [{ "productID": "empty", "purchaseCost": { "Type": "Wallet", "SubType": "Coins", "Value": 5 } },
+                  { "productID": "gems", "purchaseCost": { "Type": "Wallet", "SubType": "Coins", "Value": 5 },
+                    "groups": [{ "items": [{ "item": { "Type": "Wallet", "SubType": "Gems", "Value": 2 } }] }] }],
+        "discounts": [{ "uid": 1, "discountPercentage": 10, "probability": 1 }] })")));
+    GetProfile().discountOffer = { "empty", 10 };  // of an earlier version, which drew it
+    GetManager().SaveUserProfileData();
+    const std::filesystem::path answer = FileUtils::GetPersistentPath() / "RemoteConfig.json";
+    Quit();
+    ASSERT_TRUE(WriteFile(answer, R"({ "keys": { "DiscountWheelData": ")" + table + R"(" } })"));
+    Restart();
+    LoadScene("Main_Menu");
+    EXPECT_TRUE(Play("scroll Modes SuperDiscount\ntap SuperDiscount\ntap SpinWheel\nwait BuyOffer"));
+    EXPECT_EQ(GetProfile().discountOffer.productID, "gems");
 }
 
 // The server may know newer rewards than the game, which can't give them.

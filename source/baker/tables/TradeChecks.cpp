@@ -8,7 +8,7 @@
 #include <functional>
 #include <map>
 
-// Checks that players can't get richer by exchanging currencies, in any order.
+// Checks that everything on sale gives something, and that players can't get richer by exchanging currencies, in any order.
 namespace
 {
 struct Trade
@@ -58,6 +58,15 @@ void CheckTradesFrom(Wallet first, const std::vector<Trade>& trades)
         }
 }
 
+// Screens show the first thing that a bundle gives.
+template <class Table>
+void CheckHasGoods(Baking& baking, const Table& table, const StoreBundle& bundle)
+{
+    if (bundle.GetAllItems().empty())
+        table.Fail(baking, '"' + bundle.productID + '"',
+                   fmt::format("{}: it gives nothing. Name its goods in \"groups\".", bundle.productID));
+}
+
 void CheckTrades(Baking& baking)
 {
     const SourceTable<std::vector<StoreDataContainerCategory>> store(baking, "Data/Economy/StoreData.json");
@@ -65,12 +74,18 @@ void CheckTrades(Baking& baking)
     std::vector<Trade>                                         trades;
     for (const StoreDataContainerCategory& shelf : store.content)
         for (const StoreBundle& bundle : shelf.itemList)
+        {
+            CheckHasGoods(baking, store, bundle);
             AddTrade(trades, baking, store, bundle, 0);
+        }
     int mostDiscount = 0;
     for (const DiscountData& discount : wheel.content.discounts)
         mostDiscount = std::max(mostDiscount, discount.discountPercentage);
     for (const StoreBundle& bundle : wheel.content.items)
+    {
+        CheckHasGoods(baking, wheel, bundle);
         AddTrade(trades, baking, wheel, bundle, mostDiscount);
+    }
     for (const Wallet currency : { Wallet::Coins, Wallet::Gems })
         CheckTradesFrom(currency, trades);
 }

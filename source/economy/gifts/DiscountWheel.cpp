@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "core/util/RandomPicker.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
@@ -28,6 +29,9 @@ DiscountWheel::DiscountWheel()
 {
     [[maybe_unused]] const bool isLoaded =
         LoadRemoteTable("DiscountWheelData", "Data/Economy/DiscountWheelData", m_Data);  // a failure is logged
+    // The server's table may contain such items, but each wedge shows the first of its goods.
+    if (std::erase_if(m_Data.items, [](const StoreBundle& item) { return item.GetAllItems().empty(); }) > 0)
+        Log::Warning("The discount wheel leaves out items without goods.");
 }
 
 SpinType DiscountWheel::GetNextSpin()

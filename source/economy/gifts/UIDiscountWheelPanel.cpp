@@ -60,8 +60,11 @@ void UIDiscountWheelPanel::OnShow()
 {
     AnalyticsEvent::Instance().SuperDiscountClick();
     const std::vector<StoreBundle>& items = m_Wheel.emplace().GetItems();
-    for (std::size_t i = 0; i < std::min(items.size(), m_Prizes.size()); ++i)
+    for (std::size_t i = 0; i < m_Prizes.size(); ++i)
     {
+        m_Prizes[i].Get()->GetGameObject().SetActive(i < items.size());
+        if (i >= items.size())
+            continue;
         m_Prizes[i].Get()->Init(items[i].GetAllItems().front());
         if (items[i].productID == GameManager::Instance()->GetUserProfile().discountOffer.productID)
             TurnTo(static_cast<float>(i) * DegreesOfAWedge);
