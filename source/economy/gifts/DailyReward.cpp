@@ -21,8 +21,9 @@ REFLECT(DailyReward)
 
 void DailyReward::OnShow()
 {
+    m_ShownDate                                = Utility::GetToday();
     const DailyRewardProgress&        progress = GameManager::Instance()->GetUserProfile().dailyReward;
-    const std::optional<int>          due      = DailyRewards::FindDueDay(progress, Utility::GetToday());
+    const std::optional<int>          due      = DailyRewards::FindDueDay(progress, m_ShownDate);
     const std::vector<DailyRewardDay> week     = DailyRewards::LoadWeek();
     for (std::size_t i = 0; i < m_Days.size(); ++i)
     {
@@ -43,6 +44,6 @@ void DailyReward::OnHide()
 
 void DailyReward::OnClaim()
 {
-    DailyRewards::Claim(Utility::GetToday());
+    DailyRewards::Claim(m_ShownDate);
     Close();
 }

@@ -20,4 +20,5 @@ private:
 
     std::vector<Handle<GameObject>> m_Days;
     Handle<UIGenericButton>         m_ClaimDaily;
+    int                             m_ShownDate = 0;  // midnight may pass before the player claims
 };

@@ -94,8 +94,9 @@ void MPDailyRewardView::OnHide()
 void MPDailyRewardView::ShowWeek(int week)
 {
     m_Week                      = week;
+    m_ShownAt                   = Utility::GetTimestampNow();
     const RankedUserModel& team = *RankedDataUpdater::Instance().GetModel();
-    const auto             due  = RankedCalendar::GetDay(team, Utility::GetTimestampNow());
+    const auto             due  = RankedCalendar::GetDay(team, m_ShownAt);
     const int              next = due.value_or(team.MPDailyRewardAchivedInDay);
     for (int i = 0; i < DaysOfAWeek; ++i)
     {
@@ -112,7 +113,7 @@ void MPDailyRewardView::ShowWeek(int week)
 
 void MPDailyRewardView::Collect()
 {
-    const auto [status, cards] = RankedCalendar::Collect(Utility::GetTimestampNow());
+    const auto [status, cards] = RankedCalendar::Collect(m_ShownAt);
     if (status != RankedCalendar::Status::OK)
         return;
     m_WasRewardCollected = true;

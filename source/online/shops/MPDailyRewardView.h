@@ -45,6 +45,7 @@ private:
 
     std::vector<Handle<DailyRewardRow>> m_Days;  // of the current page
     std::vector<Handle<Toggle>>         m_Weeks;
-    int                                 m_Week               = 0;
+    int                                 m_Week    = 0;
+    std::int64_t                        m_ShownAt = 0;  // the gift that is shown counts, even if the day ends meanwhile
     bool                                m_WasRewardCollected = false;
 };
