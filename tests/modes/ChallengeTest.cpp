@@ -328,6 +328,24 @@ TEST_F(Challenges, EnergySpentWithAClockThatWasAheadComesBackInTime)
     EXPECT_EQ(ChallengeEnergy::Instance().GetCount(), 3);
 }
 
+TEST_F(Challenges, SettingTheClockBackTakesNoEnergy)
+{
+    constexpr std::int64_t Second = 10'000'000, Hour = 3600 * Second;
+    const std::int64_t     now = Clock::Get().GetUtcTicks();
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(-2));
+    const int left = ChallengeEnergy::Instance().GetCount();
+    for (const int hours : { 1, 10 })
+    {
+        Clock::Get().SetUtcTicks(now - hours * Hour);
+        EXPECT_EQ(ChallengeEnergy::Instance().GetCount(), left);
+        Restart();
+        Clock::Get().SetUtcTicks(now - hours * Hour);
+        EXPECT_EQ(ChallengeEnergy::Instance().GetCount(), left);
+    }
+    Clock::Get().SetUtcTicks(now - 9 * Hour + Second);  // an hour later it still comes back
+    EXPECT_GT(ChallengeEnergy::Instance().GetCount(), left);
+}
+
 TEST_F(Challenges, TakeEnergyThatThePlayerOwns)
 {
     GetWallet().Set(Wallet::Gems, 6);

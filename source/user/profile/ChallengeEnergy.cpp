@@ -16,6 +16,7 @@ REFLECT(ChallengeEnergy::State)
 {
     FIELD(fullAt);
     FIELD(unlimitedUntil);
+    FIELD(savedAt);
     FIELD(unreportedChange);
     FIELD(unreportedDays);
     FIELD(spender);
@@ -28,9 +29,11 @@ namespace
 // Not a save document: the cloud would copy unreported changes to another device, which would report them again.
 constexpr const char* EnergyFile = "ChallengeEnergy";
 
+// If the clock was set back, the energy's times go back with it: otherwise a player would lose an energy with every hour.
 Protocol::Energy ToEnergy(const ChallengeEnergy::State& state)
 {
-    return { state.fullAt, state.unlimitedUntil };
+    const std::int64_t setBack = std::max<std::int64_t>(state.savedAt - Utility::GetTimestampNow(), 0);
+    return { state.fullAt - setBack, state.unlimitedUntil - setBack };
 }
 }
 
@@ -38,12 +41,11 @@ void ChallengeEnergy::OnCreate()
 {
     m_State = Utils::FileOperations::ReadObjectFromBinary<State>(EnergyFile).value_or(State());
 
-    // The clock was ahead when the energy was spent. The player never waits longer than for a complete refill.
+    // Earlier versions didn't notice a clock that was ahead. The player never waits longer than for a complete refill.
     const std::int64_t latest = Utility::GetTimestampNow() + Protocol::Energy::Most * Protocol::Energy::SecondsEach;
-    if (m_State.fullAt <= latest)
-        return;
-    m_State.fullAt = latest;
-    Save();
+    Protocol::Energy   energy = ToEnergy(m_State);
+    energy.fullAt             = std::min(energy.fullAt, latest);
+    Keep(energy);
 }
 
 int ChallengeEnergy::GetCount() const
@@ -58,16 +60,17 @@ bool ChallengeEnergy::GetIsUnlimited() const
 
 std::int64_t ChallengeEnergy::GetSecondsToNext() const
 {
-    return std::max<std::int64_t>(m_State.fullAt - Utility::GetTimestampNow(), 0) % Protocol::Energy::SecondsEach;
+    return std::max<std::int64_t>(ToEnergy(m_State).fullAt - Utility::GetTimestampNow(), 0) % Protocol::Energy::SecondsEach;
 }
 
 bool ChallengeEnergy::Change(int amount)
 {
-    Protocol::Energy energy = ToEnergy(m_State);
+    const Protocol::Energy before = ToEnergy(m_State);
+    Protocol::Energy       energy = before;
     if (!energy.Change(amount, Utility::GetTimestampNow()))
         return false;
     // While the energy is unlimited, nothing is spent.
-    if (energy.fullAt != m_State.fullAt)
+    if (energy.fullAt != before.fullAt)
     {
         ForgetOthers();
         m_State.unreportedChange =
@@ -116,10 +119,16 @@ void ChallengeEnergy::Save() const
         Log::Warning("The next start may count the challenge energy wrongly.");
 }
 
-void ChallengeEnergy::Store(const Protocol::Energy& energy)
+void ChallengeEnergy::Keep(const Protocol::Energy& energy)
 {
     m_State.fullAt         = energy.fullAt;
     m_State.unlimitedUntil = energy.unlimitedUntil;
+    m_State.savedAt        = Utility::GetTimestampNow();
     Save();
+}
+
+void ChallengeEnergy::Store(const Protocol::Energy& energy)
+{
+    Keep(energy);
     onChanged.Call();
 }

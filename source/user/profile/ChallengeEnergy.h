@@ -19,6 +19,7 @@ public:
     {
         std::int64_t fullAt           = 0;  // Unix seconds, as in Protocol::Energy
         std::int64_t unlimitedUntil   = 0;
+        std::int64_t savedAt          = 0;  // by the device's clock, which may be set back later
         int          unreportedChange = 0;  // changes that the server doesn't know yet
         int          unreportedDays   = 0;
         std::string  spender;  // the account with the unreported change
@@ -44,7 +45,8 @@ protected:
     void OnCreate() override;
 
 private:
-    void Store(const Protocol::Energy& energy);
+    void Keep(const Protocol::Energy& energy);
+    void Store(const Protocol::Energy& energy);  // also tells the listeners
     void Save() const;
 
     State m_State;
