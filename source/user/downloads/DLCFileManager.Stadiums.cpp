@@ -7,6 +7,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/text/Utf8.h"
+#include "user/downloads/DiskRoom.h"
 #include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
 
@@ -65,12 +66,16 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
                 co_await std::move(fetching);
             }
 
-            const bool isThere = IsStadiumDownloaded(stadium);
+            constexpr std::uintmax_t LargeStadium = 64u << 20;
+            const bool               isThere      = IsStadiumDownloaded(stadium);
+            const bool               hasRoom      = GetHasRoom(directoryPath.parent_path(), LargeStadium);
             isComplete &= isThere;
             if (game = GameManager::Instance(); game)
-                game->showToastWithLongLength(WithName(
-                    isThere ? "{} downloaded successfully" : "{} downloading failed. Please check your internet connection.",
-                    name));
+                game->showToastWithLongLength(
+                    WithName(isThere    ? "{} downloaded successfully"
+                             : !hasRoom ? "There is no room for {} on this device. Free some space, and try again."
+                                        : "{} downloading failed. Please check your internet connection.",
+                             name));
         }
     }
     if (const Call& next = isComplete ? onDone : onFailed)

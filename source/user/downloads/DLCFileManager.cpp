@@ -18,6 +18,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Routine.h"
+#include "user/downloads/DiskRoom.h"
 #include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
 
@@ -146,6 +147,11 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
             continue;
         }
         VyreLog::Log(fmt::format("{} has come, with {} bytes.", file.address, (*answer)->body.size()), DebugTags::AssetBundle);
+        if (!GetHasRoom(directoryPath.parent_path(), (*answer)->body.size()))
+        {
+            Log::Error(fmt::format("{} was not kept: the disk is nearly full. It counts as missing.", file.address));
+            break;
+        }
         const auto isStored = std::make_shared<std::atomic<bool>>(false);
         m_Workers.Run([file, answer, isStored, folder = directoryPath] {
             Store(file, (*answer)->body, folder);
