@@ -220,6 +220,7 @@ void TutorialGuide::OnFrame()
     if (hint.empty())
         return;
     GameObject* target = m_Lifted.empty() ? nullptr : m_Lifted.back().Get();
+    PlaceHint(isSwipe || m_Step == SELECTPITCHGRID || !target ? nullptr : &UiRect::Of(*target));
     if (isSwipe)
         ShowSwipe();
     else if (target)
@@ -249,6 +250,18 @@ void TutorialGuide::ShowSwipe()
     m_Hand.Get()->SetPosition(Middle + way * (part * BeforeHead - 0.5f));
 }
 
+// Above the control. Without one it leaves the pitch free.
+void TutorialGuide::PlaceHint(UiRect* target)
+{
+    constexpr float   Gap = 110;  // room for its key and name
+    constexpr Vector2 Margin{ 48, 150 };
+
+    const Vector2 half = m_Hint.Get()->GetSize() / 2.0f, farthest = Canvas::GetScreenUnits() / 2.0f - Margin - half;
+    const Vector2 place = target ? FindPlaceOnScreen(*target) + Vector2(0, target->GetSize().y / 2 + Gap + half.y)
+                                 : Vector2(-farthest.x, farthest.y);
+    m_Hint.Get()->SetPosition(glm::clamp(place, -farthest, farthest));
+}
+
 // Points close to the control, without covering its words
 void TutorialGuide::PointAt(UiRect& target)
 {
@@ -258,8 +271,9 @@ void TutorialGuide::PointAt(UiRect& target)
     if (m_Step == SELECTPITCHGRID)
         return m_Hand.Get()->SetPosition(place + Vector2(0, PushLength * GetSwipePart()));
     const float pulse    = 1 + 0.12f * std::sin(m_Seconds * 6);
-    const bool  isChoice = size.x > 1.5f * size.y;  // two buttons: points above both
+    const bool  isChoice = size.x > 1.5f * size.y;          // two buttons: points above both
+    const float outwards = place.x > 0 ? size.x : -size.x;  // away from the neighbours in the middle
     m_Hand.Get()->SetPosition(
-        place + (isChoice ? Vector2(0, (size.y + m_Hand.Get()->GetSize().y) / 2) : Vector2(size.x, -size.y) * Corner));
+        place + (isChoice ? Vector2(0, (size.y + m_Hand.Get()->GetSize().y) / 2) : Vector2(outwards, -size.y) * Corner));
     m_Hand.Get()->GetTransform().SetLocalScale(Vector3(pulse));
 }

@@ -33,6 +33,7 @@ private:
     float                    GetSwipePart() const;
     void                     ShowSwipe();
     void                     PointAt(UiRect& target);
+    void                     PlaceHint(UiRect* target);
     void                     ShowSkip();
     void                     OnSkip();
     void                     AskToSkip();

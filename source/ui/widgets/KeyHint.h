@@ -7,8 +7,8 @@
 
 class Text;
 
-// A label on a control with its key or gamepad button. Shown while the player uses that device, and hidden for touch and the
-// mouse.
+// A label on a control with its key or gamepad button. Shown while the player uses that device. With a mouse the keys are
+// shown, too, or he might never find them, until he switches the hints off.
 class KeyHint : public Component
 {
     REFLECTED(KeyHint);
