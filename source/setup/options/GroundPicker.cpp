@@ -226,6 +226,15 @@ void GroundPicker::ShowPlayButtons()
     if (UIGenericButton* button = show(m_BuyForMoney, offers.buyForMoney.has_value()))
         button->SetUIButtonType(Language::Get().TranslateWords("BUY") + " " + GetMoneyPrice(offers.buyForMoney),
                                 ButtonType::YELLOW);
+
+    std::string names;
+    for (const StadiumData* ground : m_Grounds)
+        if (!offers.GetIsOpen() && GetOffers(*ground).GetIsOpen())
+            names += (names.empty() ? "" : ", ") + GameManager::Instance()->getStadiumName(ground->stadiumName);
+    GetGameObject()
+        .FindPath("FreeGrounds")
+        ->Get<Text>()
+        ->SetText(names.empty() ? "" : WithNames("Free grounds: {}", { names }));
 }
 
 void GroundPicker::OnPlayNow()
