@@ -162,7 +162,10 @@ void PopupBuilder::ShowRateUsPopup()
 
 void PopupBuilder::ShowControlsSelectionPopup()
 {
-    Reset().SetTitle("Select your controls").SubscribeToHardwareBackBtn(false);
+    Reset()
+        .SetTitle("Select your controls")
+        .SetDescription("Keys and gamepads always work, too.")
+        .SubscribeToHardwareBackBtn(false);
     GetPopup().Show("Controls");
 }
 }

@@ -106,7 +106,7 @@ std::string GetItemName(const ItemAttributes& item)
     case ItemType::SinglePlayerBuff:
     {
         const KitBagItemData* gear = tables.GetKitBagItem(FromText<KitBagItems>(item.subType).value_or(KitBagItems::None));
-        return gear ? gear->productName : item.subType;
+        return gear ? gear->productTitle : item.subType;  // "Willow" alone doesn't say that it is a bat
     }
     case ItemType::MultiPlayerBuff:
     {

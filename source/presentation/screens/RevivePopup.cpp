@@ -9,6 +9,7 @@
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/Scoring.h"
 #include "presentation/screens/MatchReports.h"
 #include "presentation/screens/MatchScreen.h"
 #include "presentation/screens/PlayPanels.h"
@@ -65,6 +66,12 @@ void RevivePopup::ShowWayOut(GamePlayController& play)
     SetWords(m_WayOut, rule ? rule->words : "");
     const auto* signals = GameObject::FindFirst<UI_UmpireSIgnal>();
     SetWords(m_Reason, signals ? signals->GetReasonOut() : std::string_view());
+
+    // A legend bats alone: without him the match is over.
+    const MatchInfo* match = play.GetMatchInfo();
+    const bool       isFollowed =
+        match && GetNextBatsman(*match) >= 0 && GameManager::Instance()->GetGameMode() != Defines::GameMode::LEGEND_MODE;
+    GetGameObject().FindBelow("Otherwise")->SetActive(isFollowed);
 }
 
 void RevivePopup::OnWalletChanged(Wallet, int)

@@ -19,7 +19,8 @@ void Ask(std::string_view title, std::string_view question, PopupBuilder::Answer
 
 void PopupBuilder::ShowExitTurnamentPopup(Answer onYes, Answer onNo)
 {
-    Ask("Exit tournament", "DO YOU WANT TO EXIT THIS TOURNAMENT ?", std::move(onYes), std::move(onNo));
+    Ask("Exit tournament", "DO YOU WANT TO EXIT THIS TOURNAMENT ?\nIt is kept, and you can go on at any time.",
+        std::move(onYes), std::move(onNo));
 }
 
 void PopupBuilder::ShowExitCampainPopup(Answer onYes, Answer onNo)
