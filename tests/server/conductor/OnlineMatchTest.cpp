@@ -369,8 +369,8 @@ TEST(OnlineMatch, SurvivesAChangedGame)
 
 namespace
 {
-// Changes a value within an event's JSON, which has lists in place of records. False if the event has no such text.
-bool ChangeValue(Bytes& message, std::uint8_t code, const char* place, const Json& value)
+// Changes an event's JSON, which has lists in place of records. False if the event has none.
+bool ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json&)>& change)
 {
     constexpr const char* Text = "RA";
 
@@ -379,9 +379,9 @@ bool ChangeValue(Bytes& message, std::uint8_t code, const char* place, const Jso
     const std::string*               text = data ? data->Find<std::string>(Text) : nullptr;
     if (!text || said->fields.Get<std::uint8_t>("code") != code)
         return false;
-    Json record                          = Json::parse(*text);
-    record.at(Json::json_pointer(place)) = value;
-    Protocol::Table changed              = *data;
+    Json record = Json::parse(*text);
+    change(record);
+    Protocol::Table changed = *data;
     changed.Set(Text, record.dump());
     said->fields.Set("payload", changed);
     message = Protocol::Encode(*said);
@@ -391,7 +391,19 @@ bool ChangeValue(Bytes& message, std::uint8_t code, const char* place, const Jso
 // The next ball becomes a wide on its way to the other device, which so has another score.
 bool MakeWide(Bytes& message)
 {
-    return ChangeValue(message, Duel::StateEvent, "/1", true);
+    return ChangeJson(message, Duel::StateEvent, [](Json& ball) { ball.at(1) = true; });
+}
+
+// In the match that a device hands over
+void ForgeScore(Bytes& message)
+{
+    constexpr std::uint8_t MatchEvent = 45;
+    constexpr std::size_t  Innings    = 4;
+    ChangeJson(message, MatchEvent, [](Json& match) {
+        for (Json& field : match)
+            if (field.is_array() && field.size() == Innings && field[0].is_array())
+                field[0].at(1) = 400;
+    });
 }
 }
 
@@ -409,14 +421,12 @@ TEST(OnlineMatch, GoesOnAfterTheScoreCardsHaveDiffered)
 // But not if it has four hundred runs more than both have seen.
 TEST(OnlineMatch, HasNoResultIfTheFirstPlayersScoreIsForged)
 {
-    constexpr std::uint8_t MatchEvent = 45;
-
     Duel duel(GetFirstSeed(9), {}, ReadMatchScript("NO RESULT"));
     duel.PlayUntil(2);
     bool isWide           = false;
     duel.conductor.tamper = [&](const ConductedGame&, Bytes& message) {
         isWide = isWide || MakeWide(message);
-        ChangeValue(message, MatchEvent, "/20/0/1", 400);
+        ForgeScore(message);
     };
     ASSERT_TRUE(duel.conductor.Run(LongestMatch)) << duel.Describe();
     for (const ConductedGame* game : { &duel.first, &duel.second })
