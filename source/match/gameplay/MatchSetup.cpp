@@ -52,10 +52,11 @@ std::vector<SquadSource>& GetSquadSources()
     return sources;
 }
 
+// An update may have left a squad that a mode has saved without an eleven: then the whole team may play.
 std::vector<PlayerDetails> FindSquad(const GameManager& game, int team, bool isUserTeam)
 {
     for (const SquadSource& source : GetSquadSources())
-        if (std::optional<std::vector<PlayerDetails>> squad = source(game, team))
+        if (std::optional<std::vector<PlayerDetails>> squad = source(game, team); squad && squad->size() >= PlayersInATeam)
             return std::move(*squad);
     return GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
 }
