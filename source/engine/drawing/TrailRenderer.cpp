@@ -41,7 +41,7 @@ void TrailRenderer::OnLateFrame()
     while (!m_Trail.empty() && now - m_Trail.back().at > m_Seconds)
         m_Trail.pop_back();
 
-    const Vector3 place = GetTransform().GetPosition();
+    const Vector3 place = GetTransform().GetPosition() + m_Shift;
     if (m_IsGrowing && (m_Trail.empty() || !GetIsSamePlace(m_Trail.front().place, place)))
         m_Trail.push_front({ place, now });
 }

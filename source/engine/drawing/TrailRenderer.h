@@ -16,6 +16,7 @@ public:
     void SetSeconds(float seconds) { m_Seconds = seconds; }  // how long each point stays
     void SetWidth(float start, float end);                   // metres; the start is at the object
     void SetColors(Color start, Color end);
+    void SetShift(Vector3 shift) { m_Shift = shift; }  // where it grows, seen from its object
 
     // If false, no points are added, and the trail gets shorter.
     bool GetIsGrowing() const { return m_IsGrowing; }
@@ -43,4 +44,5 @@ private:
     Color             m_StartColor{ 1, 1, 1, 0.75f };
     Color             m_EndColor{ 1, 1, 1, 0 };
     bool              m_IsGrowing = true;
+    Vector3           m_Shift     = Zero;
 };

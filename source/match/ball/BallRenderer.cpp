@@ -6,9 +6,15 @@
 #include "engine/drawing/Strip.h"
 #include "engine/drawing/TrailRenderer.h"
 #include "engine/drawing/View.h"
+#include "engine/physics/Collider.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "match/ball/BallContact.h"
 #include "match/ball/Delivery.h"
+#include "match/batting/BatsmanController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 
 REFLECT(BallRenderer)
 {
@@ -19,6 +25,35 @@ REFLECT(BallRenderer)
 void BallRenderer::OnCreate()
 {
     m_Trail = GetComponent<TrailRenderer>();
+    MatchEvents::Get().onBallContact.Add(this, &BallRenderer::OnBallContact);
+}
+
+// The box around the bat, which decides play, is deeper than the blade: in slow motion the ball would turn in the air before it.
+void BallRenderer::OnBallContact(const BallContact& contact)
+{
+    constexpr float HalfBlade = 0.075f;  // as a part of the box
+
+    m_ToBlade                         = Zero;
+    const GamePlayController* play    = GamePlayController::Instance();
+    const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
+    const GameObject*         striker = batsmen ? batsmen->GetOnStrikeBatsmanGameobject() : nullptr;
+    if (!striker || contact.kind != BallContact::Kind::Bat || contact.GetIsEdge())
+        return;
+    for (const BoxCollider* box : striker->GetAllBelow<BoxCollider>())
+        if (box->GetIsEnabled() && box->GetGameObject().GetName().starts_with("bat_colliders_"))
+        {
+            const Vector3 onBlade(contact.onBat.x, std::clamp(contact.onBat.y, -HalfBlade, HalfBlade), contact.onBat.z);
+            m_ToBlade = box->GetTransform().ToWorld(onBlade) - contact.place;
+            m_HitAt   = Clock::Get().GetGameSeconds();
+        }
+}
+
+Vector3 BallRenderer::GetShownPlace() const
+{
+    constexpr float BackOnItsWay = 0.12f;  // seconds
+
+    const auto since = static_cast<float>(Clock::Get().GetGameSeconds() - m_HitAt);
+    return GetTransform().GetPosition() + m_ToBlade * (1 - Clamp01(since / BackOnItsWay));
 }
 
 Bounds BallRenderer::GetBounds() const
@@ -42,6 +77,7 @@ void BallRenderer::OnLateFrame()
     {
         const float radius = GetShownRadius(camera->MakeView(1, 1));
         trail->SetWidth(1.5f * radius, 0.4f * radius);
+        trail->SetShift(GetShownPlace() - GetTransform().GetPosition());
     }
 }
 
@@ -51,7 +87,7 @@ void BallRenderer::Collect(const View& view, DrawList& list)
         return;
     // An enlarged ball is lifted, or it would roll half under the turf.
     const float radius = GetShownRadius(view);
-    Vector3     center = GetTransform().GetPosition();
+    Vector3     center = GetShownPlace();
     center.y           = std::max(center.y, radius);
     m_Shown            = glm::mat4_cast(GetTransform().GetRotation()) * (radius / BallRadius);
     m_Shown[3]         = Vector4(center, 1);
