@@ -2,9 +2,11 @@
 
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
 #include "match/fielding/FieldingRecords.h"
 #include "match/fielding/ReturnChoice.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Stages.h"
@@ -51,16 +53,27 @@ TEST(Replays, ShowTheWicketAtWhichSomebodyIsRunOut)
     GamePlayController& play        = *GamePlayController::Instance();
     ReplayManager&      replay      = ReplayManager::Instance();
     bool                isAtKeepers = false;
+    double              brokenAt    = 0;
+    MatchEvents::Get().onWicketBroken.Add(play, [&](bool) { brokenAt = Clock::Get().GetRealSeconds(); });
     play.GetStages().Add(Stage::Score, play, [&](Resume resume) {
-        ReplayData       ball   = play.GetFlow().GetLastBall();
-        const ThrowPlan* thrown = ball.Find<ThrowPlan>();
-        if (!thrown || thrown->type == ThrowType::kNone)
+        ReplayData        ball   = play.GetFlow().GetLastBall();
+        const ThrowPlan*  thrown = ball.Find<ThrowPlan>();
+        const ThrowTaken* taken  = ball.Find<ThrowTaken>();
+        if (!thrown || thrown->type == ThrowType::kNone || !taken || !taken->areBatsmenRunning)
             return resume();
         isAtKeepers           = GetIsAtKeepersEnd(thrown->type);
         ball.outcome.outEvent = isAtKeepers ? BattingStatus::kRunOutByKeeper : BattingStatus::kRunOut;
         replay.startReplay(ball);
     });
-    ASSERT_TRUE(game.RunUntil([&] { return replay.isReplay; }, 300));
+    // They run for anything.
+    ASSERT_TRUE(game.RunUntil(
+        [&] {
+            BatsmanController& batsmen = *play.GetBatsmanController();
+            if (play.GetBallController()->GetIsBallReleased() && batsmen.GetCanPress(BattingButton::kButtonStartRunning))
+                batsmen.OnRunButtonClick(BattingButton::kButtonStartRunning);
+            return replay.isReplay;
+        },
+        300));
 
     const ReplayCameraController& cameras = *ReplayCameraController::Instance();
     const auto                    view    = isAtKeepers ? ReplayCamThirdUmpireKeeperEnd : ReplayCamThirdUmpireBowlerEnd;
@@ -68,4 +81,5 @@ TEST(Replays, ShowTheWicketAtWhichSomebodyIsRunOut)
     EXPECT_EQ(play.GetBallController()->GetBallState(), CurrentBallState::FielderThrow) << "before it arrives";
     EXPECT_TRUE(game.RunUntil([&] { return !replay.isReplay; }, 60));
     EXPECT_EQ(cameras.CurrentCamType(), view);
+    EXPECT_LT(Clock::Get().GetRealSeconds() - brokenAt, 3) << "then there is nothing more to see";
 }

@@ -34,7 +34,7 @@ ReplayShot OnBowler(ReplayView camera)
 ReplayShot ChooseForFour(float draw)
 {
     if (draw < 0.33f)
-        return { ReplayView::ReplayCam };
+        return { .camera = ReplayView::ReplayCam, .showsRope = true };
     return OnBowler(draw < 0.66f ? ReplayView::SideMidPitchLeg : ReplayView::SideMidPitchOff);
 }
 

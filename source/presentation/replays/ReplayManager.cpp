@@ -25,6 +25,12 @@ void ReplayManager::OnCreate()
 {
     MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
     MatchEvents::Get().onBallContact.Add(this, &ReplayManager::OnBallContact);
+    // What follows is only the appeal.
+    MatchEvents::Get().onWicketBroken.Add(*this, [this](bool) {
+        constexpr float SeenBroken = 0.9f;  // seconds of play
+        if (isReplay && m_SlowsAtRelease)
+            CallLater(&ReplayManager::stopReplay, SeenBroken);
+    });
 }
 
 void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
@@ -36,9 +42,10 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
         return;
     const ReplayShot shot    = ChooseReplayShot(record);
     const auto*      cameras = ReplayCameraController::Instance();
-    m_IsOfFour               = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
+    const bool       isFour  = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
+    m_IsOfFour               = isFour && !shot.showsRope;
     m_LingersOnHit =
-        !isHighlight && GetIsOfHit(record.outcome) && (m_IsOfFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
+        !isHighlight && GetIsOfHit(record.outcome) && (isFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
     m_WicketView = ChooseWicketView(record.outcome);
     enableReplayCamera(shot);
 }
@@ -134,6 +141,11 @@ void ReplayManager::SetIsReplay(bool isOn)
 
 void ReplayManager::ShowCamera(Defines::ReplayCameraType camera, GameObject* target) const
 {
+    using enum Defines::ReplayCameraType;
+    // Short leg and silly point would stand between the crease and the camera.
+    const bool isAtCrease = camera == ReplayCamThirdUmpireBowlerEnd || camera == ReplayCamThirdUmpireKeeperEnd;
+    if (const GamePlayController* play = GamePlayController::Instance(); play && isReplay)
+        play->GetVisibility().Hide(*this, Sight::ForFillUpCams | (isAtCrease ? Sight::CloseFielders : Sight::None));
     if (ReplayCameraController* cameras = ReplayCameraController::Instance())
         cameras->ActivateCamera(camera, target);
 }
@@ -174,8 +186,11 @@ void ReplayManager::OnBallContact(const BallContact& contact)
 
 void ReplayManager::LeaveHit()
 {
-    constexpr float AfterHit = 0.6f;
-    SetSpeed(AfterHit);  // does nothing if the replay is over
+    constexpr float AfterHit = 0.6f, ToTheRope = 1;
+
+    const GamePlayController* play = GamePlayController::Instance();
+    if (isReplay && play)
+        SetSpeed(ChooseReplayShot(play->GetRecorder().GetRecord()).showsRope ? ToTheRope : AfterHit);
 }
 
 // A four is worth seeing again for its stroke, and a run-out for the one who runs. A picture that went with the ball would show
