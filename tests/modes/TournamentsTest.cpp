@@ -174,6 +174,12 @@ TEST_F(TournamentRuns, AMatchThatIsReportedAgainAfterAKillCountsOnce)
     EXPECT_EQ(std::pair(leaders[0].centuries, leaders[1].fifties), std::pair(1, 1));
 }
 
+TEST(TournamentLeaders, TheEconomyRateIsThatOfTheScoreCard)
+{
+    const TournamentFactory::PlayerStat bowler{ .ballsBowled = 11, .runsGiven = 10 };
+    EXPECT_EQ(TournamentFactory::GetValueText(TournamentFactory::StatsSubCategories::BEST_ECONOMY_RATE, bowler), "5.45");
+}
+
 TEST_F(TournamentRuns, ANewRunKeepsWhatWasWon)
 {
     Enter(TournamentType::ASIA_CUP_2023);
