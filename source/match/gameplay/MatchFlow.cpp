@@ -196,7 +196,7 @@ Routine MatchFlow::RunStoppage(Stoppage stoppage)
         match.changeSession();
     }
     else if (stoppage == Stoppage::Innings)
-        co_await RunInningsEnd(ScoreCardEvent::kInningComplete);
+        co_await RunInningsEnd();
     else
     {
         if (GetHasInningsBegun(match.GetInnings()) && m_ScoreCardEvent == ScoreCardEvent::kNone)
@@ -210,13 +210,10 @@ Routine MatchFlow::RunRain()
 {
     MatchInfo& match = GetMatch();
     SuspendPlay(match);
-    if (isInningsCompleted(match))
-    {
-        ResumePlay(match);
-        if (GetStoppage() == Stoppage::Innings)
-            co_await RunInningsEnd(ScoreCardEvent::kRainInterruption);
+    if (GetStoppage() == Stoppage::Match)  // no time is left
         co_return;
-    }
+    if (isInningsCompleted(match))
+        co_return co_await RunInningsEnd();
 
     co_await ShowScene(SceneCue::Rain);
     co_await ShowScoreCard(ScoreCardEvent::kRainInterruption);
@@ -267,14 +264,17 @@ Routine MatchFlow::RunSelection()
         MatchEvents::Get().onInningsBegun.Call(match);
 }
 
-Routine MatchFlow::RunInningsEnd(ScoreCardEvent card)
+Routine MatchFlow::RunInningsEnd()
 {
     MatchEvents::Get().onInningsEnded.Call(GetMatch());
     m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always enforces it; the user decides in the summary
     if (GetMatch().GetInnings().isDeclared)
         co_await ShowScene(SceneCue::Declaration);
     co_await ShowScene(SceneCue::InningsEnd);
-    co_await ShowScoreCard(card);
+    const bool isRaining = GetWeather(GetMatch()) == Weather::Suspension;
+    if (isRaining)
+        ResumePlay(GetMatch());
+    co_await ShowScoreCard(isRaining ? ScoreCardEvent::kRainInterruption : ScoreCardEvent::kInningComplete);
     co_await ShowScreen(&ScreenPresenter::ShowSummary);
     co_await Run(Stage::InningsEnd);
     ChangeInnings();

@@ -79,7 +79,7 @@ private:
     Routine RunRain();
     Routine RunBreak(Stoppage stoppage);
     Routine RunSelection();
-    Routine RunInningsEnd(ScoreCardEvent card);
+    Routine RunInningsEnd();
     Routine RunMatchEnd();
     Routine RunInterludes();
 

@@ -307,6 +307,15 @@ TEST(GamePlayController, RainThatEndsTheSessionOrTheInningsIsOneBreak)
     match.GetInnings().TeamBallsFaced += BallsPerOver;
     run.Bowl(Bowled);
     EXPECT_EQ(run.WatchAll(), "wicket innings card summary selection walk-out bowler guard ");
+
+    match.laws.isTest         = false;
+    match.laws.overs          = 5;
+    match.currentInningsIndex = 0;
+    match.rain = { .DLSuspensionType = DLSuspensionTypes::kDelayToStartSecondInning, .triggerRainEffectAtOver = 4 };
+    match.GetInnings().TeamWickets    = 0;
+    match.GetInnings().TeamBallsFaced = 5 * BallsPerOver - 1;
+    run.Bowl({});
+    EXPECT_EQ(run.WatchAll(), "innings card summary selection walk-out bowler ");
 }
 
 TEST(GamePlayController, ABallIsScoredOnceHoweverOftenItIsEndedOrResumed)
