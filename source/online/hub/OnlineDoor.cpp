@@ -95,12 +95,12 @@ void OnlineDoor::AskToTakeOver()
         .SetDescription(MLManager::Instance().GetPlaysElsewhere()
                             ? "You're in a match on another device. If you go online here, that match is given up."
                             : "You're online on another device. Do you want to go on here?")
-        .SetButton("NO")
         .SetButton("YES",
                    [this] {
                        m_HasFailed = false;
                        MLManager::Instance().EstablishConnection(true);
                    })
+        .SetButton("NO")
         .Show();
 }
 
