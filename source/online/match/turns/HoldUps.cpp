@@ -9,6 +9,8 @@
 #include "online/match/RoleOwners.h"
 #include "online/match/turns/OnlineToss.h"
 #include "online/session/MLManager.h"
+#include "presentation/screens/GamePlayUIController.h"
+#include "presentation/screens/UIScoreCard.h"
 #include "ui/notices/CommonUIHandler.h"
 
 REFLECT(HoldUps)
@@ -79,8 +81,10 @@ void HoldUps::OnFrame()
     m_IdleSeconds                 = isIdle ? m_IdleSeconds + seconds : 0;
     m_StalledSeconds              = link.GetIsStalled() ? m_StalledSeconds + seconds : 0;
 
-    // The toss and the bowler's card already show who is awaited.
-    const bool isSelfEvident = m_Step == BallStep::Armed || GetComponent<OnlineToss>()->FindAwaited();
+    // The toss and the bowler's card already show who is awaited. A score card needs the room, and says that it waits.
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    const bool                  hasCard = screens && dynamic_cast<const UIScoreCard*>(screens->CurrentState());
+    const bool isSelfEvident            = m_Step == BallStep::Armed || GetComponent<OnlineToss>()->FindAwaited() || hasCard;
     const bool isShown = m_Step == BallStep::Live ? m_StalledSeconds > ToldFrom : m_WaitedSeconds > ToldFrom && !isSelfEvident;
     if (isShown != std::exchange(m_IsShown, isShown))
         CommonUIHandler::Instance().SetMLInfoActive(isShown, Describe(awaited), false);
