@@ -327,8 +327,11 @@ TEST_F(Downloads, AnAdvertOfTheServerIsShownOnceItsPictureHasCome)
     SetAnswer([](const std::string& path) {
         if (path == "/config")
             return LocalServer::MakeAnswer(
-                R"({ "keys": { "OfflineAdsConfig": [{ "name": "Monsoon", "type": "Interstatial" }] } })");
+                R"({ "keys": { "OfflineAdsConfig": [{ "name": "Monsoon", "type": "Interstatial" },
+                                                    { "name": "Summer", "type": "Rewarded" }] } })");
         const ArchivedFile picture{ "Textures/Monsoon.png", WritePng(ImageData(1, 1)) };
+        if (path.ends_with("Summer"))
+            return LocalServer::MakeAnswer(std::string(AsText(picture.content)));
         return LocalServer::MakeAnswer(std::string(AsText(PackArchive({ &picture, 1 }).value())));
     });
     Write("Settings/HouseAds.json", "[]");
@@ -340,12 +343,16 @@ TEST_F(Downloads, AnAdvertOfTheServerIsShownOnceItsPictureHasCome)
 
     OfflineAds& adverts = *ResuableUIContainer::Get<OfflineAds>();
     EXPECT_FALSE(adverts.isInterStatialAvailable());
-    for (int frame = 0; frame < 5000 && !adverts.isInterStatialAvailable(); ++frame)
+    const auto areAllHere = [&] {
+        return adverts.isInterStatialAvailable() && DLCFileManager::Instance().isOfflineAdAvailable("Summer");
+    };
+    for (int frame = 0; frame < 5000 && !areAllHere(); ++frame)
     {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         m_Game.RunFrames();
     }
-    EXPECT_TRUE(ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Interstatial, {}));
+    for (const OfflineAdType type : { OfflineAdType::Interstatial, OfflineAdType::Rewarded })
+        EXPECT_TRUE(ResuableUIContainer::Show<OfflineAds>()->UpdateView(type, {}));
 }
 
 TEST_F(Downloads, AGroundThatDidNotShipIsPlayedOn)

@@ -12,6 +12,7 @@
 #include "engine/Words.h"
 #include "engine/drawing/Texture.h"
 #include "engine/files/Archive.h"
+#include "engine/files/Pictures.h"
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
@@ -38,6 +39,13 @@ REFLECT(DownloadSettings)
 
 namespace
 {
+// PNG or JPEG; otherwise it is an archive
+bool GetIsPicture(BytesView file)
+{
+    const std::string_view start = AsText(file);
+    return start.starts_with("\x89PNG") || start.starts_with("\xFF\xD8");
+}
+
 std::string GetTierFile(int tier, const std::string& version)
 {
     return fmt::format("tier{}.{}", tier, version);
@@ -165,9 +173,10 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
 
 void DLCFileManager::Store(const Download& file, BytesView content, const std::filesystem::path& folder)
 {
-    // Everything on the server is an archive. Behind a hotel's sign-in page every address answers with that page, which isn't
-    // one.
-    const std::optional<std::vector<ArchivedFile>> files = ReadArchive(content);
+    // Everything on the server is an archive, or an advert's picture. Behind a hotel's sign-in page every address answers with
+    // that page, which is neither.
+    const bool                                     isPicture = file.form == Download::Form::AsServed && GetIsPicture(content);
+    const std::optional<std::vector<ArchivedFile>> files     = isPicture ? std::vector<ArchivedFile>() : ReadArchive(content);
     if (!files)
         return Log::Error(fmt::format("{} was downloaded, but is damaged. It counts as missing.", file.address));
 
@@ -327,7 +336,13 @@ void DLCFileManager::downloadOfflineAdCreatives(const std::vector<std::string>& 
 
 std::shared_ptr<Texture> DLCFileManager::GetOfflineAdCreative(const std::string& fileName)
 {
-    return GetExists(fileName) ? LoadFirst<Texture>(OpenBundle(fileName, Download::Form::AsServed)) : nullptr;
+    if (!GetExists(fileName))
+        return nullptr;
+    const std::optional<Bytes> content = ReadFile(directoryPath / fileName);
+    if (!content || !GetIsPicture(*content))
+        return LoadFirst<Texture>(OpenBundle(fileName, Download::Form::AsServed));
+    std::optional<ImageData> picture = ReadPicture(*content);
+    return picture ? std::make_shared<Texture>(std::move(*picture)) : nullptr;
 }
 
 std::string DLCFileManager::OfflineAdBundlePath(const std::string& fileName) const
