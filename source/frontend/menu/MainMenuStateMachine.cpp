@@ -85,6 +85,9 @@ void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
 
 void MainMenuStateMachine::OnExitStateMachine()
 {
+    // The second press of somebody in a hurry means the screen or the popup that has just closed, not the game.
+    if (Orvel::HardwareBackButtonController::GetIsSecondPress())
+        return;
     PopupBuilder::ShowQuitAppPOpup([] { Engine::Get().Quit(); });  // works even if the menu was destroyed meanwhile
 }
 

@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Ui.h"
@@ -38,6 +39,12 @@ void HardwareBackButtonController::RemoveListener(IBackListener& listener)
                       [&](const Handle<IBackListener>& other) { return !other || other == &listener; });
 }
 
+bool HardwareBackButtonController::GetIsSecondPress()
+{
+    constexpr double DoublePressSeconds = 0.4;
+    return s_Instance && s_Instance.Get()->m_SecondsBetween < DoublePressSeconds;
+}
+
 void HardwareBackButtonController::Dispose()
 {
     if (HardwareBackButtonController* controller = s_Instance.Get())
@@ -51,6 +58,8 @@ void HardwareBackButtonController::OnFrame()
 {
     if (!Input::Get().GetBackWentDown())
         return;
+    const double now = Clock::Get().GetRealSeconds();
+    m_SecondsBetween = now - std::exchange(m_LastPress, now);
 
     // The key first ends typing, as on a phone.
     Focus& focus = Ui::Get().focus;

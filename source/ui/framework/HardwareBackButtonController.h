@@ -18,6 +18,8 @@ public:
     static void AddListener(IBackListener& listener);
     static void RemoveListener(IBackListener& listener);
 
+    static bool GetIsSecondPress();  // whether the last two presses followed each other like a double click
+
     // At the end of a scene. Listeners that outlive scenes stay.
     static void Dispose();
 
@@ -28,5 +30,7 @@ private:
     static inline Handle<HardwareBackButtonController> s_Instance;
 
     std::vector<Handle<IBackListener>> m_BackButtonListeners;  // the highest priority first
+    double                             m_LastPress      = -1;
+    double                             m_SecondsBetween = 1;  // the last two presses
 };
 }
