@@ -1,6 +1,9 @@
 #include "core/logging/FileUtils.h"
+#include "core/settings/StoredDates.h"
+#include "core/util/Dates.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/AesEncryptor.h"
+#include "economy/gifts/DailyReward.h"
 #include "economy/gifts/DailyRewards.h"
 #include "economy/gifts/DiscountWheel.h"
 #include "economy/gifts/LevelRewards.h"
@@ -9,7 +12,9 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
+#include "engine/time/Clock.h"
 #include "tests/TestGame.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -190,6 +195,19 @@ TEST_F(Grants, LevelsAreRewardedOnceWhateverTheSaveSays)
     Restart();
     LoadScene("Main_Menu");
     EXPECT_TRUE(Play("wait TOURNAMENT"));
+}
+
+TEST_F(Grants, TheDailyRewardThatIsShownIsPaidAlsoAfterMidnight)
+{
+    constexpr std::int64_t Day = 24 * 3600 * TicksInASecond;
+    GetProfile().dailyReward   = { .lastClaimDate = Utility::GetToday() - 1, .claimedDays = 6 };
+    LoadScene("Main_Menu");
+    RunSeconds(1);
+    ResuableUIContainer::Show<DailyReward>();
+    RunSeconds(1);
+    Clock::Get().SetUtcTicks(Clock::Get().GetUtcTicks() + Day);
+    ASSERT_TRUE(Play("wait 1\ntap ClaimDaily\ngone ClaimDaily"));
+    EXPECT_EQ(GetProfile().dailyReward.claimedDays, DailyRewards::DaysOfAWeek);
 }
 
 TEST(DailyRewards, AMissedDayStartsTheWeekAgain)
