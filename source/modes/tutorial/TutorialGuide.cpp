@@ -219,8 +219,9 @@ void TutorialGuide::OnFrame()
     m_Hand.Get()->GetGameObject().SetActive(!hint.empty() && m_Step != PRESSOKSPEED);
     if (hint.empty())
         return;
-    GameObject* target = m_Lifted.empty() ? nullptr : m_Lifted.back().Get();
-    PlaceHint(isSwipe || m_Step == SELECTPITCHGRID || !target ? nullptr : &UiRect::Of(*target));
+    GameObject* target    = m_Lifted.empty() ? nullptr : m_Lifted.back().Get();
+    const bool  looksAway = isSwipe || m_Step == SELECTPITCHGRID || m_Step == PRESSOKSPEED;  // at the pitch, or the speed
+    PlaceHint(looksAway || !target ? nullptr : &UiRect::Of(*target));
     if (isSwipe)
         ShowSwipe();
     else if (target)
