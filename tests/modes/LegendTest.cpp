@@ -174,6 +174,12 @@ TEST_F(Legend, AnInningsIsGoneOnWithAfterARestart)
     PlayLegendMatch(Era, FirstInnings, LegendStart::GoOn);
     ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n expect \"178/6\""));
     EXPECT_EQ(GamePlayController::Instance()->GetMatchInfo()->GetCurrentBowler()->name, bowler);
+
+    // An update has changed it.
+    Restart();
+    GameDataReader::Instance().mList_LegendaryMatchInfo.front().opponentTotalScore = "200/8";
+    PlayLegendMatch(Era, FirstInnings, LegendStart::GoOn);
+    EXPECT_TRUE(Play("wait UIPreMatchInfo 60\n expect \"174/6\""));
 }
 
 TEST_F(Legend, HeBatsOnWhenHisPartnerIsRunOut)

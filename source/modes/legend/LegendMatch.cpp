@@ -4,6 +4,8 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/Log.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSave.h"
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendScenario.h"
 #include "setup/options/Grounds.h"
@@ -22,6 +24,12 @@ GameEntryPrefs MakeEntry(const LegendaryMatchInfo& scenario)
              .tossResult        = Defines::TossResult::kUserWonTheTossAndDecidedToBat,
              .isTossScreenShown = true,
              .isUserWonTheToss  = true };
+}
+
+bool GetCanGoOn(const LegendaryMatchInfo& scenario)
+{
+    const std::optional<MatchInfo> saved = GameManager::Instance()->GetMatchEntry().isMatchActive ? LoadMatch() : std::nullopt;
+    return saved && GetIsOfScenario(*saved, scenario);
 }
 }
 
@@ -43,7 +51,7 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
     if (how == LegendStart::GoOn)
         game.Initialize(false, {}, false);
 
-    entry->isNewMatch = how == LegendStart::Anew || !game.GetMatchEntry().isMatchActive;
+    entry->isNewMatch = how == LegendStart::Anew || !GetCanGoOn(*scenario);
     if (entry->isNewMatch)
     {
         if (!game.BeginMatch(MakeEntry(*scenario)))

@@ -164,6 +164,14 @@ void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario)
         bowler->ballsBowled = scenario.totalBallsPlayedByTeam % BallsPerOver;
 }
 
+bool GetIsOfScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario)
+{
+    return match.userTeam == scenario.playerTeamId && match.opponentTeam == scenario.opponentTeamId &&
+           match.laws.ballsOfChase == GetBallsOfInnings(scenario) &&
+           match.inningsData.front().TotalRuns == scenario.opponentScore() &&
+           match.GetInnings().TotalRuns >= scenario.matchStartScore();
+}
+
 FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
     const InningsData& innings = match.GetInnings();

@@ -21,5 +21,8 @@ MatchSetup MakeScenarioSetup(const LegendaryMatchInfo& scenario);
 void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random);  // changes a new match
 void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario);                     // changes a restarted innings
 
+// False if an update has changed the scenario since the match began.
+bool GetIsOfScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario);
+
 // The legend wins with the last run that is needed. His own wicket, the last one and the last ball end the innings too.
 FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario);
