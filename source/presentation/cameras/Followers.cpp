@@ -126,23 +126,38 @@ void RigController::OnLateFrame()
 
 void CloseUpDolly::Begin(const Standpoint& standpoint, std::vector<Handle<GameObject>> others)
 {
-    constexpr float MostTurn = 72;  // degrees: further round, the face would be hidden
+    constexpr float WaistUp = 17;  // degrees: a lens that leaves out who stands beside
 
     m_Standpoint                         = standpoint;
     m_Others                             = std::move(others);
     const std::optional<Vector3> subject = GetFollowedPlace(*this);
     if (!subject)
         return;
+    m_Front                   = GetAim(Zero, GetComponent<CameraLookat>()->GetTarget()->GetTransform().GetForward()).x;
+    std::optional<float> tidy = FindTidyBearing(*subject);
+    if (!tidy)
+    {
+        GetComponent<VirtualCamera>()->SetFieldOfView(WaistUp);
+        tidy = FindTidyBearing(*subject);
+    }
+    m_Standpoint.bearing = tidy.value_or(FindClearBearing(*subject, m_Standpoint, GetPlacesOf(m_Others)));
+}
+
+// From which the face is seen, and nobody else spoils the picture.
+std::optional<float> CloseUpDolly::FindTidyBearing(Vector3 subject) const
+{
+    constexpr float MostTurn = 65;  // degrees
+
     const std::vector<Vector3> people = GetPlacesOf(m_Others);
     const float                lens   = GetComponent<VirtualCamera>()->GetFieldOfView();
     const float                aspect = Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
     const auto                 isTidy = [&](Vector3 eye) {
-        return std::abs(GetTurn(standpoint.bearing, GetAim(*subject, eye).x)) <= MostTurn &&
-               !GetIsAnyoneCutOff(eye, *subject, people, lens, aspect);
+        return std::abs(GetTurn(m_Front, GetAim(subject, eye).x)) <= MostTurn &&
+               !GetIsSpoilt(eye, subject, people, lens, aspect);
     };
-    m_Standpoint.bearing = FindClearBearing(*subject, standpoint, people, {}, isTidy);
-    if (!isTidy(GetPlaceOfStandpoint(*subject, m_Standpoint)))
-        m_Standpoint.bearing = FindClearBearing(*subject, standpoint, people);
+    Standpoint found = m_Standpoint;
+    found.bearing    = FindClearBearing(subject, m_Standpoint, people, {}, isTidy);
+    return isTidy(GetPlaceOfStandpoint(subject, found)) ? std::optional(found.bearing) : std::nullopt;
 }
 
 void CloseUpDolly::OnLateFrame()
@@ -152,7 +167,7 @@ void CloseUpDolly::OnLateFrame()
     const std::optional<Vector3> subject = GetFollowedPlace(*this);
     if (!subject)
         return;
-    const float clear    = FindClearBearing(*subject, m_Standpoint, GetPlacesOf(m_Others));
+    const float clear    = FindTidyBearing(*subject).value_or(FindClearBearing(*subject, m_Standpoint, GetPlacesOf(m_Others)));
     m_Standpoint.bearing = MoveTowards(m_Standpoint.bearing, clear, DegreesPerSecond * Clock::Get().GetFrameSeconds());
     GetTransform().SetPosition(GetPlaceOfStandpoint(*subject, m_Standpoint));
 }

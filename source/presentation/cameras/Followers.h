@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "presentation/cameras/Framing.h"
 
+#include <optional>
 #include <vector>
 
 // Components that move a camera. Each stands on the object of a CameraLookat, which then turns the camera.
@@ -102,7 +103,10 @@ protected:
     void OnLateFrame() override;
 
 private:
+    std::optional<float> FindTidyBearing(Vector3 subject) const;
+
     Standpoint                      m_Standpoint;
+    float                           m_Front = 0;  // the bearing to which the subject looked at first
     std::vector<Handle<GameObject>> m_Others;
 };
 

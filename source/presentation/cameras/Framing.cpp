@@ -92,16 +92,17 @@ bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way
     return one * other >= 0 || std::min(std::abs(one), std::abs(other)) < NearlyStraight;
 }
 
-bool GetIsAnyoneCutOff(Vector3 eye, Vector3 subject, std::span<const Vector3> people, float lens, float aspect)
+bool GetIsSpoilt(Vector3 eye, Vector3 subject, std::span<const Vector3> people, float lens, float aspect)
 {
-    constexpr float HalfPerson = 0.5f, Unnoticed = 20;  // metres
+    constexpr float HalfPerson = 0.5f, InFront = 0.7f, Unnoticed = 12;  // metres
 
-    const float middle = GetAim(eye, subject).x;
-    const float edge   = std::atan(std::tan(lens / 2 * RadiansPerDegree) * aspect) * DegreesPerRadian;
+    const float middle = GetAim(eye, subject).x, away = std::hypot(subject.x - eye.x, subject.z - eye.z);
+    const float edge = std::atan(std::tan(lens / 2 * RadiansPerDegree) * aspect) * DegreesPerRadian;
     return std::ranges::any_of(people, [&](Vector3 person) {
         const float distance = std::hypot(person.x - eye.x, person.z - eye.z);
         const float half     = std::atan2(HalfPerson, distance) * DegreesPerRadian;
-        return distance < Unnoticed && std::abs(std::abs(GetTurn(middle, GetAim(eye, person).x)) - edge) < half;
+        const float aside    = std::abs(GetTurn(middle, GetAim(eye, person).x));
+        return (distance < Unnoticed && std::abs(aside - edge) < half) || (distance < away - InFront && aside < edge);
     });
 }
 

@@ -28,8 +28,8 @@ Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect)
 // nearly straight towards or away from one of them.
 bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way);
 
-// Whether the left or right edge of a picture with this subject in the middle cuts through somebody.
-bool GetIsAnyoneCutOff(Vector3 eye, Vector3 subject, std::span<const Vector3> people, float lens, float aspect);
+// Whether somebody stands in front in a picture with this subject in the middle, or is cut through by its left or right edge.
+bool GetIsSpoilt(Vector3 eye, Vector3 subject, std::span<const Vector3> people, float lens, float aspect);
 
 struct Standpoint
 {
