@@ -16,6 +16,7 @@
 #include "engine/ui/text/Utf8.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Presenters.h"
@@ -303,6 +304,22 @@ TEST_F(Stadiums, CloudsGatherThenItRainsAndAfterTheBreakTheSunIsBack)
         GetPage().PlayBall();
     }
     EXPECT_EQ(seen, (std::vector<std::string>{ "Lords_Day sun", "Lords_DayRain", "Lords_DayRain drops", "Lords_Day sun" }));
+}
+
+TEST_F(Stadiums, AMatchThatGoesOnInTheRainOpensInIt)
+{
+    SetRainSchedule(Begin(20), 100, Random::Play());
+    while (GetSky() != "Lords_DayRain")
+        GetPage().PlayBall();
+    GetPlay().GetFlow().Save();
+    GetGame().SetIsMatchActive(true);
+
+    GetPlay().InstantiateMatchInfo();
+    ASSERT_TRUE(GetPlay().GetIsResumed());
+    LoadGround(StadiumTags::KV_Stadium_Lords, StadiumMode::Morning);
+    EXPECT_EQ(GetSky(), "Lords_Day");
+    GetPlay().OnStadiumLoaded();
+    EXPECT_EQ(GetSky(), "Lords_DayRain");
 }
 
 TEST_F(Stadiums, FireworksBurnForASixInAShortMatchAtNightUntilTheNextBall)
