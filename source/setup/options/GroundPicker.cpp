@@ -230,7 +230,8 @@ void GroundPicker::ShowPlayButtons()
     std::string names;
     for (const StadiumData* ground : m_Grounds)
         if (!offers.GetIsOpen() && GetOffers(*ground).GetIsOpen())
-            names += (names.empty() ? "" : ", ") + GameManager::Instance()->getStadiumName(ground->stadiumName);
+            names += (names.empty() ? "" : ", ") +
+                     Language::Get().TranslateWords(GameManager::Instance()->getStadiumName(ground->stadiumName));
     GetGameObject()
         .FindPath("FreeGrounds")
         ->Get<Text>()
