@@ -7,6 +7,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
 #include "match/gameplay/Settlement.h"
+#include "match/statistics/StatsManager.h"
 #include "modes/challenges/ChallengeMode.h"
 #include "modes/challenges/ChallengeStart.h"
 #include "modes/challenges/UserChallengePrefs.h"
@@ -153,6 +154,20 @@ TEST_F(Challenges, BeginAgainWhenTheOpponentsHaveComeIn)
     EXPECT_TRUE(match.GetIsUserBatting() && match.GetStriker());
     EXPECT_EQ(match.GetInnings().TotalRuns, runs);
     EXPECT_EQ(mode.Judge(match).verdict, Verdict::Undecided);
+}
+
+TEST_F(Challenges, BeginAgainWithTheGraphsOfTheirStart)
+{
+    StartChallenge(1, ChallengeStart::Anew);
+    ASSERT_TRUE(Play("until ObjectivesButton NextButton 60"));
+    GamePlayController& play     = *GamePlayController::Instance();
+    const auto          getOvers = [&play] {
+        return StatsManager::Instance()->GetManhattan(play.GetMatchInfo()->currentInningsIndex).size();
+    };
+    const std::size_t overs = getOvers();
+    ASSERT_GT(overs, 1u);
+    play.RestartMatch();
+    EXPECT_EQ(getOvers(), overs);
 }
 
 TEST_F(Challenges, ThatDontAddUpAreRefused)
