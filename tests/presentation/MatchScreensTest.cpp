@@ -293,6 +293,21 @@ TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway
     }
 }
 
+TEST_F(MatchScreens, TheScoreBarKnowsTheLeadOfATestBeforeTheFirstBallAndItsResultAfterTheLast)
+{
+    LetItRun();
+    MatchInfo& match = Begin({ 90, true }, 0);
+    for (const auto& [runs, headline] : { std::pair(250, "TEST MATCH"), std::pair(200, "TRAIL BY 250"),
+                                          std::pair(100, "LEAD BY 50"), std::pair(151, "NEED 151") })
+    {
+        EXPECT_TRUE(GetSituation(match, 0).headline.ends_with(headline)) << GetSituation(match, 0).headline;
+        match.GetInnings().TotalRuns = runs;
+        if (match.currentInningsIndex < 3)
+            ChangeInnings(match, false, Random::Play());
+    }
+    EXPECT_TRUE(GetSituation(match, 0).headline.ends_with("WON BY 10 WICKETS")) << GetSituation(match, 0).headline;
+}
+
 TEST_F(MatchScreens, AutoPlayIsChargedOnceAndNotWithoutTheGems)
 {
     LetItRun();
