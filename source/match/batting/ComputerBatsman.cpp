@@ -89,11 +89,17 @@ TestChase GetTestChase(int runsNeeded, int ballsLeft, int wicketsInHand)
 {
     // Runs an over: what comes by itself, and what ten wickets can bring in a single over. The more overs, the less it is.
     constexpr float Comfortable = 2.5f, InOneOver = 13, Tiring = -0.2f;
+    // With more wickets in hand than can fall in time, there is nothing to lose.
+    constexpr int   BallsForAWicket = 5;
+    constexpr float Hopeless        = 18;
 
     const float overs     = std::max(static_cast<float>(ballsLeft) / BallsPerOver, 1.0f);
     const float rate      = static_cast<float>(runsNeeded) / overs;
     const float reachable = InOneOver * std::pow(overs, Tiring) * std::sqrt(static_cast<float>(wicketsInHand) / 10);
-    return rate > reachable ? TestChase::PlaysForDraw : rate > Comfortable ? TestChase::GoesForIt : TestChase::TakesItsTime;
+    if (rate <= Comfortable)
+        return TestChase::TakesItsTime;
+    const bool isSafe = wicketsInHand * BallsForAWicket > ballsLeft && rate < Hopeless;
+    return rate <= reachable || isSafe ? TestChase::GoesForIt : TestChase::PlaysForDraw;
 }
 
 bool GetIsDull(const TestInnings& innings)

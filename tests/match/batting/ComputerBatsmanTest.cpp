@@ -95,6 +95,26 @@ TEST(ComputerBatsman, RisksWhatTheMatchAsksOfHim)
     EXPECT_EQ(GetTestBattingCase({ .runs = 70, .balls = 90, .confidence = 115 }), 4);
 }
 
+TEST(ComputerBatsman, KnowsWhatATestStillOffers)
+{
+    struct Case
+    {
+        const char* when;
+        int         needed, balls, wicketsInHand;
+        TestChase   chase;
+    };
+    const Case cases[] = {
+        { "all day for 150", 150, 540, 10, TestChase::TakesItsTime },
+        { "50 from ten overs", 50, 60, 8, TestChase::GoesForIt },
+        { "the same with the tail in", 50, 60, 2, TestChase::PlaysForDraw },
+        { "300 from thirty overs", 300, 180, 5, TestChase::PlaysForDraw },
+        { "a dash that can't be bowled out", 25, 12, 8, TestChase::GoesForIt },
+        { "40 from the last over", 40, 6, 8, TestChase::PlaysForDraw },
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(GetTestChase(c.needed, c.balls, c.wicketsInHand), c.chase) << c.when;
+}
+
 TEST(ComputerBatsman, PunishesLooseSpinAndSteadiesACollapse)
 {
     const TimingShares usual{ 10, 28, 24, 28, 10 }, perfect{ 0, 0, 100, 0, 0 }, steady{ 0, 40, 20, 40, 0 };
