@@ -265,17 +265,18 @@ void ReplayCameraController::PlaceSpider(std::optional<Vector3> lastEye)
     const bool        isDeepCatch =
         GetReplayedWicket() == BattingStatus::kCatchOut && taker && GetDistanceOut(taker->GetTransform().GetPosition()) > Deep;
     Transform& spider = currentCamera.Get()->GetTransform();
-    Vector3    place  = spider.GetPosition();
-    place.z           = 0;
+    Vector3    place  = spider.GetPosition() * Vector3(1, 1, 0);
     if (ball)
     {
         const Vector3 flying = ball->GetPosition(), way = ball->GetVelocityOfBallInFV();
-        const float   distance = std::max(GetHighestToCome(*ball) - place.y, 0.0f) / Steepest, aside = flying.x - place.x;
-        const float   behind = std::sqrt(std::max(distance * distance - aside * aside, 0.0f));
-        if (!isDeepCatch)
-            place.z = std::clamp(flying.z - std::copysign(behind, way.z), -WireEnd, WireEnd);
+        const float   distance = std::max(GetHighestToCome(*ball) - place.y, 0.0f) / Steepest;
+        const auto    findZ    = [&](float x) {
+            const float aside = flying.x - x, behind = std::sqrt(std::max(distance * distance - aside * aside, 0.0f));
+            return isDeepCatch ? 0 : std::clamp(flying.z - std::copysign(behind, way.z), -WireEnd, WireEnd);
+        };
+        place.z = findZ(place.x);
         if (lastEye && !GetRunsTheSameWay(*lastEye, place, flying, way))
-            place.x = -place.x;
+            place = { -place.x, place.y, findZ(-place.x) };
     }
     spider.SetPosition(place);
 }

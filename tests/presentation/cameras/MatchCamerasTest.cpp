@@ -154,10 +154,10 @@ TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
             },
             40));
         ASSERT_TRUE(RunUntil([&] { return scored.has_value(); }));
-        if (GetPlay().GetFlow().GetLastBall().outcome.GetIsSix())
+        sixes += GetPlay().GetFlow().GetLastBall().outcome.GetIsSix();
+        if (isLofted)
         {
             SCOPED_TRACE(fmt::format("replay of ball {}", ball));
-            ++sixes;
             ReplayTheLastBall();
         }
         (*std::exchange(scored, {}))();
