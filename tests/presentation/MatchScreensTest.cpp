@@ -21,6 +21,7 @@
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
 #include "presentation/commentary/CommentaryManager.h"
+#include "presentation/graphs/UIManhattan.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/UIScoreBar.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -306,6 +307,17 @@ TEST_F(MatchScreens, TheScoreBarKnowsTheLeadOfATestBeforeTheFirstBallAndItsResul
             ChangeInnings(match, false, Random::Play());
     }
     EXPECT_TRUE(GetSituation(match, 0).headline.ends_with("WON BY 10 WICKETS")) << GetSituation(match, 0).headline;
+}
+
+TEST_F(MatchScreens, AnOverThatEndsWithTheComputersWicketHasItsGraphToo)
+{
+    constexpr int BallsBeforeGraph = 3 * BallsPerOver - 1;
+    MatchInfo&    match            = Begin({ 20 }, 1);  // the computer bats
+    ASSERT_TRUE(PlayUntil([&] { return match.GetInnings().TeamBallsFaced > 0; }));
+    match.GetInnings().TeamBallsFaced = match.GetCurrentBowler()->ballsBowled = BallsBeforeGraph;
+    GameObject::FindFirst<MatchScreensPage>()->DismissStriker();
+    Run(SettlingFrames);
+    EXPECT_TRUE(GamePlayUIController::Instance()->CheckIsCurrentState<UIManhattan>());
 }
 
 TEST_F(MatchScreens, AutoPlayIsChargedOnceAndNotWithoutTheGems)
