@@ -228,7 +228,7 @@ void Engine::RunFrame(double realSeconds)
         m_LastFrameAt = ReadSteadyClock();
     }
     SlowFrames::BeginPart("drawing of the screens");
-    if (!parts.renderer.skipsScreen)
+    if (!parts.renderer.GetSkipsScreen())
         parts.ui.Draw();
 
     // 12. Code that waits for the end of the frame, and may read its picture

@@ -1,5 +1,6 @@
 #include "engine/drawing/Renderer.h"
 
+#include "engine/app/Application.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Light.h"
@@ -81,6 +82,11 @@ void Renderer::Delist(Surroundings& surroundings)
     Remove(m_Surroundings, surroundings);
 }
 
+bool Renderer::GetSkipsScreen() const
+{
+    return skipsScreen || Application::Get().GetIsPaused();
+}
+
 void Renderer::Draw()
 {
     Device& device = Device::Get();
@@ -95,7 +101,7 @@ void Renderer::Draw()
     for (Camera* camera : cameras)
         if (camera->GetTarget())
             DrawCamera(*camera, camera->GetTarget()->GetTarget());
-    if (skipsScreen)
+    if (GetSkipsScreen())
         return;
 
     const DrawingLevel& level      = m_Settings.GetLevel();
@@ -158,7 +164,7 @@ double Renderer::MeasureDrawing()
     constexpr int Tries = 3;  // the first one may compile shaders, and other programs may disturb one
 
     Device& device = Device::Get();
-    if (skipsScreen || !device.GetCanDraw())
+    if (GetSkipsScreen() || !device.GetCanDraw())
         return 0;
     double shortest = std::numeric_limits<double>::infinity();
     for (int i = 0; i < Tries; ++i)
@@ -174,7 +180,7 @@ double Renderer::MeasureDrawing()
 
 void Renderer::Rehearse()
 {
-    if (skipsScreen || !Device::Get().GetCanDraw())
+    if (GetSkipsScreen() || !Device::Get().GetCanDraw())
         return;
     const SlowFrames::Work work("all", "rehearsal");
     if (!m_Rehearsal)

@@ -30,6 +30,8 @@ public:
 
     // If true, only cameras with a texture draw. For scripts, whose frames aren't visible.
     bool skipsScreen = false;
+    // Also true while the window is minimised.
+    bool GetSkipsScreen() const;
 
     // Draws the whole frame: first cameras with textures, then those for the screen, by their order.
     void Draw();
