@@ -54,6 +54,7 @@ void StartScene(const CommandLine& line)
 }
 
 void Play(CommandLine line)
+    Engine::Get().QuitOnSignals();
 {
     // A single scene is for trying things out: it starts with a new player, and doesn't touch the developer's own progress.
     std::optional<TemporaryFolder> newcomer;

@@ -29,6 +29,7 @@
 #include "engine/ui/Ui.h"
 
 #include <chrono>
+#include <csignal>
 #include <stdexcept>
 #include <thread>
 
@@ -117,6 +118,15 @@ void Engine::Run()
 {
     while (!m_IsQuitting)
         RunFrame();
+}
+
+void Engine::QuitOnSignals()
+{
+    for (const int signal : { SIGHUP, SIGINT, SIGTERM })
+        std::signal(signal, [](int) {
+            if (Engine::GetIsRunning())
+                Engine::Get().Quit();
+        });
 }
 
 void Engine::RunFrame()

@@ -2,6 +2,7 @@
 
 #include "engine/Service.h"
 
+#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <memory>
@@ -48,6 +49,9 @@ public:
     void Quit() { m_IsQuitting = true; }
     bool GetIsQuitting() const { return m_IsQuitting; }
 
+    // From now on, closing the terminal, logging out and Ctrl+C end the game like closing its window.
+    void QuitOnSignals();
+
     // The highest frame rate; 0: that of the screen.
     void SetFramesPerSecond(int count) { m_FramesPerSecond = count; }
 
@@ -61,10 +65,10 @@ private:
     void WaitForFrame() const;
     void RunStep();
 
-    EngineOptions m_Options;
-    int           m_FramesPerSecond = 0;
-    bool          m_IsQuitting      = false;
-    int           m_CoveredFrames   = 0;  // remaining frames under the loading screen
+    EngineOptions     m_Options;
+    int               m_FramesPerSecond = 0;
+    std::atomic<bool> m_IsQuitting      = false;  // also set by signals
+    int               m_CoveredFrames   = 0;      // remaining frames under the loading screen
 
     double m_LastFrameAt = 0;  // of the steady clock
 
