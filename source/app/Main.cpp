@@ -31,9 +31,19 @@ std::filesystem::path TakePath(char* path)
     return result;
 }
 
+// An empty or relative path counts as none, as the XDG standard has it; SDL would put the progress into the root folder.
+void ForgetWrongFolder(const char* variable)
+{
+    const char* const folder = std::getenv(variable);
+    if (folder && !std::filesystem::path(folder).is_absolute())
+        unsetenv(variable);
+}
+
 // If saving is impossible, the game says so now, and not after hours of play.
 std::filesystem::path MakeDataFolder()
 {
+    ForgetWrongFolder("XDG_DATA_HOME");
+    ForgetWrongFolder("HOME");
     const std::filesystem::path folder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
     if (folder.empty())
         throw std::runtime_error(fmt::format("The game has no place for your progress: {}. Make sure that you may write there, "

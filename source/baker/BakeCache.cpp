@@ -28,7 +28,7 @@ bool CopyAll(const std::vector<std::string>& files, const fs::path& from, const 
 
 fs::path BakeCache::FindFolder()
 {
-    if (const char* caches = std::getenv("XDG_CACHE_HOME"))
+    if (const char* caches = std::getenv("XDG_CACHE_HOME"); caches && fs::path(caches).is_absolute())
         return fs::path(caches) / "ardentia-cricket";
     const char* home = std::getenv("HOME");
     return home ? fs::path(home) / ".cache/ardentia-cricket" : fs::path();
