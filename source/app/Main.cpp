@@ -54,17 +54,21 @@ std::filesystem::path MakeDataFolder()
 
 void StartScene(const CommandLine& line)
 {
+    Engine::Get().QuitOnSignals();
     VyreLog::Init();
     if (line.server)
         ServerAddress::Remember(*line.server);
     DeepLinkHandler::SetStart(line.engine.dataFolder, line.link);
+    if (!Scenes::Get().GetExists(FirstScene))
+        throw std::runtime_error(
+            fmt::format("The game's files are missing from {}. Please install it again: your progress stays.",
+                        line.engine.resourceFolders.front().string()));
     if (!Scenes::Get().GetExists(line.scene))
         throw std::runtime_error("There is no scene \"" + line.scene + "\" to start with.");
     Scenes::Get().Load(line.scene);
 }
 
 void Play(CommandLine line)
-    Engine::Get().QuitOnSignals();
 {
     // A single scene is for trying things out: it starts with a new player, and doesn't touch the developer's own progress.
     std::optional<TemporaryFolder> newcomer;
