@@ -15,7 +15,6 @@ struct KeyCode
     Key         key;
 };
 
-// By their printed letters, because these are used in explanations.
 constexpr KeyCode KeyCodes[] = {
     { SDLK_ESCAPE, Key::Escape },
     { SDLK_AC_BACK, Key::Escape },
@@ -46,7 +45,7 @@ Key Following(Key first, int distance)
     return static_cast<Key>(static_cast<int>(first) + distance);
 }
 
-std::optional<Key> ToKey(SDL_Keycode code)
+std::optional<Key> FindPrinted(SDL_Keycode code)
 {
     if (code >= SDLK_a && code <= SDLK_z)
         return Following(Key::A, code - SDLK_a);
@@ -58,6 +57,29 @@ std::optional<Key> ToKey(SDL_Keycode code)
         if (row.code == code)
             return row.key;
     return std::nullopt;
+}
+
+// None for other keys than letters and digits.
+std::optional<SDL_Keycode> FindOnEnglishKeyboard(int scancode)
+{
+    if (scancode >= SDL_SCANCODE_A && scancode <= SDL_SCANCODE_Z)
+        return SDLK_a + scancode - SDL_SCANCODE_A;
+    if (scancode >= SDL_SCANCODE_1 && scancode <= SDL_SCANCODE_9)
+        return SDLK_1 + scancode - SDL_SCANCODE_1;
+    return scancode == SDL_SCANCODE_0 ? std::optional(SDLK_0) : std::nullopt;
+}
+
+bool GetHas(const KeyboardLayout& layout, SDL_Keycode code)
+{
+    for (int scancode = SDL_SCANCODE_A; scancode < SDL_SCANCODE_CAPSLOCK; ++scancode)
+        if (layout(scancode) == code)
+            return true;
+    return false;
+}
+
+std::int32_t GetTypedBy(int scancode)
+{
+    return SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(scancode));
 }
 
 std::optional<PadButton> ToPadButton(int button)
@@ -127,6 +149,14 @@ InputEvent ToFingerEvent(const SDL_TouchFingerEvent& event, SDL_Window& window)
 }
 }
 
+std::optional<Key> ToKey(int scancode, const KeyboardLayout& layout)
+{
+    if (const std::optional<Key> printed = FindPrinted(layout(scancode)))
+        return printed;
+    const std::optional<SDL_Keycode> english = FindOnEnglishKeyboard(scancode);
+    return english && !GetHas(layout, *english) ? FindPrinted(*english) : std::nullopt;
+}
+
 std::optional<InputEvent> ToInputEvent(const SDL_Event& event, SDL_Window& window)
 {
     switch (event.type)
@@ -152,7 +182,7 @@ std::optional<InputEvent> ToInputEvent(const SDL_Event& event, SDL_Window& windo
 
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        if (const std::optional<Key> key = ToKey(event.key.keysym.sym))
+        if (const std::optional<Key> key = ToKey(event.key.keysym.scancode, &GetTypedBy))
             return KeyChanged{ *key, event.type == SDL_KEYDOWN };
         return std::nullopt;
     case SDL_TEXTINPUT: return TextTyped{ event.text.text };
