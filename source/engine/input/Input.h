@@ -40,6 +40,9 @@ public:
     bool               GetIsRepeated(Key key) const { return GetKey(key).isRepeated; }  // just pressed, or held on
     const std::string& GetTypedText() const { return GetNow().GetTypedText(); }         // UTF-8
 
+    // Ctrl+V, also while typing.
+    bool GetPasteWentDown() const { return GetIsHeld(Key::Control) && GetNow().GetKey(Key::V).wentDown; }
+
     // Escape, a phone's back key, or B on a gamepad.
     bool GetBackWentDown() const { return GetWentDown(Key::Escape) || GetWentDown(PadButton::B); }
     bool GetBackWentUp() const { return GetWentUp(Key::Escape) || GetWentUp(PadButton::B); }

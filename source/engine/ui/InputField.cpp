@@ -1,6 +1,8 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/Words.h"
 #include "engine/app/Window.h"
+#include "engine/device/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -169,6 +171,8 @@ void InputField::OnFocusedFrame()
     const Input& input = Input::Get();
     if (!input.GetTypedText().empty())
         Insert(input.GetTypedText());
+    if (input.GetPasteWentDown())
+        Insert(Trim(Machine::Get().GetClipboard()));
     const std::size_t count = Utf8::Count(m_Value);
     if (input.GetIsRepeated(Key::Backspace) && m_CaretAt > 0)
         Erase(m_CaretAt - 1, 1);

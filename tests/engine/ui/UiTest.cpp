@@ -1,5 +1,6 @@
 #include "engine/ui/Ui.h"
 #include "engine/app/Engine.h"
+#include "engine/device/Machine.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/input/Input.h"
@@ -336,6 +337,17 @@ TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
 
     Do(InputEvents::KeyChanged{ Key::Enter, true });
     EXPECT_FALSE(field.GetIsTyping());
+}
+
+TEST_F(Screen, WhatWasCopiedIsPastedBetweenTheLetters)
+{
+    InputField& field = AddImage("Code", AddCanvas("Canvas", 0)).Add<InputField>();
+    Machine::Get().SetClipboard(" 4KX\n");
+    Tap({ 960, 540 });
+    Do(InputEvents::TextTyped{ "AB" });
+    for (const Key key : { Key::Left, Key::Control, Key::V })
+        Do(InputEvents::KeyChanged{ key, true });
+    EXPECT_EQ(field.GetText(), "A4KXB");
 }
 
 TEST_F(Screen, AGamepadWritesANameLetterByLetter)
