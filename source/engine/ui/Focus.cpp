@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Look.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 
 namespace
@@ -18,6 +19,7 @@ constexpr float       MoveSeconds     = 0.12f;
 constexpr std::size_t MostEarlier     = 16;
 constexpr float       SidewaysPenalty = 2.5f;    // prefers controls straight ahead to nearer ones at the side
 constexpr float       OtherRowPenalty = 10000;   // sideways, goes through its whole row first, however wide the gaps are
+constexpr float       SignPenalty     = 100000;  // prefers controls with words: signs close, go back, turn pages or show money
 constexpr float       ReadersOrder    = 0.001f;  // if two are equally near, prefers the first in reading order
 
 // In world units, which are screen pixels.
@@ -63,6 +65,13 @@ bool GetIsCovered(Control& control)
     return hit && !hit->GetIsBelow(control.GetGameObject()) && !(list && hit->GetIsBelow(list->GetGameObject()));
 }
 
+bool GetHasWords(const Control& control)
+{
+    const auto isLetter = [](unsigned char byte) { return byte > 0x7f || std::isalpha(byte); };
+    return std::ranges::any_of(control.GetGameObject().GetAllBelow<Text>(),
+                               [&](const Text* text) { return std::ranges::any_of(text->GetWords(), isLetter); });
+}
+
 // The distance between two ranges: 0 if they overlap.
 float GetGap(float start, float length, float otherStart, float otherLength)
 {
@@ -97,6 +106,41 @@ void Focus::Set(Control* control)
     if (m_Earlier.size() > MostEarlier)
         m_Earlier.erase(m_Earlier.begin());
     Change(control);
+}
+
+void Focus::SetAlone(Control* control)
+{
+    Set(control);
+    m_Earlier.clear();
+}
+
+bool Focus::GetIsTyping() const
+{
+    return m_Control && m_Control.Get()->GetReadsKeys();
+}
+
+void Focus::EndTyping()
+{
+    if (GetIsTyping())
+        m_Control.Get()->OnFocusChanged(false);
+}
+
+void Focus::SetTakesKeys(bool takesKeys, bool takesArrows)
+{
+    m_TakesKeys   = takesKeys;
+    m_TakesArrows = takesArrows;
+    if (!takesKeys && !GetIsTyping())
+        SetAlone(nullptr);
+}
+
+void Focus::FindBeginning()
+{
+    // What a screen has chosen may still be moving into sight.
+    const bool isChosen = m_Control && m_Control.Get()->GetIsActiveAndEnabled();
+    if (!std::exchange(m_Begins, false) || isChosen || !m_TakesKeys || !m_TakesArrows)
+        return;
+    if (Control* first = FindFirst(FindReachable()))
+        Set(first);
 }
 
 void Focus::ReturnIfLost()
@@ -138,7 +182,9 @@ void Focus::Change(Control* control)
 
 void Focus::OnPointerPressed(GameObject* target)
 {
-    m_IsSeen          = false;
+    m_IsSeen = false;
+    if (!m_TakesArrows)
+        return;  // no key could bring the focus back
     Control* const to = target ? target->GetInParents<Control>() : nullptr;
     if (to != m_Control.Get())
         Set(to);
@@ -153,7 +199,7 @@ std::vector<Control*> Focus::FindReachable() const
     return reachable;
 }
 
-// The first one in reading order.
+// The first one with words, in reading order.
 Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
 {
     Control* first = nullptr;
@@ -161,7 +207,7 @@ Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
     for (Control* control : reachable)
     {
         const Rectangle place = FindPlace(*control);
-        const float     rank  = place.x - 4 * (place.y + place.height);
+        const float     rank  = place.x - 4 * (place.y + place.height) + (GetHasWords(*control) ? 0 : SignPenalty);
         if (rank < best)
         {
             best  = rank;
@@ -178,7 +224,9 @@ void Focus::Move(Vector2 direction)
         return;
 
     const std::vector<Control*> reachable = FindReachable();
-    const bool                  isHere    = std::find(reachable.begin(), reachable.end(), now) != reachable.end();
+    if (reachable.empty())
+        return Scroll(direction);
+    const bool isHere = std::find(reachable.begin(), reachable.end(), now) != reachable.end();
     // The first press of a key only shows the focus.
     if (!std::exchange(m_IsSeen, true) || !isHere)
         return Set(isHere ? now : FindFirst(reachable));
@@ -195,12 +243,23 @@ void Focus::Move(Vector2 direction)
             }
     if (next)
         Reach(*next);
+    else
+        Scroll(direction);
+}
+
+// So that lists can be read that have no controls, or none in this direction.
+void Focus::Scroll(Vector2 direction) const
+{
+    const ScrollView* own = m_Control ? m_Control.Get()->GetGameObject().GetInParents<ScrollView>() : nullptr;
+    for (ScrollView* list : GameObject::FindAll<ScrollView>())
+        if ((list == own || GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld())) && list->Step(direction))
+            return;
 }
 
 void Focus::Reach(Control& control)
 {
     Set(&control);
-    if (ScrollView* list = control.GetGameObject().GetInParents<ScrollView>())
+    if (ScrollView* list = m_IsSeen ? control.GetGameObject().GetInParents<ScrollView>() : nullptr)
         list->Show(control.GetRect());
 }
 
@@ -218,8 +277,9 @@ void Focus::MoveInOrder(bool isBack)
 void Focus::RunKeys()
 {
     ReturnIfLost();
+    FindBeginning();
     // Read first, because the Enter that ends typing must not start it again.
-    const bool isTyping = m_Control && m_Control.Get()->GetReadsKeys();
+    const bool isTyping = GetIsTyping();
     if (m_Control)
         m_Control.Get()->OnFocusedFrame();
     if (!m_TakesKeys)
@@ -266,8 +326,12 @@ void Focus::Draw(Vector2 screenUnits)
     const Rectangle room   = FindPlace(*control);
     const Image*    face   = control->GetComponent<Image>();
     const float     sole   = face ? face->GetDepth() : 0;
-    m_Place                = { room.x / pixels - RingReach, screenUnits.y - (room.y + room.height) / pixels - RingReach,
-                               room.width / pixels + 2 * RingReach, room.height / pixels + 2 * RingReach + sole };
+    const Vector2   start  = { room.x / pixels - RingReach, screenUnits.y - (room.y + room.height) / pixels - RingReach };
+    const Vector2   end    = start + Vector2(room.width, room.height) / pixels + Vector2(0, sole) + 2 * RingReach;
+    // Rows of cards are wider than the screen, but the whole ring must be visible.
+    const Vector2   low  = glm::clamp(start, Vector2(0), screenUnits);
+    const Vector2   high = glm::clamp(end, Vector2(0), screenUnits);
+    m_Place              = { low.x, low.y, high.x - low.x, high.y - low.y };
 
     m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
     const float     part = Apply(Ease::OutQuad, Clamp01(m_Seconds / MoveSeconds));

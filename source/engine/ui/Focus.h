@@ -13,13 +13,16 @@ class Focus
 public:
     Control* Get() const { return m_Control.Get(); }
     void     Set(Control* control);
+    // Also scrolls to it, if keys are in use.
+    void     Reach(Control& control);
+    // Forgets the earlier controls. For play, where Enter and A must do what is meant now, not press something again.
+    void     SetAlone(Control* control);
+    // For a screen that has just opened: its first control gets the focus, unless the screen has chosen one.
+    void     Begin() { m_Begins = true; }
+    void     EndTyping();  // the field keeps the focus
 
     // False while keys and gamepads belong to play; `takesArrows` only concerns arrows and sticks.
-    void SetTakesKeys(bool takesKeys, bool takesArrows = true)
-    {
-        m_TakesKeys   = takesKeys;
-        m_TakesArrows = takesArrows;
-    }
+    void SetTakesKeys(bool takesKeys, bool takesArrows = true);
 
     void RunKeys();
     void OnPointerPressed(GameObject* target);
@@ -28,9 +31,11 @@ public:
 private:
     void                  Change(Control* control);
     void                  ReturnIfLost();
-    void                  Reach(Control& control);  // also scrolls to it
+    void                  FindBeginning();
+    bool                  GetIsTyping() const;
     void                  Move(Vector2 direction);
     void                  MoveInOrder(bool isBack);
+    void                  Scroll(Vector2 direction) const;
     Control*              FindFirst(const std::vector<Control*>& reachable) const;
     std::vector<Control*> FindReachable() const;
 
@@ -39,6 +44,7 @@ private:
     bool                         m_TakesKeys   = true;
     bool                         m_TakesArrows = true;
     bool                         m_IsSeen      = false;
+    bool                         m_Begins      = false;
     bool                         m_IsStickHeld = false;
     Vector2                      m_ScreenPixels{ 0, 0 };  // in the last frame
 

@@ -71,6 +71,15 @@ void ScrollView::Show(UiRect& item)
     SetOffset(glm::clamp(glm::min(glm::max(GetOffset(), upper), lower), Vector2(0), GetHidden()));
 }
 
+bool ScrollView::Step(Vector2 direction)
+{
+    const Vector2 from = GetOffset();
+    const Vector2 way  = Vector2(direction.x, -direction.y) * UiRect::Of(GetGameObject()).GetSize() / 2.0f;
+    Stop();
+    SetOffset(glm::clamp(from + way, Vector2(0), GetHidden()));
+    return glm::distance(GetOffset(), from) > 1;
+}
+
 Vector2 ScrollView::FindOvershoot(Vector2 offset)
 {
     return offset - glm::clamp(offset, Vector2(0), GetHidden());

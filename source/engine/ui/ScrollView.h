@@ -19,6 +19,9 @@ public:
     // Scrolls as little as necessary to make an object completely visible.
     void Show(UiRect& item);
 
+    // Scrolls by half of the window, for keys. False at the end.
+    bool Step(Vector2 direction);
+
     UiRect* GetContent() const { return m_Content.Get(); }
     void    SetContent(UiRect* content) { m_Content = content; }
 

@@ -320,6 +320,61 @@ TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
     EXPECT_EQ(s_Diary, (Diary{ "above", "below" }));
 }
 
+// A press too many mustn't open the pause menu again.
+TEST_F(Screen, AfterPlayNothingIsPressedThatWasPressedBefore)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    Button&     pause  = AddButton("pause", canvas);
+    Button&     bowl   = AddButton("bowl", canvas);
+    bowl.GetRect().SetPosition({ 300, 0 });
+    m_Engine.RunFrame(0.016);
+    const auto pressEnter = [this] {
+        Do(InputEvents::KeyChanged{ Key::Enter, true });
+        Do(InputEvents::KeyChanged{ Key::Enter, false });
+    };
+    Focus& focus = Ui::Get().focus;
+    focus.Set(&pause);
+
+    // Arrows steer the bowler, so a click on another button leaves the focus on what is meant.
+    focus.SetTakesKeys(true, false);
+    focus.SetAlone(&bowl);
+    Tap({ 960, 540 });
+    pressEnter();
+    bowl.GetGameObject().SetActive(false);
+    pressEnter();
+    EXPECT_EQ(s_Diary, (Diary{ "pause", "bowl" }));
+
+    focus.SetTakesKeys(true);
+    focus.Set(&pause);
+    focus.SetTakesKeys(false);  // the ball is on its way
+    focus.SetTakesKeys(true);
+    pressEnter();
+    EXPECT_EQ(s_Diary, (Diary{ "pause", "bowl" }));
+}
+
+TEST_F(Screen, KeysScrollAListWithoutControls)
+{
+    GameObject& canvas  = AddCanvas("Canvas", 0);
+    GameObject& window  = AddImage("Window", canvas, { 400, 400 });
+    GameObject& content = AddImage("Content", window, { 400, 1000 });
+    ScrollView& view    = window.Add<ScrollView>();
+    view.SetContent(&UiRect::Of(content));
+    view.SetPosition({ 0, 0 });
+    m_Engine.RunFrame(0.016);
+
+    const auto press = [this](Key key) {
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+    };
+    press(Key::Down);
+    EXPECT_FLOAT_EQ(view.GetPosition().y, 200.0f / 600);
+
+    AddButton("back", canvas).GetRect().SetPosition({ -800, 400 });
+    for (int i = 0; i < 4; ++i)
+        press(Key::Down);
+    EXPECT_FLOAT_EQ(view.GetPosition().y, 1);
+}
+
 TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
 {
     InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
