@@ -203,13 +203,13 @@ void UIBowlingControl::TakeFocus()
     Control*   meant = isTapped ? m_TapToContinue.Get() : m_Page == Page::Delivery ? m_FirstDelivery.Get() : m_ButtonOk.Get();
     Ui::Get().focus.SetTakesKeys(true, m_Page == Page::Delivery);
     if (meant && meant->GetIsActiveAndEnabled())
-        Ui::Get().focus.Set(meant);
+        Ui::Get().focus.SetAlone(meant);
 }
 
 void UIBowlingControl::OnFrame()
 {
     if (GetHasKeys() && !Ui::Get().focus.Get())
-        TakeFocus();  // a swipe has removed the focus
+        TakeFocus();  // a tap or another screen has removed the focus
     if (m_Page != Page::Aim)
         return;
     const Input& input         = Input::Get();

@@ -24,13 +24,13 @@ void SignalSkipButton::OnFrame()
     const Drivers drivers  = play->GetDrivers();
     const bool    isOnline = drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote;
     const bool    isShown  = umpires->GetIsSignalling() && !isOnline && !play->GetIsGamePaused();
-    if (isShown == button->GetIsActiveAndEnabled())
-        return;
+    const bool    isNew    = isShown && !button->GetIsActiveAndEnabled();
     button->GetGameObject().SetActive(isShown);
-    if (!isShown)
+    const bool isLost = !Ui::Get().focus.Get();  // by a tap beside the button
+    if (!isNew && !(isShown && isLost))
         return;
     Ui::Get().focus.SetTakesKeys(true);
-    Ui::Get().focus.Set(button);
+    Ui::Get().focus.SetAlone(button);
 }
 
 void SignalSkipButton::OnSkip()
