@@ -4,6 +4,8 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "match/batting/Dismissals.h"
@@ -29,9 +31,16 @@ REFLECT(RevivePopup)
     FIELD(gemsRequiredCountText);
     FIELD(m_WayOut);
     FIELD(m_Reason);
+    FIELD(m_GiveUp);
     METHOD(OnGiveUp);
     METHOD(OnVideo);
     METHOD(OnGems);
+}
+
+namespace
+{
+// A player who is still skipping the umpire's signal mustn't give up by accident.
+constexpr float ReadSeconds = 1;
 }
 
 void RevivePopup::Offer(Resume done)
@@ -57,7 +66,18 @@ void RevivePopup::UpdateView(const ReviveOffer& offer, Resume done)
     SetWords(gemsRequiredCountText, std::to_string(offer.gems));
     ShowWayOut(*GamePlayController::Instance());
     OnWalletChanged(Wallet::Gems, 0);
+    m_SecondsOffered = 0;
+    Ui::Get().focus.SetTakesKeys(false);
+}
+
+void RevivePopup::TakeKeysInTime()
+{
+    const bool wasRead = m_SecondsOffered > ReadSeconds;
+    m_SecondsOffered += Clock::Get().GetUnscaledFrameSeconds();
+    if (wasRead || m_SecondsOffered <= ReadSeconds)
+        return;
     Ui::Get().focus.SetTakesKeys(true);
+    Ui::Get().focus.Set(m_GiveUp.Get());
 }
 
 void RevivePopup::ShowWayOut(GamePlayController& play)
@@ -89,6 +109,8 @@ void RevivePopup::OnFrame()
         m_Done.reset();
         Close();
     }
+    if (m_Done)
+        TakeKeysInTime();
 }
 
 void RevivePopup::OnHardwareBackClick()

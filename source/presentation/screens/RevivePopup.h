@@ -4,6 +4,7 @@
 #include "match/gameplay/Stages.h"
 #include "ui/framework/AbstractResuableUI.h"
 
+class Control;
 class GamePlayController;
 enum class Wallet;
 
@@ -24,6 +25,7 @@ protected:
 private:
     void UpdateView(const ReviveOffer& offer, Resume done);
     void ShowWayOut(GamePlayController& play);
+    void TakeKeysInTime();
     void OnWalletChanged(Wallet, int);
     void OnGiveUp();
     void OnVideo();
@@ -31,11 +33,13 @@ private:
     void Accept(RevivePayment payment);
     void Finish(const char* reportedResult, bool isRevived);
 
-    Handle<Text> availableGemsText;
-    Handle<Text> gemsRequiredCountText;
-    Handle<Text> m_WayOut;
-    Handle<Text> m_Reason;
+    Handle<Text>    availableGemsText;
+    Handle<Text>    gemsRequiredCountText;
+    Handle<Text>    m_WayOut;
+    Handle<Text>    m_Reason;
+    Handle<Control> m_GiveUp;
 
     ReviveOffer           m_Offer;
     std::optional<Resume> m_Done;  // set until the player has answered
+    float                 m_SecondsOffered = 0;
 };
