@@ -238,6 +238,15 @@ void Expect(const Words& words)
     throw Disappointment(shown.empty() ? "It shows no words." : "It shows" + shown + ".");
 }
 
+void ExpectFocus(const Words& words)
+{
+    const Control* control = Ui::Get().focus.Get();
+    if (!control)
+        throw Disappointment("Nothing has the focus.");
+    if (control->GetGameObject().GetName() != words[1])
+        throw Disappointment(control->GetGameObject().GetName() + " has it.");
+}
+
 void TapAt(Vector2 place)
 {
     Input::Get().Add(PointerMoved{ MousePointer, place });
@@ -395,6 +404,7 @@ constexpr Command Commands[] = {
     { "wait", "NAME [SECONDS]", 1, 2, "until it is in sight, 10 s at most; a number alone: that long", &Wait },
     { "gone", "NAME [SECONDS]", 1, 2, "until it is no more in sight", &WaitGone },
     { "expect", "NAME [WORDS]", 1, 2, "it is in sight now, and shows these words", &Expect },
+    { "focus", "NAME", 1, 1, "Enter and a gamepad's A would press it now", &ExpectFocus },
     { "tap", "NAME", 1, 1, "as soon as it can be tapped", &Tap },
     { "double", "NAME", 1, 1, "two quick taps at its place, as from somebody in a hurry", &TapTwice },
     { "until", "NAME TAPS [SECONDS]", 2, 3, "taps whichever of \"Yes, Next\" is there, the first ones first, until NAME is",
