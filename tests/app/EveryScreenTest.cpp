@@ -3,6 +3,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/ScenePlan.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "tests/TestGame.h"
 #include "ui/framework/AbstractResuableUI.h"
@@ -97,6 +98,21 @@ protected:
             [&machine] { return !machine || !machine.Get()->GetGameObject().FindPath("BlockRaycaster")->GetIsActive(); });
     }
 
+    // Otherwise Enter and a gamepad's A do nothing on it.
+    static void ExpectFocus(const GameObject& screen)
+    {
+        if (screen.GetName() == "InGameState" || screen.GetName() == "MuseumMenu")
+            return;  // keys are for playing and walking
+        const auto isSeen = [](const Control* control) {
+            const GameObject* hit = Ui::Get().FindHit(control->GetRect().GetCenterInWorld());
+            return control->GetTakesInput() && hit && hit->GetIsBelow(control->GetGameObject());
+        };
+        const std::vector<Control*> controls = screen.GetAllBelow<Control>();
+        const Control*              focused  = Ui::Get().focus.Get();
+        EXPECT_TRUE((focused && focused->GetTakesInput()) || std::ranges::none_of(controls, isSeen))
+            << "Nothing on it has the focus.";
+    }
+
     void PressBack()
     {
         for (const bool isDown : { true, false })
@@ -123,6 +139,9 @@ protected:
         EXPECT_TRUE(Settle(machine)) << "It never stops moving.";
         StateMachine::onShowScreen.RemoveAll(&isShown);
         EXPECT_TRUE(isShown);
+        RunFrames();
+        if (opened && opened.Get()->GetIsActive())
+            ExpectFocus(*opened.Get());
 
         // If the back key asks a question or does nothing, this uses the machine's own way back.
         PressBack();

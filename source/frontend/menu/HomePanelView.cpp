@@ -20,6 +20,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "frontend/menu/HomeGuide.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/menu/ModeCard.h"
@@ -92,6 +93,9 @@ void HomePanelView::OnShow()
     ShowOffers();
     RefreshCards();
     Inbox::Instance().RefreshBadge();
+    for (const ModeCard* card : GetGameObject().GetAllBelow<ModeCard>())
+        if (card->GetCard() == s_LastCard)
+            Ui::Get().focus.Reach(card->GetButton());
 
     const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
     s_IsFreshLaunch |= isLaunch;
@@ -188,6 +192,7 @@ void HomePanelView::OnClickButton(const std::string& card)
         return;
     if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
         return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
+    s_LastCard = card;
     GetComponent<HomeGuide>()->OnCardChosen(card);
     mode->open(*MainMenuStateMachine::Instance());
 }

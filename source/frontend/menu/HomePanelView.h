@@ -56,5 +56,6 @@ private:
 
     static inline bool s_IsFreshLaunch = false;  // until the offers for the start of the game were shown, perhaps after a match
     static inline int  s_DayOfReward   = 0;      // when the daily reward was offered last, in this run
+    static inline std::string s_LastCard;        // gets the focus when the player comes back from another scene
 };
 }

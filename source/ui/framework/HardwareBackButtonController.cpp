@@ -64,7 +64,7 @@ void HardwareBackButtonController::OnFrame()
     // The key first ends typing, as on a phone.
     Focus& focus = Ui::Get().focus;
     if (focus.Get() && focus.Get()->GetReadsKeys())
-        return focus.Set(nullptr);
+        return focus.EndTyping();
     // If a drop-down list is open, the key only closes that.
     if (std::ranges::any_of(GameObject::FindAll<DropDown>(), &DropDown::GetIsOpen))
         return;

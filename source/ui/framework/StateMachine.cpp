@@ -9,6 +9,7 @@
 #include "engine/scenes/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Ui.h"
 #include "ui/framework/AnimatableState.h"
 #include "ui/framework/ResuableUIContainer.h"
 
@@ -103,7 +104,7 @@ std::string StateMachine::GetCurrentStateName() const
 
 IUIState* StateMachine::GetPreviousState() const
 {
-    return m_StateStack.empty() ? nullptr : m_StateStack.back().Get();
+    return m_StateStack.empty() ? nullptr : m_StateStack.back().state.Get();
 }
 
 void StateMachine::SwitchTo(IUIState* state, std::type_index wanted)
@@ -190,9 +191,10 @@ void StateMachine::Switch(IUIState& state, bool addsToStack)
 
     if (current)
     {
+        Control* const focused = Ui::Get().focus.Get();
         HideState(*current);
         if (addsToStack)
-            AddToStack(*current, state);
+            AddToStack(*current, state, focused);
     }
     m_CurrentState = &state;
     m_StateChangeObservable.Set(&state);
@@ -208,12 +210,12 @@ void StateMachine::Switch(IUIState& state, bool addsToStack)
     onShowScreen.Call(GetClassName(state));
 }
 
-void StateMachine::AddToStack(IUIState& left, IUIState& next)
+void StateMachine::AddToStack(IUIState& left, IUIState& next, Control* focused)
 {
-    const auto found = std::ranges::find(m_StateStack, Handle<IUIState>(&next));
+    const auto found = std::ranges::find(m_StateStack, Handle<IUIState>(&next), &Left::state);
     m_StateStack.erase(found, m_StateStack.end());
     if (left.isStackable())
-        m_StateStack.push_back(&left);
+        m_StateStack.push_back({ &left, focused });
 }
 
 void StateMachine::HideState(IUIState& state)
@@ -228,6 +230,7 @@ void StateMachine::ShowState(IUIState& state)
     if (IAnimatable* view = dynamic_cast<IAnimatable*>(&state))
         m_QueueSystem.Enqueue(*view, AnimationQueueSystem::AnimationType::Reveal);
     Try(state, "Show", [&] { state.Show(); });
+    Ui::Get().focus.Begin();
 }
 
 void StateMachine::AnimationQueueFinishHandler(TransistionState transition)
@@ -236,6 +239,7 @@ void StateMachine::AnimationQueueFinishHandler(TransistionState transition)
         return ShowBlocker(true);
 
     ShowBlocker(false);
+    Ui::Get().focus.Begin();
     // Screens without an animation end at once, as do repeated requests for the same screen, so the next one follows.
     while (!m_StatesToTransition.empty() && !m_QueueSystem.GetIsPlaying())
     {
@@ -251,12 +255,13 @@ void StateMachine::OnClickBack()
     if (m_StateStack.empty())
         return OnExitStateMachine();
 
-    IUIState* previous = m_StateStack.back().Get();
+    const Left previous = m_StateStack.back();
     m_StateStack.pop_back();
-    if (previous)
-        Switch(*previous, false);
-    else
-        LoggerUtil::LogError("State doesn't exist in the stack.");
+    if (!previous.state)
+        return LoggerUtil::LogError("State doesn't exist in the stack.");
+    Switch(*previous.state.Get(), false);
+    if (previous.focused)
+        Ui::Get().focus.Reach(*previous.focused.Get());
 }
 
 void StateMachine::HideAllStates()

@@ -7,6 +7,8 @@
 #include <deque>
 #include <string>
 
+class Control;
+
 namespace Orvel::UI
 {
 // Stands on the object whose direct children are a scene's screens. Simple scenes use this class and name their first screen;
@@ -66,17 +68,24 @@ private:
 
     void Ask(IUIState& state);
     void Switch(IUIState& state, bool addsToStack);
-    void AddToStack(IUIState& left, IUIState& next);
+    void AddToStack(IUIState& left, IUIState& next, Control* focused);
     void HideState(IUIState& state);
     void ShowState(IUIState& state);
     void AnimationQueueFinishHandler(TransistionState transition);
+
+    // The screens to which the back key returns.
+    struct Left
+    {
+        Handle<IUIState> state;
+        Handle<Control>  focused;  // gets the focus again
+    };
 
     std::string                   m_FirstScreen;
     std::string                   m_ScreenFolder;
     bool                          m_WasStateMachineInitialized = false;
     std::vector<Handle<IUIState>> m_States;  // in the order of the scene
     Handle<IUIState>              m_CurrentState;
-    std::vector<Handle<IUIState>> m_StateStack;          // the screens to which the back key returns
+    std::vector<Left>             m_StateStack;
     std::deque<Handle<IUIState>>  m_StatesToTransition;  // screens that wait for an animation
     Handle<GameObject>            m_BlockRaycaster;
     AnimationQueueSystem          m_QueueSystem;
