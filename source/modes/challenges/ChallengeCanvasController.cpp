@@ -54,17 +54,14 @@ void ChallengeCanvasController::OnStart()
 
 void ChallengeCanvasController::ShowWelcome() const
 {
+    UserChallengePrefs prefs   = LoadChallengePrefs();
+    prefs.isWelcomeScreenShown = true;
+    SaveChallengePrefs(prefs);
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("CHALLENGES")
         .SetDescription("Each one is a match that others have begun. Reach what is asked, and save balls for more stars. Stars "
                         "open the next tier.")
-        .SetButton("OK",
-                   [] {
-                       UserChallengePrefs prefs   = LoadChallengePrefs();
-                       prefs.isWelcomeScreenShown = true;
-                       SaveChallengePrefs(prefs);
-                   })
-        .SubscribeToHardwareBackBtn(false)
+        .SetButton("OK")
         .Show();
 }
 
