@@ -1,4 +1,5 @@
 #include "data/ranked/RankedDataUpdater.h"
+#include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "online/shops/PlayerShopView.h"
@@ -176,6 +177,18 @@ TEST_F(RankedShops, ATeamWithoutPlayersOpensItsFirstPackInTheHub)
     LoadScene("UI_Multiplayer_Home");
     EXPECT_TRUE(Play("tap StarterPackBtn\n wait NextButton 60"));
     EXPECT_EQ(GetModel().i_players.size(), 15u);
+}
+
+TEST_F(RankedShops, APackThatIsOpenedInTheHubBringsItsPlayersAtOnce)
+{
+    TakeStarterPack();
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    GetWallet().Set(Wallet::Gems, 1000);
+    const std::size_t before = GetModel().i_players.size();
+    ASSERT_TRUE(CardPacks().Add(1));
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(Play("wait _1vs1\n tap Packs\n tap OpenPack\n tap OK\n tap ClosePacks\n wait \"New players\""));
+    EXPECT_GT(GetModel().i_players.size(), before);
 }
 
 TEST(PlayerShop, FindsNamesAlsoWithAWrongLetter)

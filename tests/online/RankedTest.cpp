@@ -114,6 +114,10 @@ TEST_F(Ranked, AMatchTakesContractsFromThoseWhoPlay)
     const int         before = GetTeam().GetModel()->Find(player)->contracts;
     UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
     EXPECT_EQ(GetTeam().GetModel()->Find(player)->contracts, before - 1);
+    // Then his cards have a match off, which has no result.
+    StartMatchWithoutContracts();
+    GetTeam().Change(&ReturnContracts);
+    EXPECT_EQ(GetTeam().GetModel()->Find(player)->contracts, before - 1);
     for (int i = 1; i < before; ++i)
         UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
     EXPECT_FALSE(AllTeamPlayersHaveAvailableContracts(RankedTeamType::RankedDefaultTeam));
