@@ -1,11 +1,13 @@
 #include "core/defines/Wallet.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/ranked/RankedTiers.h"
 #include "tests/TestGame.h"
+#include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
 #include <set>
@@ -107,6 +109,20 @@ TEST_F(RankedTeam, NewContractsCostWhatTheBillSaysOrNothingHappens)
     EXPECT_TRUE(Pay(expired, false));
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), all.gems - 1 - expired.gems);
     EXPECT_TRUE(AllTeamPlayersHaveAvailableContracts(RankedTeamType::RankedDefaultTeam));
+}
+
+TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
+{
+    MakeTeam();
+    for (int match = 0; match < 3; ++match)
+        UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    GetWallet().Set(Wallet::Gems, 0);
+    PurchaseManager::Instance().inappPurchaseManager.SetPayment([](const auto&, int, const auto& answer) { answer({}); });
+    GetProfile().multiplayerFTUEState          = FTUEState::Multiplayer_Complete;
+    GetProfile().isRenewContractsFTUECompleted = true;
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n tap RenewElevenButton\n tap Buy\n wait 1\n wait \"Renew contracts\""));
+    EXPECT_GT(GetWallet().Get(Wallet::Gems), 0);
 }
 
 TEST_F(RankedTeam, SecondCopiesAreSoldAndTheCardStays)

@@ -52,6 +52,7 @@ void PlayerManagementView::OnClickRenewContractsOfAllPlayingXI()
     }
     const ContractBill expired = GetBillForExpired(m_Eleven);
     m_Selected                 = -1;
+    m_IsRenewing               = true;
     PopupBuilder::ShowMpFullContractPopup(static_cast<int>(expired.players.size()), expired.gems, GetBillForAll(m_Eleven).gems);
     AnalyticsEvent::Instance().RenewContract("MAX", static_cast<int>(expired.players.size()));
 }
@@ -62,6 +63,7 @@ void PlayerManagementView::Refill(bool isForAll)
         return;
     const ContractBill  expired = GetBillForExpired(m_Eleven), all = GetBillForAll(m_Eleven);
     const ContractBill& bill = isForAll ? all : expired;
+    m_IsRenewing             = false;
     PopupBuilder::HideMPContractPopup();
     if (!Pay(bill, isForAll))
         return PurchaseManager::ShowShortage(Wallet::Gems);

@@ -5,6 +5,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/CachedData.h"
 #include "economy/offers/ContractOffers.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -175,6 +176,11 @@ void PlayerManagementView::OnInitialize()
         this, &PlayerManagementView::OnClickRefillSingleContractsForAllPlayingXI);
     ContractOffers::OnFullRefillOfPlayingXIClickAction.AddOnce(
         this, &PlayerManagementView::OnClickRefillFullContractsForAllPlayingXI);
+    // The popup with the contracts offers gems, and closes for the payment.
+    PurchaseManager::onPurchased.Add(*this, [this](const StoreBundle&) {
+        if (m_IsRenewing && GetIsActiveAndEnabled())
+            OnClickRenewContractsOfAllPlayingXI();
+    });
     m_RoleFilter.Get()->onChanged.Add(*this, [this](int choice) {
         m_Filter = static_cast<InventoryFilterMode>(choice);
         m_Order  = Order::AsTheyCame;
@@ -233,6 +239,7 @@ void PlayerManagementView::OnShow()
 
 void PlayerManagementView::OnHide()
 {
+    m_IsRenewing = false;
     RankedDataUpdater::onChanged.RemoveAll(this);
     ResetFTUE();
     GameManager::Instance()->dontShowMPReconnectionUI = false;

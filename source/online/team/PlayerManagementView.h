@@ -130,8 +130,9 @@ private:
     Handle<Button>                  m_RulesClose;
 
     RankedCards         m_Eleven;
-    RankedCards         m_Shown;                  // in the list
-    int                 m_Selected         = -1;  // an index in the eleven
+    RankedCards         m_Shown;                     // in the list
+    int                 m_Selected         = -1;     // an index in the eleven
+    bool                m_IsRenewing       = false;  // contracts of the whole eleven, for which gems may be missing
     InventoryFilterMode m_Filter           = InventoryFilterMode::All;
     Order               m_Order            = Order::AsTheyCame;
     GuideStep           m_Guide            = GuideStep::None;
