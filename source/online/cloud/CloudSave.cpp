@@ -306,8 +306,9 @@ void CloudSave::SetAside()
     CountDocuments();
     SetAsideProgress progress{ .counters = m_Local };
     for (const auto& [name, status] : m_Local.vesrsionData)
-        if (status.documentOperationType != DocumentOperationType::Delete)
-            progress.documents[name] = saves.LoadFromPrefs(name);
+        if (std::string document = saves.LoadFromPrefs(name);
+            status.documentOperationType != DocumentOperationType::Delete && !document.empty())
+            progress.documents[name] = std::move(document);
     if (!saves.Save(progress, GetSetAsideFile(m_Local.userID)))
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }
@@ -326,7 +327,7 @@ bool CloudSave::TakeBack()
             saves.DeleteFromPrefs(document.first);
     for (const auto& [name, bytes] : own->documents)
         if (!saves.SaveToPrefs(bytes, name))
-            Log::Warning(name + " isn't taken back: it was damaged when it was set aside.");
+            Log::Warning(name + " isn't taken back.");
     m_Local = own->counters;
     SaveIndicator();
     saves.WaitUntilSaved();
