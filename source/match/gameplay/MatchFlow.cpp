@@ -233,7 +233,7 @@ Routine MatchFlow::RunBreak(Stoppage stoppage)
     }
     if (stoppage == Stoppage::Drinks && GetFeatures().hasDrinks)
         co_await ShowScene(SceneCue::Drinks);
-    // If an over ends with a wicket, the graphs of the over wait while the player chooses his next batsman.
+    // If the player has lost a wicket with the last ball of an over, he chooses a batsman at once, without the over's graph.
     const MatchInfo& match       = GetMatch();
     const bool       isOverShown = !match.isBowlerSelected && (match.isBatsmanSelected || !match.GetIsUserBatting());
     if (!GetSkipsScoreCard(match))
