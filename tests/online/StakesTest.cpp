@@ -1,13 +1,16 @@
 #include "online/tours/Stakes.h"
+#include "core/events/EventManager.h"
 #include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/time/Clock.h"
 #include "online/results/MatchVerdict.h"
 #include "online/session/MLUserData.h"
+#include "online/tours/EntryFees.h"
 #include "online/tours/FiveOverWindow.h"
 #include "online/tours/ToursData.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -115,6 +118,31 @@ TEST_F(StakesTest, AMatchWaitsOnlyOnItsOwnServer)
     EXPECT_FALSE(LoadSession()) << "nobody could play it on or give it up";
     ServerAddress::Remember("http://127.0.0.1:8017");
     EXPECT_TRUE(LoadSession());
+}
+
+TEST_F(StakesTest, AKilledMatchIsOfferedOnlyToItsPlayer)
+{
+    const auto signIn = [](const char* player) { Accounts::Instance().Update({ .id = player, .token = player }); };
+    signIn("asha");
+    SaveSession({ .roomID = "room", .createdAt = Clock::Get().GetUtcTicks() });
+    signIn("beno");
+    EXPECT_FALSE(LoadSession());
+    signIn("asha");
+    EXPECT_TRUE(LoadSession());
+}
+
+TEST_F(StakesTest, OfTwoFriendsOnlyTheHostPays)
+{
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    team.CreateNewRankedModel({ .name = "Testers", .mp = 60 });
+    GetManager().SetMatchKind({ .gameMode  = Defines::GameMode::QUICK_MATCH,
+                                .matchType = Defines::MatchType::MULTIPLAYER | Defines::MatchType::FRIENDLY });
+    for (const auto& [isHost, mp] : { std::pair(false, 60), std::pair(true, 35) })
+    {
+        MatchCharger::Instance().opensRoom = isHost;
+        EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
+        EXPECT_EQ(team.GetModel()->mp, mp);
+    }
 }
 
 TEST(FiveOvers, TheWindowOpensEveryDayOrOnce)
