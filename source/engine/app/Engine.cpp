@@ -127,6 +127,8 @@ void Engine::QuitOnSignals()
             if (Engine::GetIsRunning())
                 Engine::Get().Quit();
         });
+    // The terminal may close first, and the log's next line must not end the game before it has saved.
+    std::signal(SIGPIPE, [](int) {});
 }
 
 void Engine::RunFrame()
