@@ -263,6 +263,44 @@ TEST_F(Auction, APoolSkippedHalfwayKeepsTheUsersBid)
     ExpectBooksAddUp(book);
 }
 
+TEST_F(Auction, APlayerWhomTheUserHasWonIsSoldHoweverTheBiddingIsLeft)
+{
+    const struct
+    {
+        const char* way;
+        void (AuctionFloor::*leave)();
+    } Ways[]{ { "skip the pool", &AuctionFloor::SkipPool },
+              { "skip to the league", &AuctionFloor::skipToTournament },
+              { "auto buy", &AuctionFloor::autoBuy },
+              { "leave the hall", &AuctionFloor::Leave } };
+    for (const auto& [way, leave] : Ways)
+    {
+        SCOPED_TRACE(way);
+        AuctionBook  book = Begin();
+        Random       random;
+        AuctionFloor floor(book, random);
+        floor.StartAuction();
+        const auto isOtherTeamAsked = [&] { return floor.GetStage() == Step::RtmQuestion && floor.GetHighestBidder() == User; };
+        for (int step = 0; step < 20'000 && !isOtherTeamAsked(); ++step)
+        {
+            if (floor.GetStage() == Step::PoolList)
+                floor.announcePlayer();
+            if (floor.GetCanUserBid() && book.canUserBid(floor.GetPlayer(), book.GetNextBid()) == CannotBidReason::kNone)
+                floor.setBidByUser();
+            floor.Step(0.1f, 0.1f);
+        }
+        ASSERT_TRUE(isOtherTeamAsked());
+
+        const PlayerInAuction& player = *book.GetPlayer(floor.GetPlayer());
+        const int              bid    = book.GetCurrentBid();
+        const int              owner  = floor.GetRtmTeam();
+        (floor.*leave)();
+        EXPECT_EQ(player.soldAt, bid) << "nobody bids after the hammer";
+        EXPECT_EQ(player.soldTo, player.soldType == SOLD_TYPE::RTM ? owner : User);
+        ExpectBooksAddUp(book);
+    }
+}
+
 TEST_F(Auction, AnInjuredPlayerMissesExactlyHisMatches)
 {
     AuctionBook  book = Begin();

@@ -11,7 +11,7 @@ constexpr float StarPrice               = 0.6f;  // of minPrice + maxPrice
 constexpr float CardWorthWhenSkipped    = 1.2f;
 }
 
-// Finishes the bidding for one player at once, without the hall. Only the computer's teams use their cards here.
+// Finishes the bidding for one player at once, without the hall. Only the computer's teams are asked for their cards here.
 void AuctionFloor::SettleAtOnce()
 {
     m_RetrySeconds.reset();
@@ -19,8 +19,9 @@ void AuctionFloor::SettleAtOnce()
     m_IsClosed                         = true;
 
     const PlayerInAuction& player = *m_Book.GetPlayer(m_Player);
-    while (const std::optional<int> team = FindBidder())
-        setBidByTeam(*team, true);
+    if (!GetHasHammerFallen())
+        while (const std::optional<int> team = FindBidder())
+            setBidByTeam(*team, true);
 
     // A team doesn't let last season's star go for a low price.
     const int user  = m_Book.GetUserTeam();
@@ -39,14 +40,34 @@ void AuctionFloor::SettleAtOnce()
         return;
     }
 
-    const bool usesCard =
-        m_RtmTeam != -1 && m_RtmTeam != m_Bidder && m_RtmTeam != user &&
-        m_Book.GetMostToSpend(m_RtmTeam) >= m_Book.GetCurrentBid() &&
-        m_Book.shouidAiRetainPlayer(m_RtmTeam, m_Player, m_Random) &&
-        static_cast<float>(m_HighestPrices[m_RtmTeam]) * CardWorthWhenSkipped >= static_cast<float>(m_Book.GetCurrentBid());
+    const bool isRaisingCard = m_RtmTeam != -1 && m_Room.GetBidder(m_RtmTeam) == AuctionRoom::Bidder::Rtm;
+    const bool usesCard      = isRaisingCard || (m_RtmTeam != -1 && m_RtmTeam != m_Bidder && m_RtmTeam != user &&
+                                            m_Book.GetMostToSpend(m_RtmTeam) >= m_Book.GetCurrentBid() &&
+                                            m_Book.shouidAiRetainPlayer(m_RtmTeam, m_Player, m_Random) &&
+                                            static_cast<float>(m_HighestPrices[m_RtmTeam]) * CardWorthWhenSkipped >=
+                                                static_cast<float>(m_Book.GetCurrentBid()));
     if (usesCard)
         m_Bidder = m_RtmTeam;
     setCurrentPlayerSold(usesCard ? SOLD_TYPE::RTM : SOLD_TYPE::NORMAL);
+}
+
+// Between the hammer and the sale, last season's team decides about its card.
+bool AuctionFloor::GetHasHammerFallen() const
+{
+    return m_Stage == Stage::Sold || m_Stage == Stage::RtmQuestion;
+}
+
+// A skip doesn't take back any bids for the current player.
+void AuctionFloor::SettlePlayer()
+{
+    if (std::ranges::find(m_Pool, m_Player) != m_Pool.end())
+        SettleAtOnce();
+}
+
+void AuctionFloor::Leave()
+{
+    if (GetHasHammerFallen() && !m_IsUserAsked)
+        SettlePlayer();
 }
 
 void AuctionFloor::SkipPlayer()
@@ -78,19 +99,17 @@ void AuctionFloor::SkipPool()
     if (!GetCanSkipPool())
         return;
     onSay.Call({});
+    SettlePlayer();
     m_Room.Reset();
     m_Stage       = Stage::SkippingPool;
     m_SkipSeconds = 0;
-    // The player under the hammer keeps his present bids.
-    if (std::ranges::find(m_Pool, m_Player) != m_Pool.end())
-        SettleAtOnce();
 }
 
 void AuctionFloor::skipToTournament()
 {
     onSay.Call({});
+    SettlePlayer();
     m_Room.Reset();
-    // The bidding for the current player begins again.
     ForgetPlayer();
     m_Stage       = Stage::Finishing;
     m_SkipSeconds = 0;
@@ -98,6 +117,7 @@ void AuctionFloor::skipToTournament()
 
 void AuctionFloor::autoBuy()
 {
+    SettlePlayer();
     m_IsAutoBuy = true;
     m_Book.setUnsoldPool();
     m_Pool.clear();

@@ -54,6 +54,8 @@ public:
     void skipToTournament();
     void autoBuy();
     void loadUnsoldPlayers();
+    // The auction is about to be closed. A player whom a team has won is sold now, since bids aren't saved.
+    void Leave();
 
     // Game time, which stops while the auction is paused, and real time, which is used when pools are skipped.
     void Step(float gameSeconds, float realSeconds);
@@ -96,6 +98,8 @@ private:
     void OnCelebrated();
     void OnRtmAsked();
 
+    bool GetHasHammerFallen() const;
+    void SettlePlayer();
     void SettleAtOnce();
     void SkipStep();
     void Finish();

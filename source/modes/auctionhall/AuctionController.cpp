@@ -264,7 +264,11 @@ void AuctionController::AskForExit()
     PopupBuilder::Reset()
         .SetTitle("EXIT")
         .SetDescription("DO YOU WANT TO LEAVE THE AUCTION? IT WAITS FOR YOU.")
-        .SetButton("YES", WhileAlive(*this, [this] { Leave(Defines::SceneID::MAIN_MENU); }))
+        .SetButton("YES", WhileAlive(*this,
+                                     [this] {
+                                         m_Floor->Leave();
+                                         Leave(Defines::SceneID::MAIN_MENU);
+                                     }))
         .SetButton("NO")
         .Show();
 }
