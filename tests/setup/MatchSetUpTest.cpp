@@ -6,7 +6,10 @@
 #include "data/tables/PlaceTables.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/RewardTables.h"
+#include "economy/store/StoreTransactionHandler.h"
 #include "engine/files/Files.h"
+#include "engine/scenes/GameObject.h"
+#include "setup/kitbag/KitBagPanelView.h"
 #include "setup/teams/MenuController.h"
 #include "setup/teams/TeamPicker.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -115,6 +118,27 @@ TEST(MatchSetUp, AGameThatIsKilledBeforeTheTossKeepsThePaidMatchItsGroundAndItsG
     EXPECT_EQ(match.overs, 5);
     EXPECT_EQ(match.stadium, ground);
     EXPECT_EQ(match.SelectedBat, bat);
+}
+
+TEST(MatchSetUp, AKitBoughtOnTheWayIsWornUntilItsPiecesAreTakenOut)
+{
+    SetUpScene        scene(100, 100);
+    MatchSettings     match;
+    const std::string toSettings = "tap Next\ntap NotNow\n";
+    const auto        getGear    = [&match] {
+        GameObject::FindAll<KitBagPanelView>().front()->ConsumeEquippedBuff(match, SetUpScene::GetProfile());
+        return std::pair(match.SelectedBat, match.SelectedBall);
+    };
+    ASSERT_TRUE(scene.Play(toSettings + "tap Store\nwait 1"));
+    StoreTransactionHandler::Instance().BuyProduct(StoreTransactionHandler::ProductID{ 203 });
+    ASSERT_TRUE(scene.Play("key Escape\nwait BatSlot\nwait 1"));
+    EXPECT_EQ(getGear(), std::pair(KitBagItems::Bat_2, KitBagItems::Ball_3));
+
+    ASSERT_TRUE(scene.Play("tap BatSlot\ntap Remove"));
+    EXPECT_EQ(getGear(), std::pair(KitBagItems::None, KitBagItems::Ball_3));
+    scene.LoadScene("UI_MenuScreens");
+    ASSERT_TRUE(scene.Play(toSettings + "wait BatSlot"));
+    EXPECT_EQ(getGear(), std::pair(KitBagItems::None, KitBagItems::Ball_3));
 }
 
 TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)

@@ -141,6 +141,11 @@ void StoreTransactionHandler::SetKitbagSelectedItem(KitBagItems item)
         Preferences::Get().SetInt(GetSelectedGearKey(type), static_cast<int>(item));
 }
 
+void StoreTransactionHandler::ForgetKitbagSelectedItem(int type)
+{
+    Preferences::Get().Delete(GetSelectedGearKey(type));
+}
+
 KitBagItems StoreTransactionHandler::GetKitbagSelectedItem(int type)
 {
     return static_cast<KitBagItems>(Preferences::Get().GetInt(GetSelectedGearKey(type)));

@@ -64,6 +64,7 @@ public:
 
     // The gear that is preselected in the match settings, one item of each type.
     static void        SetKitbagSelectedItem(KitBagItems item);
+    static void        ForgetKitbagSelectedItem(int type);
     static KitBagItems GetKitbagSelectedItem(int type);
 
     // The store recommends nothing after a purchase.

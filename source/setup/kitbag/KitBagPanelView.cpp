@@ -42,6 +42,12 @@ constexpr KitBagSlot KitBagSlots[KitBagPanelView::SlotCount] = {
     { StoreBundleType::Gloves, "Gloves", "glove", &MatchSettings::SelectedGlove },
     { StoreBundleType::Shoes, "Shoes", "shoe", &MatchSettings::SelectedShoe },
 };
+
+// The store counts the types from 1.
+int GetGearType(std::size_t slot)
+{
+    return static_cast<int>(slot) + 1;
+}
 }
 
 KitBagItems GetRandomBatForAI(const std::vector<AIBatKitBagItemProbability>& bats, int roll)
@@ -57,6 +63,12 @@ void KitBagPanelView::OnStart()
 {
     for (const Handle<UiKitBagItem>& row : m_BuffItems)
         row.Get()->onEquip.Add(this, &KitBagPanelView::Equip);
+}
+
+// Also after a visit to the store, where the player may have bought a kit.
+void KitBagPanelView::OnEnable()
+{
+    SetShown(m_BuffPanel, false);
     EquipPreselected();
     RefreshToggleText();
 }
@@ -64,7 +76,7 @@ void KitBagPanelView::OnStart()
 void KitBagPanelView::EquipPreselected()
 {
     for (std::size_t i = 0; i < m_Equipped.size(); ++i)
-        if (const KitBagItems item = StoreTransactionHandler::GetKitbagSelectedItem(static_cast<int>(i) + 1);
+        if (const KitBagItems item = StoreTransactionHandler::GetKitbagSelectedItem(GetGearType(i));
             GameManager::Instance()->GetUserProfile().GetKitbagItemAvailableQuantity(item) > 0)
             m_Equipped[i] = item;
 }
@@ -103,7 +115,9 @@ void KitBagPanelView::OpenSlot(int slot)
 
 void KitBagPanelView::Equip(KitBagItems item)
 {
-    m_Equipped[static_cast<std::size_t>(m_OpenSlot)] = item;
+    const auto slot  = static_cast<std::size_t>(m_OpenSlot);
+    m_Equipped[slot] = item;
+    StoreTransactionHandler::ForgetKitbagSelectedItem(GetGearType(slot));
     RefreshToggleText();
     OnClosePanelClick();
     onEquipped.Call();

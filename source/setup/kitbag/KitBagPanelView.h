@@ -38,10 +38,12 @@ public:
     Button* FindBestEquipButton() const;  // in the open list
 
 protected:
+    void OnEnable() override;
     void OnStart() override;
 
 private:
-    void EquipPreselected();  // the item that was chosen in the store, if the player still has it
+    void
+    EquipPreselected();  // the items of the last kit from the store, unless the player has changed the slot or used them up
     void OpenSlot(int slot);
     void Equip(KitBagItems item);
     void RefreshToggleText();
