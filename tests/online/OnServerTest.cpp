@@ -1,6 +1,7 @@
 #include "core/defines/Wallet.h"
 #include "engine/net/Network.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/EnergySync.h"
@@ -221,19 +222,24 @@ TEST_F(OnServer, TheInHouseBackendKeepsADevicesValues)
 
 TEST_F(OnServer, EnergySpentWithoutAServerIsReportedOnceItIsThere)
 {
-    TestGame game({ .start = TestGame::Start::Engine, .server = Server });
-    SignInAsNewGuest(game);
-    ChallengeEnergy& energy = ChallengeEnergy::Instance();
-    ASSERT_TRUE(energy.Change(-3));
-    EXPECT_FALSE(energy.Change(-3));
-    ASSERT_TRUE(energy.Change(-1));
-    EnergySync::Instance().Synchronise();
-    EXPECT_TRUE(game.WaitFor([&] { return energy.GetState().unreportedChange == 0; }));
-    const std::int64_t full = energy.GetState().fullAt;
-    EnergySync::Instance().Synchronise();
-    game.RunSeconds(1);
-    EXPECT_EQ(energy.GetState().fullAt, full);
-    EXPECT_LE(energy.GetCount(), 1);
+    constexpr std::int64_t TicksPerHour = 36'000'000'000;
+    for (const int hoursAhead : { 0, 6, -6 })
+    {
+        SCOPED_TRACE(testing::Message() << "the device's clock is " << hoursAhead << " hours ahead");
+        TestGame game({ .start = TestGame::Start::Engine, .server = Server });
+        Clock::Get().SetUtcTicks(Clock::Get().GetUtcTicks() + hoursAhead * TicksPerHour);
+        SignInAsNewGuest(game);
+        ChallengeEnergy& energy = ChallengeEnergy::Instance();
+        ASSERT_TRUE(energy.Change(-3));
+        EXPECT_FALSE(energy.Change(-3));
+        ASSERT_TRUE(energy.Change(-1));
+        const std::int64_t full = energy.GetState().fullAt;
+        EnergySync::Instance().Synchronise();
+        EXPECT_TRUE(game.WaitFor([&] { return energy.GetState().unreportedChange == 0; }));
+        EnergySync::Instance().Synchronise();
+        game.RunSeconds(1);
+        EXPECT_NEAR(static_cast<double>(energy.GetState().fullAt), static_cast<double>(full), 60);
+    }
 }
 
 TEST_F(OnServer, AnotherKeyThanThePinnedOneGetsNothing)

@@ -119,6 +119,7 @@ void ChallengeMode::PrepareRestart(MatchInfo& match)
     m_Tracker.Begin();
     SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
     CountChallengeAttempt(m_Challenge.ChallengeNo);
+    UIBuyEnergyView::OnChallengeBegun();
     ++s_Restarts;
 }
 

@@ -1,5 +1,6 @@
 #include "online/cloud/EnergySync.h"
 
+#include "core/util/Dates.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
@@ -13,6 +14,14 @@ struct EnergyReply
 {
     std::int64_t fullAt         = -1;
     std::int64_t unlimitedUntil = 0;
+    std::int64_t now            = 0;
+
+    // The server's clock may differ from this device's, by which the energy refills here.
+    Protocol::Energy ToEnergyOnThisClock() const
+    {
+        const std::int64_t ahead = Utility::GetTimestampNow() - now;
+        return { fullAt + ahead, unlimitedUntil + ahead };
+    }
 };
 
 struct EnergyChange
@@ -30,6 +39,7 @@ REFLECT(EnergyReply)
 {
     FIELD(fullAt);
     FIELD(unlimitedUntil);
+    FIELD(now);
 }
 REFLECT(EnergyChange)
 {
@@ -57,8 +67,7 @@ void EnergySync::Synchronise()
     const auto                   take    = WhileAlive(*this, [this, change, days](const BackendAnswer& answer) {
         const auto energy = answer.Read<EnergyReply>();
         if (energy && energy->fullAt >= 0)
-            ChallengeEnergy::Instance().TakeFromServer(Protocol::Energy{ energy->fullAt, energy->unlimitedUntil }, change,
-                                                                            days);
+            ChallengeEnergy::Instance().TakeFromServer(energy->ToEnergyOnThisClock(), change, days);
         else if (answer.status == NotEnough)
             ChallengeEnergy::Instance().TakeFromServer(std::nullopt, change, days);
         m_IsAsking = false;
