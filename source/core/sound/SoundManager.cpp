@@ -390,11 +390,14 @@ void SoundManager::SwitchSnapshot(SnapShotType type, float seconds)
     Sound::Get().GetMixer().Blend(type == SnapShotType::Pause ? "Pause" : "Default", seconds);
 }
 
+// In slow motion a clip ends before its stop timer, and may have been played again since: the latest play counts.
 AudioSouceData* SoundManager::GetAudioSourceData(SoundEventID event)
 {
-    const auto found = std::ranges::find_if(
-        audioSourcePool, [event](const AudioSouceData& entry) { return entry.isInUse && entry.eventID == event; });
-    return found != audioSourcePool.end() ? &*found : nullptr;
+    AudioSouceData* latest = nullptr;
+    for (AudioSouceData& entry : audioSourcePool)
+        if (entry.isInUse && entry.eventID == event && (!latest || entry.playNumber > latest->playNumber))
+            latest = &entry;
+    return latest;
 }
 
 bool SoundManager::isSoundPlaying(SoundEventID event)

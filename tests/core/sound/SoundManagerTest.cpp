@@ -50,6 +50,17 @@ TEST_F(SoundService, ASlowedSoundIsHeardToItsEnd)
     EXPECT_TRUE(m_Sound.isSoundPlaying(SoundEventID::SFX_Star));
 }
 
+TEST_F(SoundService, ASoundThatIsPlayedAgainInSlowMotionCanBeStopped)
+{
+    Clock::Get().SetScale(0.2f);
+    m_Sound.PlayEventSound(SoundEventID::SFX_Star);
+    Run(m_Sound.GetAudioSourceData(SoundEventID::SFX_Star)->audioSource.Get()->GetClip()->GetSeconds() * 1.5f);
+    ASSERT_FALSE(m_Sound.isSoundPlaying(SoundEventID::SFX_Star));
+    const AudioSouceData* again = m_Sound.PlayEventSound(SoundEventID::SFX_Star);
+    m_Sound.StopSound(SoundEventID::SFX_Star);
+    EXPECT_FALSE(again->audioSource.Get()->GetIsPlaying());
+}
+
 TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolumeAndPlace)
 {
     m_Sound.PlayMainMenuSound();
