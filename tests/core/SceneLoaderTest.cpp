@@ -28,4 +28,8 @@ TEST(SceneLoader, ChangesTheSceneUnseen)
     EXPECT_FALSE(Scenes::Get().Find("Old"));
     EXPECT_TRUE(Scenes::Get().Find("Guest"));
     EXPECT_EQ(Scenes::Get().GetActive()->GetName(), "New");
+
+    SceneLoader::Instance().DestroyInstance();  // as signing out does
+    engine.RunFrame(0.02);
+    EXPECT_TRUE(GameObject::FindAll<CloudLoadingBehaviour>(true).empty());
 }

@@ -14,13 +14,12 @@ namespace Orvel::UI
 {
 namespace
 {
-ILoadingScreen* MakeScreen(LoadingScreenType type)
+ILoadingScreen* MakeScreen(LoadingScreenType type, GameObject& parent)
 {
     const std::shared_ptr<Template> look = Resources::Get().Load<Template>("UI/LoadingScreens/" + ToText(type));
     if (!look)
         return nullptr;
-    GameObject& screen = look->Instantiate();
-    screen.KeepAcrossScenes();
+    GameObject& screen = look->Instantiate(&parent);
     screen.SetActive(false);
     return screen.Get<ILoadingScreen>();
 }
@@ -28,8 +27,8 @@ ILoadingScreen* MakeScreen(LoadingScreenType type)
 
 void SceneLoader::OnCreate()
 {
-    defaultLoadingScreen = MakeScreen(LoadingScreenType::Default);
-    cloudScreenLoader    = MakeScreen(LoadingScreenType::Clouds);
+    defaultLoadingScreen = MakeScreen(LoadingScreenType::Default, GetGameObject());
+    cloudScreenLoader    = MakeScreen(LoadingScreenType::Clouds, GetGameObject());
 }
 
 void SceneLoader::LoadScene(std::string_view scene, LoadingScreenType screen, bool isOnTop)
