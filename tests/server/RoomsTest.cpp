@@ -220,30 +220,47 @@ TEST_F(Rooms, WhoAlwaysContradictsHisOpponentsIsNotBelieved)
 {
     using enum Verdict;
     RoomHost&  host = StartNode("a");
-    Game&      liar = SignIn(host, MakeGuest());
-    const auto play = [&](Game& opponent) {
-        Match match{ liar, opponent, "", "" };
-        for (Game* game : { &liar, &opponent })
+    const auto play = [&](Game& first, int firstClaim, Game& second, int secondClaim, int seconds = 200) {
+        Match match{ first, second, "", "" };
+        for (Game* game : { &first, &second })
         {
             Search(*game);
             Set(*game, "PA", 9);
         }
-        match.id = liar.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
-        Claim(opponent, 2);
-        Claim(liar, 2);
-        for (Game* game : { &liar, &opponent })
+        match.id = first.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
+        now += seconds;
+        Pass(1);
+        Claim(first, firstClaim);
+        Claim(second, secondClaim);
+        for (Game* game : { &first, &second })
             Say(*game, Kind::Leave);
-        return GetVerdict(match, liar);
+        return GetVerdict(match, first);
     };
-    Game& friendly = SignIn(host, MakeGuest());
-    for (int match = 0; match < 5; ++match)
-        EXPECT_EQ(play(friendly), NoResult) << "one opponent may have his own reasons";
-    for (int opponent = 0; opponent < 2; ++opponent)
-        EXPECT_EQ(play(SignIn(host, MakeGuest())), NoResult);
-    EXPECT_EQ(play(SignIn(host, MakeGuest())), LostByRuns);
+    std::vector<Game*> players;
+    for (int player = 0; player < 6; ++player)
+        players.push_back(&SignIn(host, MakeGuest()));
+    for (int match = 0; match < 3; ++match)
+        for (std::size_t player = 0; player < players.size(); player += 2)
+            play(*players[player], 2, *players[player + 1], 3);
+
+    Game& liar = SignIn(host, MakeGuest());
+    for (int match = 0; match < 4; ++match)
+        EXPECT_EQ(play(liar, 2, *players[0], 2), NoResult) << "one opponent may have his own reasons";
+    for (int opponent = 1; opponent < 3; ++opponent)
+        EXPECT_EQ(play(liar, 2, *players[opponent], 2), NoResult);
+    EXPECT_EQ(play(liar, 2, *players[3], 2), LostByRuns);
+    EXPECT_EQ(play(liar, 7, *players[3], 6), PlayerDisconnected) << "his score card was forged";
     now += 8 * SecondsOfDay;
     Pass(1);
-    EXPECT_EQ(play(SignIn(host, MakeGuest())), NoResult);
+    EXPECT_EQ(play(liar, 2, *players[3], 2), NoResult);
+
+    // A cheat with fresh accounts could have taken an honest player's wins.
+    for (int match = 0; match < 5; ++match)
+    {
+        play(*players[4], 2, SignIn(host, MakeGuest()), 2);
+        play(*players[4], 2, *players[match % 4], 2, 10);
+    }
+    EXPECT_EQ(play(*players[4], 2, *players[5], 2), NoResult);
 }
 
 // In matches of four players. Each of these cheats used to win money, or to take it from the others.

@@ -161,7 +161,7 @@ void MatchLink::OnFrame()
         m_Handover.Ask();
     if (m_Step == BallStep::Asking && m_Resume && !m_Tape && m_Handover.GetIsLost())
     {
-        session.Abandon();
+        session.Abandon(Protocol::Verdict::NoResult);
         return BreakOff(MatchResult::None);
     }
     // A side may have given up during loading.
@@ -438,12 +438,13 @@ void MatchLink::TakeMatch(const SeatedPlayer& sender, const Table& data)
     if (!m_Snapshot)
         return Log::Warning("The running match that " + sender.name + " has sent can't be gone on with.");
     // A device that has the match itself lets only the last ball be corrected, and only once. Otherwise the first player could
-    // decide the score.
+    // decide the score. This one claims that he has given up. He claims something else, so there is no result; but whoever ends
+    // his matches like that again and again isn't believed any more.
     const bool hasMatch = !m_Tape && !session.GetIsReturning();
     if (hasMatch && (std::exchange(m_IsCorrected, true) || !GetIsWithinABall(m_Snapshot->book, *match)))
     {
         Log::Warning("The score cards differ too much. The match has no result.");
-        session.Abandon();
+        session.Abandon(Protocol::Verdict::OpponentDisconnected);
         return BreakOff(MatchResult::None);
     }
     session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);

@@ -613,9 +613,9 @@ void MLManager::Forfeit(bool isWon)
     onForfeit.Call(isWon);
 }
 
-void MLManager::Abandon()
+void MLManager::Abandon(Protocol::Verdict claim)
 {
-    Claim(Protocol::Verdict::NoResult);
+    Claim(claim);
     ConcludeGame();
 }
 

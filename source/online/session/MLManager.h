@@ -61,8 +61,8 @@ public:
     bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
     // One side gives up, or has kept the others waiting for too long. The server is told.
     void Forfeit(bool isWon);
-    // No device has the match any more, so it doesn't count.
-    void Abandon();
+    // Ends the match on this device, with what it claims.
+    void Abandon(Protocol::Verdict claim);
     // The whole game is being closed. The player may return to the match later.
     bool GetIsQuitting() const { return m_IsQuitting; }
     // The match is over or given up. Leaves the room, which the others see.

@@ -7,18 +7,27 @@ const std::string UncollectedSql = std::string("FROM results JOIN matches ON id 
                                    MatchBook::IsPlayedSql + " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);
 
 // Contradicted claims return the stakes, so a player who has lost could claim the win each time. After a few such matches in a
-// week, against different opponents, the others' claims count.
-void JudgeContradiction(Database& database, Entrants& entrants, std::int64_t now)
+// week, against different opponents, the others' claims count. Very short matches and new opponents prove nothing: with some
+// fresh accounts, anybody could make an honest player look like a liar within seconds, and then take his wins.
+bool GetIsDistrusted(Database& database, const std::string& account, std::int64_t now)
 {
     constexpr std::int64_t Suspicious = 3, Week = 7 * SecondsOfDay;
 
+    const Database::Rows opponents =
+        database.Query("SELECT DISTINCT theirs.account FROM results mine JOIN matches ON id = mine.match_id"
+                       " JOIN results theirs ON theirs.match_id = id AND theirs.side <> mine.side"
+                       " WHERE mine.account = $1 AND mine.contradicted = 1 AND mine.counted = 1 AND ended > $2",
+                       { account, now - Week });
+    return std::ranges::count_if(opponents, [&](const Database::Row& opponent) {
+               return !MatchBook::GetIsNewcomer(database, opponent.Text(0));
+           }) >= Suspicious;
+}
+
+void JudgeContradiction(Database& database, Entrants& entrants, std::int64_t now)
+{
     std::vector<std::string> distrusted;
     for (const Entrant& entrant : entrants)
-        if (entrant.contradicted &&
-            database.QueryNumber("SELECT COUNT(DISTINCT theirs.account) FROM results mine JOIN matches ON id = mine.match_id"
-                                 " JOIN results theirs ON theirs.match_id = id AND theirs.side <> mine.side"
-                                 " WHERE mine.account = $1 AND mine.contradicted = 1 AND ended > $2",
-                                 { entrant.account, now - Week }) >= Suspicious)
+        if (entrant.contradicted && GetIsDistrusted(database, entrant.account, now))
             distrusted.push_back(entrant.account);
     if (!distrusted.empty())
         Referee::JudgeWithout(entrants, distrusted);
@@ -109,6 +118,13 @@ void MatchBook::Abandon(Database& database, const std::string& room, std::int64_
          database.Query("UPDATE matches SET ended = $2 WHERE room = $1 AND ended = 0 RETURNING id, counts", { room, now }))
         database.Change("UPDATE results SET verdict = $2, counted = 0 WHERE match_id = $1",
                         { row.Text(0), static_cast<int>(row.Number(1) != 0 ? NoResult : Void) });
+}
+
+bool MatchBook::GetIsNewcomer(Database& database, const std::string& account)
+{
+    constexpr std::int64_t LeastMatches = 3;
+    return database.QueryNumber(std::string("SELECT COUNT(*) FROM results WHERE account = $1 AND ") + IsPlayedSql,
+                                { account }) < LeastMatches;
 }
 
 Config::Prize MatchBook::GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config)

@@ -29,6 +29,9 @@ RoomMatch Read(Database& database, const std::string& id);
 // Call it for a room that no longer exists: its match ends without a result if it counted, otherwise it is void.
 void      Abandon(Database& database, const std::string& room, std::int64_t now);
 
+// Accounts are free, so what players of the first matches say about others has no effect.
+bool GetIsNewcomer(Database& database, const std::string& account);
+
 // Empty before there is a verdict.
 Config::Prize GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config);
 

@@ -13,7 +13,7 @@ namespace
 {
 constexpr std::size_t  LongestId = 64, MostIdsAtOnce = 100;
 constexpr std::size_t  LettersOfHighlights = 10, LargestHighlights = 4 * 1024 * 1024;
-constexpr std::int64_t MostRelations = 200, HighestReportType = 100, MostHighlights = 10, LeastMatchesOfReporter = 3;
+constexpr std::int64_t MostRelations = 200, HighestReportType = 100, MostHighlights = 10;
 
 // The request names a player by id or short code.
 HttpResponse AskFriend(Call& call)
@@ -128,14 +128,13 @@ HttpResponse ReadMerits(Call& call)
 // playing. One address can take merits from the same player only once a day.
 bool GetCounts(const Call& call, const std::string& match, const std::string& reported)
 {
-    const std::string isPlayed = MatchBook::IsPlayedSql;
     return !call.database.GetHasRow(
                "SELECT 1 FROM reports JOIN matches ON id = match_id WHERE account = $1 AND reported = $2 AND started > $3",
                { call.account, reported, call.now - SecondsOfDay }) &&
-           call.database.GetHasRow("SELECT 1 FROM results WHERE match_id = $1 AND account = $2 AND " + isPlayed,
+           call.database.GetHasRow(std::string("SELECT 1 FROM results WHERE match_id = $1 AND account = $2 AND ") +
+                                       MatchBook::IsPlayedSql,
                                    { match, call.account }) &&
-           call.database.QueryNumber("SELECT COUNT(*) FROM results WHERE account = $1 AND " + isPlayed, { call.account }) >=
-               LeastMatchesOfReporter &&
+           !MatchBook::GetIsNewcomer(call.database, call.account) &&
            call.state.reports.Take(call.request.address + ' ' + reported, 1, call.now);
 }
 
