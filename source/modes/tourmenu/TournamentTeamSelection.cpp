@@ -72,8 +72,10 @@ void TournamentTeamSelection::OnInitialize()
     for (const TeamInfo& team : GameManager::Instance()->GetTeams())
         if (team.isTestEligible())
             teams.push_back(team.m_TeamID);
-    m_UserSide.Get()->SetTeams(teams, 1);
-    m_OpponentSide.Get()->SetTeams(teams, 2);
+    const _Tour_Prefs& last = TourManager::Instance().GetTour();
+    const auto findIndex    = [&teams](int team) { return static_cast<int>(std::ranges::find(teams, team) - teams.begin()); };
+    m_UserSide.Get()->SetTeams(teams, findIndex(last.userTeam));
+    m_OpponentSide.Get()->SetTeams(teams, findIndex(last.opponentTeam));
     m_UserSide.Get()->onChanged.Add(this, &TournamentTeamSelection::OnTeamsChanged);
     m_OpponentSide.Get()->onChanged.Add(this, &TournamentTeamSelection::OnTeamsChanged);
     OnTeamsChanged();

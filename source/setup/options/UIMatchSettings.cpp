@@ -306,9 +306,10 @@ void UIMatchSettings::ShowEntryCost()
         next.SetUIButtonType("NEXT", ButtonType::GREEN);
     else
         next.SetIconandCountButton("NEXT", currency, FormatAmount(costs.front().value), ButtonType::BLUE);
-    SetWords(m_EntryNote, needsVideo      ? "Entry is one short video."
-                          : costs.empty() ? "Entry is free."
-                                          : "The entry fee is paid when play starts.");
+    SetWords(m_EntryNote, needsVideo                  ? "Entry is one short video."
+                          : costs.empty()             ? "Entry is free."
+                          : !m_Features.hasGroundPage ? "The entry fee is paid when you press Next."
+                                                      : "The entry fee is paid when play starts.");
 }
 
 void UIMatchSettings::OnStoreButtonClick()
