@@ -1,4 +1,6 @@
 #include "economy/offers/StoreOffers.h"
+#include "economy/packs/CardPacks.h"
+#include "economy/shop/BundlePurchase.h"
 #include "economy/store/PurchaseManager.h"
 #include "economy/store/StoreTransactionHandler.h"
 #include "engine/reflection/Type.h"
@@ -123,6 +125,26 @@ TEST_F(Store, AKitIsBoughtOnceAndUsedInTheNextMatch)
     const KitBagItems chosen[]{ KitBagItems::Bat_2, KitBagItems::Ball_3, KitBagItems::Gloves_3, KitBagItems::Shoes_2 };
     for (int type = 1; type <= 4; ++type)
         EXPECT_EQ(StoreTransactionHandler::GetKitbagSelectedItem(type), chosen[type - 1]);
+}
+
+TEST_F(Store, WhoCannotBuyIsToldWhyAndWhereToGetMore)
+{
+    LoadScene("Main_Menu");
+    const StoreBundle deal  = *PurchaseManager::Instance().GetShelf(StoreBundleType::Daily_Deals).front();
+    const auto        begin = [&deal] { StartBundlePurchase(deal, [](bool isBought) { EXPECT_FALSE(isBought); }); };
+    GetWallet().Set(deal.currencyType, deal.currentPrice);
+    begin();
+    ASSERT_TRUE(Play("wait Buy"));
+    GetProfile().dailyDealItems.clear();  // midnight
+    ASSERT_TRUE(Play("tap Buy\nwait \"This offer has just ended. You haven't paid anything.\"\ntap OK"));
+
+    GetWallet().Set(Wallet::Gems, 0);
+    EXPECT_FALSE(PurchaseManager::Instance().TryPurchase(Wallet::Gems, 1, true));
+    ASSERT_TRUE(Play("wait \"INSUFFICIENT GEMS\"\ntap Store\nwait Buy_gems_20"));
+
+    ASSERT_TRUE(CardPacks().Add(1));
+    ASSERT_TRUE(
+        Play("tap Packs\ntap MyPacksButton\ntap OpenPack\nwait \"INSUFFICIENT GEMS\"\ntap Store\nwait 1\ntap Buy_gems_20"));
 }
 
 TEST_F(Store, ADoubleTapBuysOnce)

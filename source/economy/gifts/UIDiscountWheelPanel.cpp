@@ -166,5 +166,5 @@ void UIDiscountWheelPanel::OnBuyClick()
         return;
     const std::vector<ItemAttributes> goods = m_Wheel->BuyOffer();
     Refresh();
-    goods.empty() ? PurchaseManager::ShowShortage(offer->currencyType) : ShowReceivedGoods(goods);
+    goods.empty() ? ExplainRefusal(*offer) : ShowReceivedGoods(goods);
 }

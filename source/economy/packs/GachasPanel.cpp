@@ -110,5 +110,8 @@ void GachasPanel::OnOpen(int slot)
 {
     const std::vector<ItemAttributes> goods = m_Packs->Open(m_Shown[static_cast<std::size_t>(slot)]);
     CheckGacha();
-    goods.empty() ? PurchaseManager::ShowShortage(Wallet::Gems) : ShowReceivedGoods(goods);
+    if (!goods.empty())
+        return ShowReceivedGoods(goods);
+    Close();  // the popup leads to the store, which lies below this window
+    PurchaseManager::ShowShortage(Wallet::Gems);
 }

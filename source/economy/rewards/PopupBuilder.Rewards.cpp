@@ -130,16 +130,21 @@ void PopupBuilder::ShowGenericIAPPopup(int requiredAmount, std::string_view curr
     Reset()
         .SetTitle(fmt::format("Insufficient {}", currencyName))
         .SetDescription(fmt::format("You don't have sufficient {} to continue!", currencyName), true)
-        .SetButton("Not now");
-    // The quick offers only cost real money; the store's shelf also has trades and videos. During a match there is no store.
-    const std::vector<StateMachine*> machines = GameObject::FindAll<StateMachine>();
-    const auto found = std::ranges::find_if(machines, [](StateMachine* one) { return one->GetHasScreen("UIStorePanelView"); });
-    if (found != machines.end())
-        SetButton("Store", WhileAlive(**found, [machine = *found, bundles] { OpenStore(*machine, bundles); }));
+        .SetButton("Not now")
+        .SetStoreButton(bundles);  // the quick offers only cost real money; the store's shelf also has trades and videos
     PopupView& popup = GetPopup();
     if (StoreOffers* offers = popup.FindLayout<StoreOffers>("QuickBuy"))
         offers->Offer(bundles, requiredAmount - balance);
     popup.Show("QuickBuy");
+}
+
+PopupBuilder PopupBuilder::SetStoreButton(StoreBundleType shelf)
+{
+    const std::vector<StateMachine*> machines = GameObject::FindAll<StateMachine>();
+    const auto found = std::ranges::find_if(machines, [](StateMachine* one) { return one->GetHasScreen("UIStorePanelView"); });
+    if (found != machines.end())
+        SetButton("Store", WhileAlive(**found, [machine = *found, shelf] { OpenStore(*machine, shelf); }));
+    return {};
 }
 
 void PopupBuilder::ShowMpFullContractPopup(int players, int gemsForOne, int gemsForAll)

@@ -65,14 +65,22 @@ void PayForBundle(const StoreBundle& bundle, std::function<void(bool isBought)> 
     }
     const PurchaseManager::Items goods = PurchaseManager::Instance().BuyWithWallet(bundle);
     if (goods.empty())
-        tellShortage(bundle);
+        ExplainRefusal(bundle, tellShortage);
     finish(goods);
 }
 
 void OfferMissingMoney(const StoreBundle& bundle)
 {
     PopupBuilder::ShowGenericIAPPopup(bundle.currentPrice, ToText(bundle.currencyType), bundle.currencyType,
-                                      FromText<StoreBundleType>(ToText(bundle.currencyType)).value_or(StoreBundleType::Gems));
+                                      GetShelfOf(bundle.currencyType));
+}
+
+void ExplainRefusal(const StoreBundle& bundle, void (*tellShortage)(const StoreBundle& bundle))
+{
+    if (PurchaseManager::Instance().CanPurchase(bundle.GetCurrentCost()))
+        PopupBuilder::ShowPurchaseErrorPopup("This offer has just ended. You haven't paid anything.");
+    else
+        tellShortage(bundle);
 }
 
 void ShowReceivedGoods(const std::vector<ItemAttributes>& goods)

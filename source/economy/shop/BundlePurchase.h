@@ -10,6 +10,8 @@ struct StoreBundle;
 void ShowReceivedGoods(const std::vector<ItemAttributes>& goods);
 // The wallet has too little: what brings more of it.
 void OfferMissingMoney(const StoreBundle& bundle);
+// Why the wallet hasn't paid: it has too little, or the bundle isn't on sale any more.
+void ExplainRefusal(const StoreBundle& bundle, void (*tellShortage)(const StoreBundle& bundle) = &OfferMissingMoney);
 
 // Leads the player through the purchase of a bundle: a question before the wallet pays, a video, or a payment with real money.
 // Then it shows the goods, or what went wrong. `onEnd` gets the result, unless the player has cancelled.

@@ -68,6 +68,11 @@ Wallet GetCurrencyOf(const ItemAttributes& cost)
     return FromText<Wallet>(cost.subType).value_or(Wallet::Coins);
 }
 
+StoreBundleType GetShelfOf(Wallet currency)
+{
+    return FromText<StoreBundleType>(ToText(currency)).value_or(StoreBundleType::Gems);
+}
+
 std::vector<ItemAttributes> MergeRewards(const std::vector<ItemAttributes>& rewards)
 {
     std::vector<ItemAttributes> merged, sums;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/ItemAttributes.h"
+#include "core/defines/KitBagItems.h"
 #include "core/defines/Wallet.h"
 
 #include <string>
@@ -8,8 +9,9 @@
 
 class GameManager;
 
-ItemAttributes MakeCurrency(Wallet currency, int amount);
-Wallet         GetCurrencyOf(const ItemAttributes& cost);
+ItemAttributes  MakeCurrency(Wallet currency, int amount);
+Wallet          GetCurrencyOf(const ItemAttributes& cost);
+StoreBundleType GetShelfOf(Wallet currency);  // where the store sells it
 
 // Adds up the amounts of each currency. Other items come first and don't change.
 std::vector<ItemAttributes> MergeRewards(const std::vector<ItemAttributes>& rewards);

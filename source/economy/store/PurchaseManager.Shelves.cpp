@@ -172,6 +172,10 @@ std::vector<const StoreBundle*> PurchaseManager::GetShelf(StoreBundleType type)
         if (!isDeals ||
             std::ranges::count(game.GetUserProfile().dailyDealItems, bundle.productID, &DailyDealItem::productID) > 0)
             shelf.push_back(&bundle);
+    // What can never be bought again doesn't come first.
+    std::erase_if(shelf, [this](const StoreBundle* bundle) { return GetState(*bundle) == BundleState::Over; });
+    std::ranges::stable_partition(
+        shelf, [this](const StoreBundle* bundle) { return !bundle->isOneTime || GetState(*bundle) != BundleState::Taken; });
     return shelf;
 }
 

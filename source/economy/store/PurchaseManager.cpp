@@ -98,6 +98,7 @@ void PurchaseManager::ShowShortage(Wallet currency, std::string_view message, st
         .SetDescription(message.empty() ? WithName("YOU DON'T HAVE SUFFICIENT {} TO PURCHASE THIS ITEM", name)
                                         : std::string(message))
         .SetButton("OK")
+        .SetStoreButton(GetShelfOf(currency))
         .Show();
 }
 

@@ -137,6 +137,7 @@ void TournamentResume::OnNewTournament()
             .SetTitle("INSUFFICIENT BALANCE")
             .SetDescription("Insufficient tickets to proceed, buy it from Store.")
             .SetButton("OK")
+            .SetStoreButton(StoreBundleType::Tickets)
             .Show();
     if (run.IsActiveInFBPoll && !GetIsFinished(run))
         return Toasts::Raise("THIS TOURNAMENT IS ACTIVE IN FB POLL, YOU WILL NOT BE ABLE TO INITIATE A NEW TOURNAMENT.");

@@ -219,6 +219,7 @@ void UITournamentItem::OnEnterButtonClicked()
             .SetTitle("INSUFFICIENT TICKETS")
             .SetDescription("YOU DON'T HAVE SUFFICIENT TICKETS TO ENTER THIS TOURNAMENT")
             .SetButton("OK")
+            .SetStoreButton(StoreBundleType::Tickets)
             .Show();
     Tournaments::Instance().setTournamentType(m_Type);
     Tournaments::Instance().ResetTournamentPrefs();

@@ -29,13 +29,14 @@ void ShowShortage(const ItemAttributes& cost)
         .SetTitle("INSUFFICIENT " + currency)
         .SetDescription(fmt::format("YOU DON'T HAVE ENOUGH {} TO PROCEED{}", currency, advice))
         .SetButton("OK")
+        .SetStoreButton(GetShelfOf(GetCurrencyOf(cost)))
         .Show();
 }
 
 void OfferMissingCurrency(const ItemAttributes& cost)
 {
     Orvel::UI::PopupBuilder::ShowGenericIAPPopup(cost.value, cost.subType, GetCurrencyOf(cost),
-                                                 FromText<StoreBundleType>(cost.subType).value_or(StoreBundleType::Gems));
+                                                 GetShelfOf(GetCurrencyOf(cost)));
 }
 
 void AskForVideo(Component& owner, const std::string& placement, std::function<void()> onWatched)

@@ -65,8 +65,10 @@ public:
     // For a player who can't pay: offers the smallest bundles of the store that are enough.
     static void ShowGenericIAPPopup(int requiredAmount, std::string_view currencyName, Wallet currency,
                                     StoreBundleType bundles);
-    static void ShowMpFullContractPopup(int players, int gemsForOne, int gemsForAll);
-    static void HideMPContractPopup() { Hide(); }
+    // A button to this shelf of the store. Scenes without a store, like a match, don't get one.
+    static PopupBuilder SetStoreButton(StoreBundleType shelf);
+    static void         ShowMpFullContractPopup(int players, int gemsForOne, int gemsForAll);
+    static void         HideMPContractPopup() { Hide(); }
 
     static void                   ShowRateUsPopup();
     static void                   ShowControlsSelectionPopup();
