@@ -83,9 +83,19 @@ TrophyBoard FindBoard(const Call& call, std::int64_t kind, const BoardPlayers& p
     if (kind == BoardRequest::Friends)
         return ReadBoard(call, players);
     auto& [mutex, board] = call.state.trophyBoards.at(static_cast<std::size_t>(kind));
-    const std::lock_guard lock(mutex);
-    if (std::abs(call.now - board.readAt) >= Fresh)
-        board = ReadBoard(call, players);
+    std::unique_lock lock(mutex);
+    if (std::abs(call.now - board.readAt) < Fresh)
+        return board;
+    // Meanwhile the others get the old board, if there is one. Otherwise they wait.
+    if (board.readAt != 0)
+    {
+        board.readAt = call.now;
+        lock.unlock();
+    }
+    TrophyBoard read = ReadBoard(call, players);
+    if (!lock.owns_lock())
+        lock.lock();
+    board = std::move(read);
     return board;
 }
 

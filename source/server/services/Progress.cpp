@@ -83,40 +83,55 @@ HttpResponse CollectRoomReward(Call& call)
     return Reply({ { "status", 200 } });
 }
 
-// Adds the players with the most contest wins in this period.
-void AddContestWinners(Call& call, Json& winners, std::int64_t from, std::int64_t until, std::int64_t week, int most)
+constexpr int MostWinners = 10;
+
+// The accounts with the most contest wins in a period that is over. Each period is counted once, because that takes longer with
+// each match.
+ApiState::ContestWinners FindContestWinners(const Call& call, std::int64_t from, std::int64_t until)
 {
-    int rank = 0;
-    for (const Database::Row& row : call.database.Query(
-             std::string("SELECT account, name, COUNT(*) AS wins FROM results JOIN matches ON matches.id = match_id"
-                         " JOIN accounts ON accounts.id = account WHERE type = $1 AND ended >= $2 AND ended < $3 AND ") +
-                 MatchBook::IsWinSql + " GROUP BY account, name ORDER BY wins DESC, account LIMIT $4",
-             { MatchTypeFlag::Contest, from, until, most }))
-        winners.push_back({ { "userId", row.Text(0) },
-                            { "name", row.Text(1) },
-                            { "score", row.Number(2) },
-                            { "rank", ++rank },
-                            { "week", week } });
+    constexpr std::int64_t LatestVerdict = 60;  // seconds after the match
+
+    const std::lock_guard lock(call.state.contestMutex);
+    if (const auto known = call.state.contestWinners.find({ from, until }); known != call.state.contestWinners.end())
+        return known->second;
+    ApiState::ContestWinners winners;
+    for (const Database::Row& row :
+         call.database.Query(std::string("SELECT account, COUNT(*) AS wins FROM results JOIN matches ON id = match_id"
+                                         " WHERE type = $1 AND ended >= $2 AND ended < $3 AND ") +
+                                 MatchBook::IsWinSql + " GROUP BY account ORDER BY wins DESC, account LIMIT $4",
+                             { MatchTypeFlag::Contest, from, until, MostWinners }))
+        winners.emplace_back(row.Text(0), row.Number(1));
+    if (call.now - until > LatestVerdict)
+        call.state.contestWinners[{ from, until }] = winners;
+    return winners;
+}
+
+void AddContestWinner(const Call& call, Json& winners, const ApiState::ContestWinners& best, std::size_t place,
+                      std::int64_t week)
+{
+    const auto& [account, wins] = best[place];
+    for (const Database::Row& row : call.database.Query("SELECT name FROM accounts WHERE id = $1", { account }))
+        winners.push_back(
+            { { "userId", account }, { "name", row.Text(0) }, { "score", wins }, { "rank", place + 1 }, { "week", week } });
 }
 
 // Adds the weeks before in which the caller was among the winners, the first one first: a prize waits until it is collected.
-void AddEarlierWins(Call& call, Json& winners, std::int64_t until, int most)
+void AddEarlierWins(const Call& call, Json& winners, std::int64_t until)
 {
     const Config::League& league = call.config.league;
+    // SQLite reads the tables of a CROSS JOIN in this order: the player's few results first, not all matches.
     for (const Database::Row& row : call.database.Query(
-             std::string("SELECT name, wins, place, week FROM (SELECT account, name, week, COUNT(*) AS wins,"
-                         " ROW_NUMBER() OVER (PARTITION BY week ORDER BY COUNT(*) DESC, account) AS place"
-                         " FROM (SELECT account, name, (ended - $2) / $3 + 1 AS week FROM results"
-                         " JOIN matches ON matches.id = match_id JOIN accounts ON accounts.id = account"
-                         " WHERE type = $4 AND ended >= $2 AND ended < $5 AND ") +
-                 MatchBook::IsWinSql +
-                 ") AS won GROUP BY account, name, week) AS placed WHERE account = $1 AND place <= $6 ORDER BY week",
-             { call.account, league.firstStart, league.seconds, MatchTypeFlag::Contest, until, most }))
-        winners.push_back({ { "userId", call.account },
-                            { "name", row.Text(0) },
-                            { "score", row.Number(1) },
-                            { "rank", row.Number(2) },
-                            { "week", row.Number(3) } });
+             std::string("SELECT DISTINCT (ended - $2) / $3 AS week FROM results CROSS JOIN matches"
+                         " WHERE account = $1 AND id = match_id AND type = $4 AND ended >= $2 AND ended < $5 AND ") +
+                 MatchBook::IsWinSql + " ORDER BY week",
+             { call.account, league.firstStart, league.seconds, MatchTypeFlag::Contest, until }))
+    {
+        const std::int64_t             start = league.firstStart + row.Number(0) * league.seconds;
+        const ApiState::ContestWinners best  = FindContestWinners(call, start, start + league.seconds);
+        const auto own = std::ranges::find(best, call.account, &ApiState::ContestWinners::value_type::first);
+        if (own != best.end())
+            AddContestWinner(call, winners, best, static_cast<std::size_t>(own - best.begin()), row.Number(0) + 1);
+    }
 }
 
 // None if the remote configuration has no valid date under this key.
@@ -130,19 +145,23 @@ std::optional<std::int64_t> ReadContestDate(const Config& config, const char* ke
     return timegm(&date);
 }
 
-// The winners of the last league's period, and the caller's own wins before it. After the end of the contest, also the winner of the grand prize, with week 0.
+// The winners of the last league's period, and the caller's own wins before it. After the end of the contest, also the winner of
+// the grand prize, with week 0.
 HttpResponse ListContestWinners(Call& call)
 {
-    constexpr int         MostWinners = 10;
-    const Config::League& league      = call.config.league;
-    const std::int64_t    week        = (call.now - league.firstStart) / league.seconds;
-    const std::int64_t    weekEnd     = league.firstStart + week * league.seconds;
+    const Config::League& league  = call.config.league;
+    const std::int64_t    week    = (call.now - league.firstStart) / league.seconds;
+    const std::int64_t    weekEnd = league.firstStart + week * league.seconds, weekStart = weekEnd - league.seconds;
 
     Json winners = Json::array();
     if (const auto end = ReadContestDate(call.config, "wcEventEndDate"); end && *end <= call.now)
-        AddContestWinners(call, winners, ReadContestDate(call.config, "wcEventStartDate").value_or(0), *end, 0, 1);
-    AddEarlierWins(call, winners, weekEnd - league.seconds, MostWinners);
-    AddContestWinners(call, winners, weekEnd - league.seconds, weekEnd, week, MostWinners);
+        if (const auto all = FindContestWinners(call, ReadContestDate(call.config, "wcEventStartDate").value_or(0), *end);
+            !all.empty())
+            AddContestWinner(call, winners, all, 0, 0);
+    AddEarlierWins(call, winners, weekStart);
+    const ApiState::ContestWinners last = FindContestWinners(call, weekStart, weekEnd);
+    for (std::size_t place = 0; place < last.size(); ++place)
+        AddContestWinner(call, winners, last, place, week);
     return Reply({ { "status", 200 }, { "WCEventWinners", winners } });
 }
 }

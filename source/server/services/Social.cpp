@@ -143,8 +143,10 @@ HttpResponse ReportPlayer(Call& call)
     const std::string    reported = call.Text("ReporteeId", LongestId);
     const std::int64_t   type     = call.Number("Type", 0, HighestReportType);
     const Database::Rows shared   = call.database.Query(
-        "SELECT id FROM matches JOIN results mine ON mine.match_id = id JOIN results theirs ON theirs.match_id = id"
-          " WHERE mine.account = $1 AND theirs.account = $2 AND theirs.account <> $1 AND counts = 1 AND mine.verdict <> $3"
+        // SQLite reads the tables of a CROSS JOIN in this order: the players' few results first, not all matches.
+        "SELECT id FROM results mine CROSS JOIN results theirs CROSS JOIN matches"
+          " WHERE mine.account = $1 AND theirs.account = $2 AND theirs.account <> $1 AND theirs.match_id = mine.match_id"
+          " AND id = mine.match_id AND counts = 1 AND mine.verdict <> $3"
           " ORDER BY started DESC LIMIT 1",
         { call.account, reported, static_cast<int>(Protocol::Verdict::Void) });
     if (shared.empty())
