@@ -126,6 +126,20 @@ TEST_F(Commentary, AWicketBreaksIntoTheStudioWhichComesBackWithAFiller)
     EXPECT_EQ(resumed[1], talk[1]);
 }
 
+TEST_F(Commentary, ABoundaryBreaksIntoTheStudio)
+{
+    CommentarySituation now{ .isTest = true, .isComputerBatting = true, .balls = 14, .strikerBalls = 3 };
+    for (const bool isSix : { false, true })
+    {
+        SCOPED_TRACE(isSix ? "six" : "four");
+        m_Voice.EveryBallCycle(now);
+        EXPECT_FALSE(Listen(1).empty());
+        m_Voice.PlayCommentaryBasedOnDistance({ .isSix = isSix, .distanceFirstBounce = 90 });
+        EXPECT_EQ(Listen(12).size(), 1u) << "once, as soon as the studio has finished its sentence";
+        ++now.balls;
+    }
+}
+
 TEST_F(Commentary, AWicketThatWasTakenBackIsForgotten)
 {
     GameObject& scene = GameObject::Create("Match");

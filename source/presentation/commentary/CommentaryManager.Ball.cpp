@@ -95,8 +95,8 @@ void CommentaryManager::TellWhyStudioStopped()
     const BallMemory& ball = memory.ball;
     if (isReplay)
         return;
-    if (ball.IsBoundaryCommentaryPlayed && !ball.isSix)
-        PlayCommentaryWithFIleName("comm_four_D_TestMatch");
+    if (ball.IsBoundaryCommentaryPlayed)
+        PlayCommentaryWithFIleName(ball.isSix ? clips.GetSixCommentarySequence() : "comm_four_D_TestMatch");
     else if (ball.isWicket && IsHindiCommentaryPlay())
         PlayCommentaryWithFIleName("shandarWicket");
     else if (ball.isWicket)

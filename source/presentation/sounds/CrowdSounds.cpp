@@ -94,7 +94,7 @@ void CrowdSounds::OnBallPassed(const BallPassed& passed)
 // The sound rises until the ball reaches the rope, or a fielder's hands.
 void CrowdSounds::OnChasePlanned(const ChasePlanned& chase)
 {
-    constexpr float CheerDelay = 1;
+    constexpr float SecondsToLoudest = 1.8f;  // of the clips for a boundary
 
     GamePlayController&      play     = *GamePlayController::Instance();
     const BallPath&          path     = play.GetBallController()->GetPath();
@@ -103,7 +103,8 @@ void CrowdSounds::OnChasePlanned(const ChasePlanned& chase)
     {
         RiseTo(1, crossing->time);
         PlayCrowdSound(SoundEventID::SFX_CrowdEffect);
-        PlayCrowdSound(GetCheerOfBoundary(path), CheerDelay);
+        const float secondsToCall = path.GetSecondsToBoundaryCall() / Clock::Get().GetScale();
+        PlayCrowdSound(GetCheerOfBoundary(path), std::max(secondsToCall - SecondsToLoudest, 0.0f));
     }
     else if (chase.isCatch)
         RiseTo(1, chase.seconds);
