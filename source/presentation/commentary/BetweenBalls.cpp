@@ -155,7 +155,7 @@ private:
 
     void CommentaryAfterNoBall()
     {
-        if (m_Memory.ball.isNoBall && m_Now.GetBallInOver() != 0)
+        if (m_Memory.ball.isNoBall && !m_Memory.ball.isDeadBall && m_Now.GetBallInOver() != 0)
             Say(m_Now.isTest ? CommentaryLine::Clip(Names::NoBallSection1)
                              : CommentaryLine::Event(Names::Event_NoBallInSection1));
     }
