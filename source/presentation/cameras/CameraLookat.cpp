@@ -22,6 +22,11 @@ namespace
 constexpr Vector3 HalfPerson{ 0, 1, 0 };
 }
 
+float CameraLookat::GetAspect()
+{
+    return Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
+}
+
 CameraLookat::Subject CameraLookat::MakeSubject(GameObject* object)
 {
     return { object, object && object->GetBelow<PersonBones>(true) };
@@ -64,7 +69,7 @@ void CameraLookat::OnLateFrame()
     if (!camera || !target)
         return;
     const Vector3 eye    = GetTransform().GetPosition();
-    const float   aspect = Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
+    const float   aspect = GetAspect();
     // Uses real time, so that the camera doesn't turn more slowly in slow motion.
     const float   seconds = Clock::Get().GetScale() > 0 ? Clock::Get().GetUnscaledFrameSeconds() : 0;
     const Framing framing = FrameSubjects(*target, aspect);

@@ -21,6 +21,8 @@ public:
 
     std::optional<Vector3> GetTargetPlace() const;  // for a person, the middle of the body
 
+    static float GetAspect();  // of the screen
+
 protected:
     void OnEnable() override { m_Aim.reset(); }
     void OnLateFrame() override;

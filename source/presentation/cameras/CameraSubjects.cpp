@@ -176,11 +176,13 @@ std::vector<Vector3> GetUmpiresWay()
     const UmpireController* umpires  = FindActor(&GamePlayController::GetUmpireController);
     const GameObject*       umpire   = FindUmpire(UmpireType::kBowlingEnd);
     const Animator*         animator = umpires ? umpires->GetUmpireAnimator(UmpireType::kBowlingEnd) : nullptr;
-    if (!umpire || !animator || !animator->GetIsBlendingInto("WalkAndTurn"))
+    if (!umpire)
         return {};
+    if (!animator || !animator->GetIsBlendingInto("WalkAndTurn"))
+        return { umpire->GetTransform().GetPosition() };
     const float          side = animator->GetBool("MirrorAnimation") ? -1.0f : 1.0f;
     std::vector<Vector3> places;
-    for (int step = 1; step <= Steps; ++step)
+    for (int step = 0; step <= Steps; ++step)
         places.push_back(umpire->GetTransform().GetPosition() +
                          Walk * Vector3(side, 1, 1) * (static_cast<float>(step) / Steps * (1 - animator->GetStatePart())));
     return places;

@@ -23,7 +23,7 @@ std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject);
 // Places along the way of both batsmen near the wicket at that end.
 std::vector<Vector3> GetRunnersWays(float stumpsZ);
 
-// Places on the umpire's way to where he watches a run-out. Empty if he doesn't walk there.
+// Places of the bowler's umpire from now on: he may be on his way to where he watches a run-out.
 std::vector<Vector3> GetUmpiresWay();
 
 void SetSeenThrough(SeenThrough who, bool isSeenThrough);

@@ -4,7 +4,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "presentation/cameras/CameraLookat.h"
 #include "presentation/cameras/CameraSubjects.h"
 
@@ -126,7 +125,8 @@ void RigController::OnLateFrame()
 
 void CloseUpDolly::Begin(const Standpoint& standpoint, std::vector<Handle<GameObject>> others)
 {
-    constexpr float WaistUp = 17;  // degrees: a lens that leaves out who stands beside
+    // Degrees: a wider one takes in who stands beside, and the narrowest one leaves out most people.
+    constexpr std::array OtherLenses{ 22.0f, 38.0f, 17.0f };
 
     m_Standpoint                         = standpoint;
     m_Others                             = std::move(others);
@@ -135,9 +135,9 @@ void CloseUpDolly::Begin(const Standpoint& standpoint, std::vector<Handle<GameOb
         return;
     m_Front                   = GetAim(Zero, GetComponent<CameraLookat>()->GetTarget()->GetTransform().GetForward()).x;
     std::optional<float> tidy = FindTidyBearing(*subject);
-    if (!tidy)
+    for (auto lens = OtherLenses.begin(); !tidy && lens != OtherLenses.end(); ++lens)
     {
-        GetComponent<VirtualCamera>()->SetFieldOfView(WaistUp);
+        GetComponent<VirtualCamera>()->SetFieldOfView(*lens);
         tidy = FindTidyBearing(*subject);
     }
     m_Standpoint.bearing = tidy.value_or(FindClearBearing(*subject, m_Standpoint, GetPlacesOf(m_Others)));
@@ -150,14 +150,12 @@ std::optional<float> CloseUpDolly::FindTidyBearing(Vector3 subject) const
 
     const std::vector<Vector3> people = GetPlacesOf(m_Others);
     const float                lens   = GetComponent<VirtualCamera>()->GetFieldOfView();
-    const float                aspect = Canvas::GetScreenUnits().x / Canvas::GetScreenUnits().y;
+    const float                aspect = CameraLookat::GetAspect();
     const auto                 isTidy = [&](Vector3 eye) {
         return std::abs(GetTurn(m_Front, GetAim(subject, eye).x)) <= MostTurn &&
                !GetIsSpoilt(eye, subject, people, lens, aspect);
     };
-    Standpoint found = m_Standpoint;
-    found.bearing    = FindClearBearing(subject, m_Standpoint, people, {}, isTidy);
-    return isTidy(GetPlaceOfStandpoint(subject, found)) ? std::optional(found.bearing) : std::nullopt;
+    return FindSuitableBearing(subject, m_Standpoint, people, {}, isTidy);
 }
 
 void CloseUpDolly::OnLateFrame()

@@ -95,14 +95,16 @@ bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way
 bool GetIsSpoilt(Vector3 eye, Vector3 subject, std::span<const Vector3> people, float lens, float aspect)
 {
     constexpr float HalfPerson = 0.5f, InFront = 0.7f, Unnoticed = 12;  // metres
+    constexpr float Behind = 3, SideBySide = 0.7f;  // somebody nearer than that seems to grow out of the subject
 
     const float middle = GetAim(eye, subject).x, away = std::hypot(subject.x - eye.x, subject.z - eye.z);
     const float edge = std::atan(std::tan(lens / 2 * RadiansPerDegree) * aspect) * DegreesPerRadian;
     return std::ranges::any_of(people, [&](Vector3 person) {
-        const float distance = std::hypot(person.x - eye.x, person.z - eye.z);
-        const float half     = std::atan2(HalfPerson, distance) * DegreesPerRadian;
-        const float aside    = std::abs(GetTurn(middle, GetAim(eye, person).x));
-        return (distance < Unnoticed && std::abs(aside - edge) < half) || (distance < away - InFront && aside < edge);
+        const float distance   = std::hypot(person.x - eye.x, person.z - eye.z);
+        const auto  getDegrees = [&](float metres) { return std::atan2(metres, distance) * DegreesPerRadian; };
+        const float aside      = std::abs(GetTurn(middle, GetAim(eye, person).x));
+        return (distance < Unnoticed && std::abs(aside - edge) < getDegrees(HalfPerson)) ||
+               (distance < away - InFront && aside < edge) || (distance < away + Behind && aside < getDegrees(SideBySide));
     });
 }
 
@@ -131,4 +133,11 @@ float FindClearBearing(Vector3 subject, Standpoint wanted, std::span<const Vecto
                 return bearing;
         }
     return also ? FindClearBearing(subject, wanted, people, {}, suits) : wanted.bearing;
+}
+
+std::optional<float> FindSuitableBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people,
+                                         std::optional<Vector3> also, const std::function<bool(Vector3)>& suits)
+{
+    wanted.bearing = FindClearBearing(subject, wanted, people, also, suits);
+    return suits(GetPlaceOfStandpoint(subject, wanted)) ? std::optional(wanted.bearing) : std::nullopt;
 }

@@ -28,7 +28,8 @@ Vector2 KeepInPicture(Vector2 wanted, Vector2 subject, float lens, float aspect)
 // nearly straight towards or away from one of them.
 bool GetRunsTheSameWay(Vector3 eye, Vector3 otherEye, Vector3 place, Vector3 way);
 
-// Whether somebody stands in front in a picture with this subject in the middle, or is cut through by its left or right edge.
+// Whether somebody stands in front in a picture with this subject in the middle, or right behind the subject, or is cut through by
+// its left or right edge.
 bool GetIsSpoilt(Vector3 eye, Vector3 subject, std::span<const Vector3> people, float lens, float aspect);
 
 struct Standpoint
@@ -45,3 +46,7 @@ Vector3 GetPlaceOfStandpoint(Vector3 subject, const Standpoint& standpoint);
 float FindClearBearing(
     Vector3 subject, Standpoint wanted, std::span<const Vector3> people, std::optional<Vector3> also = {},
     const std::function<bool(Vector3)>& suits = [](Vector3) { return true; });
+
+// The same, but none if no such place suits.
+std::optional<float> FindSuitableBearing(Vector3 subject, Standpoint wanted, std::span<const Vector3> people,
+                                         std::optional<Vector3> also, const std::function<bool(Vector3)>& suits);

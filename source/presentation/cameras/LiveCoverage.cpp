@@ -278,14 +278,16 @@ void LiveCoverage::OnSwitched()
     DropCut();
     m_IsBeforeRunUp = false;
 
-    // Close-ups of a dead ball
-    GamePlayController* play      = GamePlayController::Instance();
-    const LiveView      view      = GetCameras().CurrentCamera() ? GetCameras().CurrentCamType() : LiveView::None;
-    const bool          isCloseUp = view == LiveView::TransformBased || view == LiveView::FieldStumpView ||
-                           view == LiveView::FieldingCamera_FieldViewCamera_Umpire ||
-                           (view == LiveView::CollectionCameraAtWK && play && play->GetIsBallDead());
-    if (play && std::exchange(m_HidesHud, isCloseUp) != isCloseUp)
-        play->GetVisibility().Hide(*this, isCloseUp ? Sight::FieldMap | Sight::Controls : Sight::None);
+    GamePlayController* play         = GamePlayController::Instance();
+    const LiveView      view         = GetCameras().CurrentCamera() ? GetCameras().CurrentCamType() : LiveView::None;
+    const bool          isAtStumps   = view == LiveView::CollectionCameraAtWK;
+    const bool          isOfDeadBall = view == LiveView::TransformBased || view == LiveView::FieldStumpView ||
+                              view == LiveView::FieldingCamera_FieldViewCamera_Umpire ||
+                              (isAtStumps && play && play->GetIsBallDead());
+    // The map would cover the race between a throw and the batsman.
+    const Sight hidden = isOfDeadBall ? Sight::FieldMap | Sight::Controls : isAtStumps ? Sight::FieldMap : Sight::None;
+    if (play && std::exchange(m_Hidden, hidden) != hidden)
+        play->GetVisibility().Hide(*this, hidden);
 }
 
 void LiveCoverage::PlanCut(float seconds, std::function<void()> cut)

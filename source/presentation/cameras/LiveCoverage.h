@@ -10,6 +10,7 @@
 
 class ReplayCameraController;
 class Routine;
+enum class Sight : unsigned;
 struct FieldingCameraDataHolder;
 
 // Chooses the cameras during a live ball; it stands on the object of the ReplayCameraController. It begins with the camera that
@@ -59,5 +60,5 @@ private:
     bool                      m_IsBeforeRunUp = false;
     bool                      m_IsViewSettled = false;  // after a body contact or an appeal no fielding camera follows
     bool                      m_IsHeldInField = false;  // a fielder other than the keeper has the ball
-    bool                      m_HidesHud      = false;
+    Sight                     m_Hidden{};               // by the live view
 };

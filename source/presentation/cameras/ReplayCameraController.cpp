@@ -332,6 +332,7 @@ void ReplayCameraController::ShowAppeal()
 void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vector3 at)
 {
     constexpr float AsideDegrees = 32, AsideOfStumps = 68, Distance = 10, Height = 1.7f;
+    constexpr float Lens = 32;  // degrees, as far as it usually opens
 
     const std::optional<Vector3> lastEye = GetEye();
     ActivateCamera(type);
@@ -352,11 +353,17 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
         aside = -aside;
     std::vector<Vector3> people = GetPlacesOf(FindPeopleOtherThan(taker));
     std::ranges::copy(GetRunnersWays(std::clamp(at.z, -StumpsZ, StumpsZ)), std::back_inserter(people));
-    std::ranges::copy(GetUmpiresWay(), std::back_inserter(people));
-    GameObject* runner = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
-    Standpoint  wanted = { behind + aside, Distance, Height };
-    wanted.bearing = FindClearBearing(at, wanted, people, runner ? runner->GetTransform().GetPosition() : from, keepsDirection);
-    currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, wanted));
+    const std::vector<Vector3> umpire = GetUmpiresWay();
+    std::ranges::copy(umpire, std::back_inserter(people));
+    const auto showsNoUmpire = [&](Vector3 eye) {
+        return keepsDirection(eye) && !GetIsSpoilt(eye, at, umpire, Lens, CameraLookat::GetAspect());
+    };
+    GameObject*      runner  = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
+    const Vector3    also    = runner ? runner->GetTransform().GetPosition() : from;
+    const Standpoint wanted  = { behind + aside, Distance, Height };
+    const float      bearing = FindSuitableBearing(at, wanted, people, also, showsNoUmpire)
+                              .value_or(FindClearBearing(at, wanted, people, also, keepsDirection));
+    currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, { bearing, Distance, Height }));
 
     // Whoever waits for it is in the picture from the start, with room on the side from which it comes, or towards the batsman whom
     // it has to beat.

@@ -325,3 +325,23 @@ TEST(Framing, ACloseCameraStandsWhereNobodyIsInTheWay)
     EXPECT_NEAR(std::abs(FindClearBearing(Zero, {}, std::array{ between })), 24, 12);
     EXPECT_GT(std::abs(FindClearBearing(atRope, {}, {})), 50) << "inside the boards";
 }
+
+TEST(Framing, NobodyIsCutOffInFrontOrRightBehind)
+{
+    struct Case
+    {
+        const char* where;
+        Vector3     person;
+        bool        isSpoilt;
+    };
+    const Case cases[] = {
+        { "beside", { 1.5f, 0, 0 }, false },      { "at the picture's edge", { 2.8f, 0, 0 }, true },
+        { "in front", { 0.8f, 0, 2 }, true },     { "right behind", { 0.3f, 0, -1.5f }, true },
+        { "far behind", { 0.3f, 0, -5 }, false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.where);
+        EXPECT_EQ(GetIsSpoilt({ 0, 1.5f, 6 }, Zero, std::array{ c.person }, 29, 16.0f / 9), c.isSpoilt);
+    }
+}
