@@ -25,12 +25,19 @@ void ReplayManager::OnCreate()
 {
     MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
     MatchEvents::Get().onBallContact.Add(this, &ReplayManager::OnBallContact);
-    // What follows is only the appeal.
-    MatchEvents::Get().onWicketBroken.Add(*this, [this](bool) {
-        constexpr float SeenBroken = 0.9f;  // seconds of play
-        if (isReplay && m_SlowsAtRelease)
-            CallLater(&ReplayManager::stopReplay, SeenBroken);
+    // What follows is only the appeal, or a fielder who stands there with the ball.
+    MatchEvents::Get().onWicketBroken.Add(*this, [this](bool) { EndSoon(); });
+    MatchEvents::Get().onBallTaken.Add(*this, [this](const BallFielded& taken) {
+        if (taken.isCatch)
+            EndSoon();
     });
+}
+
+void ReplayManager::EndSoon()
+{
+    constexpr float SeenDecided = 0.9f;  // seconds of play
+    if (isReplay && m_SlowsAtRelease)
+        CallLater(&ReplayManager::stopReplay, SeenDecided);
 }
 
 void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)

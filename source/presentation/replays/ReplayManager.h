@@ -36,6 +36,7 @@ private:
     void setBallReleased();
     void OnBallContact(const BallContact& contact);
     void LeaveHit();
+    void EndSoon();
     void StayWithBatsman();
     void FollowMatch();
     void MeetBallAtWicket();
