@@ -126,7 +126,7 @@ TEST(MatchSetUp, AKitBoughtOnTheWayIsWornUntilItsPiecesAreTakenOut)
     MatchSettings     match;
     const std::string toSettings = "tap Next\ntap NotNow\n";
     const auto        getGear    = [&match] {
-        GameObject::FindAll<KitBagPanelView>().front()->ConsumeEquippedBuff(match, SetUpScene::GetProfile());
+        GameObject::FindAll<KitBagPanelView>(true).front()->ConsumeEquippedBuff(match, SetUpScene::GetProfile());
         return std::pair(match.SelectedBat, match.SelectedBall);
     };
     ASSERT_TRUE(scene.Play(toSettings + "tap Store\nwait 1"));
@@ -139,6 +139,11 @@ TEST(MatchSetUp, AKitBoughtOnTheWayIsWornUntilItsPiecesAreTakenOut)
     scene.LoadScene("UI_MenuScreens");
     ASSERT_TRUE(scene.Play(toSettings + "wait BatSlot"));
     EXPECT_EQ(getGear(), std::pair(KitBagItems::None, KitBagItems::Ball_3));
+
+    SetUpScene::GetManager().SetMatchType(Defines::MatchType::TEST_MATCH);
+    scene.LoadScene("UI_MenuScreens");
+    ASSERT_TRUE(scene.Play("tap Next\nwait GenericNextBtn"));
+    EXPECT_EQ(getGear(), std::pair(KitBagItems::None, KitBagItems::None)) << "there are no slots for a Test match";
 }
 
 TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)

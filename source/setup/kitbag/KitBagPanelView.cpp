@@ -65,8 +65,7 @@ void KitBagPanelView::OnStart()
         row.Get()->onEquip.Add(this, &KitBagPanelView::Equip);
 }
 
-// Also after a visit to the store, where the player may have bought a kit.
-void KitBagPanelView::OnEnable()
+void KitBagPanelView::Refresh()
 {
     SetShown(m_BuffPanel, false);
     EquipPreselected();

@@ -27,6 +27,9 @@ public:
     Listeners<> onSlotOpened;
     Listeners<> onEquipped;
 
+    // For each time that the screen is shown: the player may have bought a kit in the store.
+    void Refresh();
+
     // Writes the gear into the settings of the match, and draws a bat for the computer. One of each item is taken from the
     // inventory; the caller saves.
     void ConsumeEquippedBuff(MatchSettings& match, UserProfile& profile) const;
@@ -38,7 +41,6 @@ public:
     Button* FindBestEquipButton() const;  // in the open list
 
 protected:
-    void OnEnable() override;
     void OnStart() override;
 
 private:

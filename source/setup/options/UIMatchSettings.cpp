@@ -170,6 +170,8 @@ void UIMatchSettings::LayOut()
     SetShown(m_Stakes, m_Features.hasStakes);
     m_DifficultyPanel.Get()->SetOffersCustom(m_Features.hasCustomDifficulty);
     m_KitBag.Get()->GetGameObject().SetActive(m_Features.hasKitBag);
+    if (m_Features.hasKitBag)
+        m_KitBag.Get()->Refresh();
     m_TeamWheel.Get()->GetGameObject().SetActive(!m_Features.hasTeams);
     m_Captain.Get()->GetGameObject().SetActive(!m_Features.hasTeams);
     m_Features.hasTeams ? ShowTeams() : OfferTeams();
