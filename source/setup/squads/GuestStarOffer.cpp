@@ -74,8 +74,10 @@ void GuestStarOffer::Reset()
 
 void GuestStarOffer::ShowPopup()
 {
-    // The player may already be watching another video.
-    if (!GetIsOpen() || ResuableUIContainer::GetIsShown<OfflineAds>())
+    // The player may already be on the page of the grounds, or watching another video.
+    const bool isInSight = std::ranges::any_of(
+        m_GetElvaneButtons, [](const Handle<GameObject>& button) { return button && button.Get()->GetIsActiveInScene(); });
+    if (!GetIsOpen() || !isInSight || ResuableUIContainer::GetIsShown<OfflineAds>())
         return;
     if (AddElvanePopup* popup = ResuableUIContainer::Show<AddElvanePopup>())
     {

@@ -11,6 +11,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/options/Costs.h"
@@ -149,6 +150,7 @@ void UITeamSelection::ChooseFirstTeams()
 
 void UITeamSelection::OnShow()
 {
+    Ui::Get().focus.Set(m_Next.Get());
     if (SharedSetup* shared = MenuController::GetShared())
         shared->Join(*this);
 }
