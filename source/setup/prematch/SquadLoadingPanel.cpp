@@ -9,6 +9,7 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -77,9 +78,11 @@ void SquadLoadingPanel::OnShow()
     const bool                wasTossed   = !play.GetIsResumed() && play.GetMode().GetFeatures().hasToss;
 
     SetWords(m_TossInfo, DescribeTossWinner(game));
-    SetWords(m_OverText, isSuperOver         ? "SUPER OVER MATCH"
-                         : match.laws.isTest ? "TEST MATCH"
-                                             : fmt::format("{} OVERS MATCH", match.laws.overs));
+    const MatchInfo* const resumed = play.GetIsResumed() ? play.GetMatchInfo() : nullptr;
+    SetWords(m_OverText, isSuperOver                                 ? "SUPER OVER MATCH"
+                         : resumed && resumed->isSuperOverInProgress ? "SUPER OVER"
+                         : match.laws.isTest                         ? "TEST MATCH"
+                                                                     : fmt::format("{} OVERS MATCH", match.laws.overs));
     if (wasTossed && !isSuperOver)  // otherwise the sides were already introduced
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
     SetShown(m_Lineups, true);

@@ -5,6 +5,7 @@
 #include "core/defines/SceneDefines.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/ui/Language.h"
 #include "match/gameplay/InningsData.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
@@ -36,15 +37,17 @@ constexpr SingleMatch SuperOver{ "SUPEROVER",
                                  { .gameMode = Defines::GameMode::SUPER_OVER },
                                  { .title = "SUPER OVER MATCH SETUP", .isSuperOver = true } };
 
-// "IND 34/2 (3.1)". Empty before the first ball.
+// "IND 34/2 (3.1)", or "SUPER OVER IND 4/0 (0.2)". Empty before the first ball.
 std::string DescribeSavedScore()
 {
     const std::optional<MatchInfo> match = LoadMatch();
     if (!match)
         return "";
     const InningsData& innings = match->inningsData[static_cast<std::size_t>(match->currentInningsIndex)];
-    return fmt::format("{} {}/{} ({}.{})", GetTeamAbbreviation(innings.teamId_Batting), innings.TotalRuns, innings.TeamWickets,
-                       innings.TeamBallsFaced / BallsPerOver, innings.TeamBallsFaced % BallsPerOver);
+    const std::string  score =
+        fmt::format("{} {}/{} ({}.{})", GetTeamAbbreviation(innings.teamId_Batting), innings.TotalRuns, innings.TeamWickets,
+                    innings.TeamBallsFaced / BallsPerOver, innings.TeamBallsFaced % BallsPerOver);
+    return match->isSuperOverInProgress ? Language::Get().TranslateWords("SUPER OVER") + " " + score : score;
 }
 
 // For its card. Empty if no match of that kind is saved.
