@@ -194,6 +194,15 @@ TEST_F(TournamentRuns, ANewRunKeepsWhatWasWon)
     EXPECT_TRUE(record.duePrize.empty()) << "the first run's prize went to the player before its record did";
 }
 
+TEST_F(TournamentRuns, WhoTurnsBackFromThePollEntersAsUsual)
+{
+    Tournaments& tournaments = Tournaments::Instance();
+    tournaments.setTournamentType(TournamentType::TEST_CHAMPIONSHIP);
+    tournaments.GetRun()->IsActiveInFBPoll = true;
+    tournaments.setTournamentType(TournamentType::TEST_CHAMPIONSHIP);  // its card on the home screen
+    EXPECT_FALSE(tournaments.GetRun()->IsActiveInFBPoll);
+}
+
 TEST_F(TournamentRuns, ARematchTakesBackTheDefeatThatEndedACrusade)
 {
     const TournamentType             type              = TournamentType::WORLD_CUP_2015;

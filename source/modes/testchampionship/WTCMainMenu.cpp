@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "modes/tournaments/FixtureTexts.h"
+#include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Tournaments.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -44,7 +45,5 @@ void WTCMainMenu::OnShow()
 {
     TournamentMainMenu::OnShow();
     CloudBackup::UploadAfterMatches();
-    const TournamentPrefs& run  = GetShownRun();
-    const auto             mine = std::ranges::find(run.standings, run.userTeam, &TournamentFactory::TeamPerformance::Team);
-    SetWords(m_Drawn, mine == run.standings.end() ? "" : std::to_string(mine->tie));
+    SetWords(m_Drawn, std::to_string(TournamentFactory::GetTeamRecord(GetShownRun(), GetShownRun().userTeam).tied));
 }

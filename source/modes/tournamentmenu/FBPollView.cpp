@@ -120,15 +120,15 @@ void PollCard::OnPlay()
 {
     Tournaments& tournaments = Tournaments::Instance();
     const bool   isContinued = tournaments.Get(m_Type).GetIsWaiting();
+    const auto   cost        = tournaments.GetEntryCost(m_Type);
+    if (!isContinued && cost && !PurchaseManager::Instance().CanPurchase(*cost))
+        return ShowShortage(*cost);
+    tournaments.setTournamentType(m_Type);
     if (!isContinued)
     {
-        if (const auto cost = tournaments.GetEntryCost(m_Type); cost && !PurchaseManager::Instance().CanPurchase(*cost))
-            return ShowShortage(*cost);
-        tournaments.setTournamentType(m_Type);
         tournaments.ResetTournamentPrefs();
         tournaments.GetRun()->IsActiveInFBPoll = true;
     }
-    tournaments.setTournamentType(m_Type);
     AnalyticsEvent::Instance().TournamentEnter(m_Type, isContinued);
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TOURNAMENT_MENU);
 }

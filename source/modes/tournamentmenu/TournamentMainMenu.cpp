@@ -150,9 +150,10 @@ void TournamentMainMenu::ShowPlace()
     m_Team.Get()->Show(run.userTeam);
     SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "RANK" : fmt::format("RANK IN {}", GetPoolName(run, mine->group)));
     SetWords(m_GroupRank, std::to_string(rank));
-    SetWords(m_Played, std::to_string(mine->matchesPlayed));
-    SetWords(m_Won, std::to_string(mine->wins));
-    SetWords(m_Lost, std::to_string(mine->loses));
+    const TeamRecord record = GetTeamRecord(run, run.userTeam);  // also after the pool's matches
+    SetWords(m_Played, std::to_string(record.played));
+    SetWords(m_Won, std::to_string(record.won));
+    SetWords(m_Lost, std::to_string(record.lost));
     SetWords(m_Points, std::to_string(mine->points));
 }
 

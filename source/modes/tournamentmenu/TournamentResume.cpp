@@ -96,7 +96,7 @@ void TournamentResume::UpdateMatchDetails()
     m_Split.Get()->SetColors(GetTeamBackdrop(fixture.Team1), GetTeamBackdrop(fixture.Team2));
 }
 
-// A crusade has no points table, so its matches are counted.
+// A crusade has no points table.
 void TournamentResume::ShowFigures()
 {
     const TournamentPrefs& run      = GetShownRun();
@@ -104,8 +104,7 @@ void TournamentResume::ShowFigures()
     SetShown(m_RankCell, hasTable);
     SetShown(m_PointCell, hasTable);
 
-    TeamRecord record = GetTeamRecord(run, run.userTeam);
-    const auto mine   = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team);
+    const auto mine = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team);
     if (hasTable && mine != run.standings.end())
     {
         const Standings table = getGroupStandings(run, mine->group);
@@ -113,8 +112,8 @@ void TournamentResume::ShowFigures()
         SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "Rank" : fmt::format("Rank in pool {}", mine->group + 1));
         SetWords(m_GroupRanking, std::to_string(place + 1));
         SetWords(m_Points, std::to_string(mine->points));
-        record = { mine->matchesPlayed, mine->wins, mine->loses, mine->tie };
     }
+    const TeamRecord record = GetTeamRecord(run, run.userTeam);  // also after the pool's matches
     SetWords(m_UserMatches, std::to_string(record.played));
     SetWords(m_UserWin, std::to_string(record.won));
     SetWords(m_UserLoss, std::to_string(record.lost));

@@ -3,11 +3,14 @@
 #include "core/settings/StoredDates.h"
 #include "core/timers/GlobalTimer.h"
 #include "core/util/Dates.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/JsonResource.h"
 #include "modes/tournaments/TournamentPrefs.h"
 #include "modes/tournaments/TournamentTags.h"
 #include "user/remote/RemoteTable.h"
+
+#include <fmt/format.h>
 
 REFLECT(TournamentFBPoll::DayData)
 {
@@ -33,8 +36,8 @@ namespace TournamentFBPoll
 {
 namespace
 {
-constexpr std::int64_t DayTicks        = 24 * 3600 * TicksInASecond;
-constexpr int          LongestWaitDays = 1;  // even if the configuration has a longer one
+constexpr std::int64_t DayTicks    = 24 * 3600 * TicksInASecond;
+constexpr std::int64_t LongestWait = 7 * DayTicks;  // until the next week's tournament
 
 // The number of the current entry, from 1, in a calendar that repeats after `length` entries. 0: it hasn't begun.
 int GetNumber(const CloudConfig& config, std::int64_t now, std::int64_t step, std::size_t length)
@@ -85,8 +88,11 @@ std::int64_t GetServerDateTime()
 void SetNextMatchStartDate(TournamentPrefs& run)
 {
     const std::int64_t minutes = GetConfig().NextMatchDelayInMinutes;
-    const std::int64_t wait    = std::clamp<std::int64_t>(minutes * 60 * TicksInASecond, 0, LongestWaitDays * DayTicks);
-    run.NextMatchStartDate     = wait > 0 ? std::to_string(GetServerDateTime() + wait) : "";
+    const std::int64_t asked   = minutes * 60 * TicksInASecond;
+    const std::int64_t wait    = std::clamp<std::int64_t>(asked, 0, LongestWait);
+    if (wait < asked)
+        Log::Warning(fmt::format("The poll asks for {} minutes between matches: the next one is open in a week.", minutes));
+    run.NextMatchStartDate = wait > 0 ? std::to_string(GetServerDateTime() + wait) : "";
 }
 
 double GetSecondsToNextMatch(const TournamentPrefs& run)

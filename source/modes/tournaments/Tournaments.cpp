@@ -83,6 +83,9 @@ void Tournaments::setTournamentType(TournamentType type, const TournamentConfig*
     game.SetMatchKind({ .gameMode = Defines::GameMode::TOURNAMENT, .tournamentType = type });
     if (!GetRun())
         return ResetTournamentPrefs(config);
+    // The player may have turned back after he had come from the poll.
+    if (!hasTournamentStarted())
+        GetRun()->IsActiveInFBPoll = false;
     game.Initialize(false, {}, false);
 }
 
