@@ -117,6 +117,16 @@ TEST_F(Grants, GiftsAndOffersAreTakenOnceAlsoAfterARestart)
     EXPECT_EQ(takeAll(), std::vector<bool>(7, false));
 }
 
+TEST_F(Grants, SpinsThatWereWonNeedNoVideo)
+{
+    ASSERT_TRUE(DiscountWheel().Spin());
+    EXPECT_EQ(DiscountWheel::GetNextSpin(), SpinType::Ads);
+    PurchaseManager::Instance().GiveRewards({ MakeCurrency(Wallet::DiscountWheelTokens, 1) });
+    EXPECT_EQ(DiscountWheel::GetNextSpin(), SpinType::IAP);
+    ASSERT_TRUE(DiscountWheel().Spin());
+    EXPECT_EQ(DiscountWheel::GetNextSpin(), SpinType::Ads) << "the video is still there";
+}
+
 TEST_F(Grants, TheDiscountWheelLeavesOutAnItemWithoutGoods)
 {
     const std::string table    = ToBase64(AesEncryptor::Encrypt(AsBytes(R"({

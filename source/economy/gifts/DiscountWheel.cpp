@@ -37,8 +37,11 @@ DiscountWheel::DiscountWheel()
 SpinType DiscountWheel::GetNextSpin()
 {
     GameManager& game = *GameManager::Instance();
-    return game.GetTimerManager().IsTimerRunning(Defines::FreeSinCoolDownTimerKey) ? game.GetUserProfile().discountWheelSpinType
-                                                                                   : SpinType::Free;
+    if (!game.GetTimerManager().IsTimerRunning(Defines::FreeSinCoolDownTimerKey))
+        return SpinType::Free;
+    // Tokens that the player has need no video, which he can still watch when they are gone.
+    return game.GetUserWallet().Get(Wallet::DiscountWheelTokens) > 0 ? SpinType::IAP
+                                                                     : game.GetUserProfile().discountWheelSpinType;
 }
 
 std::optional<std::size_t> DiscountWheel::Spin()
@@ -66,10 +69,11 @@ std::optional<std::size_t> DiscountWheel::Spin()
         AnalyticsEvent::Instance().SuperDiscountAction(spin == SpinType::Free ? "free_shuffle" : "token_shuffle");
     Report("super_discount_result_action", "reshuffle");
 
-    const auto   place            = static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(m_Data.items.size())));
-    UserProfile& profile          = game.GetUserProfile();
-    profile.discountWheelSpinType = spin == SpinType::Free ? SpinType::Ads : SpinType::IAP;
-    profile.discountOffer         = { m_Data.items[place].productID, discount->discountPercentage };
+    const auto   place   = static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(m_Data.items.size())));
+    UserProfile& profile = game.GetUserProfile();
+    if (spin != SpinType::IAP)
+        profile.discountWheelSpinType = spin == SpinType::Free ? SpinType::Ads : SpinType::IAP;
+    profile.discountOffer = { m_Data.items[place].productID, discount->discountPercentage };
     Report("super_discount_result", "");
     return place;
 }
