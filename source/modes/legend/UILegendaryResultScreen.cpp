@@ -79,13 +79,17 @@ void UILegendaryResultScreen::Fill(MatchInfo& match)
 void UILegendaryResultScreen::SetInfo(const MatchInfo& match, const Settlement& settlement)
 {
     constexpr Color Gold{ 1, 0.827f, 0.4f, 1 }, Plain{ 1, 1, 1, 1 };
+    constexpr float Close = 0.8f;  // of the runs that were needed
 
     const LegendaryMatchInfo& scenario = GetCurrentScenario();
     const int                 runs     = std::max(match.GetInnings().TotalRuns - scenario.matchStartScore(), 0);
     const int                 balls    = std::max(match.GetInnings().TeamBallsFaced - scenario.totalBallsPlayedByTeam, 0);
     SetWords(m_TextTitle, m_IsWon ? "You won" : "You lost");
     m_TextTitle.Get()->SetColor(m_IsWon ? Gold : Plain);
-    SetWords(m_TextInfo, m_IsWon ? scenario.matchName : "So close. Try again!");
+    SetWords(m_TextInfo, m_IsWon ? scenario.matchName
+                         : static_cast<float>(runs) >= Close * static_cast<float>(scenario.targetScore())
+                             ? "So close. Try again!"
+                             : "Not this time. Try again!");
     SetWords(m_WinBannerText, fmt::format("{}({})", runs, balls));
     SetWords(m_AchievedScoreText, std::to_string(runs));
     SetWords(m_TargetScoreText, std::to_string(scenario.targetScore()));
