@@ -59,8 +59,8 @@ void ChallengeCanvasController::ShowWelcome() const
     SaveChallengePrefs(prefs);
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("CHALLENGES")
-        .SetDescription("Each one is a match that others have begun. Reach what is asked, and save balls for more stars. Stars "
-                        "open the next tier.")
+        .SetDescription("Each one is a match that others have begun. Reach what is asked. Balls to spare, boundaries and "
+                        "wickets in hand bring more stars. Stars open the next tier.")
         .SetButton("OK")
         .Show();
 }
