@@ -431,20 +431,21 @@ void MatchLink::OnHandover(const RoomEvent& event, const Table& data)
 
 void MatchLink::TakeMatch(const SeatedPlayer& sender, const Table& data)
 {
-    MLManager&       session = MLManager::Instance();
-    const MatchInfo* match   = m_Play.Get()->GetMatchInfo();
+    MLManager&       session         = MLManager::Instance();
+    const MatchInfo* match           = m_Play.Get()->GetMatchInfo();
+    const bool       isFromOtherSide = !session.GetSeats().GetIsOnOwnSide(sender.user);
     if (match)
-        m_Snapshot = ReadSnapshot(data, *match, !session.GetSeats().GetIsOnOwnSide(sender.user));
+        m_Snapshot = ReadSnapshot(data, *match, isFromOtherSide);
     if (!m_Snapshot)
         return Log::Warning("The running match that " + sender.name + " has sent can't be gone on with.");
     // A device that has the match itself lets only the last ball be corrected, and only once. Otherwise the first player could
-    // decide the score. This one claims that he has given up. He claims something else, so there is no result; but whoever ends
-    // his matches like that again and again isn't believed any more.
+    // decide the score. This one claims that he has given up. He claims something else, so there is no result; but an opponent
+    // who ends his matches like that again and again isn't believed any more.
     const bool hasMatch = !m_Tape && !session.GetIsReturning();
     if (hasMatch && (std::exchange(m_IsCorrected, true) || !GetIsWithinABall(m_Snapshot->book, *match)))
     {
         Log::Warning("The score cards differ too much. The match has no result.");
-        session.Abandon(Protocol::Verdict::OpponentDisconnected);
+        session.Abandon(isFromOtherSide ? Protocol::Verdict::OpponentDisconnected : Protocol::Verdict::NoResult);
         return BreakOff(MatchResult::None);
     }
     session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);
