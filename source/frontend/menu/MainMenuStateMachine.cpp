@@ -54,33 +54,29 @@ void MainMenuStateMachine::OnStart()
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
     InitializeStateMachine();
-    if (GameManager* game = GameManager::Instance())
-    {
-        game->SetTimeScale(1);  // the time scale is still 0 if a match was left from the pause menu
-        ReportLoading(*game);
-    }
+    // Each mode sets its own kind when it is entered. Until then clothes and squads are those of an ordinary match.
+    GameManager&    game = *GameManager::Instance();
+    const MatchKind last = game.GetMatchKind();
+    ReportLoading(game);
+    game.BeginAnew();
     EventManager::StartListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);
     if (m_EnableHomePanelDefault)
         SwitchScreen<HomePanelView>();
     ForgetLastMatchsPlayers();
-    SwitchStatesAccordingToTheirPreviousMatchType();
+    SwitchStatesAccordingToTheirPreviousMatchType(last);
 }
 
 // Lets the mode from which the player returns open its own screen.
-void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType()
+void MainMenuStateMachine::SwitchStatesAccordingToTheirPreviousMatchType(const MatchKind& last)
 {
-    // Each mode sets its own kind when it is entered. Until then clothes and squads are those of an ordinary match.
-    GameManager&    game = *GameManager::Instance();
-    const MatchKind last = game.GetMatchKind();
-    game.SetMatchKind({});
+    if (HighlightsManager::TakeSwitchToHighlightsMenu())
+    {
+        SwitchState<HighlightsMenuView>();
+        return;
+    }
     for (const ModeEntry::Plan& mode : ModeEntry::GetAll())
         if (mode.onMenuLoaded)
             mode.onMenuLoaded(*this, last);
-    if (HighlightsManager::TakeSwitchToHighlightsMenu())
-    {
-        game.Reset();
-        SwitchState<HighlightsMenuView>();
-    }
 }
 
 void MainMenuStateMachine::OnExitStateMachine()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/MatchKind.h"
 #include "ui/framework/StateMachine.h"
 
 namespace Orvel::UI
@@ -30,7 +31,7 @@ protected:
     void OnDestroyStateMachine() override;
 
 private:
-    void SwitchStatesAccordingToTheirPreviousMatchType();
+    void SwitchStatesAccordingToTheirPreviousMatchType(const MatchKind& last);
     void SwitchToSinglePlayerHandler();
 
     static inline Handle<MainMenuStateMachine> m_Instance;

@@ -54,8 +54,7 @@ std::string DescribeRoad()
 // After a match of the legend, the menu opens the list of matches again.
 void ReturnFromMatch(Orvel::UI::StateMachine& menu, const MatchKind& last)
 {
-    // After highlights the player returns to their list instead.
-    if (last.gameMode == Defines::GameMode::LEGEND_MODE && !GameManager::Instance()->isHighlightMatch)
+    if (last.gameMode == Defines::GameMode::LEGEND_MODE)
         UILegendaryMatchSelectionScreen::OpenFor(menu, last.legendaryCampaignID);
 }
 

@@ -61,9 +61,11 @@ void JumpWithSignals(Director& director, float seconds)
 
 void CutSceneTestController::OnStart()
 {
-    // The match waits in this stage: all players are dressed and in their places.
+    // The match waits in this stage: all players are dressed and in their places. Before it there is nobody to show.
+    m_Buttons.Get()->SetActive(false);
     GamePlayController::Instance()->GetStages().Add(Stage::Arm, *this, [this](Resume) {
         m_IsReady = true;
+        m_Buttons.Get()->SetActive(true);
         Search();
     });
     m_Stage.Get()->GetDirector().onEnded.Add(*this, [this] {

@@ -8,6 +8,7 @@
 #include "engine/scenes/Template.h"
 #include "engine/time/Clock.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(ToolsMenu)
 {
@@ -21,6 +22,8 @@ REFLECT(WayBack)
 
 void ToolsMenu::Open(const std::string& scene)
 {
+    if (GameManager* game = GameManager::Instance())
+        game->BeginAnew();  // the last tool may have left a match behind
     WayBack::Show();
     Scenes::Get().Load(scene);
 }

@@ -234,6 +234,15 @@ void GameManager::Reset()
     Initialize(false, {}, false);
 }
 
+void GameManager::BeginAnew()
+{
+    SetMatchKind({});
+    Initialize(false, {}, true);
+    SetPlaybackSpeed(1);
+    SetTimeScale(1);
+    isFTUEPlaying = dontShowMPReconnectionUI = false;
+}
+
 int GameManager::TestNumOfOversInADay() const
 {
     const MatchSettings* match = GetMatchSettings();

@@ -89,6 +89,7 @@ public:
     void           LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry);
     void           SetUpQuickMatch();   // a short one between two teams, when nothing was chosen
     void           Reset();             // the match is over or left: forgets its save too
+    void           BeginAnew();         // between modes: no match is set up, time runs, no guide plays. Saved matches stay
     void           DeleteSavedMatch();  // only that: the entry stays for the screens that still show the match
 
     // Tournaments and legend campaigns each keep a match of their own. Empty in other modes.
