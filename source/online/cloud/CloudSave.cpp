@@ -1,7 +1,6 @@
 #include "online/cloud/CloudSave.h"
 
 #include "core/logging/FileUtils.h"
-#include "core/logging/LoggerUtil.h"
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
@@ -489,7 +488,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
     if (!written)
     {
         m_Revision.reset();  // another device has saved, or the answer was lost, so the next upload compares again
-        LoggerUtil::Log("The cloud save was not written: " + answer.problem);
+        Log::Warning("The cloud save was not written: " + answer.problem);
         return;
     }
     m_Revision = written->revision;

@@ -1,6 +1,5 @@
 #include "online/cloud/InboxSync.h"
 
-#include "core/logging/LoggerUtil.h"
 #include "economy/inbox/Inbox.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
@@ -65,7 +64,7 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
         const TextProblems problems = ReadJson(message.Data, item);
         if (item.heading.empty() && item.body.empty())
         {
-            LoggerUtil::Log("Task is faulted data is not a string ");
+            Log::Warning("A message of the server can't be read and isn't shown: " + message.id);
             continue;
         }
         if (!problems.empty())
@@ -88,6 +87,6 @@ void InboxSync::DeleteFromServer(const std::vector<std::string>& ids)
 {
     Backend::Instance().Post("/inbox/delete", DeletedMessages{ ids }, [](const BackendAnswer& answer) {
         if (!answer.GetIsDone())
-            LoggerUtil::LogError("DeleteMultiplaeInboxItemFromUserServerProgression encountered an error: " + answer.problem);
+            Log::Warning("Deleted messages will come back, as the server keeps them: " + answer.problem);
     });
 }

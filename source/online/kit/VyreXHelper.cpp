@@ -1,6 +1,7 @@
 #include "online/kit/VyreXHelper.h"
 
 #include "core/logging/LoggerUtil.h"
+#include "engine/Log.h"
 #include "engine/WhileAlive.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -43,7 +44,7 @@ void VyreXHelper::RegisterAndAuthenticateDevice()
                                       if (response.status.code == ResponseCode::NO_INTERNET)
                                           return;
                                       if (!response.GetIsSuccess())
-                                          LoggerUtil::LogError("API ERROR : " + std::to_string(response.status.code));
+                                          Log::Warning("API ERROR : " + std::to_string(response.status.code));
                                       OnVyreXLoginEvent.Call(response, response.GetIsSuccess());
                                   }),
                        device);

@@ -1,7 +1,6 @@
 #include "online/kit/VyreXManager.h"
 
 #include "core/logging/FileUtils.h"
-#include "core/logging/LoggerUtil.h"
 #include "core/logging/VyreLog.h"
 #include "core/settings/ServerAddress.h"
 #include "engine/Log.h"
@@ -58,7 +57,7 @@ Response Judge(const HttpAnswer& answer)
     Envelope envelope;
     if (!ReadJson(response.JsonData, envelope).empty() || !envelope.status)
     {
-        LoggerUtil::LogError("Catch Parcing failed");
+        Log::Warning("The server's reply has no status and counts as refused.");
         return Response::MakeRefusal("the reply has no status", ResponseCode::NO_REPLY);
     }
     response.status = *envelope.status;

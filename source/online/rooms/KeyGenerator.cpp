@@ -1,6 +1,6 @@
 #include "online/rooms/KeyGenerator.h"
 
-#include "core/logging/LoggerUtil.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/files/Crypto.h"
 
@@ -8,7 +8,7 @@ std::string KeyGenerator::GenerateRandomKey(int size, int seed)
 {
     if (size < 0)
     {
-        LoggerUtil::LogError("[GenerateRandomKey] unable to generate a unique key  ex: the size is negative");
+        Log::Error("[GenerateRandomKey] unable to generate a unique key  ex: the size is negative");
         return "na";
     }
     std::string letters = "qazxswedvfrtgbnhyujmkilop7538964120";

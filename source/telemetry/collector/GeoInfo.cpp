@@ -1,6 +1,7 @@
 #include "telemetry/collector/GeoInfo.h"
 
 #include "core/logging/LoggerUtil.h"
+#include "engine/Log.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
@@ -26,7 +27,7 @@ void GeoInfo::Init(const Collector& collector)
             return LoggerUtil::Log(answer.error);
         GeoData data;
         if (const TextProblems problems = ReadJson(AsText(answer.body), data); !problems.empty())
-            return LoggerUtil::LogError("Could not get geo data: " + ToText(problems, "/json"));
+            return Log::Warning("Could not get geo data: " + ToText(problems, "/json"));
         m_Data = std::move(data);
     };
     Http::Get().Send({ .address = collector.server.address + "/json", .pinnedKey = collector.server.pinnedKey },

@@ -1,6 +1,5 @@
 #include "ui/framework/StateMachine.h"
 
-#include "core/logging/LoggerUtil.h"
 #include "engine/Attempt.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
@@ -258,7 +257,7 @@ void StateMachine::OnClickBack()
     const Left previous = m_StateStack.back();
     m_StateStack.pop_back();
     if (!previous.state)
-        return LoggerUtil::LogError("State doesn't exist in the stack.");
+        return Log::Error("State doesn't exist in the stack.");
     Switch(*previous.state.Get(), false);
     if (previous.focused)
         Ui::Get().focus.Reach(*previous.focused.Get());
