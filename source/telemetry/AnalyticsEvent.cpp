@@ -27,6 +27,8 @@
 
 namespace
 {
+constexpr std::size_t MostPendingEvents = 200;  // for players whose server is away; the oldest are dropped
+
 // One line of the file.
 struct NotedEvent
 {
@@ -171,6 +173,8 @@ void AnalyticsEvent::SendEvent(const Record& record)
 
     if (m_Client)
         pendingVyreEventsList.push_back(record);
+    if (pendingVyreEventsList.size() > MostPendingEvents)
+        pendingVyreEventsList.pop_front();
     NoteInCloud(record);
     std::map<std::string, std::string> parameters = GetParameters(record);
     parameters["Event_Name"]                      = record[0];
