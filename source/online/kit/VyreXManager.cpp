@@ -155,6 +155,8 @@ void VyreXManager::GetPublic(const std::string& url, Callback onAnswer)
 void VyreXManager::AddRequest(HttpMethod method, const std::string& path, std::string json, HttpFields headers,
                               const HttpFields& custom, Callback onAnswer)
 {
+    if (!setting.GetServiceUrl().starts_with("http"))
+        return Answer(onAnswer, Response::MakeRefusal("There is no server. Start the game with --server."));
     headers.insert(headers.end(), custom.begin(), custom.end());
     m_Queue.push_back({ method, setting.GetServiceUrl() + path, std::move(json), std::move(headers), std::move(onAnswer) });
 }

@@ -10,6 +10,7 @@
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Text.h"
 #include "match/ball/Ball.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
@@ -65,6 +66,7 @@ void BattingPractice::OnStart()
     m_Bowler.Get()->onBallReleased.Add(this, &BattingPractice::OnBallReleased);
     m_Batsmen.Get()->SetBatsmanStatsForNets(Defines::BatsmanType::kBalanced, Defines::BatsmanHand::kRightHand);
     ChangeBowler();
+    Say("Get ready", "The first ball is on its way");
     m_Play.Get()->ResetGamePlayCycle(false, false, false);
 }
 
@@ -83,7 +85,7 @@ void BattingPractice::OnBallReleased()
         ChangeBowler();
     ++m_Balls;
     const Delivery& ball = m_Ball.Get()->GetDelivery();
-    m_Delivery           = fmt::format("{}, {:.0f} km/h", ToText(ball.type).substr(1), ball.displayedKmh);
+    m_Delivery           = fmt::format("{}, {:.0f} km/h", GetDeliveryKind(ball.type).name, ball.displayedKmh);
     Say(m_Delivery, fmt::format("Ball {} of {}", m_Balls, BallsPerOver));
     Scheduler::Get().Start(Watch(), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
 }

@@ -217,7 +217,7 @@ void TableTools::DecriptProfile()
     std::string                problem;
     const auto                 saved = typed && !typed->empty() ? ReadGraph<UserProfile>(*typed, problem) : std::nullopt;
     if (!saved && !m_EncriptedData.Get()->GetText().empty())
-        return ReportPanel::Write("That is no saved profile. " + problem);
+        return ReportPanel::Write("That is no saved profile in Base64. " + problem);
     const UserProfile& profile = saved ? *saved : GameManager::Instance()->GetUserProfile();
     std::string        purse;
     for (const Wallet currency : Listed)
