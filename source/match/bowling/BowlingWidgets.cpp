@@ -1,5 +1,6 @@
 #include "match/bowling/BowlingWidgets.h"
 
+#include "engine/Log.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -9,6 +10,8 @@
 #include "engine/ui/Text.h"
 #include "match/ball/DeliveryKind.h"
 #include "match/bowling/SpeedLine.h"
+
+#include <fmt/format.h>
 
 REFLECT(ChangeBowlerSideUI)
 {
@@ -69,6 +72,9 @@ void ChangeBowlerSideUI::UpdateBowlingSideChangeHighlight(BowlerArmAndSide armAn
 
 void SelectBowlingDeliveryUI::Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm)
 {
+    if (deliveries.size() > m_Buttons.size())
+        Log::Error(fmt::format("This bowler has {} deliveries, but there are only {} buttons: the last ones can't be chosen.",
+                               deliveries.size(), m_Buttons.size()));
     m_Deliveries.assign(deliveries.begin(), deliveries.end());
     for (std::size_t i = 0; i < m_Buttons.size(); ++i)
     {
