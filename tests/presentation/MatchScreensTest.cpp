@@ -1,3 +1,4 @@
+#include "core/util/Terms.h"
 #include "engine/Random.h"
 #include "engine/app/Application.h"
 #include "engine/app/Engine.h"
@@ -6,6 +7,7 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
@@ -400,4 +402,13 @@ TEST_F(MatchScreens, ACaptainChoosesOnlyWhomTheLawsAllowAndAlwaysFindsSomebody)
         }
     }
     EXPECT_GT(helpers, 0);
+}
+
+TEST(ScoreTexts, ShortFormsAreHindiToo)
+{
+    const TestGame game({ .start = TestGameOptions::Start::Engine });
+    ASSERT_TRUE(Language::Get().Choose("hi"));
+    EXPECT_EQ(Language::Get().TranslateWords(ToScore({ .TotalRuns = 366, .TeamWickets = 8, .isDeclared = true })), "366-8 घो.");
+    EXPECT_EQ(Language::Get().TranslateWords("& 120(f/o)"), "& 120 फ़ॉलोऑन");
+    EXPECT_EQ(Language::Get().TranslateWords(WithName("{} WON BY 4 RUNS", "PAK")), "PAK 4 रन से जीता");
 }

@@ -14,11 +14,22 @@ namespace
 constexpr std::string_view UntranslatedFolders[] = { "engine/", "tools/", "baker/", "bench/", "server/" };
 
 // The fields of tables in content/Data/ that players read. Files with people's names and with forbidden words are left out.
-constexpr std::string_view ShownMembers[]  = { "title",       "story",        "name",
-                                               "productName", "productTitle", "productDesc",
-                                               "description", "Description",  "pitchDescriptionText",
-                                               "MatchName",   "heading",      "body",
-                                               "Question",    "Info",         "question" };
+constexpr std::string_view ShownMembers[]  = { "title",
+                                               "story",
+                                               "name",
+                                               "productName",
+                                               "productTitle",
+                                               "productDesc",
+                                               "description",
+                                               "Description",
+                                               "pitchDescriptionText",
+                                               "MatchName",
+                                               "heading",
+                                               "body",
+                                               "Question",
+                                               "Info",
+                                               "question",
+                                               "leaderBoardCatagory" };
 constexpr std::string_view TablesOfNames[] = { "Squad_new/", "Tournaments/Auction", "FoulWords" };
 
 // Whether there are two letters in a row, outside of tags such as <b>. "4/2" and "x" need no translation.
