@@ -1,6 +1,8 @@
 #include "modes/challenges/EnergyAndCurrencyDetailsView.h"
 
+#include "core/util/Dates.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
@@ -15,6 +17,7 @@ REFLECT(EnergyAndCurrencyDetailsView)
 {
     FIELD(m_EnergyIcons);
     FIELD(m_MinsRemainingText);
+    FIELD(m_UnlimitedText);
     FIELD(m_AddEnergyButton);
     METHOD(OnAddEnergy);
 }
@@ -35,6 +38,8 @@ void EnergyAndCurrencyDetailsView::UpdateChallengeEnergy()
     const int              left   = static_cast<int>(energy.GetSecondsToNext());
     const bool             isFull = count == most;
     SetWords(m_MinsRemainingText, isFull ? "FULL" : fmt::format("NEXT ENERGY IN {:02}:{:02}", left / 60, left % 60));
+    SetWords(m_UnlimitedText, Utility::FormatCountdown(energy.GetUnlimitedSeconds()));
+    m_UnlimitedText.Get()->GetGameObject().SetActive(energy.GetIsUnlimited());
     m_AddEnergyButton.Get()->SetIsInteractable(!isFull);
     for (int i = 0; i < most; ++i)
     {

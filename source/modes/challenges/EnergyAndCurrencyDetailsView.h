@@ -24,6 +24,7 @@ private:
 
     std::vector<Handle<Image>> m_EnergyIcons;  // filled from the last one
     Handle<Text>               m_MinsRemainingText;
+    Handle<Text>               m_UnlimitedText;  // how long no challenge costs energy
     Handle<Control>            m_AddEnergyButton;
     float                      m_Seconds = 0;  // since the last update
 };

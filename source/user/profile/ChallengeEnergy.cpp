@@ -63,6 +63,11 @@ std::int64_t ChallengeEnergy::GetSecondsToNext() const
     return std::max<std::int64_t>(ToEnergy(m_State).fullAt - Utility::GetTimestampNow(), 0) % Protocol::Energy::SecondsEach;
 }
 
+std::int64_t ChallengeEnergy::GetUnlimitedSeconds() const
+{
+    return std::max<std::int64_t>(ToEnergy(m_State).unlimitedUntil - Utility::GetTimestampNow(), 0);
+}
+
 bool ChallengeEnergy::Change(int amount)
 {
     const Protocol::Energy before = ToEnergy(m_State);

@@ -29,6 +29,7 @@ public:
     bool         GetIsUnlimited() const;
     bool         GetCanSpend(int amount) const { return GetIsUnlimited() || GetCount() >= amount; }
     std::int64_t GetSecondsToNext() const;  // 0 when full
+    std::int64_t GetUnlimitedSeconds() const;
 
     [[nodiscard]] bool Change(int amount);  // below 0 spends. False, and nothing changes, if there isn't enough
     void               Subscribe(int days);
