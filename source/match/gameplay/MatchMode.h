@@ -67,7 +67,10 @@ public:
     virtual void                       AdjustDrivers(Drivers&) const {}
     virtual std::optional<PlannedBall> GetScriptedBall() const { return {}; }  // for a bowler whose driver is Scripted
 
-    // The ball has been scored, and the match will be saved next. Modes can change who is on strike here, or count objectives.
+    // Changes who is on strike after a ball, where the mode has a rule for it. The score bar asks too, before the ball is scored.
+    virtual void ArrangeStrike(MatchInfo&) const {}
+
+    // The ball has been scored, and the match will be saved next. Modes can count objectives here.
     virtual void OnBallScored(MatchInfo&, const BallOutcome&) {}
 
     virtual std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const { return GetUsualReviveOffer(game); }

@@ -119,12 +119,16 @@ bool LegendMode::GetIsAdaptive() const
     return place >= GentleInnings;
 }
 
-void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
+// The legend faces every ball, wherever the runs have led.
+void LegendMode::ArrangeStrike(MatchInfo& match) const
 {
-    // The legend faces every ball, wherever the runs have led.
     if (const BatsmanStats* striker = match.GetStriker(); striker && striker->ID != Defines::elvaneeID)
         ChangeStrike(match);
+}
 
+void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
+{
+    ArrangeStrike(match);
     GameManager& game = *GameManager::Instance();
     if (!game.GetMatchSettings())
         return;

@@ -18,6 +18,7 @@ public:
     void       PrepareMatch(MatchInfo& match) override;
     void       PrepareRestart(MatchInfo& match) override;
 
+    void                       ArrangeStrike(MatchInfo& match) const override;
     void                       OnBallScored(MatchInfo& match, const BallOutcome& ball) override;
     std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const override;
     void                       OnRevived(const GameManager& game) override;

@@ -11,6 +11,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/Scoring.h"
@@ -129,6 +130,7 @@ void UIScoreBar::ShowRuns(const BallOutcome& ball)
         return;
     MatchInfo scored = *play.GetMatchInfo();
     ScoreBall(scored, ball);
+    play.GetMode().ArrangeStrike(scored);
     Show(scored);
 }
 
