@@ -25,19 +25,22 @@ void ReplayManager::OnCreate()
 {
     MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
     MatchEvents::Get().onBallContact.Add(this, &ReplayManager::OnBallContact);
-    // What follows is only the appeal, or a fielder who stands there with the ball.
     MatchEvents::Get().onWicketBroken.Add(*this, [this](bool) { EndSoon(); });
-    MatchEvents::Get().onBallTaken.Add(*this, [this](const BallFielded& taken) {
-        if (taken.isCatch)
+    MatchEvents::Get().onBallDead.Add(*this, [this](const BallOutcome& ball) {
+        if (!ball.isBoundary)  // a six still has to land
             EndSoon();
     });
 }
 
+// What follows a wicket is only the appeal, or a fielder who stands there with the ball.
 void ReplayManager::EndSoon()
 {
     constexpr float SeenDecided = 0.9f;  // seconds of play
-    if (isReplay && m_SlowsAtRelease)
-        CallLater(&ReplayManager::stopReplay, SeenDecided);
+
+    if (!isReplay || !m_SlowsAtRelease)
+        return;
+    CancelCalls(&ReplayManager::stopReplay);
+    CallLater(&ReplayManager::stopReplay, SeenDecided);
 }
 
 void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
