@@ -98,12 +98,13 @@ RoomMatch MatchBook::Read(Database& database, const std::string& id)
     using enum RoomMatch::Stage;
     RoomMatch match;
     for (const Database::Row& row :
-         database.Query("SELECT type, counts, ended, account, side, tier, verdict, counted FROM matches JOIN "
+         database.Query("SELECT type, counts, ended, account, side, tier, verdict, counted, started FROM matches JOIN "
                         "results ON match_id = id WHERE id = $1 ORDER BY account",
                         { id }))
     {
         match.id    = id;
         match.type  = static_cast<std::int32_t>(row.Number(0));
+        match.begun = row.Number(8);
         match.stage = row.Number(2) != 0 ? Judged : row.Number(1) != 0 ? Counting : Gathering;
         match.entrants.push_back({ row.Text(3), static_cast<int>(row.Number(4)), static_cast<int>(row.Number(5)),
                                    static_cast<Protocol::Verdict>(row.Number(6)), row.Number(7) != 0 });

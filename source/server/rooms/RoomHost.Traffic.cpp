@@ -74,7 +74,7 @@ void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& field
     else
         Broadcast(room, event, fields.Get("toAll", false) ? 0 : session.number, mayBeLost);
 
-    if (*code == EventCode::Forfeit && room.EndMatchWithout(session.account))
+    if (*code == EventCode::Forfeit && room.EndMatchWithout(session.account, m_Config->limits, m_Now))
         StoreMatch(room);
 }
 
@@ -165,7 +165,7 @@ void RoomHost::SaveRoom(const Room& room)
 void RoomHost::AdvanceMatch(Room& room)
 {
     const bool isNew = room.match.stage == RoomMatch::Stage::None;
-    if (!room.AdvanceMatch())
+    if (!room.AdvanceMatch(m_Config->limits, m_Now))
         return;
     StoreMatch(room);
     if (isNew)
