@@ -9,6 +9,10 @@
 #include "economy/store/StoreTransactionHandler.h"
 #include "engine/files/Files.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
 #include "setup/kitbag/KitBagPanelView.h"
 #include "setup/teams/MenuController.h"
 #include "setup/teams/TeamPicker.h"
@@ -144,6 +148,24 @@ TEST(MatchSetUp, AKitBoughtOnTheWayIsWornUntilItsPiecesAreTakenOut)
     scene.LoadScene("UI_MenuScreens");
     ASSERT_TRUE(scene.Play("tap Next\nwait GenericNextBtn"));
     EXPECT_EQ(getGear(), std::pair(KitBagItems::None, KitBagItems::None)) << "there are no slots for a Test match";
+}
+
+TEST(MatchSetUp, AMatchThatWaitsInItsSuperOverSaysSo)
+{
+    SetUpScene scene(100, 0);
+    ASSERT_TRUE(scene.Play("tap Next\ntap NotNow\ntap Overs5\ntap GenericNextBtn\ntap PlayNow\n"
+                           "until PauseButton \"Next, ButtonNext, OK, Heads, ChooseBat, P1, P2\" 60"));
+    GamePlayController::Instance()->GetMatchInfo()->isSuperOverInProgress = true;
+    GamePlayController::Instance()->GetFlow().Save();
+
+    scene.LoadScene("Main_Menu");
+    const auto isShown = [] {
+        return std::ranges::any_of(GameObject::FindAll<Text>(),
+                                   [](const Text* text) { return text->GetText().find("SUPER OVER ") != std::string::npos; });
+    };
+    EXPECT_TRUE(isShown()) << "on its card";
+    ASSERT_TRUE(scene.Play("tap QuickMatch\nwait RESUME"));
+    EXPECT_TRUE(isShown()) << "in the question";
 }
 
 TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)
