@@ -44,8 +44,7 @@ protected:
     void OnStart() override;
 
 private:
-    void
-    EquipPreselected();  // the items of the last kit from the store, unless the player has changed the slot or used them up
+    void EquipPreselected();  // the last kit from the store, unless its items were taken out or used up
     void OpenSlot(int slot);
     void Equip(KitBagItems item);
     void RefreshToggleText();
