@@ -238,7 +238,8 @@ void StateMachine::AnimationQueueFinishHandler(TransistionState transition)
         return ShowBlocker(true);
 
     ShowBlocker(false);
-    Ui::Get().focus.Begin();
+    if (dynamic_cast<IAnimatable*>(CurrentState()))  // not play, whose keys belong to batting and bowling
+        Ui::Get().focus.Begin();
     // Screens without an animation end at once, as do repeated requests for the same screen, so the next one follows.
     while (!m_StatesToTransition.empty() && !m_QueueSystem.GetIsPlaying())
     {
