@@ -70,7 +70,7 @@ void StackLayout::Arrange(Vector2 size)
     {
         sizes.push_back(member->Measure(inner.x));
         grows += GetGrow(*member);
-        if (GetGrow(*member) <= 0)
+        if (GetGrow(*member) <= 0 || m_GrowsFromContent)
             left -= sizes.back()[along];
     }
 
@@ -86,7 +86,7 @@ void StackLayout::Arrange(Vector2 size)
         Vector2& own = sizes[i];
         if (GetGrow(*members[i]) > 0)
         {
-            own[along] = std::max(0.0f, left * GetGrow(*members[i]) / grows);
+            own[along] = std::max(0.0f, (m_GrowsFromContent ? own[along] : 0) + left * GetGrow(*members[i]) / grows);
             if (along == 0)
                 own.y = members[i]->Measure(own.x).y;  // texts may need more lines in the available width
         }
@@ -162,6 +162,7 @@ REFLECT(StackLayout)
     FIELD(m_Align);
     FIELD(m_Justify);
     FIELD(m_Spacing);
+    FIELD(m_GrowsFromContent);
     FIELD(m_Padding);
 }
 

@@ -46,10 +46,11 @@ public:
 private:
     REFLECTED(StackLayout);
 
-    Direction m_Direction = Direction::Row;
-    Align     m_Align     = Align::Middle;
-    Justify   m_Justify   = Justify::Start;
-    float     m_Spacing   = 0;
+    Direction m_Direction        = Direction::Row;
+    Align     m_Align            = Align::Middle;
+    Justify   m_Justify          = Justify::Start;
+    float     m_Spacing          = 0;
+    bool      m_GrowsFromContent = false;  // children that grow share only what the contents of all leave over
 };
 
 // Cells of one size, row by row.
