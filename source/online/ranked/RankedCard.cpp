@@ -41,6 +41,7 @@ REFLECT(RankedCard)
     FIELD(m_Captain);
     FIELD(m_InEleven);
     FIELD(m_Chosen);
+    FIELD(m_IsNarrow);
 }
 
 namespace
@@ -136,7 +137,7 @@ void RankedCard::Show(const RankedPlayerDatum& card, const Marks& marks)
     m_Face.Get()->Show(card, static_cast<int>(card.Nationality));
     if (const TeamInfo* country = GameManager::Instance()->GetTeamInfo(static_cast<int>(card.Nationality)))
         m_Country.Get()->Set(country->GetTeamColor(), country->JerseyStripRGB(), country->m_Sign);
-    m_Name.Get()->SetPlainText(card.Name);
+    m_Name.Get()->SetPlainText(m_IsNarrow ? card.Name.substr(card.Name.rfind(' ') + 1) : card.Name);
     SetWords(m_Rating, fmt::format("{:.0f}", card.CardRating));
     m_Role.Get()->SetIcon(GetRoleIcon(card.PlayerCategory));
     const bool isKeeper   = card.PlayerCategory == Defines::PlayerCategory::kWK;

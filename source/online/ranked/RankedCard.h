@@ -62,4 +62,5 @@ private:
     Handle<GameObject>              m_Captain;
     Handle<GameObject>              m_InEleven;
     Handle<GameObject>              m_Chosen;
+    bool                            m_IsNarrow = false;  // only the last name fits
 };
