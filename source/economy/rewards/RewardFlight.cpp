@@ -87,6 +87,13 @@ void Fly(std::string_view icon, int count, Vector2 start, UiRect& to, float dela
         };
         flights.Insert(at + PopSeconds, std::move(flight));
     }
+    // The flight ends early with the screen of its counter.
+    const auto follow = [&canvas, counter = Handle<UiRect>(&to)](double /*passed*/, bool /*isFirst*/) {
+        if (!counter || !counter.Get()->GetGameObject().GetIsActiveInScene())
+            canvas.SetActive(false);
+    };
+    const float seconds = delaySeconds + SecondsBetween * static_cast<float>(count) + PopSeconds + FlightSeconds;
+    flights.Insert(0, Tween(follow, seconds, { .target = &canvas }));
     Tweens::Get().Start(flights.ToTween({ .target = &canvas, .onEnd = [&canvas] { canvas.Destroy(); } }));
 }
 }
