@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/UiRect.h"
 #include "modes/tournamentmenu/TrophyCollection.h"
 #include "modes/tournamentmenu/UITournamentItem.h"
 #include "modes/tournaments/Tournaments.h"
@@ -65,9 +66,14 @@ void UITournamentPanelView::OnTournamentTabsClicked(Tab tab)
     while (m_Items.size() < shown.size())
         m_Items.emplace_back(
             m_SampleItem.Get()->GetGameObject().Clone(m_SampleItem.Get()->GetGameObject().GetParent()).Get<UITournamentItem>());
+    // Four cards share the width of the screen. More are scrolled, and fewer would become too wide.
+    const bool areFilling = shown.size() == 4;
+    m_Window.Get()->GetContent()->SetAnchors({ 0, 1 }, { areFilling ? 1 : 0, 1 });
     for (std::size_t i = 0; i < m_Items.size(); ++i)
     {
-        m_Items[i].Get()->GetGameObject().SetActive(i < shown.size());
+        GameObject& card = m_Items[i].Get()->GetGameObject();
+        card.SetActive(i < shown.size());
+        UiRect::Of(card).SetGrow(areFilling ? 1 : 0);
         if (i < shown.size())
             m_Items[i].Get()->InIt(shown[i]);
     }

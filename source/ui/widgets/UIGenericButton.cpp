@@ -135,7 +135,7 @@ void UIGenericButton::SetIconandCountButton(const std::string& text, Wallet curr
 
 void UIGenericButton::SetUnlockButton(Wallet currency, int price)
 {
-    SetIconandCountButton("Unlock", currency, std::to_string(price),
+    SetIconandCountButton("Unlock", currency, FormatAmount(price),
                           currency == Wallet::Gems ? ButtonType::YELLOW : ButtonType::BLUE);
 }
 
