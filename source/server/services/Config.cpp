@@ -172,6 +172,29 @@ bool GetIsQuoted(const Json& value)
     return text && !text->empty() &&
            (std::ranges::count(Switches, *text) > 0 || text->find_first_not_of("-.0123456789") == std::string::npos);
 }
+
+// Otherwise a mistake would only appear when a league ends and its players get no rewards.
+void CheckRewards(const Json& tables)
+{
+    const auto isBand = [](const Json& band) {
+        return band.at("startRank").get<int>() <= band.at("endRank").get<int>() && band.at("rewardList").is_array();
+    };
+    const Mistake mistake{ { "league", "rankBaseRewardData" },
+                           "needs a leagueRankList and rewardData: each from a startRank up to an endRank, with a rewardList" };
+    try
+    {
+        for (const Json& table : tables)
+        {
+            table.at("leagueRankList").get<std::vector<int>>();
+            if (!std::ranges::all_of(table.at("rewardData"), isBand))
+                throw mistake;
+        }
+    }
+    catch (const Json::exception&)
+    {
+        throw mistake;
+    }
+}
 }
 
 Config Config::Parse(std::string_view text)
@@ -181,6 +204,7 @@ Config Config::Parse(std::string_view text)
     try
     {
         json.get_to(config);
+        CheckRewards(config.league.rankBaseRewardData);
     }
     catch (const Mistake& mistake)
     {
@@ -188,14 +212,6 @@ Config Config::Parse(std::string_view text)
     }
     config.kit       = json.value("kit", Json::object());
     config.analytics = json.value("analytics", Json::object());
-    // Checked now, because otherwise a mistake would only appear when a league ends and its players get no rewards.
-    for (const Json& table : config.league.rankBaseRewardData)
-    {
-        table.at("leagueRankList").get<std::vector<int>>();
-        for (const Json& band : table.at("rewardData"))
-            if (band.at("startRank").get<int>() > band.at("endRank").get<int>() || !band.at("rewardList").is_array())
-                throw std::runtime_error("a league's reward needs a startRank up to its endRank, and a rewardList");
-    }
     if (config.league.seconds <= 0 || config.league.bucketSize <= 0 || !config.remote.is_object())
         throw std::runtime_error("a league needs a length and a bucket size, and \"remote\" must be an object");
     return config;
