@@ -229,11 +229,15 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
 void LiveCoverage::OnBallThrown(const BallThrown& thrown)
 {
     constexpr float LongMetres = 15, SeenLeaving = 0.4f;
+    constexpr float ShortMetres = 7,
+                    AtOnce      = 0.1f;  // a view from behind the fielder would show his back in front of the stumps
 
     m_IsHeldInField = false;
     const Vector3 stumps(0, 0, GetIsAtKeepersEnd(thrown.type) ? StumpsZ : -StumpsZ);
-    if (MathUtilities::GetDistanceExcludingYAxis(thrown.from, stumps) > LongMetres)
-        PlanCut(SeenLeaving, [this, from = thrown.from, stumps] {
+    const float   metres  = MathUtilities::GetDistanceExcludingYAxis(thrown.from, stumps);
+    const bool    isClose = GetCameras().CurrentCamType() == LiveView::FieldThrowCam;
+    if (metres > (isClose ? ShortMetres : LongMetres))
+        PlanCut(metres > LongMetres ? SeenLeaving : AtOnce, [this, from = thrown.from, stumps] {
             GetCameras().ShowBallArriving(LiveView::CollectionCameraAtWK, from, stumps);
         });
 }
