@@ -229,15 +229,15 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
 void LiveCoverage::OnBallThrown(const BallThrown& thrown)
 {
     constexpr float LongMetres = 15, SeenLeaving = 0.4f;
-    constexpr float ShortMetres = 7,
-                    AtOnce      = 0.1f;  // a view from behind the fielder would show his back in front of the stumps
+    // A close view of the fielder would show his back in front of the stumps, so it ends as he throws.
+    constexpr float ShortMetres = 7, AsThrown = 0.1f;
 
     m_IsHeldInField = false;
     const Vector3 stumps(0, 0, GetIsAtKeepersEnd(thrown.type) ? StumpsZ : -StumpsZ);
     const float   metres  = MathUtilities::GetDistanceExcludingYAxis(thrown.from, stumps);
     const bool    isClose = GetCameras().CurrentCamType() == LiveView::FieldThrowCam;
     if (metres > (isClose ? ShortMetres : LongMetres))
-        PlanCut(metres > LongMetres ? SeenLeaving : AtOnce, [this, from = thrown.from, stumps] {
+        PlanCut(metres > LongMetres ? SeenLeaving : AsThrown, [this, from = thrown.from, stumps] {
             GetCameras().ShowBallArriving(LiveView::CollectionCameraAtWK, from, stumps);
         });
 }
