@@ -33,6 +33,7 @@ namespace
 constexpr double PatienceSeconds      = 10;  // how long a script waits for something to appear
 constexpr double ScenePatienceSeconds = 60;
 constexpr double DragSeconds          = 0.3;
+constexpr double HastySeconds         = 0.15;  // between the presses of somebody in a hurry
 
 using Words = std::vector<std::string>;
 
@@ -59,14 +60,14 @@ Words Split(std::string_view line)
     return words;
 }
 
-double ToSeconds(const Words& words, std::size_t index, double otherwise)
+double ReadAmount(const Words& words, std::size_t index, double otherwise, std::string_view unit = "seconds")
 {
     if (index >= words.size())
         return otherwise;
-    const std::optional<double> seconds = ReadNumber<double>(words[index]);
-    if (!seconds || !std::isfinite(*seconds) || *seconds < 0)
-        throw Disappointment(fmt::format("\"{}\" is no number of seconds.", words[index]));
-    return *seconds;
+    const std::optional<double> amount = ReadNumber<double>(words[index]);
+    if (!amount || !std::isfinite(*amount) || *amount < 0)
+        throw Disappointment(fmt::format("\"{}\" is no number of {}.", words[index], unit));
+    return *amount;
 }
 
 template <class Enum>
@@ -207,15 +208,15 @@ void SavePicture(const std::filesystem::path& file)
 void Wait(const Words& words)
 {
     if (ReadNumber<double>(words[1]))
-        return WaitSeconds(ToSeconds(words, 1, 0));
-    const double seconds = ToSeconds(words, 2, PatienceSeconds);
+        return WaitSeconds(ReadAmount(words, 1, 0));
+    const double seconds = ReadAmount(words, 2, PatienceSeconds);
     if (!WaitUntil(seconds, [&] { return GetIsSeen(words[1]); }))
         throw Disappointment(fmt::format("It did not appear within {} s. {}", seconds, ListControlsInSight()));
 }
 
 void WaitGone(const Words& words)
 {
-    const double seconds = ToSeconds(words, 2, PatienceSeconds);
+    const double seconds = ReadAmount(words, 2, PatienceSeconds);
     if (!WaitUntil(seconds, [&] { return !GetIsSeen(words[1]); }))
         throw Disappointment(fmt::format("It is still there after {} s.", seconds));
 }
@@ -276,11 +277,9 @@ void Tap(const Words& words)
 
 void TapTwice(const Words& words)
 {
-    constexpr double SecondsBetween = 0.15;
-
     const Vector2 place = FindToTap(words[1]);
     TapFound(place);
-    WaitSeconds(SecondsBetween);
+    WaitSeconds(HastySeconds);
     TapAt(place);
 }
 
@@ -289,7 +288,7 @@ void TapUntil(const Words& words)
 {
     constexpr double SecondsBetweenTaps = 0.3;
 
-    const double      seconds = ToSeconds(words, 3, ScenePatienceSeconds);
+    const double      seconds = ReadAmount(words, 3, ScenePatienceSeconds);
     double            nextTap = 0;
     const GameObject* last    = nullptr;
     const auto        tapOne  = [&] {
@@ -316,7 +315,7 @@ void TapUntil(const Words& words)
 
 void Drag(const Words& words)
 {
-    const double  seconds = ToSeconds(words, 3, DragSeconds);
+    const double  seconds = ReadAmount(words, 3, DragSeconds);
     const Vector2 from    = FindToTap(words[1]);
     const Vector2 to      = FindToTap(words[2]);
     Input::Get().Add(PointerMoved{ MousePointer, from });
@@ -357,22 +356,31 @@ void Scroll(const Words& words)
         throw Disappointment(fmt::format("{} did not appear. {}", words[2], ListControlsInSight()));
 }
 
+// The first press waits until it counts, as that of somebody who has looked. Any more follow as quickly as fingers can.
+template <class Changed, class Button>
+void Press(Button button, const Words& words)
+{
+    RunFrame();  // a screen that has just appeared chooses its focus
+    WaitUntil(PatienceSeconds, [] { return !Ui::Get().focus.GetIsSurprise(); });
+    for (double times = ReadAmount(words, 2, 1, "presses"); times > 0; --times)
+    {
+        Input::Get().Add(Changed{ button, true });
+        RunFrame();
+        Input::Get().Add(Changed{ button, false });
+        RunFrame();
+        if (times > 1)
+            WaitSeconds(HastySeconds);
+    }
+}
+
 void PressKey(const Words& words)
 {
-    const Key key = ToValue<Key>(words[1], "key");
-    Input::Get().Add(KeyChanged{ key, true });
-    RunFrame();
-    Input::Get().Add(KeyChanged{ key, false });
-    RunFrame();
+    Press<KeyChanged>(ToValue<Key>(words[1], "key"), words);
 }
 
 void PressPad(const Words& words)
 {
-    const PadButton button = ToValue<PadButton>(words[1], "gamepad button");
-    Input::Get().Add(PadButtonChanged{ button, true });
-    RunFrame();
-    Input::Get().Add(PadButtonChanged{ button, false });
-    RunFrame();
+    Press<PadButtonChanged>(ToValue<PadButton>(words[1], "gamepad button"), words);
 }
 
 void Type(const Words& words)
@@ -412,8 +420,8 @@ constexpr Command Commands[] = {
     { "drag", "FROM TO [SECONDS]", 2, 3, "finger down, across, up", &Drag },
     { "scroll", "NAME LINES", 2, 2, "with the mouse's wheel; up is positive; a name instead: down until that is in sight",
       &Scroll },
-    { "key", "Escape", 1, 1, "down and up", &PressKey },
-    { "pad", "A", 1, 1, "a gamepad's button, down and up", &PressPad },
+    { "key", "Escape [TIMES]", 1, 2, "down and up; quickly one after the other", &PressKey },
+    { "pad", "A [TIMES]", 1, 2, "the same with a gamepad's button", &PressPad },
     { "type", "WORDS", 1, 1, "into the field that has the focus", &Type },
     { "watch", "yes|no", 1, 1, "cut scenes play to their end; a script begins by skipping them", &Watch },
     { "scene", "NAME", 1, 1, "goes there and waits until it is loaded", &GoToScene },

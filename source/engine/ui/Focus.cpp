@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Look.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -112,6 +113,7 @@ void Focus::SetAlone(Control* control)
 {
     Set(control);
     m_Earlier.clear();
+    m_Arrived = {};  // the same button may mean something else than before
 }
 
 bool Focus::GetIsTyping() const
@@ -168,6 +170,28 @@ void Focus::ReturnIfLost()
     Change(earlier);
 }
 
+// Also notices a control that has had the focus, and that no other window covers any more.
+void Focus::WatchArrival()
+{
+    Control* const now = m_TakesKeys && m_Control && GetIsReachable(*m_Control.Get()) ? m_Control.Get() : nullptr;
+    if (now != m_Arrived.Get())
+        m_ArrivedAt = Clock::Get().GetRealSeconds();
+    m_Arrived = now;
+}
+
+bool Focus::GetIsSurprise() const
+{
+    return m_Arrived && Clock::Get().GetRealSeconds() < m_ArrivedAt + ReactionSeconds;
+}
+
+// By the player, who can press it at once.
+void Focus::Choose(Control* control)
+{
+    Set(control);
+    m_Arrived   = control;
+    m_ArrivedAt = -ReactionSeconds;
+}
+
 void Focus::Change(Control* control)
 {
     Control* const old = m_Control.Get();
@@ -187,7 +211,7 @@ void Focus::OnPointerPressed(GameObject* target)
         return;  // no key could bring the focus back
     Control* const to = target ? target->GetInParents<Control>() : nullptr;
     if (to != m_Control.Get())
-        Set(to);
+        Choose(to);
 }
 
 std::vector<Control*> Focus::FindReachable() const
@@ -229,7 +253,7 @@ void Focus::Move(Vector2 direction)
     const bool isHere = std::find(reachable.begin(), reachable.end(), now) != reachable.end();
     // The first press of a key only shows the focus.
     if (!std::exchange(m_IsSeen, true) || !isHere)
-        return Set(isHere ? now : FindFirst(reachable));
+        return Choose(isHere ? now : FindFirst(reachable));
 
     const Rectangle from = FindPlace(*now);
     Control*        next = nullptr;
@@ -241,10 +265,10 @@ void Focus::Move(Vector2 direction)
                 best = *rating;
                 next = control;
             }
-    if (next)
-        Reach(*next);
-    else
-        Scroll(direction);
+    if (!next)
+        return Scroll(direction);
+    Reach(*next);
+    Choose(next);
 }
 
 // So that lists can be read that have no controls, or none in this direction.
@@ -269,15 +293,18 @@ void Focus::MoveInOrder(bool isBack)
     const auto                  now       = std::find(reachable.begin(), reachable.end(), m_Control.Get());
     m_IsSeen                              = true;
     if (now == reachable.end())
-        return Set(FindFirst(reachable));
+        return Choose(FindFirst(reachable));
     const std::size_t at = static_cast<std::size_t>(now - reachable.begin());
-    Reach(*reachable[(at + (isBack ? reachable.size() - 1 : 1)) % reachable.size()]);
+    Control* const    to = reachable[(at + (isBack ? reachable.size() - 1 : 1)) % reachable.size()];
+    Reach(*to);
+    Choose(to);
 }
 
 void Focus::RunKeys()
 {
     ReturnIfLost();
     FindBeginning();
+    WatchArrival();
     // Read first, because the Enter that ends typing must not start it again.
     const bool isTyping = GetIsTyping();
     if (m_Control)
@@ -308,7 +335,7 @@ void Focus::RunKeys()
     if (control && input.GetConfirmWentDown() && !isTyping)
     {
         m_IsSeen = true;
-        if (GetIsReachable(*control))
+        if (!GetIsSurprise() && GetIsReachable(*control))
             control->Press();
     }
 }

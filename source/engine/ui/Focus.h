@@ -24,6 +24,10 @@ public:
     // False while keys and gamepads belong to play; `takesArrows` only concerns arrows and sticks.
     void SetTakesKeys(bool takesKeys, bool takesArrows = true);
 
+    // True while Enter and A would press nothing, because the control came to them a moment ago: the press was meant for what was
+    // there before.
+    bool GetIsSurprise() const;
+
     void RunKeys();
     void OnPointerPressed(GameObject* target);
     void Draw(Vector2 screenUnits);
@@ -32,6 +36,8 @@ private:
     void                  Change(Control* control);
     void                  ReturnIfLost();
     void                  FindBeginning();
+    void                  WatchArrival();
+    void                  Choose(Control* control);
     bool                  GetIsTyping() const;
     void                  Move(Vector2 direction);
     void                  MoveInOrder(bool isBack);
@@ -47,6 +53,9 @@ private:
     bool                         m_Begins      = false;
     bool                         m_IsStickHeld = false;
     Vector2                      m_ScreenPixels{ 0, 0 };  // in the last frame
+
+    Handle<Control> m_Arrived;  // what Enter and A would press
+    double          m_ArrivedAt = 0;
 
     Rectangle m_From;  // the start of the ring's movement
     Rectangle m_Place;

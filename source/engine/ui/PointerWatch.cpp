@@ -9,7 +9,6 @@
 namespace
 {
 constexpr float SamePlaceDistance = 60;  // in canvas units: the two taps of a double tap are never farther apart
-constexpr float ReactionSeconds   = 0.35f;
 
 Control* FindControl(Vector2 position)
 {

@@ -6,13 +6,17 @@
 
 class Control;
 
+// Nobody reacts to what has just appeared in less time.
+inline constexpr float ReactionSeconds = 0.35f;
+
 // Knows since when the control below the pointer has been there. One that has just appeared can't be clicked yet: nobody reacts
 // so quickly, so the click was meant for what was there before. Otherwise a double tap would also answer the question that its
 // first tap opens.
 class PointerWatch : public Service<PointerWatch>
 {
 public:
-    void Follow(Vector2 position);  // once a frame
+    void Follow(Vector2 position);     // once a frame
+    void Forget() { m_Control = {}; }  // the controls stay, but they now mean something else
 
     // True while a click there wouldn't count.
     bool GetIsSurprise(Vector2 position) const;

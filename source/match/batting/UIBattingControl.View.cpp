@@ -58,6 +58,7 @@ void UIBattingControl::OnFrame()
     const bool isChoosing =
         isBatting && phase == BattingPhase::Shot && batsmen->GetShotMoment() != BatsmanController::Moment::Played;
     m_SecondsShown = isChoosing ? m_SecondsShown + Clock::Get().GetUnscaledFrameSeconds() : 0;
+    m_SecondsToRun = phase == BattingPhase::Running ? m_SecondsToRun + Clock::Get().GetUnscaledFrameSeconds() : 0;
     ShowShotButtons(isChoosing);
     ShowMoveButtons(*batsmen, isChoosing);
     ShowRunButtons(*batsmen, isBatting && batsmen->GetTakesRunCalls());

@@ -7,6 +7,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
 #include "match/batting/BatsmanController.h"
@@ -167,6 +168,9 @@ void UIBattingControl::ReadShotKeys()
 
 void UIBattingControl::ReadRunKeys()
 {
+    // The shot's keys now call the runs. A second quick press was still meant for the shot.
+    if (m_SecondsToRun < ReactionSeconds)
+        return;
     if (ActKeys[0].GetWentDown())
         Ask(RunCommand{ BattingButton::kButtonCancelRunning });
     if (ActKeys[1].GetWentDown() || Input::Get().GetWentDown(Key::Space))
@@ -178,9 +182,8 @@ void UIBattingControl::ReadRunKeys()
 void UIBattingControl::OnShotButtonClick(int shotType)
 {
     // Ignores a late tap on SKIP, which is in the same place as the shot buttons.
-    constexpr float         StraySeconds = 0.35f;
-    const BowlerController* bowler       = GamePlayController::Instance()->GetBowlerController();
-    if (bowler && bowler->GetIsWaitingForTap() && m_SecondsShown < StraySeconds)
+    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
+    if (bowler && bowler->GetIsWaitingForTap() && m_SecondsShown < ReactionSeconds)
         return;
 
     // With swipes, a second tap on the chosen shot takes it back.

@@ -77,6 +77,7 @@ private:
     std::string_view     m_Explanation;             // of the button that was chosen last
     float                m_RefusalSeconds = 0;      // how much longer the last refusal is explained
     float                m_SecondsShown   = 0;      // since the shot buttons appeared
+    float                m_SecondsToRun   = 0;      // since runs can be called
     bool                 m_UsesStick      = false;  // else the player swipes
     bool                 m_HasKeys        = false;  // arrow keys and sticks aim, instead of moving the focus
 };

@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "match/ball/DeliveryKind.h"
@@ -112,6 +113,8 @@ void UIBowlingControl::Open(Page page)
     SetShown(m_OpponentsSpeed.Get(), false);
     if (Text* words = m_ButtonOk ? m_ButtonOk.Get()->GetGameObject().GetBelow<Text>(true) : nullptr)
         words->SetText(page == Speed ? "Bowl" : "OK");
+    // The button that has confirmed the movement now bowls, and a second quick press would bowl at any speed.
+    PointerWatch::Get().Forget();
     if (GetHasKeys())
         TakeFocus();
 }

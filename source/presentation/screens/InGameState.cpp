@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchMode.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIInGameScreens.h"
 #include "ui/framework/HardwareBackButtonController.h"
@@ -43,7 +44,8 @@ void InGameState::OnHide()
 
 void InGameState::OnUpdate()
 {
-    if (Input::Get().GetWentDown(PadButton::Start))
+    const GamePlayController* play = GamePlayController::Instance();
+    if (Input::Get().GetWentDown(PadButton::Start) && play && play->GetMode().GetFeatures().hasPause)
         Pause(GetGameObject());
 }
 

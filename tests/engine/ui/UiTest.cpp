@@ -291,11 +291,42 @@ TEST_F(Screen, KeysFindTheirWayBetweenControls)
     Button& answer = AddButton("answer", canvas);
     m_Engine.RunFrame(0.016);
     Ui::Get().focus.Set(&answer);
+    Wait();
     Do(InputEvents::KeyChanged{ Key::Enter, true });
     answer.GetGameObject().Destroy();
     Do(InputEvents::KeyChanged{ Key::Enter, false });
+    Wait();
     Do(InputEvents::KeyChanged{ Key::Enter, true });
     EXPECT_EQ(s_Diary, (Diary{ "low", "answer", "low" }));
+}
+
+TEST_F(Screen, AKeyMeansWhatHadTheFocusAndNotWhatHasJustTakenIt)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    Button&     bid    = AddButton("bid", canvas);
+    Button&     skip   = AddButton("skip", canvas);
+    skip.GetRect().SetPosition({ 300, 0 });
+    bid.onClick.Add(&bid, [&] {
+        bid.GetGameObject().SetActive(false);
+        Ui::Get().focus.Set(&skip);
+    });
+    Ui::Get().focus.Set(&bid);
+    Wait();
+
+    const auto press = [this](Key key) {
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+    };
+    for (int times = 0; times < 3; ++times)
+        press(Key::Enter);
+    EXPECT_EQ(s_Diary, Diary{ "bid" });
+
+    // What the player goes to himself can be pressed at once.
+    bid.GetGameObject().SetActive(true);
+    m_Engine.RunFrame(0.016);
+    press(Key::Left);
+    press(Key::Enter);
+    EXPECT_EQ(s_Diary, (Diary{ "bid", "bid" }));
 }
 
 // Otherwise Enter would do nothing.
@@ -310,7 +341,7 @@ TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
     UiRect::Of(AddImage("Scrim", window)).FillParent();
     AddButton("above", window).GetRect().SetPosition({ 300, 0 });
     const auto pressEnter = [this] {
-        m_Engine.RunFrame(0.016);
+        Wait();
         Do(InputEvents::KeyChanged{ Key::Enter, true });
         Do(InputEvents::KeyChanged{ Key::Enter, false });
     };
@@ -327,8 +358,8 @@ TEST_F(Screen, AfterPlayNothingIsPressedThatWasPressedBefore)
     Button&     pause  = AddButton("pause", canvas);
     Button&     bowl   = AddButton("bowl", canvas);
     bowl.GetRect().SetPosition({ 300, 0 });
-    m_Engine.RunFrame(0.016);
     const auto pressEnter = [this] {
+        Wait();
         Do(InputEvents::KeyChanged{ Key::Enter, true });
         Do(InputEvents::KeyChanged{ Key::Enter, false });
     };
