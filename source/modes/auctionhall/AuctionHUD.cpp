@@ -78,7 +78,7 @@ struct TutorialPage
 };
 constexpr TutorialPage TutorialPages[]{
     { "Auc_Tut_IGM_1", "Eight teams bid for 220 players. Every player comes under the hammer once." },
-    { "Auc_Tut_IGM_2", "Tap BID to offer the next amount. The highest bid wins when the hammer falls." },
+    { "Auc_Tut_IGM_2", "Press BID to offer the next amount. The highest bid wins when the hammer falls." },
     { "Auc_Tut_IGM_3", "You need 18 players or more: a wicket-keeper, and seven who bowl. Mind your purse." },
 };
 
