@@ -274,7 +274,12 @@ void Focus::Move(Vector2 direction)
 // So that lists can be read that have no controls, or none in this direction.
 void Focus::Scroll(Vector2 direction) const
 {
-    const ScrollView* own = m_Control ? m_Control.Get()->GetGameObject().GetInParents<ScrollView>() : nullptr;
+    const ScrollView* own    = m_Control ? m_Control.Get()->GetGameObject().GetInParents<ScrollView>() : nullptr;
+    const Canvas*     canvas = m_Control ? m_Control.Get()->GetGameObject().GetInParents<Canvas>() : nullptr;
+    // A hint has lifted the control out of its list, and darkens the rest. The control must stay in sight.
+    if (own && canvas && &canvas->GetGameObject() != &own->GetGameObject() &&
+        canvas->GetGameObject().GetIsBelow(own->GetGameObject()))
+        return;
     for (ScrollView* list : GameObject::FindAll<ScrollView>())
         if ((list == own || GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld())) && list->Step(direction))
             return;

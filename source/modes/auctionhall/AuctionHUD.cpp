@@ -4,7 +4,9 @@
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "match/cast/PlayerPortrait.h"
 #include "modes/auctionhall/AuctionController.h"
 #include "modes/auctionhall/AuctionPauseView.h"
@@ -200,6 +202,8 @@ void AuctionHUD::ShowFloor()
         ShowResult(floor);
 
     SetShown(m_BidButton, floor.GetCanUserBid());
+    if (floor.GetCanUserBid())
+        FocusBid(floor.GetPlayer());
     SetWords(m_BidAmount, GetPriceText(book.GetNextBid()));
     SetShown(m_SkipButton, stage == Stage::Bidding);
     SetShown(m_SkipButtonIntro, stage == Stage::Intro);
@@ -209,6 +213,15 @@ void AuctionHUD::ShowFloor()
 
     SetShown(m_LoadingPanel, stage == Stage::SkippingPool || stage == Stage::Finishing);
     SetWords(m_LoadingText, book.getPoolName());
+}
+
+// Keys begin on BID with each player. While a rival bids it is gone, and they must neither press another button nor lose their way
+// back; somebody who has gone to SKIP stays there.
+void AuctionHUD::FocusBid(int player)
+{
+    const Control* now = Ui::Get().focus.Get();
+    if (std::exchange(m_FocusedPlayer, player) != player || !now || !now->GetIsActiveAndEnabled())
+        Ui::Get().focus.SetAlone(m_BidButton.Get()->Get<Control>());
 }
 
 void AuctionHUD::ShowPlayer(const AuctionBook& book, int id)

@@ -35,6 +35,7 @@ private:
     };
 
     void ShowFloor();
+    void FocusBid(int player);
     void ShowPlayer(const AuctionBook& book, int player);
     void ShowResult(const AuctionFloor& floor);
     void ShowTutorial();
@@ -86,4 +87,5 @@ private:
     Handle<TapPrompt>         m_TutorialPrompt;
 
     Sight m_Shown;
+    int   m_FocusedPlayer = -1;  // for whom the keys have begun on BID
 };

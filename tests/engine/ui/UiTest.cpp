@@ -406,6 +406,28 @@ TEST_F(Screen, KeysScrollAListWithoutControls)
     EXPECT_FLOAT_EQ(view.GetPosition().y, 1);
 }
 
+// Otherwise the only button that may be pressed is lost outside the list.
+TEST_F(Screen, KeysDontScrollAListAwayFromTheControlThatAHintHasLifted)
+{
+    GameObject& window  = AddImage("Window", AddCanvas("Canvas", 0), { 400, 400 });
+    GameObject& content = AddImage("Content", window, { 400, 1000 });
+    Button&     lifted  = AddButton("lifted", content);
+    ScrollView& view    = window.Add<ScrollView>();
+    view.SetContent(&UiRect::Of(content));
+    view.SetPosition({ 0, 0.5f });
+    UiRect::Of(AddImage("Scrim", AddCanvas("Hint", 1))).FillParent();
+    lifted.GetGameObject().Add<Canvas>().SetOrder(2);
+    m_Engine.RunFrame(0.016);
+    Ui::Get().focus.Set(&lifted);
+
+    for (int times = 0; times < 3; ++times)
+    {
+        Do(InputEvents::KeyChanged{ Key::Down, true });
+        Do(InputEvents::KeyChanged{ Key::Down, false });
+    }
+    EXPECT_FLOAT_EQ(view.GetPosition().y, 0.5f);
+}
+
 TEST_F(Screen, WhatIsTypedKeepsToTheLimit)
 {
     InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
