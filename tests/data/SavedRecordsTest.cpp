@@ -30,7 +30,7 @@ constexpr std::string_view SavedRecords[] = { "UserProfile",
                                               "HighlightBall" };
 
 // Records with members that are left out on purpose.
-const std::set<std::string> PartlySavedRecords = {};
+const std::set<std::string> PartlySavedRecords = { "HighlightBall" };
 
 // Gives every field at every depth a value that is neither its default nor its neighbour's, and visits every record.
 class RecordFiller

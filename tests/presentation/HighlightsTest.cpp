@@ -110,8 +110,8 @@ TEST(Highlights, ReachAFriendAsTheyWere)
 TEST(Highlights, WaitBesideTheMatchThatIsLeft)
 {
     TestGame game;
-    SaveCollectedBall({ .outcome = { .runs = 4 } }, 0);
-    SaveCollectedBall({ .outcome = { .runs = 6 } }, 1);
+    SaveCollectedBall({ .outcome = { .runs = 4 } });
+    SaveCollectedBall({ .outcome = { .runs = 6 }, .file = 1 });
     game.Restart();
     ASSERT_EQ(LoadCollectedBalls().size(), 2u);
     EXPECT_EQ(LoadCollectedBalls().back().outcome.runs, 6);
@@ -121,4 +121,23 @@ TEST(Highlights, WaitBesideTheMatchThatIsLeft)
     GameManager::Instance()->SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     DeleteCollectedBalls();
     EXPECT_TRUE(LoadCollectedBalls().empty());
+}
+
+TEST(Highlights, ALongMatchSavesNoMoreBallsThanItKeeps)
+{
+    constexpr int  Balls = 100;
+    TestGame       game;
+    HighlightsData match;
+    for (int number = 0; number < Balls; ++number)
+    {
+        HighlightBall ball{ .outcome = { .runs = 6 } };
+        ball.book.inningsData[0].TeamBallsFaced = number;
+        match.AddData(std::move(ball));
+        SaveCollectedBall(match.replayData.back());
+    }
+    game.Restart();
+    const std::vector<HighlightBall> saved = LoadCollectedBalls();
+    ASSERT_EQ(saved.size(), match.replayData.size());
+    for (std::size_t i = 0; i < saved.size(); ++i)
+        EXPECT_EQ(saved[i].book.inningsData[0].TeamBallsFaced, match.replayData[i].book.inningsData[0].TeamBallsFaced);
 }

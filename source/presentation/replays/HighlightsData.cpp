@@ -60,6 +60,15 @@ DocumentOptions GetCollectedFile(int number)
     return GetHighlightsFile(fmt::format("{} {}", match, number));
 }
 
+// Grows with every ball: each adds at least to one of these figures.
+int GetTimeOfPlay(const HighlightBall& ball)
+{
+    int time = 0;
+    for (const InningsData& innings : ball.book.inningsData)
+        time += innings.TeamBallsFaced + innings.TotalRuns + innings.TeamWickets;
+    return time;
+}
+
 void SaveHighlightsIndex(std::vector<HighlightsSummary> matches)
 {
     GamePrefsManager::Instance().Save(HighlightsIndex{ std::move(matches) }, GetHighlightsFile("Index"));
@@ -78,18 +87,21 @@ HighlightBall ToHighlightBall(const ReplayData& record)
 
 void HighlightsData::AddData(HighlightBall ball)
 {
-    if (replayData.size() == MostHighlightBalls)
+    ball.file = static_cast<int>(replayData.size());
+    while (replayData.size() >= MostHighlightBalls)
     {
         const auto four = std::ranges::find_if(
             replayData, [](const HighlightBall& old) { return old.outcome.isBoundary && !old.outcome.GetIsSix(); });
-        replayData.erase(four != replayData.end() ? four : replayData.begin());
+        const auto dropped = four != replayData.end() ? four : replayData.begin();
+        ball.file          = dropped->file;
+        replayData.erase(dropped);
     }
     replayData.push_back(std::move(ball));
 }
 
-void SaveCollectedBall(const HighlightBall& ball, int number)
+void SaveCollectedBall(const HighlightBall& ball)
 {
-    GamePrefsManager::Instance().Save(ball, GetCollectedFile(number));
+    GamePrefsManager::Instance().Save(ball, GetCollectedFile(ball.file));
 }
 
 std::vector<HighlightBall> LoadCollectedBalls()
@@ -97,7 +109,11 @@ std::vector<HighlightBall> LoadCollectedBalls()
     std::vector<HighlightBall> balls;
     while (std::optional<HighlightBall> ball =
                GamePrefsManager::Instance().Load<HighlightBall>(GetCollectedFile(static_cast<int>(balls.size()))))
+    {
+        ball->file = static_cast<int>(balls.size());
         balls.push_back(std::move(*ball));
+    }
+    std::ranges::stable_sort(balls, {}, &GetTimeOfPlay);
     return balls;
 }
 

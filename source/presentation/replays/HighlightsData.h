@@ -16,6 +16,7 @@ struct HighlightBall
     InGameDataPrefs          book;
     std::vector<ReplayEntry> entries;
     BallOutcome              outcome;
+    int                      file = 0;  // while the match is played: see SaveCollectedBall
 
     ReplayData ToRecord() const;
 };
@@ -29,14 +30,15 @@ struct HighlightsData
     Defines::MatchType         matchType        = Defines::MatchType::NORMAL;
     int                        legendaryMatchID = -1;  // in the legend's campaign, whose teams and kits are those of his time
 
-    // When there are too many balls, the earliest four is removed, or without a four the earliest ball.
+    // When there are too many balls, the earliest four is removed, or without a four the earliest ball. The new one takes over
+    // its file.
     void AddData(HighlightBall ball);
 };
 
 // Saves the balls of the current match beside it, so that a resumed match still has them. Each has its own file, so that saving
-// the latest one doesn't slow down play.
-void                       SaveCollectedBall(const HighlightBall& ball, int number);  // from 0, without a gap
-std::vector<HighlightBall> LoadCollectedBalls();
+// the latest one doesn't slow down play. The files are numbered from 0, without a gap.
+void                       SaveCollectedBall(const HighlightBall& ball);
+std::vector<HighlightBall> LoadCollectedBalls();  // in the order of play
 void                       DeleteCollectedBalls();
 
 // The values that the list of highlights shows, without loading the balls.

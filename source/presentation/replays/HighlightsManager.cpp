@@ -89,10 +89,7 @@ void HighlightsManager::OnMatchBegun(const MatchInfo&)
 {
     if (!GamePlayController::Instance()->GetIsResumed())
         return DeleteCollectedBalls();
-    std::vector<HighlightBall> balls = LoadCollectedBalls();
-    m_CollectedBalls                 = static_cast<int>(balls.size());
-    for (HighlightBall& ball : balls)
-        m_Highlights.AddData(std::move(ball));
+    m_Highlights.replayData = LoadCollectedBalls();
 }
 
 void HighlightsManager::OnInningsRestart(const MatchInfo& match)
@@ -100,9 +97,12 @@ void HighlightsManager::OnInningsRestart(const MatchInfo& match)
     std::vector<HighlightBall>& balls = m_Highlights.replayData;
     std::erase_if(balls, [&](const HighlightBall& ball) { return ball.book.currentInningsIndex == match.currentInningsIndex; });
     DeleteCollectedBalls();
-    m_CollectedBalls = 0;
-    for (const HighlightBall& ball : balls)
-        SaveCollectedBall(ball, m_CollectedBalls++);
+    int file = 0;
+    for (HighlightBall& ball : balls)
+    {
+        ball.file = file++;
+        SaveCollectedBall(ball);
+    }
 }
 
 void HighlightsManager::saveReplayData(const BallScored& ball)
@@ -111,7 +111,7 @@ void HighlightsManager::saveReplayData(const BallScored& ball)
     if (ball.isSimulated || !record.book || ChooseReplayTransition(ball.outcome) == TransitionId::None)
         return;
     m_Highlights.AddData(ToHighlightBall(record));
-    SaveCollectedBall(m_Highlights.replayData.back(), m_CollectedBalls++);
+    SaveCollectedBall(m_Highlights.replayData.back());
 }
 
 void HighlightsManager::OnMatchEnded(const Settlement& settlement)

@@ -47,6 +47,5 @@ private:
     Handle<Text>       m_Situation;
 
     HighlightsData m_Highlights;
-    int            m_CollectedBalls = 0;  // saved beside the match
-    RoutineId      m_Showing        = RoutineId::None;
+    RoutineId      m_Showing = RoutineId::None;
 };
