@@ -1,9 +1,9 @@
 #pragma once
 
-#include <any>
 #include <map>
+#include <string>
 
-// Events of an online session. Numbers are sent: never change them.
+// Events of an online session, for the screens of this device. Nothing sends or saves them.
 enum class MLManagerEvents {
     kPlayerLeftTheRoom            = 0,
     kPlayerEnteredRoom            = 1,
@@ -30,8 +30,8 @@ enum class MLManagerEvents {
     kMasterServerAuthFailed       = 22,
 };
 
-// An event, with a text, a record or nothing.
+// An event with its text, which may be empty.
 struct MLEventData
 {
-    std::map<MLManagerEvents, std::any> Parameters;
+    std::map<MLManagerEvents, std::string> Parameters;
 };

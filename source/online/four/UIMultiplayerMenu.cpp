@@ -140,8 +140,7 @@ void UIMultiplayerMenu::OnMLEvent(const MLEventData& news)
 {
     const auto getWords = [&news](MLManagerEvents event) {
         const auto found = news.Parameters.find(event);
-        const auto words = found == news.Parameters.end() ? nullptr : std::any_cast<std::string>(&found->second);
-        return words ? *words : std::string();
+        return found == news.Parameters.end() ? std::string() : found->second;
     };
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         SetDescText(getWords(MLManagerEvents::kMasterServerAuthFailed));

@@ -47,10 +47,7 @@ void MultiplayerConnectionView::OnMLEvent(const MLEventData& news)
     if (news.Parameters.contains(kConnectedToMasterServer))
         return OnConnected();
     if (const auto lost = news.Parameters.find(kClientDisconnected); lost != news.Parameters.end())
-    {
-        const auto* words = std::any_cast<std::string>(&lost->second);
-        SetWords(m_MLConnectionText, words ? *words : "");
-    }
+        SetWords(m_MLConnectionText, lost->second);
     if (!news.Parameters.contains(kConnectionMaxAttemptsFailure) && !news.Parameters.contains(kMasterServerAuthFailed))
         return;
     SetWords(m_MLConnectionText, "FAILED TO CONNECT TO SERVER, PLEASE CHECK YOUR INTERNET CONNECTION AND TRY AGAIN...");

@@ -133,7 +133,7 @@ std::string MLManager::DescribeLostLine(const MLEventData& news)
 {
     for (const MLManagerEvents event : { MLManagerEvents::kPlayerLeftTheRoom, MLManagerEvents::kClientDisconnected })
         if (const auto away = news.Parameters.find(event); away != news.Parameters.end())
-            return std::any_cast<std::string>(away->second);
+            return away->second;
     return {};
 }
 
@@ -206,8 +206,7 @@ void MLManager::SeatPlayers(Defines::MatchType type)
 void MLManager::ConcludeGame()
 {
     if (m_IsInGamePlay)
-        CommonUIHandler::Instance().OnMLEvent(
-            { { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // removes an overlay
+        CommonUIHandler::Instance().HideMLOverlay();
     m_IsInGamePlay     = false;
     m_IsSpectating     = false;
     m_SecondsToAttempt = -1;

@@ -675,7 +675,7 @@ void OnlineSetup::Leave(std::string_view message)
 {
     if (std::exchange(m_HasLeft, true))
         return;
-    CommonUIHandler::Instance().OnMLEvent({ { { MLManagerEvents::kPlayerEnteredRoom, std::string() } } });  // removes it
+    CommonUIHandler::Instance().HideMLOverlay();
     TellToWait("");
     Toasts::Raise(message);
     MLManager::Instance().Disconnect();

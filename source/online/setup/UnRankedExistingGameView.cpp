@@ -67,7 +67,7 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
     const auto failure = news.Parameters.find(MLManagerEvents::kReJoinRoomOpFailed);
     if (news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
         return EnterMatch();
-    if (failure != news.Parameters.end() && std::any_cast<std::string>(failure->second).empty())
+    if (failure != news.Parameters.end() && failure->second.empty())
     {
         DeleteSession();
         return LeaveFor(m_IsGivingUp ? "THE MATCH WAS CANCELLED" : NoMatch);

@@ -170,10 +170,7 @@ void SpectateAdmin::OnMLEvent(const MLEventData& news)
         ShowProgress("FETCHING MATCH INFORMATION");
     }
     else if (const auto failure = news.Parameters.find(MLManagerEvents::kReJoinRoomOpFailed); failure != news.Parameters.end())
-    {
-        const auto& why = std::any_cast<const std::string&>(failure->second);
-        Leave(why.empty() ? "THE MATCH IS OVER" : why);
-    }
+        Leave(failure->second.empty() ? "THE MATCH IS OVER" : failure->second);
 }
 
 void SpectateAdmin::OnEvent(const RoomEvent& event)

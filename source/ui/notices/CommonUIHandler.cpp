@@ -47,12 +47,6 @@ bool GetGoesOn()
     const Input& input = Input::Get();
     return input.GetPointer().wentDown || input.GetConfirmWentDown() || input.GetBackWentDown();
 }
-
-std::string GetText(const std::any& value)
-{
-    const std::string* text = std::any_cast<std::string>(&value);
-    return text ? *text : "";
-}
 }
 
 void CommonUIHandler::OnCreate()
@@ -110,29 +104,32 @@ void CommonUIHandler::SetMLDisconnectedInfoActive(bool enable, const std::string
 
 void CommonUIHandler::OnMLEvent(const MLEventData& eventData)
 {
-    for (const auto& [code, value] : eventData.Parameters)
+    for (const auto& [code, text] : eventData.Parameters)
         switch (code)
         {
         case MLManagerEvents::kClientDisconnected: ResuableUIContainer::Hide<ServerNotificationView>(); [[fallthrough]];
         case MLManagerEvents::kPlayerLeftTheRoom:
         case MLManagerEvents::KOpponentStartedLoading:
             Pause();
-            SetMLDisconnectedInfoActive(true, GetText(value));
+            SetMLDisconnectedInfoActive(true, text);
             break;
         case MLManagerEvents::kPlayerEnteredRoom:
         case MLManagerEvents::kPlayerJoinedTheRoom:
         case MLManagerEvents::kClientConnected:
-        case MLManagerEvents::KOpponentFinishedLoading:
-            Resume();
-            SetMLDisconnectedInfoActive(false);
-            break;
+        case MLManagerEvents::KOpponentFinishedLoading: HideMLOverlay(); break;
         case MLManagerEvents::kConnectedToMasterServer: SetMLDisconnectedInfoActive(false); break;
         case MLManagerEvents::kClientReconnectionTimer:
             SetMLDisconnectedInfoActive(true, "LOST CONNECTION,\nWAITING TO RECONNECT...");
             break;
-        case MLManagerEvents::kConnectionMaxAttemptsFailure: SetMLDisconnectedInfoActive(true, GetText(value)); break;
+        case MLManagerEvents::kConnectionMaxAttemptsFailure: SetMLDisconnectedInfoActive(true, text); break;
         default: break;
         }
+}
+
+void CommonUIHandler::HideMLOverlay()
+{
+    Resume();
+    SetMLDisconnectedInfoActive(false);
 }
 
 void CommonUIHandler::Pause()

@@ -21,6 +21,7 @@ public:
     // Blocks the game until the connection is back.
     void SetMLDisconnectedInfoActive(bool enable, const std::string& message = {});
     void OnMLEvent(const MLEventData& eventData);
+    void HideMLOverlay();  // what an event has shown, and the pause that came with it
 
     // Set by the match, so that messages about the connection don't end the player's own pause.
     bool isGamePaused = false;
