@@ -148,7 +148,7 @@ ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase,
     const MatchInfo*      match      = GetMatch();
     const std::string     difficulty = GetDifficulty();
     const TimingSituation situation{
-        .difficulty  = difficulty,
+        .level       = ToPlayLevel(difficulty),
         .isTest      = match && match->laws.isTest,
         .battingCase = battingCase,
         .inningsPart = match ? match->getInnningsPercentage() : 0,
@@ -195,7 +195,7 @@ StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, 
         timing                         = FindTiming(stroke.window, *zones, modifier);
     }
 
-    const bool isSeasoned = GetMatch() && (GetMatch()->laws.isTest || !difficulty.ends_with("EASY"));
+    const bool isSeasoned = GetMatch() && (GetMatch()->laws.isTest || ToPlayLevel(difficulty) > PlayLevel::Easy);
     stroke.shot           = { .shotIndex    = shot.shotID,
                               .degrees      = random.Float(shot.projectionAngleMinY, shot.projectionAngleMaxY),
                               .timing       = timing,
@@ -203,7 +203,7 @@ StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, 
                               .canEdge      = GetCanEdge(stroke.window, isSeasoned ? std::optional(SeasonedControl) : std::nullopt),
                               .isForcedEdge = isCompulsoryEdge(GetBall()->GetDelivery().type) };
 
-    const bool isWild = GetMatch() && DrawWildSwing(timing, shot.shotType, difficulty, random);
+    const bool isWild = GetMatch() && DrawWildSwing(timing, shot.shotType, ToPlayLevel(difficulty), random);
     if (isWild)
         stroke.startSeconds += timing == ShotTiming::EARLY ? -WildSeconds : WildSeconds;
     const bool  isPatient   = GetMatch() && GetIsLongMatch(GetMatch()->laws);

@@ -279,7 +279,7 @@ void BatsmanController::CountTiming(ShotTiming timing) const
         return;
     // A perfect shot off a loose ball isn't counted, so it takes none of the batsman's share of perfect shots.
     if (timing == ShotTiming::PERFECT && GetIsWideSpin(GetBall()->GetDelivery(), m_BatsmanOnStrikeHandType) &&
-        GetPunishesWideSpin(GetDifficulty()))
+        GetPunishesWideSpin(ToPlayLevel(GetDifficulty())))
         return;
     ShotCounts* const byTiming[] = { &striker->earlyShotsPlayed, &striker->earlyPerfectShotsPlayed,
                                      &striker->perfectShotsPlayed, &striker->latePerfectShotsPlayed,

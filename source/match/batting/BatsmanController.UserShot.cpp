@@ -11,6 +11,7 @@
 #include "match/batting/UserShot.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchDifficulty.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "user/manager/GameManager.h"
@@ -131,7 +132,8 @@ void BatsmanController::DecideMiss(StrokePlay& stroke, const BatsmanShotData& sh
         FindMiss(shot, stroke.foot), timing == ShotTiming::PERFECT);
     // On EASY every shot in the green meets the ball, also on the wrong line, but weakly there.
     const bool isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
-    const bool isEasy     = GetDifficulty().ends_with("EASY");
+    const auto level      = ToPlayLevel(GetDifficulty());
+    const bool isEasy     = level <= PlayLevel::Easy;
     const bool isOnline   = GetMatch() && GetMatch()->laws.isOnline;
     stroke.beside         = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
     stroke.isWrongLine    = risk.wrongLine > risk.badTiming;
@@ -147,7 +149,7 @@ void BatsmanController::DecideMiss(StrokePlay& stroke, const BatsmanShotData& sh
                          : GetUserBatSize({ .technique = GetOnStrikeBatsmanStats()->battingTechnique,
                                             .gear = GetKitFactor(StoreBundleType::Bats, KitBagItemAttributeType::BatCollision),
                                             .allowance = GetMatch() ? allowance.batScale : 1,
-                                            .isExpert  = GetDifficulty() == "EXPERT",
+                                            .isExpert  = level == PlayLevel::Expert,
                                             .isOnline  = isOnline });
 }
 
@@ -182,7 +184,7 @@ BattingAllowance BatsmanController::GetAllowance(bool isForcedOut) const
 
 bool BatsmanController::DrawForceOut(Random& random) const
 {
-    return GetDifficulty() == "EASY" &&
+    return ToPlayLevel(GetDifficulty()) == PlayLevel::Easy &&
            GameDataReader::Instance().m_ForceOutData->ActivateForceOut(GetOnStrikeBatsmanStats()->runScored, random);
 }
 

@@ -111,9 +111,9 @@ bool GetIsWideSpin(const Delivery& delivery, Defines::BatsmanHand hand)
     return delivery.style == BowlingStyle::Spin && delivery.pitchPoint.x * GetLegSign(hand) >= WidePitch;
 }
 
-bool GetPunishesWideSpin(std::string_view difficulty)
+bool GetPunishesWideSpin(PlayLevel level)
 {
-    return difficulty == "HARD" || difficulty == "EXPERT";
+    return level >= PlayLevel::Hard;
 }
 
 TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& situation)
@@ -123,9 +123,9 @@ TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& s
     constexpr int          ManyWickets = 5, HighestCalmCase = 3;
 
     const bool isCollapsing = !situation.isTest && situation.inningsPart >= LateInnings && situation.wickets > ManyWickets;
-    if (situation.difficulty.ends_with("EASY") && (isCollapsing || situation.battingCase > HighestCalmCase))
+    if (situation.level <= PlayLevel::Easy && (isCollapsing || situation.battingCase > HighestCalmCase))
         return Steadying;
-    return situation.isWideSpin && GetPunishesWideSpin(situation.difficulty) ? Punishing : usual;
+    return situation.isWideSpin && GetPunishesWideSpin(situation.level) ? Punishing : usual;
 }
 
 TimingShares AddTrouble(const TimingShares& shares, float trouble, const TroubleWeights& weights)
@@ -139,11 +139,11 @@ TimingShares AddTrouble(const TimingShares& shares, float trouble, const Trouble
     return changed;
 }
 
-bool DrawWildSwing(ShotTiming timing, ShotType type, std::string_view difficulty, Random& random)
+bool DrawWildSwing(ShotTiming timing, ShotType type, PlayLevel level, Random& random)
 {
     constexpr float Chance = 0.05f;
     const bool      isBad  = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;
-    return isBad && (type != ShotType::Push || difficulty.ends_with("EASY")) && random.Part() <= Chance;
+    return isBad && (type != ShotType::Push || level <= PlayLevel::Easy) && random.Part() <= Chance;
 }
 
 float DrawTrigger(ShotTiming timing, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier, float halfSeconds,

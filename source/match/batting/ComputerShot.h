@@ -4,9 +4,9 @@
 #include "core/defines/PlayerDefines.h"
 #include "engine/Math.h"
 #include "match/ball/BallTypes.h"
+#include "match/gameplay/MatchDifficulty.h"
 
 #include <array>
-#include <string_view>
 
 class Delivery;
 class GameDataReader;
@@ -45,16 +45,16 @@ using TimingShares = std::array<float, 5>;
 ShotTiming DrawTiming(const TimingShares& shares, const TimingShares& played, Random& random);
 
 bool GetIsWideSpin(const Delivery& delivery, Defines::BatsmanHand hand);
-bool GetPunishesWideSpin(std::string_view difficulty);
+bool GetPunishesWideSpin(PlayLevel level);
 
 struct TimingSituation
 {
-    std::string_view difficulty;
-    bool             isTest      = false;
-    int              battingCase = 2;
-    float            inningsPart = 0;  // from 0 to 1
-    int              wickets     = 0;
-    bool             isWideSpin  = false;  // a spinner has pitched it well to the leg side
+    PlayLevel level       = PlayLevel::Medium;
+    bool      isTest      = false;
+    int       battingCase = 2;
+    float     inningsPart = 0;  // from 0 to 1
+    int       wickets     = 0;
+    bool      isWideSpin  = false;  // a spinner has pitched it well to the leg side
 };
 
 // Changes a batsman's usual shares for the situation: on hard difficulties he punishes loose spin, and on easy ones he is more
@@ -65,7 +65,7 @@ TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& s
 TimingShares AddTrouble(const TimingShares& shares, float trouble, const TroubleWeights& weights);
 
 // Now and then a badly timed shot is so far off that it misses the ball.
-bool DrawWildSwing(ShotTiming timing, Defines::ShotType type, std::string_view difficulty, Random& random);
+bool DrawWildSwing(ShotTiming timing, Defines::ShotType type, PlayLevel level, Random& random);
 
 // Seconds before (above 0) or after the best moment for a shot with this timing; the zones are in percent of the window.
 float DrawTrigger(ShotTiming timing, const TimingMeter_ML& zones, const TimingMeterMod_ML* modifier, float halfSeconds,

@@ -8,6 +8,7 @@
 
 namespace
 {
+// By PlayLevel
 constexpr std::array<std::string_view, 5> DifficultyNames{ "VERY EASY", "EASY", "MEDIUM", "HARD", "EXPERT" };
 
 bool StepDifficulty(MatchSettings& settings, int step)
@@ -19,6 +20,12 @@ bool StepDifficulty(MatchSettings& settings, int step)
     settings.difficulty_batting = settings.difficulty_bowling = settings.difficulty;
     return true;
 }
+}
+
+PlayLevel ToPlayLevel(std::string_view difficulty)
+{
+    const auto place = std::ranges::find(DifficultyNames, difficulty) - DifficultyNames.begin();
+    return place < std::ssize(DifficultyNames) ? static_cast<PlayLevel>(place) : PlayLevel::Medium;
 }
 
 int GetDifficultyStars(const MatchSettings& settings)

@@ -2,8 +2,13 @@
 
 #include <span>
 #include <string>
+#include <string_view>
 
 struct MatchSettings;
+
+// The difficulties that the tables of the match know by name. Players choose one from Easy to Hard.
+enum class PlayLevel { VeryEasy, Easy, Medium, Hard, Expert };
+PlayLevel ToPlayLevel(std::string_view difficulty);  // Medium for any other name
 
 // The difficulty that the player chose: its name, or "CUSTOM", and one star for EASY to three for HARD.
 std::string GetDifficultyLabel(const MatchSettings& settings);

@@ -118,10 +118,11 @@ TEST(ComputerBatsman, KnowsWhatATestStillOffers)
 TEST(ComputerBatsman, PunishesLooseSpinAndSteadiesACollapse)
 {
     const TimingShares usual{ 10, 28, 24, 28, 10 }, perfect{ 0, 0, 100, 0, 0 }, steady{ 0, 40, 20, 40, 0 };
-    EXPECT_EQ(GetTimingShares(usual, { .difficulty = "HARD", .isWideSpin = true }), perfect);
-    EXPECT_EQ(GetTimingShares(usual, { .difficulty = "MEDIUM", .inningsPart = 0.7f, .wickets = 6, .isWideSpin = true }), usual);
-    EXPECT_EQ(GetTimingShares(usual, { .difficulty = "EASY", .inningsPart = 0.7f, .wickets = 6 }), steady);
-    EXPECT_EQ(GetTimingShares(usual, { .difficulty = "EASY", .inningsPart = 0.7f, .wickets = 5 }), usual);
+    EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Hard, .isWideSpin = true }), perfect);
+    EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Medium, .inningsPart = 0.7f, .wickets = 6, .isWideSpin = true }),
+              usual);
+    EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Easy, .inningsPart = 0.7f, .wickets = 6 }), steady);
+    EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Easy, .inningsPart = 0.7f, .wickets = 5 }), usual);
 }
 
 TEST(ComputerBatsman, TimesHisShotsAsOftenAsHisRatingSays)
