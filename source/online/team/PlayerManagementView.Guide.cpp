@@ -85,6 +85,12 @@ void PlayerManagementView::UpdateFTUEState(GuideStep step)
     m_StepStartSeconds = Clock::Get().GetRealSeconds();
 }
 
+void PlayerManagementView::EndStep(GuideStep step)
+{
+    if (m_Guide == step)
+        UpdateFTUEState(static_cast<GuideStep>(static_cast<int>(step) + 1));
+}
+
 // Waits, because the list may still be filling.
 Routine PlayerManagementView::PointAtFirstCard()
 {

@@ -286,13 +286,11 @@ void PlayerManagementView::ShowPlayer(const RankedPlayerDatum& card)
     if (const std::int64_t until = FindInjury(card.ID))
         return InjuredPlayersView::Open(card, until - Utility::GetTimestampNow());
     const bool isGuided = m_Guide == GuideStep::PlayerInfo;
-    if (isGuided)
-        UpdateFTUEState(GuideStep::PlayerInfoOpen);
+    EndStep(GuideStep::PlayerInfo);
     PlayerManagementPopup::Open(card, isGuided ? "FTUE_Multiplayer_TeamManagement_PlayerInfo_OK" : "",
                                 WhileAlive(*this, [this] {
                                     Fill();
-                                    if (m_Guide == GuideStep::PlayerInfoOpen)
-                                        UpdateFTUEState(GuideStep::AddPlayer);
+                                    EndStep(GuideStep::PlayerInfoOpen);
                                 }));
 }
 
@@ -329,8 +327,7 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
     }
     if (m_Guide == GuideStep::None)
         Tell(WithName("{} added to the squad", card.Name));
-    else if (m_Guide == GuideStep::AddPlayer)
-        UpdateFTUEState(GuideStep::RemovePlayer);
+    EndStep(GuideStep::AddPlayer);
 }
 
 void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
@@ -342,15 +339,14 @@ void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
         SetCaptain(-1);
     if (m_Guide == GuideStep::None)
         Tell(WithName("{} removed from squad", card.Name));
-    else if (m_Guide == GuideStep::RemovePlayer)
-        UpdateFTUEState(GuideStep::AutoSelect);
+    EndStep(GuideStep::RemovePlayer);
 }
 
 void PlayerManagementView::Select(int place)
 {
     m_Selected = m_Selected == place || place >= std::ssize(m_Eleven) ? -1 : place;
-    if (GetSelected() && m_Guide == GuideStep::SelectPlayer)
-        UpdateFTUEState(GuideStep::Captain);
+    if (GetSelected())
+        EndStep(GuideStep::SelectPlayer);
     Fill();
 }
 
@@ -361,8 +357,7 @@ void PlayerManagementView::OnClickAppointCaptainBtn()
         return Tell("PLEASE SELECT A PLAYER FROM PLAYING XI COMPOSITION TO APPOINT AS A CAPTAIN.");
     SetCaptain(player->ID);
     ShowSweep(static_cast<std::size_t>(std::exchange(m_Selected, -1)), Appointed);
-    if (m_Guide == GuideStep::Captain)
-        UpdateFTUEState(GuideStep::Back);
+    EndStep(GuideStep::Captain);
     Fill();
 }
 
@@ -392,8 +387,7 @@ void PlayerManagementView::OnClickAutoUpdatePlayers()
     m_Selected = -1;
     m_RoleFilter.Get()->SetChosen(0);
     Fill();
-    if (m_Guide == GuideStep::AutoSelect)
-        UpdateFTUEState(GuideStep::SelectPlayer);
+    EndStep(GuideStep::AutoSelect);
 }
 
 void PlayerManagementView::ShowSweep(std::size_t place, const Color& color)
@@ -567,8 +561,7 @@ void PlayerManagementView::OpenRules()
 void PlayerManagementView::CloseRules()
 {
     SetShown(m_RulesPanel, false);
-    if (m_Guide == GuideStep::Rules)
-        UpdateFTUEState(GuideStep::PlayerInfo);
+    EndStep(GuideStep::Rules);
 }
 
 void PlayerManagementView::OpenDuplicates()

@@ -85,7 +85,7 @@ private:
     void OnRenewAllContractSinglePlayerClick();
 
     // First-time guidance (PlayerManagementView.Guide.cpp)
-    enum class GuideStep {
+    enum class GuideStep {  // in their order; the last one stands alone
         None = -1,
         Rules,
         PlayerInfo,
@@ -100,6 +100,7 @@ private:
     };
     void    CheckFTUE();
     void    UpdateFTUEState(GuideStep step);
+    void    EndStep(GuideStep step);  // the player has done it: the next one follows if the guide had asked for it
     void    ResetFTUE();
     Routine PointAtFirstCard();
     void    ReportStep(int number, bool isTimed);
