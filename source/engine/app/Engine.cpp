@@ -30,6 +30,8 @@
 
 #include <chrono>
 #include <csignal>
+#include <limits>
+#include <malloc.h>
 #include <stdexcept>
 #include <thread>
 
@@ -43,6 +45,14 @@ constexpr int FramesUnderLoadingScreen = 2;
 double ReadSteadyClock()
 {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// If the processor draws, the heap keeps what is freed, because the next frame needs it again (see Device.cpp). So a long run would
+// keep the gaps that every scene leaves. The heap's end stays, with its large pages.
+void ReturnUnusedMemory(const Device& device)
+{
+    if (device.GetIsSoftware())
+        malloc_trim(std::numeric_limits<int>::max());
 }
 }
 
@@ -182,7 +192,10 @@ void Engine::RunFrame(double realSeconds)
     parts.scenes.RunChanges();
     parts.hooks.RunStarts();
     if (parts.scenes.FinishLoads())
+    {
         m_CoveredFrames = FramesUnderLoadingScreen;
+        ReturnUnusedMemory(parts.device);
+    }
     const bool isCovered = m_CoveredFrames > 0;
     m_CoveredFrames -= isCovered ? 1 : 0;
 
