@@ -9,8 +9,6 @@ struct Axes
     bool x = false, y = false, z = false;
 };
 
-inline constexpr Axes AllAxes{ true, true, true };
-
 // Moves an object by physics, and lets it and its colliders touch others: see Contact.h for the events.
 //
 // A free body moves by its velocity, falls, bounces and rolls. That is made for balls: other shapes don't turn when they
