@@ -52,11 +52,10 @@ constexpr int BouncerRow = 12;
 // How much swing and spin the ball's age leaves to this delivery. Outside Tests the ball is always new.
 float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
 {
-    const GameManager* game = GameManager::Instance();
-    if (!match || !game || game->GetMatchType() != Defines::MatchType::TEST_MATCH)
+    if (!match || !match->laws.isTest)
         return 1;
     const InningsData& innings = match->GetInnings();
-    return BallWear{ innings.TeamBallsFaced, innings.ballAtNewBallTaken, game->OversForEveryNewBall(),
+    return BallWear{ innings.TeamBallsFaced, innings.ballAtNewBallTaken, match->laws.oversForNewBall,
                      match->currentInningsIndex, match->sessionCount }
         .GetLeftFor(delivery);
 }
