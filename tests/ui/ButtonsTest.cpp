@@ -103,6 +103,7 @@ TEST_F(Buttons, AKeyHoldsToo)
     button.onTapandHoldClick = [&] { ++holds; };
     press.onClick.Add(press, [&] { ++taps; });
     Ui::Get().focus.Set(&press);
+    Run(0.5f);  // what has just appeared takes no key yet
 
     Do(InputEvents::KeyChanged{ Key::Enter, true }, 0.05f);
     Do(InputEvents::KeyChanged{ Key::Enter, false }, 0.1f);
