@@ -29,7 +29,7 @@ int FindNextTeam(const std::vector<int>& teams, int from, int step, int takenTea
 
 void TeamPicker::OnCreate()
 {
-    m_Row.Get()->onCurrentSelectionChange.Add(this, &TeamPicker::OnWheelRested);
+    m_Row.Get()->onCurrentSelectionChange.Add(this, &TeamPicker::OnWheelChosen);
 }
 
 void TeamPicker::SetTeams(std::vector<int> teams, int chosen)
@@ -68,7 +68,7 @@ void TeamPicker::Scroll(int step)
 }
 
 // A drag, a tap or a key has chosen; the wheel may still glide there.
-void TeamPicker::OnWheelRested(int index)
+void TeamPicker::OnWheelChosen(int index)
 {
     if (index == m_Index)
         return;

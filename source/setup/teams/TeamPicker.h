@@ -36,7 +36,7 @@ protected:
 
 private:
     void Scroll(int step);
-    void OnWheelRested(int index);
+    void OnWheelChosen(int index);
     void Choose(int index);
 
     Handle<UICircularListPositionCtrl> m_Row;
