@@ -11,14 +11,12 @@
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
-#include <fstream>
 #include <malloc.h>
-#include <unistd.h>
 
 namespace
 {
 constexpr double EveningFrameSeconds = 0.05;
-constexpr double MostGrowth          = 1.1;
+constexpr double MostGrowth          = 1.03;
 constexpr int    FramesOfAVisit      = 200;
 constexpr int    MostFramesOfAMatch  = 20 * 60 * 60;
 
@@ -34,13 +32,11 @@ constexpr const char* Visits[] = { "UI_MenuScreens",
                                    "UI_Multiplayer_Home",
                                    "PreMatchPressConf" };
 
-// The memory of the whole process. First returns unused memory to the system, because its amount is random.
+// What the game holds. The memory of the process also counts what was freed in between, whose amount is random.
 double GetMegabytes()
 {
-    malloc_trim(0);
-    long long addresses = 0, inMemory = 0;  // pages
-    std::ifstream("/proc/self/statm") >> addresses >> inMemory;
-    return static_cast<double>(inMemory * sysconf(_SC_PAGESIZE)) / (1 << 20);
+    const struct mallinfo2 heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
 void GoTo(Engine& engine, const char* scene)
