@@ -358,6 +358,8 @@ TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
         std::string winners;
         for (const Json& winner : answer["WCEventWinners"])
             winners += winner["userId"] == best.id ? (winner["week"] == 0 ? "BEST " : "best ") : "late ";
+        for (const Json& win : answer["earlierWins"])
+            winners += win["userId"] == best.id ? "waiting" : "wrong";
         return winners;
     };
     Win(best, MatchTypeFlag::Contest);
@@ -367,10 +369,10 @@ TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
     EXPECT_EQ(list(), "best ");
     Win(late, MatchTypeFlag::Contest);
     now += config->league.seconds;
-    EXPECT_EQ(list(), "best late ") << "the prize of the week before waits for its winner";
+    EXPECT_EQ(list(), "late waiting") << "the prize of the week before waits for its winner";
 
     config->remote["wcEventEndDate"] = "2027-01-20 00:00";  // between the two
-    EXPECT_EQ(list(), "BEST best late ");
+    EXPECT_EQ(list(), "BEST late waiting");
 }
 
 TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)

@@ -30,6 +30,7 @@ REFLECT(WCEventWinners)
 REFLECT(WCEventWinnersResponse)
 {
     FIELD(WCEventWinners);
+    FIELD(earlierWins);
     FIELD(status);
 }
 REFLECT(MigrateUserRequest)

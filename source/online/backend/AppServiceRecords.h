@@ -31,6 +31,7 @@ struct WCEventWinners
 
 struct WCEventWinnersResponse
 {
+    std::vector<WCEventWinners> earlierWins;  // the player's own, from the weeks before the last one
     std::vector<WCEventWinners> WCEventWinners;
     int                         status = 0;
 };

@@ -181,11 +181,6 @@ void WCWinnersView::TakeWinners(const WCEventWinnersResponse& response, int stat
     if (status != Done)
         return SetWords(m_LoadingStatus, "UNABLE TO FETCH WINNERS DATA. PLEASE TRY AGAIN!");
     m_CachedWCEventWinners = response.WCEventWinners;
-    // The player's own wins of earlier weeks are for WCEventWinnersView.
-    const auto last = std::ranges::max_element(*m_CachedWCEventWinners, {}, &WCEventWinners::week);
-    if (last != m_CachedWCEventWinners->end())
-        std::erase_if(*m_CachedWCEventWinners,
-                      [week = last->week](const WCEventWinners& winner) { return winner.week != 0 && winner.week != week; });
     std::ranges::stable_sort(*m_CachedWCEventWinners, {}, &WCEventWinners::rank);
     UpdateWinnerView();
 }
@@ -215,10 +210,13 @@ void WCEventWinnersView::ShowIfWon(IUIStateMachine& menu)
         const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
         if (status != Done || !home || home.Get()->CurrentState() != screen.Get() || !user || !model)
             return;
-        const auto own = std::ranges::find_if(response.WCEventWinners, [&](const WCEventWinners& winner) {
+        // The first one first, because taking a week's prize settles all weeks before it.
+        std::vector<WCEventWinners> wins = response.earlierWins;
+        wins.insert(wins.end(), response.WCEventWinners.begin(), response.WCEventWinners.end());
+        const auto own = std::ranges::find_if(wins, [&](const WCEventWinners& winner) {
             return winner.userId == user->id && !GetIsPrizeTaken(*model, winner.week);
         });
-        if (own != response.WCEventWinners.end())
+        if (own != wins.end())
             ResuableUIContainer::Show<WCEventWinnersView>()->UpdateView(*own);
     });
 }

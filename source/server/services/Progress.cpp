@@ -115,9 +115,10 @@ void AddContestWinner(const Call& call, Json& winners, const ApiState::ContestWi
             { { "userId", account }, { "name", row.Text(0) }, { "score", wins }, { "rank", place + 1 }, { "week", week } });
 }
 
-// Adds the weeks before in which the caller was among the winners, the first one first: a prize waits until it is collected.
-void AddEarlierWins(const Call& call, Json& winners, std::int64_t until)
+// The weeks before in which the caller was among the winners, the first one first: a prize waits until it is collected.
+Json ListEarlierWins(const Call& call, std::int64_t until)
 {
+    Json                  wins   = Json::array();
     const Config::League& league = call.config.league;
     // SQLite reads the tables of a CROSS JOIN in this order: the player's few results first, not all matches.
     for (const Database::Row& row : call.database.Query(
@@ -130,8 +131,9 @@ void AddEarlierWins(const Call& call, Json& winners, std::int64_t until)
         const ApiState::ContestWinners best  = FindContestWinners(call, start, start + league.seconds);
         const auto own = std::ranges::find(best, call.account, &ApiState::ContestWinners::value_type::first);
         if (own != best.end())
-            AddContestWinner(call, winners, best, static_cast<std::size_t>(own - best.begin()), row.Number(0) + 1);
+            AddContestWinner(call, wins, best, static_cast<std::size_t>(own - best.begin()), row.Number(0) + 1);
     }
+    return wins;
 }
 
 // None if the remote configuration has no valid date under this key.
@@ -158,11 +160,10 @@ HttpResponse ListContestWinners(Call& call)
         if (const auto all = FindContestWinners(call, ReadContestDate(call.config, "wcEventStartDate").value_or(0), *end);
             !all.empty())
             AddContestWinner(call, winners, all, 0, 0);
-    AddEarlierWins(call, winners, weekStart);
     const ApiState::ContestWinners last = FindContestWinners(call, weekStart, weekEnd);
     for (std::size_t place = 0; place < last.size(); ++place)
         AddContestWinner(call, winners, last, place, week);
-    return Reply({ { "status", 200 }, { "WCEventWinners", winners } });
+    return Reply({ { "status", 200 }, { "WCEventWinners", winners }, { "earlierWins", ListEarlierWins(call, weekStart) } });
 }
 }
 
