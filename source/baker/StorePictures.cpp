@@ -3,7 +3,6 @@
 #include "baker/Recipe.h"
 #include "baker/painting/Emblem.h"
 #include "baker/painting/Painting.h"
-#include "baker/painting/StrokeFont.h"
 #include "engine/files/Pictures.h"
 
 namespace
@@ -11,7 +10,7 @@ namespace
 constexpr int   GoodsPictureSize = 384;
 constexpr float GoodsEdge        = 1.5f / GoodsPictureSize;  // softness of outlines, in parts of the picture
 
-enum class GoodsShape { Pack, KitBag, Card };
+enum class GoodsShape { Pack, KitBag, Card, Placeholder };
 
 struct Goods
 {
@@ -20,39 +19,39 @@ struct Goods
     std::uint32_t    body;
     std::uint32_t    trim;
     Emblem           emblem;
-    std::string_view label;
 };
 
+// Without words, which stand beside them in the player's language
 constexpr Goods AllGoods[] = {
-    { "PackCommon", GoodsShape::Pack, 0x3F6C8C, 0xDCE8F0, Emblem::Ring, "COMMON" },
-    { "PackBronze", GoodsShape::Pack, 0xB5672F, 0xFFDDB8, Emblem::Shield, "BRONZE" },
-    { "PackSilver", GoodsShape::Pack, 0x8FA0B4, 0xFFFFFF, Emblem::Diamond, "SILVER" },
-    { "PackGold", GoodsShape::Pack, 0xE0A21E, 0xFFF3C4, Emblem::Star, "GOLD" },
-    { "PackLegend", GoodsShape::Pack, 0x6236B0, 0xFFD45A, Emblem::Crown, "LEGEND" },
-    { "PackLegends", GoodsShape::Pack, 0x6236B0, 0xFFD45A, Emblem::Crown, "LEGENDS" },
-    { "PackPlatinum", GoodsShape::Pack, 0x1C94A8, 0xE8FCFF, Emblem::Diamond, "PLATINUM" },
-    { "PackHero", GoodsShape::Pack, 0xC7382E, 0xFFE08A, Emblem::Bolt, "HERO" },
-    { "PackIndian", GoodsShape::Pack, 0x2A78C8, 0xFFB469, Emblem::Sun, "INDIA" },
-    { "PackPakistan", GoodsShape::Pack, 0x1B6B3F, 0xF2FFE8, Emblem::Star, "PAKISTAN" },
-    { "PackAustralian", GoodsShape::Pack, 0xE2B520, 0x14532D, Emblem::Sun, "AUSTRALIA" },
-    { "PackWestIndies", GoodsShape::Pack, 0x7A1F3A, 0xFFD98A, Emblem::Leaf, "WEST INDIES" },
-    { "PackEnglish", GoodsShape::Pack, 0x1F4E9E, 0xF6F9FF, Emblem::Crown, "ENGLAND" },
-    { "PackBangladesh", GoodsShape::Pack, 0x0F6A4D, 0xFF9C8A, Emblem::Ring, "BANGLADESH" },
-    { "PackSouthAfrica", GoodsShape::Pack, 0x1E8A4C, 0xFFE27A, Emblem::Shield, "S. AFRICA" },
-    { "PackNewZealand", GoodsShape::Pack, 0x23272E, 0xDDE6EE, Emblem::Leaf, "N. ZEALAND" },
-    { "PackSkybreaker", GoodsShape::Pack, 0x6236B0, 0xFFD45A, Emblem::Crown, "LEGEND" },
-    { "PackBatter", GoodsShape::Pack, 0x1F7AD0, 0xE4F4FF, Emblem::Sun, "BATTER" },
-    { "PackBowler", GoodsShape::Pack, 0xC8343A, 0xFFE6E0, Emblem::Bolt, "BOWLER" },
-    { "PackAllrounder", GoodsShape::Pack, 0x1F9A62, 0xE0FFEE, Emblem::Leaf, "ALL-ROUND" },
-    { "PackWK", GoodsShape::Pack, 0x148E9C, 0xDEFCFF, Emblem::Waves, "KEEPER" },
-    { "GoldkitPack", GoodsShape::KitBag, 0xE0A21E, 0x22304A, Emblem::Star, "" },
-    { "PowerUpPack", GoodsShape::KitBag, 0xC8343A, 0xFFD45A, Emblem::Bolt, "" },
-    { "SpecialKitPack", GoodsShape::KitBag, 0x1F7AD0, 0xF2F6FA, Emblem::Crown, "" },
-    { "KitBag_1", GoodsShape::KitBag, 0x1F9A62, 0xF2F6FA, Emblem::Leaf, "" },
-    { "KitBag_2", GoodsShape::KitBag, 0xE8762E, 0x22304A, Emblem::Shield, "" },
-    { "KitBag_3", GoodsShape::KitBag, 0x6236B0, 0xFFD45A, Emblem::Crown, "" },
-    { "Card", GoodsShape::Card, 0x6236B0, 0xFFD45A, Emblem::Star, "PLAYER" },
-    { "nofile", GoodsShape::Card, 0x4A535A, 0xB8C0C8, Emblem::Ring, "" },
+    { "PackCommon", GoodsShape::Pack, 0x3F6C8C, 0xDCE8F0, Emblem::Ring },
+    { "PackBronze", GoodsShape::Pack, 0xB5672F, 0xFFDDB8, Emblem::Shield },
+    { "PackSilver", GoodsShape::Pack, 0x8FA0B4, 0xFFFFFF, Emblem::Diamond },
+    { "PackGold", GoodsShape::Pack, 0xE0A21E, 0xFFF3C4, Emblem::Star },
+    { "PackLegend", GoodsShape::Pack, 0x6236B0, 0xFFD45A, Emblem::Crown },
+    { "PackLegends", GoodsShape::Pack, 0x6236B0, 0xFFD45A, Emblem::Crown },
+    { "PackPlatinum", GoodsShape::Pack, 0x1C94A8, 0xE8FCFF, Emblem::Diamond },
+    { "PackHero", GoodsShape::Pack, 0xC7382E, 0xFFE08A, Emblem::Bolt },
+    { "PackIndian", GoodsShape::Pack, 0x2A78C8, 0xFFB469, Emblem::Sun },
+    { "PackPakistan", GoodsShape::Pack, 0x1B6B3F, 0xF2FFE8, Emblem::Star },
+    { "PackAustralian", GoodsShape::Pack, 0xE2B520, 0x14532D, Emblem::Sun },
+    { "PackWestIndies", GoodsShape::Pack, 0x7A1F3A, 0xFFD98A, Emblem::Leaf },
+    { "PackEnglish", GoodsShape::Pack, 0x1F4E9E, 0xF6F9FF, Emblem::Crown },
+    { "PackBangladesh", GoodsShape::Pack, 0x0F6A4D, 0xFF9C8A, Emblem::Ring },
+    { "PackSouthAfrica", GoodsShape::Pack, 0x1E8A4C, 0xFFE27A, Emblem::Shield },
+    { "PackNewZealand", GoodsShape::Pack, 0x23272E, 0xDDE6EE, Emblem::Leaf },
+    { "PackSkybreaker", GoodsShape::Pack, 0x6236B0, 0xFFD45A, Emblem::Crown },
+    { "PackBatter", GoodsShape::Pack, 0x1F7AD0, 0xE4F4FF, Emblem::Sun },
+    { "PackBowler", GoodsShape::Pack, 0xC8343A, 0xFFE6E0, Emblem::Bolt },
+    { "PackAllrounder", GoodsShape::Pack, 0x1F9A62, 0xE0FFEE, Emblem::Leaf },
+    { "PackWK", GoodsShape::Pack, 0x148E9C, 0xDEFCFF, Emblem::Waves },
+    { "GoldkitPack", GoodsShape::KitBag, 0xE0A21E, 0x22304A, Emblem::Star },
+    { "PowerUpPack", GoodsShape::KitBag, 0xC8343A, 0xFFD45A, Emblem::Bolt },
+    { "SpecialKitPack", GoodsShape::KitBag, 0x1F7AD0, 0xF2F6FA, Emblem::Crown },
+    { "KitBag_1", GoodsShape::KitBag, 0x1F9A62, 0xF2F6FA, Emblem::Leaf },
+    { "KitBag_2", GoodsShape::KitBag, 0xE8762E, 0x22304A, Emblem::Shield },
+    { "KitBag_3", GoodsShape::KitBag, 0x6236B0, 0xFFD45A, Emblem::Crown },
+    { "Card", GoodsShape::Card, 0x6236B0, 0xFFD45A, Emblem::Star },
+    { "nofile", GoodsShape::Placeholder, 0x4A535A, 0xB8C0C8, Emblem::Ring },
 };
 
 // One pixel of a picture, painted from the back to the front. Places are measured from the picture's middle, with y up.
@@ -79,17 +78,6 @@ struct GoodsPixel
     {
         Add(color, DistanceToEmblem(emblem, (place - center) / size) * size);
     }
-
-    void AddLabel(Paint color, std::string_view label, float y)
-    {
-        constexpr float Tallest = 0.075f, Widest = 0.44f, Weight = 0.62f;
-        if (label.empty())
-            return;
-        const float   unit = std::max(StrokeFont::CapitalHeight / Tallest, StrokeFont::GetWidth(label) / Widest);
-        const Vector2 onText(place.x * unit + StrokeFont::GetWidth(label) / 2,
-                             (place.y - y) * unit + StrokeFont::CapitalHeight / 2);
-        Add(color, (StrokeFont::GetDistance(label, onText) - Weight) / unit);
-    }
 };
 
 // Darker towards the sides, like a filled pack, with a streak of light across it.
@@ -114,7 +102,8 @@ void PaintPack(GoodsPixel& pixel, const Goods& goods)
     pixel.Add(body * 0.42f, glm::distance(pixel.place, { 0, 0.08f }) - 0.18f);
     pixel.AddEmblem(trim, goods.emblem, { 0, 0.08f }, 0.25f);
     pixel.Add(body * 0.32f, pixel.ToBox({ 0, -0.24f }, { HalfWidth + 0.01f, 0.075f }, 0.002f));
-    pixel.AddLabel(trim, goods.label, -0.24f);
+    for (const float x : { -0.17f, 0.0f, 0.17f })
+        pixel.AddEmblem(trim, goods.emblem, { x, -0.24f }, 0.09f);
 }
 
 void PaintKitBag(GoodsPixel& pixel, const Goods& goods)
@@ -141,14 +130,15 @@ void PaintCard(GoodsPixel& pixel, const Goods& goods)
     const float face = pixel.ToBox({}, { 0.29f, 0.42f }, 0.035f);
     pixel.Add(ShadeFoil(trim, pixel.place, 1), face - 0.022f);
     pixel.Add(ShadeFoil(body, pixel.place, 1), face);
-    if (goods.label.empty())
+    if (goods.shape == GoodsShape::Placeholder)
         return pixel.AddEmblem(trim, goods.emblem, {}, 0.3f);
 
     const float head = glm::distance(pixel.place, { 0, 0.13f }) - 0.105f;
     pixel.Add(body * 0.35f, std::min(head, pixel.ToBox({ 0, -0.16f }, { 0.21f, 0.16f }, 0.11f)));
     pixel.Add(body * 0.25f, std::max(face, pixel.place.y + 0.22f));
     pixel.AddEmblem(trim, goods.emblem, { -0.2f, 0.33f }, 0.11f);
-    pixel.AddLabel(trim, goods.label, -0.32f);
+    for (const float x : { -0.12f, 0.0f, 0.12f })
+        pixel.AddEmblem(trim, goods.emblem, { x, -0.32f }, 0.09f);
 }
 
 void BakeStorePictures(Baking& baking)

@@ -117,33 +117,27 @@ ImageData PaintBoards()
     return image;
 }
 
+// A ball in the sun. Without words, because players read different languages.
 ImageData PaintScreen()
 {
-    constexpr int Width = 1024, Height = 512, HeaderHeight = 96, FooterTop = 400;
+    constexpr int   Width = 1024, Height = 512;
+    constexpr float Radius = 170, Rays = 9, SeamBend = 2.4f, ThreadsPerRadius = 9;
+    const Paint     leather = FromHex(0xC2242B), thread = FromHex(0xF6E7CF), sun = FromHex(0xF05C1F);
 
-    ImageData image = PaintImage(Width, Height, [](Vector2 part) {
-        const float y = part.y * Height;
-        if (y < HeaderHeight)
-            return Vector4(0.94f, 0.36f, 0.12f, 1);
-        if (y > FooterTop)
-            return Vector4(0.04f, 0.05f, 0.10f, 1);
-        return Vector4(glm::mix(Paint(0.05f, 0.09f, 0.22f), Paint(0.12f, 0.07f, 0.28f), part.x) * (1.25f - 0.4f * part.y), 1);
+    return PaintImage(Width, Height, [&](Vector2 part) {
+        const Vector2 place = (part - Vector2(0.5f)) * Vector2(Width, Height) / Radius;  // in radii from the ball's middle
+        const float   far   = glm::length(place);
+
+        Paint paint = glm::mix(Paint(0.05f, 0.09f, 0.22f), Paint(0.12f, 0.07f, 0.28f), part.x) * (1.25f - 0.4f * part.y);
+        PaintOver(paint, sun, 0.45f * Cover(DistanceToStripe(std::atan2(place.y, place.x), Rays / (2 * Pi)) - 0.25f, 0.02f));
+        PaintOver(paint, sun, Cover(far - 1.2f, 0.01f));
+
+        const float acrossSeam = std::abs(glm::length(place + Vector2(SeamBend, 0)) - SeamBend);
+        Paint       ball       = leather * (1.15f - 0.35f * glm::distance(place, { -0.4f, -0.4f }));
+        PaintOver(ball, thread,
+                  Cover(std::abs(acrossSeam - 0.13f) - 0.055f, 0.02f) *
+                      Cover(DistanceToStripe(place.y, ThreadsPerRadius) - 0.22f, 0.15f));
+        PaintOver(paint, ball, Cover(far - 1, 0.01f));
+        return Vector4(paint, 1);
     });
-    struct Line
-    {
-        std::string_view text;
-        Vector2          place;
-        float            height;
-        Paint            paint;
-    };
-    const Paint white(1);
-    for (const Line& line : {
-             Line{ "WELCOME", { 40, 24 }, 50, white },
-             Line{ "TO THE MATCH", { 400, 24 }, 50, Paint(1, 0.92f, 0.75f) },
-             Line{ "PLAY SOON", { 60, 155 }, 112, white },
-             Line{ "ENJOY YOUR DAY", { 60, 318 }, 42, Paint(0.75f, 0.85f, 1) },
-             Line{ "MIND THE BALL", { 60, 430 }, 40, Paint(0.7f, 0.9f, 1) },
-         })
-        StrokeFont::Write(image, line.text, line.place, { .height = line.height, .paint = line.paint, .weight = 0.75f });
-    return image;
 }
