@@ -70,6 +70,7 @@ enum class RoomError : std::int32_t {
 namespace EventCode
 {
 inline constexpr std::uint8_t Chat           = 1;
+inline constexpr std::uint8_t GameState      = 28;  // relayed, too
 inline constexpr std::uint8_t MatchResult    = 38;
 inline constexpr std::uint8_t Forfeit        = 39;
 inline constexpr std::uint8_t DuplicateLogin = 41;
@@ -91,6 +92,7 @@ inline constexpr const char* MatchId     = "MatchId";    // of the room, once it
 inline constexpr const char* Game        = "Game";      // of the room: from its first player's Hello. Only the server writes it
 inline constexpr const char* Outdated    = "Outdated";  // of the room: newer games wait for the same. Only the server writes it
 inline constexpr const char* GameState   = "PA";        // of a player
+inline constexpr const char* ToldState   = "R11";       // the same, in the payload of EventCode::GameState
 inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
 }
 

@@ -179,12 +179,15 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
           PlayerDisconnected, OpponentDisconnected, 1 },
         { "leaving", true, leave, OpponentDisconnected, PlayerDisconnected, 1 },
         { "leaving before it counts", false, leave, Void, Void, 0 },
-        { "a changed game hides that it plays", false,
-          [&](Match& m) { Set(m.first, "PA", 9), now += 200, Pass(1), Claim(m.first, 2), leave(m); }, WonByRuns, LostByRuns,
-          1 },
-        { "a changed game hides it, and leaves before the end", false,
-          [&](Match& m) { Set(m.first, "PA", 9), now += 200, Pass(1), leave(m); }, OpponentDisconnected, PlayerDisconnected,
-          1 },
+        { "a changed game tells only its opponent that it plays", false,
+          [&](Match& m) {
+              Set(m.first, "PA", 9);
+              Say(m.second, Kind::RaiseEvent, { { "code", std::uint8_t(28) }, { "payload", Table{ { "R11", 19 } } } });
+              leave(m);
+          },
+          OpponentDisconnected, PlayerDisconnected, 1 },
+        { "one player waits in vain for the other's game", false,
+          [&](Match& m) { Set(m.first, "PA", 9), now += 200, Pass(1), Say(m.first, Kind::Leave); }, Void, Void, 0 },
         { "a seat runs out", true, [&](Match& m) { Cut(m.second), Pass(61); }, OpponentDisconnected, PlayerDisconnected, 1 },
         { "a seat runs out although the clock is set back", true, [&](Match& m) { Cut(m.second), now -= 7200, Pass(62); },
           OpponentDisconnected, PlayerDisconnected, 1 },
@@ -253,9 +256,25 @@ TEST_F(Rooms, WhoAlwaysContradictsHisOpponentsIsNotBelieved)
     for (int match = 0; match < 4; ++match)
         EXPECT_EQ(play(liar, 2, *players[0], 2), NoResult) << "one opponent may have his own reasons";
     for (int opponent = 1; opponent < 3; ++opponent)
-        EXPECT_EQ(play(liar, 2, *players[opponent], 2), NoResult);
+        EXPECT_EQ(play(liar, 2, *players[opponent], 2, 70), NoResult) << "after the first ball";
     EXPECT_EQ(play(liar, 2, *players[3], 2), LostByRuns);
     EXPECT_EQ(play(liar, 7, *players[3], 6), PlayerDisconnected) << "his score card was forged";
+
+    // Nor does it help him that his partner only sees the others leave.
+    const std::vector<Game*> four{ &liar, &SignIn(host, MakeGuest()), players[2], players[3] };
+    const Table              options{ { "lobby", "Four" }, { "maxPlayers", 4 }, { "properties", Table{ { "C4", 256 } } } };
+    for (Game* game : four)
+    {
+        Say(*game, Kind::JoinRandom, { { "lobby", "Four" }, { "options", options } });
+        Set(*game, "PA", 9);
+    }
+    for (const int shown : { 2, 0, 1 })
+        Claim(*four[static_cast<std::size_t>(shown)], 6);
+    const auto id = liar.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
+    for (Game* game : four)
+        Say(*game, Kind::Leave);
+    EXPECT_EQ(GetVerdict({ liar, liar, "", id }, liar), PlayerDisconnected);
+
     now += 8 * SecondsOfDay;
     Pass(1);
     EXPECT_EQ(play(liar, 2, *players[3], 2), NoResult);
@@ -296,6 +315,10 @@ TEST_F(Rooms, PartnersForgeNeitherAWinNorAPrize)
         { "the opponents' word against it comes first",
           [&](Four& four) { Claim(*four[0], 2), forfeit(four[0]), Claim(*four[3], 6), forfeit(four[1]); }, PlayerDisconnected,
           OpponentDisconnected, 0 },
+        { "a loser claims the win, too", [&](Four& four) { Claim(*four[2], 2), finish(four); }, WonByRuns, LostByRuns, 1500 },
+        { "a forged score is shown to one opponent alone",
+          [&](Four& four) { Claim(*four[2], 6), Say(*four[2], Kind::Leave), Claim(*four[0], 2), forfeit(four[3]); }, NoResult,
+          NoResult, 0 },
         { "a loser takes a winner's seat", [&](Four& four) { Set(*four[3], "PUT", 1), finish(four); }, WonByRuns, LostByRuns,
           1500 },
         { "a loser makes the room cheaper",
@@ -308,15 +331,16 @@ TEST_F(Rooms, PartnersForgeNeitherAWinNorAPrize)
     };
     RoomHost&   host = StartNode("a");
     const Table options{ { "lobby", "Four" }, { "maxPlayers", 4 }, { "properties", Table{ { "C3", 1 }, { "C4", 256 } } } };
+    Four        four;
+    for (int i = 0; i < 4; ++i)
+        four.push_back(&SignIn(host, MakeGuest()));
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.what);
-        Four four;
-        for (int i = 0; i < 4; ++i)
+        for (Game* game : four)
         {
-            four.push_back(&SignIn(host, MakeGuest()));
-            Say(*four.back(), Kind::JoinRandom, { { "lobby", "Four" }, { "maxPlayers", 4 }, { "options", options } });
-            Set(*four.back(), "PA", 9);
+            Say(*game, Kind::JoinRandom, { { "lobby", "Four" }, { "maxPlayers", 4 }, { "options", options } });
+            Set(*game, "PA", 9);
         }
         const auto match = four[0]->GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
         c.play(four);

@@ -7,17 +7,20 @@ const std::string UncollectedSql = std::string("FROM results JOIN matches ON id 
                                    MatchBook::IsPlayedSql + " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);
 
 // Contradicted claims return the stakes, so a player who has lost could claim the win each time. After a few such matches in a
-// week, against different opponents, the others' claims count. Very short matches and new opponents prove nothing: with some
-// fresh accounts, anybody could make an honest player look like a liar within seconds, and then take his wins.
+// week, against different opponents, the others' claims count. New opponents, and matches that ended before the first ball, prove
+// nothing: with some fresh accounts, anybody could make an honest player look like a liar within seconds, and then take his wins.
 bool GetIsDistrusted(Database& database, const std::string& account, std::int64_t now)
 {
-    constexpr std::int64_t Suspicious = 3, Week = 7 * SecondsOfDay;
+    constexpr std::int64_t Suspicious = 3, Week = 7 * SecondsOfDay, SecondsToFirstBall = 60;
 
+    // One of each match: in a match of four, there are two.
     const Database::Rows opponents =
-        database.Query("SELECT DISTINCT theirs.account FROM results mine JOIN matches ON id = mine.match_id"
+        database.Query("SELECT DISTINCT opponent FROM (SELECT MIN(theirs.account) AS opponent FROM results mine"
+                       " JOIN matches ON id = mine.match_id"
                        " JOIN results theirs ON theirs.match_id = id AND theirs.side <> mine.side"
-                       " WHERE mine.account = $1 AND mine.contradicted = 1 AND mine.counted = 1 AND ended > $2",
-                       { account, now - Week });
+                       " WHERE mine.account = $1 AND mine.contradicted = 1 AND ended - started >= $3 AND ended > $2"
+                       " GROUP BY mine.match_id) AS met",
+                       { account, now - Week, SecondsToFirstBall });
     return std::ranges::count_if(opponents, [&](const Database::Row& opponent) {
                return !MatchBook::GetIsNewcomer(database, opponent.Text(0));
            }) >= Suspicious;
@@ -98,13 +101,12 @@ RoomMatch MatchBook::Read(Database& database, const std::string& id)
     using enum RoomMatch::Stage;
     RoomMatch match;
     for (const Database::Row& row :
-         database.Query("SELECT type, counts, ended, account, side, tier, verdict, counted, started FROM matches JOIN "
+         database.Query("SELECT type, counts, ended, account, side, tier, verdict, counted FROM matches JOIN "
                         "results ON match_id = id WHERE id = $1 ORDER BY account",
                         { id }))
     {
         match.id    = id;
         match.type  = static_cast<std::int32_t>(row.Number(0));
-        match.begun = row.Number(8);
         match.stage = row.Number(2) != 0 ? Judged : row.Number(1) != 0 ? Counting : Gathering;
         match.entrants.push_back({ row.Text(3), static_cast<int>(row.Number(4)), static_cast<int>(row.Number(5)),
                                    static_cast<Protocol::Verdict>(row.Number(6)), row.Number(7) != 0 });

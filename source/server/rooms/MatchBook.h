@@ -12,7 +12,6 @@ struct RoomMatch
     std::string  id;
     std::int32_t type = 0;
     Entrants     entrants;
-    std::int64_t begun = 0;  // when the room became full
 };
 
 // The stored matches and their verdicts.

@@ -24,14 +24,35 @@ std::optional<Verdict> GetMirror(Verdict claim)
     }
 }
 
-// Judges as if all without a claim agreed with this one.
-void JudgeByClaim(Entrants& entrants, const Entrant claimant)
+bool GetIsLoss(Verdict verdict)
 {
+    return verdict == Verdict::LostByWickets || verdict == Verdict::LostByRuns || verdict == Verdict::PlayerDisconnected;
+}
+
+// Whoever has claimed nothing accepts what the others say.
+void Judge(Entrants& entrants)
+{
+    // A player who says that his side has lost is believed against his partner, who could otherwise claim a win and get his
+    // stake back.
+    const auto isAgreed = [&](const Entrant& claimant) {
+        const std::optional<Verdict> mirror = GetMirror(claimant.verdict);
+        return mirror && std::ranges::all_of(entrants, [&](const Entrant& other) {
+                   return other.verdict == Verdict::Pending ||
+                          (other.side == claimant.side ? other.verdict == claimant.verdict || GetIsLoss(claimant.verdict)
+                                                       : other.verdict == *mirror);
+               });
+    };
+    const auto agreed = std::ranges::find_if(entrants, isAgreed);
+    if (agreed == entrants.end())
+    {
+        for (Entrant& entrant : entrants)
+            if (const Verdict claim = std::exchange(entrant.verdict, Verdict::NoResult); claim != Verdict::Pending)
+                entrant.contradicted = claim;
+        return;
+    }
+    const Entrant claimant = *agreed;
     for (Entrant& entrant : entrants)
-        if (entrant.verdict == Verdict::Pending)
-            entrant.verdict =
-                entrant.side == claimant.side ? claimant.verdict : GetMirror(claimant.verdict).value_or(Verdict::NoResult);
-    [[maybe_unused]] const bool isComplete = Referee::JudgeClaims(entrants);
+        entrant.verdict = entrant.side == claimant.side ? claimant.verdict : *GetMirror(claimant.verdict);
 }
 }
 
@@ -39,45 +60,49 @@ bool Referee::JudgeClaims(Entrants& entrants)
 {
     if (entrants.empty() || std::ranges::count(entrants, Verdict::Pending, &Entrant::verdict) > 0)
         return false;
-    const Entrant                first  = entrants.front();
-    const std::optional<Verdict> mirror = GetMirror(first.verdict);
-    const auto                   fits   = [&](const Entrant& other) {
-        return other.verdict == (other.side == first.side ? first.verdict : *mirror);
-    };
-    if (!mirror || !std::ranges::all_of(entrants, fits))
-        for (Entrant& entrant : entrants)
-            entrant.contradicted = std::exchange(entrant.verdict, Verdict::NoResult);
+    Judge(entrants);
     return true;
 }
 
 void Referee::JudgeDeparture(Entrants& entrants, const std::string& account)
 {
+    using enum Verdict;
     const auto departed = std::ranges::find(entrants, account, &Entrant::account);
     if (departed == entrants.end())
-        return GiveToAll(entrants, Verdict::NoResult);
-    // Claims of his own side don't count, or partners could claim a win and leave. Without human opponents, as in co-op
-    // matches, they do.
+        return GiveToAll(entrants, NoResult);
     const int  side         = departed->side;
     const bool hasOpponents = std::ranges::any_of(entrants, [&](const Entrant& entrant) { return entrant.side != side; });
-    const auto claimant     = std::ranges::find_if(entrants, [&](const Entrant& entrant) {
-        return entrant.verdict != Verdict::Pending && (!hasOpponents || entrant.side != side) &&
-               entrant.verdict != Verdict::OpponentDisconnected;
+    const bool isEnded      = std::ranges::any_of(entrants, [&](const Entrant& entrant) {
+        return entrant.verdict != Pending && entrant.verdict != OpponentDisconnected && (!hasOpponents || entrant.side != side);
     });
-    if (claimant != entrants.end())
-        return JudgeByClaim(entrants, *claimant);
+    if (isEnded)
+        return Judge(entrants);
+    if (!hasOpponents)
+        return GiveToAll(entrants, PlayerDisconnected);
+    // Claims of his own side don't count, or partners could claim a win and leave. But if his partner has said before that it
+    // was the opponents who gave up, perhaps because they showed him a forged score, the claims don't match.
     for (Entrant& entrant : entrants)
-        entrant.verdict = entrant.side == side ? Verdict::PlayerDisconnected : Verdict::OpponentDisconnected;
+        if (entrant.side != side)
+            entrant.verdict = OpponentDisconnected;
+        else if (entrant.verdict != OpponentDisconnected)
+            entrant.verdict = Pending;
+    Judge(entrants);
 }
 
 void Referee::JudgeWithout(Entrants& entrants, std::span<const std::string> distrusted)
 {
-    const auto isTrusted = [&](const Entrant& entrant) { return std::ranges::count(distrusted, entrant.account) == 0; };
-    const auto claimant  = std::ranges::find_if(entrants, isTrusted);
-    if (claimant == entrants.end())
+    // Nor are their partners believed, who only see that the others are gone.
+    const auto isTrusted = [&](const Entrant& entrant) {
+        return std::ranges::none_of(entrants, [&](const Entrant& other) {
+            return other.side == entrant.side && std::ranges::count(distrusted, other.account) > 0;
+        });
+    };
+    if (std::ranges::none_of(entrants, [&](const Entrant& entrant) { return entrant.contradicted && isTrusted(entrant); }))
         return;
     for (Entrant& entrant : entrants)
-        entrant.verdict = isTrusted(entrant) ? std::exchange(entrant.contradicted, {}).value() : Verdict::Pending;
-    JudgeByClaim(entrants, *claimant);
+        entrant.verdict =
+            isTrusted(entrant) ? std::exchange(entrant.contradicted, {}).value_or(Verdict::Pending) : Verdict::Pending;
+    Judge(entrants);
 }
 
 void Referee::GiveToAll(Entrants& entrants, Verdict verdict)

@@ -26,7 +26,8 @@ using Entrants = std::vector<Entrant>;
 // The match runs on the players' devices; the server only judges their claims. Each function turns the claims into verdicts.
 namespace Referee
 {
-// If the claims match, they become the verdicts; otherwise there is no result. Returns false if a claim is missing.
+// If the claims match, they become the verdicts; otherwise there is no result. If partners differ, the one who admits a defeat
+// is believed. Returns false if a claim is missing.
 [[nodiscard]] bool JudgeClaims(Entrants& entrants);
 // If a player forfeits, leaves or doesn't come back, his side has lost. If the opponents have already claimed a result, that
 // counts.

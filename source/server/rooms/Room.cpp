@@ -107,7 +107,7 @@ Table Room::DescribeFor(int number) const
              { "players", described } };
 }
 
-bool Room::AdvanceMatch(const Config::Limits& limits, std::int64_t now)
+bool Room::AdvanceMatch()
 {
     using enum RoomMatch::Stage;
     const RoomMatch::Stage before = match.stage;
@@ -115,16 +115,13 @@ bool Room::AdvanceMatch(const Config::Limits& limits, std::int64_t now)
     {
         match = { .stage = Gathering,
                   .id    = Secrets::MakeId(),
-                  .type  = state.properties.Get<std::int32_t>(Property::MatchType),
-                  .begun = now };
+                  .type  = state.properties.Get<std::int32_t>(Property::MatchType) };
         ListEntrants();
     }
     const auto isUnderWay = [](const auto& seat) {
         return seat.second.properties.template Get<std::int32_t>(Property::GameState) >= UnderWay;
     };
-    // After a while one player's word is enough: a changed game could hide that it plays, and leave each match that it loses.
-    const auto underWay = std::count_if(players.begin(), players.lower_bound(FirstSpectator), isUnderWay);
-    if (match.stage == Gathering && underWay >= (now - match.begun > limits.leastMatchSeconds ? 1 : CountSeated()))
+    if (match.stage == Gathering && std::all_of(players.begin(), players.lower_bound(FirstSpectator), isUnderWay))
         match.stage = Counting;
     if (match.stage == Counting)
     {
@@ -135,11 +132,9 @@ bool Room::AdvanceMatch(const Config::Limits& limits, std::int64_t now)
     return match.stage != before;
 }
 
-bool Room::EndMatchWithout(const std::string& account, const Config::Limits& limits, std::int64_t now)
+bool Room::EndMatchWithout(const std::string& account)
 {
     using enum RoomMatch::Stage;
-    if (match.stage == Gathering && AdvanceMatch(limits, now) && match.stage == Judged)
-        return true;
     const auto hasClaimed = [](const Entrant& entrant) { return entrant.verdict != Protocol::Verdict::Pending; };
     const auto departed   = std::ranges::find(match.entrants, account, &Entrant::account);
     if (match.stage == Gathering)

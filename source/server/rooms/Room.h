@@ -55,10 +55,10 @@ struct Room
 
     // Starts the match when the room is full, lets it count when all players have begun, and judges it when all have claimed a
     // result. Returns true if the match has changed.
-    bool AdvanceMatch(const Config::Limits& limits, std::int64_t now);
+    bool AdvanceMatch();
     // For a player who has forfeited or lost his seat. Returns true if this ended the match; players who have claimed a result
     // may then leave.
-    bool EndMatchWithout(const std::string& account, const Config::Limits& limits, std::int64_t now);
+    bool EndMatchWithout(const std::string& account);
 
 private:
     void ListEntrants();

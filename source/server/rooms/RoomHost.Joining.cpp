@@ -221,7 +221,7 @@ void RoomHost::Leave(Session& session, bool keepsSeat)
 void RoomHost::RemovePlayer(Room& room, int number)
 {
     const std::string account = room.players.at(number).account, name = room.state.name;
-    const bool        endsMatch = !Room::GetIsSpectator(number) && room.EndMatchWithout(account, m_Config->limits, m_Now);
+    const bool        endsMatch = !Room::GetIsSpectator(number) && room.EndMatchWithout(account);
     room.players.erase(number);
     if (endsMatch)
         StoreMatch(room);

@@ -74,7 +74,15 @@ void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& field
     else
         Broadcast(room, event, fields.Get("toAll", false) ? 0 : session.number, mayBeLost);
 
-    if (*code == EventCode::Forfeit && room.EndMatchWithout(session.account, m_Config->limits, m_Now))
+    // A changed game could hide from the server that it plays, and leave each match that it loses. But it must tell the others.
+    const Table* told = payload ? std::get_if<Table>(payload) : nullptr;
+    if (*code == EventCode::GameState && told && room.match.stage == RoomMatch::Stage::Gathering)
+    {
+        room.players.at(session.number)
+            .properties.Set(Protocol::Property::GameState, told->Get<std::int32_t>(Protocol::Property::ToldState));
+        AdvanceMatch(room);
+    }
+    if (*code == EventCode::Forfeit && room.EndMatchWithout(session.account))
         StoreMatch(room);
 }
 
@@ -165,7 +173,7 @@ void RoomHost::SaveRoom(const Room& room)
 void RoomHost::AdvanceMatch(Room& room)
 {
     const bool isNew = room.match.stage == RoomMatch::Stage::None;
-    if (!room.AdvanceMatch(m_Config->limits, m_Now))
+    if (!room.AdvanceMatch())
         return;
     StoreMatch(room);
     if (isNew)

@@ -1,4 +1,5 @@
 #include "engine/files/Files.h"
+#include "tests/server/conductor/ChangedGame.h"
 #include "tests/server/conductor/Conductor.h"
 
 #include <gtest/gtest.h>
@@ -369,41 +370,10 @@ TEST(OnlineMatch, SurvivesAChangedGame)
 
 namespace
 {
-// Changes an event's JSON, which has lists in place of records. False if the event has none.
-bool ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json&)>& change)
-{
-    constexpr const char* Text = "RA";
-
-    std::optional<Protocol::Message> said = Protocol::DecodeMessage(message);
-    const Protocol::Table*           data = said ? said->fields.Find<Protocol::Table>("payload") : nullptr;
-    const std::string*               text = data ? data->Find<std::string>(Text) : nullptr;
-    if (!text || said->fields.Get<std::uint8_t>("code") != code)
-        return false;
-    Json record = Json::parse(*text);
-    change(record);
-    Protocol::Table changed = *data;
-    changed.Set(Text, record.dump());
-    said->fields.Set("payload", changed);
-    message = Protocol::Encode(*said);
-    return true;
-}
-
 // The next ball becomes a wide on its way to the other device, which so has another score.
 bool MakeWide(Bytes& message)
 {
-    return ChangeJson(message, Duel::StateEvent, [](Json& ball) { ball.at(1) = true; });
-}
-
-// In the match that a device hands over
-void ForgeScore(Bytes& message)
-{
-    constexpr std::uint8_t MatchEvent = 45;
-    constexpr std::size_t  Innings    = 4;
-    ChangeJson(message, MatchEvent, [](Json& match) {
-        for (Json& field : match)
-            if (field.is_array() && field.size() == Innings && field[0].is_array())
-                field[0].at(1) = 400;
-    });
+    return ChangedGame::ChangeJson(message, Duel::StateEvent, [](Json& ball) { ball.at(1) = true; });
 }
 }
 
@@ -426,7 +396,7 @@ TEST(OnlineMatch, HasNoResultIfTheFirstPlayersScoreIsForged)
     bool isWide           = false;
     duel.conductor.tamper = [&](const ConductedGame&, Bytes& message) {
         isWide = isWide || MakeWide(message);
-        ForgeScore(message);
+        ChangedGame::ForgeScore(message);
     };
     ASSERT_TRUE(duel.conductor.Run(LongestMatch)) << duel.Describe();
     for (const ConductedGame* game : { &duel.first, &duel.second })

@@ -1,4 +1,5 @@
 #include "engine/files/Files.h"
+#include "tests/server/conductor/ChangedGame.h"
 #include "tests/server/conductor/Conductor.h"
 
 #include <gtest/gtest.h>
@@ -157,4 +158,27 @@ TEST(OnlineMatch, IsPlayedByFour)
     EXPECT_EQ(party.Count("Settled the stake"), 4) << party.Describe();
     const std::ptrdiff_t winners = party.Count("The match has brought 0 MP and 1500 MC.");
     EXPECT_TRUE(winners == 2 || winners == 0) << party.Describe();  // or it was a tie
+}
+
+// His game gives the match up, and his partner must not lose it for that.
+TEST(OnlineMatch, HasNoResultIfAForgedScoreIsShownToOneOpponentAlone)
+{
+    constexpr int OneOpponent = 3;
+
+    Party                party(2, ReadScript("TwoAgainstTwo"), 4);
+    const ConductedGame* cheat  = nullptr;  // the first player, whose score counts; only his game describes the room
+    bool                 isTold = true;
+    party.conductor.tamper      = [&](const ConductedGame& game, Bytes& message) {
+        if (message.at(0) == static_cast<std::byte>(Protocol::Kind::SetRoomProperties))
+            cheat = &game;
+        if (&game != cheat)
+            return;
+        isTold = isTold || ChangedGame::TellAnotherScore(message, OneOpponent);
+        ChangedGame::ForgeScore(message);
+    };
+    party.PlayBalls(2);
+    isTold = false;
+    ASSERT_TRUE(party.conductor.Run(LongestMatch)) << party.Describe();
+    EXPECT_EQ(party.Count("The score cards differ too much."), 1) << party.Describe();
+    EXPECT_EQ(party.Count("The match has brought 0 MP and 1000 MC."), 4) << "all get their fees back" << party.Describe();
 }

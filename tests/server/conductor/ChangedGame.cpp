@@ -1,0 +1,50 @@
+#include "tests/server/conductor/ChangedGame.h"
+
+using Protocol::Table;
+
+bool ChangedGame::ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json&)>& change)
+{
+    constexpr const char* Text = "RA";
+
+    std::optional<Protocol::Message> said = Protocol::DecodeMessage(message);
+    const Table*                     data = said ? said->fields.Find<Table>("payload") : nullptr;
+    const std::string*               text = data ? data->Find<std::string>(Text) : nullptr;
+    if (!text || said->fields.Get<std::uint8_t>("code") != code)
+        return false;
+    Json record = Json::parse(*text);
+    change(record);
+    Table changed = *data;
+    changed.Set(Text, record.dump());
+    said->fields.Set("payload", changed);
+    message = Protocol::Encode(*said);
+    return true;
+}
+
+void ChangedGame::ForgeScore(Bytes& message)
+{
+    constexpr std::uint8_t MatchEvent = 45;
+    constexpr std::size_t  Innings    = 4;
+    ChangeJson(message, MatchEvent, [](Json& match) {
+        for (Json& field : match)
+            if (field.is_array() && field.size() == Innings && field[0].is_array())
+                field[0].at(1) = 400;
+    });
+}
+
+bool ChangedGame::TellAnotherScore(Bytes& message, int player)
+{
+    constexpr const char *State = "R11", *Score = "RB";
+    constexpr int         GamePlayState = 19;
+
+    std::optional<Protocol::Message> said  = Protocol::DecodeMessage(message);
+    const Table*                     data  = said ? said->fields.Find<Table>("payload") : nullptr;
+    const std::int32_t*              score = data ? data->Find<std::int32_t>(Score) : nullptr;
+    if (!score || data->Get<std::int32_t>(State) != GamePlayState)
+        return false;
+    Table changed = *data;
+    changed.Set(Score, *score + 1000);
+    said->fields.Set("payload", changed);
+    said->fields.Set("receivers", Protocol::IntList{ player });
+    message = Protocol::Encode(*said);
+    return true;
+}

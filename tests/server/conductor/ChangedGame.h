@@ -1,0 +1,17 @@
+#pragma once
+
+#include "protocol/RoomMessage.h"
+#include "server/services/Config.h"
+
+#include <functional>
+
+// What a player with a modified game sends: see Conductor::tamper.
+namespace ChangedGame
+{
+// Changes an event's JSON, which has lists in place of records. False if the event has none.
+bool ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json&)>& change);
+// In the match that a device hands over
+void ForgeScore(Bytes& message);
+// Before a ball, this player alone hears of another score. False if the message isn't about a ball.
+bool TellAnotherScore(Bytes& message, int player);
+}
