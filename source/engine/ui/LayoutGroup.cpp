@@ -135,11 +135,14 @@ void GridLayout::Arrange(Vector2 size)
     const std::vector<UiRect*>& members = FindMembers();
     const int                   columns = FindColumns(size.x, members.size());
     const Vector2               cell    = FindCell(size.x, columns);
+    Vector2                     step    = cell + m_Spacing;
+    // What is left of the width widens the gaps between full rows.
+    if (m_Columns == 0 && columns > 1 && members.size() > static_cast<std::size_t>(columns))
+        step.x = (size.x - m_Padding.left - m_Padding.right - cell.x) / static_cast<float>(columns - 1);
     for (std::size_t i = 0; i < members.size(); ++i)
     {
-        const int     at = static_cast<int>(i);
-        const Vector2 corner =
-            Vector2(m_Padding.left, m_Padding.top) + Vector2(at % columns, at / columns) * (cell + m_Spacing);
+        const int     at     = static_cast<int>(i);
+        const Vector2 corner = Vector2(m_Padding.left, m_Padding.top) + Vector2(at % columns, at / columns) * step;
         Place(*members[i], { corner.x, corner.y, cell.x, cell.y });
     }
 }

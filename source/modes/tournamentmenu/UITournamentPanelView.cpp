@@ -68,7 +68,6 @@ void UITournamentPanelView::OnTournamentTabsClicked(Tab tab)
             m_SampleItem.Get()->GetGameObject().Clone(m_SampleItem.Get()->GetGameObject().GetParent()).Get<UITournamentItem>());
     // Four cards share the width of the screen. More are scrolled, and fewer would become too wide.
     const bool areFilling = shown.size() == 4;
-    m_Window.Get()->GetContent()->SetAnchors({ 0, 1 }, { areFilling ? 1 : 0, 1 });
     for (std::size_t i = 0; i < m_Items.size(); ++i)
     {
         GameObject& card = m_Items[i].Get()->GetGameObject();
