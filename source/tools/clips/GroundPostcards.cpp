@@ -27,6 +27,9 @@ void GroundPostcards::OnStart()
 void GroundPostcards::OnFrame()
 {
     Renderer::Get().skipsScreen = false;  // scripts usually skip drawing
+    // All players get these pictures, so they don't depend on what this device can draw in a match.
+    Renderer::Get().GetSettings().quality    = DrawingQuality::Full;
+    Renderer::Get().GetSettings().resolution = 1;
 }
 
 Routine GroundPostcards::TakeAll()
