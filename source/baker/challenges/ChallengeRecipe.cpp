@@ -185,7 +185,7 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
                                                                                    plan.partnershipRuns, plan.partnershipBalls);
 
     // As in ChallengePoints.json: winning with the last ball gives one star, with a tenth of the balls left two, with a third
-    // left three.
+    // left three. Boundaries and wickets in hand make up for balls.
     constexpr int RunPoints = 2, BallPoints = 3, FourPoints = 3, SixPoints = 6, RunsTooMany = 2;
     const int     otherRuns  = std::max(plan.runs - 4 * plan.fours - 6 * plan.sixes, 0);
     const int     least      = RunPoints * plan.runs + FourPoints * plan.fours + SixPoints * plan.sixes + otherRuns / 2;
