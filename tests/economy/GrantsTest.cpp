@@ -16,6 +16,7 @@
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserProfile.h"
 
 #include <gtest/gtest.h>
@@ -79,13 +80,16 @@ TEST_F(Grants, APriceIsSavedAfterItsGoods)
                                         [&](Wallet, int) { GamePrefsManager::Instance().WaitUntilSaved(), written.clear(); });
         GamePrefsManager::onDocumentChanged.Add(this,
                                                 [&](const std::string& name, DocumentChange) { written.push_back(name); });
+        ChallengeEnergy::onChanged.Add(this, [&] { written.push_back("ChallengeEnergy"); });
         EXPECT_TRUE(Play(c.script));
         GamePrefsManager::Instance().WaitUntilSaved();
+        ChallengeEnergy::onChanged.RemoveAll(this);
         UserWallet::OnWalletChanged.RemoveAll(this);
         GamePrefsManager::onDocumentChanged.RemoveAll(this);
         const auto goods = std::ranges::find(written, c.goods);
         EXPECT_NE(goods, written.end());
-        EXPECT_LT(goods, std::ranges::find(written, "UserProfile"));
+        for (const char* price : { "UserProfile", "ChallengeEnergy" })
+            EXPECT_LT(goods, std::ranges::find(written, price)) << price;
     }
 }
 

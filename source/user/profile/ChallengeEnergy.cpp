@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "core/util/Dates.h"
 #include "data/saves/FileOperations.h"
+#include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
@@ -74,6 +75,9 @@ bool ChallengeEnergy::Change(int amount)
     Protocol::Energy       energy = before;
     if (!energy.Change(amount, Utility::GetTimestampNow()))
         return false;
+    // Documents are written in the background, the energy's file at once: what is paid for must be there first.
+    if (amount < 0)
+        GamePrefsManager::Instance().WaitUntilSaved();
     // While the energy is unlimited, nothing is spent.
     if (energy.fullAt != before.fullAt)
     {
