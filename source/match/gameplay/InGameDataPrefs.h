@@ -22,7 +22,6 @@ struct InGameDataPrefs
 
     std::int64_t startTicks        = 0;  // when the match began; identifies it
     int          numOfAutoplayDone = 0;
-    int          ballsSimulated    = 0;  // by auto-play
     int          revives           = 0;  // in a Test, only those of this innings
 
     int                        userTeam     = -1;

@@ -13,6 +13,7 @@ struct InningsData
     int                 TotalRuns      = 0;
     int                 TeamWickets    = 0;
     int                 TeamBallsFaced = 0;  // without wides and no-balls
+    int                 ballsSimulated = 0;  // by auto-play
     int                 Extras         = 0;
     int                 TotalFours     = 0;  // also fives and extras that reach the boundary
     int                 TotalSixes     = 0;

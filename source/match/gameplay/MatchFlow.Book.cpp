@@ -89,12 +89,13 @@ void MatchFlow::Simulate(SimulationType type)
     m_Play.StopRecord();
     if (!m_Play.GetMatchInfo() || !GetIsInPlay() || GetStoppage() >= Stoppage::Rain)
         return;
-    const int ballsBefore = GetMatch().getTotalBallsBowled();
+    InningsData& innings     = GetMatch().GetInnings();
+    const int    ballsBefore = innings.TeamBallsFaced;
     CSimulator::Simulate(GetMatch(), type, Random::Play(), [this](const BallScored& ball) {
         m_Play.GetMode().OnBallScored(GetMatch(), ball.outcome);
         Announce(ball);
     });
-    GetMatch().ballsSimulated += GetMatch().getTotalBallsBowled() - ballsBefore;
+    innings.ballsSimulated += innings.TeamBallsFaced - ballsBefore;
     ++GetMatch().numOfAutoplayDone;
     m_ScoreCardEvent = ScoreCardEvent::kNone;
     SaveOrSettle();

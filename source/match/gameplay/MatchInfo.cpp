@@ -37,6 +37,7 @@ REFLECT(InningsData)
     FIELD(TotalRuns);
     FIELD(TeamWickets);
     FIELD(TeamBallsFaced);
+    FIELD(ballsSimulated);
     FIELD(Extras);
     FIELD(TotalFours);
     FIELD(TotalSixes);
@@ -69,7 +70,6 @@ REFLECT(InGameDataPrefs)
     FIELD(rain);
     FIELD(startTicks);
     FIELD(numOfAutoplayDone);
-    FIELD(ballsSimulated);
     FIELD(revives);
     FIELD(userTeam);
     FIELD(opponentTeam);

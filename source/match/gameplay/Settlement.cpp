@@ -35,14 +35,20 @@ std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const Match
 
 float GetPlayedPart(const MatchInfo& match, MatchResult result)
 {
-    int bowled = match.getTotalBallsBowled(), agreed = bowled;
-    if (!match.laws.isTest)  // a Test has no agreed length; a super over after a tie doesn't count
+    const std::size_t count  = match.laws.isTest ? match.inningsData.size() : 2;  // a super over after a tie doesn't count
+    float             played = 0, agreed = 0;
+    for (std::size_t i = 0; i < count; ++i)
     {
-        bowled = match.inningsData[0].TeamBallsFaced + match.inningsData[1].TeamBallsFaced;
-        agreed = (GetOversOfInnings(match, 0) + GetOversOfInnings(match, 1)) * BallsPerOver;
+        const InningsData& innings = match.inningsData[i];
+        const auto         bowled  = static_cast<float>(innings.TeamBallsFaced);
+        const float        whole   = match.laws.isTest  // a Test has no agreed length
+                                         ? bowled
+                                         : static_cast<float>(GetOversOfInnings(match, static_cast<int>(i)) * BallsPerOver);
+        const float        byHand  = 1 - static_cast<float>(innings.ballsSimulated) / std::max(bowled, 1.0f);
+        played += byHand * (result == MatchResult::Won ? whole : bowled);
+        agreed += whole;
     }
-    const int played = (result == MatchResult::Won ? agreed : bowled) - match.ballsSimulated;
-    return std::clamp(static_cast<float>(played) / static_cast<float>(std::max(agreed, 1)), 0.0f, 1.0f);
+    return std::clamp(played / std::max(agreed, 1.0f), 0.0f, 1.0f);
 }
 
 int GetRewardAfterAutoplay(int value, int autoplays)

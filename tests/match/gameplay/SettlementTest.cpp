@@ -9,16 +9,16 @@ TEST(Settlement, PaysForThePartThatThePlayerPlayed)
     struct Case
     {
         const char* match;
-        int         first, second, simulated;
+        int         first, second, simulatedFirst, simulatedSecond;
         MatchResult result;
         float       part;
     };
     constexpr Case Cases[]{
-        { "to the last ball", 120, 120, 0, MatchResult::Lose, 1 },
-        { "won early", 120, 30, 0, MatchResult::Won, 1 },
-        { "thrown away at once", 10, 2, 0, MatchResult::Lose, 0.05f },
-        { "auto-play of an innings, and a win", 120, 60, 120, MatchResult::Won, 0.5f },
-        { "auto-play of both", 120, 120, 240, MatchResult::Won, 0 },
+        { "to the last ball", 120, 120, 0, 0, MatchResult::Lose, 1 },
+        { "won early", 120, 30, 0, 0, MatchResult::Won, 1 },
+        { "thrown away at once", 10, 2, 0, 0, MatchResult::Lose, 0.05f },
+        { "auto-play of an innings, and a win", 120, 60, 120, 0, MatchResult::Won, 0.5f },
+        { "auto-play of both, and a win before time", 120, 60, 120, 60, MatchResult::Won, 0 },
     };
     for (const Case& c : Cases)
     {
@@ -27,13 +27,14 @@ TEST(Settlement, PaysForThePartThatThePlayerPlayed)
         match.laws.overs                    = 20;
         match.inningsData[0].TeamBallsFaced = c.first;
         match.inningsData[1].TeamBallsFaced = c.second;
-        match.ballsSimulated                = c.simulated;
+        match.inningsData[0].ballsSimulated = c.simulatedFirst;
+        match.inningsData[1].ballsSimulated = c.simulatedSecond;
         EXPECT_FLOAT_EQ(GetPlayedPart(match, c.result), c.part);
     }
 
     MatchInfo test;
     test.laws.isTest                   = true;
     test.inningsData[0].TeamBallsFaced = test.inningsData[3].TeamBallsFaced = 300;
-    test.ballsSimulated                                                     = 150;
+    test.inningsData[3].ballsSimulated                                      = 150;
     EXPECT_FLOAT_EQ(GetPlayedPart(test, MatchResult::Draw), 0.75f);
 }
