@@ -285,15 +285,20 @@ TEST_F(Challenges, TakeTheirFeeOnceAndGoOnForFree)
     EXPECT_GE(ChallengeEnergy::Instance().GetCount(), energy);
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
 
-    // An update has changed the score at its start.
+    // An update has changed the score at its start, which older versions didn't save.
     const auto getRuns = [] { return GamePlayController::Instance()->GetMatchInfo()->GetInnings().TotalRuns; };
     const int  start   = getRuns();
-    GamePlayController::Instance()->GetMatchInfo()->GetInnings().TotalRuns += 4;
-    GamePlayController::Instance()->GetFlow().Save();
-    for (const int change : { 0, 1 })
+    for (const int round : { 0, 1, 2, 3 })
     {
-        ChallengeProgress progress = LoadChallengeProgress(Paid);
-        progress.runsAtStart += change;
+        const bool isOldSave                                                   = round >= 2;
+        const int  change                                                      = round % 2;
+        GamePlayController::Instance()->GetMatchInfo()->GetInnings().TotalRuns = start + 4;
+        GamePlayController::Instance()->GetFlow().Save();
+        ChallengeProgress progress           = LoadChallengeProgress(Paid);
+        progress.runsAtStart                 = start + change;
+        progress.teamRunsSinceChallengeStart = 4 - change;
+        if (isOldSave)
+            progress.ballsAtStart = -1;
         SaveChallengeProgress(Paid, progress);
         Restart();
         StartChallenge(Paid, ChallengeStart::GoOn);

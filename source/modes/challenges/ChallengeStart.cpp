@@ -57,18 +57,32 @@ bool GetHasEleven(const std::vector<PlayerDetails>& saved, const ChallengeMatchD
     });
 }
 
+using Score = std::array<int, 3>;  // runs, wickets, balls
+
+template <class Innings>
+Score GetScore(const Innings& innings)
+{
+    return { innings.TotalRuns, innings.TeamWickets, innings.TeamBallsFaced };
+}
+
+// The score that the player took over in the saved match.
+Score GetStart(const MatchInfo& saved, const ChallengeMatchData& match, const ChallengeProgress& progress)
+{
+    if (progress.ballsAtStart >= 0)
+        return { progress.runsAtStart, progress.wicketsAtStart, progress.ballsAtStart };
+    const Score now = GetScore(saved.inningsData[match.innings.size() - 1]);
+    return { now[0] - progress.teamRunsSinceChallengeStart, now[1] - progress.wicketsFallenSinceChallengeStart,
+             now[2] - progress.ballsSinceChallengeStart };
+}
+
 // Whether the saved match began in this situation: an update may have changed the challenge since.
 bool GetIsSame(const MatchInfo& saved, const ChallengeMatchData& match, const ChallengeProgress& progress)
 {
-    const auto getScore = [](const auto& innings) {
-        return std::array{ innings.TotalRuns, innings.TeamWickets, innings.TeamBallsFaced };
-    };
-    const std::array start{ progress.runsAtStart, progress.wicketsAtStart, progress.ballsAtStart };
     return saved.laws.overs == match.settings.overs && saved.userTeam == match.settings.UserTeam &&
            saved.opponentTeam == match.settings.OpponenetTeam && GetHasEleven(saved.userPlayerDetails, match.user) &&
            GetHasEleven(saved.opponentPlayerDetails, match.opponent) &&
-           (!match.GetIsChase() || getScore(saved.inningsData.front()) == getScore(match.innings.front())) &&
-           (progress.ballsAtStart < 0 || start == getScore(match.GetCurrentInnings()));
+           (!match.GetIsChase() || GetScore(saved.inningsData.front()) == GetScore(match.innings.front())) &&
+           GetStart(saved, match, progress) == GetScore(match.GetCurrentInnings());
 }
 
 bool GetCanResumeMatch(const ChallengeMatchData& match, const ChallengeProgress& progress)
