@@ -154,6 +154,6 @@ void HighlightsMenuView::AskToDelete(int number)
         .SetTitle("DELETE HIGHLIGHT?")
         .SetDescription("ARE YOU SURE YOU WANT TO DELETE HIGHLIGHTS OF THIS MATCH?")
         .SetButton("YES", remove)
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }

@@ -149,7 +149,7 @@ void UIPlayerProfileView::OnDeleteAccountClick()
             "You are about to delete your account! \n You will lose all your data and purchases associated with your "
             "account!")
         .SetButton("Yes", ask)
-        .SetButton("No")
+        .SetSafeButton("No")
         .Show();
 }
 

@@ -44,7 +44,7 @@ void AskForNewAuction()
                        if (AuctionLeague::Instance().Begin())
                            GameManager::Instance()->LoadLevelAsync(Defines::SceneID::AUCTION_SCENE);
                    })
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
 

@@ -247,7 +247,7 @@ void AuctionController::AskForRestart()
         .SetTitle("RESTART")
         .SetDescription("ALL PLAYERS GO BACK, AND THE AUCTION STARTS AGAIN.")
         .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { Restart(); }); }), PopupBuilder::AfterClick::Stays)
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
 

@@ -150,7 +150,7 @@ void TournamentResume::OnNewTournament()
         .SetTitle("NEW TOURNAMENT")
         .SetDescription("THIS TOURNAMENT ENDS AS SOON AS YOU ENTER A NEW ONE. BEGIN AGAIN?")
         .SetButton("YES", WhileAlive(*this, beginAnew))
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
 

@@ -121,6 +121,6 @@ void MultiplayerFriendEntry::Remove()
         .SetTitle("Remove friend")
         .SetDescription("You will no longer be friends. Are you sure?")
         .SetButton("Remove", remove)
-        .SetButton("Keep")
+        .SetSafeButton("Keep")
         .Show();
 }

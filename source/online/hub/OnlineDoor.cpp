@@ -100,7 +100,7 @@ void OnlineDoor::AskToTakeOver()
                        m_HasFailed = false;
                        MLManager::Instance().EstablishConnection(true);
                    })
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
 

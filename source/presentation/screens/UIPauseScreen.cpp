@@ -101,12 +101,11 @@ const char* GetForfeitQuestion(Defines::MatchType type)
 
 void ShowForfeitPopup()
 {
-    // The last answer has the focus, so that Enter doesn't give up the match by accident.
     PopupBuilder::Reset()
         .SetTitle("FORFEIT")
         .SetDescription(GetForfeitQuestion(GameManager::Instance()->GetMatchType()))
         .SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); })
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
 
@@ -249,7 +248,7 @@ void UIPauseScreen::ShowRestartPopup()
                            AfterAdvert(GetPlacementName(*match), &UIPauseScreen::Restart);
                        ReportRestart(true);
                    })
-        .SetButton("NO", [] { ReportRestart(false); })
+        .SetSafeButton("NO", [] { ReportRestart(false); })
         .Show();
 }
 
@@ -270,7 +269,7 @@ void UIPauseScreen::ShowDeclarePopup()
                        if (const MatchInfo* match = FindMatch())
                            AfterAdvert(GetPlacementName(*match), &UIPauseScreen::Declare);
                    })
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
 

@@ -89,6 +89,13 @@ PopupBuilder PopupBuilder::SetButton(std::string_view label, std::function<void(
     return {};
 }
 
+PopupBuilder PopupBuilder::SetSafeButton(std::string_view label, std::function<void()> handler)
+{
+    SetButton(label, std::move(handler));
+    Edit().EmphasiseLastButton();
+    return {};
+}
+
 PopupBuilder PopupBuilder::SubscribeToHardwareBackBtn(bool isSubscribed)
 {
     Edit().SetIsSubscribedToBack(isSubscribed);

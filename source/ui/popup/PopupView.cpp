@@ -114,6 +114,12 @@ void PopupView::AddButton(std::string_view label, std::function<void()> onClick)
         m_ResumeButton = button;
 }
 
+void PopupView::EmphasiseLastButton()
+{
+    for (const Handle<UIGenericButton>& button : m_ExtractedButtons)
+        button.Get()->UpdateButtonTypeUI(button == m_ExtractedButtons.back() ? ButtonType::BLUE : ButtonType::LIGHTBLUE);
+}
+
 GameObject& PopupView::GetCanvas() const
 {
     return *GetGameObject().GetParent();

@@ -26,6 +26,7 @@ public:
     void SetTitle(std::string_view title);
     void SetDescription(std::string_view text);
     void AddButton(std::string_view label, std::function<void()> onClick);
+    void EmphasiseLastButton();
     void SetIsSubscribedToBack(bool isSubscribed) { m_IsSubscribedToBack = isSubscribed; }
 
     void SetIsFestive(bool isFestive);  // lasts until the next Reset
