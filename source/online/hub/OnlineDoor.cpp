@@ -90,15 +90,16 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
 
 void OnlineDoor::AskToTakeOver()
 {
+    // The other device may have begun a match since. Then the server refuses, and this asks once more.
+    const bool takesOver = MLManager::Instance().GetPlaysElsewhere();
     PopupBuilder::Reset()
         .SetTitle("ALREADY ONLINE")
-        .SetDescription(MLManager::Instance().GetPlaysElsewhere()
-                            ? "You're in a match on another device. If you go online here, that match is given up."
-                            : "You're online on another device. Do you want to go on here?")
+        .SetDescription(takesOver ? "You're in a match on another device. If you go online here, that match is given up."
+                                  : "You're online on another device. Do you want to go on here?")
         .SetButton("YES",
-                   [this] {
+                   [this, takesOver] {
                        m_HasFailed = false;
-                       MLManager::Instance().EstablishConnection(true);
+                       MLManager::Instance().EstablishConnection(takesOver);
                    })
         .SetSafeButton("NO")
         .Show();

@@ -331,6 +331,7 @@ void MLManager::OnSearchChanged()
 void MLManager::OnConnected()
 {
     m_ConnectionAttemptCounter = 0;
+    m_TakesOver                = false;
     m_Elsewhere                = RoomClient::Cause::Left;
     if (m_CurrentRoomName.empty())
         Tell(MLManagerEvents::kConnectedToMasterServer, "ConnectedToMasterServer");

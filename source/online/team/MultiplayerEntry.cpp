@@ -4,6 +4,8 @@
 #include "core/settings/Release.h"
 #include "core/settings/ServerAddress.h"
 #include "engine/device/Machine.h"
+#include "online/hub/OnlineDoor.h"
+#include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "ui/framework/StateMachine.h"
@@ -36,6 +38,9 @@ void EnterMultiplayer(Orvel::UI::StateMachine& menu)
         return;
     ++GameManager::Instance()->GetUserProfile().multiplayerSectionVisitCount;
     GameManager::Instance()->SaveUserProfileData();
+    // He goes on with this device. Within multiplayer, nothing disconnects the other one unasked.
+    if (MLManager::Instance().GetIsElsewhere())
+        OnlineDoor::Instance().OpenLine();
     menu.Open("MultiplayerMainMenuView");
 }
 

@@ -77,6 +77,11 @@ REFLECT(MultiplayerMainMenuView)
     METHOD(OnManageTeam);
 }
 
+bool MultiplayerMainMenuView::isStackable() const
+{
+    return !LoadSession();
+}
+
 void MultiplayerMainMenuView::OnInitialize()
 {
     m_LevelFill.Get()->SetFillAmount(0);
@@ -108,7 +113,8 @@ void MultiplayerMainMenuView::OnShow()
     Fill();
     if (GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
         return;  // stays offline
-    OnlineDoor::Instance().OpenLine();
+    if (!MLManager::Instance().GetIsElsewhere())
+        OnlineDoor::Instance().OpenLine();
     UpdateMerits(WhileAlive(*this, [this] {
         if (GetIsActiveAndEnabled() && GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
             MLManager::Instance().Disconnect();

@@ -15,6 +15,10 @@ class MultiplayerMainMenuView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerMainMenuView);
 
+public:
+    // While a match waits for the player, this screen only leads to it, so the way back from there leads home.
+    bool isStackable() const override;
+
 protected:
     void OnInitialize() override;
     void OnShow() override;
