@@ -228,8 +228,11 @@ void WCEventWinnersView::UpdateView(const WCEventWinners& winner)
     SetShown(m_Card2, winner.rank != 1);
     m_Header.Get()->SetPlainText(winner.name);
     SetWords(m_Prize, GetPackName(winner.week));
-    SetWords(m_ScoreInfo, winner.week != 0 ? fmt::format("IN WEEKLY CONTEST WITH {} WINS", winner.score)
-                                           : fmt::format("FOR WINNING THE GRAND PRIZE WITH {} WINS", winner.score));
+    if (winner.week == 0)
+        SetWords(m_ScoreInfo, fmt::format("FOR WINNING THE GRAND PRIZE WITH {} WINS", winner.score));
+    else
+        SetWords(m_ScoreInfo, winner.score == 1 ? "IN WEEKLY CONTEST WITH 1 WIN"
+                                                : fmt::format("IN WEEKLY CONTEST WITH {} WINS", winner.score));
 }
 
 void WCEventWinnersView::Collect()
