@@ -135,8 +135,10 @@ IUIState* StateMachine::MakeScreen(const std::string& screen)
     const std::shared_ptr<Template> look = Resources::Get().Load<Template>(path);
     if (!look)
         return nullptr;
-    GameObject& object = look->Instantiate(&GetGameObject());
+    Control* const focused = Ui::Get().focus.Get();
+    GameObject&    object  = look->Instantiate(&GetGameObject());
     AddState(object);
+    Ui::Get().focus.Set(focused);  // a control of the new screen may have taken it, although the screen isn't shown yet
     return object.Get<IUIState>();
 }
 
