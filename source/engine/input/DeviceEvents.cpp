@@ -185,7 +185,11 @@ std::optional<InputEvent> ToInputEvent(const SDL_Event& event, SDL_Window& windo
         if (const std::optional<Key> key = ToKey(event.key.keysym.scancode, &GetTypedBy))
             return KeyChanged{ *key, event.type == SDL_KEYDOWN };
         return std::nullopt;
-    case SDL_TEXTINPUT: return TextTyped{ event.text.text };
+    case SDL_TEXTINPUT:
+        // Without Latin letters, a keyboard also types the letter of a shortcut such as Ctrl+V.
+        if ((SDL_GetModState() & KMOD_CTRL) != 0)
+            return std::nullopt;
+        return TextTyped{ event.text.text };
 
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
