@@ -181,7 +181,8 @@ void Focus::WatchArrival()
 
 bool Focus::GetIsSurprise() const
 {
-    return m_Arrived && Clock::Get().GetRealSeconds() < m_ArrivedAt + ReactionSeconds;
+    return m_Arrived && (Clock::Get().GetRealSeconds() < m_ArrivedAt + ReactionSeconds ||
+                         PointerWatch::Get().GetIsKeySurprise(*m_Arrived.Get()));
 }
 
 // By the player, who can press it at once.

@@ -30,6 +30,21 @@ void PointerWatch::Follow(Vector2 position)
     m_Control = now;
 }
 
+void PointerWatch::OnMeaningChanged(Control& control)
+{
+    if (m_Control == &control)
+        Forget();
+    if (Ui::Get().focus.Get() != &control)
+        return;
+    m_Changed   = &control;
+    m_ChangedAt = Clock::Get().GetRealSeconds();
+}
+
+bool PointerWatch::GetIsKeySurprise(const Control& focused) const
+{
+    return m_Changed == &focused && Clock::Get().GetRealSeconds() < m_ChangedAt + ReactionSeconds;
+}
+
 bool PointerWatch::GetIsSurprise(Vector2 position) const
 {
     Control* const control = FindControl(position);

@@ -18,6 +18,10 @@ public:
     void Follow(Vector2 position);     // once a frame
     void Forget() { m_Control = {}; }  // the controls stay, but they now mean something else
 
+    // The control stays, but its next press does something else: a second quick one isn't meant for that, also from a key.
+    void OnMeaningChanged(Control& control);
+    bool GetIsKeySurprise(const Control& focused) const;
+
     // True while a click there wouldn't count.
     bool GetIsSurprise(Vector2 position) const;
 
@@ -25,4 +29,7 @@ private:
     Vector2         m_Place{ -1, -1 };  // where the pointer rests
     Handle<Control> m_Control;          // what is there
     double          m_Since = 0;
+
+    Handle<Control> m_Changed;  // had the focus when its meaning changed
+    double          m_ChangedAt = 0;
 };

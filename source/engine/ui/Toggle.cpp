@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/PointerWatch.h"
 
 namespace
 {
@@ -31,6 +32,7 @@ void Toggle::SetIsOn(bool isOn)
 void Toggle::OnPressed()
 {
     SetIsOn(!m_IsOn);
+    PointerWatch::Get().OnMeaningChanged(*this);
     if (m_IsOn)
         Pop();
 }

@@ -2,6 +2,8 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "match/cast/PlayerPortrait.h"
 #include "modes/worldcup/SquadRules.h"
@@ -41,6 +43,12 @@ void WorldCupSquadLotCell::Initialize(const PlayerDetails& player, int team)
     SetWords(m_Rating, std::to_string(GetHighestRating(player)));
     m_PlayerPortrait.Get()->Show(player, team);
     ShowSelected(false);
+}
+
+void WorldCupSquadLotCell::OnClick()
+{
+    PointerWatch::Get().OnMeaningChanged(*GetComponent<Button>());  // the next tap takes the choice back
+    onPressed.Call(m_Id);
 }
 
 void WorldCupSquadLotCell::ShowSelected(bool isSelected)

@@ -23,7 +23,7 @@ public:
     int  GetPlayer() const { return m_Id; }
 
 private:
-    void OnClick() { onPressed.Call(m_Id); }
+    void OnClick();
 
     Handle<Text>           m_PlayerName;
     Handle<Text>           m_PlayerType;

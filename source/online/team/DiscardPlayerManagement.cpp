@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LongList.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedEleven.h"
@@ -98,7 +99,10 @@ void DiscardPlayerManagement::FillRow(GameObject& row, int index)
                             .isInEleven = std::ranges::count(m_Eleven, card) > 0,
                             .isChosen   = std::ranges::count(m_Chosen, card) > 0 });
         shown.GetButton().onClick.RemoveAll(this);
-        shown.GetButton().onClick.Add(*this, [this, card] { Toggle(card); });
+        shown.GetButton().onClick.Add(*this, [this, card, &button = shown.GetButton()] {
+            PointerWatch::Get().OnMeaningChanged(button);  // the next tap takes the choice back
+            Toggle(card);
+        });
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "presentation/scoreboard/ScoreCardRows.h"
@@ -17,6 +18,12 @@ REFLECT(PlayerSelectionRow)
     FIELD(m_Value);
     FIELD(m_ChosenMark);
     METHOD(OnClick);
+}
+
+void PlayerSelectionRow::OnClick()
+{
+    PointerWatch::Get().OnMeaningChanged(*GetComponent<Button>());  // the next tap takes the choice back
+    onTapped.Call(m_Content.place);
 }
 
 void PlayerSelectionRow::Show(const Content& content)

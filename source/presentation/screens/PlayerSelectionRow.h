@@ -35,7 +35,7 @@ public:
     Listeners<int> onTapped;  // with the player's place
 
 private:
-    void OnClick() { onTapped.Call(m_Content.place); }
+    void OnClick();
 
     Handle<Icon>       m_Sign;
     Handle<Text>       m_PlayerName;

@@ -10,6 +10,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -83,7 +84,10 @@ void BindSquadRow(TourSelectTeamItem& row, bool isTappable, Object& owner, std::
     Button& button = *row.GetComponent<Button>();
     button.SetIsInteractable(isTappable);
     button.onClick.Clear();
-    button.onClick.Add(owner, std::move(onTap));
+    button.onClick.Add(owner, [&button, onTap = std::move(onTap)] {
+        PointerWatch::Get().OnMeaningChanged(button);  // the next tap takes the choice back
+        onTap();
+    });
 }
 }
 

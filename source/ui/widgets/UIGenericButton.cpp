@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "ui/widgets/CurrencyIcons.h"
 
@@ -160,6 +161,15 @@ void UIGenericButton::SetLabel(const std::string& text)
 {
     if (Text* label = m_ButtonText.Get())
         label->SetText(text);
+
+    // "Unlock" becomes "Play", for example. Numbers may count down without changing what the button does.
+    std::string action = text;
+    std::erase_if(action, [](unsigned char byte) { return byte <= 0x7f && !std::isalpha(byte); });
+    if (action.empty() || action == m_Action)
+        return;
+    m_Action = std::move(action);
+    if (Button* button = GetButton())
+        PointerWatch::Get().OnMeaningChanged(*button);
 }
 
 void UIGenericButton::SetInteractable(bool isInteractable)

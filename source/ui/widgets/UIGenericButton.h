@@ -53,6 +53,8 @@ private:
     void ShowSide(std::string_view icon, const std::string& text = {});
     void ShowTick(int count);
 
+    std::string m_Action;  // the letters of the last label
+
     Handle<Text>       m_ButtonText;
     Handle<GameObject> m_SidePanel;  // at the right end, with an icon and perhaps a number
     Handle<Icon>       m_SideIcon;

@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -327,6 +328,21 @@ TEST_F(Screen, AKeyMeansWhatHadTheFocusAndNotWhatHasJustTakenIt)
     press(Key::Left);
     press(Key::Enter);
     EXPECT_EQ(s_Diary, (Diary{ "bid", "bid" }));
+}
+
+TEST_F(Screen, PressedTwiceAButtonDoesntDoWhatItMeansNow)
+{
+    Button& unlock = AddButton("unlock", AddCanvas("Canvas", 0));
+    unlock.onClick.Add(&unlock, [&] { PointerWatch::Get().OnMeaningChanged(unlock); });  // it would open the thing now
+    Wait();
+    for (int times = 0; times < 3; ++times)
+        Tap({ 960, 540 });
+    EXPECT_EQ(s_Diary, Diary{ "unlock" });
+
+    Wait();
+    for (const bool isDown : { true, false, true, false })
+        Do(InputEvents::KeyChanged{ Key::Enter, isDown });
+    EXPECT_EQ(s_Diary, (Diary{ "unlock", "unlock" }));
 }
 
 // Otherwise Enter would do nothing.
