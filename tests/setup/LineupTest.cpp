@@ -78,6 +78,31 @@ TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
             }
 }
 
+TEST(Lineup, NobodyPlaysForHisClubAgainstHisCountry)
+{
+    const TestGame running;
+    GameManager&   game = TestGame::GetManager();
+    for (const TeamInfo& country : game.GetTeams())
+        for (const TeamInfo& club : game.GetTeams())
+        {
+            if (country.m_TeamType != Defines::TeamType::International || club.m_TeamType != Defines::TeamType::PremierLeague)
+                continue;
+            SCOPED_TRACE(club.m_DisplayName + " against " + country.m_DisplayName);
+            Lineup lineup{ .team = club.m_TeamID, .squad = GetSquad(game, club.m_TeamID, true, country.m_TeamID) };
+            PickDefaultEleven(lineup, {});
+            EXPECT_EQ(FindBrokenRule(lineup, {}), std::nullopt);
+
+            game.SetMatchEntry(
+                { .userTeam = club.m_TeamID, .opponentTeam = country.m_TeamID, .userSelectedSquad = GetPlayingOrder(lineup) });
+            const MatchSetup match = GetMatchSetup(game);
+            std::set<int>    players;
+            for (const std::vector<PlayerDetails>* eleven : { &match.userPlayerDetails, &match.opponentPlayerDetails })
+                for (const PlayerDetails& player : *eleven)
+                    players.insert(player.ID);
+            EXPECT_EQ(players.size(), 22u);
+        }
+}
+
 TEST(Lineup, ADefaultElevenHasAKeeperAndFiveBowlersWhereverTheyStandInTheSquad)
 {
     Lineup lineup = MakeSampleLineup();

@@ -94,7 +94,7 @@ private:
                             player.Name, player.ID, other.Name, file));
     }
 
-    // Countries meet countries and clubs meet clubs: nobody may play for both sides.
+    // Nobody may play for both sides. GetSquad sees to it where a club meets a country.
     void CheckLoyalty(const Squad& squad, const TeamInfo& team)
     {
         for (const PlayerDetails& player : squad.content)

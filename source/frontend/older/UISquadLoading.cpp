@@ -37,8 +37,9 @@ Routine UISquadLoading::InitializeFinal11List()
     constexpr float SecondsPerRow = 0.15f;
 
     const GameManager&               game     = *GameManager::Instance();
-    const std::vector<PlayerDetails> user     = GetSquad(game, game.GetMatchEntry().userTeam, true),
-                                     opponent = GetSquad(game, game.GetMatchEntry().opponentTeam, false);
+    const int                        userTeam = game.GetMatchEntry().userTeam, opponentTeam = game.GetMatchEntry().opponentTeam;
+    const std::vector<PlayerDetails> user     = GetSquad(game, userTeam, true, opponentTeam),
+                                     opponent = GetSquad(game, opponentTeam, false, userTeam);
     const auto show = [](GameObject& sample, const std::vector<PlayerDetails>& squad, int team, int count) {
         const auto eleven  = std::span(squad).first(Defines::MAX_PLAYERS_SQUAD);
         const auto captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority) - eleven.begin();

@@ -61,6 +61,18 @@ std::vector<PlayerDetails> FindSquad(const GameManager& game, int team, bool isU
     return GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
 }
 
+// A club that meets a country does without the country's players.
+void ReleaseInternationals(std::vector<PlayerDetails>& squad, const TeamInfo* team, const TeamInfo* opponent)
+{
+    if (!team || !opponent || team->m_TeamType != Defines::TeamType::PremierLeague ||
+        opponent->m_TeamType != Defines::TeamType::International)
+        return;
+    const std::vector<PlayerDetails>& country = GameDataReader::Instance().LoadPlayerDetails(*opponent, false);
+    std::erase_if(squad, [&country](const PlayerDetails& player) {
+        return std::ranges::count(country, player.ID, &PlayerDetails::ID) > 0;
+    });
+}
+
 std::vector<PlayerDetails> GetEleven(std::vector<PlayerDetails> squad, const std::vector<int>& places)
 {
     std::vector<PlayerDetails> eleven;
@@ -141,10 +153,12 @@ bool RegisterSquads(SquadSource source)
     return true;
 }
 
-std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam)
+std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam, int opponent)
 {
     std::vector<PlayerDetails> squad  = FindSquad(game, team, isUserTeam);
     const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
+    if (game.IsSinglePlayer())
+        ReleaseInternationals(squad, game.GetTeamInfo(team), game.GetTeamInfo(opponent));
     std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
     if (isUserTeam && game.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
         squad.insert(squad.begin(), GameDataReader::Instance().m_ElvaneData->m_StatsData);
@@ -153,14 +167,14 @@ std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUs
 
 MatchSetup GetMatchSetup(const GameManager& game)
 {
-    return { .laws         = GetLaws(game),
-             .userTeam     = game.GetMatchEntry().userTeam,
-             .opponentTeam = game.GetMatchEntry().opponentTeam,
-             .userPlayerDetails =
-                 GetEleven(GetSquad(game, game.GetMatchEntry().userTeam, true), game.GetMatchEntry().userSelectedSquad),
-             .opponentPlayerDetails = GetEleven(GetSquad(game, game.GetMatchEntry().opponentTeam, false),
-                                                game.GetMatchEntry().opponentSelectedSquad),
-             .isUserBatting         = game.GetMatchEntry().isUserBatting };
+    const GameEntryPrefs& entry = game.GetMatchEntry();
+    const int             user = entry.userTeam, opponent = entry.opponentTeam;
+    return { .laws                  = GetLaws(game),
+             .userTeam              = user,
+             .opponentTeam          = opponent,
+             .userPlayerDetails     = GetEleven(GetSquad(game, user, true, opponent), entry.userSelectedSquad),
+             .opponentPlayerDetails = GetEleven(GetSquad(game, opponent, false, user), entry.opponentSelectedSquad),
+             .isUserBatting         = entry.isUserBatting };
 }
 
 void RefreshPlayers(MatchInfo& match, const GameManager& game)

@@ -23,7 +23,8 @@ struct MatchSetup
 };
 
 // In batting order, after the guest star if he has joined. The elevens of GameEntryPrefs are places in this list.
-std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam);
+// If the opponent is known, nobody is in both squads.
+std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam, int opponent = -1);
 
 // For modes whose teams have other players than the tables, like bought ones. `source` returns none for any other match: `const
 // bool IsLeagueRegistered = RegisterSquads(&FindBoughtSquad);` in the mode's source file.

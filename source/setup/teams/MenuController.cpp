@@ -89,8 +89,8 @@ ElevenRules MenuController::GetRules(bool isUser) const
 void MenuController::BeginDraft(int userTeam, int opponentTeam)
 {
     const GameManager& game = *GameManager::Instance();
-    m_Draft                 = { .user     = { .team = userTeam, .squad = GetSquad(game, userTeam, true) },
-                                .opponent = { .team = opponentTeam, .squad = GetSquad(game, opponentTeam, false) } };
+    m_Draft                 = { .user     = { .team = userTeam, .squad = GetSquad(game, userTeam, true, opponentTeam) },
+                                .opponent = { .team = opponentTeam, .squad = GetSquad(game, opponentTeam, false, userTeam) } };
     PickDefault(m_Draft.user);
     PickDefault(m_Draft.opponent);
 }
