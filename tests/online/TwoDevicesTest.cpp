@@ -208,7 +208,7 @@ TEST(TwoDevices, APlayerWhoLeavesDuringAnUploadTakesTheRestAlong)
     EXPECT_EQ(line.writes, before + 2);
 }
 
-// Here the first player is away from the server when she signs out, and the second one plays on her device.
+// The first player is away from the server when she signs out, and the second one plays on her device before the cloud answers.
 TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
 {
     std::map<std::string, BadLine> clouds;  // by token
@@ -240,6 +240,8 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     play({ 1 });
     isServerAway = true;
     play({ 1, 2 });
+    ASSERT_EQ(signIn("beno"), Failed);
+    play({ 1, 2, 9 });
     isServerAway = false;
 
     ASSERT_EQ(signIn("beno"), Contested);

@@ -216,6 +216,12 @@ void CloudSave::OnAccountChanged()
     const Account* user = Accounts::Instance().GetUser();
     if (user && user->id == m_Local.userID)
         return;
+    // Now, because on a bad line the new player may play before the cloud answers. A guest goes on with what is here.
+    if (user && !user->GetIsGuest())
+    {
+        MeetAccount();
+        SaveIndicator();
+    }
     m_Revision.reset();
     m_Cloud.clear();
     m_Upload.reset();
