@@ -85,8 +85,12 @@ TEST_F(OnServer, TwoPlayersMeetTalkAndOneComesBackAfterALostLine)
     ASSERT_TRUE(first.client.JoinRandom(search));
     ASSERT_TRUE(wait([&] { return isIn(first) && second.rooms.size() == 1; }));
     EXPECT_TRUE(first.client.GetIsMaster());
+    // A refusal tells what is played there. It says nothing of the next room.
+    ASSERT_TRUE(second.client.Join(first.client.GetRoom().name, false, { { "C3", 5 } }));
+    ASSERT_TRUE(wait([&] { return second.client.GetOtherMatch().Get<std::int32_t>("C3") == 4; }));
     ASSERT_TRUE(second.client.JoinRandom(search));
     ASSERT_TRUE(wait([&] { return isIn(second) && first.client.GetRoom().players.size() == 2; }));
+    EXPECT_TRUE(second.client.GetOtherMatch().GetEntries().empty());
     EXPECT_FALSE(second.client.GetIsMaster());
     EXPECT_EQ(first.client.GetRoom().FindUser(second.account.id)->properties.Get<std::string>("PAU"), second.account.id);
 

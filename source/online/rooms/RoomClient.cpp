@@ -138,8 +138,9 @@ bool RoomClient::Enter(Kind kind, Table fields)
 {
     if (m_State != State::Ready || !Send(kind, fields))
         return false;
-    m_State = State::Joining;
-    m_Entry = Protocol::Message{ kind, std::move(fields) };
+    m_State      = State::Joining;
+    m_Entry      = Protocol::Message{ kind, std::move(fields) };
+    m_OtherMatch = {};
     return true;
 }
 
