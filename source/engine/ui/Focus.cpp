@@ -211,7 +211,9 @@ void Focus::OnPointerPressed(GameObject* target)
     if (!m_TakesArrows)
         return;  // no key could bring the focus back
     Control* const to = target ? target->GetInParents<Control>() : nullptr;
-    if (to != m_Control.Get())
+    if (!to)
+        EndTyping();  // a press beside all controls leaves the focus, so that Enter still answers a question
+    else if (to != m_Control.Get())
         Choose(to);
 }
 

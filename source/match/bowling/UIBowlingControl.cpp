@@ -212,7 +212,7 @@ void UIBowlingControl::TakeFocus()
 void UIBowlingControl::OnFrame()
 {
     if (GetHasKeys() && !Ui::Get().focus.Get())
-        TakeFocus();  // a tap or another screen has removed the focus
+        TakeFocus();  // another screen has removed the focus
     if (m_Page != Page::Aim)
         return;
     const Input& input         = Input::Get();

@@ -26,8 +26,7 @@ void SignalSkipButton::OnFrame()
     const bool    isShown  = umpires->GetIsSignalling() && !isOnline && !play->GetIsGamePaused();
     const bool    isNew    = isShown && !button->GetIsActiveAndEnabled();
     button->GetGameObject().SetActive(isShown);
-    const bool isLost = !Ui::Get().focus.Get();  // by a tap beside the button
-    if (!isNew && !(isShown && isLost))
+    if (!isNew)
         return;
     Ui::Get().focus.SetTakesKeys(true);
     Ui::Get().focus.SetAlone(button);

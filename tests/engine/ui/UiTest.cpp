@@ -345,6 +345,16 @@ TEST_F(Screen, PressedTwiceAButtonDoesntDoWhatItMeansNow)
     EXPECT_EQ(s_Diary, (Diary{ "unlock", "unlock" }));
 }
 
+TEST_F(Screen, ATapBesideAQuestionLeavesEnterItsAnswer)
+{
+    Button& answer = AddButton("answer", AddCanvas("Question", 0));
+    Ui::Get().focus.Set(&answer);
+    Wait();
+    Tap({ 100, 100 });
+    Do(InputEvents::KeyChanged{ Key::Enter, true });
+    EXPECT_EQ(s_Diary, Diary{ "answer" });
+}
+
 // Otherwise Enter would do nothing.
 TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
 {
