@@ -12,7 +12,7 @@ ONLINE = ["rooms", "wire", "backend", "kit", "cloud", "accounts", "session", "le
           "match", "friends", "talk", "setup", "spectate", "four", "hub", "contest", "team"]
 
 # The part of the engine that needs neither SDL nor OpenGL.
-BASE = ("engine/Log.h", "engine/LogTimes.h", "engine/Random.h", "engine/Words.h", "engine/Attempt.h", "engine/files/")
+BASE = ("engine/Log.h", "engine/Random.h", "engine/Words.h", "engine/Attempt.h", "engine/files/")
 
 
 def get_allowed(folder, inner):

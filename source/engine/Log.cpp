@@ -1,7 +1,6 @@
 #include "engine/Log.h"
 
 #include "engine/ErrorWatch.h"
-#include "engine/LogTimes.h"
 
 #include <cstdio>
 #include <ctime>

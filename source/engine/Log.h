@@ -13,6 +13,9 @@ void Info(std::string_view message);
 void Warning(std::string_view message);
 void Error(std::string_view message);
 
+// From now on each line begins with the time (UTC), for programs that run for months.
+void ShowTimes();
+
 // Also gets every message, until it is replaced. To fail on errors, see ErrorWatch.h.
 using Listener = std::function<void(Level, std::string_view)>;
 void SetListener(Listener listener);

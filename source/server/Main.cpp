@@ -1,5 +1,4 @@
 #include "engine/Log.h"
-#include "engine/LogTimes.h"
 #include "server/Node.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
