@@ -14,6 +14,7 @@
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
@@ -80,14 +81,12 @@ void ShowButton(const Handle<UIGenericButton>& button, bool isShown)
 }
 }
 
-void PlayerManagementPopup::Open(const RankedPlayerDatum& card, std::string_view hint, std::function<void()> onClosed)
+void PlayerManagementPopup::Open(const RankedPlayerDatum& card, std::function<void()> onClosed)
 {
     PlayerManagementPopup& popup = *ResuableUIContainer::Show<PlayerManagementPopup>();
     popup.m_Player               = &card;
     popup.m_OnClosed             = std::move(onClosed);
-    popup.m_Hint.Get()->GetGameObject().SetActive(!hint.empty());
-    if (!hint.empty())
-        popup.m_Hint.Get()->SetTerm(hint);
+    SetShown(popup.m_Hint, GuidedTour::isFTUEPlaying());  // only new players need it
     popup.Fill();
 }
 

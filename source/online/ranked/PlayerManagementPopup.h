@@ -12,8 +12,7 @@ class PlayerManagementPopup : public AbstractAnimatableResuableUI
     REFLECTED(PlayerManagementPopup);
 
 public:
-    // `hint` labels new players, or is empty.
-    static void Open(const RankedPlayerDatum& card, std::string_view hint, std::function<void()> onClosed);
+    static void Open(const RankedPlayerDatum& card, std::function<void()> onClosed = {});
 
 protected:
     void OnHardwareBackClick() override { ClosePopup(); }
@@ -33,7 +32,7 @@ private:
     Handle<Text>              m_ContractsLabel;
     std::vector<Handle<Text>> m_Skills;  // batting, technique, timing, bowling, skill, movement, keeping or fielding
     Handle<Text>              m_KeepingSkillLabel;
-    Handle<Text>              m_Hint;
+    Handle<GameObject>        m_Hint;
     Handle<UIGenericButton>   m_OkButton;
     Handle<UIGenericButton>   m_SingleContractButton;
     Handle<UIGenericButton>   m_FullContractButton;

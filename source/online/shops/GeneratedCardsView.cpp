@@ -57,25 +57,26 @@ void TellIfOwned(const RankedPlayerDatum& card)
 
 void GeneratedCardsView::Open(IUIStateMachine& menu, RankedCards cards, std::string title, std::function<void()> onClose)
 {
-    s_Cards         = std::move(cards);
-    s_Title         = std::move(title);
-    s_OnClose       = std::move(onClose);
-    s_AreDuplicates = false;
-    menu.SwitchState<GeneratedCardsView>();
+    menu.SwitchState<GeneratedCardsView>([&](GeneratedCardsView& view) {
+        view.m_Shown         = std::move(cards);
+        view.m_Title         = std::move(title);
+        view.m_OnClose       = std::move(onClose);
+        view.m_AreDuplicates = false;
+    });
 }
 
 std::size_t GeneratedCardsView::CountPages() const
 {
-    return (s_Cards.size() + m_Cards.size() - 1) / m_Cards.size();
+    return (m_Shown.size() + m_Cards.size() - 1) / m_Cards.size();
 }
 
 void GeneratedCardsView::OnShow()
 {
-    SetWords(m_PackName, s_Title);
-    SetWords(m_Reward, s_AreDuplicates ? DescribeDiscard(s_Cards) : "");
-    SetWords(m_NextLabel, s_AreDuplicates ? "Discard" : "Next");
+    SetWords(m_PackName, m_Title);
+    SetWords(m_Reward, m_AreDuplicates ? DescribeDiscard(m_Shown) : "");
+    SetWords(m_NextLabel, m_AreDuplicates ? "Discard" : "Next");
     StopAllRoutines();
-    if (s_AreDuplicates)
+    if (m_AreDuplicates)
     {
         ShowPage(0, true);
         ShowControls(true);
@@ -98,13 +99,13 @@ Routine GeneratedCardsView::ShowCards()
     {
         ShowPage(page, false);
         co_await RealSeconds(SecondsFaceDown);
-        for (std::size_t i = 0; i < m_Cards.size() && page * m_Cards.size() + i < s_Cards.size(); ++i)
+        for (std::size_t i = 0; i < m_Cards.size() && page * m_Cards.size() + i < m_Shown.size(); ++i)
         {
             const std::size_t place  = page * m_Cards.size() + i;
-            const bool        isRare = s_Cards[place]->CardType != RankedCardType::Bronze;
+            const bool        isRare = m_Shown[place]->CardType != RankedCardType::Bronze;
             StartRoutine(TurnCard(m_Cards[i].Get()->GetGameObject(), [this, i, place] {
                 ShowFace(i, place);
-                TellIfOwned(*s_Cards[place]);
+                TellIfOwned(*m_Shown[place]);
             }));
             SoundManager::Instance().PlayEventSound(isRare ? SoundEventID::SFX_Star : SoundEventID::SFX_MC);
             co_await RealSeconds(SecondsBetween);
@@ -121,8 +122,8 @@ void GeneratedCardsView::ShowPage(std::size_t page, bool isFaceUp)
     {
         const std::size_t place = page * m_Cards.size() + i;
         GameObject&       card  = m_Cards[i].Get()->GetGameObject();
-        card.SetActive(place < s_Cards.size());
-        if (place >= s_Cards.size())
+        card.SetActive(place < m_Shown.size());
+        if (place >= m_Shown.size())
             continue;
         card.GetTransform().SetLocalScale(Vector3(1));
         m_Cards[i].Get()->ShowEmpty();
@@ -135,7 +136,7 @@ void GeneratedCardsView::ShowPage(std::size_t page, bool isFaceUp)
 
 void GeneratedCardsView::ShowFace(std::size_t card, std::size_t place)
 {
-    m_Cards[card].Get()->Show(*s_Cards[place], {});
+    m_Cards[card].Get()->Show(*m_Shown[place], {});
     SetShown(m_Backs[card], false);
 }
 
@@ -156,21 +157,21 @@ void GeneratedCardsView::OnNext()
 {
     if (!m_NextButton.Get()->GetIsActive())
         return;
-    if (std::exchange(s_AreDuplicates, false))
+    if (std::exchange(m_AreDuplicates, false))
     {
         std::vector<int> copies;
-        for (const RankedPlayerDatum* card : s_Cards)
+        for (const RankedPlayerDatum* card : m_Shown)
             copies.push_back(card->ID);
         RankedDataUpdater::Instance().DiscardCopies(copies);
     }
     else if (RankedCards copies = GetDuplicates(); !copies.empty())
     {
-        s_Cards         = std::move(copies);
-        s_Title         = "Duplicates";
-        s_AreDuplicates = true;
+        m_Shown         = std::move(copies);
+        m_Title         = "Duplicates";
+        m_AreDuplicates = true;
         return OnShow();
     }
-    if (const std::function<void()> onClose = std::exchange(s_OnClose, {}))
+    if (const std::function<void()> onClose = std::exchange(m_OnClose, {}))
         onClose();
     else
         GetStateMachine()->OnClickBack();

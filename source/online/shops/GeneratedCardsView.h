@@ -35,11 +35,6 @@ private:
     std::size_t CountPages() const;
     void        ShowControls(bool areShown);
 
-    static inline RankedCards           s_Cards;
-    static inline std::string           s_Title;
-    static inline std::function<void()> s_OnClose;
-    static inline bool                  s_AreDuplicates = false;
-
     Handle<Text>                    m_PackName;
     std::vector<Handle<RankedCard>> m_Cards;
     std::vector<Handle<GameObject>> m_Backs;
@@ -49,5 +44,10 @@ private:
     Handle<GameObject>              m_NextButton;
     Handle<Text>                    m_NextLabel;
     Handle<Text>                    m_Reward;
-    std::size_t                     m_Page = 0;
+
+    RankedCards           m_Shown;
+    std::string           m_Title;
+    std::function<void()> m_OnClose;
+    bool                  m_AreDuplicates = false;
+    std::size_t           m_Page          = 0;
 };

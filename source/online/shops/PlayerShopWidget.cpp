@@ -60,5 +60,5 @@ void PlayerShopWidget::OnClickBuy()
 
 void PlayerShopWidget::OnClickCard()
 {
-    PlayerManagementPopup::Open(*m_PlayerData, "", {});
+    PlayerManagementPopup::Open(*m_PlayerData);
 }

@@ -49,34 +49,32 @@ RankedCards FindDuplicates()
 
 bool DiscardPlayerManagement::OpenIfFull(IUIStateMachine& menu, std::string back)
 {
-    if (GetExcess() <= 0)
-        return false;
-    s_AreCopies = false;
-    s_Back      = std::move(back);
-    menu.SwitchState<DiscardPlayerManagement>();
-    return true;
+    return GetExcess() > 0 && Open(menu, std::move(back), false);
 }
 
 bool DiscardPlayerManagement::OpenForDuplicates(IUIStateMachine& menu, std::string back)
 {
-    if (FindDuplicates().empty())
-        return false;
-    s_AreCopies = true;
-    s_Back      = std::move(back);
-    menu.SwitchState<DiscardPlayerManagement>();
-    return true;
+    return !FindDuplicates().empty() && Open(menu, std::move(back), true);
+}
+
+bool DiscardPlayerManagement::Open(IUIStateMachine& menu, std::string back, bool areCopies)
+{
+    return menu.SwitchState<DiscardPlayerManagement>([&](DiscardPlayerManagement& view) {
+        view.m_AreCopies = areCopies;
+        view.m_Back      = std::move(back);
+    }) != nullptr;
 }
 
 void DiscardPlayerManagement::OnShow()
 {
     m_Chosen.clear();
     m_Eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
-    m_Least  = s_AreCopies ? 1 : std::max(GetExcess(), 1);
-    m_Cards  = s_AreCopies ? FindDuplicates() : RankedDataUpdater::Instance().GetInventory();
+    m_Least  = m_AreCopies ? 1 : std::max(GetExcess(), 1);
+    m_Cards  = m_AreCopies ? FindDuplicates() : RankedDataUpdater::Instance().GetInventory();
     // The cards with the lowest rating come first.
     std::ranges::stable_sort(m_Cards, {}, &RankedPlayerDatum::CardRating);
-    SetWords(m_HeaderText, s_AreCopies ? "Duplicate Players Found" : "Too many players");
-    SetWords(m_TitleText, s_AreCopies ? "You keep one card of each"
+    SetWords(m_HeaderText, m_AreCopies ? "Duplicate Players Found" : "Too many players");
+    SetWords(m_TitleText, m_AreCopies ? "You keep one card of each"
                                       : fmt::format("A team has {} players at most", RankedDataUpdater::MostCards));
     m_List.Get()->Show(static_cast<int>((m_Cards.size() + CardsInALine - 1) / CardsInALine),
                        [this](GameObject& row, int index) { FillRow(row, index); });
@@ -110,7 +108,7 @@ void DiscardPlayerManagement::Toggle(const RankedPlayerDatum* card)
 {
     if (std::erase(m_Chosen, card) == 0)
     {
-        if (!s_AreCopies && m_Cards.size() - m_Chosen.size() <= PlayersInTeam)
+        if (!m_AreCopies && m_Cards.size() - m_Chosen.size() <= PlayersInTeam)
             return Toasts::Raise("Your team needs eleven players");
         m_Chosen.push_back(card);
     }
@@ -124,7 +122,7 @@ void DiscardPlayerManagement::Fill()
     for (const RankedPlayerDatum* card : m_Chosen)
     {
         const auto [cardMC, cardMP] = RankedDataUpdater::GetDiscardReward(card->CardType);
-        const int count             = RankedDataUpdater::Instance().GetModel()->Find(card->ID)->count - (s_AreCopies ? 1 : 0);
+        const int count             = RankedDataUpdater::Instance().GetModel()->Find(card->ID)->count - (m_AreCopies ? 1 : 0);
         mc += count * cardMC;
         mp += count * cardMP;
     }
@@ -140,7 +138,7 @@ void DiscardPlayerManagement::Discard()
     std::vector<int> uids;
     for (const RankedPlayerDatum* card : m_Chosen)
         uids.push_back(card->ID);
-    if (s_AreCopies)
+    if (m_AreCopies)
         RankedDataUpdater::Instance().DiscardCopies(uids);
     else
         RankedDataUpdater::Instance().DiscardPlayers(uids);
@@ -149,5 +147,5 @@ void DiscardPlayerManagement::Discard()
 
 void DiscardPlayerManagement::OnClickBack()
 {
-    OpenScreen(*this, s_Back);
+    OpenScreen(*this, m_Back);
 }

@@ -26,13 +26,12 @@ protected:
     void OnShow() override;
 
 private:
+    static bool Open(IUIStateMachine& menu, std::string back, bool areCopies);
+
     void Fill();
     void FillRow(GameObject& row, int index);
     void Toggle(const RankedPlayerDatum* card);
     void Discard();
-
-    static inline bool        s_AreCopies = false;
-    static inline std::string s_Back;
 
     Handle<Text>            m_HeaderText;
     Handle<Text>            m_TitleText;
@@ -40,6 +39,8 @@ private:
     Handle<LongList>        m_List;
     Handle<UIGenericButton> m_DiscardButton;
 
+    bool        m_AreCopies = false;  // sells cards that the team has more than once
+    std::string m_Back;               // the screen that follows
     RankedCards m_Cards;
     RankedCards m_Chosen;
     RankedCards m_Eleven;  // its cards are marked, so that the player doesn't sell one by mistake

@@ -25,8 +25,7 @@ void PlayerManagementView::FillContracts()
     {
         m_RenewElevenButton.Get()->SetIconandCountButton("RENEW", Wallet::Gems, std::to_string(expired.gems),
                                                          ButtonType::YELLOW);
-        if (m_Guide == GuideStep::None && !GameManager::Instance()->GetUserProfile().isRenewContractsFTUECompleted)
-            UpdateFTUEState(GuideStep::RenewContracts);
+        onEvent.Call(Event::RenewalOffered);
     }
 
     const RankedPlayerDatum* selected = GetSelected();
@@ -45,11 +44,7 @@ void PlayerManagementView::FillContracts()
 
 void PlayerManagementView::OnClickRenewContractsOfAllPlayingXI()
 {
-    if (m_Guide == GuideStep::RenewContracts)
-    {
-        GameManager::Instance()->GetUserProfile().isRenewContractsFTUECompleted = true;
-        ResetFTUE();
-    }
+    onEvent.Call(Event::RenewalChosen);
     const ContractBill expired = GetBillForExpired(m_Eleven);
     m_Selected                 = -1;
     m_IsRenewing               = true;

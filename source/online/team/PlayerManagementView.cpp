@@ -25,12 +25,12 @@
 #include "online/team/SquadCard.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/TapAndHoldButton.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
@@ -60,7 +60,6 @@ REFLECT(PlayerManagementView)
     FIELD(m_FullButton);
     FIELD(m_RulesPanel);
     FIELD(m_RulesText);
-    FIELD(m_RulesClose);
     METHOD(OnClickAppointCaptainBtn);
     METHOD(OnDiscardPlayerButtonCLicked);
     METHOD(OnAutoSelectPlayers);
@@ -165,9 +164,10 @@ std::int64_t FindInjury(int uid)
 
 void PlayerManagementView::Open(IUIStateMachine& menu, RankedTeamType type, std::string back)
 {
-    s_Type = type;
-    s_Back = std::move(back);
-    menu.SwitchState<PlayerManagementView>();
+    menu.SwitchState<PlayerManagementView>([&](PlayerManagementView& view) {
+        view.m_Type = type;
+        view.m_Back = std::move(back);
+    });
 }
 
 void PlayerManagementView::OnInitialize()
@@ -195,7 +195,6 @@ void PlayerManagementView::OnDispose()
     ContractOffers::OnSingleRefillOfPlayingXIClickAction.RemoveAll(this);
     ContractOffers::OnFullRefillOfPlayingXIClickAction.RemoveAll(this);
     RankedDataUpdater::onChanged.RemoveAll(this);
-    ReportCutStep();
 }
 
 void PlayerManagementView::OnShow()
@@ -205,17 +204,17 @@ void PlayerManagementView::OnShow()
         return;
     GameManager::Instance()->dontShowMPReconnectionUI = true;
 
-    if (!GetHasSelectedSquad(s_Type))
-        RankedDataUpdater::Instance().GetOrCreateCaptain(s_Type);  // for the suggested eleven
-    m_Eleven   = GetSelectedSquad(s_Type);
+    if (!GetHasSelectedSquad(m_Type))
+        RankedDataUpdater::Instance().GetOrCreateCaptain(m_Type);  // for the suggested eleven
+    m_Eleven   = GetSelectedSquad(m_Type);
     m_Filter   = InventoryFilterMode::All;
     m_Order    = Order::AsTheyCame;
     m_Selected = -1;
     m_RoleFilter.Get()->SetChosen(0);
-    const TeamKind& kind = Kinds[static_cast<std::size_t>(s_Type)];
+    const TeamKind& kind = Kinds[static_cast<std::size_t>(m_Type)];
     SetWords(m_HeaderText, kind.header);
     SetWords(m_RulesText, kind.rules);
-    m_AutoSelect.Get()->GetGameObject().SetActive(s_Type == RankedTeamType::RankedDefaultTeam);
+    m_AutoSelect.Get()->GetGameObject().SetActive(m_Type == RankedTeamType::RankedDefaultTeam);
     SetShown(m_RulesPanel, false);
 
     AnalyticsEvent::Instance().OnPlayerManagementView(
@@ -223,12 +222,12 @@ void PlayerManagementView::OnShow()
         CountRole(m_Eleven, PlayerCategory::kBowler), CountRole(m_Eleven, PlayerCategory::kAllRounder),
         CountRole(m_Eleven, PlayerCategory::kWK));
 
-    CheckFTUE();
+    onEvent.Call(Event::Shown);
     FillList(true);
     Fill();
     ShowNewPlayers();
-    const std::string counter = fmt::format("RuleShownCounter_{}", static_cast<int>(s_Type));
-    if (m_Guide == GuideStep::None && CachedData::Get<int>(counter) == 0)
+    const std::string counter = fmt::format("RuleShownCounter_{}", static_cast<int>(m_Type));
+    if (!GuidedTour::isFTUEPlaying() && CachedData::Get<int>(counter) == 0)
     {
         CachedData::Set(counter, 1);
         OpenRules();
@@ -241,7 +240,7 @@ void PlayerManagementView::OnHide()
 {
     m_IsRenewing = false;
     RankedDataUpdater::onChanged.RemoveAll(this);
-    ResetFTUE();
+    onEvent.Call(Event::Hidden);
     GameManager::Instance()->dontShowMPReconnectionUI = false;
 }
 
@@ -249,18 +248,14 @@ void PlayerManagementView::OnClickBack()
 {
     if (m_RulesPanel.Get()->GetIsActive())
         return CloseRules();
-    if (m_Guide == GuideStep::Back)
-    {
-        ReportStep(16, false);
-        GameManager::Instance()->GetUserProfile().multiplayerFTUEState = FTUEState::Multiplayer_1V1;
-    }
+    onEvent.Call(Event::WentBack);
     if (RankedDataUpdater::Instance().GetModel())
     {
-        SaveSelectedSquad(s_Type, m_Eleven);
+        SaveSelectedSquad(m_Type, m_Eleven);
         if (const std::string missing = CheckForRankedSquadCompositionRule(m_Eleven, GetCaptain()); !missing.empty())
             Tell(missing);
     }
-    OpenScreen(*this, s_Back);
+    OpenScreen(*this, m_Back);
 }
 
 // ---- The eleven
@@ -272,25 +267,34 @@ const RankedPlayerDatum* PlayerManagementView::GetSelected() const
 
 int PlayerManagementView::GetCaptain() const
 {
-    return RankedDataUpdater::Instance().GetModel()->captains[static_cast<std::size_t>(s_Type)];
+    return RankedDataUpdater::Instance().GetModel()->captains[static_cast<std::size_t>(m_Type)];
+}
+
+bool PlayerManagementView::GetIsCaptain(std::size_t place) const
+{
+    return place < m_Eleven.size() && m_Eleven[place]->ID == GetCaptain();
+}
+
+void PlayerManagementView::ChooseAnew()
+{
+    m_Eleven.clear();
+    OpenRules();
 }
 
 void PlayerManagementView::SetCaptain(int uid)
 {
     RankedDataUpdater::Instance().Change(
-        [uid](RankedUserModel& model) { model.captains[static_cast<std::size_t>(s_Type)] = uid; });
+        [this, uid](RankedUserModel& model) { model.captains[static_cast<std::size_t>(m_Type)] = uid; });
 }
 
 void PlayerManagementView::ShowPlayer(const RankedPlayerDatum& card)
 {
     if (const std::int64_t until = FindInjury(card.ID))
         return InjuredPlayersView::Open(card, until - Utility::GetTimestampNow());
-    const bool isGuided = m_Guide == GuideStep::PlayerInfo;
-    EndStep(GuideStep::PlayerInfo);
-    PlayerManagementPopup::Open(card, isGuided ? "FTUE_Multiplayer_TeamManagement_PlayerInfo_OK" : "",
-                                WhileAlive(*this, [this] {
+    onEvent.Call(Event::PlayerOpened);
+    PlayerManagementPopup::Open(card, WhileAlive(*this, [this] {
                                     Fill();
-                                    EndStep(GuideStep::PlayerInfoOpen);
+                                    onEvent.Call(Event::PlayerClosed);
                                 }));
 }
 
@@ -325,9 +329,9 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
         m_RoleFilter.Get()->SetChosen(0);  // the next player has another role
         ShowSweep(m_Eleven.size() - 1, Added);
     }
-    if (m_Guide == GuideStep::None)
+    if (!GuidedTour::isFTUEPlaying())
         Tell(WithName("{} added to the squad", card.Name));
-    EndStep(GuideStep::AddPlayer);
+    onEvent.Call(Event::PlayerAdded);
 }
 
 void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
@@ -337,16 +341,16 @@ void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
     m_Eleven.erase(place);
     if (card.ID == GetCaptain())
         SetCaptain(-1);
-    if (m_Guide == GuideStep::None)
+    if (!GuidedTour::isFTUEPlaying())
         Tell(WithName("{} removed from squad", card.Name));
-    EndStep(GuideStep::RemovePlayer);
+    onEvent.Call(Event::PlayerRemoved);
 }
 
 void PlayerManagementView::Select(int place)
 {
     m_Selected = m_Selected == place || place >= std::ssize(m_Eleven) ? -1 : place;
     if (GetSelected())
-        EndStep(GuideStep::SelectPlayer);
+        onEvent.Call(Event::PlayerSelected);
     Fill();
 }
 
@@ -357,7 +361,7 @@ void PlayerManagementView::OnClickAppointCaptainBtn()
         return Tell("PLEASE SELECT A PLAYER FROM PLAYING XI COMPOSITION TO APPOINT AS A CAPTAIN.");
     SetCaptain(player->ID);
     ShowSweep(static_cast<std::size_t>(std::exchange(m_Selected, -1)), Appointed);
-    EndStep(GuideStep::Captain);
+    onEvent.Call(Event::CaptainAppointed);
     Fill();
 }
 
@@ -369,7 +373,7 @@ void PlayerManagementView::OnDiscardPlayerButtonCLicked()
 
 void PlayerManagementView::OnAutoSelectPlayers()
 {
-    if (m_Guide != GuideStep::None)
+    if (GuidedTour::isFTUEPlaying())
         return OnClickAutoUpdatePlayers();
     PopupBuilder::Reset()
         .SetTitle("AUTO SELECT")
@@ -383,11 +387,11 @@ void PlayerManagementView::OnClickAutoUpdatePlayers()
 {
     RankedDataUpdater& team = RankedDataUpdater::Instance();
     SetCaptain(-1);  // so that the best one is appointed below
-    m_Eleven   = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(s_Type));
+    m_Eleven   = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(m_Type));
     m_Selected = -1;
     m_RoleFilter.Get()->SetChosen(0);
     Fill();
-    EndStep(GuideStep::AutoSelect);
+    onEvent.Call(Event::AutoSelected);
 }
 
 void PlayerManagementView::ShowSweep(std::size_t place, const Color& color)
@@ -421,7 +425,7 @@ void PlayerManagementView::FillEleven()
             view.ShowEmpty();
         else
             view.Show(*m_Eleven[i], { .contracts = model.Find(m_Eleven[i]->ID)->contracts,
-                                      .isCaptain = m_Eleven[i]->ID == GetCaptain(),
+                                      .isCaptain = GetIsCaptain(i),
                                       .isChosen  = static_cast<int>(i) == m_Selected });
     }
 }
@@ -431,10 +435,10 @@ RankedCards PlayerManagementView::FindShown() const
 {
     RankedCards cards = RankedDataUpdater::Instance().GetInventory();
     auto        rest  = cards.begin();
-    if (s_Type == RankedTeamType::RankedProTeam)
+    if (m_Type == RankedTeamType::RankedProTeam)
         rest = std::stable_partition(cards.begin(), cards.end(),
                                      [](const RankedPlayerDatum* card) { return card->CardType == RankedCardType::Pro; });
-    else if (s_Type == RankedTeamType::RankedPremierLeagueTeam)
+    else if (m_Type == RankedTeamType::RankedPremierLeagueTeam)
         rest = std::stable_partition(cards.begin(), cards.end(), [](const RankedPlayerDatum* card) {
             return card->Nationality == GetRankedPremierLeagueNationalityCode();
         });
@@ -498,7 +502,7 @@ void PlayerManagementView::FillFoot()
         SetWords(m_TierCounts[i], std::to_string(CountTier(owned, Tiers[i])));
 
     const float points = GetTeamPoints(m_Eleven);
-    m_Points.Get()->SetPlainText(s_Type == RankedTeamType::RankedDefaultTeam ? fmt::format("{:.0f}", points)
+    m_Points.Get()->SetPlainText(m_Type == RankedTeamType::RankedDefaultTeam ? fmt::format("{:.0f}", points)
                                                                              : fmt::format("{:.4g}/{}", points, MostPoints));
     SetWords(m_Composition,
              fmt::format("Batters {}   All-rounders {}   Keepers {}   Bowlers {}",
@@ -528,7 +532,7 @@ void PlayerManagementView::SortBy(Order order)
 void PlayerManagementView::ShowNewPlayers()
 {
     const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
-    if (model.newPlayers.empty() || m_Guide != GuideStep::None)
+    if (model.newPlayers.empty() || GuidedTour::isFTUEPlaying())
         return;
     const bool areAll = model.newPlayers.size() == model.i_players.size();
     RankedDataUpdater::Instance().Change([](RankedUserModel& model) { model.newPlayers.clear(); });
@@ -546,12 +550,6 @@ Routine PlayerManagementView::ScrollToTheEnd()
                         [&list](float place) { list.SetPosition({ 0, place }); }, { .target = &list });
 }
 
-SquadCard* PlayerManagementView::FindFirstCard() const
-{
-    GameObject* card = m_List.Get()->GetGameObject().FindBelow("Card1");
-    return card ? card->Get<SquadCard>() : nullptr;
-}
-
 void PlayerManagementView::OpenRules()
 {
     SetShown(m_RulesPanel, true);
@@ -561,17 +559,17 @@ void PlayerManagementView::OpenRules()
 void PlayerManagementView::CloseRules()
 {
     SetShown(m_RulesPanel, false);
-    EndStep(GuideStep::Rules);
+    onEvent.Call(Event::RulesClosed);
 }
 
 void PlayerManagementView::OpenDuplicates()
 {
-    SaveSelectedSquad(s_Type, m_Eleven);
+    SaveSelectedSquad(m_Type, m_Eleven);
     DiscardPlayerManagement::OpenForDuplicates(*GetStateMachine(), "PlayerManagementView");
 }
 
 void PlayerManagementView::OpenHiring()
 {
-    SaveSelectedSquad(s_Type, m_Eleven);
+    SaveSelectedSquad(m_Type, m_Eleven);
     GetStateMachine()->SwitchState<RentPlayerView>();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/ranked/RankedUserModel.h"
+#include "engine/Listeners.h"
 #include "engine/Math.h"
 #include "online/ranked/RankedPlayerPicker.h"
 #include "ui/framework/AnimatableState.h"
@@ -11,9 +12,7 @@ class Button;
 class DropDown;
 class LongList;
 class RankedCard;
-class SquadCard;
 class Text;
-class TextButton;
 class UIGenericButton;
 
 // The screen for the eleven of one kind of team, with all cards below. A tap on a card shows the player; holding it adds him to
@@ -32,6 +31,26 @@ public:
     // Called by the cards
     void ShowPlayer(const RankedPlayerDatum& card);
     void PlayerClickHandler(const RankedPlayerDatum& card);
+
+    // For the guide
+    enum class Event {
+        Shown,
+        RulesClosed,
+        PlayerOpened,
+        PlayerClosed,
+        PlayerAdded,
+        PlayerRemoved,
+        AutoSelected,
+        PlayerSelected,
+        CaptainAppointed,
+        RenewalOffered,
+        RenewalChosen,
+        WentBack,
+        Hidden
+    };
+    Listeners<Event> onEvent;
+    void             ChooseAnew();  // empties the eleven, and opens the rules
+    bool             GetIsCaptain(std::size_t place) const;
 
 protected:
     void OnInitialize() override;
@@ -69,7 +88,6 @@ private:
     void        SortPlayersBasedOnBowling() { SortBy(Order::Bowling); }
     void        ShowNewPlayers();
     Routine     ScrollToTheEnd();
-    SquadCard*  FindFirstCard() const;
     void        OpenRules();
     void        CloseRules();
     void        OpenDuplicates();
@@ -83,31 +101,6 @@ private:
     void Refill(bool isForAll);
     void OnRenewOneContractOnADWatchForSinglePlayerClick();
     void OnRenewAllContractSinglePlayerClick();
-
-    // First-time guidance (PlayerManagementView.Guide.cpp)
-    enum class GuideStep {  // in their order; the last one stands alone
-        None = -1,
-        Rules,
-        PlayerInfo,
-        PlayerInfoOpen,
-        AddPlayer,
-        RemovePlayer,
-        AutoSelect,
-        SelectPlayer,
-        Captain,
-        Back,
-        RenewContracts
-    };
-    void    CheckFTUE();
-    void    UpdateFTUEState(GuideStep step);
-    void    EndStep(GuideStep step);  // the player has done it: the next one follows if the guide had asked for it
-    void    ResetFTUE();
-    Routine PointAtFirstCard();
-    void    ReportStep(int number, bool isTimed);
-    void    ReportCutStep();  // the game is being closed during a step
-
-    static inline RankedTeamType s_Type = RankedTeamType::RankedDefaultTeam;
-    static inline std::string    s_Back = "MultiplayerMainMenuView";
 
     Handle<Text>                    m_HeaderText;
     Handle<Button>                  m_AutoSelect;
@@ -128,14 +121,13 @@ private:
     Handle<UIGenericButton>         m_FullButton;
     Handle<GameObject>              m_RulesPanel;
     Handle<Text>                    m_RulesText;
-    Handle<Button>                  m_RulesClose;
 
+    RankedTeamType      m_Type = RankedTeamType::RankedDefaultTeam;
+    std::string         m_Back = "MultiplayerMainMenuView";  // the screen that follows
     RankedCards         m_Eleven;
-    RankedCards         m_Shown;                     // in the list
-    int                 m_Selected         = -1;     // an index in the eleven
-    bool                m_IsRenewing       = false;  // contracts of the whole eleven, for which gems may be missing
-    InventoryFilterMode m_Filter           = InventoryFilterMode::All;
-    Order               m_Order            = Order::AsTheyCame;
-    GuideStep           m_Guide            = GuideStep::None;
-    double              m_StepStartSeconds = 0;
+    RankedCards         m_Shown;               // in the list
+    int                 m_Selected   = -1;     // an index in the eleven
+    bool                m_IsRenewing = false;  // contracts of the whole eleven, for which gems may be missing
+    InventoryFilterMode m_Filter     = InventoryFilterMode::All;
+    Order               m_Order      = Order::AsTheyCame;
 };

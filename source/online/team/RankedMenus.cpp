@@ -122,29 +122,28 @@ void RankedMainMenuView::OnClickManager()
 
 void RankedPlayMenuView::Open(IUIStateMachine& menu, RankedTeamType team)
 {
-    s_Team = team;
-    menu.SwitchState<RankedPlayMenuView>();
+    menu.SwitchState<RankedPlayMenuView>([team](RankedPlayMenuView& view) { view.m_Team = team; });
 }
 
 void RankedPlayMenuView::OnShow()
 {
-    SetWords(m_ModeText, GetRankedMatchTitle(s_Team));
-    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().FindCaptain(s_Team);
+    SetWords(m_ModeText, GetRankedMatchTitle(m_Team));
+    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().FindCaptain(m_Team);
     if (captain)
         m_Captain.Get()->SetPlainText(captain->Name);
-    SetWords(m_Rating, fmt::format("{:.0f}", GetTeamPoints(GetSelectedSquad(s_Team))));
+    SetWords(m_Rating, fmt::format("{:.0f}", GetTeamPoints(GetSelectedSquad(m_Team))));
     m_Progress.Get()->Initialize(GameDataReader::Instance().GetPlayerTierData());
     if (const RankedUserModel* model = RankedDataUpdater::Instance().GetModel())
         m_Progress.Get()->SetRankProgress(
-            { .exp = model->teamExp[static_cast<std::size_t>(s_Team)], .rank = Leagues::Instance().GetPlace().value_or(0) });
+            { .exp = model->teamExp[static_cast<std::size_t>(m_Team)], .rank = Leagues::Instance().GetPlace().value_or(0) });
 }
 
 void RankedPlayMenuView::Play()
 {
-    EnterMatch(*this, *GetStateMachine(), [this] { OpenTours(*this, *GetStateMachine(), s_Team); }, s_Team);
+    EnterMatch(*this, *GetStateMachine(), [this] { OpenTours(*this, *GetStateMachine(), m_Team); }, m_Team);
 }
 
 void RankedPlayMenuView::ManageYourTeam()
 {
-    PlayerManagementView::Open(*GetStateMachine(), s_Team, "RankedPlayMenuView");
+    PlayerManagementView::Open(*GetStateMachine(), m_Team, "RankedPlayMenuView");
 }

@@ -62,10 +62,9 @@ private:
     void Play();
     void ManageYourTeam();
 
-    static inline RankedTeamType s_Team = RankedTeamType::RankedDefaultTeam;
-
     Handle<Text>               m_ModeText;
     Handle<Text>               m_Captain;
     Handle<Text>               m_Rating;
     Handle<RankedProgressView> m_Progress;
+    RankedTeamType             m_Team = RankedTeamType::RankedDefaultTeam;
 };

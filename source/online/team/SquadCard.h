@@ -13,9 +13,6 @@ public:
     void Show(const RankedPlayerDatum& player, const RankedCard::Marks& marks);
     void Shake();
 
-    RankedCard&       GetCard() const { return *m_Card.Get(); }
-    TapAndHoldButton& GetHold() const { return *m_Hold.Get(); }
-
 protected:
     void OnCreate() override;
 

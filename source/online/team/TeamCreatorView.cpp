@@ -90,16 +90,17 @@ void ShowArrows(const GameObject& choice, std::size_t count)
 
 void TeamCreatorView::OpenEditor(IUIStateMachine& menu, std::string back)
 {
-    s_IsEditing = true;
-    s_Back      = std::move(back);
-    menu.SwitchState<TeamCreatorView>();
+    menu.SwitchState<TeamCreatorView>([&](TeamCreatorView& view) {
+        view.m_IsEditing = true;
+        view.m_Back      = std::move(back);
+    });
 }
 
 void TeamCreatorView::OnShow()
 {
-    const RankedUserModel* model = s_IsEditing ? RankedDataUpdater::Instance().GetModel() : nullptr;
-    s_IsEditing                  = model != nullptr;
-    backBtn.Get()->GetGameObject().SetActive(s_IsEditing);  // a new team must be created, so there is no way back
+    const RankedUserModel* model = m_IsEditing ? RankedDataUpdater::Instance().GetModel() : nullptr;
+    m_IsEditing                  = model != nullptr;
+    backBtn.Get()->GetGameObject().SetActive(m_IsEditing);  // a new team must be created, so there is no way back
     m_NameField.Get()->SetLimit(MostLetters);
     m_NameField.Get()->SetText(model ? model->name : "");
     m_NameField.Get()->GetGameObject().FindBelow("Hint")->Get<Text>()->SetText(model ? "Change team name" : "Enter team name");
@@ -154,8 +155,8 @@ void TeamCreatorView::OnDispose()
 
 void TeamCreatorView::OnClickBack()
 {
-    if (std::exchange(s_IsEditing, false))
-        return OpenScreen(*this, s_Back);
+    if (std::exchange(m_IsEditing, false))
+        return OpenScreen(*this, m_Back);
     CommonUIHandler::Instance().ShowMessage("Back key functionality is not available here", false);
 }
 
@@ -194,9 +195,9 @@ bool TeamCreatorView::UpdateTeamName(const std::string& name)
     }
     // A short old name may stay when only the logo changes.
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (s_IsEditing && team && team->name == name)
+    if (m_IsEditing && team && team->name == name)
         return true;
-    if (s_IsEditing && name.size() < LeastEditedLetters)
+    if (m_IsEditing && name.size() < LeastEditedLetters)
         RefuseName(name.empty() ? "Please provide a name for the team" : "Team name should have more than 5 characters");
     else if (name.size() < LeastLetters)
         RefuseName("Team name should have atleast 3 characters");
@@ -245,7 +246,7 @@ void TeamCreatorView::OnNext()
     case Step::Jersey: ReportStep(5, getChoice(m_Jerseys[m_JerseyPlace], m_HasChosenJersey)); break;
     case Step::None: break;
     }
-    if (s_IsEditing)
+    if (m_IsEditing)
         SaveTeam(name);
     else if (!m_Jerseys.empty())
         CreateTeam(name);
@@ -317,7 +318,6 @@ void TeamCreatorView::UpdateFTUEState(Step step)
     }
     if (step == Step::None)
         return;
-    GameManager::Instance()->isFTUEPlaying = true;
     SetWords(m_NextBtnText, step == Step::Jersey ? "CREATE" : "NEXT");
     GuideOverlay::Find()->ShowHint(Hints[static_cast<std::size_t>(step)], FTUEInstructionAnchor::BottomLeft);
 }
@@ -327,7 +327,6 @@ void TeamCreatorView::ResetFTUE()
     if (std::exchange(m_Step, Step::None) == Step::None)
         return;
     GuideOverlay::Find()->Hide();
-    GameManager::Instance()->isFTUEPlaying = false;
 }
 
 void TeamCreatorView::ReportStep(int number, const std::string& choice)

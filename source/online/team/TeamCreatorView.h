@@ -45,9 +45,6 @@ private:
     void ResetFTUE();
     void ReportStep(int number, const std::string& choice);
 
-    static inline bool        s_IsEditing = false;
-    static inline std::string s_Back;
-
     Handle<Text>                      m_HeaderText;
     Handle<InputField>                m_NameField;
     Handle<Text>                      m_Hint;
@@ -57,6 +54,8 @@ private:
     std::vector<Handle<OpacityGroup>> m_Panels;  // by Step
     Handle<Text>                      m_NextBtnText;
 
+    bool             m_IsEditing = false;
+    std::string      m_Back;  // the screen after editing
     ProfanityChecker m_ProfanityChecker;
     std::vector<int> m_Logos;    // the ids that can be chosen
     std::vector<int> m_Jerseys;  // the same

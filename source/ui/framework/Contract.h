@@ -48,7 +48,16 @@ public:
     template <class T>
     T* SwitchState()
     {
+        return SwitchState<T>([](T&) {});
+    }
+
+    // `prepare` tells the screen what to show.
+    template <class T, class Prepare>
+    T* SwitchState(const Prepare& prepare)
+    {
         T* state = GetStateOfType<T>();
+        if (state)
+            prepare(*state);
         SwitchTo(state, typeid(T));
         return state;
     }

@@ -4,6 +4,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/guide/HighlightBox.h"
 
 REFLECT(GuideOverlay)
@@ -32,12 +33,19 @@ void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Con
 
 void GuideOverlay::ShowHint(std::string_view hint, FTUEInstructionAnchor anchor)
 {
+    GuidedTour::Begin(*this);
     m_Hint.Get()->Reset();
     m_Hint.Get()->UpdateText(hint);
     m_Hint.Get()->UpdatePosition(anchor);
 }
 
 void GuideOverlay::Hide()
+{
+    GuidedTour::End();
+    StepAside();
+}
+
+void GuideOverlay::StepAside()
 {
     ReleaseTarget();
     SetShown(m_Blocker, false);

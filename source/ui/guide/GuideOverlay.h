@@ -21,7 +21,8 @@ public:
     // `hint` is a term of the language files.
     void Show(std::string_view hint, FTUEInstructionAnchor anchor, Control& target);
     void ShowHint(std::string_view hint, FTUEInstructionAnchor anchor);  // without a control
-    void Hide();
+    void StepAside();  // until the next hint: the guided tour goes on in a popup
+    void Hide();       // the guided tour is over
 
 private:
     void ReleaseTarget();
