@@ -36,24 +36,14 @@ void AddTrialStep(Stage stage, Object& owner, int order, std::function<void()> s
     };
     GamePlayController::Instance()->GetStages().Add(stage, owner, run, order);
 }
-
-// Reviews belong to the player's side. He bats, so for a review of the fielding side he changes sides.
-void GiveReviewToPlayer(bool isPlayers)
-{
-    GamePlayController& play   = *GamePlayController::Instance();
-    const Appeal&       appeal = play.GetBallOutcome().appeal;
-    play.isPlayedByComputer    = !isPlayers;
-    if (appeal.isReviewable && !appeal.isGivenOut)
-        std::swap(play.GetMatchInfo()->userTeam, play.GetMatchInfo()->opponentTeam);
-}
 }
 
 void ReviewTrial::OnStart()
 {
     AddTrialStep(Stage::Dead, *this, -1, [this] { OnBallDead(); });
     // The player decides about all reviews.
-    AddTrialStep(Stage::Decision, *this, -1, [] { GiveReviewToPlayer(true); });
-    AddTrialStep(Stage::Decision, *this, 1, [] { GiveReviewToPlayer(false); });
+    AddTrialStep(Stage::Decision, *this, -1, [this] { GiveReviewToPlayer(true); });
+    AddTrialStep(Stage::Decision, *this, 1, [this] { GiveReviewToPlayer(false); });
     MatchEvents::Get().onBallReleased.Add(this, &ReviewTrial::OnBallReleased);
     MatchEvents::Get().onBallArmed.Add(
         *this, [this] { SetShown(m_Cases, m_Wanted == Wanted::None && !GamePlayController::Instance()->GetIsReplay()); });
@@ -116,6 +106,19 @@ void ReviewTrial::OnStep()
         m_Wanted == Wanted::Stumping)
         for (const char* name : { "bat_colliders_left", "bat_colliders_right" })
             batsmen.GetOnStrikeBatsmanGameobject()->FindBelow(name)->Get<Collider>()->SetEnabled(false);
+}
+
+// The side that lost the call may ask for a review. If that isn't the player's, he changes sides until it is decided.
+void ReviewTrial::GiveReviewToPlayer(bool isPlayers)
+{
+    GamePlayController& play   = *GamePlayController::Instance();
+    MatchInfo&          match  = *play.GetMatchInfo();
+    const Appeal&       appeal = play.GetBallOutcome().appeal;
+    play.isPlayedByComputer    = !isPlayers;
+    if (isPlayers)
+        m_HasChangedSides = appeal.isReviewable && appeal.isGivenOut != match.GetIsUserBatting();
+    if (m_HasChangedSides)
+        std::swap(match.userTeam, match.opponentTeam);
 }
 
 void ReviewTrial::OnBallDead()

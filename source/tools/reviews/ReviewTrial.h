@@ -18,10 +18,12 @@ private:
     void Ask(int wanted);
     void OnBallReleased();
     void StepIntoLine();
+    void GiveReviewToPlayer(bool isPlayers);
     void OnBallDead();
     bool StageBall() const;  // false if the ball is of another kind
 
     Handle<GameObject> m_Cases;
-    Wanted             m_Wanted     = Wanted::None;
-    bool               m_IsFullToss = false;  // about the last live ball, for its replay
+    Wanted             m_Wanted          = Wanted::None;
+    bool               m_IsFullToss      = false;  // about the last live ball, for its replay
+    bool               m_HasChangedSides = false;
 };
