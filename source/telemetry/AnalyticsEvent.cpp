@@ -27,8 +27,6 @@
 
 namespace
 {
-constexpr std::size_t MostPendingEvents = 200;  // for players whose server is away; the oldest are dropped
-
 // One line of the file.
 struct NotedEvent
 {
@@ -46,6 +44,15 @@ std::map<std::string, std::string> GetParameters(const AnalyticsRecord& record)
         if (!record[slot].empty())
             parameters[fmt::format("param{}", slot)] = record[slot];
     return parameters;
+}
+
+// For players who haven't agreed yet, and those whose server is away: drops the oldest events.
+void Queue(std::deque<AnalyticsRecord>& events, const AnalyticsRecord& record)
+{
+    constexpr std::size_t MostEvents = 200;
+    events.push_back(record);
+    if (events.size() > MostEvents)
+        events.pop_front();
 }
 
 int GetBalance(Wallet currency)
@@ -120,7 +127,7 @@ void AnalyticsEvent::StartClient()
     m_Client = &VyreAnalytics::Instance();
     m_Client.Get()->OnInitializationComplete.Add(this, &AnalyticsEvent::OnSessionCreated);
     m_Client.Get()->Start(std::move(*collector), GetSessionId());
-    pendingVyreEventsList.assign(m_PendingEvents.begin(), m_PendingEvents.end());
+    pendingVyreEventsList = m_PendingEvents;
 }
 
 void AnalyticsEvent::OnSessionCreated(bool isInitialized)
@@ -169,12 +176,10 @@ void AnalyticsEvent::SendEvent(const Record& record)
     if (record[0].empty() || (m_IsSessionInit && !m_File))
         return;
     if (!m_File)
-        return m_PendingEvents.push_back(record);
+        return Queue(m_PendingEvents, record);
 
     if (m_Client)
-        pendingVyreEventsList.push_back(record);
-    if (pendingVyreEventsList.size() > MostPendingEvents)
-        pendingVyreEventsList.pop_front();
+        Queue(pendingVyreEventsList, record);
     NoteInCloud(record);
     std::map<std::string, std::string> parameters = GetParameters(record);
     parameters["Event_Name"]                      = record[0];

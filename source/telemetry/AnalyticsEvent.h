@@ -239,7 +239,7 @@ private:
     std::string                  _currentScreenName;
     std::string                  _currentPopupName;
     std::string                  m_TournamentStatus;     // how the player entered the last tournament
-    std::vector<Record>          m_PendingEvents;        // kept until the player has answered
+    std::deque<Record>           m_PendingEvents;        // kept until the player has answered
     std::deque<Record>           pendingVyreEventsList;  // kept until the server has accepted the session
     Handle<VyreAnalytics>        m_Client;               // null without a server
     std::optional<AnalyticsFile> m_File;
