@@ -33,6 +33,7 @@ struct ShotPlan
     std::string clip;
     float       to      = 0;     // direction in degrees
     Vector3     contact = Zero;  // metres to the leg side of middle stump, up, and towards the bowler
+    bool        isFlick = false;
 };
 
 // Shots of one family and foot have similar flights.
@@ -89,6 +90,7 @@ REFLECT(ShotPlan)
     FIELD(clip);
     FIELD(to);
     FIELD(contact);
+    FIELD(isFlick);
 }
 
 REFLECT(ShotGroup)
@@ -257,6 +259,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     row.ClipName                = plan.clip;
     row.shotType                = group.family;
     row.footType                = group.foot;
+    row.isFlick                 = plan.isFlick;
     row.deltaPos                = contact.place.z;
     row.perfectFrameTime        = contact.seconds;
     row.perfectFrameTime_Noob   = contact.seconds / m_File.swingSpeed;

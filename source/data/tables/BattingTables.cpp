@@ -9,6 +9,7 @@ REFLECT(BatsmanShotData)
     FIELD(ClipName);
     Field("ShotType", &Self::shotType);
     Field("FootType", &Self::footType);
+    FIELD(isFlick);
     Field("Delta Pos", &Self::deltaPos);
     Field("AnimSpeed", &Self::animSpeed);
     Field("Perfect Frame Time", &Self::perfectFrameTime);

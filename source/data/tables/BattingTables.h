@@ -14,7 +14,8 @@ struct BatsmanShotData
     std::string          ClipName;
     Defines::ShotType    shotType = Defines::ShotType::Push;
     Defines::ProShotType footType = Defines::ProShotType::Frontfoot;
-    float                deltaPos = 0;  // metres along the pitch from the batsman to where he hits the ball
+    bool                 isFlick  = false;  // the commentary praises one through mid-wicket
+    float                deltaPos = 0;      // metres along the pitch from the batsman to where he hits the ball
 
     float animSpeed             = 1;
     float perfectFrameTime      = 0.5f;  // from the start to the perfect moment, in seconds

@@ -16,8 +16,8 @@ struct LegendaryMatchInfo
     std::string matchName;
     std::string matchNameShort;
     std::string description;
-    std::string dateTime;  // "1998-04-22"
-    std::string matchType;
+    std::string dateTime;   // "1998-04-22"
+    std::string matchType;  // "Test", "One-day", "Twenty20"
 
     // Both teams, by the ids of legendary teams
     int                      playerTeamId       = 0;
@@ -50,12 +50,13 @@ struct LegendaryMatchInfo
     std::vector<ItemAttributes> replayRewardList;
     int                         energyRequired = 0;
 
-    int targetScore() const { return elvaneScored - elvaneStartScore; }
-    int ballsToPlay() const { return ballsPlayedByElvane - elvaneStartBall; }
-    int matchStartScore() const;
-    int wicketGone() const;
-    int opponentScore() const;
-    int opponentWickets() const;
+    bool GetIsTest() const { return matchType == "Test"; }
+    int  targetScore() const { return elvaneScored - elvaneStartScore; }
+    int  ballsToPlay() const { return ballsPlayedByElvane - elvaneStartBall; }
+    int  matchStartScore() const;
+    int  wicketGone() const;
+    int  opponentScore() const;
+    int  opponentWickets() const;
 };
 
 // A part of his career. Number n is row n - 1.

@@ -106,7 +106,7 @@ MatchSetup MakeScenarioSetup(const LegendaryMatchInfo& scenario)
     setup.laws.isTieBroken       = false;
     setup.laws.overs             = (balls + BallsPerOver - 1) / BallsPerOver;
     setup.laws.maxOversPerBowler = GetOversPerBowler(setup.laws.overs);
-    setup.laws.isFromTest        = scenario.matchType == "Test";
+    setup.laws.isFromTest        = scenario.GetIsTest();
     setup.laws.ballsOfChase      = balls;
     if (own && opponent)
     {

@@ -46,5 +46,5 @@ void ShowLegendCrest(const Handle<Crest>& crest, int team)
 void ShowLegend(const Handle<PlayerPortrait>& portrait, const LegendaryMatchInfo& scenario)
 {
     if (const std::optional<TeamInfo> team = FindLegendaryTeam(scenario.playerTeamId))
-        portrait.Get()->Show(GetLegendAt(scenario.elvaneModelType), *team, scenario.matchType == "Test");
+        portrait.Get()->Show(GetLegendAt(scenario.elvaneModelType), *team, scenario.GetIsTest());
 }

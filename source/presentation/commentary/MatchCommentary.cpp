@@ -140,7 +140,7 @@ void MatchCommentary::OnShotChosen(const ShotChosen& shot)
     const BatsmanShotData* row  = GameDataReader::Instance().GetBatsmanShotData(shot.shotIndex);
     ball.isLeaveTheBall         = !row;
     ball.isDefence              = row && row->shotType == Defines::ShotType::Defence;
-    ball.isFlick                = row && row->shotName.find("Flick") != std::string::npos;
+    ball.isFlick                = row && row->isFlick;
     m_Seen.hasDucked            = shot.shotIndex == static_cast<int>(BatsmanAnimation::kDuck);
 }
 

@@ -130,16 +130,11 @@ std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
     return player != eleven.end() ? player->Name.substr(player->Name.rfind(' ') + 1) : "";
 }
 
-// Under floodlights the breaks have other names.
 std::string GetSessionTitle(int session)
 {
-    constexpr std::array DayBreaks{ "LUNCH", "TEA", "STUMPS" };
-    constexpr std::array NightBreaks{ "TEA", "DINNER", "STUMPS" };
-    const GameManager*   game     = GameManager::Instance();
-    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
-    const bool           isNight  = settings && settings->stadiumMode != 0;
-    const auto           slot     = static_cast<std::size_t>(session % Defines::testSessionsInADay);
-    return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1, (isNight ? NightBreaks : DayBreaks)[slot]);
+    constexpr std::array Names{ "LUNCH", "TEA", "DINNER", "STUMPS" };  // by SessionBreak
+    return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1,
+                       Names[static_cast<std::size_t>(GetSessionBreak(session))]);
 }
 
 // The target for the side that bats next, if that is the last innings; otherwise none.
@@ -189,6 +184,18 @@ std::string GetInningsTitle(const MatchInfo& match, int innings)
 int GetFieldingTeam(const MatchInfo& match, int innings)
 {
     return match.GetIsUserBatting(innings) ? match.opponentTeam : match.userTeam;
+}
+
+SessionBreak GetSessionBreak(int session)
+{
+    using enum SessionBreak;
+    constexpr std::array DayBreaks{ Lunch, Tea, Stumps };
+    constexpr std::array NightBreaks{ Tea, Dinner, Stumps };
+    const GameManager*   game     = GameManager::Instance();
+    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const bool           isNight  = settings && settings->stadiumMode != 0;
+    const auto           slot     = static_cast<std::size_t>(session % Defines::testSessionsInADay);
+    return isNight ? NightBreaks[slot] : DayBreaks[slot];
 }
 
 std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)

@@ -22,6 +22,10 @@ std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND IN
 
 int GetFieldingTeam(const MatchInfo& match, int innings);
 
+// What follows a session of a Test, counted from 0. Matches under floodlights have no lunch.
+enum class SessionBreak { Lunch, Tea, Dinner, Stumps };
+SessionBreak GetSessionBreak(int session);
+
 // "END OF FIRST INNINGS", "DAY 2: TEA"
 std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage);
 

@@ -54,10 +54,9 @@ void UIInningsSummary::Fill(MatchInfo& match)
 {
     SetShown(m_Next, true);
     SetShown(m_Syncing, false);
-    const Stoppage    stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
-    const std::string title    = GetStoppageTitle(match, stoppage);
-    SetWords(m_HeaderText, title);
-    if (title.ends_with("LUNCH"))
+    const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
+    SetWords(m_HeaderText, GetStoppageTitle(match, stoppage));
+    if (stoppage == Stoppage::Session && GetSessionBreak(match.sessionCount) == SessionBreak::Lunch)
         CommentaryManager::Instance().PlayLunchLine();
     else if (GetIsFromStudio())
         CommentaryManager::Instance().PlayStudioScript();
