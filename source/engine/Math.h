@@ -16,8 +16,7 @@ using Quaternion = glm::quat;
 using Matrix4    = glm::mat4;
 
 // The ball's path is computed in double precision.
-using DoubleVector3    = glm::dvec3;
-using DoubleQuaternion = glm::dquat;
+using DoubleVector3 = glm::dvec3;
 
 inline constexpr Vector3    Right{ 1, 0, 0 };
 inline constexpr Vector3    Up{ 0, 1, 0 };

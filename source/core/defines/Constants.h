@@ -116,11 +116,6 @@ inline constexpr std::string_view offWhiteTestJerseyColor      = "CCCBC8FF";
 inline constexpr std::string_view whiteTestJerseyColorNight    = "CAC9C9FF";
 inline constexpr std::string_view offWhiteTestJerseyColorNight = "CCCBC8FF";
 
-// How much the cloth of Test jerseys shines
-inline constexpr float whiteTestJerseyMetallic    = 0.429f;
-inline constexpr float offWhiteTestJerseyMetallic = 0.266f;
-inline constexpr float testJerseyMetallicNight    = 0.45f;
-
 inline constexpr std::string_view OFFLINE_MODE_POPUP_DESCRIPTION =
     "THIS FEATURE REQUIRES INTERNET AND AUTHENTICATION. PLEASE CONNECT TO THE INTERNET TO ACCESS THIS MODE.";
 }

@@ -59,16 +59,7 @@ MachineInfo AskSystem()
     info.model           = FindLine("/sys/class/dmi/id/product_name", "");
     info.system          = FindLine("/etc/os-release", "PRETTY_NAME");
     info.processor       = FindLine("/proc/cpuinfo", "model name");
-    info.processorCount  = SDL_GetCPUCount();
     info.memoryMegabytes = SDL_GetSystemRAM();
-
-    SDL_DisplayMode mode = {};
-    if (SDL_WasInit(SDL_INIT_VIDEO) != 0 && SDL_GetDesktopDisplayMode(0, &mode) == 0)
-    {
-        info.screenWidth  = mode.w;
-        info.screenHeight = mode.h;
-        SDL_GetDisplayDPI(0, &info.screenDpi, nullptr, nullptr);
-    }
     return info;
 }
 

@@ -17,11 +17,7 @@ struct MachineInfo
     std::string model;   // "ThinkPad X1"
     std::string system;  // "Debian GNU/Linux 12 (bookworm)"
     std::string processor;
-    int         processorCount  = 1;
     int         memoryMegabytes = 0;
-    int         screenWidth     = 0;  // of the whole screen, in pixels
-    int         screenHeight    = 0;
-    float       screenDpi       = 0;
 };
 
 enum class Permission {

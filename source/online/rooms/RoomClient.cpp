@@ -265,10 +265,7 @@ void RoomClient::Take(const Protocol::Message& message, double arrivedAt)
         return onRoomPropertiesChanged.Call(fields.Get<Table>("properties"));
     case Kind::PlayerPropertiesChanged:
         if (const auto player = m_Room.players.find(fields.Get<std::int32_t>("number")); player != m_Room.players.end())
-        {
             player->second.properties.Merge(fields.Get<Table>("properties"));
-            onPlayerPropertiesChanged.Call(RoomPlayer(player->second), fields.Get<Table>("properties"));
-        }
         return;
     case Kind::Voice: return onVoice.Call(fields.Get<std::int32_t>("number"), fields.Get<Bytes>("payload"));
     case Kind::Lobbies: return TakeLobbies(fields.Get<Table>("lobbies"));
@@ -377,11 +374,8 @@ void RoomClient::TakeDeparture(const Table& fields)
     const RoomPlayer player = found->second;
     if (!fields.Get("keepsSeat", false))
         m_Room.players.erase(found);
-    const int  master     = fields.Get<std::int32_t>("master");
-    const bool hasChanged = std::exchange(m_Room.masterNumber, master) != master;
+    m_Room.masterNumber = fields.Get<std::int32_t>("master");
     onPlayerLeft.Call(player);
-    if (hasChanged)
-        onMasterChanged.Call(master);
 }
 
 void RoomClient::TakeEvent(const Table& fields)

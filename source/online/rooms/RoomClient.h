@@ -135,20 +135,18 @@ public:
     float                  GetRoundTripVariance() const { return m_RoundTripVariance; }
 
     // Only called during Service
-    Listeners<>                                          onConnected;
-    Listeners<Cause>                                     onDisconnected;
-    Listeners<bool>                                      onJoined;  // whether the room is new
-    Listeners<Protocol::Kind, Protocol::RoomError>       onRefused;
-    Listeners<>                                          onLeft;
-    Listeners<const RoomPlayer&>                         onPlayerEntered;  // for the first time, or again
-    Listeners<const RoomPlayer&>                         onPlayerLeft;     // for good, or `isAbsent`
-    Listeners<int>                                       onMasterChanged;
-    Listeners<const Protocol::Table&>                    onRoomPropertiesChanged;
-    Listeners<const RoomPlayer&, const Protocol::Table&> onPlayerPropertiesChanged;
-    Listeners<const RoomEvent&>                          onEvent;
-    Listeners<int, const Bytes&>                         onVoice;
-    Listeners<const std::map<std::string, int>&>         onLobbies;  // the number of rooms in each
-    Listeners<const std::vector<ListedRoom>&>            onRooms;
+    Listeners<>                                    onConnected;
+    Listeners<Cause>                               onDisconnected;
+    Listeners<bool>                                onJoined;  // whether the room is new
+    Listeners<Protocol::Kind, Protocol::RoomError> onRefused;
+    Listeners<>                                    onLeft;
+    Listeners<const RoomPlayer&>                   onPlayerEntered;  // for the first time, or again
+    Listeners<const RoomPlayer&>                   onPlayerLeft;     // for good, or `isAbsent`
+    Listeners<const Protocol::Table&>              onRoomPropertiesChanged;
+    Listeners<const RoomEvent&>                    onEvent;
+    Listeners<int, const Bytes&>                   onVoice;
+    Listeners<const std::map<std::string, int>&>   onLobbies;  // the number of rooms in each
+    Listeners<const std::vector<ListedRoom>&>      onRooms;
 
     // Opens a line to a path on the game's server: a WebSocket, or a replacement in tests.
     using LineMaker = std::function<std::unique_ptr<MessageLine>(const std::string& path)>;
