@@ -6,6 +6,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/time/Clock.h"
 #include "telemetry/collector/GeoInfo.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
@@ -102,7 +103,7 @@ void AnalyticsEvent::FTUEEvents(Words indexString, Words ftueType, bool appMinim
 {
     Record rest;
     // In the first match the player's level has no meaning yet, so it is left out.
-    if (const GameManager* game = GameManager::Instance(); !game || !game->isFTUEPlaying)
+    if (!GuidedTour::isFTUEPlaying())
         rest[LevelSlot] = GetParamForLevelAndTourName();
     Send(ftueType, { indexString, appMinimize ? "true" : "", param3, param4 }, Tail::Environment, rest);
 }

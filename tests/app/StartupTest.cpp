@@ -18,6 +18,7 @@
 #include "setup/teams/MenuController.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -109,9 +110,9 @@ TEST(Startup, TheFirstMatchComesAgainUntilThePlayerHasReachedTheMenu)
     {
         Game game(data);
         ASSERT_TRUE(game.WaitFor(isInMatch));
-        EXPECT_TRUE(game.GetManager().isFTUEPlaying);
+        EXPECT_TRUE(GuidedTour::isFTUEPlaying());
         ASSERT_TRUE(game.WaitForMenu());
-        EXPECT_FALSE(game.GetManager().isFTUEPlaying);
+        EXPECT_FALSE(GuidedTour::isFTUEPlaying());
     }
     Game game(data);
     ASSERT_TRUE(game.WaitFor([&] { return isInMatch() || MainMenuStateMachine::Instance(); }));

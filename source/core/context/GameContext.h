@@ -31,7 +31,6 @@ public:
 
     virtual int  GetPlayerLevel() const { return 1; }
     virtual int  GetXP() const { return 0; }
-    virtual bool GetIsInGuidedTour() const { return false; }
     virtual bool GetHidesServerNews() const { return false; }
 
     virtual void SetTimeScale(float /*timeScale*/) const {}

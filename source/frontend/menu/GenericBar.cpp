@@ -5,6 +5,7 @@
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/settings/SettingView.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/bars/UiHomeBottomBar.h"
 #include "user/manager/GameManager.h"
 
@@ -30,7 +31,7 @@ void GenericBar::OnTabChosen(Defines::BottomTextSequence tab)
 
     ShowOwnTab();  // selects only this screen's tab, so that the others can be pressed again after a return
     MainMenuStateMachine* menu = MainMenuStateMachine::Instance();
-    if (!menu || GameManager::Instance()->isFTUEPlaying)
+    if (!menu || GuidedTour::isFTUEPlaying())
         return;
     if (tab == Tab::eHome)
         menu->SwitchScreen<HomePanelView>();

@@ -94,11 +94,10 @@ bool HomeGuide::CheckFTUE()
 
         m_GuidedCard       = step.card;
         m_StepStartSeconds = Clock::Get().GetRealSeconds();
-        game.isFTUEPlaying = true;
-        Inbox::Instance().RefreshBadge();  // the marks were hidden during the guide
         m_Modes.Get()->Show(UiRect::Of(*card));
         m_Modes.Get()->SetEnabled(false);
         GuideOverlay::Find()->Show(step.hint, step.anchor, *card->Get<Button>());
+        Inbox::Instance().RefreshBadge();  // no marks during the guide
         return true;
     }
     return false;
@@ -122,7 +121,6 @@ void HomeGuide::ResetFTUE()
         return;
     GuideOverlay::Find()->Hide();
     m_Modes.Get()->SetEnabled(true);
-    GameManager::Instance()->isFTUEPlaying = false;
     Inbox::Instance().RefreshBadge();
     GameManager::Instance()->SaveUserProfileData();
 }

@@ -12,6 +12,7 @@
 #include "presentation/replays/HighlightsManager.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/HardwareBackButtonController.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
@@ -91,7 +92,7 @@ void MainMenuStateMachine::OnExitStateMachine()
 void MainMenuStateMachine::SwitchToSinglePlayerHandler()
 {
     GameManager* game = GameManager::Instance();
-    if (!game || game->isFTUEPlaying)
+    if (!game || GuidedTour::isFTUEPlaying())
         return;
     const FTUEState step = game->GetUserProfile().multiplayerFTUEState;
     if (step < FTUEState::Multiplayer_WelcomeScreen || step > FTUEState::Multiplayer_1V1)

@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "ui/ModelPicture.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/home/ModeEntry.h"
 #include "user/home/ModeGates.h"
 #include "user/home/WhatsNew.h"
@@ -35,7 +36,7 @@ std::string ChooseRibbon(const ModeEntry::Plan& mode)
 {
     if (const std::string own = mode.getRibbon ? mode.getRibbon() : ""; !own.empty())
         return own;
-    return !GameManager::Instance()->isFTUEPlaying && WhatsNew::GetHasUnseen(mode.card) ? "New" : "";
+    return !GuidedTour::isFTUEPlaying() && WhatsNew::GetHasUnseen(mode.card) ? "New" : "";
 }
 }
 

@@ -20,6 +20,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -52,7 +53,7 @@ void CountBowledBall(const BallScored& scored)
     const BowlerStats* bowler = scored.match.GetCurrentBowler();
     if (!game || !bowler || scored.isSimulated)
         return;
-    game->GetUserProfile().noOfOveruserPlayed += scored.isOverComplete && !game->isFTUEPlaying ? 1 : 0;
+    game->GetUserProfile().noOfOveruserPlayed += scored.isOverComplete && !GuidedTour::isFTUEPlaying() ? 1 : 0;
     // Only a connection to another device listens.
     const Drivers drivers = GamePlayController::Instance()->GetDrivers();
     if ((drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote) && bowler->ballsBowled % 3 == 0)

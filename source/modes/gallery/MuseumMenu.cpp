@@ -21,6 +21,7 @@
 #include "modes/gallery/MuseumItems.h"
 #include "modes/gallery/Showcase.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/FTUEInstructionPanel.h"
@@ -133,7 +134,7 @@ void MuseumMenu::OnUpdate()
         CheckFTUE();
     // On the tour the visitor can't walk freely: he could reach an exhibit that he can't pay, and couldn't leave before the end
     // of the tour.
-    const bool walks = m_View == View::Walking && !PopupBuilder::IsPopupShown() && !GameManager::Instance()->isFTUEPlaying;
+    const bool walks = m_View == View::Walking && !PopupBuilder::IsPopupShown() && !GuidedTour::isFTUEPlaying();
     m_Items.Get()->GetVisitor().SetCanMove(walks);
     Ui::Get().focus.SetTakesKeys(true, !walks);  // the arrows are needed for walking
     if (m_View == View::Walking)
@@ -231,7 +232,7 @@ void MuseumMenu::OnLeaveFocus()
 
 void MuseumMenu::OnClickBack()
 {
-    if (GameManager::Instance()->isFTUEPlaying)
+    if (GuidedTour::isFTUEPlaying())
         return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
     if (m_View == View::Focus)
         return OnLeaveFocus();
@@ -253,9 +254,9 @@ void MuseumMenu::CheckFTUE()
     UserProfile&                   profile = GameManager::Instance()->GetUserProfile();
     if (!first || !first->GetIsLocked() || !m_Items.Get()->GetCanBuy(*first))
         return;
-    profile.currentFTUEState               = FTUEState::ElvaneGallery_Museum;
-    GameManager::Instance()->isFTUEPlaying = true;
-    m_StepSeconds                          = Clock::Get().GetRealSeconds();
+    profile.currentFTUEState = FTUEState::ElvaneGallery_Museum;
+    GuidedTour::Begin(*this);
+    m_StepSeconds = Clock::Get().GetRealSeconds();
     PopupBuilder::Reset()
         .SetTitle("ELVANE'S GALLERY")
         .SetDescription(
@@ -271,7 +272,7 @@ void MuseumMenu::CheckFTUE()
 
 void MuseumMenu::UpdateFTUEState(int step)
 {
-    if (!GameManager::Instance()->isFTUEPlaying || step <= m_FtueState)
+    if (!GuidedTour::isFTUEPlaying() || step <= m_FtueState)
         return;
     m_FtueState          = step;
     const TourStep& tour = TourSteps[step];
@@ -315,9 +316,9 @@ void MuseumMenu::OnNextHint()
 
 void MuseumMenu::ResetFTUE()
 {
-    GameManager& game = *GameManager::Instance();
-    if (!std::exchange(game.isFTUEPlaying, false))
+    if (!GuidedTour::isFTUEPlaying())
         return;
+    GuidedTour::End();
     ReportStep(static_cast<int>(std::size(TourSteps)));
     MarkTourAsSeen();
     PointAt(nullptr);

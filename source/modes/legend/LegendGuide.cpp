@@ -33,9 +33,8 @@ FTUEState& GetGuideState()
 
 void LegendGuide::BeginStep(int step)
 {
-    m_Step                                 = step;
-    m_StepStartSeconds                     = Clock::Get().GetRealSeconds();
-    GameManager::Instance()->isFTUEPlaying = true;
+    m_Step             = step;
+    m_StepStartSeconds = Clock::Get().GetRealSeconds();
 }
 
 void LegendGuide::EndStep()
@@ -121,6 +120,5 @@ void LegendGuide::ResetFTUE()
     if (Button* first = m_FirstEra.Get())
         first->GetComponent<UILegendaryCampaignItem>()->ShowFTUE(false);
     GuideOverlay::Find()->Hide();
-    GameManager::Instance()->isFTUEPlaying = false;
     GameManager::Instance()->SaveUserProfileData();
 }

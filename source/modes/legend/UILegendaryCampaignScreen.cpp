@@ -12,6 +12,7 @@
 #include "modes/legend/UILegendaryCampaignItem.h"
 #include "modes/legend/UILegendaryMatchSelectionScreen.h"
 #include "ui/framework/StateMachine.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 
@@ -41,7 +42,7 @@ void UILegendaryCampaignScreen::OnHide()
 
 void UILegendaryCampaignScreen::OnClickBack()
 {
-    if (!GameManager::Instance()->isFTUEPlaying)
+    if (!GuidedTour::isFTUEPlaying())
         AnimatableState::OnClickBack();
 }
 

@@ -17,6 +17,7 @@
 #include "modes/legend/UILegendaryMatchItem.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/widgets/CustomScrollRect.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
@@ -105,7 +106,7 @@ void UILegendaryMatchSelectionScreen::OnHide()
 
 void UILegendaryMatchSelectionScreen::OnClickBack()
 {
-    if (!GameManager::Instance()->isFTUEPlaying)
+    if (!GuidedTour::isFTUEPlaying())
         GetStateMachine()->SwitchState<UILegendaryCampaignScreen>();
 }
 
@@ -177,7 +178,7 @@ void UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange(int page)
     for (int i = 0; i < std::ssize(m_Nodes); ++i)
         m_Nodes[static_cast<std::size_t>(i)].Get()->HighlightNodeImage(i == page / MatchesOfNode);
     // During the guide only the first card can be pressed, so it must not be swiped away.
-    if (page != 0 && GameManager::Instance()->isFTUEPlaying)
+    if (page != 0 && GuidedTour::isFTUEPlaying())
         m_HorizontalScrollSnap.Get()->GoTo(0);
 }
 

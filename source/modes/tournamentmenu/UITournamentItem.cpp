@@ -21,6 +21,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/home/WhatsNew.h"
@@ -100,7 +101,7 @@ void UITournamentItem::InIt(TournamentType type)
     m_IconImage.Get()->LoadSprite("UI/Grounds/" + config.imageName);
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(type));
 
-    const bool isNew = !GameManager::Instance()->isFTUEPlaying && WhatsNew::GetIsUnseen(ToText(type));
+    const bool isNew = !GuidedTour::isFTUEPlaying() && WhatsNew::GetIsUnseen(ToText(type));
     SetShown(m_ExclaimationMark, isNew);
     SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);
     // All players of this device share the preference, and another one may have no run of that cup.

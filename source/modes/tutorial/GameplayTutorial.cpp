@@ -11,6 +11,7 @@
 #include "engine/time/Clock.h"
 #include "match/gameplay/GamePlayController.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
@@ -60,7 +61,7 @@ bool GameplayTutorial::Begin()
     GameManager& game = *GameManager::Instance();
     game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     game.Reset();
-    game.isFTUEPlaying = true;
+    GuidedTour::Begin(tutorial);
     game.LoadLevelAsync(Defines::SceneID::GAMEPLAY, false);
     return true;
 }
@@ -171,8 +172,8 @@ void GameplayTutorial::OnSceneLoaded(const std::string& scene)
         return;
     if (GetIsDue())
         SaveAsPlayed();
-    GameManager::Instance()->isFTUEPlaying = false;
-    s_Instance                             = nullptr;
+    GuidedTour::End();
+    s_Instance = nullptr;
     GetGameObject().Destroy();
 }
 

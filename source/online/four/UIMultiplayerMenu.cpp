@@ -9,6 +9,7 @@
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 
 using namespace MLEventCodes;
@@ -130,7 +131,7 @@ void UIMultiplayerMenu::OnNo()
 
 void UIMultiplayerMenu::OnBack()
 {
-    if (GameManager::Instance()->isFTUEPlaying)
+    if (GuidedTour::isFTUEPlaying())
         return;
     MLManager::Instance().Disconnect();
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);

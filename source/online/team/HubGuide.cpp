@@ -146,9 +146,8 @@ void HubGuide::PointAt(const std::string& way, const char* hint)
     GameObject*   button = GetGameObject().FindBelow(way);
     if (!guide || !button)
         return;
-    m_GuidedWay                            = way;
-    m_StepStartSeconds                     = Clock::Get().GetRealSeconds();
-    GameManager::Instance()->isFTUEPlaying = true;
+    m_GuidedWay        = way;
+    m_StepStartSeconds = Clock::Get().GetRealSeconds();
     guide->Show(hint, FTUEInstructionAnchor::BottomRight, *button->Get<Button>());
 }
 
@@ -180,6 +179,5 @@ void HubGuide::ResetFTUE()
         return;
     if (GuideOverlay* guide = GuideOverlay::Find())
         guide->Hide();
-    GameManager::Instance()->isFTUEPlaying = false;
     GameManager::Instance()->SaveUserProfileData();
 }

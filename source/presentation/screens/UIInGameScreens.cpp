@@ -21,6 +21,7 @@
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UIInGameScreens)
@@ -134,7 +135,7 @@ void UIInGameScreens::OnShowInGameInfo(const std::string& msg)
     const GamePlayController* play = GamePlayController::Instance();
     const GameManager*        game = GameManager::Instance();
     if (slidingInGameInfoPanel && play && !play->GetIsReplay() && play->GetMode().GetFeatures().hasCaptions && game &&
-        game->IsSinglePlayer() && !game->isFTUEPlaying)
+        game->IsSinglePlayer() && !GuidedTour::isFTUEPlaying())
         slidingInGameInfoPanel.Get()->UpdateView(msg);
 }
 

@@ -9,6 +9,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/sounds/MatchSounds.h"
+#include "ui/guide/GuidedTour.h"
 
 REFLECT(CrowdSounds)
 {}
@@ -58,7 +59,7 @@ void CrowdSounds::OnCreate()
     MatchEvents& events = MatchEvents::Get();
     events.onActorsPlaced.Add(*this, [this] { RiseTo(0, CalmingSeconds); });
     events.onBallArmed.Add(*this, [] {
-        if (!GetHasCrowd() || GameContext::Get().GetIsInGuidedTour())  // the first lessons have music
+        if (!GetHasCrowd() || GuidedTour::isFTUEPlaying())  // the first lessons have music
             return;
         SoundManager::Instance().PlaySoundOfCrowd();
         SoundManager::Instance().StopAnthem();

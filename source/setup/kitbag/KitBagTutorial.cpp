@@ -47,8 +47,6 @@ void KitBagTutorial::OnDisable()
 void KitBagTutorial::End()
 {
     m_IsRunning = false;
-    if (GameManager* game = GameManager::Instance())
-        game->isFTUEPlaying = false;
     if (GuideOverlay* guide = GuideOverlay::Find())
         guide->Hide();
     for (const Handle<Button>& button : { m_TutorialButton, m_LeaveButton })
@@ -66,7 +64,7 @@ bool KitBagTutorial::CheckFTUE()
     profile.singleplayerBuffFTUEState = FTUEState::None;
     profile.CheckAndAddFreeIngameBuff();
     profile.singleplayerBuffFTUEState = FTUEState::Ingamebuff_InfoPanel;
-    m_IsRunning = game.isFTUEPlaying = true;
+    m_IsRunning                       = true;
     m_TutorialButton.Get()->GetGameObject().SetActive(true);
     m_LeaveButton.Get()->GetGameObject().SetActive(true);
     Extensions::AddCanvasComponent(m_LeaveButton.Get()->GetGameObject());

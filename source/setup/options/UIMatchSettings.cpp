@@ -35,6 +35,7 @@
 #include "setup/teams/UITeamSelection.h"
 #include "ui/LeaningSplit.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
@@ -326,7 +327,7 @@ void UIMatchSettings::OnSquadButtonClick()
 
 void UIMatchSettings::OnClickBack()
 {
-    if (GameManager::Instance()->isFTUEPlaying)
+    if (GuidedTour::isFTUEPlaying())
         return;
     if (const SharedSetup* shared = MenuController::GetShared())
         return shared->GetChoosesLength() && !m_MatchSettingPart1.Get()->GetIsActive()

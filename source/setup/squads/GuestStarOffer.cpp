@@ -15,6 +15,7 @@
 #include "telemetry/ads/OfflineAds.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -56,7 +57,7 @@ bool GuestStarOffer::GetIsOpen() const
 void GuestStarOffer::OnFrame()
 {
     for (const Handle<GameObject>& button : m_GetElvaneButtons)
-        SetShown(button, GetIsOpen() && !GameManager::Instance()->isFTUEPlaying);
+        SetShown(button, GetIsOpen() && !GuidedTour::isFTUEPlaying());
 }
 
 void GuestStarOffer::CheckAndShowGetElvanePopup()

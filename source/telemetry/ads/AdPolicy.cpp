@@ -6,6 +6,7 @@
 #include "data/tables/GlobalTables.h"
 #include "engine/reflection/Type.h"
 #include "telemetry/ads/VYIronSourceManager.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -42,7 +43,7 @@ bool GetIsSparedAdverts(const AdSituation& situation)
 
 bool GetIsPastFirstSteps(GameManager& game)
 {
-    return !game.isFTUEPlaying && game.GetUserProfile().currentFTUEState >= FTUEState::Legend_Complete;
+    return !GuidedTour::isFTUEPlaying() && game.GetUserProfile().currentFTUEState >= FTUEState::Legend_Complete;
 }
 
 AdSituation GetAdSituation(GameManager& game)

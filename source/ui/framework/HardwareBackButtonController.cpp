@@ -9,6 +9,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Ui.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
 
@@ -72,7 +73,7 @@ void HardwareBackButtonController::OnFrame()
     const GameContext& game = GameContext::Get();
     if (!game.GetHasGame())
         return;
-    if (game.GetIsInGuidedTour())
+    if (GuidedTour::isFTUEPlaying())
         return CommonUIHandler::Instance().ShowMessage("YOU CAN'T GO BACK AT THIS STAGE.", false);
     if (UI::PopupBuilder::isNoInternetPopupActive())
         return;

@@ -12,6 +12,7 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
@@ -106,7 +107,7 @@ void UiTopBar::ShowEnergy()
 
 void UiTopBar::ShowMarks()
 {
-    const bool isGuided = GameManager::Instance() && GameManager::Instance()->isFTUEPlaying;
+    const bool isGuided = GuidedTour::isFTUEPlaying();
     SetShown(m_SettingsMark, !isGuided && Settings::GetHasUnseenControls());
     SetShown(m_InboxMark, !isGuided && s_NewMessages > 0);
     SetWords(m_InboxCount, std::to_string(s_NewMessages));

@@ -16,8 +16,7 @@ void ApplyQualityLevel(GameManager& game)
         game.OnApplyDeviceConfiguration();
     else
     {
-        const int level   = static_cast<int>(chosen);
-        game.qualityLevel = chosen;
+        const int level = static_cast<int>(chosen);
         game.SetQualityTier(static_cast<ShaderTier>(static_cast<int>(QualityLevel::Ultra) - level), MemoryByLevel[level]);
     }
     game.ActivateSelectedTiers();

@@ -24,8 +24,7 @@ public:
 
     int  GetPlayerLevel() const override { return GetGame().GetUserProfile().playerLevel; }
     int  GetXP() const override { return GetGame().GetUserWallet().Get(Wallet::XP); }
-    bool GetIsInGuidedTour() const override { return GetGame().isFTUEPlaying; }
-    bool GetHidesServerNews() const override { return GetGame().userIsInStore || GetGame().dontShowMPReconnectionUI; }
+    bool GetHidesServerNews() const override { return GetGame().dontShowMPReconnectionUI; }
 
     void SetTimeScale(float timeScale) const override { GetGame().SetTimeScale(timeScale); }
 

@@ -15,16 +15,15 @@ void GameManager::SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier)
 
 void GameManager::OnApplyDeviceConfiguration()
 {
-    qualityLevel = GetRecommendedQualityLevel(m_DetectedTiers.shader);
-    Preferences::Get().SetInt(Defines::kGameQualityAutoPrefsKey, static_cast<int>(qualityLevel));
+    Preferences::Get().SetInt(Defines::kGameQualityAutoPrefsKey,
+                              static_cast<int>(GetRecommendedQualityLevel(m_DetectedTiers.shader)));
     SetQualityTier(m_DetectedTiers.shader, m_DetectedTiers.memory);
 }
 
 void GameManager::ActivateSelectedTiers()
 {
-    ActiveQualityLevel = qualityLevel;
-    ActiveShaderTier   = m_SelectedTiers.shader;
-    ActiveMemoryTier   = m_SelectedTiers.memory;
+    ActiveShaderTier = m_SelectedTiers.shader;
+    ActiveMemoryTier = m_SelectedTiers.memory;
 }
 
 void GameManager::OnInternetStatusChanged(Reachability reachability)

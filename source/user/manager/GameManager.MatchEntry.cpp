@@ -6,6 +6,7 @@
 #include "data/tables/TournamentData.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/manager/ActiveQuality.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/profile/ProCamera.h"
@@ -240,7 +241,8 @@ void GameManager::BeginAnew()
     Initialize(false, {}, true);
     SetPlaybackSpeed(1);
     SetTimeScale(1);
-    isFTUEPlaying = dontShowMPReconnectionUI = false;
+    GuidedTour::End();
+    dontShowMPReconnectionUI = false;
 }
 
 int GameManager::TestNumOfOversInADay() const

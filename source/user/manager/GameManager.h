@@ -133,22 +133,17 @@ public:
     void OnNoAdsCoolDownTimerOver();  // the days without adverts that he paid for have passed
 
     // What this device can show. The player's choice lasts for this run, and counts from the next game mode that is set.
-    void         SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier);
-    void         OnApplyDeviceConfiguration();  // back to what was detected
-    void         ActivateSelectedTiers();
-    QualityLevel qualityLevel       = QualityLevel::Balanced;
-    QualityLevel ActiveQualityLevel = QualityLevel::None;
-    ShaderTier   ActiveShaderTier   = ShaderTier::ShaderTier1;
-    MemoryTier   ActiveMemoryTier   = MemoryTier::MemoryTier1;
+    void       SetQualityTier(ShaderTier shaderTier, MemoryTier memoryTier);
+    void       OnApplyDeviceConfiguration();  // back to what was detected
+    void       ActivateSelectedTiers();
+    ShaderTier ActiveShaderTier = ShaderTier::ShaderTier1;
+    MemoryTier ActiveMemoryTier = MemoryTier::MemoryTier1;
 
     // What the start-up and the screens tell each other
     float buttonClickedTimeStamp   = 0;
     bool  isSplashLoadingInIt      = false;
     bool  isLandedOnHomeScreen     = false;
-    bool  isFTUEPlaying            = false;  // the guided tour refuses the back key
-    bool  userIsInStore            = false;
     bool  dontShowMPReconnectionUI = false;
-    bool  isInUIMatchResult        = false;
 
 protected:
     void OnCreate() override;
