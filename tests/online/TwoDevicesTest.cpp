@@ -257,4 +257,10 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     ASSERT_EQ(signIn("beno"), Contested);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
     EXPECT_EQ(GetMatches(), (std::vector{ 7, 8 }));
+
+    EXPECT_EQ(signIn("beno"), Done) << "nobody has played since he left";
+    CloudSave::Instance().LeaveAccount();
+    Accounts::Instance().Update({ .id = "guest" });
+    play({ 7, 8, 9 });
+    EXPECT_EQ(signIn("beno"), Contested);
 }

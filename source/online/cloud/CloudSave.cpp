@@ -81,7 +81,7 @@ std::string GetChecksum(std::string_view document)
     return ToHex(Crypto::Md5(AsBytes(document)));
 }
 
-// The progress of a player who has left before the cloud had all of it, while another account uses this device.
+// The progress of a player who has signed out, while others use this device.
 struct SetAsideProgress
 {
     UserProgressIndicatorData          counters;
@@ -216,12 +216,6 @@ void CloudSave::OnAccountChanged()
     const Account* user = Accounts::Instance().GetUser();
     if (user && user->id == m_Local.userID)
         return;
-    // Now, because on a bad line the new player may play before the cloud answers. A guest goes on with what is here.
-    if (user && !user->GetIsGuest())
-    {
-        MeetAccount();
-        SaveIndicator();
-    }
     m_Revision.reset();
     m_Cloud.clear();
     m_Upload.reset();
@@ -280,17 +274,18 @@ bool CloudSave::TakeCounters(const BackendAnswer& answer)
 
 ProgressComparison CloudSave::Compare()
 {
-    // The player's own progress waits beside the one that was played here since, so he must choose.
-    if (GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(GetAccount())))
-        return { .contested = { Type::Of<SetAsideProgress>().GetName() } };
     MeetAccount();
+    // If somebody has played here since the player left, he must choose between that and his own progress.
+    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
+    if (own && own->documents != ReadDocuments())
+        return { .contested = { Type::Of<SetAsideProgress>().GetName() } };
+    if (own)
+        TakeBack();
     return CompareProgress(m_Local, m_Cloud);
 }
 
 void CloudSave::MeetAccount()
 {
-    if (m_Local.hasUnsentProgress && m_Local.userID != GetAccount())
-        SetAside();
     m_Local.MeetAccount(GetAccount());
     CountDocuments();
 }
@@ -301,21 +296,18 @@ void CloudSave::LeaveAccount()
     if (GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(GetAccount())))
         return;
     MeetAccount();
-    m_Local.hasUnsentProgress = m_Local.GetHasUnsentDocuments();
-    SaveIndicator();
+    if (!GamePrefsManager::Instance().Save(SetAsideProgress{ m_Local, ReadDocuments() }, GetSetAsideFile(GetAccount())))
+        Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }
 
-void CloudSave::SetAside()
+CloudSave::Documents CloudSave::ReadDocuments() const
 {
-    GamePrefsManager& saves = GamePrefsManager::Instance();
-    CountDocuments();
-    SetAsideProgress progress{ .counters = m_Local };
+    Documents documents;
     for (const auto& [name, status] : m_Local.vesrsionData)
-        if (std::string document = saves.LoadFromPrefs(name);
+        if (std::string document = GamePrefsManager::Instance().LoadFromPrefs(name);
             status.documentOperationType != DocumentOperationType::Delete && !document.empty())
-            progress.documents[name] = std::move(document);
-    if (!saves.Save(progress, GetSetAsideFile(m_Local.userID)))
-        Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
+            documents[name] = std::move(document);
+    return documents;
 }
 
 // False if no progress of this account waits here. Its counters tell whether the cloud has changed since.

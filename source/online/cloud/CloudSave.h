@@ -37,8 +37,8 @@ public:
     // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
 
-    // For a player with a login who leaves his account, before the account is forgotten. What the cloud doesn't have yet waits on
-    // this device until he signs in again, whoever plays here meanwhile.
+    // For a player with a login who leaves his account, before the account is forgotten. His progress waits on this device until
+    // he signs in again, whoever plays on with it meanwhile.
     void LeaveAccount();
 
     // Forgets everything about the cloud, as on a new device.
@@ -53,13 +53,14 @@ protected:
 
 private:
     struct Download;
-    using Step = std::function<void(Handler onDone)>;
+    using Documents = std::map<std::string, std::string>;  // Base64, by name
+    using Step      = std::function<void(Handler onDone)>;
 
     bool               GetMayUpload() const;
     static std::string GetAccount();  // empty if nobody is signed in
     ProgressComparison Compare();
     void               MeetAccount();
-    void               SetAside();
+    Documents          ReadDocuments() const;
     bool               TakeBack();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
     void               OnAccountChanged();

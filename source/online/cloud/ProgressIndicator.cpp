@@ -15,7 +15,6 @@ REFLECT(UserProgressIndicatorData)
 {
     FIELD(userID);
     FIELD(vesrsionData);
-    FIELD(hasUnsentProgress);
 }
 
 void UserProgressIndicatorData::Count(const std::string& document, DocumentOperationType operation)
@@ -39,22 +38,12 @@ void UserProgressIndicatorData::MeetAccount(const std::string& account)
 {
     if (userID == account)
         return;
-    userID            = account;
-    hasUnsentProgress = false;
+    userID = account;
     for (auto& [name, status] : vesrsionData)
     {
         status.synchronisedNumber = status.sentNumber = 0;
         status.synchronisedContent.clear();
     }
-}
-
-bool UserProgressIndicatorData::GetHasUnsentDocuments() const
-{
-    return std::ranges::any_of(vesrsionData, [](const auto& document) {
-        const strucrDocumentStatus& status = document.second;
-        return status.documentOperationType != DocumentOperationType::Delete &&
-               status.versionNumber > status.synchronisedNumber;
-    });
 }
 
 ProgressComparison CompareProgress(const UserProgressIndicatorData&                   device,

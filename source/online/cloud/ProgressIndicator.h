@@ -25,7 +25,6 @@ struct UserProgressIndicatorData
 {
     std::string                                 userID;  // the account with which they were last compared
     std::map<std::string, strucrDocumentStatus> vesrsionData;
-    bool hasUnsentProgress = false;  // this account's player has signed out before the cloud had everything
 
     void Count(const std::string& document, DocumentOperationType operation);
     // Compares the content: if the game was killed, the last save wasn't counted, and saving the same content again is no
@@ -33,7 +32,6 @@ struct UserProgressIndicatorData
     void CountByContent(const std::string& document, const std::string& content);
     // For a new account, all documents on this device count as new.
     void MeetAccount(const std::string& account);
-    bool GetHasUnsentDocuments() const;
 };
 
 // What must be uploaded and downloaded to make device and cloud equal.
