@@ -204,11 +204,11 @@ void RoomHost::Greet(Session& session, const Table& fields)
             if (account.empty())
                 return refuse(RoomError::InvalidAuthentication);
             // Each device has a token of its own. It may always replace its old line, which the server may still take for alive.
-            const std::string device = Secrets::HashToken(token);
-            if (!takesOver && directory.GetPlaysElsewhere(account, device))
-                return refuse(RoomError::PlaysElsewhere);
-            const std::string    signIn = device + Secrets::MakeId();
+            const std::string    device = Secrets::HashToken(token);
             const Database::Rows older  = database.Query("SELECT line FROM online WHERE account = $1", { account });
+            if (!older.empty() && !takesOver && directory.GetPlaysElsewhere(account, device))
+                return refuse(RoomError::PlaysElsewhere);
+            const std::string signIn = device + Secrets::MakeId();
             directory.SetOnline(account, signIn);
             if (!older.empty())
                 database.Notify(Json{ { "to", account }, { "replaced", older[0].Text(0) } }.dump());
