@@ -27,6 +27,43 @@ void ExchangeSides(MatchInfo& match)
         if (innings.teamId_Batting >= 0)
             innings.teamId_Batting = innings.teamId_Batting == match.userTeam ? match.opponentTeam : match.userTeam;
 }
+
+// The players' skills are those of the elevens that both devices have, whatever the sender says.
+void TakeSkills(std::vector<BatsmanStats>& batsmen, std::vector<BowlerStats>& bowlers, const std::vector<PlayerDetails>& eleven)
+{
+    for (std::size_t i = 0; i < std::min(batsmen.size(), eleven.size()); ++i)
+    {
+        const BatsmanStats known     = MakeBatsmanStats(eleven[i]);
+        batsmen[i].battingTechnique  = known.battingTechnique;
+        batsmen[i].battingTiming     = known.battingTiming;
+        batsmen[i].battingAggression = known.battingAggression;
+    }
+    for (std::size_t i = 0; i < std::min(bowlers.size(), eleven.size()); ++i)
+    {
+        const BowlerStats known    = MakeBowlerStats(eleven[i]);
+        bowlers[i].bowlingSkill    = known.bowlingSkill;
+        bowlers[i].bowlingMovement = known.bowlingMovement;
+    }
+}
+
+// One ball can get a batsman out and bring in another, and it counts for one bowler.
+bool GetArePlayersNear(const MatchInfo& card, const MatchInfo& own)
+{
+    constexpr int MostChanges = 3;  // the batsman who is out, the new one, and the other, who may have changed ends
+
+    const int  innings       = own.currentInningsIndex;
+    int        changes       = 0;
+    const auto isSameBatsman = [&changes](const BatsmanStats& theirs, const BatsmanStats& ours) {
+        return theirs.batStatus == ours.batStatus || ++changes <= MostChanges;
+    };
+    const auto isSameBowler = [](const BowlerStats& theirs, const BowlerStats& ours) {
+        return std::abs(theirs.ballsBowled - ours.ballsBowled) <= 1;
+    };
+    return std::abs(card.currentBattingOrderIndex - own.currentBattingOrderIndex) <= 1 &&
+           std::ranges::find_first_of(card.batsmenInTheMiddle, own.batsmenInTheMiddle) != card.batsmenInTheMiddle.end() &&
+           std::ranges::equal(card.GetBatsmen(innings), own.GetBatsmen(innings), isSameBatsman) &&
+           std::ranges::equal(card.GetBowlers(innings), own.GetBowlers(innings), isSameBowler);
+}
 }
 
 Table ToTable(const MatchSnapshot& snapshot)
@@ -80,6 +117,10 @@ std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& ow
     match.laws                  = own.laws;
     match.userPlayerDetails     = own.userPlayerDetails;
     match.opponentPlayerDetails = own.opponentPlayerDetails;
+    TakeSkills(match.userBatsmenStats, match.userBowlerStats, own.userPlayerDetails);
+    TakeSkills(match.userBatsmenStats2ndInnings, match.userBowlerStats2ndInnings, own.userPlayerDetails);
+    TakeSkills(match.opponentBatsmenStats, match.opponentBowlerStats, own.opponentPlayerDetails);
+    TakeSkills(match.opponentBatsmenStats2ndInnings, match.opponentBowlerStats2ndInnings, own.opponentPlayerDetails);
     return GetIsPlayable(match) ? std::optional(std::move(snapshot)) : std::nullopt;
 }
 
@@ -88,7 +129,7 @@ bool GetIsWithinABall(const MatchInfo& card, const MatchInfo& own)
     constexpr int MostRuns = 8;  // seven, and one for a wide or a no-ball
 
     if (card.currentInningsIndex != own.currentInningsIndex || card.isSuperOverInProgress != own.isSuperOverInProgress ||
-        WriteJson(card.rain) != WriteJson(own.rain))
+        WriteJson(card.rain) != WriteJson(own.rain) || !GetArePlayersNear(card, own))
         return false;
     for (std::size_t innings = 0; innings < own.inningsData.size(); ++innings)
     {

@@ -1,0 +1,81 @@
+#include "online/match/MatchSnapshot.h"
+#include "engine/Random.h"
+#include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/MatchSetup.h"
+#include "match/gameplay/Scoring.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+// After three balls. The elevens' skills are 70.
+MatchInfo MakeOwnMatch()
+{
+    MatchSetup setup;
+    for (int player = 1; player <= 11; ++player)
+    {
+        setup.userPlayerDetails.push_back({ .ID = player, .BattingTiming = 70, .BowlingSkill = 70 });
+        setup.opponentPlayerDetails.push_back({ .ID = 100 + player, .BattingTiming = 70, .BowlingSkill = 70 });
+    }
+    Random    random;
+    MatchInfo match    = MakeMatch(setup, random);
+    match.userTeam     = 1;
+    match.opponentTeam = 2;
+    BringInBatsman(match, 0);
+    BringInBatsman(match, 1);
+    BringOnBowler(match, 0);
+    for (int ball = 0; ball < 3; ++ball)
+        ScoreBall(match, { .isHit = true, .runs = 1 });
+    return match;
+}
+}
+
+// A changed game could otherwise decide the match by the card that it sends.
+TEST(MatchSnapshot, CorrectsNoMoreThanTheLastBall)
+{
+    struct Case
+    {
+        const char*                     what;
+        std::function<void(MatchInfo&)> change;
+        bool                            isWithin;
+    };
+    const Case cases[]{
+        { "a six more", [](MatchInfo& card) { ScoreBall(card, { .isHit = true, .runs = 6 }); }, true },
+        { "a wicket more",
+          [](MatchInfo& card) {
+              ScoreBall(card, { .outEvent = BattingStatus::kBowled });
+              BringInBatsman(card, 2);
+          },
+          true },
+        { "two balls more", [](MatchInfo& card) { ScoreBall(card, {}), ScoreBall(card, {}); }, false },
+        { "four hundred runs", [](MatchInfo& card) { card.GetInnings().TotalRuns       = 400; }, false },
+        { "the last two are in", [](MatchInfo& card) { card.batsmenInTheMiddle         = { 9, 10 }; }, false },
+        { "nobody is left to bat", [](MatchInfo& card) { card.currentBattingOrderIndex = 11; }, false },
+        { "the best bowler has used up his overs", [](MatchInfo& card) { card.GetBowlers(0)[5].ballsBowled = 24; }, false },
+        { "the others are out",
+          [](MatchInfo& card) {
+              for (std::size_t batsman = 2; batsman < 11; ++batsman)
+                  card.GetBatsmen(0)[batsman].batStatus = BattingStatus::kBowled;
+          },
+          false },
+    };
+    const MatchInfo own = MakeOwnMatch();
+    for (const Case& c : cases)
+    {
+        MatchInfo card = own;
+        c.change(card);
+        EXPECT_EQ(GetIsWithinABall(card, own), c.isWithin) << c.what;
+    }
+}
+
+TEST(MatchSnapshot, LeavesThePlayersTheirSkills)
+{
+    const MatchInfo own  = MakeOwnMatch();
+    MatchInfo       card = own;
+    for (int player = 0; player < 11; ++player)
+        card.userBatsmenStats[player].battingTiming = card.opponentBowlerStats[player].bowlingSkill = 0;
+    const auto taken = ReadSnapshot(ToTable({ .book = card }), own, false);
+    ASSERT_TRUE(taken);
+    EXPECT_EQ(taken->book.userBatsmenStats[4].battingTiming, 70);
+    EXPECT_EQ(taken->book.opponentBowlerStats[4].bowlingSkill, 70);
+}
