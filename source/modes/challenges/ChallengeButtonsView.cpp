@@ -1,8 +1,10 @@
 #include "modes/challenges/ChallengeButtonsView.h"
 
+#include "core/settings/DeveloperMode.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -139,6 +141,9 @@ void ChallengeButtonsView::FillButtons()
         return;
     ChallengeCanvasController::ShowHeader(GetGameObject(), tier);
     SetWords(m_TierText, row->tierDesc);
+    if (row->challengeEndNo - row->challengeStartNo >= std::ssize(m_Buttons))
+        Log::Error(fmt::format("Tier {} has more than {} challenges: there is no place on the map for the last ones.", tier,
+                               m_Buttons.size()));
     for (int place = 0; place < std::ssize(m_Buttons); ++place)
     {
         ChallengeButton&     button    = *m_Buttons[static_cast<std::size_t>(place)].Get();
@@ -146,7 +151,7 @@ void ChallengeButtonsView::FillButtons()
         const ChallengeData* challenge = number <= row->challengeEndNo ? tables.GetChallengeDataWithNumber(number) : nullptr;
         button.GetGameObject().SetActive(challenge != nullptr);
         if (challenge)
-            button.SetButton(*challenge, number > prefs.maxChallengeReached, prefs.GetStars(number));
+            button.SetButton(*challenge, !DeveloperMode::isOn && number > prefs.maxChallengeReached, prefs.GetStars(number));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "modes/challenges/TierListScreen.h"
 
 #include "core/defines/SceneDefines.h"
+#include "core/settings/DeveloperMode.h"
 #include "core/util/Texts.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
@@ -54,7 +55,7 @@ void ChallengeTierButtonController::InitializeButton(const TierData& tier, const
 {
     const int  challenges = GameDataReader::Instance().GetNoOfChallenges();
     const bool isComing   = tier.challengeStartNo > challenges;
-    const bool isLocked   = !isComing && prefs.totalStarsEarned < tier.starsRequired;
+    const bool isLocked   = !isComing && !DeveloperMode::isOn && prefs.totalStarsEarned < tier.starsRequired;
     m_Tier                = tier.tierNum;
 
     int stars = 0;
