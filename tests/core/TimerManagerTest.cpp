@@ -39,6 +39,21 @@ TEST(TimerManager, AClockThatWasAYearAheadLocksNobodyOut)
         EXPECT_FLOAT_EQ(TimerManager(minutes * Minute, profile, [] {}).GetTimeRemainingInMinutes("Pack"), 90.0f - minutes);
 }
 
+TEST(TimerManager, AMinuteOfPlayTakesAMinuteOffEveryCountdown)
+{
+    constexpr int FramesPerSecond = 144, Minute = 60;
+    for (const int hours : { 8, 24, 72, 30 * 24 })
+    {
+        SCOPED_TRACE(hours);
+        TimerManager::TimerList profile;
+        TimerManager            timers(0, profile, [] {});
+        timers.RegisterTimeEvent("Offer", nullptr, TimerManager::eUnitType::HOURS, static_cast<float>(hours));
+        for (int frame = 0; frame < Minute * FramesPerSecond; ++frame)
+            timers.Update(1.0 / FramesPerSecond);
+        EXPECT_NEAR(timers.GetTimeRemainingInSeconds("Offer"), hours * 3600 - Minute, 0.25);
+    }
+}
+
 TEST(TimerUtil, CountsOnWhileTheGameIsPausedUnlessItBelongsToTheGame)
 {
     struct Case

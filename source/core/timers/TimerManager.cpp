@@ -57,11 +57,12 @@ void TimerObject::AdjustTimeRemaining(std::int64_t utcTicks)
     timeRemainingInSeconds = std::max(0.0f, static_cast<float>(static_cast<double>(endTimeObject - utcTicks) / TicksPerSecond));
 }
 
-void TimerObject::Tick(float seconds)
+void TimerObject::Tick(std::int64_t utcTicks)
 {
     if (isTimerOver)
         return;
-    timeRemainingInSeconds -= seconds;
+    // Subtracting the lengths of frames would not do: in a float, they vanish beside the seconds of some days.
+    AdjustTimeRemaining(utcTicks);
     isTimerOver = timeRemainingInSeconds <= 0;
 }
 
@@ -168,7 +169,7 @@ void TimerManager::Update(double passedSeconds)
     const TimerList timers = m_TimerList;
     for (const std::shared_ptr<TimerObject>& timer : timers)
     {
-        timer->Tick(static_cast<float>(passedSeconds));
+        timer->Tick(m_CurrentTicks);
         if (!timer->isTimerOver || !timer->onTimerOver || std::erase(m_TimerList, timer) == 0)
             continue;
         timer->onTimerOver();

@@ -21,7 +21,7 @@ struct TimerObject
     // "01H : 30M : 05S", with days in front from one day on.
     std::string GetFormatedTime() const;
 
-    // Computes the remaining time after the game was closed.
+    // Computes the remaining time. Tick also notices the end.
     void AdjustTimeRemaining(std::int64_t utcTicks);
-    void Tick(float seconds);
+    void Tick(std::int64_t utcTicks);
 };
