@@ -366,6 +366,21 @@ TEST_F(Challenges, SettingTheClockBackTakesNoEnergy)
     EXPECT_GT(ChallengeEnergy::Instance().GetCount(), left);
 }
 
+TEST_F(Challenges, AClockThatWasAheadAtOneStartTakesNothingOfTheDaysBought)
+{
+    constexpr std::int64_t Second = 10'000'000, Hour = 3600 * Second, Bought = 3 * 24 * 3600;
+    const std::int64_t     now = Clock::Get().GetUtcTicks();
+    ChallengeEnergy::Instance().Subscribe(3);
+    for (const int hours : { 6, 0, 6, 0 })
+    {
+        Restart();
+        Clock::Get().SetUtcTicks(now + hours * Hour);
+        EXPECT_NEAR(static_cast<double>(ChallengeEnergy::Instance().GetUnlimitedSeconds()), Bought - hours * 3600, 5);
+    }
+    Clock::Get().SetUtcTicks(now - 48 * Hour);
+    EXPECT_LE(ChallengeEnergy::Instance().GetUnlimitedSeconds(), Bought);
+}
+
 TEST_F(Challenges, TakeEnergyThatThePlayerOwns)
 {
     GetWallet().Set(Wallet::Gems, 6);

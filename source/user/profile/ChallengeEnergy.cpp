@@ -17,6 +17,7 @@ REFLECT(ChallengeEnergy::State)
 {
     FIELD(fullAt);
     FIELD(unlimitedUntil);
+    FIELD(unlimitedSeconds);
     FIELD(savedAt);
     FIELD(unreportedChange);
     FIELD(unreportedDays);
@@ -30,17 +31,21 @@ namespace
 // Not a save document: the cloud would copy unreported changes to another device, which would report them again.
 constexpr const char* EnergyFile = "ChallengeEnergy";
 
-// If the clock was set back, the energy's times go back with it: otherwise a player would lose an energy with every hour.
+// If the clock was set back, the time of the refill goes back with it: otherwise a player would lose an energy with every hour.
+// The days that he has bought stay whole: perhaps the clock was only wrong when the game started.
 Protocol::Energy ToEnergy(const ChallengeEnergy::State& state)
 {
-    const std::int64_t setBack = std::max<std::int64_t>(state.savedAt - Utility::GetTimestampNow(), 0);
-    return { state.fullAt - setBack, state.unlimitedUntil - setBack };
+    const std::int64_t now     = Utility::GetTimestampNow();
+    const std::int64_t setBack = std::max<std::int64_t>(state.savedAt - now, 0);
+    return { state.fullAt - setBack, std::min(state.unlimitedUntil, now + state.unlimitedSeconds) };
 }
 }
 
 void ChallengeEnergy::OnCreate()
 {
     m_State = Utils::FileOperations::ReadObjectFromBinary<State>(EnergyFile).value_or(State());
+    if (m_State.unlimitedSeconds == 0)  // earlier versions didn't save it
+        m_State.unlimitedSeconds = std::max<std::int64_t>(m_State.unlimitedUntil - m_State.savedAt, 0);
 
     // Earlier versions didn't notice a clock that was ahead. The player never waits longer than for a complete refill.
     const std::int64_t latest = Utility::GetTimestampNow() + Protocol::Energy::Most * Protocol::Energy::SecondsEach;
@@ -130,9 +135,12 @@ void ChallengeEnergy::Save() const
 
 void ChallengeEnergy::Keep(const Protocol::Energy& energy)
 {
+    const std::int64_t now = Utility::GetTimestampNow();
+    if (energy.unlimitedUntil != m_State.unlimitedUntil)
+        m_State.unlimitedSeconds = std::max<std::int64_t>(energy.unlimitedUntil - now, 0);
     m_State.fullAt         = energy.fullAt;
     m_State.unlimitedUntil = energy.unlimitedUntil;
-    m_State.savedAt        = Utility::GetTimestampNow();
+    m_State.savedAt        = now;
     Save();
 }
 

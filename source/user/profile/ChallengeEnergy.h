@@ -19,6 +19,7 @@ public:
     {
         std::int64_t fullAt           = 0;  // Unix seconds, as in Protocol::Energy
         std::int64_t unlimitedUntil   = 0;
+        std::int64_t unlimitedSeconds = 0;  // that were left when this date was set
         std::int64_t savedAt          = 0;  // by the device's clock, which may be set back later
         int          unreportedChange = 0;  // changes that the server doesn't know yet
         int          unreportedDays   = 0;
