@@ -21,6 +21,7 @@ constexpr std::size_t MostEarlier     = 16;
 constexpr float       SidewaysPenalty = 2.5f;    // prefers controls straight ahead to nearer ones at the side
 constexpr float       OtherRowPenalty = 10000;   // sideways, goes through its whole row first, however wide the gaps are
 constexpr float       SignPenalty     = 100000;  // prefers controls with words: signs close, go back, turn pages or show money
+constexpr float       HiddenPenalty   = 50000;   // prefers controls in sight to those to which a list must scroll first
 constexpr float       ReadersOrder    = 0.001f;  // if two are equally near, prefers the first in reading order
 
 // In world units, which are screen pixels.
@@ -226,15 +227,17 @@ std::vector<Control*> Focus::FindReachable() const
     return reachable;
 }
 
-// The first one with words, in reading order.
+// The first one in sight with words, in reading order.
 Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
 {
     Control* first = nullptr;
     float    best  = std::numeric_limits<float>::infinity();
     for (Control* control : reachable)
     {
-        const Rectangle place = FindPlace(*control);
-        const float     rank  = place.x - 4 * (place.y + place.height) + (GetHasWords(*control) ? 0 : SignPenalty);
+        const Rectangle place    = FindPlace(*control);
+        const bool      isInView = GetIsHitAt(*control, control->GetRect().GetCenterInWorld());
+        const float     rank =
+            place.x - 4 * (place.y + place.height) + (GetHasWords(*control) ? 0 : SignPenalty) + (isInView ? 0 : HiddenPenalty);
         if (rank < best)
         {
             best  = rank;
