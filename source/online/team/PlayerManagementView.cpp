@@ -238,6 +238,8 @@ void PlayerManagementView::OnShow()
 
 void PlayerManagementView::OnHide()
 {
+    if (RankedDataUpdater::Instance().GetModel())
+        SaveSelectedSquad(m_Type, m_Eleven);
     m_IsRenewing = false;
     RankedDataUpdater::onChanged.RemoveAll(this);
     onEvent.Call(Event::Hidden);
@@ -250,11 +252,8 @@ void PlayerManagementView::OnClickBack()
         return CloseRules();
     onEvent.Call(Event::WentBack);
     if (RankedDataUpdater::Instance().GetModel())
-    {
-        SaveSelectedSquad(m_Type, m_Eleven);
         if (const std::string missing = CheckForRankedSquadCompositionRule(m_Eleven, GetCaptain()); !missing.empty())
             Tell(missing);
-    }
     OpenScreen(*this, m_Back);
 }
 
@@ -307,6 +306,14 @@ void PlayerManagementView::PlayerClickHandler(const RankedPlayerDatum& card)
     else
         AddPlayer(card);
     m_Selected = -1;
+    OnElevenChanged();
+}
+
+// Saved at once, because a match may begin from here: a friend's invitation checks the saved eleven.
+void PlayerManagementView::OnElevenChanged()
+{
+    if (!GuidedTour::isFTUEPlaying())
+        SaveSelectedSquad(m_Type, m_Eleven);
     Fill();
 }
 
@@ -390,7 +397,7 @@ void PlayerManagementView::OnClickAutoUpdatePlayers()
     m_Eleven   = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(m_Type));
     m_Selected = -1;
     m_RoleFilter.Get()->SetChosen(0);
-    Fill();
+    OnElevenChanged();
     onEvent.Call(Event::AutoSelected);
 }
 
@@ -564,12 +571,10 @@ void PlayerManagementView::CloseRules()
 
 void PlayerManagementView::OpenDuplicates()
 {
-    SaveSelectedSquad(m_Type, m_Eleven);
     DiscardPlayerManagement::OpenForDuplicates(*GetStateMachine(), "PlayerManagementView");
 }
 
 void PlayerManagementView::OpenHiring()
 {
-    SaveSelectedSquad(m_Type, m_Eleven);
     GetStateMachine()->SwitchState<RentPlayerView>();
 }

@@ -16,7 +16,7 @@ class Text;
 class UIGenericButton;
 
 // The screen for the eleven of one kind of team, with all cards below. A tap on a card shows the player; holding it adds him to
-// the eleven, in place of the selected player, or removes him. The eleven is saved when the screen is left.
+// the eleven, in place of the selected player, or removes him. Each change is saved.
 class PlayerManagementView : public Orvel::UI::AnimatableState
 {
     REFLECTED(PlayerManagementView);
@@ -72,6 +72,7 @@ private:
     void                     OnDiscardPlayerButtonCLicked();
     void                     OnAutoSelectPlayers();
     void                     OnClickAutoUpdatePlayers();
+    void                     OnElevenChanged();
     void                     ShowSweep(std::size_t place, const Color& color);  // highlights a place that has just changed
     const RankedPlayerDatum* GetSelected() const;
     bool GetIsInEleven(const RankedPlayerDatum& card) const { return std::ranges::count(m_Eleven, &card) > 0; }
