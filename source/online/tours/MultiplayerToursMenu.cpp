@@ -224,9 +224,11 @@ void MultiplayerToursMenu::CreateChallenge()
                                                      .opensRoom = true });
 }
 
+// Unranked matches are played by the default team, and only the team of the tours was checked before.
 void MultiplayerToursMenu::OnUnranked()
 {
-    OverSelectionView::Open(*GetStateMachine());
+    if (CheckEleven())
+        OverSelectionView::Open(*GetStateMachine());
 }
 
 void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu, const MatchKind& last)
