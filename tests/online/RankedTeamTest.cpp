@@ -41,7 +41,7 @@ TEST_F(RankedTeam, EachLevelIsRewardedOnceHoweverFastItIsReached)
         {
             EXPECT_LT(news->previous->UID, news->current->UID);
             shown.push_back(news->current->UID);
-            ForgetRankedLevelUp();
+            ForgetRankedLevelUp(*news);
         }
         EXPECT_FALSE(TakeRankedLevelUp());
     }
@@ -121,8 +121,10 @@ TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
     GetProfile().multiplayerFTUEState          = FTUEState::Multiplayer_Complete;
     GetProfile().isRenewContractsFTUECompleted = true;
     LoadScene("UI_Multiplayer_Home");
-    EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n tap RenewElevenButton\n tap Buy\n wait 1\n wait \"Renew contracts\""));
+    EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n drag Card5 Card5 1\n expect Total 10/11\n tap RenewElevenButton\n"
+                     "tap Buy\n wait 1\n wait \"Renew contracts\""));
     EXPECT_GT(GetWallet().Get(Wallet::Gems), 0);
+    EXPECT_EQ(GetSelectedSquad(RankedTeamType::RankedDefaultTeam).size(), 10u) << "the player may go to the store instead";
 }
 
 TEST_F(RankedTeam, SecondCopiesAreSoldAndTheCardStays)

@@ -98,7 +98,8 @@ std::optional<RankedLevelUp> TakeRankedLevelUp()
     return news.current->UID > model->shownLevel ? std::optional(std::move(news)) : std::nullopt;
 }
 
-void ForgetRankedLevelUp()
+// Meanwhile the verdict on an earlier match may have brought the next level, which has a congratulation of its own.
+void ForgetRankedLevelUp(const RankedLevelUp& seen)
 {
-    RankedDataUpdater::Instance().Change([](RankedUserModel& model) { model.shownLevel = GetRankedLevel().UID; });
+    RankedDataUpdater::Instance().Change([&seen](RankedUserModel& model) { model.shownLevel = seen.current->UID; });
 }

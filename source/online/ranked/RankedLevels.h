@@ -30,4 +30,4 @@ bool                              GetIsAboveLadder();  // beyond the last level,
 // Gives the rewards of newly reached levels, each once, and returns what the player hasn't been congratulated on yet. If the
 // game is closed before he has seen it, the congratulation comes again, but not the reward.
 std::optional<RankedLevelUp> TakeRankedLevelUp();
-void                         ForgetRankedLevelUp();  // call it when the player has seen the congratulation
+void                         ForgetRankedLevelUp(const RankedLevelUp& seen);  // the player has seen the congratulation

@@ -79,7 +79,7 @@ void RankedPlayerLevelUp::OnClickContinueBtn()
 {
     if (!m_WasRewardOpened)
         return m_ItemsView.Get()->GetIsActive() ? void() : ShowItemsView();
-    ForgetRankedLevelUp();
+    ForgetRankedLevelUp(m_News);
     Close();
     const std::function<void()> onClosed = std::exchange(m_OnClosed, {});
     IUIStateMachine* const      menu     = m_Menu.Get();
