@@ -323,15 +323,31 @@ TEST_F(Challenges, WithoutEnergyNothingBeginsUntilItComes)
     EXPECT_TRUE(GetCanGoOn(1));
 }
 
-TEST_F(Challenges, EnergyThatOnePlayerHasSpentIsNotChargedToTheNext)
+TEST_F(Challenges, EnergyOfOnePlayerIsNeitherChargedNorGivenToTheNext)
 {
-    Accounts::Instance().Update({ .id = "1", .login = "asha" });
+    const ChallengeEnergy::State& state  = ChallengeEnergy::Instance().GetState();
+    const auto                    signIn = [](Account account) {
+        Accounts::Instance().Update(std::move(account));
+        ChallengeEnergy::Instance().MeetPlayer();
+    };
+    const Account asha{ .id = "1", .login = "asha" }, bela{ .id = "2", .login = "bela" };
+    signIn(asha);
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(-2));
-    ChallengeEnergy::Instance().ForgetOthers();
-    EXPECT_EQ(ChallengeEnergy::Instance().GetState().unreportedChange, -2);
-    Accounts::Instance().Update({ .id = "2", .login = "bela" });
-    ChallengeEnergy::Instance().ForgetOthers();
-    EXPECT_EQ(ChallengeEnergy::Instance().GetState().unreportedChange, 0);
+    ChallengeEnergy::Instance().Subscribe(3);
+    signIn(asha);
+    EXPECT_EQ(state.unreportedChange, -2);
+    signIn(bela);
+    EXPECT_EQ(state.unreportedChange, 0);
+    EXPECT_EQ(state.unreportedDays, 0);
+    signIn(asha);
+    EXPECT_EQ(state.unreportedDays, 3) << "bought, so it waits for her";
+
+    // A guest is the same player when the server gives him an id.
+    Accounts::Instance().Forget();
+    ChallengeEnergy::Instance().Subscribe(1);
+    signIn(bela);
+    signIn({ .id = "3" });
+    EXPECT_EQ(state.unreportedDays, 1);
 }
 
 TEST_F(Challenges, EnergySpentWithAClockThatWasAheadComesBackInTime)

@@ -61,7 +61,7 @@ void EnergySync::Synchronise()
 {
     if (std::exchange(m_IsAsking, true))
         return;
-    ChallengeEnergy::Instance().ForgetOthers();
+    ChallengeEnergy::Instance().MeetPlayer();
     const ChallengeEnergy::State state  = ChallengeEnergy::Instance().GetState();
     const int                    change = state.unreportedDays == 0 ? state.unreportedChange : 0, days = state.unreportedDays;
     const auto                   take    = WhileAlive(*this, [this, change, days](const BackendAnswer& answer) {

@@ -22,6 +22,7 @@ REFLECT(ChallengeEnergy::State)
     FIELD(unreportedChange);
     FIELD(unreportedDays);
     FIELD(spender);
+    FIELD(daysOfOthers);
 }
 REFLECT(ChallengeEnergy)
 {}
@@ -86,11 +87,9 @@ bool ChallengeEnergy::Change(int amount)
     // While the energy is unlimited, nothing is spent.
     if (energy.fullAt != before.fullAt)
     {
-        ForgetOthers();
+        MeetPlayer();
         m_State.unreportedChange =
             std::clamp(m_State.unreportedChange + amount, -Protocol::Energy::Most, Protocol::Energy::Most);
-        const Account* user = Accounts::Instance().GetUser();
-        m_State.spender     = user ? user->id : "";
     }
     Store(energy);
     return true;
@@ -100,20 +99,28 @@ void ChallengeEnergy::Subscribe(int days)
 {
     Protocol::Energy energy = ToEnergy(m_State);
     energy.Subscribe(days, Utility::GetTimestampNow());
+    MeetPlayer();
     m_State.unreportedDays += days;
     Store(energy);
 }
 
-void ChallengeEnergy::ForgetOthers()
+void ChallengeEnergy::MeetPlayer()
 {
     const Account* user = Accounts::Instance().GetUser();
-    if (!user || m_State.spender.empty() || m_State.spender == user->id)
+    if (!user || m_State.spender == user->id)
         return;
     // When a guest first reaches a server, he gets a new id.
-    if (user->GetIsGuest() && m_State.spender == Machine::Get().GetInfo().id)
-        return;
-    m_State.spender.clear();
-    m_State.unreportedChange = 0;
+    const std::string guest = user->GetIsGuest() ? Machine::Get().GetInfo().id : user->id;
+    if (!m_State.spender.empty() && m_State.spender != guest)
+    {
+        m_State.unreportedChange = 0;
+        if (const int days = std::exchange(m_State.unreportedDays, 0); days > 0)
+            m_State.daysOfOthers[m_State.spender] += days;
+    }
+    m_State.spender = user->id;
+    for (const std::string& account : { user->id, guest })
+        if (const auto own = m_State.daysOfOthers.extract(account))
+            m_State.unreportedDays += own.mapped();
     Save();
 }
 

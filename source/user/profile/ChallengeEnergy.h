@@ -4,6 +4,7 @@
 #include "engine/Listeners.h"
 #include "protocol/Energy.h"
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -23,7 +24,9 @@ public:
         std::int64_t savedAt          = 0;  // by the device's clock, which may be set back later
         int          unreportedChange = 0;  // changes that the server doesn't know yet
         int          unreportedDays   = 0;
-        std::string  spender;  // the account with the unreported change
+        std::string  spender;  // the account with the unreported changes
+
+        std::map<std::string, int> daysOfOthers;  // by account: bought, but not reported before another player signed in
     };
 
     int          GetCount() const;
@@ -38,8 +41,8 @@ public:
     static inline Listeners<> onChanged;
 
     const State& GetState() const { return m_State; }
-    // Drops unreported changes of another player of this device, so that the server doesn't charge the present one.
-    void         ForgetOthers();
+    // If another player of this device has signed in, neither pays for what the other has spent, nor gets what he has bought.
+    void         MeetPlayer();
     // The server's answer to a reported change; none if it has refused. Changes since then are still unreported.
     void         TakeFromServer(const std::optional<Protocol::Energy>& energy, int reportedChange, int reportedDays);
 
