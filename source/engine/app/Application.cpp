@@ -1,6 +1,7 @@
 #include "engine/app/Application.h"
 
 #include "engine/Attempt.h"
+#include "engine/files/Preferences.h"
 
 void Application::SetHasFocus(bool hasFocus)
 {
@@ -10,8 +11,11 @@ void Application::SetHasFocus(bool hasFocus)
 
 void Application::SetIsPaused(bool isPaused)
 {
-    if (std::exchange(m_IsPaused, isPaused) != isPaused)
-        Attempt([&] { onPauseChanged.Call(isPaused); }, "The notice that the game is paused or goes on");
+    if (std::exchange(m_IsPaused, isPaused) == isPaused)
+        return;
+    Attempt([&] { onPauseChanged.Call(isPaused); }, "The notice that the game is paused or goes on");
+    if (isPaused)
+        Preferences::Get().SaveNow();  // phones may end a paused game without notice
 }
 
 void Application::TellQuitting()

@@ -1,4 +1,5 @@
 #include "engine/app/Engine.h"
+#include "engine/app/Application.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/TemporaryFolder.h"
 
@@ -26,4 +27,17 @@ TEST(Engine, EndsInGoodOrderWhenTheSystemEndsIt)
         EXPECT_EXIT(play(), ::testing::ExitedWithCode(0), "");
         EXPECT_EQ(Preferences(folder / "preferences.json").GetInt("Volume"), 7);
     }
+}
+
+TEST(Engine, KeepsSettingsWhenThePhoneKillsAPausedGame)
+{
+    const TemporaryFolder folder;
+    const auto            play = [&] {
+        const Engine engine({ .dataFolder = folder.GetPath() });
+        Preferences::Get().SetInt("Volume", 7);
+        Application::Get().SetIsPaused(true);
+        raise(SIGKILL);
+    };
+    EXPECT_EXIT(play(), ::testing::KilledBySignal(SIGKILL), "");
+    EXPECT_EQ(Preferences(folder / "preferences.json").GetInt("Volume"), 7);
 }
