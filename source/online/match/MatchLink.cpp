@@ -171,6 +171,9 @@ void MatchLink::OnFrame()
         PlayTape(seconds);
     Meet();
     m_Choices->Apply(m_Step);
+    if (m_Step == BallStep::Armed)
+        for (const RoomEvent& event : std::exchange(m_EarlyRecord, {}))
+            Take(event);
     if (m_Step == BallStep::Live && !m_Play.Get()->GetIsReplay())
         GetResolves() ? SendClock(seconds) : FollowClock();
 }
@@ -260,6 +263,13 @@ void MatchLink::TakeRecord(const SeatedPlayer& sender, const RoomEvent& event)
     const Table&        data = std::get<Table>(event.payload);
     if (play.GetIsReplay() || !GetIsDecider(play, sender))
         return;
+    // Among four, after a lost line, the ball may arrive before a third player's message that he is ready.
+    if (m_Step == BallStep::Meeting)
+    {
+        if (m_EarlyRecord.size() < MostEntries)
+            m_EarlyRecord.push_back(event);
+        return;
+    }
     if (event.code == kBallClock)
     {
         if (const float* seconds = data.Find<float>(Params[0]); seconds && std::isfinite(*seconds))
@@ -403,6 +413,7 @@ void MatchLink::MeetBeforeBall(Resume resume)
         AssignOwners(*m_Play.Get()->GetMatchInfo(), MLManager::Instance().GetSeats());
     m_Choices->SendField();
     m_Choices->Forget();  // choices for the last ball would block this one
+    m_EarlyRecord.clear();
     m_Ball = { .number = m_Ball.number + 1, .score = match ? GetScoreMark(*match) : 0 };
     Enter(BallStep::Meeting, resume);
     TellMeeting();

@@ -97,8 +97,9 @@ private:
     BallStep                       m_Step = BallStep::Loading;
     std::optional<Resume>          m_Resume;  // set while play waits in this step
     Ball                           m_Ball;
-    std::map<std::string, Meeting> m_Meetings;    // where the other players are, by user
-    RoleValues                     m_NextValues;  // as last agreed by all devices
+    std::map<std::string, Meeting> m_Meetings;     // where the other players are, by user
+    std::vector<RoomEvent>         m_EarlyRecord;  // of the next ball, while this device still waits for another player
+    RoleValues                     m_NextValues;   // as last agreed by all devices
 
     MatchHandover                m_Handover;
     std::optional<MatchSnapshot> m_Snapshot;             // until the match continues from it
