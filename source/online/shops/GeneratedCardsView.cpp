@@ -8,6 +8,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedCard.h"
 #include "online/shops/RankedGoods.h"
@@ -169,6 +171,7 @@ void GeneratedCardsView::OnNext()
         m_Shown         = std::move(copies);
         m_Title         = "Duplicates";
         m_AreDuplicates = true;
+        PointerWatch::Get().OnMeaningChanged(*m_NextButton.Get()->Get<Button>());  // now it sells them
         return OnShow();
     }
     if (const std::function<void()> onClose = std::exchange(m_OnClose, {}))

@@ -3,6 +3,8 @@
 #include "data/ranked/RankedUserModel.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "online/ranked/ShopTables.h"
@@ -25,6 +27,7 @@ REFLECT(McAndMpShopView)
     FIELD(m_Rule);
     FIELD(m_McSpend);
     FIELD(m_MpGain);
+    FIELD(m_Collect);
     METHOD(ChangeAmount);
     METHOD(Collect);
 }
@@ -88,6 +91,7 @@ void McAndMpShopView::Collect()
         return GameManager::Instance()->showToastOnUiThread("YOU DONT HAVE ENOUGH MC's To SPEND", false);
     if (status != PurchaseStatus::OK)
         return GameManager::Instance()->showToastOnUiThread("COULD NOT EXCHANGE AT THIS MOMENT PLEASE TRY AGAIN", false);
+    PointerWatch::Get().OnMeaningChanged(*m_Collect.Get());  // a double tap exchanges once
     m_Steps = 1;
     ChangeAmount(0);
 }

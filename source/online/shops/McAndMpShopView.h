@@ -4,6 +4,7 @@
 
 #include <vector>
 
+class Button;
 class ShopItemView;
 class Text;
 class Toggle;
@@ -32,5 +33,6 @@ private:
     Handle<Text>                      m_Rule;
     Handle<Text>                      m_McSpend;
     Handle<Text>                      m_MpGain;
+    Handle<Button>                    m_Collect;
     int                               m_Steps = 1;  // how often the exchange is made at once
 };
