@@ -68,9 +68,13 @@ bool DiscardPlayerManagement::Open(IUIStateMachine& menu, std::string back, bool
 void DiscardPlayerManagement::OnShow()
 {
     m_Chosen.clear();
-    m_Eleven = GetSelectedSquad(RankedTeamType::RankedDefaultTeam);
-    m_Least  = m_AreCopies ? 1 : std::max(GetExcess(), 1);
-    m_Cards  = m_AreCopies ? FindDuplicates() : RankedDataUpdater::Instance().GetInventory();
+    m_Playing.clear();
+    for (std::size_t kind = 0; kind < RankedTeamTypes; ++kind)
+        if (const auto team = static_cast<RankedTeamType>(kind);
+            team == RankedTeamType::RankedDefaultTeam || GetHasSelectedSquad(team))
+            std::ranges::copy(GetSelectedSquad(team), std::back_inserter(m_Playing));
+    m_Least = m_AreCopies ? 1 : std::max(GetExcess(), 1);
+    m_Cards = m_AreCopies ? FindDuplicates() : RankedDataUpdater::Instance().GetInventory();
     // The cards with the lowest rating come first.
     std::ranges::stable_sort(m_Cards, {}, &RankedPlayerDatum::CardRating);
     SetWords(m_HeaderText, m_AreCopies ? "Duplicate Players Found" : "Too many players");
@@ -94,7 +98,7 @@ void DiscardPlayerManagement::FillRow(GameObject& row, int index)
         RankedCard&              shown = *view.Get<RankedCard>();
         view.SetName(fmt::format("Card{}", place + 1));
         shown.Show(*card, { .contracts  = RankedDataUpdater::Instance().GetModel()->Find(card->ID)->contracts,
-                            .isInEleven = std::ranges::count(m_Eleven, card) > 0,
+                            .isInEleven = std::ranges::count(m_Playing, card) > 0,
                             .isChosen   = std::ranges::count(m_Chosen, card) > 0 });
         shown.GetButton().onClick.RemoveAll(this);
         shown.GetButton().onClick.Add(*this, [this, card, &button = shown.GetButton()] {

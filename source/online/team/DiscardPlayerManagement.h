@@ -43,6 +43,6 @@ private:
     std::string m_Back;               // the screen that follows
     RankedCards m_Cards;
     RankedCards m_Chosen;
-    RankedCards m_Eleven;  // its cards are marked, so that the player doesn't sell one by mistake
+    RankedCards m_Playing;  // in an eleven of any team: they are marked, so that the player doesn't sell one by mistake
     int         m_Least = 1;
 };
