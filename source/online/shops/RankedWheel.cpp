@@ -9,6 +9,7 @@
 #include "online/shops/RankedIAPHelper.h"
 #include "user/remote/RemoteTable.h"
 
+#include <fmt/format.h>
 #include <numeric>
 
 REFLECT_ENUM(RankedIAPItemType, Players, Player, Jersey, BatSticker, Logo, MP, MC, SpinWheelPack)
@@ -56,6 +57,19 @@ float GetWeight(const RewardsData& reward, int tier)
                                                                         : 0;
 }
 
+// Without a weight for each tier of odds, the last sector would win every time.
+bool GetIsWhole(const SpinTheWheelCloudConfig& config)
+{
+    const std::vector<RewardsData>& rewards = config.SpinTheWheelRewardsConfigs;
+    const bool isWhole = rewards.size() == RankedWheel::Sectors && std::ranges::all_of(rewards, [&](const RewardsData& reward) {
+                             return std::cmp_greater_equal(reward.probabilities.size(), config.ProbabilityCount);
+                         });
+    if (!isWhole)
+        Log::Warning(fmt::format("The server's wheel needs {} rewards, each with {} probabilities. The game's own is used.",
+                                 RankedWheel::Sectors, config.ProbabilityCount));
+    return isWhole;
+}
+
 RankedCards GiveRewards(RankedUserModel& model, const std::vector<RewardsData>& rewards)
 {
     std::map<RankedCardType, int> players;
@@ -73,8 +87,9 @@ RankedCards GiveRewards(RankedUserModel& model, const std::vector<RewardsData>& 
 SpinTheWheelCloudConfig RankedWheel::GetConfig()
 {
     SpinTheWheelCloudConfig config;
-    if (!LoadRemoteTable("spin_wheel_config_new", "Data/Multiplayer/SpinWheel", config) ||
-        config.SpinTheWheelRewardsConfigs.size() != Sectors)
+    if (const auto fresh = ReadRemoteTable<SpinTheWheelCloudConfig>("spin_wheel_config_new"); fresh && GetIsWhole(*fresh))
+        config = *fresh;
+    else if (!LoadTable("Data/Multiplayer/SpinWheel", config))
         Log::Error("The wheel has no rewards.");
     std::ranges::sort(config.SpinTheWheelRewardsConfigs, {}, &RewardsData::UID);
     return config;
