@@ -63,7 +63,7 @@ std::string GetReason()
     switch (leagues.GetPhase())
     {
     case Leagues::Phase::None:
-        return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open ? "Pro leagues are unavailable at the moment."
+        return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open ? "Unavailable at the moment"
                                                                           : "Leagues need a server";
     case Leagues::Phase::Closing: return "Fetching new ranks...";
     case Leagues::Phase::Ended: return "Restart the game to update ranks.";
