@@ -1,6 +1,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Language.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
@@ -10,6 +11,7 @@
 #include "match/statistics/StatsManager.h"
 #include "modes/challenges/ChallengeMode.h"
 #include "modes/challenges/ChallengeStart.h"
+#include "modes/challenges/ChallengeTexts.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
@@ -136,6 +138,16 @@ TEST_F(Challenges, EndWhenTheyAreDecided)
         EXPECT_EQ(run.tracker.isCurrentObjectivesAchieved(), c.isAchieved);
         EXPECT_EQ(run.tracker.GetIsDecided(), c.isDecided);
     }
+}
+
+// The build puts these words together, so its check for missing Hindi doesn't see them.
+TEST_F(Challenges, TellTheirGoalsInHindiToo)
+{
+    ASSERT_TRUE(Language::Get().Choose("hi"));
+    for (const ChallengeData& each : GameDataReader::Instance().GetChallengesData())
+        for (const std::string& goal : { each.teamObjective, each.player1_objective, each.player2_objective,
+                                         each.partnership_objective, each.wickets_objective })
+            EXPECT_TRUE(goal.empty() || TranslateGoal(goal) != goal) << each.ChallengeNo << ": " << goal;
 }
 
 // Older versions went on after the player's innings, and saved that.
