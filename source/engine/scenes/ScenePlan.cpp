@@ -327,7 +327,9 @@ private:
 
     void ReportValue(const DraftField& field, const Type& type)
     {
-        Report(field, fmt::format("{} can't be \"{}\". It is {}.", field.name, field.text, DescribeExpected(type)));
+        const bool isList = type.GetKind() == Type::Kind::List;
+        Report(field, fmt::format("{} can't be \"{}\". {} {}.", field.name, field.text, isList ? "Each value is" : "It is",
+                                  DescribeExpected(isList ? *type.GetList().element : type)));
     }
 
     // Assigns a field of an object to the only component that has it: text = Hello, or Image.color = #FFF.

@@ -212,6 +212,7 @@ TEST_F(SceneFile, MistakesAreNamedAndTheRestIsBuilt)
         { "    Title + Caption sice = 3", "Test.scene:2: Caption has no field sice. Did you mean size?" },
         { "    Title + Caption size = big", "Test.scene:2: size can't be \"big\". It is a number." },
         { "    Title + Caption align = Right", "Test.scene:2: align can't be \"Right\". It is one of Left, Center." },
+        { "    Title + Caption steps = \"3, big\"", "Test.scene:2: steps can't be \"3, big\". Each value is a whole number." },
         { "    Title + Caption align = 7", "Test.scene:2: align can't be \"7\"." },
         { "    Title + Caption size = nan", "Test.scene:2: size can't be \"nan\"." },
         { "    Title layer = 40", "Test.scene:2: layer can't be \"40\"." },
