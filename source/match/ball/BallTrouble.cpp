@@ -28,7 +28,8 @@ float GetTrouble(const TroubleWeights& weights, const DeliveryKind& kind, const 
     const bool  isChosen = kind.direction != 0 && !kind.movement;
     const float movement = isChosen ? weights.movement.GetFor(std::abs(effort.movement)) : 0;
     const float help     = GetHelp(effort, kind) / (isTest ? LeftInTests : 1);
-    const float helped   = kind.direction != 0 ? weights.conditions.GetFor(help) : 0;
+    // A top spinner goes straight on, but it needs a pitch that grips, too.
+    const float helped = kind.direction != 0 || kind.isSpun ? weights.conditions.GetFor(help) : 0;
     return std::clamp(1 + movement + helped + weights.speed.GetFor(effort.speedBar) + weights.skill.GetFor(effort.attribute),
                       weights.least, weights.most);
 }

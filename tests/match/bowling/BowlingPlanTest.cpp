@@ -1,9 +1,10 @@
 #include "match/bowling/BowlingPlan.h"
-#include "data/tables/GameDataReader.h"
-
+#include "core/defines/MatchSettings.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "data/tables/EncryptedTable.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/PlaceTables.h"
 #include "engine/Random.h"
 #include "engine/app/Engine.h"
 #include "match/ball/BallLaws.h"
@@ -148,10 +149,10 @@ TEST_F(BowlingPlans, MoreMovementGoesFurtherToItsSide)
             }
 }
 
-TEST_F(BowlingPlans, BetterBowlersAreMoreTroubleThanUsual)
+TEST_F(BowlingPlans, GoodBowlersAndHelpfulPitchesAreMoreTroubleThanUsual)
 {
     constexpr int Balls  = 2000;
-    const auto    getAll = [&](const BowlingPlan& plan, int skill) {
+    const auto    getAll = [&](const BowlingPlan& plan, int skill, const PitchStats* pitch = nullptr) {
         const BowlerAbility ability = GetComputersAbility(MakeBowler(plan.type, skill));
         Random              random(7);
         float               sum = 0;
@@ -162,15 +163,21 @@ TEST_F(BowlingPlans, BetterBowlersAreMoreTroubleThanUsual)
             sum += GetTrouble(m_Tables.m_GamePlayParams->trouble, GetDeliveryKind(ball.type),
                                  { .speedBar  = ball.speedBar,
                                    .movement  = GetReleasedMovement(ball.type, ball.movement),
-                                   .attribute = attribute });
+                                   .attribute = attribute,
+                                   .pitch     = pitch });
         }
         return sum / Balls;
     };
+    const PitchStats* dry   = m_Tables.m_pitchData->GetStats(PitchType::Dry);
+    const PitchStats* green = m_Tables.m_pitchData->GetStats(PitchType::Green);
     for (const BowlingPlan& plan : m_Plans)
     {
         SCOPED_TRACE(ToText(plan.type));
         EXPECT_LT(getAll(plan, 50), 0.85f);
         EXPECT_NEAR(getAll(plan, 75), 1, 0.1f);
         EXPECT_GT(getAll(plan, 92), 1.15f);
+
+        const bool isSpinner = plan.type == Defines::BowlerType::kOffSpin || plan.type == Defines::BowlerType::kLegSpin;
+        EXPECT_GT(getAll(plan, 75, isSpinner ? dry : green), getAll(plan, 75, isSpinner ? green : dry) + 0.15f);
     }
 }
