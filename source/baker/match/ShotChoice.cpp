@@ -22,7 +22,7 @@ struct ClosedPlan
 struct ChoiceFile
 {
     std::map<std::string, Weights> batsmen;
-    std::vector<CasePlan>          limited, tests, testsOf60, testsOf30;
+    std::vector<CasePlan>          limited, oneDay, tests, testsOf60, testsOf30;
     int                            stepsToOff = 0, stepsToLeg = 0;
     std::vector<ClosedPlan>        closed;
 };
@@ -45,6 +45,7 @@ REFLECT(ChoiceFile)
 {
     FIELD(batsmen);
     Field("NORMAL", &Self::limited);
+    Field("NORMAL_50", &Self::oneDay);
     Field("TEST_MATCH", &Self::tests);
     Field("TEST_MATCH_60", &Self::testsOf60);
     Field("TEST_MATCH_30", &Self::testsOf30);
@@ -63,9 +64,10 @@ StructBatsmanTypeShotData MakeTaste(Defines::BatsmanType batsman, const Weights&
     return row;
 }
 
-AIShotPickData MakeMatch(Baking& baking, const ChoiceFile& file, const std::vector<CasePlan>& plans, int oversInADay = 0)
+AIShotPickData MakeMatch(Baking& baking, const ChoiceFile& file, const std::vector<CasePlan>& plans, Defines::MatchType type,
+                         int overs)
 {
-    AIShotPickData data{ oversInADay > 0 ? Defines::MatchType::TEST_MATCH : Defines::MatchType::NORMAL, {}, oversInADay };
+    AIShotPickData data{ type, {}, overs };
     for (const EnumValue& value : Type::Of<Defines::AIShotPickCase>().GetEnumValues())
     {
         const auto plan = std::ranges::find(plans, static_cast<Defines::AIShotPickCase>(value.value), &CasePlan::situation);
@@ -94,8 +96,12 @@ void BakeChoice(Baking& baking)
 {
     const auto           file = ReadRecord<ChoiceFile>(baking);
     AIShotPickDataHolder table;
-    table.aIShotPickDataList     = { MakeMatch(baking, file, file.limited), MakeMatch(baking, file, file.testsOf30, 30),
-                                     MakeMatch(baking, file, file.testsOf60, 60), MakeMatch(baking, file, file.tests, 90) };
+    using enum Defines::MatchType;
+    table.aIShotPickDataList = {
+        MakeMatch(baking, file, file.limited, NORMAL, 20),       MakeMatch(baking, file, file.oneDay, NORMAL, 50),
+        MakeMatch(baking, file, file.testsOf30, TEST_MATCH, 30), MakeMatch(baking, file, file.testsOf60, TEST_MATCH, 60),
+        MakeMatch(baking, file, file.tests, TEST_MATCH, 90),
+    };
     table.moveOffSideProbability = file.stepsToOff;
     table.moveLegSideProbability = file.stepsToLeg;
     for (const ClosedPlan& closed : file.closed)

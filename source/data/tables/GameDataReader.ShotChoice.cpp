@@ -19,9 +19,14 @@ constexpr std::array AllDirections{ JoystickDirection::Extra,      JoystickDirec
                                     JoystickDirection::RightDown2, JoystickDirection::Down,     JoystickDirection::LeftDown1,
                                     JoystickDirection::LeftDown2,  JoystickDirection::LeftUp1,  JoystickDirection::LeftUp2 };
 
-int GetOversInADay(const MatchSettings* settings)
+// In a Test, those of a day.
+int GetOvers(const MatchSettings* settings, bool isTest)
 {
+    constexpr int LongestInnings = 50;
+
     const int overs = settings ? settings->overs : 0;
+    if (!isTest)
+        return std::min(overs, LongestInnings);
     return overs > 0 ? std::min(overs, Defines::testNumOfOversInADay) : Defines::testNumOfOversInADay;
 }
 
@@ -29,9 +34,9 @@ const StructAICaseData* FindCase(const AIShotPickDataHolder& table, int caseInde
 {
     // Only a Test without other flags, such as an online one, counts as a Test here.
     const bool isTest = GameContext::Get().GetMatchType() == Defines::MatchType::TEST_MATCH;
-    const int  overs  = isTest ? GetOversInADay(GameContext::Get().GetMatchSettings()) : 0;
+    const int  overs  = GetOvers(GameContext::Get().GetMatchSettings(), isTest);
     const auto match  = std::ranges::find_if(table.aIShotPickDataList, [=](const AIShotPickData& row) {
-        return isTest == (row.matchType == Defines::MatchType::TEST_MATCH) && overs <= row.oversInADay;
+        return isTest == (row.matchType == Defines::MatchType::TEST_MATCH) && overs <= row.overs;
     });
     if (match == table.aIShotPickDataList.end())
         return nullptr;

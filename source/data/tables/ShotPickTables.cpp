@@ -25,7 +25,7 @@ REFLECT(AIShotPickData)
 {
     FIELD(matchType);
     FIELD(aICaseDataList);
-    FIELD(oversInADay);
+    FIELD(overs);
 }
 
 REFLECT(StructAngleDataBaseOnField)

@@ -33,7 +33,7 @@ struct AIShotPickData
 {
     Defines::MatchType            matchType = Defines::MatchType::NORMAL;  // NORMAL or TEST_MATCH
     std::vector<StructAICaseData> aICaseDataList;
-    int                           oversInADay = 0;  // of the longest days for which a Test's row is meant
+    int                           overs = 0;  // of the longest match for which the row is meant; for Tests, of its days
 };
 
 // The computer doesn't play in these directions if one of these fielders is in his place.

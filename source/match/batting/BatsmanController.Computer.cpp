@@ -50,11 +50,12 @@ float GetTroubleOfBall(const MatchInfo* match, std::string_view difficulty)
 }
 
 // With time to wait for a loose ball, a batsman plays a good one where it comes.
-bool DrawRespect(const MatchInfo* match, std::string_view difficulty, Random& random)
+bool DrawRespect(const MatchInfo* match, int battingCase, float trouble, Random& random)
 {
-    const bool isPatient = match && GetIsLongMatch(match->laws) && !match->laws.isTest;
-    return isPatient &&
-           random.Part() < GameDataReader::Instance().m_GamePlayParams->trouble.respected * GetTroubleOfBall(match, difficulty);
+    constexpr int InNoHurry = 2;
+
+    const bool isPatient = match && GetIsLongMatch(match->laws) && !match->laws.isTest && battingCase <= InNoHurry;
+    return isPatient && random.Part() < GameDataReader::Instance().m_GamePlayParams->trouble.respected * trouble;
 }
 
 // When a Test has to be won in time, nobody pushes any more: the higher the rate, the more balls are lofted.
@@ -108,22 +109,26 @@ void BatsmanController::OnBallComing()
 
 void BatsmanController::ResolveBatsmanAIShot()
 {
+    constexpr float Guarded = 0.75f;  // a ball that is played where it comes is less trouble
+
     const Ball* ball = GetBall();
     if (GetDriver() != Driver::Computer || !ball || !GetOnStrikeBatsmanStats() || m_Stroke)
         return;
-    GameDataReader&        tables = GameDataReader::Instance();
-    Random                 random = MakeStream(Luck::Shot);
+    GameDataReader&        tables      = GameDataReader::Instance();
+    Random                 random      = MakeStream(Luck::Shot);
+    const int              battingCase = GetBattingCaseNow(random);
+    const float            trouble     = GetTroubleOfBall(GetMatch(), GetDifficulty());
     const ShotPlan         plan{ .family      = aIPossibleShotType,
-                                 .battingCase = GetBattingCaseNow(random),
+                                 .battingCase = battingCase,
                                  .isTailender = GetIsTailender(),
-                                 .isRespected = DrawRespect(GetMatch(), GetDifficulty(), random),
+                                 .isRespected = DrawRespect(GetMatch(), battingCase, trouble, random),
                                  .isBouncer   = ball->GetIsBouncedBall(),
                                  .isInNets    = !GetMatch(),
                                  .randomiser  = ball->GetRandomiser() };
     const int              index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
     const BatsmanShotData* shot  = tables.GetBatsmanShotData(index);
     GamePlayController::Instance()->GetRecorder().Commit(
-        shot ? GetTaughtMiss(DecideComputerStroke(*shot, plan.battingCase, random))
+        shot ? GetTaughtMiss(DecideComputerStroke(*shot, battingCase, plan.isRespected ? Guarded * trouble : trouble, random))
              : MakeLeave(index, ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
 }
 
@@ -139,16 +144,15 @@ StrokePlay BatsmanController::GetTaughtMiss(StrokePlay stroke) const
     return stroke;
 }
 
-ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase, Random& random) const
+ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase, float trouble, Random& random) const
 {
     const GameDataReader& tables = GameDataReader::Instance();
     const auto*           usual  = tables.GetAiTimingProbability(GetBatsmanOnStrikeTechnique());
     if (!usual)
         return ShotTiming::PERFECT;
-    const MatchInfo*      match      = GetMatch();
-    const std::string     difficulty = GetDifficulty();
+    const MatchInfo*      match = GetMatch();
     const TimingSituation situation{
-        .level       = ToPlayLevel(difficulty),
+        .level       = ToPlayLevel(GetDifficulty()),
         .isTest      = match && match->laws.isTest,
         .battingCase = battingCase,
         .inningsPart = match ? match->getInnningsPercentage() : 0,
@@ -160,12 +164,12 @@ ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase,
     const TimingShares  played{ striker.earlyShotsPlayed[i], striker.earlyPerfectShotsPlayed[i], striker.perfectShotsPlayed[i],
                                striker.latePerfectShotsPlayed[i], striker.lateShotsPlayed[i] };
     const TimingShares  shares{ usual->Early, usual->EarlyPerfect, usual->Perfect, usual->LatePerfect, usual->Late };
-    return DrawTiming(AddTrouble(GetTimingShares(shares, situation), GetTroubleOfBall(GetMatch(), difficulty),
-                                 tables.m_GamePlayParams->trouble),
-                      played, random);
+    return DrawTiming(AddTrouble(GetTimingShares(shares, situation), trouble, tables.m_GamePlayParams->trouble), played,
+                      random);
 }
 
-StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, int battingCase, Random& random) const
+StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, int battingCase, float trouble,
+                                                   Random& random) const
 {
     constexpr float WildSeconds = 0.15f, SeasonedControl = 0.6f;
     constexpr float HurriedMisses = 0.5f, PatientMisses = 0.3f;  // of the balls that aren't middled
@@ -183,7 +187,7 @@ StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, 
     ShotTiming timing         = ShotTiming::PERFECT;
     if (GetMatch())
     {
-        timing = DrawComputerTiming(shot.shotType, battingCase, random);
+        timing = DrawComputerTiming(shot.shotType, battingCase, trouble, random);
         if (zones)
             stroke.window.triggerSeconds = DrawTrigger(timing, *zones, modifier, stroke.window.halfSeconds, random);
     }
@@ -208,7 +212,7 @@ StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, 
         stroke.startSeconds += timing == ShotTiming::EARLY ? -WildSeconds : WildSeconds;
     const bool  isPatient   = GetMatch() && GetIsLongMatch(GetMatch()->laws);
     const float edgePercent = tables.GetEdgeProbability(static_cast<int>(technique), shot.shotType) *
-                              std::pow(GetTroubleOfBall(GetMatch(), difficulty), tables.m_GamePlayParams->trouble.edges);
+                              std::pow(trouble, tables.m_GamePlayParams->trouble.edges);
     stroke.beside = DrawBeside(stroke.shot.isForcedEdge ? 100 : edgePercent, random, isPatient ? PatientMisses : HurriedMisses);
     stroke.batSize = isWild ? ExactBatSize : stroke.beside != 0 ? EdgedBatSize : ComputerBatSize;
     return stroke;

@@ -223,8 +223,8 @@ private:
     int        GetBattingCaseNow(Random& random) const;
     float      GetWantedRuns(int overs) const;
     bool       GetIsTailender() const;
-    ShotTiming DrawComputerTiming(ShotType type, int battingCase, Random& random) const;
-    StrokePlay DecideComputerStroke(const BatsmanShotData& shot, int battingCase, Random& random) const;
+    ShotTiming DrawComputerTiming(ShotType type, int battingCase, float trouble, Random& random) const;
+    StrokePlay DecideComputerStroke(const BatsmanShotData& shot, int battingCase, float trouble, Random& random) const;
     StrokePlay GetTaughtMiss(StrokePlay stroke) const;
 
     // Any driver's shot
