@@ -69,7 +69,11 @@ void Input::BeginFrame()
     m_ForSteps.insert(m_ForSteps.end(), m_New.begin(), m_New.end());
     m_ForFrames.insert(m_ForFrames.end(), m_New.begin(), m_New.end());
     for (const InputEvent& event : m_New)
-        m_LastDevice = FindPressedDevice(event).value_or(m_LastDevice);
+    {
+        const auto* press = std::get_if<PointerDown>(&event);
+        m_LastDevice      = FindPressedDevice(event).value_or(m_LastDevice);
+        m_HasTouched |= press && press->pointer != MousePointer;
+    }
     m_New.clear();
 
     m_Frame.Advance(m_ForFrames, m_Settings);

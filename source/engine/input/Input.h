@@ -26,6 +26,7 @@ public:
     Vector2                   GetScrolledLines() const { return GetNow().GetScrolledLines(); }
 
     InputDevice GetLastDevice() const { return m_LastDevice; }  // the device on which something was pressed last
+    bool        GetHasTouched() const { return m_HasTouched; }  // a finger has touched the screen since the start
 
     // If true, letters, digits and spaces are only text, so that a chat during a match plays no shots.
     void SetIsTyping(bool isTyping) { m_IsTyping = isTyping; }
@@ -96,5 +97,6 @@ private:
     std::map<std::string, Axis, std::less<>> m_Axes;
     InputSettings                            m_Settings;
     InputDevice                              m_LastDevice = InputDevice::Pointer;
+    bool                                     m_HasTouched = false;
     bool                                     m_IsTyping   = false;
 };
