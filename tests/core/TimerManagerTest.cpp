@@ -3,6 +3,7 @@
 #include "core/timers/TimerUtil.h"
 #include "core/util/Dates.h"
 #include "engine/app/Engine.h"
+#include "engine/reflection/Graph.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 
@@ -52,6 +53,20 @@ TEST(TimerManager, AMinuteOfPlayTakesAMinuteOffEveryCountdown)
             timers.Update(1.0 / FramesPerSecond);
         EXPECT_NEAR(timers.GetTimeRemainingInSeconds("Offer"), hours * 3600 - Minute, 0.25);
     }
+}
+
+// The cloud compares saved documents. A player who has only opened the game here, and played elsewhere, would be asked which
+// progress counts.
+TEST(TimerManager, ACountdownThatRunsOnIsNoNewProgress)
+{
+    constexpr std::int64_t  Hour = 3600 * std::int64_t{ 10'000'000 };
+    TimerManager::TimerList profile;
+    TimerManager(0, profile, [] {}).RegisterTimeEvent("Offer", nullptr, TimerManager::eUnitType::HOURS, 72);
+    const std::optional<Bytes> saved = WriteGraph(profile);
+    TimerManager               later(5 * Hour, profile, [] {});
+    later.Update(60);
+    EXPECT_EQ(WriteGraph(profile), saved);
+    EXPECT_FLOAT_EQ(later.GetTimeRemainingInMinutes("Offer"), 67 * 60 - 1);
 }
 
 TEST(TimerUtil, CountsOnWhileTheGameIsPausedUnlessItBelongsToTheGame)

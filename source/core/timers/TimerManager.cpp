@@ -33,7 +33,6 @@ REFLECT(TimerObject)
 {
     FIELD(key);
     FIELD(m_timeInSeconds);
-    FIELD(timeRemainingInSeconds);
     FIELD(isTimerOver);
     FIELD(startTimeObject);
     FIELD(endTimeObject);
@@ -90,9 +89,9 @@ void TimerManager::RegisterTimeEvent(std::string_view key, std::function<void()>
     const auto  fresh   = std::make_shared<TimerObject>(TimerObject{
            .key                    = std::string(key),
            .m_timeInSeconds        = seconds,
-           .timeRemainingInSeconds = seconds,
            .startTimeObject        = m_CurrentTicks,
            .endTimeObject          = m_CurrentTicks + ToTicks(seconds),
+           .timeRemainingInSeconds = seconds,
            .onTimerOver            = onTimeOver,
     });
 

@@ -8,13 +8,13 @@
 struct TimerObject
 {
     std::string  key;
-    float        m_timeInSeconds        = 0;  // the full length
-    float        timeRemainingInSeconds = 0;
-    bool         isTimerOver            = false;
-    std::int64_t startTimeObject        = 0;  // UTC, in ticks of 100 nanoseconds since year 1
-    std::int64_t endTimeObject          = 0;
+    float        m_timeInSeconds = 0;  // the full length
+    bool         isTimerOver     = false;
+    std::int64_t startTimeObject = 0;  // UTC, in ticks of 100 nanoseconds since year 1
+    std::int64_t endTimeObject   = 0;
 
-    // Not saved
+    // Not saved. If the remaining time were, the cloud would take each start of the game for progress.
+    float                 timeRemainingInSeconds = 0;
     std::function<void()> onTimerOver;  // called once; then the timer is removed
     std::function<void()> onTimerCancelled;
 
