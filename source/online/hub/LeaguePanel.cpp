@@ -76,16 +76,17 @@ std::string GetReason()
 
 void LeaguePanel::OnEnable()
 {
-    if (OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open)
-        Leagues::Instance().FindRunning();
     StartRoutine(Follow());
 }
 
-// Updates every second: the remaining time counts down, and the result of a league may arrive while this screen is open.
+// Updates every second: the remaining time counts down, and the line to the server or the result of a league may come while this
+// screen is open.
 Routine LeaguePanel::Follow()
 {
-    for (;;)
+    for (bool hasAsked = false;;)
     {
+        if (OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open && !std::exchange(hasAsked, true))
+            Leagues::Instance().FindRunning();
         Fill();
         co_await RealSeconds(1);
         LeagueChangePopup::ShowIfDue({});
