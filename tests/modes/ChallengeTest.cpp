@@ -215,10 +215,13 @@ TEST_F(Challenges, ThatDontAddUpAreRefused)
 TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
 {
     GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
-    const auto win = [](int dots) {
+    std::int64_t began = 0;
+    MatchInfo    match;
+    const auto   win = [&](int dots) {
         ChallengeMode mode;
         Random        random;
-        MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
+        match            = MakeMatch(mode.GetSetup(GetManager()), random);
+        match.startTicks = ++began;
         mode.PrepareMatch(match);
         const auto bowl = [&](const BallOutcome& ball) {
             ScoreBall(match, ball);
@@ -228,12 +231,9 @@ TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
             bowl({});
         while (mode.Judge(match).verdict == Verdict::Undecided)
             bowl({ .isHit = true, .runs = 4, .isBoundary = true });
-        Settlement settlement = JudgeMatch(match, mode);
-        mode.Settle(match, settlement);
-        int coins = 0;
-        for (const ItemAttributes& reward : settlement.rewards)
-            coins += reward.subType == "Coins" ? reward.value : 0;
-        return std::pair(mode.GetStars(), coins);
+        const int before = GetWallet().Get(Wallet::Coins);
+        SettleMatch(GetManager(), match, mode);
+        return std::pair(mode.GetStars(), GetWallet().Get(Wallet::Coins) - before);
     };
     const auto [late, lateCoins] = win(5);
     EXPECT_LT(late, 3);
@@ -242,6 +242,13 @@ TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
     EXPECT_EQ(early, 3);
     EXPECT_EQ(lateCoins + earlyCoins, GetChallenge(1).Star_3_Reward_Coins);
     EXPECT_EQ(win(0).second, 0);
+
+    // As if the game had been killed between the profile and the challenge's progress.
+    const int coins = GetWallet().Get(Wallet::Coins);
+    SaveChallengePrefs({});
+    ChallengeMode resumed;
+    SettleMatch(GetManager(), match, resumed);
+    EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins);
 
     const UserChallengePrefs prefs = LoadChallengePrefs();
     EXPECT_EQ(prefs.currentChallengeNo, 2);

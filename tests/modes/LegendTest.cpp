@@ -113,17 +113,17 @@ TEST_F(Legend, AWinOpensTheNextInningsAndPaysItsFirstPrizeOnce)
     GetManager().SetMatchKind(
         { .gameMode = Defines::GameMode::LEGEND_MODE, .legendaryCampaignID = Era, .legendaryMatchID = FirstInnings });
     const LegendaryMatchInfo& scenario = GetCurrentScenario();
-    MatchInfo                 match    = MakeChase(scenario);
+    const MatchInfo           match    = MakeChase(scenario);
 
-    const auto win = [&](std::int64_t beganAt) {
-        match.startTicks = beganAt;
+    const auto win = [&] {
+        LegendMode mode;
         Settlement settlement{ .userResult = MatchResult::Won };
-        LegendMode().Settle(match, settlement);
+        mode.Settle(match, settlement);
+        mode.SaveProgress(match, settlement);
         return settlement.rewards.size();
     };
-    EXPECT_EQ(win(1), scenario.oneTimeRewardList.size());
-    EXPECT_EQ(win(1), scenario.oneTimeRewardList.size()) << "settled again, because the game had ended before it was paid";
-    EXPECT_EQ(win(2), scenario.replayRewardList.size());
+    EXPECT_EQ(win(), scenario.oneTimeRewardList.size());
+    EXPECT_EQ(win(), scenario.replayRewardList.size());
 
     LegendaryUserProgressionData progress = LoadLegendProgress();
     EXPECT_TRUE(progress.Find(Era, 2)->isUnlocked);

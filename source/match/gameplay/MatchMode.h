@@ -84,8 +84,12 @@ public:
     // Any result except Undecided ends the match, also during an innings.
     virtual FinalResult Judge(const MatchInfo& match) const { return GetFinalResult(match); }
 
-    // Saves the mode's progress. It may change the rewards, which are paid next.
+    // The match is over. It may change the rewards, which are paid next, and the profile, but saves nothing else yet.
     virtual void Settle(const MatchInfo&, Settlement&) {}
+
+    // Saves the mode's progress, once the profile with the rewards is saved. Both are called again if the game was closed in
+    // between: the player goes on with the finished match, and isn't paid twice.
+    virtual void SaveProgress(const MatchInfo&, const Settlement&) {}
 
     virtual Defines::SceneID GetSceneAfterMatch() const { return Defines::SceneID::MAIN_MENU; }
 };

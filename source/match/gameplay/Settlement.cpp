@@ -31,6 +31,19 @@ std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const Match
     }
     return rewards;
 }
+
+void CountAndPay(GameManager& game, const Settlement& settlement)
+{
+    // Online wins are counted later, when the server has confirmed them.
+    UserStatsManager& career = game.GetUserProfile().userStatsManager;
+    if (settlement.userResult == MatchResult::Won && game.IsSinglePlayer())
+        career.UpdateStats(UserStatType::TotalMatchesWon, 1);
+    else if (settlement.userResult == MatchResult::Lose && game.IsSinglePlayer())
+        career.EndWinningStreak();
+    CloudBackup::CountMatch();
+    for (const ItemAttributes& reward : settlement.rewards)
+        PurchaseManager::Instance().AddItemToInventory(reward);
+}
 }
 
 float GetPlayedPart(const MatchInfo& match, MatchResult result)
@@ -71,21 +84,19 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
     game.UserMatchResult    = settlement.userResult;
     profile.isAdWatchedOnce = false;  // a video unlocks the pro camera for one match only
 
-    if (match.startTicks == 0 || std::exchange(profile.lastSettledMatchTicks, match.startTicks) != match.startTicks)
     {
         const ProfileTransaction transaction;
+        const bool               isPaid =
+            match.startTicks != 0 && std::exchange(profile.lastSettledMatchTicks, match.startTicks) == match.startTicks;
         if (mode.GetFeatures().hasMatchRewards)
             settlement.rewards = GetMatchRewards(game, match, settlement.userResult);
-        // Online wins are counted later, when the server has confirmed them.
-        if (settlement.userResult == MatchResult::Won && game.IsSinglePlayer())
-            profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesWon, 1);
-        else if (settlement.userResult == MatchResult::Lose && game.IsSinglePlayer())
-            profile.userStatsManager.EndWinningStreak();
         mode.Settle(match, settlement);
-        CloudBackup::CountMatch();
-        for (const ItemAttributes& reward : settlement.rewards)
-            PurchaseManager::Instance().AddItemToInventory(reward);
+        if (isPaid)
+            settlement.rewards.clear();
+        else
+            CountAndPay(game, settlement);
     }
+    mode.SaveProgress(match, settlement);
     if (mode.GetFeatures().isSaved)
         game.DeleteSavedMatch();
     return settlement;

@@ -19,8 +19,8 @@ struct Settlement
 
 Settlement JudgeMatch(const MatchInfo& match, const MatchMode& mode);  // only the result, without rewards
 
-// Pays the rewards, counts the win, saves the profile and only then deletes the saved match. If the game is closed in between
-// and the match is resumed, it isn't paid again.
+// Pays the rewards, counts the win and saves the profile, only then the mode's progress, and deletes the saved match last. If
+// the game is closed in between and the match is resumed, it isn't paid again.
 Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mode);
 
 // How much of the match the player has played, from 0 to 1: without simulated balls, and without those that weren't bowled

@@ -163,26 +163,17 @@ void ChallengeMode::Settle(const MatchInfo& match, Settlement& settlement)
 {
     m_Tracker.OnBallScored(match);
     m_Stars = 0;
-    if (settlement.userResult == MatchResult::Won)
-        OnWon(settlement);
-    m_Progress.isChallengeCompleted  = settlement.userResult == MatchResult::Won;
-    m_Progress.isChallengeInProgress = false;
-    m_Progress.highestStarsScored    = std::max(m_Progress.highestStarsScored, m_Stars);
-    SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
+    if (settlement.userResult != MatchResult::Won)
+        return;
+    m_Stars = std::max(m_Tracker.GetStarsScoredInCurrChallenge(GameDataReader::Instance().GetChallengePointsReference()), 1);
+    PayStars(settlement);
 }
 
-void ChallengeMode::OnWon(Settlement& settlement)
+// Each star pays its part of the reward, and only once.
+void ChallengeMode::PayStars(Settlement& settlement) const
 {
     const int number = m_Challenge.ChallengeNo;
-    m_Stars = std::max(m_Tracker.GetStarsScoredInCurrChallenge(GameDataReader::Instance().GetChallengePointsReference()), 1);
-
-    UserChallengePrefs prefs = LoadChallengePrefs();
-    prefs.SetStarsAchieved(number, m_Stars);
-    prefs.OnChallengeWon(number);
-    SaveChallengePrefs(prefs);
-
-    // Each star pays its part of the reward, and only once.
-    int coins = 0, xp = 0;
+    int       coins = 0, xp = 0;
     for (int star = 1; star <= m_Stars; ++star)
         if (TakeOnce(fmt::format("challenge/{}/star/{}", number, star)))
         {
@@ -195,4 +186,21 @@ void ChallengeMode::OnWon(Settlement& settlement)
     for (const auto& [currency, amount] : { std::pair("Coins", coins), std::pair("XP", xp), std::pair("Tickets", tickets) })
         if (amount > 0)
             settlement.rewards.push_back({ .type = ItemType::Wallet, .subType = currency, .value = amount });
+}
+
+void ChallengeMode::SaveProgress(const MatchInfo&, const Settlement& settlement)
+{
+    const int  number = m_Challenge.ChallengeNo;
+    const bool isWon  = settlement.userResult == MatchResult::Won;
+    if (isWon)
+    {
+        UserChallengePrefs prefs = LoadChallengePrefs();
+        prefs.SetStarsAchieved(number, m_Stars);
+        prefs.OnChallengeWon(number);
+        SaveChallengePrefs(prefs);
+    }
+    m_Progress.isChallengeCompleted  = isWon;
+    m_Progress.isChallengeInProgress = false;
+    m_Progress.highestStarsScored    = std::max(m_Progress.highestStarsScored, m_Stars);
+    SaveChallengeProgress(number, m_Progress);
 }

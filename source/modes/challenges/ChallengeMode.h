@@ -27,10 +27,11 @@ public:
     void             OnBallScored(MatchInfo& match, const BallOutcome& ball) override;
     FinalResult      Judge(const MatchInfo& match) const override;
     void             Settle(const MatchInfo& match, Settlement& settlement) override;
+    void             SaveProgress(const MatchInfo& match, const Settlement& settlement) override;
     Defines::SceneID GetSceneAfterMatch() const override { return Defines::SceneID::UI_CHALLENGE_MODE; }
 
 private:
-    void OnWon(Settlement& settlement);
+    void PayStars(Settlement& settlement) const;
 
     const ChallengeData       m_Challenge;  // a copy: newer challenges may replace the table during the match
     const ChallengeMatchData  m_Start;

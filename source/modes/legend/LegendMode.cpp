@@ -219,23 +219,18 @@ void LegendMode::Settle(const MatchInfo& match, Settlement& settlement)
     const bool isWon = settlement.userResult == MatchResult::Won;
     ReportLegendMatchEnd(match, GetProgress(), isWon);
     if (isWon)
-        OnWon(match, settlement);
+        OnWon(settlement);
     else
         OnLost(settlement);
     GetProgress().totalRevivesDone = 0;
-    // Saved before the profile with the rewards: if the game is closed in between, the match still exists and is settled again.
-    SaveLegendProgress(m_Progress);
 }
 
-void LegendMode::OnWon(const MatchInfo& match, Settlement& settlement)
+void LegendMode::OnWon(Settlement& settlement)
 {
     const int                  campaign = GameManager::Instance()->GetMatchKind().legendaryCampaignID;
     LegendaryMatchProgression& progress = GetProgress();
-    if (!progress.isReplay)
-        progress.firstWonMatchTicks = match.startTicks;
-    const bool isFirstWin = progress.firstWonMatchTicks == match.startTicks;
+    settlement.rewards                  = progress.isReplay ? m_Scenario.replayRewardList : m_Scenario.oneTimeRewardList;
     progress.isCompleted = progress.isReplay = true;
-    settlement.rewards                       = isFirstWin ? m_Scenario.oneTimeRewardList : m_Scenario.replayRewardList;
 
     if (const LegendaryCampaignData* era = FindCurrentEra())
         ReportOpenedMatches(OpenNextMatches(*era, *m_Progress.Find(era->campaignId), m_Scenario.matchId, true), true);

@@ -29,13 +29,14 @@ public:
 
     FinalResult Judge(const MatchInfo& match) const override;
     void        Settle(const MatchInfo& match, Settlement& settlement) override;
+    void        SaveProgress(const MatchInfo&, const Settlement&) override { SaveLegendProgress(m_Progress); }
 
 private:
     LegendaryMatchProgression&       GetProgress();
     const LegendaryMatchProgression* FindProgress() const;  // null before the first attempt
     bool                             GetIsAdaptive() const;
     bool                             SkipFirstAdvert();
-    void                             OnWon(const MatchInfo& match, Settlement& settlement);
+    void                             OnWon(Settlement& settlement);
     void                             OnLost(Settlement& settlement);
 
     const LegendaryMatchInfo&    m_Scenario;

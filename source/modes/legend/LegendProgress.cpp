@@ -23,7 +23,6 @@ REFLECT(LegendaryMatchProgression)
     FIELD(totalRevivesDone);
     FIELD(currentDifficultySlotBaseofProgression);
     FIELD(isAdShownAfterOverComplete);
-    FIELD(firstWonMatchTicks);
 }
 
 REFLECT(LegendaryCampaignProgressionData)

@@ -28,7 +28,6 @@ struct LegendaryMatchProgression
     int          totalRevivesDone                       = 0;  // in the current attempt
     int          currentDifficultySlotBaseofProgression = 0;
     bool         isAdShownAfterOverComplete             = false;
-    std::int64_t firstWonMatchTicks                     = 0;  // when the first won match began
 };
 
 struct LegendaryCampaignProgressionData

@@ -4,8 +4,6 @@
 #include "core/defines/SceneDefines.h"
 #include "engine/WhileAlive.h"
 #include "engine/files/Preferences.h"
-#include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/MatchSave.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentFBPoll.h"
 #include "modes/tournaments/TournamentStory.h"
@@ -23,7 +21,6 @@
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/InternetStatus.h"
-#include "user/profile/UserProfile.h"
 
 namespace
 {
@@ -61,23 +58,6 @@ bool CheckWait(Component& screen)
         .SetButton("NO")
         .Show();
     return false;
-}
-
-// The type of the saved match, if there is one. It may be over: if the game was closed before the match was paid, the player
-// goes on with it, and gets its rewards.
-std::optional<Defines::MatchType> FindSavedMatch(const TournamentPrefs& run, std::size_t next)
-{
-    using enum Defines::MatchType;
-    GameManager& game = *GameManager::Instance();
-    if (!game.GetMatchEntry().isMatchActive || !game.GetMatchSettings())
-        return {};
-    if (run.activeFixture == static_cast<int>(next))
-        return run.fixtures[next].matchType;
-    const std::optional<MatchInfo> saved = LoadMatch();
-    if (!saved || saved->startTicks == 0 || saved->startTicks != run.lastMatchTicks ||
-        saved->startTicks == game.GetUserProfile().lastSettledMatchTicks)
-        return {};
-    return saved->laws.isTest ? TEST_MATCH : NORMAL;
 }
 
 void OnMatchStart(std::size_t fixture, const std::vector<int>& eleven)
@@ -124,13 +104,14 @@ void PlayNextFixture(Orvel::UI::StateMachine& screens)
     if (!index || !CheckWait(screens))
         return;
 
-    const std::optional<Defines::MatchType> saved = FindSavedMatch(run, *index);
-    const int ground = saved ? game.GetMatchSettings()->stadium : TournamentFactory::GetGround(run, *index);
+    const MatchSettings* match = game.GetMatchSettings();
+    const bool isUnderWay      = game.GetMatchEntry().isMatchActive && match && run.activeFixture == static_cast<int>(*index);
+    const int  ground          = isUnderWay ? match->stadium : TournamentFactory::GetGround(run, *index);
     if (!CheckGroundIsDownloaded(static_cast<StadiumTags>(ground)))
         return;
-    if (saved)
+    if (isUnderWay)
     {
-        game.SetMatchType(*saved);
+        game.SetMatchType(run.fixtures[*index].matchType);
         return game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
     }
 

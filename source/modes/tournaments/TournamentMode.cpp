@@ -38,7 +38,7 @@ class TournamentMode : public MatchMode
         });
     }
 
-    void Settle(const MatchInfo& match, Settlement& settlement) override
+    void SaveProgress(const MatchInfo& match, const Settlement& settlement) override
     {
         // The trophy is only shown with a team that wins it in this match.
         const int champion = Tournaments::Instance().RecordMatch(match, settlement.result);
