@@ -24,10 +24,10 @@ struct LegendaryMatchProgression
     int noOfUnlockAdWatched = 0;
     int totalNoOfUnlockAd   = 0;
 
-    int          totalRetrys                            = 0;
-    int          totalRevivesDone                       = 0;  // in the current attempt
-    int          currentDifficultySlotBaseofProgression = 0;
-    bool         isAdShownAfterOverComplete             = false;
+    int  totalRetrys                            = 0;
+    int  totalRevivesDone                       = 0;  // in the current attempt
+    int  currentDifficultySlotBaseofProgression = 0;
+    bool isAdShownAfterOverComplete             = false;
 };
 
 struct LegendaryCampaignProgressionData
