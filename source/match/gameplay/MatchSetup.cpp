@@ -230,6 +230,9 @@ void RestartInnings(MatchInfo& match, Random& random)
     match.GetBatsmen(current) = MakeStats(match.GetBattingEleven(current), &MakeBatsmanStats);
     match.GetBowlers(current) = MakeStats(match.GetFieldingEleven(current), &MakeBowlerStats);
     BeginInnings(match, match.GetInnings().teamId_Batting, random);
+    // If the rest was played by hand, the whole reward is due again.
+    if (std::ranges::none_of(match.inningsData, &InningsData::isSimulationUsed))
+        match.numOfAutoplayDone = 0;
     if (match.laws.isTest)  // the session gets back the overs of this innings
     {
         match.sessionCount =

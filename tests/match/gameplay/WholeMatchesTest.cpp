@@ -343,6 +343,9 @@ TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
     match.rain.triggerRainEffectAtOver = 9;
     CSimulator::Simulate(match, SimulationType::SIMULATE_FULL_INNINGS, random);
     EXPECT_EQ(GetStoppage(match), Stoppage::Innings);
+    match.numOfAutoplayDone = 2;
+    RestartInnings(match, random);
+    EXPECT_EQ(match.numOfAutoplayDone, 0) << "what is played again by hand pays in full";
 
     MatchInfo test = Begin(Formats[7], Seed);
     CSimulator::Simulate(test, SimulationType::SIMULATE_END_OF_SESSION, random);
