@@ -125,6 +125,5 @@ struct MatchEvents
 
     Listeners<const BallScored&> onBallScored;
     Listeners<const MatchInfo&>  onOverEnded;
-    Listeners<const MatchInfo&>  onInningsEnded;
     Listeners<const Settlement&> onMatchEnded;  // the rewards are paid, and everything is saved
 };

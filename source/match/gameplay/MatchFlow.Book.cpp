@@ -126,7 +126,6 @@ void MatchFlow::SaveOrSettle()
     GameManager* game = GameManager::Instance();
     m_Settlement      = game && !m_Play.isPlayedByComputer ? SettleMatch(*game, GetMatch(), m_Play.GetMode())
                                                            : JudgeMatch(GetMatch(), m_Play.GetMode());
-    MatchEvents::Get().onInningsEnded.Call(GetMatch());
     MatchEvents::Get().onMatchEnded.Call(*m_Settlement);
     EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
 }

@@ -266,7 +266,6 @@ Routine MatchFlow::RunSelection()
 
 Routine MatchFlow::RunInningsEnd()
 {
-    MatchEvents::Get().onInningsEnded.Call(GetMatch());
     m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always enforces it; the user decides in the summary
     if (GetMatch().GetInnings().isDeclared)
         co_await ShowScene(SceneCue::Declaration);
