@@ -43,7 +43,7 @@ constexpr std::array ShelfNotes{
     "Each one lets you enter another challenge",
     "Tickets enter your team in tournaments",
     "Watch a video for a prize every four hours",
-    "Player cards for your online team",
+    "Player cards: they wait for you in multiplayer",
     "New deals in",
     "Bundles and lasting extras",
     "Special deliveries for online matches",
