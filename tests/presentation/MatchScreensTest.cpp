@@ -410,5 +410,5 @@ TEST(ScoreTexts, ShortFormsAreHindiToo)
     ASSERT_TRUE(Language::Get().Choose("hi"));
     EXPECT_EQ(Language::Get().TranslateWords(ToScore({ .TotalRuns = 366, .TeamWickets = 8, .isDeclared = true })), "366-8 घो.");
     EXPECT_EQ(Language::Get().TranslateWords("& 120(f/o)"), "& 120 फ़ॉलोऑन");
-    EXPECT_EQ(Language::Get().TranslateWords(WithName("{} WON BY 4 RUNS", "PAK")), "PAK 4 रन से जीता");
+    EXPECT_EQ(Language::Get().TranslateWords(WithName("{} WON BY 4 RUNS", "PAK")), "PAK की 4 रन से जीत");
 }
