@@ -247,7 +247,7 @@ void BetweenWickets::Move(Runner& runner, float seconds)
     const RunnerPose pose = RunTowards(from, runner.target, m_Speed * runner.pace, seconds);
     runner.model.SetPose(pose.place, pose.turn);
 
-    const bool dives = m_Dives && (runner.target.z > 0) == m_IsDangerAtStrikers;
+    const bool dives = m_Dives && !m_TurnsForAnother && (runner.target.z > 0) == m_IsDangerAtStrikers;
     if (glm::distance(pose.place, runner.target) > (dives ? DivesFrom : StopsFrom))
         return;
     runner.state = dives ? kDive : m_TurnsForAnother ? kDoubleRun : kSingleRun;

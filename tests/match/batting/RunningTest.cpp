@@ -189,6 +189,16 @@ TEST(Running, TheComputerRunsWhatTheBallIsWorth)
     }
 }
 
+// On the last ball of a chase the computer tries two, whatever the risk.
+TEST_F(Runners, DiveOnlyAtTheEndOfTheLastRun)
+{
+    m_Run.Start();
+    m_Run.Plan(true, true, true);
+    while (m_Run.GetIsRunning())
+        Step();
+    EXPECT_EQ(m_Run.GetRuns(), 2);
+}
+
 // A ball is worth a second run only when there is time for it.
 TEST_F(Runners, TwoRunsTakeNoLongerThanTheBallIsReckonedToAllow)
 {
