@@ -6,7 +6,9 @@
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/ranked/RankedTiers.h"
+#include "online/session/OnlineScreens.h"
 #include "tests/TestGame.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
@@ -159,6 +161,17 @@ TEST_F(RankedTeam, AnIncompleteElevenIsShownToThePlayerOnce)
     SaveSelectedSquad(RankedTeamType::RankedDefaultTeam, eleven);
     EXPECT_TRUE(
         Play("scene UI_Multiplayer_Home\nwait RulesPanel\ntap OK\nkey Escape\nwait Shop\nwait 2\ntap Shop\nwait LogosBtn"));
+}
+
+TEST_F(RankedTeam, AnInvitationCanBeAcceptedOverAnyWindow)
+{
+    MakeTeam();
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    LoadScene("UI_Multiplayer_Home");
+    ASSERT_TRUE(Play("tap Packs\nwait \"Empty slot\""));
+    OnlineScreens::OpenMatchUp(*ResuableUIContainer::GetStateMachine(),
+                               { .type = Defines::MatchType::FRIENDLY, .room = "k3p7wd" });
+    EXPECT_TRUE(Play("gone \"Empty slot\""));
 }
 
 TEST(RankedTiers, PointsFollowTheMarginWithinTheTiersLimits)

@@ -9,6 +9,8 @@
 #include "online/session/MLManager.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
 
 REFLECT(MatchUpScreen)
 {
@@ -19,6 +21,10 @@ REFLECT(MatchUpScreen)
 
 void MatchUpScreen::OnShow()
 {
+    // An invitation may be accepted over any window.
+    ResuableUIContainer::HideAllOfScene();
+    Orvel::UI::PopupBuilder::Hide();
+
     m_OwnTeam                                    = GetOwnTeam(s_Terms.type);
     m_SecondsToAgree                             = -1;
     m_HasLoaded                                  = false;

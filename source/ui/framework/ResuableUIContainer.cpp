@@ -148,6 +148,15 @@ void ResuableUIContainer::Hide(const AbstractResuableUI& overlay)
             return Instance().HideOne(std::string(name));
 }
 
+void ResuableUIContainer::HideAllOfScene()
+{
+    ResuableUIContainer& container = Instance();
+    for (const std::string& name : std::set(container.m_CurrentAliveUIHash))
+        if (const AbstractResuableUI* overlay = container.m_ResuableUITable[name].Get();
+            overlay && !overlay->canExistsInDifferentScenes())
+            container.HideOne(name);
+}
+
 AbstractResuableUI* ResuableUIContainer::Show(const std::string& name)
 {
     if (const Type* type = Type::Find(name))

@@ -47,6 +47,8 @@ public:
         Instance().HideOne(Type::Of<T>().GetName());
     }
     static void Hide(const AbstractResuableUI& overlay);
+    // Those that a change of the scene would end too.
+    static void HideAllOfScene();
 
     // Finds it by its class name, for scene files.
     static AbstractResuableUI* Show(const std::string& name);
