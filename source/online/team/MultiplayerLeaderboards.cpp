@@ -117,7 +117,7 @@ void MultiplayerLeaderboards::FillOwnRow(const PlayerData& own)
     if (!team)
         return;
     // The player's own row shows the trophies of the wallet, because the leaderboard may not have him, or not his last win.
-    const bool isOfAllTime = m_Period == static_cast<int>(Leagues::Board::AllTime);
+    const bool isOfAllTime = m_Period >= static_cast<int>(Leagues::Board::AllTime);  // the friends' one, too
     WriteRow(*m_Own.Get(), { .Rank     = own.Id.empty() ? 0 : own.Rank,
                              .Trophies = isOfAllTime ? GetOwnTrophies() : own.Trophies,
                              .Name     = team->name });
