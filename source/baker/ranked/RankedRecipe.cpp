@@ -25,6 +25,7 @@ struct CardsFile
     std::vector<Defines::Nationality> countries;       // countries with their own packs
     std::vector<Kind>                 leastOfCountry;  // minimum numbers, so that such a pack can be filled
     int                               lastPlayer = 0;  // players with higher ids get no card
+    std::vector<int>                  aheadOfEquals;   // players who come before others with the same rating
 };
 }
 
@@ -42,6 +43,7 @@ REFLECT(CardsFile)
     FIELD(countries);
     FIELD(leastOfCountry);
     FIELD(lastPlayer);
+    FIELD(aheadOfEquals);
 }
 
 namespace
@@ -178,6 +180,9 @@ void BakeCards(Baking& baking)
     const CardsFile                file  = ReadRecord<CardsFile>(baking);
     std::vector<RankedPlayerDatum> cards = ReadPlayers(baking, false);
     std::erase_if(cards, [&file](const RankedPlayerDatum& card) { return card.ID > file.lastPlayer; });
+    std::ranges::stable_sort(cards, std::greater(), [&file](const RankedPlayerDatum& card) {
+        return std::pair(card.CardRating, std::ranges::count(file.aheadOfEquals, card.ID));
+    });
     std::size_t next = 0;
     for (const Kind& kind : file.kinds)
         for (int i = 0; i < kind.cards && next < cards.size(); ++i)
