@@ -142,7 +142,7 @@ void BakePropShapes(Baking& baking)
         return Vector3(part.x, part.y - 0.5f - 0.12f * part.x * part.x, 0.07f * part.x * std::sin(9 * part.x + 2.5f * part.y));
     };
     baking.Write("Models/Props/Box.mesh", WriteMesh(MakeUnitBox()));
-    baking.Write("Models/Props/Cylinder.mesh", WriteMesh(TurnShape(Cylinder, 24)));
+    baking.Write("Models/Props/Cylinder.mesh", WriteMesh(TurnShape(Cylinder, 48)));
     baking.Write("Models/Props/Sphere.mesh", WriteMesh(TurnShape(sphere, 16)));
     baking.Write("Models/Props/Canopy.mesh", WriteMesh(TurnShape(Canopy, 8)));
     baking.Write("Models/Props/Cloth.mesh", WriteMesh(MakeSheet(16, 6, cloth)));
