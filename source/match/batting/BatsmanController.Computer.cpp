@@ -30,9 +30,7 @@ TestChase FindTestChase(const MatchInfo& match)
 {
     if (!match.laws.isTest || !GetIsChase(match))
         return TestChase::TakesItsTime;
-    const InningsData& innings = match.GetInnings();
-    return GetTestChase(GetParScore(match) + 1 - innings.TotalRuns, GetBallsLeft(match),
-                        GetWicketsOfInnings(match) - innings.TeamWickets);
+    return GetTestChase(GetNeededRuns(match), GetBallsLeft(match), GetWicketsOfInnings(match) - match.GetInnings().TeamWickets);
 }
 
 float GetTroubleOfBall(const MatchInfo* match, std::string_view difficulty)
@@ -64,8 +62,8 @@ std::optional<Defines::ShotType> DrawShotOfChase(const MatchInfo* match, Random&
     constexpr float Calm = 2, PerRun = 0.05f, Most = 0.6f;  // runs an over
     if (!match || FindTestChase(*match) != TestChase::GoesForIt)
         return {};
-    const int   needed = GetParScore(*match) + 1 - match->GetInnings().TotalRuns;
-    const float rate   = static_cast<float>(needed * BallsPerOver) / static_cast<float>(std::max(GetBallsLeft(*match), 1));
+    const float rate =
+        static_cast<float>(GetNeededRuns(*match) * BallsPerOver) / static_cast<float>(std::max(GetBallsLeft(*match), 1));
     return random.Part() < std::min((rate - Calm) * PerRun, Most) ? Defines::ShotType::Loft : Defines::ShotType::Stroke;
 }
 }
@@ -264,12 +262,12 @@ int BatsmanController::getAIBattingCaseIndex() const
     const MatchInfo* match = GetMatch();
     if (!match)
         return 4;
-    const int overs = GetOversOfInnings(*match, match->currentInningsIndex);
-    const int balls = match->GetInnings().TeamBallsFaced;
-    float     rate  = GetNeededRate(GetWantedRuns(overs), overs, balls);
+    const int  overs = GetOversOfInnings(*match, match->currentInningsIndex);
+    const int  balls = match->GetInnings().TeamBallsFaced;
+    float      rate  = GetNeededRate(GetWantedRuns(overs), overs, balls);
     // The computer aims higher than it must. That alone doesn't put a chase out of reach.
-    const int needed = GetParScore(*match) + 1 - match->GetInnings().TotalRuns;
-    if (GetIsChase(*match) && GetNeededRate(static_cast<float>(needed), overs, balls) < RateOutOfReach)
+    const auto needed = static_cast<float>(GetNeededRuns(*match));
+    if (GetIsChase(*match) && GetNeededRate(needed, overs, balls) < RateOutOfReach)
         rate = std::min(rate, RateOutOfReach - 1);
     return GetBattingCase({ .rate           = rate,
                             .overs          = overs,

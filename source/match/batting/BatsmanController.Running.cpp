@@ -189,7 +189,7 @@ int GetRunsToTry(const MatchInfo* match)
     constexpr int MostCalled = 2;
     if (!match || match->laws.isTest || !GetIsChase(*match) || GetBallsLeft(*match) > 1)
         return 0;
-    return std::min(GetParScore(*match) + 1 - match->GetInnings().TotalRuns, MostCalled);
+    return std::min(GetNeededRuns(*match), MostCalled);
 }
 }
 

@@ -78,7 +78,7 @@ float GetHurry(const MatchInfo& match, const Pace& pace)
     const auto         ballsLeft = static_cast<float>(std::max(GetBallsLeft(match), 1));
     if (GetIsChase(match))
     {
-        const float needed = static_cast<float>(GetParScore(match) + 1 - innings.TotalRuns) / ballsLeft;
+        const float needed = static_cast<float>(GetNeededRuns(match)) / ballsLeft;
         // If a Test can't be won any more, the side plays for a draw.
         if (match.laws.isTest && needed > 2 * pace.runsPerBall)
             return 0.7f;

@@ -103,6 +103,11 @@ int GetParScore(const MatchInfo& match)
     return match.inningsData[match.currentInningsIndex < 2 ? 0 : 2].TotalRuns;
 }
 
+int GetNeededRuns(const MatchInfo& match)
+{
+    return GetParScore(match) + 1 - match.GetInnings().TotalRuns;
+}
+
 bool isInningsCompleted(const MatchInfo& match, const PendingScore& pending)
 {
     const InningsData& innings = match.GetInnings();

@@ -20,7 +20,8 @@ int GetWicketsOfInnings(const MatchInfo& match);  // after which it ends
 // The runs with which the side batting last levels the scores; one more wins. In limited overs it is known after the first
 // innings.
 int  GetParScore(const MatchInfo& match);
-bool GetIsChase(const MatchInfo& match);  // the current innings is a chase
+int  GetNeededRuns(const MatchInfo& match);  // to win; only in a chase
+bool GetIsChase(const MatchInfo& match);     // the current innings is a chase
 
 float GetPitchWear(const MatchInfo& match);  // from 0, fresh, to 1
 

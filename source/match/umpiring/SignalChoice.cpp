@@ -47,7 +47,7 @@ SignalSituation GetSignalSituation(const MatchInfo* match)
         return {};
     return { .isTest           = match->laws.isTest,
              .isLastBallOfOver = match->GetInnings().TeamBallsFaced % BallsPerOver == BallsPerOver - 1,
-             .runsToWin        = GetIsChase(*match) ? GetParScore(*match) + 1 - match->GetInnings().TotalRuns : 0 };
+             .runsToWin        = GetIsChase(*match) ? GetNeededRuns(*match) : 0 };
 }
 
 UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situation)

@@ -58,11 +58,6 @@ int GetLead(const MatchInfo& match)
     return match.getTeamRuns(batting) - match.getTeamRuns(GetOther(match, batting));
 }
 
-int GetNeededRuns(const MatchInfo& match)
-{
-    return GetParScore(match) + 1 - match.GetInnings().TotalRuns;
-}
-
 std::string GetCurrentRate(const MatchInfo& match)
 {
     return ToRate(match.GetInnings().TotalRuns, match.GetInnings().TeamBallsFaced);
