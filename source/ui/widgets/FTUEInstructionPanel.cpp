@@ -21,15 +21,16 @@ namespace
 constexpr float InSeconds  = 0.35f;
 constexpr float OutSeconds = 0.15f;
 
-// The free space to the left and right of the panel, on a screen with a width of 1920.
-struct Margins
+// Where the panel begins and ends, from the left edge of the screen (anchor 0), its middle or the right edge. It is no wider on
+// wide screens, or it would cover the cards that it tells about.
+struct Span
 {
-    float left, right;
+    float anchor, left, right;
 };
-constexpr Margins MarginsOf[]{
-    { 96, 984 },   // BottomLeft: doesn't cover the first cards of the home screen
-    { 864, 96 },   // BottomRight
-    { 480, 480 },  // BottomCenter
+constexpr Span SpanOf[]{
+    { 0, 96, 936 },       // BottomLeft: doesn't cover the first cards of the home screen
+    { 1, -1056, -96 },    // BottomRight
+    { 0.5f, -480, 480 },  // BottomCenter
 };
 
 Tween MakeMove(UiRect& panel, Vector2 goal, float seconds, Ease ease)
@@ -54,9 +55,13 @@ void FTUEInstructionPanel::UpdateText(std::string_view term)
 void FTUEInstructionPanel::UpdatePosition(FTUEInstructionAnchor anchor, bool showsGuide)
 {
     const auto place = [this, anchor, showsGuide] {
-        const Margins margins = MarginsOf[static_cast<std::size_t>(anchor)];
+        const Span span = SpanOf[static_cast<std::size_t>(anchor)];
         if (UiRect* back = m_BgPanelTransform.Get())
-            back->SetOffsets({ margins.left, back->GetOffsetMin().y }, { -margins.right, back->GetOffsetMax().y });
+        {
+            const float bottom = back->GetOffsetMin().y, top = back->GetOffsetMax().y;
+            back->SetAnchors({ span.anchor, back->GetAnchorMin().y }, { span.anchor, back->GetAnchorMax().y });
+            back->SetOffsets({ span.left, bottom }, { span.right, top });
+        }
         if (GameObject* guide = m_Guide.Get())
             guide->SetActive(showsGuide);
     };
