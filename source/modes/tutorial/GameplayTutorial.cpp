@@ -29,11 +29,6 @@ constexpr const char* IsNewUserKey = "IsNewUser";
 
 // After the last batting lesson, the controls change to the stick.
 constexpr std::size_t LastBattingLesson = 3;
-
-std::string GetRewardKey(const TutorialData& lesson)
-{
-    return "Tutorial_" + lesson.tutorialName;
-}
 }
 
 bool GameplayTutorial::GetIsDue()
@@ -124,13 +119,8 @@ void GameplayTutorial::OnCoachDismissed()
 void GameplayTutorial::GrantRewards()
 {
     const TutorialData& lesson = GetCurrentTutorialData();
-    UserProfile&        user   = GameManager::Instance()->GetUserProfile();
-    if (lesson.rewards.empty() || std::ranges::count(user.grantedKeys, GetRewardKey(lesson)))
-        return;
-    user.grantedKeys.push_back(GetRewardKey(lesson));
-    for (const ItemAttributes& reward : lesson.rewards)
-        if (!PurchaseManager::Instance().AddItemToInventory(reward))
-            Log::Error("A reward of the lesson " + lesson.tutorialName + " can't be given: " + reward.subType + ".");
+    if (!lesson.rewards.empty())
+        PurchaseManager::Instance().GiveOnce("Tutorial_" + lesson.tutorialName, lesson.rewards);
 }
 
 void GameplayTutorial::AskForControls()
