@@ -242,6 +242,7 @@ TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
     EXPECT_EQ(early, 3);
     EXPECT_EQ(lateCoins + earlyCoins, GetChallenge(1).Star_3_Reward_Coins);
     EXPECT_EQ(win(0).second, 0);
+    EXPECT_TRUE(GetChallengeRewards(GetChallenge(1), 3).empty()) << "the challenge promises them no more";
 
     // As if the game had been killed between the profile and the challenge's progress.
     const int coins = GetWallet().Get(Wallet::Coins);

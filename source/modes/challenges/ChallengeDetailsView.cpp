@@ -1,19 +1,22 @@
 #include "modes/challenges/ChallengeDetailsView.h"
 
+#include "core/defines/ItemAttributes.h"
+#include "core/defines/Wallet.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "modes/challenges/ChallengeButtonsView.h"
 #include "modes/challenges/ChallengeCanvasController.h"
+#include "modes/challenges/ChallengeMode.h"
 #include "modes/challenges/ChallengeStart.h"
 #include "modes/challenges/ChallengeTexts.h"
-#include "modes/challenges/UserChallengePrefs.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -36,6 +39,7 @@ REFLECT(ChallengeDetailsView)
     FIELD(m_EntryFees);
     FIELD(m_EntryFeesCoinsText);
     FIELD(m_EntryFeesEnergyText);
+    FIELD(m_Reward);
     FIELD(m_RewardsCoinsText);
     FIELD(m_TicketsReward);
     FIELD(m_RewardsTicketsText);
@@ -72,10 +76,9 @@ std::vector<DLC_Asset> FindJerseys(const Match_Settings& match)
 
 void ChallengeDetailsView::OnShow()
 {
-    const int                number    = ChallengeCanvasController::Instance()->GetChallenge();
-    const GameDataReader&    tables    = GameDataReader::Instance();
-    const ChallengeData*     challenge = tables.GetChallengeDataWithNumber(number);
-    const UserChallengePrefs prefs     = LoadChallengePrefs();
+    const int             number    = ChallengeCanvasController::Instance()->GetChallenge();
+    const GameDataReader& tables    = GameDataReader::Instance();
+    const ChallengeData*  challenge = tables.GetChallengeDataWithNumber(number);
     if (!challenge)
         return;
     ChallengeCanvasController::ShowHeader(GetGameObject(), tables.GetTierNoForChallenge(number));
@@ -99,10 +102,23 @@ void ChallengeDetailsView::OnShow()
         m_Objectives[i].Get()->SetPlainText(i < objectives.size() ? TranslateGoal(objectives[i]) : "");
     }
 
-    SetWords(m_RewardsCoinsText, FormatAmount(challenge->Star_3_Reward_Coins));
-    SetShown(m_TicketsReward, challenge->MilestoneRewards > 0 && number >= prefs.maxChallengeReached);
-    SetWords(m_RewardsTicketsText, std::to_string(challenge->MilestoneRewards));
+    ShowRewards(*challenge);
     ShowPrices(challenge->EntryFees_Coins, challenge->EntryFees_Energy, GetCanGoOn(number));
+}
+
+void ChallengeDetailsView::ShowRewards(const ChallengeData& challenge)
+{
+    constexpr int                     MostStars = 3;
+    const std::vector<ItemAttributes> rewards   = GetChallengeRewards(challenge, MostStars);
+    const auto                        getAmount = [&rewards](Wallet currency) {
+        const auto reward = std::ranges::find(rewards, ToText(currency), &ItemAttributes::subType);
+        return reward == rewards.end() ? 0 : reward->value;
+    };
+    const int coins = getAmount(Wallet::Coins), tickets = getAmount(Wallet::Tickets);
+    SetShown(m_Reward, coins > 0 || tickets > 0);
+    SetWords(m_RewardsCoinsText, FormatAmount(coins));
+    SetShown(m_TicketsReward, tickets > 0);
+    SetWords(m_RewardsTicketsText, std::to_string(tickets));
 }
 
 void ChallengeDetailsView::ShowPrices(int coins, int energy, bool isResumable)

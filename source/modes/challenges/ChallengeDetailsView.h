@@ -7,6 +7,7 @@
 class Control;
 class TeamSign;
 class Text;
+struct ChallengeData;
 enum class ChallengeLack;
 enum class ChallengeStart;
 
@@ -23,6 +24,7 @@ protected:
     void OnUpdate() override;
 
 private:
+    void ShowRewards(const ChallengeData& challenge);
     void ShowPrices(int coins, int energy, bool isResumable);
     void OnEnter();
     void OnFreshStart();
@@ -44,6 +46,7 @@ private:
     Handle<GameObject>        m_EntryFees;
     Handle<Text>              m_EntryFeesCoinsText;
     Handle<Text>              m_EntryFeesEnergyText;
+    Handle<GameObject>        m_Reward;
     Handle<Text>              m_RewardsCoinsText;
     Handle<GameObject>        m_TicketsReward;
     Handle<Text>              m_RewardsTicketsText;

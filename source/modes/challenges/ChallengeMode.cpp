@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -49,15 +50,47 @@ int GetXP(const ChallengeData& challenge, int stars)
     return xp[std::clamp(stars, 0, 3)];
 }
 
-// True the first time for each key. The keys are in the profile, so they are saved together with the rewards.
-bool TakeOnce(const std::string& key)
+// The profile remembers the keys of what was paid, so they are saved together with the rewards.
+std::string GetStarKey(const ChallengeData& challenge, int star)
 {
-    std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
-    if (std::ranges::count(given, key) > 0)
-        return false;
-    given.push_back(key);
-    return true;
+    return fmt::format("challenge/{}/star/{}", challenge.ChallengeNo, star);
 }
+
+std::string GetMilestoneKey(const ChallengeData& challenge)
+{
+    return fmt::format("challenge/{}/milestone", challenge.ChallengeNo);
+}
+
+void MarkAsPaid(const ChallengeData& challenge, int stars)
+{
+    std::vector<std::string> keys{ GetMilestoneKey(challenge) };
+    for (int star = 1; star <= stars; ++star)
+        keys.push_back(GetStarKey(challenge, star));
+    std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
+    for (const std::string& key : keys)
+        if (std::ranges::count(given, key) == 0)
+            given.push_back(key);
+}
+}
+
+std::vector<ItemAttributes> GetChallengeRewards(const ChallengeData& challenge, int stars)
+{
+    const PurchaseManager& store = PurchaseManager::Instance();
+    int                    coins = 0, xp = 0;
+    for (int star = 1; star <= stars; ++star)
+        if (!store.GetWasGiven(GetStarKey(challenge, star)))
+        {
+            coins += GetCoins(challenge, star) - GetCoins(challenge, star - 1);
+            xp += GetXP(challenge, star) - GetXP(challenge, star - 1);
+        }
+    const int tickets = store.GetWasGiven(GetMilestoneKey(challenge)) ? 0 : challenge.MilestoneRewards;
+
+    std::vector<ItemAttributes> rewards;
+    for (const auto& [currency, amount] :
+         { std::pair(Wallet::Coins, coins), std::pair(Wallet::XP, xp), std::pair(Wallet::Tickets, tickets) })
+        if (amount > 0)
+            rewards.push_back(MakeCurrency(currency, amount));
+    return rewards;
 }
 
 ChallengeMode* FindChallengeMode()
@@ -166,26 +199,8 @@ void ChallengeMode::Settle(const MatchInfo& match, Settlement& settlement)
     if (settlement.userResult != MatchResult::Won)
         return;
     m_Stars = std::max(m_Tracker.GetStarsScoredInCurrChallenge(GameDataReader::Instance().GetChallengePointsReference()), 1);
-    PayStars(settlement);
-}
-
-// Each star pays its part of the reward, and only once.
-void ChallengeMode::PayStars(Settlement& settlement) const
-{
-    const int number = m_Challenge.ChallengeNo;
-    int       coins = 0, xp = 0;
-    for (int star = 1; star <= m_Stars; ++star)
-        if (TakeOnce(fmt::format("challenge/{}/star/{}", number, star)))
-        {
-            coins += GetCoins(m_Challenge, star) - GetCoins(m_Challenge, star - 1);
-            xp += GetXP(m_Challenge, star) - GetXP(m_Challenge, star - 1);
-        }
-    const int tickets = m_Challenge.MilestoneRewards > 0 && TakeOnce(fmt::format("challenge/{}/milestone", number))
-                            ? m_Challenge.MilestoneRewards
-                            : 0;
-    for (const auto& [currency, amount] : { std::pair("Coins", coins), std::pair("XP", xp), std::pair("Tickets", tickets) })
-        if (amount > 0)
-            settlement.rewards.push_back({ .type = ItemType::Wallet, .subType = currency, .value = amount });
+    settlement.rewards = GetChallengeRewards(m_Challenge, m_Stars);
+    MarkAsPaid(m_Challenge, m_Stars);
 }
 
 void ChallengeMode::SaveProgress(const MatchInfo&, const Settlement& settlement)

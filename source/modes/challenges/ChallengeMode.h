@@ -3,6 +3,8 @@
 #include "match/gameplay/MatchMode.h"
 #include "modes/challenges/ChallengeObjectiveTracker.h"
 
+#include <vector>
+
 // A match that the player takes over in the middle, until its objectives are reached or out of reach.
 class ChallengeMode : public MatchMode
 {
@@ -31,8 +33,6 @@ public:
     Defines::SceneID GetSceneAfterMatch() const override { return Defines::SceneID::UI_CHALLENGE_MODE; }
 
 private:
-    void PayStars(Settlement& settlement) const;
-
     const ChallengeData       m_Challenge;  // a copy: newer challenges may replace the table during the match
     const ChallengeMatchData  m_Start;
     ChallengeProgress         m_Progress;
@@ -41,6 +41,9 @@ private:
 
     static inline int s_Restarts = 0;  // since the challenge was begun anew; leaving and resuming the match doesn't change it
 };
+
+// What a win with so many stars still earns: each star and the milestone are paid only once.
+std::vector<ItemAttributes> GetChallengeRewards(const ChallengeData& challenge, int stars);
 
 // Null in any other match.
 ChallengeMode* FindChallengeMode();
