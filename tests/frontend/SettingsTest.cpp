@@ -41,6 +41,20 @@ TEST(SettingsScreen, EveryChoiceSurvivesARestart)
     EXPECT_EQ(Preferences::Get().GetInt("PlaySound"), 1);  // stored inverted, as earlier versions did
 }
 
+TEST(SettingsScreen, CommentaryFollowsTheTextsUnlessItWasChosen)
+{
+    TestGame game({ .frameSeconds = 0.05 });
+    game.LoadScene("Main_Menu");
+    ASSERT_TRUE(game.Play("tap Settings\ntap GameMode\ntap hi\n"));
+    EXPECT_EQ(Settings::GetCommentaryLanguage(), CommentaryLanguage::Hindi);
+    ASSERT_TRUE(game.Play("tap en\n"));
+    EXPECT_EQ(Settings::GetCommentaryLanguage(), CommentaryLanguage::English);
+
+    Settings::SetCommentaryLanguage(CommentaryLanguage::Hindi);
+    ASSERT_TRUE(game.Play("tap hi\n"));
+    EXPECT_EQ(Settings::GetCommentaryLanguage(), CommentaryLanguage::Hindi);
+}
+
 TEST(ProCamera, CostsFiftyGemsOrNothingAndIsNeverUsedOnline)
 {
     for (const int gems : { 49, 50 })

@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// Toggles for the language of the game, each named as its table in content/Texts/: "en", "hi".
+// Toggles for the language of the texts and the commentary, each named as its table in content/Texts/: "en", "hi".
 class LanguageTabs : public Component
 {
     REFLECTED(LanguageTabs);
