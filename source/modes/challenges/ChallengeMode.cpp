@@ -63,9 +63,11 @@ std::string GetMilestoneKey(const ChallengeData& challenge)
 
 void MarkAsPaid(const ChallengeData& challenge, int stars)
 {
-    std::vector<std::string> keys{ GetMilestoneKey(challenge) };
+    std::vector<std::string> keys;
     for (int star = 1; star <= stars; ++star)
         keys.push_back(GetStarKey(challenge, star));
+    if (challenge.MilestoneRewards > 0)  // an update may bring one later
+        keys.push_back(GetMilestoneKey(challenge));
     std::vector<std::string>& given = GameManager::Instance()->GetUserProfile().grantedKeys;
     for (const std::string& key : keys)
         if (std::ranges::count(given, key) == 0)
