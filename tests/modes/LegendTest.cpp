@@ -145,6 +145,17 @@ TEST_F(Legend, AMatchWithoutAPriceIsOpenWhateverTheSaveSays)
     EXPECT_TRUE(LoadPricedMatches(Era).Find(Era, FirstInnings)->isUnlocked);
 }
 
+TEST_F(Legend, AnEraIsPaidOnceHoweverOftenItsButtonIsPressed)
+{
+    constexpr int ForGems = 4;
+    GetWallet().Set(Wallet::Gems, 1000);
+    EXPECT_TRUE(UnlockEraForMoney(ForGems));
+    const int gems = GetWallet().Get(Wallet::Gems);
+    EXPECT_LT(gems, 1000);
+    EXPECT_FALSE(UnlockEraForMoney(ForGems));
+    EXPECT_EQ(GetWallet().Get(Wallet::Gems), gems);
+}
+
 TEST_F(Legend, TheEndOfAnEraHasOnePrize)
 {
     const auto&                  eras     = GameDataReader::Instance().mList_LegendaryCampaignData;

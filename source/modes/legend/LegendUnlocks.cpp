@@ -38,10 +38,11 @@ void OpenMatch(LegendaryUserProgressionData& progress, const LegendaryCampaignDa
 
 bool UnlockEraForMoney(int campaignId)
 {
-    const LegendaryCampaignData* era      = FindLegendaryCampaign(campaignId);
-    LegendaryUserProgressionData progress = LoadLegendProgress();
-    return era && progress.Find(campaignId) && PayThen(era->unlockConditions, [&] {
-               progress.Find(campaignId)->isUnlocked = true;
+    const LegendaryCampaignData*      era      = FindLegendaryCampaign(campaignId);
+    LegendaryUserProgressionData      progress = LoadLegendProgress();
+    LegendaryCampaignProgressionData* campaign = progress.Find(campaignId);
+    return era && campaign && !campaign->isUnlocked && PayThen(era->unlockConditions, [&] {
+               campaign->isUnlocked = true;
                SaveLegendProgress(progress);
            });
 }
@@ -59,10 +60,11 @@ bool CountVideoForEra(int campaignId)
 
 bool UnlockMatchForMoney(int campaignId, int matchId)
 {
-    const LegendaryCampaignData* era      = FindLegendaryCampaign(campaignId);
-    const LegendaryMatchInfo*    match    = GameDataReader::Instance().GetLegendaryMatchInfo(matchId - 1);
-    LegendaryUserProgressionData progress = LoadLegendProgress();
-    return era && match && progress.Find(campaignId, matchId) &&
+    const LegendaryCampaignData*     era      = FindLegendaryCampaign(campaignId);
+    const LegendaryMatchInfo*        match    = GameDataReader::Instance().GetLegendaryMatchInfo(matchId - 1);
+    LegendaryUserProgressionData     progress = LoadLegendProgress();
+    const LegendaryMatchProgression* entry    = progress.Find(campaignId, matchId);
+    return era && match && entry && !entry->isUnlocked &&
            PayThen(match->unlockConditions, [&] { OpenMatch(progress, *era, matchId); });
 }
 
