@@ -100,6 +100,8 @@ struct Tables
 {
     std::vector<TeamInfo>    teams;
     std::vector<StadiumData> grounds;
+
+    ChallengePointsCalcReference points;
 };
 
 std::vector<PlayerDetails> ReadSquad(Baking& baking, const Tables& tables, int team)
@@ -142,7 +144,24 @@ std::string DescribeGoal(const std::string& who, const BatsmanGoal& goal, const 
            (partners.runs > 0 ? ", before either is out" : "");
 }
 
-ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier, const ChallengeMatchData& match)
+// Winning with the last ball gives one star, with a tenth of the balls left two, with a third left three. Boundaries and
+// wickets in hand make up for balls.
+void SetStarPoints(ChallengeData& challenge, const ChallengePointsCalcReference& points)
+{
+    constexpr int RunsTooMany = 2;  // a winning hit may bring more than is needed
+
+    const int otherRuns = std::max(challenge.teamTarget - 4 * challenge.teamFours - 6 * challenge.teamSix, 0);
+    const int least     = points.runsMultiplier * challenge.teamTarget + points.foursMultiplier * challenge.teamFours +
+                      points.sixesMultiplier * challenge.teamSix +
+                      points.foursMultiplier * otherRuns / 6;  // two thirds of the other runs come in fours
+    challenge.stars_1_Points = least / 2;
+    challenge.stars_2_Points = least + points.ballsRemainingMultiplier * ((challenge.inBalls + 9) / 10);
+    challenge.stars_3_Points =
+        least + points.ballsRemainingMultiplier * ((challenge.inBalls + 2) / 3) + points.runsMultiplier * RunsTooMany;
+}
+
+ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier, const ChallengeMatchData& match,
+                                const ChallengePointsCalcReference& points)
 {
     ChallengeData     challenge{ .ChallengeNo = number, .Tag = plan.title, .Description = plan.story };
     const std::string file          = fmt::format("Challenge{:02}_", number);
@@ -184,14 +203,7 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
                                                                      : fmt::format("A stand of {} runs off {} balls",
                                                                                    plan.partnershipRuns, plan.partnershipBalls);
 
-    // As in ChallengePoints.json: winning with the last ball gives one star, with a tenth of the balls left two, with a third
-    // left three. Boundaries and wickets in hand make up for balls.
-    constexpr int RunPoints = 2, BallPoints = 3, FourPoints = 3, SixPoints = 6, RunsTooMany = 2;
-    const int     otherRuns  = std::max(plan.runs - 4 * plan.fours - 6 * plan.sixes, 0);
-    const int     least      = RunPoints * plan.runs + FourPoints * plan.fours + SixPoints * plan.sixes + otherRuns / 2;
-    challenge.stars_1_Points = least / 2;
-    challenge.stars_2_Points = least + BallPoints * ((plan.balls + 9) / 10);
-    challenge.stars_3_Points = least + BallPoints * ((plan.balls + 2) / 3) + RunPoints * RunsTooMany;
+    SetStarPoints(challenge, points);
 
     challenge.EntryFees_Coins     = 25 * (tier - 1);  // free for new players
     challenge.EntryFees_Energy    = 1;
@@ -309,7 +321,7 @@ std::optional<ChallengeData> BakeChallenge(Baking& baking, const ChallengePlan& 
     const Match_Settings     settings  = MakeSettings(plan, number, tables);
     const Cards              cards     = MakeMatchCards(plan, GetEleven(user), GetEleven(opponent), random);
     const ChallengeMatchData match     = MakeChallengeMatch(settings, cards.batting, cards.bowling, cards.innings);
-    ChallengeData            challenge = DescribeChallenge(plan, number, tier, match);
+    ChallengeData            challenge = DescribeChallenge(plan, number, tier, match, tables.points);
     challenge.stadiumToDisplay         = ground->stadiumDescription;
     if (const std::string fault = FindFault(challenge, match, user, opponent); !fault.empty())
         return fail(fault);
@@ -325,7 +337,8 @@ std::optional<ChallengeData> BakeChallenge(Baking& baking, const ChallengePlan& 
 void BakeChallenges(Baking& baking)
 {
     const Tables tables{ ReadRecord<std::vector<TeamInfo>>(baking, "Data/TeamsInfo.json"),
-                         ReadRecord<StadiumDataHolder>(baking, "Data/StadiumData.json").stadiumDatas };
+                         ReadRecord<StadiumDataHolder>(baking, "Data/StadiumData.json").stadiumDatas,
+                         ReadRecord<ChallengePointsCalcReference>(baking, "Data/ChallengePoints.json") };
 
     std::vector<ChallengeData> challenges;
     std::vector<TierData>      tiers;
