@@ -95,6 +95,7 @@ constexpr Rate Rates[]{ { 2, 12 }, { 5, 10.5f }, { 10, 9.5f }, { 20, 8.6f }, { 5
 
 constexpr int FieldsForPlayers = 6;  // the first ones are for players, the others are the computer's attacking fields
 constexpr int ReviewsLeft      = 1;
+constexpr int MostInTier       = 12;  // the places on the map, ChallengeButtonsView
 
 struct Tables
 {
@@ -348,6 +349,10 @@ void BakeChallenges(Baking& baking)
                                                       .tierDesc         = plan.name,
                                                       .challengeStartNo = static_cast<int>(challenges.size()) + 1,
                                                       .starsRequired    = plan.starsRequired });
+        for (std::size_t i = MostInTier; i < plan.challenges.size(); ++i)
+            baking.Fail(fmt::format(
+                "the map has no place for \"{}\": a tier has {} challenges at most. Begin another tier for it after \"{}\".",
+                plan.challenges[i].title, MostInTier, plan.name));
         for (const ChallengePlan& row : plan.challenges)
         {
             const int number = static_cast<int>(challenges.size()) + 1;
