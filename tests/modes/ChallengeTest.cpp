@@ -13,6 +13,7 @@
 #include "modes/challenges/ChallengeStart.h"
 #include "modes/challenges/ChallengeTexts.h"
 #include "modes/challenges/UserChallengePrefs.h"
+#include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -272,6 +273,7 @@ TEST_F(Challenges, AFinishedTierStaysOpenWhenItIsLookedAtAgain)
 
 TEST_F(Challenges, AFreeRestartComesOnceHoweverOftenTheMatchIsLeft)
 {
+    GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
     Random     random;
     const auto begin = [&](const std::function<void(ChallengeMode&, MatchInfo&)>& act) {
         ChallengeMode mode;
@@ -437,4 +439,12 @@ TEST_F(Challenges, TakeEnergyThatThePlayerOwns)
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
     ASSERT_TRUE(Play("tap Reserve\ngone Reserve"));
     EXPECT_EQ(GetWallet().Get(Wallet::Energy), 2);
+}
+
+TEST_F(Challenges, OneThatIsGoneLeadsBackToTheOthers)
+{
+    const ExpectedError missing("There is no challenge 99"), noMatch("there is no match");
+    GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 99 });
+    GetManager().LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    EXPECT_TRUE(Play("wait Tier1 30"));
 }

@@ -246,7 +246,7 @@ void GamePlayController::OnTossCompleted()
 void GamePlayController::OnStadiumLoaded()
 {
     if (!m_MatchInfo && GetMode().GetFeatures().hasBook)
-        return;
+        return GameManager::Instance()->LoadLevelAsync(GetMode().GetSceneAfterMatch());
     // The match may go on in the rain, and on a worn pitch.
     if (m_IsResumed)
         MatchEvents::Get().onBookChanged.Call(*m_MatchInfo);

@@ -85,7 +85,7 @@ public:
     void InstantiateMatchInfo();
     void OnTossCompleted();
     bool GetIsResumed() const { return m_IsResumed; }
-    void OnStadiumLoaded();  // starts the match
+    void OnStadiumLoaded();  // starts the match, or leaves the scene if there is none
     void RestartMatch();     // restarts the current innings
 
     // A ball

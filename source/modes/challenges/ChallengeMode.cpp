@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -23,12 +24,15 @@ namespace
 const bool s_IsChallengeRegistered =
     RegisterMatchMode(Defines::GameMode::CHALLENGE_MODE, [] { return std::make_unique<ChallengeMode>(); });
 
-const ChallengeData& GetCurrentChallenge()
+// Empty if new challenges have come while the match was loading, and this one isn't among them.
+ChallengeData GetCurrentChallenge()
 {
-    const GameDataReader& tables = GameDataReader::Instance();
-    const ChallengeData*  chosen =
-        tables.GetChallengeDataWithNumber(GameManager::Instance()->GetMatchKind().currentChallengeNumber);
-    return chosen ? *chosen : tables.GetChallengesData().front();
+    const int            number = GameManager::Instance()->GetMatchKind().currentChallengeNumber;
+    const ChallengeData* chosen = GameDataReader::Instance().GetChallengeDataWithNumber(number);
+    if (chosen)
+        return *chosen;
+    Log::Error(fmt::format("There is no challenge {}, so there is no match.", number));
+    return {};
 }
 
 void Restart()
@@ -103,7 +107,7 @@ ChallengeMode* FindChallengeMode()
 
 ChallengeMode::ChallengeMode()
     : m_Challenge(GetCurrentChallenge())
-    , m_Start(LoadChallengeMatch(m_Challenge))
+    , m_Start(m_Challenge.ChallengeNo > 0 ? LoadChallengeMatch(m_Challenge) : ChallengeMatchData())
     , m_Progress(LoadChallengeProgress(m_Challenge.ChallengeNo))
     , m_Tracker(m_Challenge, m_Start, m_Progress)
 {}
