@@ -272,6 +272,7 @@ TEST_F(Downloads, NewChallengesAreReadOnceTheyHaveCome)
         return LocalServer::MakeAnswer(std::string(AsText(PackArchive(path.find("tier") != path.npos ? tier : main).value())));
     });
     ASSERT_TRUE(GameDataReader::Instance().OnChallengeMainDataDownloaded());  // the challenges of the installation
+    GameManager::Instance()->SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
     const ChallengeMode underWay;
     const std::string   tag = underWay.GetChallenge().Tag;
 
