@@ -53,6 +53,7 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
     const ReplayShot shot    = ChooseReplayShot(record);
     const auto*      cameras = ReplayCameraController::Instance();
     const bool       isFour  = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
+    m_ShowsRope              = shot.showsRope;
     m_IsOfFour               = isFour && !shot.showsRope;
     m_LingersOnHit =
         !isHighlight && GetIsOfHit(record.outcome) && (isFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
@@ -66,9 +67,9 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     if (!play)
         return;
     SetIsReplay(true);
-    m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = false;
-    m_WicketView                                   = Defines::ReplayCameraType::None;
-    m_Speed                                        = 1;
+    m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = m_ShowsRope = false;
+    m_WicketView                                                 = Defines::ReplayCameraType::None;
+    m_Speed                                                      = 1;
     CancelCalls(&ReplayManager::LeaveHit);
     CancelCalls(&ReplayManager::StayWithBatsman);
     CancelCalls(&ReplayManager::stopReplay);
@@ -198,9 +199,8 @@ void ReplayManager::LeaveHit()
 {
     constexpr float AfterHit = 0.6f, ToTheRope = 1;
 
-    const GamePlayController* play = GamePlayController::Instance();
-    if (isReplay && play)
-        SetSpeed(ChooseReplayShot(play->GetRecorder().GetRecord()).showsRope ? ToTheRope : AfterHit);
+    if (isReplay)
+        SetSpeed(m_ShowsRope ? ToTheRope : AfterHit);
 }
 
 // A four is worth seeing again for its stroke, and a run-out for the one who runs. A picture that went with the ball would show

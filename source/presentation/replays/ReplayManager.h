@@ -48,5 +48,6 @@ private:
     float m_Speed          = 1;
     bool  m_SlowsAtRelease = false;
     bool  m_LingersOnHit   = false;
-    bool  m_IsOfFour       = false;
+    bool  m_IsOfFour       = false;  // and stays with the batsman
+    bool  m_ShowsRope      = false;
 };
