@@ -6,6 +6,7 @@
 
 REFLECT_ENUM(CameraSubject, Nobody, Ball, Bowler, Striker, StrikersStumps)
 REFLECT_ENUM(CameraSide, AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide, AwayFromShot)
+REFLECT_ENUM(CameraPlacement, OfScene, OnWire, BesideWicket)
 REFLECT_ENUM(BallPickUp, Never, AtRelease, WhenLevel)
 REFLECT_ENUM(CameraWearer, Nobody, Striker, Bowler)
 REFLECT_ENUM(SeenThrough, Nobody, Striker, Keeper, Umpire)
@@ -13,6 +14,7 @@ REFLECT_ENUM(SeenThrough, Nobody, Striker, Keeper, Umpire)
 REFLECT(ReplayCamType)
 {
     FIELD(m_Views);
+    FIELD(placement);
     FIELD(subject);
     FIELD(side);
     FIELD(picksUpBall);
@@ -20,6 +22,8 @@ REFLECT(ReplayCamType)
     FIELD(seesThrough);
     FIELD(spiderBeyond);
     FIELD(lingersOnHit);
+    FIELD(hidesTrail);
+    FIELD(nextAtRelease);
 }
 
 bool ReplayCamType::GetShows(Defines::ReplayCameraType view) const

@@ -12,6 +12,9 @@ enum class CameraSubject { Nobody, Ball, Bowler, Striker, StrikersStumps };
 // On which side of the pitch a camera stands. Its scene has it on either: it is mirrored when it has to be.
 enum class CameraSide { AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, BallsSide, AwayFromShot };
 
+// Where a camera stands when it is switched on: as in its scene, on a wire along the ground, or at the striker's stumps.
+enum class CameraPlacement { OfScene, OnWire, BesideWicket };
+
 // When a camera turns from its first subject to the ball.
 enum class BallPickUp { Never, AtRelease, WhenLevel };
 
@@ -30,13 +33,17 @@ public:
     void    GoHome(float sideX);
     Vector3 GetHomePlace(float sideX) const { return GetHome(sideX).position; }
 
-    CameraSubject subject      = CameraSubject::Nobody;
-    CameraSide    side         = CameraSide::AsPlaced;
-    BallPickUp    picksUpBall  = BallPickUp::Never;
-    CameraWearer  wornBy       = CameraWearer::Nobody;
-    SeenThrough   seesThrough  = SeenThrough::Nobody;
-    float         spiderBeyond = 0;      // metres from the middle at which the spider camera takes the ball over; 0: never
-    bool          lingersOnHit = false;  // replays slow down at the hit, which this camera shows well
+    CameraPlacement placement    = CameraPlacement::OfScene;
+    CameraSubject   subject      = CameraSubject::Nobody;
+    CameraSide      side         = CameraSide::AsPlaced;
+    BallPickUp      picksUpBall  = BallPickUp::Never;
+    CameraWearer    wornBy       = CameraWearer::Nobody;
+    SeenThrough     seesThrough  = SeenThrough::Nobody;
+    float           spiderBeyond = 0;      // metres from the middle at which the spider camera takes the ball over; 0: never
+    bool            lingersOnHit = false;  // replays slow down at the hit, which this camera shows well
+    bool            hidesTrail   = false;  // of the ball, which would fly through this camera
+
+    Defines::ReplayCameraType nextAtRelease = Defines::ReplayCameraType::None;  // takes over when the ball is released
 
 private:
     struct Home

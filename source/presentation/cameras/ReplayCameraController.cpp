@@ -68,7 +68,7 @@ bool GetIsLostInSky(const ReplayCamType& camera, Vector3 ball)
     constexpr float SteepestDegrees = 30;
 
     const GamePlayController* play = GamePlayController::Instance();
-    return play && play->GetIsReplay() && !camera.GetShows(CameraType::SpiderCam) && camera.GetComponent<CameraLookat>() &&
+    return play && play->GetIsReplay() && camera.placement != CameraPlacement::OnWire && camera.GetComponent<CameraLookat>() &&
            GetAim(camera.GetTransform().GetPosition(), ball).y > SteepestDegrees;
 }
 }
@@ -131,9 +131,9 @@ void ReplayCameraController::ActivateCamera(CameraType type, GameObject* target)
     currentCamera  = &camera;
     currentCamType = type;
 
-    if (type == CameraType::SpiderCam)
+    if (camera.placement == CameraPlacement::OnWire)
         PlaceSpider(lastEye);
-    if (type == CameraType::FieldStumpView)
+    if (camera.placement == CameraPlacement::BesideWicket)
         PlaceBesideWicket();
     if (RigController* rig = camera.GetComponent<RigController>())
         rig->setRig(FindCameraRig(camera.wornBy));
@@ -226,8 +226,8 @@ void ReplayCameraController::OnBallReleased()
     SetBallSubjects(nullptr, FindCameraSubject(CameraSubject::Striker));
     if (!currentCamera)
         return;
-    if (currentCamType == CameraType::GoProCam_Bowler)
-        ActivateCamera(CameraType::BallCam);
+    if (const CameraType next = currentCamera.Get()->nextAtRelease; next != CameraType::None)
+        ActivateCamera(next);
     if (currentCamera.Get()->picksUpBall == BallPickUp::AtRelease)
         FollowBall();
 }
@@ -238,8 +238,8 @@ void ReplayCameraController::OnStep()
     Ball*                ball   = FindReleasedBall();
     if (!camera || !ball)
         return;
-    if (currentCamType == CameraType::BallCam)
-        ball->ShowTrailRenderer(false);  // the trail would fly through this camera
+    if (camera->hidesTrail)
+        ball->ShowTrailRenderer(false);
     const Vector3 place = ball->GetPosition();
     if (!m_IsFollowingBall && camera->picksUpBall == BallPickUp::WhenLevel && ball->GetIsOnWayToBatsman() &&
         place.z > camera->GetTransform().GetPosition().z)
