@@ -55,9 +55,9 @@ void CSimulator::SimulateNextBall(MatchInfo& match, Random& random)
 }
 
 void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random,
-                          const std::function<void(const BallScored&)>& onScored)
+                          const std::function<void(const BallScored&)>& onScored, ForcedResult forced)
 {
-    Stretch left = PlanStretch(match, type, GetRatingEdge(match), cheatType, random);
+    Stretch left = PlanStretch(match, type, GetRatingEdge(match), forced, random);
     while (left.balls > 0)
     {
         SendInWhoIsMissing(match, random);

@@ -14,9 +14,7 @@ class CSimulator
 public:
     // Only the end of the innings ends it early. GetStoppage then tells what comes next.
     static void Simulate(MatchInfo& match, SimulationType type, Random& random,
-                         const std::function<void(const BallScored&)>& onScored = {});
-
-    static inline ForcedResult cheatType = ForcedResult::None;  // the result of every chase in limited overs, for tests
+                         const std::function<void(const BallScored&)>& onScored = {}, ForcedResult forced = ForcedResult::None);
 
     // Simulates one ball. A missing batsman or bowler comes in first.
     static void SimulateNextBall(MatchInfo& match, Random& random);

@@ -84,17 +84,18 @@ void MatchFlow::Announce(const BallScored& ball)
         MatchEvents::Get().onOverEnded.Call(ball.match);
 }
 
-void MatchFlow::Simulate(SimulationType type)
+void MatchFlow::Simulate(SimulationType type, ForcedResult forced)
 {
     m_Play.StopRecord();
     if (!m_Play.GetMatchInfo() || !GetIsInPlay() || GetStoppage() >= Stoppage::Rain)
         return;
     InningsData& innings     = GetMatch().GetInnings();
     const int    ballsBefore = innings.TeamBallsFaced;
-    CSimulator::Simulate(GetMatch(), type, Random::Play(), [this](const BallScored& ball) {
+    const auto   onScored    = [this](const BallScored& ball) {
         m_Play.GetMode().OnBallScored(GetMatch(), ball.outcome);
         Announce(ball);
-    });
+    };
+    CSimulator::Simulate(GetMatch(), type, Random::Play(), onScored, forced);
     innings.ballsSimulated += innings.TeamBallsFaced - ballsBefore;
     ++GetMatch().numOfAutoplayDone;
     m_ScoreCardEvent = ScoreCardEvent::kNone;

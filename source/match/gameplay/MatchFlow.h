@@ -5,11 +5,11 @@
 #include "match/gameplay/Presenters.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Settlement.h"
+#include "match/gameplay/Stretch.h"
 
 #include <optional>
 
 class GamePlayController;
-enum class SimulationType;
 enum class Stoppage;
 enum class UmpireSignal;
 struct BallScored;
@@ -45,8 +45,8 @@ public:
     void DeclareDeadBall();                                     // possible at any time: the ball in play is bowled again
     void SkipShow();  // between two balls: skips to the next one, or to the player's next choice
 
-    void Simulate(SimulationType type);  // auto-play
-    void LeaveMatch();                   // goes to the scene that the mode chooses; an unfinished match stays saved
+    void Simulate(SimulationType type, ForcedResult forced = ForcedResult::None);  // auto-play
+    void LeaveMatch();  // goes to the scene that the mode chooses; an unfinished match stays saved
 
     // For GamePlayController
 

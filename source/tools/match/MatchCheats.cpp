@@ -130,9 +130,8 @@ void MatchCheats::ChangeSide()
 
 void MatchCheats::SimulateChase(int result)
 {
-    CSimulator::cheatType = static_cast<ForcedResult>(result);
-    GamePlayController::Instance()->GetFlow().Simulate(SimulationType::SIMULATE_FULL_INNINGS);
-    CSimulator::cheatType = ForcedResult::None;
+    GamePlayController::Instance()->GetFlow().Simulate(SimulationType::SIMULATE_FULL_INNINGS,
+                                                       static_cast<ForcedResult>(result));
 }
 
 void MatchCheats::NextThrow()

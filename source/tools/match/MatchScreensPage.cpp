@@ -100,7 +100,6 @@ void MatchScreensPage::PlayToTheEnd()
 {
     GamePlayController& play  = *GamePlayController::Instance();
     MatchInfo&          match = *play.GetMatchInfo();
-    CSimulator::cheatType     = ForcedResult::Win;
     for (Stoppage stoppage; (stoppage = GetStoppage(match)) != Stoppage::Match;)
     {
         if (stoppage == Stoppage::Innings)
@@ -110,9 +109,8 @@ void MatchScreensPage::PlayToTheEnd()
         else
             CSimulator::Simulate(
                 match, match.laws.isTest ? SimulationType::SIMULATE_FULL_INNINGS_TEST : SimulationType::SIMULATE_FULL_INNINGS,
-                Random::Play());
+                Random::Play(), {}, ForcedResult::Win);
     }
-    CSimulator::cheatType = ForcedResult::None;
     play.ResetGamePlayCycle(false, false, false);
 }
 
