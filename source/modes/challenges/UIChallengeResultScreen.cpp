@@ -116,7 +116,8 @@ void UIChallengeResultScreen::ShowRecommendation()
     const StoreBundle& bundle = *store.GetStoreData(static_cast<Product>(m_Product));
     SetWords(m_ProductName, bundle.productName);
     m_ProductItems.Get()->Show(bundle.GetAllItems());
-    m_BuyButton.Get()->SetUIButtonType(FormatAmount(bundle.purchaseCost.value), &bundle.purchaseCost);
+    const ItemAttributes price = bundle.GetCurrentCost();
+    m_BuyButton.Get()->SetUIButtonType(FormatAmount(price.value), &price);
 }
 
 void UIChallengeResultScreen::BuyProduct()
