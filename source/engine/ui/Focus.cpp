@@ -138,8 +138,8 @@ void Focus::SetTakesKeys(bool takesKeys, bool takesArrows)
 
 void Focus::FindBeginning()
 {
-    // What a screen has chosen may still be moving into sight.
-    const bool isChosen = m_Control && m_Control.Get()->GetIsActiveAndEnabled();
+    // What a screen has chosen may still be moving into sight, but it must be of use.
+    const bool isChosen = m_Control && m_Control.Get()->GetIsActiveAndEnabled() && m_Control.Get()->GetIsInteractable();
     if (!std::exchange(m_Begins, false) || isChosen || !m_TakesKeys || !m_TakesArrows)
         return;
     if (Control* first = FindFirst(FindReachable()))
