@@ -12,18 +12,6 @@ constexpr float SpringPerSecond      = 12;  // how fast it returns from beyond a
 constexpr float SlowestSpeed         = 8;
 constexpr float BeyondEnd            = 0.4f;  // the part of the finger's movement that it follows beyond an end
 constexpr float ShownOfNeighbours    = 72;
-
-// A row that begins at the left edge is at least as wide as its window, so that a few items can share the whole width.
-void CoverWindow(UiRect& row, float windowWidth)
-{
-    if (row.GetPivot().x != 0)
-        return;
-    const Vector2 min = row.GetAnchorMin();
-    const Vector2 max = row.GetAnchorMax();
-    row.SetAnchors({ 0, min.y }, { 0, max.y });  // its items decide the width
-    if (row.GetSize().x < windowWidth)
-        row.SetAnchors({ 0, min.y }, { 1, max.y });
-}
 }
 
 Vector2 ScrollView::GetHidden()
@@ -134,8 +122,9 @@ void ScrollView::OnScroll(const PointerEvent& event)
 
 void ScrollView::OnFrame()
 {
-    if (UiRect* content = m_Content.Get(); content && m_IsHorizontal && !m_IsVertical)
-        CoverWindow(*content, UiRect::Of(GetGameObject()).GetSize().x);
+    // A row that begins at the left edge is at least as wide as its window, so that a few items can share the whole width.
+    if (UiRect* content = m_Content.Get(); content && m_IsHorizontal && !m_IsVertical && content->GetPivot().x == 0)
+        content->SetLeastWidth(UiRect::Of(GetGameObject()).GetSize().x);
 
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     if (m_IsHeld)

@@ -40,8 +40,9 @@ public:
     void    SetPosition(Vector2 position);
 
     Vector2 GetSize();
-    void    SetSize(Vector2 size);        // keeps the anchors; sizes set by a layout group don't change
-    void    SetSizeDelta(Vector2 delta);  // the size minus the distance of the anchors
+    void    SetSize(Vector2 size);                                // keeps the anchors; sizes set by a layout group don't change
+    void    SetSizeDelta(Vector2 delta);                          // the size minus the distance of the anchors
+    void    SetLeastWidth(float width) { m_LeastWidth = width; }  // if the content decides the width
 
     // The corners relative to the anchors.
     Vector2 GetOffsetMin();
