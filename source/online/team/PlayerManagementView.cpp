@@ -238,7 +238,7 @@ void PlayerManagementView::OnShow()
 
 void PlayerManagementView::OnHide()
 {
-    if (RankedDataUpdater::Instance().GetModel())
+    if (RankedDataUpdater::Instance().GetModel() && !GuidedTour::isFTUEPlaying())
         SaveSelectedSquad(m_Type, m_Eleven);
     m_IsRenewing = false;
     RankedDataUpdater::onChanged.RemoveAll(this);

@@ -76,8 +76,8 @@ void TeamGuide::OnEvent(Event event)
         ShowStep(RenewalStep);
 }
 
-// A new player chooses the first eleven himself, so it begins empty. Nothing is saved until he leaves: if he closes the game
-// before, he starts again, and can still play with the suggested eleven.
+// A new player chooses the first eleven himself, so it begins empty. Nothing is saved before the last step: if he closes the
+// game or accepts an invitation, he starts again, and can still play with the suggested eleven.
 void TeamGuide::Begin()
 {
     if (GameManager::Instance()->GetUserProfile().multiplayerFTUEState != FTUEState::Multiplayer_TeamManagement ||
