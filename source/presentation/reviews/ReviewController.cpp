@@ -62,14 +62,14 @@ bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
     return ball.GetHasHitBat() && glm::distance(ball.GetPosition(), ball.GetBatContact().place) > PastBatMetres;
 }
 
-// The computer's batsmen don't spend their last review on a ball that would have hit the middle of the wicket.
+// The computer's batsmen don't spend their last review on a ball that would have hit a stump in full.
 bool GetIsWorthAReview(ReviewSide side)
 {
-    constexpr float Middle = 0.06f, Low = 0.5f;  // metres from the foot of middle stump
+    constexpr float Aside = 0.1f, Low = 0.65f;  // metres from the foot of middle stump
 
     GamePlayController& play     = *GamePlayController::Instance();
     const Vector3       atStumps = play.GetBallController()->GetPredictedPositionAtStumps();
-    const bool          isPlumb  = std::abs(atStumps.x) < Middle && atStumps.y < Low;
+    const bool          isPlumb  = std::abs(atStumps.x) < Aside && atStumps.y < Low;
     return side == ReviewSide::Bowling || play.GetBallOutcome().appeal.kind != BattingStatus::kLBW || !isPlumb ||
            GetReviewsLeft(play.GetMatchInfo()->GetInnings(), side) > 1;
 }
