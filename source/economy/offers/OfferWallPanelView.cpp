@@ -59,6 +59,11 @@ void OfferPage::Show(const StoreBundle& bundle)
     OnFrame();
 }
 
+bool OfferPage::GetIsOnSale() const
+{
+    return PurchaseManager::Instance().GetState(m_Bundle) == BundleState::OnSale;
+}
+
 void OfferPage::OnFrame()
 {
     m_TimeLeft.Get()->SetText(m_Bundle.GetOfferTimeString());
@@ -78,6 +83,12 @@ bool OfferWallPanelView::ShowOffers()
             m_Pages[i].Get()->Show(*offers[i]);
     }
     return !offers.empty();
+}
+
+bool OfferWallPanelView::GetHasEndedOffer() const
+{
+    return std::ranges::any_of(m_Pages, [](const Handle<OfferPage>& page)
+                               { return page.Get()->GetGameObject().GetIsActive() && !page.Get()->GetIsOnSale(); });
 }
 
 // Opens the offer, as a key does. A carousel would only move to the touched page.

@@ -13,6 +13,7 @@ class OfferPage : public Component
 
 public:
     void Show(const StoreBundle& bundle);
+    bool GetIsOnSale() const;
 
 protected:
     void OnFrame() override;
@@ -32,6 +33,7 @@ class OfferWallPanelView : public UiStorePagingScroll
 
 public:
     bool ShowOffers();  // false: there are none
+    bool GetHasEndedOffer() const;
 
     void OnClick(const PointerEvent& event) override;
     bool Steer(Vector2 /*direction*/) override { return false; }  // arrow keys skip this control

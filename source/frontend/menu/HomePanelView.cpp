@@ -180,6 +180,8 @@ void HomePanelView::OnUpdate()
     const UserProfile&  profile = game.GetUserProfile();
     SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerKey) ? timers.GetFormatedTime(FreePrizeTimerKey) : "Ready");
     SetShown(m_NoAdsButton, !AdPolicy::GetHasBoughtNoAds(profile));
+    if (m_OfferWallPanelView.Get()->GetHasEndedOffer())
+        ShowOffers();
     // If yesterday's reward is still shown, it is paid first.
     if (m_IsRevealed && s_DayOfReward != 0 && !PopupBuilder::IsPopupShown() && !ResuableUIContainer::GetIsShown<DailyReward>())
         OfferDailyReward(false);
