@@ -272,8 +272,10 @@ TEST_F(MatchScreens, TheStudioSpeaksBetweenTheInningsAndNotIntoTheNext)
 TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway)
 {
     LetItRun();
-    MatchInfo& match             = Begin({ 20 }, 0);
-    match.GetInnings().TotalRuns = 180;
+    MatchInfo& match               = Begin({ 20 }, 0);
+    match.GetInnings().TotalRuns   = 180;
+    match.GetInnings().TeamWickets = 10;
+    EXPECT_EQ(GetSituation(match, 0).headline, "TARGET 181");
     ChangeInnings(match, false, Random::Play());
     match.GetInnings().TotalRuns = 130;
 
@@ -294,6 +296,9 @@ TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway
         }
         EXPECT_EQ(GetGroundText(match, true).value_or(GroundText{}).value, c.onGround);
     }
+    match.GetInnings().TotalRuns   = 180;
+    match.GetInnings().TeamWickets = 10;
+    EXPECT_EQ(GetSituation(match, 0).headline, "SCORES LEVEL");
 }
 
 TEST_F(MatchScreens, TheScoreBarKnowsTheLeadOfATestBeforeTheFirstBallAndItsResultAfterTheLast)

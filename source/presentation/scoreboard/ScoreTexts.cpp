@@ -258,8 +258,11 @@ Situation GetSituation(const MatchInfo& match, float draw)
 {
     if (const FinalResult result = GetFinalResult(match); result.verdict != Verdict::Undecided)
         return { WithNames(ToText(result, "{}"), { GetTeamAbbreviation(result.winner) }), "CUR RR " + GetCurrentRate(match) };
+    if (!match.laws.isTest && isInningsCompleted(match))
+        return { GetIsChase(match) ? "SCORES LEVEL" : fmt::format("TARGET {}", GetNextTarget(match).value_or(0)),
+                 "CUR RR " + GetCurrentRate(match) };
 
-    const bool isChase = GetIsChase(match) && GetNeededRuns(match) > 0 && GetBallsLeft(match) > 0;
+    const bool isChase = GetIsChase(match);
     if (isChase && !match.laws.isTest)
         return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "in " + GetRest(match),
                  match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
