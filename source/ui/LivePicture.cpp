@@ -42,5 +42,8 @@ void LivePicture::Show(RawImage& image)
         image.SetTexture(picture);
     }
     else if (camera.GetIsComplete())
+    {
+        camera.SetIsPatient(false);  // a player who is in sight loses no piece, however busy the device is
         image.SetEnabled(true);
+    }
 }
