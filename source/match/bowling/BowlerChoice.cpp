@@ -120,10 +120,12 @@ int DrawLongestSpell(BowlingAIType role, Random& random)
     }
 }
 
+// The bowler at the other end goes on with his own.
 void EndSpells(MatchInfo& match)
 {
     for (BowlerStats& bowler : match.GetBowlers(match.currentInningsIndex))
-        bowler.oversBowledInSpell = 0;
+        if (&bowler != match.GetCurrentBowler())
+            bowler.oversBowledInSpell = 0;
 }
 
 // The best fresh bowler of this role, or else of the next role that has one.

@@ -234,6 +234,27 @@ TEST_F(WholeMatches, TheLawsHoldInThousandsOfThem)
     EXPECT_GT(superOvers, 100);
 }
 
+TEST_F(WholeMatches, NobodyBowlsAllDayFromOneEnd)
+{
+    constexpr int LongestSpell = 14;  // the usual eight, and more while wickets fall
+
+    for (std::uint64_t seed = 0; seed < 50; ++seed)
+    {
+        SCOPED_TRACE(seed);
+        MatchInfo          match = Begin(Formats[7], seed);
+        std::array<int, 2> bowlers{}, spells{};  // at each end
+        while (PlayBall(match, seed) && match.currentInningsIndex == 0)
+        {
+            const BowlerStats* bowler = match.GetCurrentBowler();
+            if (match.isBowlerSelected || !bowler)
+                continue;
+            const auto end = static_cast<std::size_t>(match.GetInnings().TeamBallsFaced / BallsPerOver % 2);
+            spells[end]    = std::exchange(bowlers[end], bowler->ID) == bowler->ID ? spells[end] + 1 : 1;
+            EXPECT_LE(spells[end], LongestSpell) << bowler->name;
+        }
+    }
+}
+
 TEST_F(WholeMatches, ASavedOneEndsLikeOneThatWasNeverLeft)
 {
     for (const Format& format : { Formats[2], Formats[6] })
