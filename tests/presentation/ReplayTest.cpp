@@ -1,5 +1,7 @@
 #include "presentation/replays/ReplayManager.h"
 
+#include "engine/drawing/Camera.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
@@ -50,11 +52,17 @@ TEST(Replays, ShowTheWicketAtWhichSomebodyIsRunOut)
 
     TestGame game({ .start = TestGame::Start::Engine });
     OpenUnattendedMatch(game.GetEngine(), { .overs = 2 });
-    GamePlayController& play        = *GamePlayController::Instance();
-    ReplayManager&      replay      = ReplayManager::Instance();
-    bool                isAtKeepers = false;
-    double              brokenAt    = 0;
-    MatchEvents::Get().onWicketBroken.Add(play, [&](bool) { brokenAt = Clock::Get().GetRealSeconds(); });
+    GamePlayController& play         = *GamePlayController::Instance();
+    ReplayManager&      replay       = ReplayManager::Instance();
+    bool                isAtKeepers  = false;
+    double              brokenAt     = 0;
+    bool                isRunnerSeen = false;
+    MatchEvents::Get().onWicketBroken.Add(play, [&](bool) {
+        const Vector3 runner = play.GetBatsmanController()->GetRunnerInDanger()->GetTransform().GetPosition();
+        const Vector3 seen   = Camera::GetMain()->WorldToViewport(runner);
+        isRunnerSeen         = seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1;
+        brokenAt             = Clock::Get().GetRealSeconds();
+    });
     play.GetStages().Add(Stage::Score, play, [&](Resume resume) {
         ReplayData        ball   = play.GetFlow().GetLastBall();
         const ThrowPlan*  thrown = ball.Find<ThrowPlan>();
@@ -81,5 +89,6 @@ TEST(Replays, ShowTheWicketAtWhichSomebodyIsRunOut)
     EXPECT_EQ(play.GetBallController()->GetBallState(), CurrentBallState::FielderThrow) << "before it arrives";
     EXPECT_TRUE(game.RunUntil([&] { return !replay.isReplay; }, 60));
     EXPECT_EQ(cameras.CurrentCamType(), view);
+    EXPECT_TRUE(isRunnerSeen) << "how far the batsman had come";
     EXPECT_LT(Clock::Get().GetRealSeconds() - brokenAt, 3) << "then there is nothing more to see";
 }

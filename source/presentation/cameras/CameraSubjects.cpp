@@ -8,6 +8,7 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/cast/BatRenderersRef.h"
+#include "match/fielding/ChasePlan.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
@@ -165,6 +166,27 @@ std::vector<Vector3> GetRunnersWays(float stumpsZ)
     for (const GameObject* batsman : { FindCameraSubject(CameraSubject::Striker), FindNonStriker() })
         for (float away = AtTheWicket; batsman && away < 2 * StumpsZ; away += Apart)
             places.emplace_back(batsman->GetTransform().GetPosition().x, 0, stumpsZ - std::copysign(away, stumpsZ));
+    return places;
+}
+
+std::vector<Vector3> GetSupportersWays()
+{
+    constexpr float Apart = 1.5f, ComesToRest = 3;  // metres
+
+    const FieldingManager* manager = FindActor(&GamePlayController::GetFieldingManager);
+    const ChasePlan*     plan = manager ? GamePlayController::Instance()->GetRecorder().GetRecord().Find<ChasePlan>() : nullptr;
+    std::vector<Vector3> places;
+    if (!plan)
+        return places;
+    const std::vector<FielderController*> fielders = manager->GetFielders();
+    for (const ChasePlan::Support& support : plan->supports)
+        if (support.player < fielders.size() && !support.isLeaving)
+        {
+            const Vector3 from = fielders[support.player]->GetBody().GetPosition();
+            const float   way  = glm::distance(from, support.place) - support.stopsWithin + ComesToRest;
+            for (float run = Apart; run < way + Apart; run += Apart)
+                places.push_back(MoveTowards(from, support.place, std::min(run, way)));
+        }
     return places;
 }
 

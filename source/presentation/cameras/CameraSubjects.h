@@ -23,6 +23,9 @@ std::vector<Handle<GameObject>> FindPeopleOtherThan(const GameObject* subject);
 // Places along the way of both batsmen near the wicket at that end.
 std::vector<Vector3> GetRunnersWays(float stumpsZ);
 
+// Places along the way of the fielders who run to the ball too, but leave it to another.
+std::vector<Vector3> GetSupportersWays();
+
 // Places of the bowler's umpire from now on: he may be on his way to where he watches a run-out.
 std::vector<Vector3> GetUmpiresWay();
 

@@ -97,7 +97,11 @@ void ReplayCameraController::Listen()
         constexpr float FollowThroughSeconds = 0.55f;
         CallLater(&ReplayCameraController::LeadToChase, FollowThroughSeconds);
     });
-    events.onBallTaken.Add(*this, [this](const BallFielded&) { SetBallSubjects(FindBallHolder(), nullptr); });
+    events.onBallTaken.Add(*this, [this](const BallFielded&) {
+        // At the stumps the race isn't over.
+        const bool isAtStumps = currentCamType == CameraType::CollectionCameraAtWK;
+        SetBallSubjects(FindBallHolder(), isAtStumps ? FindRunnerInDanger() : nullptr);
+    });
     events.onBallThrown.Add(
         *this, [this](const BallThrown& thrown) { SetBallSubjects(nullptr, FindStumpsGuard(GetIsAtKeepersEnd(thrown.type))); });
 }
@@ -329,10 +333,29 @@ void ReplayCameraController::ShowAppeal()
         look->SetTarget(FindCameraSubject(CameraSubject::Bowler), FindCameraSubject(CameraSubject::Striker));
 }
 
+void ReplayCameraController::ShowRunner()
+{
+    constexpr float   SoonInPicture = 7, Margin = 1.4f;  // metres from the stumps; of the picture
+    constexpr Vector3 Head{ 0, 1.9f, 0 };
+
+    const GameObject* runner = FindRunnerInDanger();
+    VirtualCamera*    camera = CurrentCamera();
+    if (!runner || !camera)
+        return;
+    const Vector3 eye = camera->GetTransform().GetPosition(), feet = runner->GetTransform().GetPosition();
+    const Vector3 stumps(0, 0, std::copysign(StumpsZ, eye.z));
+    if (glm::distance(feet, stumps) < SoonInPicture)
+        return;
+    const Framing both = FramePlaces(eye, std::array{ stumps, stumps + Head, feet, feet + Head }, CameraLookat::GetAspect());
+    camera->SetFieldOfView(both.lens * Margin);
+    camera->GetTransform().SetRotation(GetRotationOfAim(both.aim));
+}
+
 void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vector3 at)
 {
     constexpr float AsideDegrees = 32, AsideOfStumps = 68, Distance = 10, Height = 1.7f;
-    constexpr float Lens = 32;  // degrees, as far as it usually opens
+    constexpr float Lens       = 32;  // degrees, as far as it usually opens
+    constexpr float WidestRace = 48;  // degrees between the stumps and the batsman who runs to them
 
     const std::optional<Vector3> lastEye = GetEye();
     ActivateCamera(type);
@@ -353,17 +376,24 @@ void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vec
         aside = -aside;
     std::vector<Vector3> people = GetPlacesOf(FindPeopleOtherThan(taker));
     std::ranges::copy(GetRunnersWays(std::clamp(at.z, -StumpsZ, StumpsZ)), std::back_inserter(people));
+    std::ranges::copy(GetSupportersWays(), std::back_inserter(people));
     const std::vector<Vector3> umpire = GetUmpiresWay();
     std::ranges::copy(umpire, std::back_inserter(people));
-    const auto showsNoUmpire = [&](Vector3 eye) {
-        return keepsDirection(eye) && !GetIsSpoilt(eye, at, umpire, Lens, CameraLookat::GetAspect());
+    GameObject*   runner      = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
+    const Vector3 also        = runner ? runner->GetTransform().GetPosition() : from;
+    const auto    showsRunner = [&](Vector3 eye) {
+        return keepsDirection(eye) && (!runner || std::abs(GetTurn(GetAim(eye, at).x, GetAim(eye, also).x)) < WidestRace);
     };
-    GameObject*      runner  = type == CameraType::CollectionCameraAtWK ? FindRunnerInDanger() : nullptr;
-    const Vector3    also    = runner ? runner->GetTransform().GetPosition() : from;
-    const Standpoint wanted  = { behind + aside, Distance, Height };
-    const float      bearing = FindSuitableBearing(at, wanted, people, also, showsNoUmpire)
-                              .value_or(FindClearBearing(at, wanted, people, also, keepsDirection));
-    currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, { bearing, Distance, Height }));
+    const auto showsNoUmpire = [&](Vector3 eye) {
+        return showsRunner(eye) && !GetIsSpoilt(eye, at, umpire, Lens, CameraLookat::GetAspect());
+    };
+    const Standpoint     wanted  = { behind + aside, Distance, Height };
+    std::optional<float> bearing = FindSuitableBearing(at, wanted, people, also, showsNoUmpire);
+    if (!bearing)
+        bearing = FindSuitableBearing(at, wanted, people, also, showsRunner);
+    if (!bearing)
+        bearing = FindClearBearing(at, wanted, people, also, keepsDirection);
+    currentCamera.Get()->GetTransform().SetPosition(GetPlaceOfStandpoint(at, { *bearing, Distance, Height }));
 
     // Whoever waits for it is in the picture from the start, with room on the side from which it comes, or towards the batsman whom
     // it has to beat.

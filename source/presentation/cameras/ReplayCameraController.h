@@ -41,6 +41,9 @@ public:
     void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind the player who will take it
     void ShowAppeal();  // shows the bowler from the umpire's place
 
+    // Opens the picture of a camera beside a crease as far as it takes to see the batsman who runs there.
+    void ShowRunner();
+
     Listeners<> onSwitched;
 
 protected:

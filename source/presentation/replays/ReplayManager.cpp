@@ -9,6 +9,7 @@
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/fielding/FieldingRecords.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchVisibility.h"
@@ -20,6 +21,18 @@
 
 REFLECT(ReplayManager)
 {}
+
+namespace
+{
+// Fielders often pick the ball up near the wicket at which they then throw it.
+bool GetIsReturned(const Ball& ball)
+{
+    const ThrowPlan* plan = GamePlayController::Instance()->GetRecorder().GetRecord().Find<ThrowPlan>();
+    if (plan && plan->type != ThrowType::kNone)
+        return ball.GetBallState() >= CurrentBallState::FielderThrow;
+    return !ball.GetIsOnWayToBatsman() && ball.GetBallState() != CurrentBallState::InFielderView;
+}
+}
 
 void ReplayManager::OnCreate()
 {
@@ -126,13 +139,14 @@ void ReplayManager::MeetBallAtWicket()
     const Ball& ball     = *GamePlayController::Instance()->GetBallController();
     const bool  isRunOut = GetIsBeforeRunOut();
     const float stumps   = m_WicketView == ReplayCamThirdUmpireBowlerEnd ? -StumpsZ : StumpsZ;
-    const bool  isComing = isRunOut ? !ball.GetIsOnWayToBatsman() && ball.GetBallState() != CurrentBallState::InFielderView
-                                    : ball.GetIsOnWayToBatsman();
+    const bool  isComing = isRunOut ? GetIsReturned(ball) : ball.GetIsOnWayToBatsman();
     if (isComing && ball.GetIsBallReleased() &&
         MathUtilities::GetDistanceExcludingYAxis(ball.GetPosition(), { 0, 0, stumps }) <
             (isRunOut ? ThrowMetres : DeliveryMetres))
     {
         ShowCamera(std::exchange(m_WicketView, None));
+        if (ReplayCameraController* cameras = isRunOut ? ReplayCameraController::Instance() : nullptr)
+            cameras->ShowRunner();
         if (m_SlowsAtRelease)
             SetSpeed(SlowMotionSpeed);
     }
