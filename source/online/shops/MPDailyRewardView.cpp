@@ -12,6 +12,7 @@
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedCalendar.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
 #include "user/remote/CloudBackup.h"
@@ -47,7 +48,7 @@ void DailyRewardRow::Show(int day, const RankedGift& gift, State state)
     m_CurrencyIcon.Get()->SetIcon(isCard ? "person" : gift.spins > 0 ? "ring" : gift.mc > 0 ? "mc" : "mp");
     SetWords(m_CurrencyValue, isCard           ? ToText(gift.card) + " player"
                               : gift.spins > 0 ? fmt::format("{} spin{}", gift.spins, gift.spins == 1 ? "" : "s")
-                              : gift.mc > 0    ? fmt::format("{} MC", gift.mc)
+                              : gift.mc > 0    ? fmt::format("{} MC", FormatAmount(gift.mc))
                                                : fmt::format("{} MP", gift.mp));
     SetWords(m_TextDay, fmt::format("Day {}", day + 1));
     SetShown(m_DueMark, state == State::Due);

@@ -75,8 +75,8 @@ void McAndMpShopView::ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, 
 void McAndMpShopView::ChangeAmount(int steps)
 {
     if (m_Steps + steps < 1)
-        return GameManager::Instance()->showToastOnUiThread(fmt::format("{} is the minimum amount to exchange", McOfAStep),
-                                                            false);
+        return GameManager::Instance()->showToastOnUiThread(
+            fmt::format("{} is the minimum amount to exchange", FormatAmount(McOfAStep)), false);
     m_Steps = std::min(m_Steps + steps, MostSteps);
     SetWords(m_McSpend, FormatAmount(m_Steps * McOfAStep));
     SetWords(m_MpGain, FormatAmount(m_Steps * MpOfAStep));

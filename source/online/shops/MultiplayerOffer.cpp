@@ -6,6 +6,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "online/ranked/ShopTables.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "user/remote/RemoteTable.h"
 
 #include <fmt/format.h>
@@ -41,8 +42,10 @@ std::string GetOfferName(const MultiplayerOffer& offer)
     switch (offer.itemType)
     {
     case DiscountItemType::Jersey: return "Jersey";
-    case DiscountItemType::MP: return fmt::format("{} MPs", FindRow(tables.mp, &McMpIAPData::UID, offer.uid)->Value);
-    case DiscountItemType::MC: return fmt::format("{} MCs", FindRow(tables.mc, &McMpIAPData::UID, offer.uid)->Value);
+    case DiscountItemType::MP:
+        return fmt::format("{} MPs", FormatAmount(FindRow(tables.mp, &McMpIAPData::UID, offer.uid)->Value));
+    case DiscountItemType::MC:
+        return fmt::format("{} MCs", FormatAmount(FindRow(tables.mc, &McMpIAPData::UID, offer.uid)->Value));
     case DiscountItemType::PlayerPack: return ToText(static_cast<RankedCardType>(offer.uid)) + " Pack";
     case DiscountItemType::Player: return FindCard(offer)->Name;
     }

@@ -5,6 +5,7 @@
 #include "engine/WhileAlive.h"
 #include "online/shops/McAndMpShopView.h"
 #include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
 
 #include <fmt/format.h>
 
@@ -12,7 +13,7 @@ using Orvel::UI::PopupBuilder;
 
 std::string RankedPrice::GetText() const
 {
-    return fmt::format("{} {}", std::abs(amount), ToText(currency));
+    return fmt::format("{} {}", FormatAmount(std::abs(amount)), ToText(currency));
 }
 
 PurchaseStatus RankedIAPHelper::InGameCurrencyPurchase(const RankedPrice&                           price,

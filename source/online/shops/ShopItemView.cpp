@@ -8,6 +8,7 @@
 #include "engine/ui/Ui.h"
 #include "online/shops/ShopPicture.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
 
 #include <fmt/format.h>
@@ -56,8 +57,8 @@ void ShopItemView::UpdateView(const ShopItemUIData& data)
             button.Get()->SetUIButtonType(label, type);
     };
     const bool isForSale = data.type == NYB;
-    show(m_BuyInGame, isForSale && data.price.amount > 0, fmt::format("{}s {}", ToText(data.price.currency), data.price.amount),
-         ButtonType::BLUE);
+    show(m_BuyInGame, isForSale && data.price.amount > 0,
+         fmt::format("{}s {}", ToText(data.price.currency), FormatAmount(data.price.amount)), ButtonType::BLUE);
     show(m_BuyForMoney, isForSale && !data.realCurrencyValue.empty(), data.realCurrencyValue, ButtonType::YELLOW);
     show(m_Select, !isForSale, data.type == isSelected ? "SELECTED" : "SELECT",
          data.type == isSelected ? ButtonType::GRAY : ButtonType::GREEN);
