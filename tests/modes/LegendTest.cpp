@@ -135,6 +135,7 @@ TEST_F(Legend, AWinOpensTheNextInningsAndPaysItsFirstPrizeOnce)
     const LegendaryMatchProgression replay = *LoadLegendProgress().Find(Era, FirstInnings);
     EXPECT_TRUE(replay.isEntered && !replay.isCompleted) << "left, it can be gone on with";
     EXPECT_TRUE(replay.isReplay);
+    EXPECT_EQ(GetCompletedMatchesCount(*LoadLegendProgress().Find(Era)), 1) << "a win stays one when the match is begun again";
 }
 
 TEST_F(Legend, AMatchWithoutAPriceIsOpenWhateverTheSaveSays)

@@ -115,7 +115,7 @@ bool SaveLegendProgress(const LegendaryUserProgressionData& progress)
 int GetCompletedMatchesCount(const LegendaryCampaignProgressionData& progress)
 {
     return static_cast<int>(
-        std::ranges::count_if(progress.legendaryMatchProgressions, [](const auto& match) { return match.second.isCompleted; }));
+        std::ranges::count_if(progress.legendaryMatchProgressions, [](const auto& match) { return match.second.isReplay; }));
 }
 
 bool GetIsEraOver(const LegendaryCampaignData& campaign, const LegendaryCampaignProgressionData& progress)

@@ -80,7 +80,7 @@ void UILegendaryMatchItem::UpdateItemUI(const LegendaryMatchProgression* progres
     constexpr Color Title{ 1, 1, 1, 1 }, Note{ 0.824f, 0.839f, 0.878f, 1 }, OnGold{ 0.13f, 0.09f, 0.02f, 1 };
 
     const bool isOpen = progress && progress->isUnlocked, isGold = m_Match->isPremium;
-    const bool isWon = isOpen && progress->isCompleted;
+    const bool isWon = isOpen && progress->isReplay;
     m_ImageStatus.Get()->SetIcon(isWon ? "check" : isOpen ? "ring" : "lock");
     m_ImageStatus.Get()->SetColor(isGold ? OnGold : isWon ? Won : Open);
     m_PanelImage.Get()->SetLook(isGold ? "CardGold" : isOpen ? "CardBlue" : "CardSlate");
@@ -100,10 +100,10 @@ void UILegendaryMatchItem::ShowMainButton(const LegendaryMatchProgression& progr
     UIGenericButton& button = *m_UnlockConditionButton.Get();
     if (!progress.isUnlocked)
         PaintUnlockButton(button, m_Match->unlockConditions.front(), progress.noOfUnlockAdWatched, progress.totalNoOfUnlockAd);
-    else if (progress.isCompleted)
-        button.SetUIButtonType("Replay", ButtonType::GREEN);
-    else if (progress.isEntered)
+    else if (progress.isEntered && !progress.isCompleted)
         button.SetUIButtonType("Continue", ButtonType::YELLOW);
+    else if (progress.isReplay)
+        button.SetUIButtonType("Replay", ButtonType::GREEN);
     else
         button.SetUIButtonType("Play", ButtonType::BLUE);
 }
