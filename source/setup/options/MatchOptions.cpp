@@ -8,6 +8,11 @@
 #include "engine/reflection/Type.h"
 #include "user/profile/UserStatsManager.h"
 
+PitchType GetUsualPitch(const StadiumData& ground)
+{
+    return ground.availablePitchType.empty() ? PitchType::Hard : ground.availablePitchType.front();
+}
+
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground)
 {
     const CustomDifficulty sides = choices.custom.value_or(CustomDifficulty{ choices.difficulty, choices.difficulty });
@@ -16,7 +21,7 @@ MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& 
              .location           = "NA",
              .stadium            = static_cast<int>(ground.stadiumName),
              .stadiumMode        = static_cast<int>(choices.time),
-             .pitchType          = ground.availablePitchType.empty() ? PitchType::Hard : ground.availablePitchType.front(),
+             .pitchType          = GetUsualPitch(ground),
              .maxOversPerBowler  = GetOversPerBowler(choices.overs),
              .difficulty_batting = ToText(sides.batting),
              .difficulty_bowling = ToText(sides.bowling),

@@ -53,6 +53,7 @@ struct MatchChoices
     std::optional<CustomDifficulty> custom;  // only if the two are different
 };
 
+PitchType     GetUsualPitch(const StadiumData& ground);  // the one that its pitch report describes
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground);
 
 // The next difficulty, as a suggestion for a player who wins most of his matches. None: he doesn't yet.

@@ -16,6 +16,7 @@
 #include "setup/teams/MenuController.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/ChoiceRow.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(UIStadiumSelection)
 {
@@ -50,17 +51,22 @@ void UIStadiumSelection::OnInitialize()
 
 void UIStadiumSelection::OnShow()
 {
-    const bool isTest = m_Fixture.type == Defines::MatchType::TEST_MATCH;
+    const MatchSettings& match  = m_Fixture.settings;
+    const StadiumData*   ground = GameManager::Instance()->GetStadimData(static_cast<StadiumTags>(match.stadium));
+    const bool           isTest = m_Fixture.type == Defines::MatchType::TEST_MATCH;
     m_UserSign.Get()->Show(m_Fixture.userTeam);
     m_OpponentSign.Get()->Show(m_Fixture.opponentTeam);
-    RememberAllottedGround(static_cast<StadiumTags>(m_Fixture.settings.stadium));
+    RememberAllottedGround(static_cast<StadiumTags>(match.stadium));
     SetShown(m_PitchGroup, m_Fixture.offersPitch);
-    for (const Handle<ChoiceRow>& row : { m_DayTimePanel, m_RainPanel, m_Pitches, m_Intro })
-        row.Get()->SetChosen(0);
+    m_DayTimePanel.Get()->SetChosen(match.stadiumMode);
+    m_RainPanel.Get()->SetChosen(match.weatherCondition);
+    const int pitch = static_cast<int>(ground ? GetUsualPitch(*ground) : match.pitchType);
+    m_Pitches.Get()->SetChosen(std::clamp(pitch, 0, m_Pitches.Get()->GetCount() - 1));  // mixed ones aren't offered
+    m_Intro.Get()->SetChosen(SkipIntroOption);
 
     m_DayTimePanel.Get()->GetOption(static_cast<int>(StadiumMode::Night)).GetGameObject().SetActive(!isTest);
     for (int option = 1; option < m_RainPanel.Get()->GetCount(); ++option)
-        m_RainPanel.Get()->GetOption(option).SetIsInteractable(GetAllowsRain(m_Fixture.settings.overs));
+        m_RainPanel.Get()->GetOption(option).SetIsInteractable(GetAllowsRain(match.overs));
     ShowGround();
 }
 
