@@ -97,6 +97,14 @@ const DeliveryKind& GetDeliveryKind(Defines::BowlingDeliveryType type)
     return kind;
 }
 
+Defines::BowlingDeliveryType GetDeliveryForStriker(Defines::BowlingDeliveryType type, bool isLeftArm,
+                                                   Defines::BatsmanHand striker)
+{
+    if (isLeftArm == (striker == Defines::BatsmanHand::kLeftHand))
+        return type;
+    return type == kOutSwinger ? kInSwinger : type == kInSwinger ? kOutSwinger : type;
+}
+
 std::vector<Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType type, int skill)
 {
     std::vector<Defines::BowlingDeliveryType> known;

@@ -59,6 +59,11 @@ struct DeliveryKind
 
 const DeliveryKind& GetDeliveryKind(Defines::BowlingDeliveryType type);
 
+// What the striker calls this delivery. Types are named for a right-arm bowler and a right-handed batsman. If one of them is
+// left-handed, a kOutSwinger comes in. Cutters and spin are named after the bowler's hand, so they keep their names.
+Defines::BowlingDeliveryType GetDeliveryForStriker(Defines::BowlingDeliveryType type, bool isLeftArm,
+                                                   Defines::BatsmanHand striker);
+
 // What a bowler with this skill can bowl, in the order in which the player is asked.
 std::vector<Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType type, int skill = 100);
 

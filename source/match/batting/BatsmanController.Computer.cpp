@@ -303,8 +303,12 @@ int BatsmanController::getTestBattingCase() const
 // innings; in Tests it works on every batsman who is new at the crease.
 bool BatsmanController::isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const
 {
-    const MatchInfo* match = GetMatch();
-    const EdgeSetUp  setUp = FindEdgeSetUp(m_LastDelivery, delivery);
+    const MatchInfo*        match  = GetMatch();
+    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
+    const auto              see    = [&](Defines::BowlingDeliveryType type) {
+        return GetDeliveryForStriker(type, bowler && GetIsLeftArm(bowler->GetBowlerArmAndSide()), m_BatsmanOnStrikeHandType);
+    };
+    const EdgeSetUp setUp = FindEdgeSetUp(see(m_LastDelivery), see(delivery));
     if (!match || GetDriver() != Driver::Computer || setUp == EdgeSetUp::None)
         return false;
     if (match->laws.isTest)

@@ -6,6 +6,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "match/ball/DeliveryKind.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BouncerLaw.h"
 #include "match/bowling/BowlerChoice.h"
@@ -76,6 +77,12 @@ void LimitToOnlineLengths(AimingArea& area, bool isRemote)
     constexpr float Shortest = 2.2f, Fullest = 6.7f;
     area.min.y = isRemote ? Shortest : std::max(area.min.y, Shortest);
     area.max.y = Fullest;
+}
+
+Defines::BatsmanHand FindStrikersHand()
+{
+    const BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController();
+    return batsmen ? batsmen->GetBatsmanOnStrikeHandType() : Defines::BatsmanHand::kRightHand;
 }
 
 BallLook FindBallLook(const MatchInfo* match)
@@ -311,8 +318,10 @@ void BowlerController::ShowControls()
         play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Bowler) || (play.GetIsGamePaused() && !m_Lesson);
     if (!m_Input.GetIsBegun() || m_IsBallReleased || isCovered)
         return controls->Hide();
+    const Defines::BatsmanHand striker = FindStrikersHand();
     if (drivers.bowler == Driver::Local)
         return controls->ShowToBowler(m_Input, { .armAndSide   = m_BowlerArmAndSide,
+                                                 .striker      = striker,
                                                  .isSpinner    = !IsFastBowler(),
                                                  .isNewBallDue = match && GetIsNewBallDue(*match),
                                                  .isInNets     = !play.GetMode().GetFeatures().hasBook,
@@ -324,8 +333,10 @@ void BowlerController::ShowControls()
 
     const bool showsType   = Settings::GetIsOn(Settings::Switch::BallType);
     const bool showsAlways = drivers.bowler == Driver::Remote || (match && match->laws.isTest);
+    const bool showsName   = showsType && (!match || FindMatchDifficulty() == GameDifficulty::EASY);
+    const auto type        = GetDeliveryForStriker(m_Input.GetDeliveryType(), GetIsLeftArm(m_BowlerArmAndSide), striker);
     controls->ShowToBatsman(m_Input, { .showsMovement = showsType || showsAlways,
-                                       .showsName     = showsType && (!match || FindMatchDifficulty() == GameDifficulty::EASY),
+                                       .title         = showsName ? GetDeliveryKind(type).name : "Movement",
                                        .ball          = FindBallLook(match) });
 }
 
@@ -367,13 +378,12 @@ void BowlerController::SetPitchPointer(int cell)
 
 BowlingSituation BowlerController::GetSituation() const
 {
-    const BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController();
     return { .ability      = m_Input.GetAbility(),
              .type         = GetBowlerType(),
              .isLeftArm    = GetIsLeftArm(m_BowlerArmAndSide),
              .attribute    = GetBowlerAttribute(),
              .releasePoint = GetReleasePoint(),
-             .striker      = batsmen ? batsmen->GetBatsmanOnStrikeHandType() : Defines::BatsmanHand::kRightHand };
+             .striker      = FindStrikersHand() };
 }
 
 PlannedBall BowlerController::PlanNextBall() const

@@ -70,12 +70,15 @@ void ChangeBowlerSideUI::UpdateBowlingSideChangeHighlight(BowlerArmAndSide armAn
     ShowSide(m_RightSideButton.Get(), GetIsLeftArm(armAndSide), GetIsRightOfStumps(armAndSide));
 }
 
-void SelectBowlingDeliveryUI::Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm)
+void SelectBowlingDeliveryUI::Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm,
+                                   Defines::BatsmanHand striker)
 {
     if (deliveries.size() > m_Buttons.size())
         Log::Error(fmt::format("This bowler has {} deliveries, but there are only {} buttons: the last ones can't be chosen.",
                                deliveries.size(), m_Buttons.size()));
+    const auto getSeen = [&](Defines::BowlingDeliveryType type) { return GetDeliveryForStriker(type, isLeftArm, striker); };
     m_Deliveries.assign(deliveries.begin(), deliveries.end());
+    std::ranges::sort(m_Deliveries, {}, getSeen);  // so that the out-swinger has the same button for every striker
     for (std::size_t i = 0; i < m_Buttons.size(); ++i)
     {
         Button* button = m_Buttons[i].Get();
@@ -85,14 +88,14 @@ void SelectBowlingDeliveryUI::Show(std::span<const Defines::BowlingDeliveryType>
         if (i >= deliveries.size())
             continue;
 
-        const DeliveryKind& kind = GetDeliveryKind(deliveries[i]);
+        const DeliveryKind& kind = GetDeliveryKind(m_Deliveries[i]);
         if (Icon* icon = button->GetGameObject().GetBelow<Icon>(true))
         {
             icon->SetIcon(kind.icon);
             SetMirrored(*icon, (kind.direction > 0) != (isLeftArm && kind.direction != 0));
         }
         if (Text* name = button->GetGameObject().GetBelow<Text>(true))
-            name->SetText(std::string(kind.name));
+            name->SetText(std::string(GetDeliveryKind(getSeen(kind.type)).name));
     }
 }
 

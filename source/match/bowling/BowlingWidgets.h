@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/PlayDefines.h"
+#include "core/defines/PlayerDefines.h"
 #include "engine/Handle.h"
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
@@ -45,7 +46,7 @@ class SelectBowlingDeliveryUI : public Component
     REFLECTED(SelectBowlingDeliveryUI);
 
 public:
-    void    Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm);
+    void    Show(std::span<const Defines::BowlingDeliveryType> deliveries, bool isLeftArm, Defines::BatsmanHand striker);
     Button* GetButton(Defines::BowlingDeliveryType type) const;  // the first one if the bowler doesn't know this delivery
 
     Listeners<int> onChosen;

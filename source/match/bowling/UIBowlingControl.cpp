@@ -138,8 +138,7 @@ void UIBowlingControl::ShowToBatsman(const DeliveryInput& input, const ForBatsma
     SetShown(m_OpponentsBall.Get(), how.showsMovement && input.GetState() >= BowlerDeliveryState::kAdjustSwingOrSpin);
     SetShown(m_OpponentsSpeed.Get(), input.GetState() >= BowlerDeliveryState::kAdjustSpeedoMeter);
     if (SwingOrSpinBGUI* movement = m_OpponentsBall.Get())
-        movement->Show(how.showsName ? GetDeliveryKind(input.GetDeliveryType()).name : "Movement",
-                       input.GetMovement() * GetScreenSideOfBowlersRight(), false, how.ball);
+        movement->Show(how.title, input.GetMovement() * GetScreenSideOfBowlersRight(), false, how.ball);
     if (BowlerSpeedBar* speed = m_OpponentsSpeed.Get())
         speed->Show(input.GetSpeedLine());
 }
@@ -162,11 +161,12 @@ UIBowlingControl::Page UIBowlingControl::GetBowlersPage(const DeliveryInput& inp
 
 void UIBowlingControl::ShowToBowler(const DeliveryInput& input, const ForBowler& how)
 {
+    const bool isLeftArm = GetIsLeftArm(how.armAndSide);
     if (const Page page = GetBowlersPage(input); page != m_Page)
     {
         if (SelectBowlingDeliveryUI* deliveries = m_Deliveries.Get(); deliveries && page == Page::Delivery)
         {
-            deliveries->Show(input.GetAbility().deliveries, GetIsLeftArm(how.armAndSide));
+            deliveries->Show(input.GetAbility().deliveries, isLeftArm, how.striker);
             m_FirstDelivery = deliveries->GetButton(input.GetDeliveryType());
         }
         Open(page);
@@ -176,7 +176,8 @@ void UIBowlingControl::ShowToBowler(const DeliveryInput& input, const ForBowler&
     if (ChangeBowlerSideUI* side = m_SidePanel.Get())
         side->UpdateBowlingSideChangeHighlight(how.armAndSide);
     if (SwingOrSpinBGUI* movement = m_SwingOrSpin.Get())
-        movement->Show(GetDeliveryKind(input.GetDeliveryType()).name, input.GetMovement(), m_Page == Page::Movement, how.ball);
+        movement->Show(GetDeliveryKind(GetDeliveryForStriker(input.GetDeliveryType(), isLeftArm, how.striker)).name,
+                       input.GetMovement(), m_Page == Page::Movement, how.ball);
     if (BowlerSpeedBar* speed = m_SpeedBar.Get())
         speed->Show(input.GetSpeedLine());
     ShowPrompt(input, how.isSpinner);

@@ -8,6 +8,7 @@
 #include "match/bowling/BowlingWidgets.h"
 
 #include <initializer_list>
+#include <string_view>
 
 class DeliveryInput;
 class SwipeArea;
@@ -23,17 +24,18 @@ class UIBowlingControl : public Component
 public:
     struct ForBowler
     {
-        BowlerArmAndSide armAndSide   = BowlerArmAndSide::RightArmOverTheWicket;
-        bool             isSpinner    = false;
-        bool             isNewBallDue = false;
-        bool             isInNets     = false;  // in nets the side of the wicket is chosen before and stays
-        BallLook         ball;
+        BowlerArmAndSide     armAndSide   = BowlerArmAndSide::RightArmOverTheWicket;
+        Defines::BatsmanHand striker      = Defines::BatsmanHand::kRightHand;
+        bool                 isSpinner    = false;
+        bool                 isNewBallDue = false;
+        bool                 isInNets     = false;  // in nets the side of the wicket is chosen before and stays
+        BallLook             ball;
     };
     struct ForBatsman
     {
-        bool     showsMovement = true;
-        bool     showsName     = false;
-        BallLook ball;
+        bool             showsMovement = true;
+        std::string_view title         = "Movement";  // the name of the delivery, if the batsman may know it
+        BallLook         ball;
     };
 
     Listeners<int>       onButton;  // a delivery, or -1 for OK

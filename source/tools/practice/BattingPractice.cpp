@@ -85,7 +85,9 @@ void BattingPractice::OnBallReleased()
         ChangeBowler();
     ++m_Balls;
     const Delivery& ball = m_Ball.Get()->GetDelivery();
-    m_Delivery           = fmt::format("{}, {:.0f} km/h", GetDeliveryKind(ball.type).name, ball.displayedKmh);
+    const auto      type = GetDeliveryForStriker(ball.type, GetIsLeftArm(m_Bowler.Get()->GetBowlerArmAndSide()),
+                                                 m_Batsmen.Get()->GetBatsmanOnStrikeHandType());
+    m_Delivery           = fmt::format("{}, {:.0f} km/h", GetDeliveryKind(type).name, ball.displayedKmh);
     Say(m_Delivery, fmt::format("Ball {} of {}", m_Balls, BallsPerOver));
     Scheduler::Get().Start(Watch(), { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
 }

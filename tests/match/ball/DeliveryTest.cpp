@@ -1,5 +1,7 @@
 #include "match/ball/Delivery.h"
 #include "data/tables/BowlingTables.h"
+#include "match/ball/DeliveryKind.h"
+#include "match/batting/Crease.h"
 
 #include <gtest/gtest.h>
 
@@ -80,6 +82,20 @@ TEST(Delivery, SwingsAndTurnsAsItsNameSays)
             EXPECT_EQ(GetSide(bulge), c.inTheAir) << bulge;
             EXPECT_EQ(GetSide(moves), c.offThePitch) << moves;
         }
+}
+
+TEST(Delivery, WhatIsCalledAnOutSwingerLeavesTheBatsman)
+{
+    const Vector3 pitch(Hand.x, 0, 5);
+    for (const auto& row : { MakeRow(kOutSwinger, -9), MakeRow(kInSwinger, 9) })
+        for (const bool isLeftArm : { false, true })
+            for (const auto striker : { Defines::BatsmanHand::kRightHand, Defines::BatsmanHand::kLeftHand })
+            {
+                const Delivery ball  = Bowl(row, pitch, { .isLeftArm = isLeftArm });
+                const float    toLeg = (ball.GetPlaceAt(Batsman).x - pitch.x) * GetLegSign(striker);
+                EXPECT_EQ(GetDeliveryForStriker(row.deliveryType, isLeftArm, striker), toLeg > 0 ? kInSwinger : kOutSwinger)
+                    << toLeg;
+            }
 }
 
 TEST(Delivery, ObeysItsRowAfterTheBounce)
