@@ -62,16 +62,19 @@ bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
     return ball.GetHasHitBat() && glm::distance(ball.GetPosition(), ball.GetBatContact().place) > PastBatMetres;
 }
 
-// The computer's batsmen don't spend their last review on a ball that would have hit a stump in full.
+// The computer's side keeps its last review if its batsman must know that he is out: he has edged a catch, or was plumb in front.
+// An inside edge onto the pad is worth it wherever the ball was going.
 bool GetIsWorthAReview(ReviewSide side)
 {
-    constexpr float Aside = 0.1f, Low = 0.65f;  // metres from the foot of middle stump
+    constexpr float Aside = 0.1f, Low = 0.65f;  // metres from the foot of middle stump: the ball hits a stump in full
 
-    GamePlayController& play     = *GamePlayController::Instance();
-    const Vector3       atStumps = play.GetBallController()->GetPredictedPositionAtStumps();
-    const bool          isPlumb  = std::abs(atStumps.x) < Aside && atStumps.y < Low;
-    return side == ReviewSide::Bowling || play.GetBallOutcome().appeal.kind != BattingStatus::kLBW || !isPlumb ||
-           GetReviewsLeft(play.GetMatchInfo()->GetInnings(), side) > 1;
+    GamePlayController& play = *GamePlayController::Instance();
+    if (side == ReviewSide::Bowling || GetReviewsLeft(play.GetMatchInfo()->GetInnings(), side) > 1)
+        return true;
+    const Appeal& appeal   = play.GetBallOutcome().appeal;
+    const Vector3 atStumps = play.GetBallController()->GetPredictedPositionAtStumps();
+    const bool    isPlumb  = std::abs(atStumps.x) < Aside && atStumps.y < Low;
+    return !appeal.isReallyOut || (appeal.kind == BattingStatus::kLBW && !isPlumb);
 }
 }
 
