@@ -69,6 +69,12 @@ Bowlers Keep(const Bowlers& bowlers, Condition isWanted)
     return kept;
 }
 
+// In the last over from this end
+bool GetWasHit(const BowlerStats& bowler, int oversBowled)
+{
+    return bowler.lastOverBowled == oversBowled - 1 && bowler.runsGivenInAnOver >= SpellEndingOver;
+}
+
 // A fifth of the overs of the best bowler are kept for the end of the innings.
 bool GetIsKeptBack(const BowlerStats& best, int oversLeft, int oversPerBowler)
 {
@@ -94,8 +100,8 @@ const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const 
     });
 
     const Bowlers preferred = Keep(sensible, [&](const BowlerStats* bowler) {
-        const bool wasHit = bowler->lastOverBowled == bowled - 1 && bowler->runsGivenInAnOver >= SpellEndingOver;
-        return !wasHit && !(bowler == regular.front() && GetIsKeptBack(*bowler, overs - bowled, oversPerBowler));
+        return !GetWasHit(*bowler, bowled) &&
+               !(bowler == regular.front() && GetIsKeptBack(*bowler, overs - bowled, oversPerBowler));
     });
 
     // After rain, or in an unusual eleven, there may be too few real bowlers: then others bowl too.
@@ -129,11 +135,11 @@ void EndSpells(MatchInfo& match)
 }
 
 // The best fresh bowler of this role, or else of the next role that has one.
-const BowlerStats* FindFresh(const MatchInfo& match, BowlingAIType role)
+const BowlerStats* FindFresh(const Bowlers& bowlers, BowlingAIType role)
 {
     const BowlerStats* found = nullptr;
-    for (const BowlerStats* bowler : GetBySkill(match.GetBowlers(match.currentInningsIndex)))
-        if (bowler != match.GetCurrentBowler() && bowler->oversBowledInSpell == 0 && bowler->bowlingAIType >= role &&
+    for (const BowlerStats* bowler : bowlers)
+        if (bowler->oversBowledInSpell == 0 && bowler->bowlingAIType >= role &&
             (!found || bowler->bowlingAIType < found->bowlingAIType))
             found = bowler;
     return found;
@@ -167,10 +173,11 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
         EndSpells(match);
         role = BowlingAIType::kFrontlineSeamer;
     }
-    if (const BowlerStats* fresh = FindFresh(match, role))
+    const Bowlers others =
+        Keep(GetBySkill(bowlers), [&](const BowlerStats* bowler) { return bowler != last && !GetWasHit(*bowler, overs); });
+    if (const BowlerStats* fresh = FindFresh(others, role))
         return fresh;
     EndSpells(match);
-    const Bowlers others = Keep(GetBySkill(bowlers), [&](const BowlerStats* bowler) { return bowler != last; });
     const Bowlers regular =
         Keep(others, [](const BowlerStats* bowler) { return bowler->bowlingAIType != BowlingAIType::kNone; });
     return regular.empty() ? others.front() : regular.front();
