@@ -79,6 +79,7 @@ void CampaignModeSelection::OnInitialize()
             venue.SetOptions(grounds);
             venue.onChanged.Add(*this, [format, match](int ground) {
                 TourManager::Instance().GetTour().Get(format).stadiums[static_cast<std::size_t>(match)] = ground;
+                TourManager::Instance().saveData();
             });
         }
     }
@@ -114,6 +115,7 @@ void CampaignModeSelection::Rebuild()
             row.FindBelow("Venue")->Get<DropDown>()->SetChosen(series.stadiums[static_cast<std::size_t>(match)]);
         }
     }
+    TourManager::Instance().saveData();
 }
 
 void CampaignModeSelection::OnClickAddMatch(int format)
