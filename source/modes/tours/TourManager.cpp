@@ -32,7 +32,7 @@ void TourManager::OnCreate()
 
 void TourManager::Begin(int userTeam, int opponentTeam)
 {
-    m_Data = { .userTeam = userTeam, .opponentTeam = opponentTeam };
+    m_Data = MakeTour(userTeam, opponentTeam);
 }
 
 void TourManager::saveData()

@@ -11,6 +11,9 @@ const char* GetLabel(SeriesSequence format);                  // "ODI"
 std::string GetMatchTitle(SeriesSequence format, int match);  // "2ND ODI"
 int         GetMatchCategory(SeriesSequence format);          // for Match::iMatchCategory of fixtures and figures
 
+// Still without matches. Until the player chooses others, all will be on a ground of the opponent's.
+_Tour_Prefs MakeTour(int userTeam, int opponentTeam);
+
 // Adds a match. If it is the first of its format, that series is the last of the tour.
 void AddMatch(_Tour_Prefs& tour, SeriesSequence format);
 void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format);  // removes the last match of this format
