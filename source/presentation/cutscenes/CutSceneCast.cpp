@@ -19,6 +19,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/umpiring/UmpireController.h"
+#include "presentation/cutscenes/ManOfTheMatch.h"
 #include "presentation/cutscenes/Wardrobe.h"
 
 #include <algorithm>
@@ -52,9 +53,8 @@ ExtraPlayer FindExtraPlayer(const std::string& role, const MatchInfo& match, con
     if (role == "captainUser" || role == "captainOpponent")
         return take(role == "captainUser", 1, Headgear::Cap);
     if (role == "manOfTheMatch")
-        for (const std::vector<PlayerDetails>* eleven : { &match.userPlayerDetails, &match.opponentPlayerDetails })
-            if (const auto found = std::ranges::find(*eleven, call.subjectId, &PlayerDetails::ID); found != eleven->end())
-                return { &*found, eleven == &match.userPlayerDetails };
+        if (const auto [player, isUsers] = getManOfTheMatch(match); player)
+            return { player, isUsers };
 
     const std::size_t      digits = std::min(role.find_first_of("0123456789"), role.size());
     const std::string_view side   = std::string_view(role).substr(0, digits);

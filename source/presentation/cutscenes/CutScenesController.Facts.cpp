@@ -105,7 +105,7 @@ int CutScenesController::GetSubjectId(const CutSceneEntry& scene, const CutScene
     if (subject == CutSceneSubject::Bowler)
         return facts.bowler.ID;
     const MatchInfo*     match = subject == CutSceneSubject::ManOfTheMatch ? FindBook() : nullptr;
-    const PlayerDetails* best  = match ? getManOfTheMatch(*match) : nullptr;
+    const PlayerDetails* best  = match ? getManOfTheMatch(*match).player : nullptr;
     return best ? static_cast<int>(best->ID) : -1;
 }
 

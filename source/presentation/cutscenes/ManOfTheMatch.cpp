@@ -66,7 +66,7 @@ std::vector<PlayerValue> FindCandidates(const MatchInfo& match, bool withUsers, 
 }
 }
 
-const PlayerDetails* getManOfTheMatch(const MatchInfo& match)
+ManOfTheMatch getManOfTheMatch(const MatchInfo& match)
 {
     // Uses the result, not the totals, because rain may have lowered the target.
     int winner = GetFinalResult(match).winner;
@@ -75,10 +75,12 @@ const PlayerDetails* getManOfTheMatch(const MatchInfo& match)
 
     const std::vector<PlayerValue> candidates = FindCandidates(match, winner != match.opponentTeam, winner != match.userTeam);
     if (candidates.empty())
-        return nullptr;
+        return {};
     const int best = std::ranges::max_element(candidates, {}, &PlayerValue::playerValue)->playerId;
-    for (const std::vector<PlayerDetails>* eleven : { &match.userPlayerDetails, &match.opponentPlayerDetails })
-        if (const auto found = std::ranges::find(*eleven, best, &PlayerDetails::ID); found != eleven->end())
-            return &*found;
-    return nullptr;
+    for (const bool isUsers : { true, false })
+        if (winner != (isUsers ? match.opponentTeam : match.userTeam))
+            for (const PlayerDetails& player : isUsers ? match.userPlayerDetails : match.opponentPlayerDetails)
+                if (player.ID == best)
+                    return { &player, isUsers };
+    return {};
 }

@@ -195,14 +195,11 @@ Caption IntroduceCommentator()
 
 Caption MakePlayerOfTheMatchCaption(const MatchInfo& match)
 {
-    const PlayerDetails* player = getManOfTheMatch(match);
+    const auto [player, isUsers] = getManOfTheMatch(match);
     if (!player)
         return {};
 
-    // Both sides may have a player with the same id, so the name is compared too.
-    const PlayerDetails* namesake = FindById(match.userPlayerDetails, player->ID);
-    const bool           isUsers  = namesake && namesake->Name == player->Name;
-    int                  runs = 0, balls = 0, wickets = 0, conceded = 0, bowled = 0;
+    int runs = 0, balls = 0, wickets = 0, conceded = 0, bowled = 0;
     for (int innings = 0; innings <= match.currentInningsIndex; ++innings)
     {
         const bool isBatting = match.GetIsUserBatting(innings) == isUsers;

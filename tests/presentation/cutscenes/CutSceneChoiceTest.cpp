@@ -106,17 +106,18 @@ TEST(ManOfTheMatch, ComesFromTheSideThatHasWon)
     match.opponentPlayerDetails.resize(1);
     match.userPlayerDetails[0].ID     = 11;
     match.userPlayerDetails[1].ID     = 12;
-    match.opponentPlayerDetails[0].ID = 21;
+    match.opponentPlayerDetails[0].ID = 11;  // online, both sides may have him
     match.userBatsmenStats            = { { .ID = 11, .runScored = 30 }, { .ID = 12 } };
     match.userBowlerStats             = { { .ID = 12, .wicketTaken = 2 } };
-    match.opponentBatsmenStats        = { { .ID = 21, .runScored = 35 } };
+    match.opponentBatsmenStats        = { { .ID = 11, .runScored = 35 } };
     match.currentInningsIndex         = 1;
     match.inningsData[0]              = { .teamId_Batting = 1, .TotalRuns = 36, .TeamBallsFaced = 6 };
     match.inningsData[1]              = { .teamId_Batting = 2, .TotalRuns = 35, .TeamBallsFaced = 6 };
-    EXPECT_EQ(getManOfTheMatch(match), &match.userPlayerDetails[0]);  // 30 runs count as 2 wickets, and the batsman comes first
+    // 30 runs count as 2 wickets, and the batsman comes first.
+    EXPECT_EQ(getManOfTheMatch(match).player, &match.userPlayerDetails[0]);
 
     match.userBowlerStats[0].wicketTaken = 3;
-    EXPECT_EQ(getManOfTheMatch(match), &match.userPlayerDetails[1]);
+    EXPECT_EQ(getManOfTheMatch(match).player, &match.userPlayerDetails[1]);
 
     // The figures of a tied match count for more than those of its super over.
     MatchInfo tied                  = match;
@@ -126,8 +127,8 @@ TEST(ManOfTheMatch, ComesFromTheSideThatHasWon)
     tied.userBatsmenStats2ndInnings = { { .ID = 11, .runScored = 12 }, { .ID = 12 } };
     tied.inningsData[2]             = { .teamId_Batting = 2, .TotalRuns = 8, .TeamBallsFaced = 6 };
     tied.inningsData[3]             = { .teamId_Batting = 1, .TotalRuns = 12, .TeamBallsFaced = 5 };
-    EXPECT_EQ(getManOfTheMatch(tied), &tied.userPlayerDetails[1]);
+    EXPECT_EQ(getManOfTheMatch(tied).player, &tied.userPlayerDetails[1]);
 
     match.inningsData[1].TotalRuns = 37;
-    EXPECT_EQ(getManOfTheMatch(match), &match.opponentPlayerDetails[0]);
+    EXPECT_EQ(getManOfTheMatch(match).player, &match.opponentPlayerDetails[0]);
 }
