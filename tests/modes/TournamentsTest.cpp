@@ -1,5 +1,6 @@
 #include "modes/tournaments/Tournaments.h"
 #include "core/logging/FileUtils.h"
+#include "core/settings/StoredDates.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/GameDataReader.h"
@@ -201,6 +202,21 @@ TEST_F(TournamentRuns, WhoTurnsBackFromThePollEntersAsUsual)
     tournaments.GetRun()->IsActiveInFBPoll = true;
     tournaments.setTournamentType(TournamentType::TEST_CHAMPIONSHIP);  // its card on the home screen
     EXPECT_FALSE(tournaments.GetRun()->IsActiveInFBPoll);
+}
+
+TEST_F(TournamentRuns, AClockThatIsSetBackDoesntLengthenTheWaitOfThePoll)
+{
+    Enter(TournamentType::IPL_2023);
+    TournamentPrefs& run = *Tournaments::Instance().GetRun();
+    run.IsActiveInFBPoll = true;
+    Play(200, 100);
+    const double wait = TournamentFBPoll::GetSecondsToNextMatch(run);
+    ASSERT_GT(wait, 0);
+
+    constexpr std::int64_t Days = 8 * 24 * 3600 * TicksInASecond;
+    run.NextMatchStartDate      = std::to_string(std::stoll(run.NextMatchStartDate) + Days);
+    Tournaments::Instance().startTournament();
+    EXPECT_NEAR(TournamentFBPoll::GetSecondsToNextMatch(run), wait, 1);
 }
 
 TEST_F(TournamentRuns, ARematchTakesBackTheDefeatThatEndedACrusade)

@@ -102,4 +102,17 @@ double GetSecondsToNextMatch(const TournamentPrefs& run)
     const std::int64_t start = std::strtoll(run.NextMatchStartDate.c_str(), nullptr, 10);
     return static_cast<double>(start - GetServerDateTime()) / static_cast<double>(TicksInASecond);
 }
+
+bool LimitWait(TournamentPrefs& run)
+{
+    const double left = GetSecondsToNextMatch(run);
+    if (left <= 0)
+        return false;
+    const std::string start = run.NextMatchStartDate;
+    SetNextMatchStartDate(run);
+    if (GetSecondsToNextMatch(run) < left)
+        return true;
+    run.NextMatchStartDate = start;
+    return false;
+}
 }

@@ -45,4 +45,6 @@ std::int64_t GetServerDateTime();  // UTC ticks
 // For a run that the poll has opened.
 void   SetNextMatchStartDate(TournamentPrefs& run);
 double GetSecondsToNextMatch(const TournamentPrefs& run);  // 0 or less: it can be played
+// If the clock was set back, the wait starts again. Otherwise it would last longer by that time. True if it has changed.
+bool   LimitWait(TournamentPrefs& run);
 }

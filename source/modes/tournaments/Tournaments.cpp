@@ -13,6 +13,7 @@
 #include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/OtherFixtures.h"
 #include "modes/tournaments/Results.h"
+#include "modes/tournaments/TournamentFBPoll.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -107,7 +108,7 @@ void Tournaments::ResetTournamentPrefs(const TournamentConfig* config)
 
 bool Tournaments::startTournament(std::vector<TournamentFactory::Match> given)
 {
-    return MoveOn(std::move(given), false);
+    return MoveOn(std::move(given), GetRun() && TournamentFBPoll::LimitWait(*GetRun()));
 }
 
 bool Tournaments::MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged)
