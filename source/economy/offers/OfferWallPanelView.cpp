@@ -87,8 +87,9 @@ bool OfferWallPanelView::ShowOffers()
 
 bool OfferWallPanelView::GetHasEndedOffer() const
 {
-    return std::ranges::any_of(m_Pages, [](const Handle<OfferPage>& page)
-                               { return page.Get()->GetGameObject().GetIsActive() && !page.Get()->GetIsOnSale(); });
+    return std::ranges::any_of(m_Pages, [](const Handle<OfferPage>& page) {
+        return page.Get()->GetGameObject().GetIsActive() && !page.Get()->GetIsOnSale();
+    });
 }
 
 // Opens the offer, as a key does. A carousel would only move to the touched page.
