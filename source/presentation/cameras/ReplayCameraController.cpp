@@ -73,6 +73,11 @@ bool GetIsLostInSky(const ReplayCamType& camera, Vector3 ball)
 }
 }
 
+namespace WatchTool
+{
+void Begin(ReplayCameraController&);
+void Frame();
+}
 void ReplayCameraController::OnCreate()
 {
     s_Instance = this;
@@ -335,7 +340,8 @@ void ReplayCameraController::ShowAppeal()
 
 void ReplayCameraController::ShowRunner()
 {
-    constexpr float   SoonInPicture = 7, Margin = 1.4f;  // metres from the stumps; of the picture
+    constexpr float   RunsOn = 3.5f;                // metres, until the throw is there
+    constexpr float   Edge = 0.45f, Margin = 1.4f;  // of the picture
     constexpr Vector3 Head{ 0, 1.9f, 0 };
 
     const GameObject* runner = FindRunnerInDanger();
@@ -344,7 +350,9 @@ void ReplayCameraController::ShowRunner()
         return;
     const Vector3 eye = camera->GetTransform().GetPosition(), feet = runner->GetTransform().GetPosition();
     const Vector3 stumps(0, 0, std::copysign(StumpsZ, eye.z));
-    if (glm::distance(feet, stumps) < SoonInPicture)
+    const float   middle = GetAim(Zero, camera->GetTransform().GetForward()).x;
+    const float   aside  = GetTurn(middle, GetAim(eye, MoveTowards(feet, stumps, RunsOn)).x);
+    if (std::abs(aside) < Edge * camera->GetFieldOfView() * CameraLookat::GetAspect())
         return;
     const Framing both = FramePlaces(eye, std::array{ stumps, stumps + Head, feet, feet + Head }, CameraLookat::GetAspect());
     camera->SetFieldOfView(both.lens * Margin);
