@@ -75,6 +75,14 @@ bool GetTakesReview(ReviewSide side, int draw)
     return side == ReviewSide::Batting ? draw < Threshold : draw > Threshold;
 }
 
+bool GetIsWorthAReview(ReviewSide side, int reviewsLeft, const Appeal& appeal, Vector3 atStumps)
+{
+    constexpr float Aside = 0.1f, Low = 0.65f;  // metres from the foot of middle stump: the ball hits a stump in full
+    const bool      isPlumb = std::abs(atStumps.x) < Aside && atStumps.y < Low;
+    const bool      isClear = appeal.isReallyOut && (appeal.kind == BattingStatus::kOutEdge || isPlumb);
+    return side == ReviewSide::Bowling || reviewsLeft > 1 || !isClear;
+}
+
 TrackingFindings TrackBall(Vector3 pitching, Vector3 impact, Vector3 atStumps, Defines::BatsmanHand hand)
 {
     return { GetTrackedLine(pitching.x, hand), GetTrackedLine(impact.x, hand), GetTrackedWickets(atStumps) };

@@ -26,6 +26,10 @@ int                       GetReviewsLeft(const InningsData& innings, ReviewSide 
 // Whether the computer asks for a review. `draw` is a random number from 0 to 99.
 bool GetTakesReview(ReviewSide side, int draw);
 
+// The computer's side keeps its last review if its batsman must know that he is out: he has edged a catch, or was plumb in front.
+// An inside edge onto the pad is worth it wherever the ball was going.
+bool GetIsWorthAReview(ReviewSide side, int reviewsLeft, const Appeal& appeal, Vector3 atStumps);
+
 enum class TrackedLine { InLine, OutsideOff, OutsideLeg };
 enum class TrackedWickets { Hitting, UmpiresCall, NotHitting };
 

@@ -61,21 +61,6 @@ bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
         return ball.GetHitPad();
     return ball.GetHasHitBat() && glm::distance(ball.GetPosition(), ball.GetBatContact().place) > PastBatMetres;
 }
-
-// The computer's side keeps its last review if its batsman must know that he is out: he has edged a catch, or was plumb in front.
-// An inside edge onto the pad is worth it wherever the ball was going.
-bool GetIsWorthAReview(ReviewSide side)
-{
-    constexpr float Aside = 0.1f, Low = 0.65f;  // metres from the foot of middle stump: the ball hits a stump in full
-
-    GamePlayController& play = *GamePlayController::Instance();
-    if (side == ReviewSide::Bowling || GetReviewsLeft(play.GetMatchInfo()->GetInnings(), side) > 1)
-        return true;
-    const Appeal& appeal   = play.GetBallOutcome().appeal;
-    const Vector3 atStumps = play.GetBallController()->GetPredictedPositionAtStumps();
-    const bool    isPlumb  = std::abs(atStumps.x) < Aside && atStumps.y < Low;
-    return !appeal.isReallyOut || (appeal.kind == BattingStatus::kLBW && !isPlumb);
-}
 }
 
 void ReviewController::OnStart()
@@ -153,13 +138,16 @@ Routine ReviewController::Offer(ReviewSide side)
 
 Routine ReviewController::CountDown(ReviewSide side, bool isPlayersChoice)
 {
-    Random     luck       = MakeRoleStream(GamePlayController::Instance()->GetRecorder().GetValues().replay, ReviewDraw);
-    const auto computerAt = static_cast<float>(luck.Int(ComputerChoosesFrom, ComputerChoosesTo + 1));
+    const GamePlayController& play        = *GamePlayController::Instance();
+    const int                 reviewsLeft = GetReviewsLeft(play.GetMatchInfo()->GetInnings(), side);
+    const Vector3             atStumps    = play.GetBallController()->GetPredictedPositionAtStumps();
+    Random                    luck        = MakeRoleStream(play.GetRecorder().GetValues().replay, ReviewDraw);
+    const auto                computerAt  = static_cast<float>(luck.Int(ComputerChoosesFrom, ComputerChoosesTo + 1));
     for (float left = OfferSeconds; m_IsOffered; left -= Clock::Get().GetFrameSeconds())
     {
         m_Screen.Get()->ShowSecondsLeft(left, (left - OfferClosesAt) / (OfferSeconds - OfferClosesAt));
         if (!isPlayersChoice && (left <= computerAt || GetIsPlayerGoingOn()))
-            OnChosen(GetIsWorthAReview(side) && GetTakesReview(side, luck.Int(0, 100)));
+            OnChosen(GetIsWorthAReview(side, reviewsLeft, m_Appeal, atStumps) && GetTakesReview(side, luck.Int(0, 100)));
         else if (left <= OfferClosesAt)
             OnChosen(false);
         else

@@ -72,6 +72,32 @@ TEST(Review, AnEdgeIsOutCaughtBehindAndNeverLegBefore)
         EXPECT_EQ(JudgeEdge(c.hasEdge, MakeReviewableBall(c.kind, c.isGivenOut).appeal), c.verdict) << &c - cases;
 }
 
+TEST(Review, TheComputersLastOneIsKeptWhenTheBatsmanKnowsThatHeIsOut)
+{
+    constexpr Vector3 Middle{ 0.05f, 0.4f, 10.06f }, Clipping{ 0.13f, 0.4f, 10.06f };
+    struct Case
+    {
+        const char*   ball;
+        BattingStatus kind;
+        bool          isReallyOut;
+        Vector3       atStumps;
+        bool          isWorthTheLastOne;
+    };
+    const Case cases[] = {
+        { "plumb", BattingStatus::kLBW, true, Middle, false },
+        { "perhaps only clipping leg stump", BattingStatus::kLBW, true, Clipping, true },
+        { "off the inside edge onto the pad", BattingStatus::kLBW, false, Middle, true },
+        { "edged behind", BattingStatus::kOutEdge, true, Clipping, false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.ball);
+        const Appeal appeal{ .kind = c.kind, .isGivenOut = true, .isReallyOut = c.isReallyOut, .isReviewable = true };
+        EXPECT_EQ(GetIsWorthAReview(ReviewSide::Batting, 1, appeal, c.atStumps), c.isWorthTheLastOne);
+        EXPECT_TRUE(GetIsWorthAReview(ReviewSide::Batting, 2, appeal, c.atStumps));
+    }
+}
+
 TEST(Review, IsOfferedOnlyToTheSideThatLostTheCallAndHasOneLeft)
 {
     const InningsData onlyBatting{ .iBattingTeamDRSReview = 1 }, onlyBowling{ .iBowllngTeamDRSReview = 1 };
