@@ -141,6 +141,17 @@ TEST_F(Challenges, EndWhenTheyAreDecided)
     }
 }
 
+TEST_F(Challenges, TellHowCloseALostOneWas)
+{
+    ChallengeData goals    = GetChallenge(1);
+    goals.teamFours        = 1;
+    goals.wicketsLoseLimit = 1;
+    TestRun run(goals);
+    run.Hit(4, true), run.Hit(3);
+    EXPECT_EQ(GetShortfall(run.tracker.GetObjectives()), goals.teamObjective + "   RUNS 7 / 9   BALLS 2 / 8")
+        << "only what stayed open";
+}
+
 // The build puts these words together, so its check for missing Hindi doesn't see them.
 TEST_F(Challenges, TellTheirGoalsInHindiToo)
 {

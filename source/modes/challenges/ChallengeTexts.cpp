@@ -91,3 +91,19 @@ std::string GetPauseCardStringFormat(const ObjectivesProgressData& objective)
 {
     return fmt::format("{} / {}", std::max(objective.current, 0), objective.target);
 }
+
+std::string GetShortfall(const std::vector<ObjectiveGroup>& groups)
+{
+    std::string lines;
+    for (const ObjectiveGroup& group : groups)
+    {
+        if (group.GetIsAchieved())
+            continue;
+        lines += (lines.empty() ? "" : "\n") + TranslateGoal(group.description);
+        for (const ObjectivesProgressData& objective : group.objectives)
+            if (!objective.achieved)
+                lines += fmt::format("   {} {}", Language::Get().TranslateWords(GetObjectiveTitle(objective)),
+                                     GetPauseCardStringFormat(objective));
+    }
+    return lines;
+}

@@ -14,3 +14,6 @@ std::string TranslateGoal(const std::string& description);
 // For a line of the pause screen: its title, and "8 / 12".
 const char* GetObjectiveTitle(const ObjectivesProgressData& objective);
 std::string GetPauseCardStringFormat(const ObjectivesProgressData& objective);
+
+// What a lost challenge has left open, a line for each: "9 runs off 8 balls   RUNS 8 / 9   BALLS 8 / 8".
+std::string GetShortfall(const std::vector<ObjectiveGroup>& groups);

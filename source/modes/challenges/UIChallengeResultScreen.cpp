@@ -13,6 +13,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "modes/challenges/ChallengeMode.h"
+#include "modes/challenges/ChallengeTexts.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/transitions/TransitionController.h"
@@ -28,6 +29,7 @@ REFLECT(UIChallengeResultScreen)
     Base<MatchScreen>();
     FIELD(m_Title);
     FIELD(m_ChallengeName);
+    FIELD(m_Shortfall);
     FIELD(m_ChallengeCompletedRoot);
     FIELD(m_ChallengeFailedRoot);
     FIELD(m_ChallengeFailWithoutProducts);
@@ -69,6 +71,7 @@ void UIChallengeResultScreen::Fill(MatchInfo&)
     const bool isWon = settlement->userResult == MatchResult::Won;
     SetWords(m_Title, isWon ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED");
     SetWords(m_ChallengeName, mode->GetChallenge().Tag);
+    m_Shortfall.Get()->SetPlainText(isWon ? "" : GetShortfall(mode->GetTracker().GetObjectives()));
     SetShown(m_ChallengeCompletedRoot, isWon);
     SetShown(m_ChallengeFailedRoot, false);
     SetShown(m_ChallengeFailWithoutProducts, false);

@@ -30,6 +30,7 @@ private:
 
     Handle<Text>                    m_Title;
     Handle<Text>                    m_ChallengeName;
+    Handle<Text>                    m_Shortfall;  // after a failure, how close it was
     Handle<GameObject>              m_ChallengeCompletedRoot;
     Handle<GameObject>              m_ChallengeFailedRoot;
     Handle<GameObject>              m_ChallengeFailWithoutProducts;
