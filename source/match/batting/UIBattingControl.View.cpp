@@ -169,7 +169,8 @@ std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) c
         return "Aim with the left stick, and press a shot in the green";
     if (Input::Get().GetLastDevice() == InputDevice::Keyboard)
         return "Hold a direction, and press a shot in the green";
-    return m_UsesStick ? "Aim with the stick, and tap a shot in the green" : "Swipe where to hit it, and let go in the green";
+    return m_UsesStick ? "Aim with the stick, and tap a shot in the green"
+                       : "Tap Stroke to hit hard, swipe, and let go in the green";
 }
 
 // In Tests, until the ball is bowled
