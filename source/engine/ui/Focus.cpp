@@ -96,6 +96,16 @@ std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 di
     const float otherRow = isSideways && gapAside > 0 ? OtherRowPenalty : 0;
     return gapAhead + SidewaysPenalty * gapAside + otherRow + 0.1f * glm::length(way) + ReadersOrder * (to.x - to.y);
 }
+
+// What another list hides lies beyond its edges, anywhere around the screen. It only counts where the list itself is.
+bool GetIsAstray(Control& from, Control& to, Vector2 direction)
+{
+    const ScrollView* list = to.GetGameObject().GetInParents<ScrollView>();
+    if (!list || list == from.GetGameObject().GetInParents<ScrollView>() || GetIsHitAt(to, to.GetRect().GetCenterInWorld()))
+        return false;
+    const Vector2 way = UiRect::Of(list->GetGameObject()).GetCenterInWorld() - from.GetRect().GetCenterInWorld();
+    return glm::dot(way, direction) <= 0;
+}
 }
 
 void Focus::Set(Control* control)
@@ -266,7 +276,7 @@ void Focus::Move(Vector2 direction)
     float           best = std::numeric_limits<float>::infinity();
     for (Control* control : reachable)
         if (const std::optional<float> rating = control == now ? std::nullopt : Rate(from, FindPlace(*control), direction))
-            if (*rating < best)
+            if (*rating < best && !GetIsAstray(*now, *control, direction))
             {
                 best = *rating;
                 next = control;
@@ -286,8 +296,13 @@ void Focus::Scroll(Vector2 direction) const
     if (own && canvas && &canvas->GetGameObject() != &own->GetGameObject() &&
         canvas->GetGameObject().GetIsBelow(own->GetGameObject()))
         return;
+    // A row of cards only moves for a player who goes along it.
+    const auto isForeignRow = [&](const ScrollView& list) {
+        return &list != own && direction.x != 0 && !list.GetGameObject().GetAllBelow<Control>().empty();
+    };
     for (ScrollView* list : GameObject::FindAll<ScrollView>())
-        if ((list == own || GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld())) && list->Step(direction))
+        if ((list == own || GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld())) && !isForeignRow(*list) &&
+            list->Step(direction))
             return;
 }
 

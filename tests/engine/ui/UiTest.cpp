@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
@@ -430,6 +431,33 @@ TEST_F(Screen, KeysScrollAListWithoutControls)
     for (int i = 0; i < 4; ++i)
         press(Key::Down);
     EXPECT_FLOAT_EQ(view.GetPosition().y, 1);
+}
+
+TEST_F(Screen, KeysGoToWhatAListHidesFromTheListAndNotFromACornerAboveIt)
+{
+    GameObject& canvas  = AddCanvas("Canvas", 0);
+    GameObject& window  = AddImage("Window", canvas, { 600, 400 });
+    GameObject& content = AddImage("Content", window, { 2000, 400 });
+    AddButton("seen", content);
+    AddButton("hidden", content).GetRect().SetPosition({ 500, 0 });
+    window.Add<Mask>();
+    window.Add<ScrollView>().SetContent(&UiRect::Of(content));
+    Button& corner = AddButton("corner", canvas);
+    corner.GetRect().SetPosition({ 200, 300 });
+    m_Engine.RunFrame(0.016);
+    Focus& focus = Ui::Get().focus;
+    focus.Set(&corner);
+
+    const auto press = [&](std::initializer_list<PadButton> buttons) {
+        for (const PadButton button : buttons)
+            for (const bool isDown : { true, false })
+                Do(InputEvents::PadButtonChanged{ button, isDown });
+        return focus.Get()->GetGameObject().GetName();
+    };
+    using enum PadButton;
+    EXPECT_EQ(press({ Right, Right }), "corner");  // the first press only shows the focus
+    EXPECT_EQ(press({ Down }), "seen");
+    EXPECT_EQ(press({ Right }), "hidden");
 }
 
 // Otherwise the only button that may be pressed is lost outside the list.
