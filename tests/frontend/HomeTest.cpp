@@ -5,6 +5,7 @@
 #include "engine/app/Engine.h"
 #include "engine/files/Preferences.h"
 #include "engine/time/Clock.h"
+#include "frontend/login/AccountFormView.h"
 #include "frontend/menu/RateUsSchedule.h"
 #include "frontend/prompts/RateUs.h"
 #include "tests/TestGame.h"
@@ -53,6 +54,20 @@ TEST(DailyReward, IsOfferedOnceOnEachDateAlsoWhileTheGameStaysOpen)
         EXPECT_TRUE(getIsOffered());
         EXPECT_FALSE(getIsOffered()) << "declined for today";
     }
+}
+
+TEST(AccountForm, ShowsOnlyTheLetterOfAPasswordThatAGamepadTurns)
+{
+    TestGame game;
+    game.LoadScene("Main_Menu");
+    AccountFormView::Open({}, {});
+    EXPECT_TRUE(game.Play("tap PasswordField\n"
+                          "pad Up 2\n"
+                          "pad Right\n"
+                          "pad Up\n"
+                          "expect PasswordField •B\n"
+                          "pad A\n"
+                          "expect PasswordField ••"));
 }
 
 TEST(RateUsSchedule, AsksAfterAQuarterOfAnHourOnceARunAndNeverAfterARating)

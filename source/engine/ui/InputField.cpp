@@ -217,10 +217,20 @@ void InputField::OnDisable()
     Input::Get().SetIsTyping(false);
 }
 
+// A gamepad's player must see which letter up and down have reached.
+std::string InputField::Hide() const
+{
+    const std::size_t count = Utf8::Count(m_Value);
+    if (!m_IsTyping || !GetIsPadUsed() || m_CaretAt == 0)
+        return MakeDots(count);
+    const std::size_t at = Utf8::FindByte(m_Value, m_CaretAt - 1);
+    return MakeDots(m_CaretAt - 1) + m_Value.substr(at, Utf8::FindByte(m_Value, m_CaretAt) - at) + MakeDots(count - m_CaretAt);
+}
+
 void InputField::Show()
 {
     if (Text* label = m_Label.Get())
-        label->SetPlainText(m_IsSecret ? MakeDots(Utf8::Count(m_Value)) : m_Value);
+        label->SetPlainText(m_IsSecret ? Hide() : m_Value);
     if (Text* hint = m_Hint.Get())
         hint->GetGameObject().SetActive(m_Value.empty() && !m_IsTyping);
     if (Text* note = m_Note.Get())

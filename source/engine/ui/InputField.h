@@ -44,6 +44,8 @@ private:
     void EndTyping();
     void Show();
 
+    std::string Hide() const;
+
     std::string m_Value;
     std::string m_Refusal;
     int         m_Limit        = 0;
