@@ -245,6 +245,19 @@ TEST_F(Stadiums, TheBigScreenFollowsAMatchBallByBall)
     EXPECT_FALSE(GetGround().GetBelow<Animator>());
 }
 
+TEST_F(Stadiums, InASuperOverTheBatsmenStandBesideTheirOwnSide)
+{
+    MatchInfo& match            = Begin(5);
+    match.isSuperOverInProgress = true;
+    match.currentInningsIndex   = 3;
+    for (const int side : { match.userTeam, match.opponentTeam })
+    {
+        match.inningsData[3].teamId_Batting = side;
+        GameObject::FindFirst<Stadium>()->UpdateStadiumScorePanel(match);
+        EXPECT_EQ(Read("UserTeamName"), GetTeamAbbreviation(side)) << "above";
+    }
+}
+
 TEST_F(Stadiums, InATestEachRowKeepsItsSidesInnings)
 {
     struct Case

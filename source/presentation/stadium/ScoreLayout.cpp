@@ -121,8 +121,7 @@ void ScoreLayout::Show(const MatchInfo& match)
 
     const GameManager* game        = GameManager::Instance();
     const bool         isLegend    = game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
-    const bool         isLastOver  = match.isSuperOverInProgress && match.currentInningsIndex % 2 == 1;
-    const bool         isUserOnTop = isLegend || isLastOver || match.GetIsUserBatting();
+    const bool         isUserOnTop = isLegend || match.GetIsUserBatting();
     const int          above       = isUserOnTop ? match.userTeam : match.opponentTeam;
     const int          below       = isUserOnTop ? match.opponentTeam : match.userTeam;
     if (isLegend)
