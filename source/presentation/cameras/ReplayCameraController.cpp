@@ -73,11 +73,6 @@ bool GetIsLostInSky(const ReplayCamType& camera, Vector3 ball)
 }
 }
 
-namespace WatchTool
-{
-void Begin(ReplayCameraController&);
-void Frame();
-}
 void ReplayCameraController::OnCreate()
 {
     s_Instance = this;
