@@ -1,5 +1,6 @@
 #include "engine/Random.h"
 #include "modes/auction/AuctionFloor.h"
+#include "setup/squads/Lineup.h"
 #include "tests/TestGame.h"
 
 #include <set>
@@ -66,6 +67,15 @@ void ExpectBooksAddUp(const AuctionBook& book)
                   team.totalPlayersBaught);
     }
 }
+
+// Why the league would refuse the eleven that it suggests.
+std::optional<std::string> FindRefusal(const AuctionBook& book, int team)
+{
+    const ElevenRules rules{ .isDomestic = true };
+    Lineup            lineup{ .team = team, .squad = book.getSquadFromAuction(team) };
+    PickDefaultEleven(lineup, rules);
+    return FindBrokenRule(lineup, rules);
+}
 }
 
 TEST_F(Auction, OfComputersAlwaysEndsInSquadsThatCanPlay)
@@ -100,6 +110,23 @@ TEST_F(Auction, OfComputersAlwaysEndsInSquadsThatCanPlay)
         if (HasFailure())
             return;
     }
+}
+
+TEST_F(Auction, AUserWhoSpendsEverythingOnBatsmenCanPlayTheLeague)
+{
+    constexpr int Price = MAX_Cash / 12;  // nothing is left for bowlers
+
+    AuctionBook book = Begin();
+    for (const PlayerInAuction& player : m_Tables.players)
+        if (player.category == Player_Category::BATSMAN && book.GetPlayer(player.ID)->soldTo == -1 &&
+            book.canUserBid(player.ID, Price) == CannotBidReason::kNone)
+            book.setPlayerSold(player.ID, User, Price, SOLD_TYPE::NORMAL);
+    Random       random;
+    AuctionFloor floor(book, random);
+    floor.FinishAtOnce();
+    EXPECT_TRUE(book.hasTeamMetMinimumRequirements(User));
+    for (const int team : Teams)
+        EXPECT_EQ(FindRefusal(book, team), std::nullopt);
 }
 
 TEST_F(Auction, GoesOnWithoutPlayersWhoHaveLeftTheTable)

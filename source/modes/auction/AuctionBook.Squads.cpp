@@ -5,7 +5,6 @@ using namespace AuctionManager;
 
 namespace
 {
-constexpr int Eleven               = 11;
 constexpr int FewestBowlers        = 7;  // of a squad that can play a league
 constexpr int FewestHomeBowlers    = 3;
 constexpr int MostOverseasInEleven = 4;
@@ -106,7 +105,6 @@ void AuctionBook::AddAtBasePrice(int team, int count, Counted isWanted, Random& 
 
 void AuctionBook::finaliseSquads(Random& random)
 {
-    constexpr int Fewest = 3;  // home bowlers, and bowlers at all
     for (const int team : m_Teams)
     {
         const Team* data = getTeamData(team);
@@ -114,12 +112,11 @@ void AuctionBook::finaliseSquads(Random& random)
             continue;
         if (data->canKeep < 1)
             AddAtBasePrice(team, 1, [](const Player& player) { return player.KeepingSkill != 0; }, random);
-        AddAtBasePrice(team, Fewest - canBowlCountIndian(team), &GetIsHomeBowler, random);
-        AddAtBasePrice(team, Fewest - data->canBowl, [](const Player& player) { return player.GetIsBowler(); }, random);
-        if (getPlayerBaughtCount(team) < Eleven)
-            AddAtBasePrice(
-                team, MIN_PLAYER_IN_TEAM - getPlayerBaughtCount(team),
-                [](const Player& player) { return !player.GetIsOverseas(); }, random);
+        AddAtBasePrice(team, FewestHomeBowlers - canBowlCountIndian(team), &GetIsHomeBowler, random);
+        AddAtBasePrice(team, FewestBowlers - data->canBowl, [](const Player& player) { return player.GetIsBowler(); }, random);
+        AddAtBasePrice(
+            team, MIN_PLAYER_IN_TEAM - getPlayerBaughtCount(team), [](const Player& player) { return !player.GetIsOverseas(); },
+            random);
     }
 }
 

@@ -117,6 +117,9 @@ AuctionBook* AuctionLeague::GetBook()
         saved.reset();
     }
     m_Book.emplace(std::move(*tables), run->teamsInTournament, run->userTeam, std::move(saved));
+    // Older versions left some squads without enough bowlers, and an update may take players away.
+    if (m_Book->GetPrefs().gameState == AuctionManager::Auction_State::TournamentStarted)
+        m_Book->finaliseSquads(Random::Other());
     Save();
     return &*m_Book;
 }
