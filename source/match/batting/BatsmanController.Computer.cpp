@@ -66,6 +66,20 @@ std::optional<Defines::ShotType> DrawShotOfChase(const MatchInfo* match, Random&
         static_cast<float>(GetNeededRuns(*match) * BallsPerOver) / static_cast<float>(std::max(GetBallsLeft(*match), 1));
     return random.Part() < std::min((rate - Calm) * PerRun, Most) ? Defines::ShotType::Loft : Defines::ShotType::Stroke;
 }
+
+// Now and then a batsman goes down the pitch to drive a spinner, at the risk of being stumped.
+Defines::ProShotType DrawFoot(const BatsmanShotData& shot, const MatchInfo* match, Random random)
+{
+    constexpr float Straight = 180, InFront = 70;  // degrees
+    constexpr float Share = 0.25f;
+
+    const BowlerStats* bowler  = match ? match->GetCurrentBowler() : nullptr;
+    const float        aim     = (shot.projectionAngleMinY + shot.projectionAngleMaxY) / 2;
+    const bool         isDrive = shot.footType == Defines::ProShotType::Frontfoot && shot.shotType != Defines::ShotType::Push &&
+                         std::abs(aim - Straight) < InFront;
+    return isDrive && bowler && bowler->GetIsSpinner() && random.Part() < Share ? Defines::ProShotType::Advanced
+                                                                                : shot.footType;
+}
 }
 
 int BatsmanController::GetBattingCaseNow(Random& random) const
@@ -175,12 +189,14 @@ StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, 
     const GameDataReader& tables     = GameDataReader::Instance();
     const std::string     difficulty = GetDifficulty();
     const float           technique  = GetBatsmanOnStrikeTechnique();
-    const float           seconds    = GetBall()->CalculateTotalTimeToReachBatsman(shot.deltaPos);
+    const ProShotType     foot       = DrawFoot(shot, GetMatch(), MakeStream(Luck::Foot));
+    const float           before     = shot.deltaPos + (foot == ProShotType::Advanced ? AdvanceMetres : 0);
+    const float           seconds    = GetBall()->CalculateTotalTimeToReachBatsman(before);
     const auto*           zones      = tables.GetTimingMeterData_ML(technique);
     const auto*           modifier   = tables.GetTimingMeterModData_ML(shot.shotType, GetOnStrikeBatsmanStats()->batsmanType);
 
     const ShotSwing swing = GetSwingOf(shot, isPrecisionMeterEnabled);
-    StrokePlay stroke{ .foot = shot.footType, .startSeconds = seconds - swing.seconds, .pace = { .clip = swing.animSpeed } };
+    StrokePlay      stroke{ .foot = foot, .startSeconds = seconds - swing.seconds, .pace = { .clip = swing.animSpeed } };
     stroke.window.halfSeconds = seconds * tables.GetGameDifficulty(difficulty).RangeReduction;
     ShotTiming timing         = ShotTiming::PERFECT;
     if (GetMatch())

@@ -201,7 +201,7 @@ private:
     void                ResetModels();
 
     // Each draws from a random stream of its own.
-    enum class Luck { ShotType, Shot };
+    enum class Luck { ShotType, Shot, Foot };
     static Random MakeStream(Luck purpose);
 
     // Moving in the crease

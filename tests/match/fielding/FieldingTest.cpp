@@ -178,6 +178,26 @@ protected:
         return m_Dead.value_or(BallOutcome{});
     }
 
+    // How often the computer's striker leaves his ground to a full ball
+    int CountAdvances(Defines::BowlerType bowler)
+    {
+        constexpr int Balls = 60;
+
+        m_Play->isPlayedByComputer = true;
+        int advances               = 0;
+        for (int ball = 0; ball < Balls; ++ball)
+        {
+            m_Play->GetMatchInfo()->GetCurrentBowler()->type = bowler;
+            m_Play->ResetGamePlayCycle(false, false, false);
+            RunFrames();
+            Bowl(bowler, 0);
+            m_Play->GetBatsmanController()->OnBallComing();
+            MatchEvents::Get().onBallReleased.Call();
+            advances += m_Play->GetBatsmanController()->GetCurrentFootType() == Defines::ProShotType::Advanced;
+        }
+        return advances;
+    }
+
     int m_Thrower = -1;
 
 private:
@@ -402,6 +422,12 @@ TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
             EXPECT_EQ(ball.isWideBall, c.plan == Plan::Wide);
             EXPECT_TRUE(m_Play->GetKeeperController()->GetBallCaught() == c.isKeepers || c.plan == Plan::RunOut);
         }
+}
+
+TEST_F(Keeping, TheComputerGoesDownThePitchToSpinnersOnly)
+{
+    EXPECT_GT(CountAdvances(Defines::BowlerType::kLegSpin), 0);
+    EXPECT_EQ(CountAdvances(Defines::BowlerType::kFast), 0);
 }
 
 TEST_F(Keeping, AWrongLegBeforeIsOnlyGivenToWhoCanHaveItReviewed)
