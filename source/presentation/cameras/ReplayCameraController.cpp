@@ -62,14 +62,15 @@ float GetHighestToCome(const Ball& ball)
     return highest;
 }
 
-// A replay camera that follows the ball any higher would show neither ground nor stands.
+// A replay camera that follows the ball any higher would show neither ground nor stands. One that waits with the fielder does.
 bool GetIsLostInSky(const ReplayCamType& camera, Vector3 ball)
 {
     constexpr float SteepestDegrees = 30;
 
     const GamePlayController* play = GamePlayController::Instance();
-    return play && play->GetIsReplay() && camera.placement != CameraPlacement::OnWire && camera.GetComponent<CameraLookat>() &&
-           GetAim(camera.GetTransform().GetPosition(), ball).y > SteepestDegrees;
+    const CameraLookat*       look = camera.GetComponent<CameraLookat>();
+    return play && play->GetIsReplay() && camera.placement != CameraPlacement::OnWire && look &&
+           look->GetTarget() != FindBallTaker() && GetAim(camera.GetTransform().GetPosition(), ball).y > SteepestDegrees;
 }
 }
 
@@ -253,7 +254,9 @@ void ReplayCameraController::OnStep()
     const bool isOfSomebody = camera->picksUpBall != BallPickUp::Never && !m_IsFollowingBall;
     if (isOfSomebody || GetReplayedWicket() == BattingStatus::kRunOut)
         return;
-    const bool isFarOut = camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond;
+    // The replay of a catch ends with a close view, so this camera stays until then.
+    const bool isFarOut = camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond &&
+                          GetReplayedWicket() != BattingStatus::kCatchOut;
     if (isFarOut || GetIsLostInSky(*camera, place))
         ActivateCamera(CameraType::SpiderCam);
 }

@@ -38,6 +38,7 @@ void ReplayManager::OnCreate()
 {
     MatchEvents::Get().onBallReleased.Add(this, &ReplayManager::setBallReleased);
     MatchEvents::Get().onBallContact.Add(this, &ReplayManager::OnBallContact);
+    MatchEvents::Get().onChasePlanned.Add(this, &ReplayManager::OnChasePlanned);
     MatchEvents::Get().onWicketBroken.Add(*this, [this](bool) { EndSoon(); });
     MatchEvents::Get().onBallDead.Add(*this, [this](const BallOutcome& ball) {
         if (!ball.isBoundary)  // a six still has to land
@@ -71,6 +72,7 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
     m_LingersOnHit =
         !isHighlight && GetIsOfHit(record.outcome) && (isFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
     m_WicketView = ChooseWicketView(record.outcome);
+    m_IsOfCatch  = record.outcome.outEvent == BattingStatus::kCatchOut;
     enableReplayCamera(shot);
 }
 
@@ -80,11 +82,12 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     if (!play)
         return;
     SetIsReplay(true);
-    m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = m_ShowsRope = false;
-    m_WicketView                                                 = Defines::ReplayCameraType::None;
-    m_Speed                                                      = 1;
+    m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = m_ShowsRope = m_IsOfCatch = false;
+    m_WicketView                                                               = Defines::ReplayCameraType::None;
+    m_Speed                                                                    = 1;
     CancelCalls(&ReplayManager::LeaveHit);
     CancelCalls(&ReplayManager::StayWithBatsman);
+    CancelCalls(&ReplayManager::ShowCatch);
     CancelCalls(&ReplayManager::stopReplay);
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
@@ -207,6 +210,23 @@ void ReplayManager::OnBallContact(const BallContact& contact)
         return;
     SetSpeed(HitSpeed);
     CallLater(&ReplayManager::LeaveHit, HitSeconds);
+}
+
+// A ball that was high in the air is seen from afar, but its catch from nearby.
+void ReplayManager::OnChasePlanned(const ChasePlanned& chase)
+{
+    constexpr float HighSeconds = 2.2f, SeenComing = 1;  // of play
+
+    if (!isReplay || !m_IsOfCatch || !chase.isCatch || chase.seconds < HighSeconds)
+        return;
+    m_CatchPlace = chase.place;
+    CallLater(&ReplayManager::ShowCatch, chase.seconds - SeenComing);
+}
+
+void ReplayManager::ShowCatch()
+{
+    if (ReplayCameraController* cameras = isReplay ? ReplayCameraController::Instance() : nullptr)
+        cameras->ShowBallArriving(Defines::ReplayCameraType::FieldThrowCam, { 0, 0, StumpsZ }, m_CatchPlace);
 }
 
 void ReplayManager::LeaveHit()

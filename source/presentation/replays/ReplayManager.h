@@ -2,8 +2,10 @@
 
 #include "core/defines/CameraDefines.h"
 #include "core/singletons/Manager.h"
+#include "engine/Math.h"
 
 struct BallContact;
+struct ChasePlanned;
 struct ReplayData;
 struct ReplayShot;
 
@@ -35,6 +37,8 @@ private:
     void enableReplayCamera(const ReplayShot& shot) const;
     void setBallReleased();
     void OnBallContact(const BallContact& contact);
+    void OnChasePlanned(const ChasePlanned& chase);
+    void ShowCatch();
     void LeaveHit();
     void EndSoon();
     void StayWithBatsman();
@@ -50,4 +54,7 @@ private:
     bool  m_LingersOnHit   = false;
     bool  m_IsOfFour       = false;  // and stays with the batsman
     bool  m_ShowsRope      = false;
+    bool  m_IsOfCatch      = false;
+
+    Vector3 m_CatchPlace = Zero;
 };

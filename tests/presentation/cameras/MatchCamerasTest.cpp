@@ -83,6 +83,8 @@ protected:
         return camera.WorldToViewport({ stands.x, StandsHeight, stands.y }).y > 0;
     }
 
+    int m_ReplayedCatches = 0;
+
     // As often as there are cameras for it.
     void ReplayTheLastBall()
     {
@@ -99,6 +101,11 @@ protected:
                 },
                 60));
             EXPECT_EQ(skyOnly, 0) << "frames, at last by " << ToText(GetCameras().CurrentCamType());
+            if (ball.outcome.outEvent == BattingStatus::kCatchOut)
+            {
+                EXPECT_EQ(GetCameras().CurrentCamType(), FieldThrowCam) << "which shows the catch from nearby";
+                ++m_ReplayedCatches;
+            }
         }
     }
 };
@@ -163,6 +170,7 @@ TEST_F(MatchCameras, ABallHitAnywhereStaysInThePicture)
         (*std::exchange(scored, {}))();
     }
     EXPECT_GE(sixes, 4);
+    EXPECT_GT(m_ReplayedCatches, 0);
     EXPECT_GE(seen * 100, frames * 95) << seen << " of " << frames;
     EXPECT_TRUE(used.contains(FieldThrowCam)) << "no pick-up was filmed from close by";
 }
