@@ -1,7 +1,10 @@
 #include "core/settings/ServerAddress.h"
+#include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
+#include "modes/tournaments/TournamentFBPoll.h"
+#include "modes/tournaments/Tournaments.h"
 #include "online/backend/Backend.h"
 #include "online/friends/DeepLinkHandler.h"
 #include "online/team/MultiplayerEntry.h"
@@ -103,4 +106,20 @@ TEST(HomeEntries, FansChoiceAsksGuestsToSignInOnlyWhereTheyCan)
     ASSERT_TRUE(game.Play("scroll Modes FBPOLL\n tap FBPOLL\n wait \"SIGN-IN ERROR\"\n tap OK"));
     Preferences::Get().SetInt("HasServerAnswered", 0);
     ASSERT_TRUE(game.Play("tap FBPOLL\n wait FBPollView"));
+}
+
+TEST(HomeEntries, FansChoiceLeadsBackToACupThatTheNextDayHasReplaced)
+{
+    using namespace TournamentFBPoll;
+    constexpr std::int64_t Day = 24 * 3600 * TicksInASecond;
+
+    TestGame     game;
+    Tournaments& tournaments = Tournaments::Instance();
+    tournaments.setTournamentType(FindTournament(GetTournamentDailyUnlockedID(GetConfig(), GetServerDateTime() - Day)).value());
+    tournaments.GetRun()->IsActiveInFBPoll = true;
+    tournaments.GetCurrent().isStarted     = true;
+    game.LoadScene("Main_Menu");
+    Network::Get().Pretend(Reachability::Local);
+    Preferences::Get().SetInt("HasServerAnswered", 0);
+    EXPECT_TRUE(game.Play("scroll Modes FBPOLL\n tap FBPOLL\n wait \"Still on\"\n tap CONTINUE\n gone FBPollView"));
 }

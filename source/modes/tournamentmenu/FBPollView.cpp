@@ -41,6 +41,7 @@ REFLECT(FBPollView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Daily);
     FIELD(m_Weekly);
+    FIELD(m_Unfinished);
 }
 
 namespace
@@ -48,6 +49,7 @@ namespace
 struct OpenedByPoll
 {
     std::optional<TournamentType> daily, weekly;
+    std::optional<TournamentType> unfinished;  // opened by an earlier day or week
 };
 
 OpenedByPoll FindOpened()
@@ -55,8 +57,21 @@ OpenedByPoll FindOpened()
     using namespace TournamentFBPoll;
     const CloudConfig  config = GetConfig();
     const std::int64_t now    = GetServerDateTime();
-    return { FindTournament(GetTournamentDailyUnlockedID(config, now)),
-             FindTournament(GetTournamentWeeklyUnlockedID(config, now)) };
+    OpenedByPoll       opened;
+    opened.daily  = FindTournament(GetTournamentDailyUnlockedID(config, now));
+    opened.weekly = FindTournament(GetTournamentWeeklyUnlockedID(config, now));
+
+    const auto consider = [&opened](const auto& entry) {
+        const std::optional<TournamentType> type = FindTournament(entry.TournamentID);
+        if (!type || type == opened.daily || type == opened.weekly)
+            return;
+        const TournamentProgressionData& record = Tournaments::Instance().Get(*type);
+        if (record.GetIsWaiting() && record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll)
+            opened.unfinished = type;
+    };
+    std::ranges::for_each(config.DayDatas, consider);
+    std::ranges::for_each(config.WeeklyDatas, consider);
+    return opened;
 }
 
 // Without a server there are no accounts, so guests may play too.
@@ -77,7 +92,7 @@ void OpenPoll(Orvel::UI::StateMachine& menu)
     if (!isInternetConnectionAvailable(false))
         return Toasts::Raise("YOU NEED TO CONNECT TO INTERNET TO PLAY THE MATCH.");
     const OpenedByPoll opened = FindOpened();
-    if (opened.daily || opened.weekly)
+    if (opened.daily || opened.weekly || opened.unfinished)
         menu.Open("FBPollView");
     else
         Toasts::Raise("CURRENTLY, NO TOURNAMENTS ARE AVAILABLE");
@@ -98,6 +113,7 @@ void FBPollView::OnShow()
     };
     show(m_Daily, opened.daily);
     show(m_Weekly, opened.weekly);
+    show(m_Unfinished, opened.unfinished);
 }
 
 void PollCard::Show(TournamentType type)

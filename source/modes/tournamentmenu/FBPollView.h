@@ -29,7 +29,7 @@ private:
     TournamentType m_Type = TournamentType::NONE;
 };
 
-// Shows the poll's tournaments of today and of this week.
+// Shows the poll's tournaments of today and of this week, and an earlier one that the player hasn't finished.
 class FBPollView : public Orvel::UI::AnimatableState
 {
     REFLECTED(FBPollView);
@@ -40,4 +40,5 @@ protected:
 private:
     Handle<PollCard> m_Daily;
     Handle<PollCard> m_Weekly;
+    Handle<PollCard> m_Unfinished;
 };
