@@ -128,7 +128,7 @@ void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* play
 void SpectateView::OnFrame()
 {
     const GamePlayUIController* screens = GamePlayUIController::Instance();
-    const bool                  hasCard = screens && screens->CurrentState() && !screens->CheckIsCurrentState<InGameState>();
+    const bool                  hasCard = screens && screens->GetIsScreenOpen();
     SetShown(m_Controls, !hasCard);
     SetShown(m_Exit, hasCard);
 

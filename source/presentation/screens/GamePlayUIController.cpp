@@ -61,6 +61,11 @@ void GamePlayUIController::ShowBlackBg(bool isShown)
     SetShown(blackBg, isShown);
 }
 
+bool GamePlayUIController::GetIsScreenOpen() const
+{
+    return CurrentState() && !CheckIsCurrentState<InGameState>();
+}
+
 void GamePlayUIController::ShowScoreCard(ScoreCardEvent, Resume done)
 {
     m_Done                  = done;

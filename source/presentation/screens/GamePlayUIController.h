@@ -25,6 +25,9 @@ public:
         return dynamic_cast<const T*>(CurrentState()) != nullptr;
     }
 
+    // Any other than InGameState
+    bool GetIsScreenOpen() const;
+
     Listeners<bool>               OnInGameMainPanelEnable;  // the panels of play appear or disappear
     Listeners<const std::string&> ShowInGameInfo;           // a short message for the player
 

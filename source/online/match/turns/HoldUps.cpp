@@ -10,7 +10,6 @@
 #include "online/match/turns/OnlineToss.h"
 #include "online/session/MLManager.h"
 #include "presentation/screens/GamePlayUIController.h"
-#include "presentation/screens/UIScoreCard.h"
 #include "ui/notices/CommonUIHandler.h"
 
 REFLECT(HoldUps)
@@ -81,11 +80,10 @@ void HoldUps::OnFrame()
     m_IdleSeconds                 = isIdle ? m_IdleSeconds + seconds : 0;
     m_StalledSeconds              = link.GetIsStalled() ? m_StalledSeconds + seconds : 0;
 
-    // The toss and the bowler's card already show who is awaited. A score card needs the room, and says that it waits.
+    // The bowler's card already shows that he is awaited. Screens have their buttons where the message would be.
     const GamePlayUIController* screens = GamePlayUIController::Instance();
-    const bool                  hasCard = screens && dynamic_cast<const UIScoreCard*>(screens->CurrentState());
-    const bool isSelfEvident            = m_Step == BallStep::Armed || GetComponent<OnlineToss>()->FindAwaited() || hasCard;
-    const bool isShown = m_Step == BallStep::Live ? m_StalledSeconds > ToldFrom : m_WaitedSeconds > ToldFrom && !isSelfEvident;
+    const float waited  = m_Step == BallStep::Live ? m_StalledSeconds : m_Step == BallStep::Armed ? 0 : m_WaitedSeconds;
+    const bool  isShown = waited > ToldFrom && !(screens && screens->GetIsScreenOpen());
     if (isShown != std::exchange(m_IsShown, isShown))
         CommonUIHandler::Instance().SetMLInfoActive(isShown, Describe(awaited), false);
     if (m_WaitedSeconds > session.GetPatience().GetPlay())

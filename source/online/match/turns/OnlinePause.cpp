@@ -105,8 +105,8 @@ void OnlinePause::Show(UIPauseScreen* screen) const
     const std::string time = fmt::format("TIME REMAINING: {:.0f} SECONDS", m_SecondsLeft);
     if (screen)
         screen->ShowOnlinePause(m_IsOwn ? time : GetPauseOfOther(), m_IsOwn);
-    else if (!m_IsMenuOpen)
-        CommonUIHandler::Instance().SetMLInfoActive(true, GetPauseOfOther());
+    else if (!m_IsMenuOpen)  // a screen that stays open needs the room for its buttons
+        CommonUIHandler::Instance().SetMLInfoActive(!GamePlayUIController::Instance()->GetIsScreenOpen(), GetPauseOfOther());
 }
 
 void OnlinePause::End()

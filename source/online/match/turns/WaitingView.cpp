@@ -11,7 +11,6 @@
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/CameraMove.h"
 #include "presentation/screens/GamePlayUIController.h"
-#include "presentation/screens/InGameState.h"
 
 REFLECT(WaitingView)
 {}
@@ -23,11 +22,11 @@ constexpr float SettleSeconds = 0.2f;  // waits a moment, because a scene may be
 
 bool WaitingView::GetIsDue() const
 {
-    const GamePlayController*   play    = GamePlayController::Instance();
-    const MatchInfo*            match   = play ? play->GetMatchInfo() : nullptr;
-    const GamePlayUIController* screens = GamePlayUIController::Instance();
-    const CutScenesController*  scenes  = CutScenesController::Instance();
-    const bool isScreenShown            = screens && screens->CurrentState() && !screens->CheckIsCurrentState<InGameState>();
+    const GamePlayController*   play          = GamePlayController::Instance();
+    const MatchInfo*            match         = play ? play->GetMatchInfo() : nullptr;
+    const GamePlayUIController* screens       = GamePlayUIController::Instance();
+    const CutScenesController*  scenes        = CutScenesController::Instance();
+    const bool                  isScreenShown = screens && screens->GetIsScreenOpen();
     if (!isScreenShown && scenes && scenes->GetIsAwaited())
         return true;
     if (!match || isScreenShown || play->GetIsReplay() || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
