@@ -87,6 +87,8 @@ void SpectateAdmin::OnUpdate()
     m_SecondsToRefresh = SecondsBetweenRefreshs;
     if (!m_IsJoining)
         session.GetClient().ListLobbies();
+    else if (!m_HasEntered && session.GetIsWatchedMatchOver())
+        Leave("THE MATCH IS OVER");  // nobody is left to answer
     else if (!m_HasEntered && session.GetClient().GetState() == RoomClient::State::InRoom)
         session.AskForMatch();  // repeats the request: the players may not have started yet
 }

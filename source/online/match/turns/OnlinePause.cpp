@@ -77,12 +77,13 @@ void OnlinePause::OnEvent(const RoomEvent& event)
     // The other player's own game enforces the limit. If it was manipulated, its further pauses are ignored here.
     if (!*pauses || !m_Pauser.empty() || ++m_CurrentInGamePauseAttempts[sender->user] > MostPauses)
         return;
-    // Between two balls another screen may be open. It stays open, and the next ball waits.
+    // Between two balls another screen may be open. It stays open, and the next ball waits. A spectator has no use for the menu,
+    // which offers to give the match up.
     GamePlayUIController* screens = GamePlayUIController::Instance();
     m_Pauser                      = sender->user;
     m_SecondsLeft                 = LongestPause + LineMayTake;
     m_IsOwn                       = false;
-    m_IsMenuOpen                  = screens && screens->CheckIsCurrentState<InGameState>();
+    m_IsMenuOpen = screens && screens->CheckIsCurrentState<InGameState>() && !MLManager::Instance().GetIsSpectating();
     if (m_IsMenuOpen)
         screens->SwitchScreen<UIPauseScreen>();
 }
