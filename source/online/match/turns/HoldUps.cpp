@@ -9,6 +9,7 @@
 #include "online/match/RoleOwners.h"
 #include "online/match/turns/OnlineToss.h"
 #include "online/session/MLManager.h"
+#include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/notices/CommonUIHandler.h"
 
@@ -18,6 +19,14 @@ REFLECT(HoldUps)
 namespace
 {
 constexpr float ToldFrom = 2;  // seconds
+
+// Screens have their buttons where the message would be, and scenes the players' figures.
+bool GetHasRoom()
+{
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    const CutScenesController*  scenes  = CutScenesController::Instance();
+    return (!screens || !screens->GetIsScreenOpen()) && (!scenes || scenes->CurrentCutSceneID() == CutSceneID::kNone);
+}
 }
 
 // The player who must do something before play can continue
@@ -80,10 +89,9 @@ void HoldUps::OnFrame()
     m_IdleSeconds                 = isIdle ? m_IdleSeconds + seconds : 0;
     m_StalledSeconds              = link.GetIsStalled() ? m_StalledSeconds + seconds : 0;
 
-    // The bowler's card already shows that he is awaited. Screens have their buttons where the message would be.
-    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    // The bowler's card already shows that he is awaited.
     const float waited  = m_Step == BallStep::Live ? m_StalledSeconds : m_Step == BallStep::Armed ? 0 : m_WaitedSeconds;
-    const bool  isShown = waited > ToldFrom && !(screens && screens->GetIsScreenOpen());
+    const bool  isShown = waited > ToldFrom && GetHasRoom();
     if (isShown != std::exchange(m_IsShown, isShown))
         CommonUIHandler::Instance().SetMLInfoActive(isShown, Describe(awaited), false);
     if (m_WaitedSeconds > session.GetPatience().GetPlay())
