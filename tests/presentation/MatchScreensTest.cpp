@@ -210,8 +210,9 @@ TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)
         }
 
         ASSERT_TRUE(screens.CheckIsCurrentState<UIMatchResult>());
-        const int winner = GetFinalResult(match).winner;
-        EXPECT_EQ(Read("MatchStatus"), winner < 0 ? "MATCH DRAWN" : winner == match.userTeam ? "YOU WON" : "YOU LOST");
+        const int   winner = GetFinalResult(match).winner;
+        const char* level  = match.laws.isTest ? "MATCH DRAWN" : "MATCH TIED";
+        EXPECT_EQ(Read("MatchStatus"), winner < 0 ? level : winner == match.userTeam ? "YOU WON" : "YOU LOST");
         EXPECT_EQ(Read("MatchResult").find(" WON ") != std::string::npos, winner >= 0);
         EXPECT_EQ(Read("MatchResult").empty(), winner < 0 && !match.isSuperOverInProgress);  // the status says it already
         screens.SwitchScreen<InGameState>();

@@ -35,7 +35,7 @@ std::string_view GetResultForTeam(MatchResult result)
     {
     case MatchResult::Won: return "YOU WON";
     case MatchResult::Lose: return "YOU LOST";
-    case MatchResult::Draw: return "MATCH DRAWN";
+    case MatchResult::Draw: return "MATCH TIED";
     default: return "MATCH ENDED WITH NO RESULT";
     }
 }

@@ -73,10 +73,10 @@ void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settle
     constexpr Color Gold{ 1, 0.827f, 0.4f, 1 }, Plain{ 1, 1, 1, 1 };
     const bool      isWon  = settlement.userResult == MatchResult::Won;
     const int       winner = settlement.result.winner;
-    SetWords(m_MatchStatus, match.laws.isTest && winner < 0 ? ToText(settlement.result, "")  // drawn or tied
-                                                            : std::string(GetStatus(settlement.userResult)));
+    SetWords(m_MatchStatus, winner < 0 ? ToText(settlement.result, "")  // drawn or tied
+                                       : std::string(GetStatus(settlement.userResult)));
     m_MatchStatus.Get()->SetColor(isWon ? Gold : Plain);
-    // For a draw the headline is enough, unless the super over was tied too.
+    // Without a winner the headline is enough, unless the super over was tied too.
     SetWords(m_MatchResult, winner >= 0 || match.isSuperOverInProgress ? GetStandingText(match) : "");
     SetShown(m_Celebration, isWon);
     SetShown(m_Trophy, isWon);
