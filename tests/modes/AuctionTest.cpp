@@ -1,5 +1,6 @@
 #include "engine/Random.h"
 #include "modes/auction/AuctionFloor.h"
+#include "modes/auction/AuctionLeague.h"
 #include "setup/squads/Lineup.h"
 #include "tests/TestGame.h"
 
@@ -378,4 +379,37 @@ TEST_F(Auction, ACardIsRefusedWhenItsTimeIsUp)
         floor.Step(0.1f, 0.1f);
     EXPECT_FALSE(floor.GetIsUserAsked());
     EXPECT_EQ(book.GetPlayer(player)->soldTo, bidder);
+}
+
+class AuctionOfTheLeague : public GameTest
+{
+protected:
+    static AuctionBook& Begin()
+    {
+        EXPECT_TRUE(AuctionLeague::Instance().Begin());
+        AuctionLeague::Instance().ChooseTeam(User);
+        return *AuctionLeague::Instance().GetBook();
+    }
+};
+
+TEST_F(AuctionOfTheLeague, BeginsAgainWithTheMoneyThatWasBoughtForIt)
+{
+    constexpr int Bought = 400;
+    AuctionBook&  book   = Begin();
+    book.incrementWalletBalanceOfUser(Bought);
+    book.setPlayerSold(book.GetPlayers().front().ID, User, 500, SOLD_TYPE::NORMAL);
+    AuctionLeague::Instance().Restart();
+    EXPECT_EQ(AuctionLeague::Instance().GetBook()->getWalletBalance(User), MAX_Cash + Bought);
+
+    Begin();  // a new league is another matter
+    EXPECT_EQ(AuctionLeague::Instance().GetBook()->getWalletBalance(User), MAX_Cash);
+}
+
+TEST_F(AuctionOfTheLeague, FillsSavedSquadsThatCantPlay)
+{
+    Begin().setAuctionState(Auction_State::TournamentStarted);
+    AuctionLeague::Instance().Save();
+    Restart();
+    for (const int team : Teams)
+        EXPECT_EQ(FindRefusal(*AuctionLeague::Instance().GetBook(), team), std::nullopt);
 }

@@ -136,6 +136,12 @@ void AuctionBook::incrementWalletBalanceOfUser(int amount)
         team->moneyInPurse += amount;
 }
 
+int AuctionBook::GetAddedMoney() const
+{
+    const Team* team = getTeamData(m_UserTeam);
+    return team ? team->moneyInPurse + team->moneySpent - MAX_Cash : 0;
+}
+
 std::string AuctionBook::getPoolName() const
 {
     if (m_Prefs.currentPool == MAX_POOL_WITH_NO_CATEGORES)

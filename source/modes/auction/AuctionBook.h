@@ -41,6 +41,7 @@ public:
     const Team*   getTeamData(int team) const;
     int           getWalletBalance(int team) const;
     void          incrementWalletBalanceOfUser(int amount);
+    int           GetAddedMoney() const;  // by the user, since the auction began
 
     // Pools
     std::string      getPoolName() const;

@@ -77,7 +77,7 @@ bool AuctionLeague::Begin()
     if (!tables)
         return false;
 
-    Restart();
+    Forget();
     const TournamentConfig config = GetConfig(*tables);
     Tournaments&           cups   = Tournaments::Instance();
     cups.setTournamentType(League, &config);
@@ -131,6 +131,16 @@ void AuctionLeague::Save()
 }
 
 void AuctionLeague::Restart()
+{
+    const AuctionBook* old   = GetBook();
+    const int          added = old ? old->GetAddedMoney() : 0;
+    Forget();
+    if (AuctionBook* book = GetBook())
+        book->incrementWalletBalanceOfUser(added);
+    Save();
+}
+
+void AuctionLeague::Forget()
 {
     m_Book.reset();
     GamePrefsManager::Instance().Delete<AuctionPrefs>(GetDocument());

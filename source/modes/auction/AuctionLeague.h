@@ -25,7 +25,7 @@ public:
     // The saved auction, or a new one between the league's teams. Null without a league, or before the user has chosen a team.
     AuctionBook* GetBook();
     void         Save();
-    void         Restart();  // begins again with the retentions
+    void         Restart();  // begins again with the retentions, and with the money that the user has added to his purse
 
     // The player who was hurt in the user's last match. None if nobody was, or if this was already asked.
     std::optional<AuctionManager::InjuredPlayer> TakeInjury();
@@ -34,5 +34,7 @@ public:
     bool GetIsFinished();  // the league is over, or there is none
 
 private:
+    void Forget();
+
     std::optional<AuctionBook> m_Book;
 };

@@ -165,7 +165,7 @@ void RetentionScreen::ShowList()
     }
 
     const std::vector<int> prices = book.GetRetentionPrices(m_PlayersSetToRetain);
-    int                    left   = MAX_Cash;
+    int                    left   = book.getWalletBalance(book.GetUserTeam());
     for (std::size_t i = 0; i < m_Slots.size(); ++i)
     {
         const bool isTaken = i < prices.size();
