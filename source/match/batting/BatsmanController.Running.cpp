@@ -91,6 +91,8 @@ bool BatsmanController::GetCanPress(ButtonTag runButton) const
     case ButtonTag::kButtonStartRunning:
         if (isThrown || m_Run.GetIsWicketBroken())
             return false;
+        if (IsBatsmanRunning() && m_Lesson && m_Lesson->runs > 0 && m_Run.GetRuns() + 2 > m_Lesson->runs)
+            return false;  // these are all that the lesson allows
         return !IsBatsmanRunning() ||
                (m_Run.GetCanCallAnother() && !m_Run.GetTurnsForAnother() && mf_ApplicableRun > LeastWorthOfSecondRun);
     case ButtonTag::kButtonCancelRunning: return !isThrown && m_Run.GetCanCancel();
