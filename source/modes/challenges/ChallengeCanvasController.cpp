@@ -36,6 +36,7 @@ void ChallengeCanvasController::OnStart()
     GameManager::Instance()->SetTimeScale(1);
     SoundManager::Instance().PlayMainMenuSound();
     InitializeStateMachine();
+    stateChangeObservable().Subscribe(this, &ChallengeCanvasController::OnScreenChanged);
 
     const UserChallengePrefs prefs   = LoadChallengePrefs();
     const int                marked  = GetMarkedChallenge();
@@ -99,17 +100,28 @@ std::string ChallengeCanvasController::ChooseGround(int tier) const
     return "";
 }
 
+// Over the ground, lists and the store would be hard to read.
+void ChallengeCanvasController::OnScreenChanged(const Handle<IUIState>&)
+{
+    const IUIState* screen = CurrentState();
+    const bool      isOverGround =
+        dynamic_cast<const ChallengeButtonsView*>(screen) || dynamic_cast<const ChallengeDetailsView*>(screen);
+    SetShown(m_MainBgPanel, !isOverGround || m_IsGroundComing);
+}
+
 Routine ChallengeCanvasController::ShowGround(int tier)
 {
     const std::string ground = ChooseGround(tier);
     if (ground.empty() || ground == m_Ground)
         co_return;
-    SetShown(m_MainBgPanel, true);
+    m_IsGroundComing = true;
+    OnScreenChanged({});
     if (!m_Ground.empty())
         Scenes::Get().Unload(m_Ground);
     m_Ground                              = ground;
     const std::shared_ptr<SceneLoad> load = Scenes::Get().LoadOnTop(ground);
     while (!load->GetIsDone())
         co_await NextPass();
-    SetShown(m_MainBgPanel, false);
+    m_IsGroundComing = false;
+    OnScreenChanged({});
 }

@@ -25,13 +25,15 @@ protected:
 
 private:
     void        ShowWelcome() const;
+    void        OnScreenChanged(const Handle<IUIState>&);
     Routine     ShowGround(int tier);
     std::string ChooseGround(int tier) const;
 
     static inline Handle<ChallengeCanvasController> s_Instance;
 
-    Handle<GameObject> m_MainBgPanel;  // until the ground has come
+    Handle<GameObject> m_MainBgPanel;
     int                m_Tier      = 1;
     int                m_Challenge = 0;  // the one that was opened last
     std::string        m_Ground;         // the scene that is loaded
+    bool               m_IsGroundComing = false;
 };
