@@ -64,6 +64,20 @@ TEST(Adverts, RewardWhoeverStaysToTheEnd)
     }
 }
 
+TEST(Adverts, AreOnlyLeftByAKeyOfWhoeverGoesToTheButton)
+{
+    TestGame game;
+    VYIronSourceManager::Instance().ShowRewardedVideo("Store_FreePrize", {}, {});
+    EXPECT_TRUE(game.Play("wait \"Leave without it\"\n"
+                          "pad A\n"
+                          "wait 0.5\n"
+                          "expect \"Leave without it\"\n"
+                          "pad Down\n"
+                          "wait 1.5  # the countdown goes on\n"
+                          "pad A\n"
+                          "gone \"Leave without it\" 1"));
+}
+
 // The pause screen asks while the game stands still.
 TEST(Adverts, AWaitForAVideoEndsAlsoInAPause)
 {

@@ -124,6 +124,8 @@ bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
     m_OnAdFinished = std::move(onAdClosed);
     m_Adtype       = type;
     m_SecondsLeft  = m_Seconds;
+    // A key must not cancel the reward by accident. Whoever wants to leave goes to the button.
+    Ui::Get().focus.Set(nullptr);
     ShowTimeLeft();
     return true;
 }
@@ -173,8 +175,8 @@ void OfflineAds::ShowTimeLeft()
                                : isOver    ? "Collect"
                                            : "Leave without it",
                                isOver ? ButtonType::GREEN : ButtonType::LIGHTBLUE);
-        // During the countdown the close button has no focus, so that a key doesn't cancel the reward by accident.
-        Ui::Get().focus.Set(isOver ? close->GetButton() : nullptr);
+        if (isOver)
+            Ui::Get().focus.Set(close->GetButton());
     }
 }
 
