@@ -52,6 +52,8 @@ TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
 {
     const Player guest = MakeGuest();
     ASSERT_EQ(Post("/saves/write", guest, MakeBatch(0, 1, "Y29pbnM=")).status, 200);
+    LogIn("/accounts/register", "long enough");  // this answer gets lost
+    EXPECT_EQ(LogIn("/accounts/register", "somebody else")["code"], 10);
     const Json code = LogIn("/accounts/register", "long enough");
     ASSERT_EQ(Post("/accounts/link", guest, code).status, 200);
     EXPECT_EQ(Post("/accounts/sign-in", {}, code).body["code"], 4) << "a code works once";

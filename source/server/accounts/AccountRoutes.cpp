@@ -83,6 +83,21 @@ HttpResponse MakeGuest(Call& call)
     return Reply(session);
 }
 
+// The first answer may have got lost: then the player tries again, with the same password.
+void CheckIsOwnLogin(Call& call, const std::string& login)
+{
+    try
+    {
+        CheckPassword(call, login);
+    }
+    catch (const Refusal& refusal)
+    {
+        if (refusal.code != InvalidCredential)
+            throw;
+        throw Refusal{ 409, "that name is taken", CredentialInUse };
+    }
+}
+
 HttpResponse Register(Call& call)
 {
     const std::string login    = Accounts::FoldLogin(call.Text("login", Accounts::LongestNameBytes));
@@ -90,9 +105,10 @@ HttpResponse Register(Call& call)
     if (!GetIsPlainWord(login) || password.size() < Accounts::ShortestPassword)
         throw Refusal{ 400, "a name has only letters and digits, and a password at least 8 characters" };
     CountNewAccount(call);
-    if (call.database.Change("INSERT INTO logins (name, password_hash) VALUES ($1, $2) ON CONFLICT DO NOTHING",
-                             { login, Secrets::HashPassword(password) }) == 0)
-        throw Refusal{ 409, "that name is taken", CredentialInUse };
+    const bool isNew = call.database.Change("INSERT INTO logins (name, password_hash) VALUES ($1, $2) ON CONFLICT DO NOTHING",
+                                            { login, Secrets::HashPassword(password) }) > 0;
+    if (!isNew)
+        CheckIsOwnLogin(call, login);
     return IssueCode(call, login);
 }
 
