@@ -128,6 +128,8 @@ void AccountFormView::OnAnswer(bool isDone, AuthError error)
         return AskWhichProgressCounts([] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
                                       [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
     }
-    m_PasswordField.Get()->SetText("");
+    // Without a connection, or for another name, the next try needs the same one.
+    if (error == AuthError::InvalidCredential)
+        m_PasswordField.Get()->SetText("");
     SetWords(m_ProblemText, AccountManager::Instance().GetProblem());
 }

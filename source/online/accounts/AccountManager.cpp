@@ -125,7 +125,9 @@ void AccountManager::Fail(const BackendAnswer& answer)
                     ? "Your progress is linked with another account already."
                     : DescribeRefusal(answer.status);
     // Only with a code can the player sign in to that account. Without one, the name is simply taken.
-    OnLinkAccountProcessComplete.Call(false, m_Code.empty() ? AuthError::None : static_cast<AuthError>(answer.code));
+    const auto error   = static_cast<AuthError>(answer.code);
+    const bool isTaken = m_Code.empty() && error == AuthError::CredentialAlreadyInUse;
+    OnLinkAccountProcessComplete.Call(false, isTaken ? AuthError::None : error);
 }
 
 void AccountManager::Send(const std::string& login, const std::string& password, LoginProcessType process, bool isNew)
