@@ -7,6 +7,7 @@
 #include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/ScenesInStep.h"
 #include "online/match/turns/TurnTimers.h"
+#include "online/match/turns/WaitingView.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 #include "online/spectate/SpectateView.h"
@@ -44,6 +45,7 @@ public:
         if (isSpectating)  // spectators have no turns, and don't use buffs
         {
             play.GetGameObject().Add<TurnTimers>().Join(play);
+            play.GetGameObject().Add<WaitingView>();
             play.GetGameObject().Add<OnlinePause>();
             play.GetGameObject().Add<ScenesInStep>();
         }

@@ -34,7 +34,7 @@ public:
     static Random MakeCommonLuck();
 
     BallStep            GetStep() const { return m_Step; }
-    bool                GetIsAwaitingEntry() const { return m_Step == BallStep::Meeting && m_Ball.number == 0; }
+    bool                GetIsAwaitingEntry() const { return m_Resume && m_Ball.number == 0; }
     const SeatedPlayer* FindMissing() const;        // the player who isn't at this device's ball yet, or has another score
     bool                GetAreOthersAhead() const;  // another player is in a later ball
     bool                GetIsEndKnown() const { return m_Ball.outcome.has_value(); }
