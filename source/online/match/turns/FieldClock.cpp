@@ -60,15 +60,22 @@ void FieldClock::Refill(const MatchInfo&)
     m_FieldChangeTimerPerOver = kMaxFieldChangeTime;
 }
 
+bool FieldClock::GetIsChanging() const
+{
+    return m_IsOpen || m_Wait.Get()->IsTimerRunning;
+}
+
 void FieldClock::OnFrame()
 {
+    if (GetIsChanging())
+        m_FieldChangeTimerPerOver -= MLManager::Instance().GetRealSeconds();
     if (!m_Screen)
         m_Screen = GameObject::FindFirst<FieldSettingScreen>();
     if (m_Screen)
-        UpdateScreen(MLManager::Instance().GetRealSeconds());
+        UpdateScreen();
 }
 
-void FieldClock::UpdateScreen(float seconds)
+void FieldClock::UpdateScreen()
 {
     FieldSettingScreen& screen = *m_Screen.Get();
     const bool          isOpen = screen.GetIsOpen();
@@ -81,7 +88,6 @@ void FieldClock::UpdateScreen(float seconds)
     }
     if (isOpen)
     {
-        m_FieldChangeTimerPerOver -= seconds;
         screen.ShowTimeLeft(fmt::format("TIMER PER OVER: {:.0f} SECONDS...", std::max(m_FieldChangeTimerPerOver, 0.0f)));
         if (m_FieldChangeTimerPerOver <= 0)
             screen.Close();
@@ -100,12 +106,11 @@ void FieldClock::OnEvent(const RoomEvent& event)
     const bool opens = data->Get<bool>(Params[0]);
     if (opens && GetRoleOwners(*match, MLManager::Instance().GetSeats()).bowler != sender)
         return;  // another player sets the field
-    const float left = opens ? data->Get<float>(Params[1]) : 0;
+    const float left = opens ? std::min(data->Get<float>(Params[1]), m_FieldChangeTimerPerOver) : 0;
     const auto  end  = [] { CommonUIHandler::Instance().SetMLInfoActive(false); };
     if (std::exchange(m_Wait.Get()->IsTimerRunning, false))
         end();
     if (std::isfinite(left) && left > 0)
         m_Wait.Get()->StartTimer(
-            std::min(left, kMaxFieldChangeTime),
-            [](float seconds) { CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds)); }, end);
+            left, [](float seconds) { CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds)); }, end);
 }

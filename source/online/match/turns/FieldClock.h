@@ -17,6 +17,7 @@ class FieldClock : public Component
 
 public:
     bool GetIsOpen() const { return m_IsOpen; }  // this player is changing his field
+    bool GetIsChanging() const;                  // somebody is
 
 protected:
     void OnCreate() override;
@@ -25,11 +26,11 @@ protected:
 
 private:
     void Refill(const MatchInfo&);
-    void UpdateScreen(float seconds);
+    void UpdateScreen();
     void OnEvent(const RoomEvent& event);
 
     Handle<FieldSettingScreen> m_Screen;
     Handle<TimerUtil>          m_Wait;                         // shown while another player changes the field
-    float                      m_FieldChangeTimerPerOver = 0;  // seconds that are left
+    float                      m_FieldChangeTimerPerOver = 0;  // seconds that are left, to whoever sets the field in this over
     bool                       m_IsOpen                  = false;
 };

@@ -7,6 +7,8 @@
 #include "match/gameplay/MatchInfo.h"
 #include "online/match/MatchLink.h"
 #include "online/match/RoleOwners.h"
+#include "online/match/turns/FieldClock.h"
+#include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/OnlineToss.h"
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
@@ -80,7 +82,9 @@ void HoldUps::OnFrame()
     if (!session.GetAreAllHere())
         return;
 
-    const float         seconds   = session.GetRealSeconds();
+    // Pauses and changes of the field have limits of their own.
+    const bool          isExcused = GetComponent<OnlinePause>()->GetIsPaused() || GetComponent<FieldClock>()->GetIsChanging();
+    const float         seconds   = isExcused ? 0 : session.GetRealSeconds();
     const SeatedPlayer* own       = session.GetSeats().Find(session.GetSeats().GetOwnUser());
     const SeatedPlayer* awaited   = FindAwaited(link);
     const bool          isWaiting = awaited && awaited != own;

@@ -15,6 +15,7 @@ class OnlinePause : public Component
 
 public:
     bool AskForPause();  // false if the player has no pauses left, which he is told
+    bool GetIsPaused() const { return !m_Pauser.empty(); }
 
 protected:
     void OnCreate() override;
