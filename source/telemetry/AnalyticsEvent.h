@@ -40,10 +40,10 @@ public:
 
     void SendEvent(const Record& record);
 
-    // The version of the terms that the player has accepted. With the first version, data was only kept on the device, so
-    // nothing is sent before he has accepted the second.
+    // The version of the terms that the player has accepted. The first kept all data on the device, and the second promised that
+    // it holds no names, so nothing is sent before he has accepted the third.
     static constexpr const char* IsAcceptedPreference = "KEY_GDPR_ACCEPTED";
-    static constexpr int         CurrentTerms         = 2;
+    static constexpr int         CurrentTerms         = 3;
     // 1: the player allows us to record how he plays. Asked at the first start, and changed in the settings.
     static constexpr const char* IsAllowedPreference = "KEY_STATISTICS_ALLOWED";
 

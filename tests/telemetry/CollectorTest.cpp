@@ -113,7 +113,7 @@ TEST_F(Collecting, EventsOfAnOutageArriveOnceAtTheNextStart)
 
 TEST_F(Collecting, NothingLeavesTheDeviceBeforeThePlayerHasAgreed)
 {
-    Start(1);  // which kept it all on the device
+    Start(AnalyticsEvent::CurrentTerms - 1);
     AnalyticsEvent::Instance().EventFailed("500", "no", "https://host/path?secret=1");
     m_Game.RunSeconds(10);
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
