@@ -12,6 +12,7 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
 #include "modes/tutorial/GameplayTutorial.h"
+#include "ui/guide/GuidedTour.h"
 
 namespace
 {
@@ -113,7 +114,8 @@ private:
 };
 
 const bool IsTutorialRegistered = RegisterMatchMode(Defines::GameMode::QUICK_MATCH, []() -> std::unique_ptr<MatchMode> {
-    if (GameplayTutorial::Instance())
+    // GameplayTutorial lives until the main menu opens, but a developers' tool may come first. It ends the guided tour.
+    if (GameplayTutorial::Instance() && GuidedTour::isFTUEPlaying())
         return std::make_unique<TutorialMode>();
     return std::make_unique<MatchMode>();
 });
