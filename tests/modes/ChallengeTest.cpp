@@ -383,6 +383,22 @@ TEST_F(Challenges, EnergyOfOnePlayerIsNeitherChargedNorGivenToTheNext)
     EXPECT_EQ(state.unreportedDays, 1);
 }
 
+TEST_F(Challenges, EnergyIsReportedAgainUntilTheServerAnswers)
+{
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(-1));
+    const ChallengeEnergy::Report first = ChallengeEnergy::Instance().BeginReport();
+    EXPECT_EQ(first.change, -1);
+    ASSERT_TRUE(ChallengeEnergy::Instance().Change(-2));
+    Restart();
+    const ChallengeEnergy::Report repeated = ChallengeEnergy::Instance().BeginReport();
+    EXPECT_EQ(std::tie(repeated.request, repeated.change), std::tie(first.request, first.change));
+
+    ChallengeEnergy::Instance().TakeFromServer(Protocol::Energy());
+    const ChallengeEnergy::Report next = ChallengeEnergy::Instance().BeginReport();
+    EXPECT_NE(next.request, first.request);
+    EXPECT_EQ(next.change, -2);
+}
+
 TEST_F(Challenges, EnergySpentWithAClockThatWasAheadComesBackInTime)
 {
     constexpr std::int64_t Second = 10'000'000, Hour = 3600 * Second, Year = 365 * 24 * Hour;

@@ -1,6 +1,7 @@
 #include "engine/Log.h"
 #include "engine/files/Archive.h"
 #include "engine/files/Encoding.h"
+#include "protocol/Energy.h"
 #include "server/accounts/Accounts.h"
 #include "server/leagues/Leagues.h"
 #include "server/net/Trouble.h"
@@ -72,6 +73,19 @@ TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
     EXPECT_EQ(Post("/accounts/delete", returned, { { "password", "long enough" } }).status, 200);
     EXPECT_EQ(Get("/accounts/me", guest).status, 401);
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM documents"), 0);
+}
+
+TEST_F(Services, AnEnergyRequestWhoseAnswerWasLostCountsOnce)
+{
+    const Player player = MakeGuest();
+    const Json   spend{ { "request", "1" }, { "amount", -1 } }, again{ { "request", "2" }, { "amount", -1 } };
+    const Json   spent = Post("/energy/change", player, spend).body["fullAt"];
+    EXPECT_EQ(Post("/energy/change", player, spend).body["fullAt"], spent);
+    EXPECT_EQ(Post("/energy/change", player, again).body["fullAt"], spent.get<std::int64_t>() + Protocol::Energy::SecondsEach);
+
+    const Json subscribe{ { "request", "3" }, { "days", 3 } };
+    const Json until = Post("/energy/subscribe", player, subscribe).body["unlimitedUntil"];
+    EXPECT_EQ(Post("/energy/subscribe", player, subscribe).body["unlimitedUntil"], until);
 }
 
 TEST_F(Services, WrongPasswordsRunOut)

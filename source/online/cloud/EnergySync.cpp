@@ -26,12 +26,14 @@ struct EnergyReply
 
 struct EnergyChange
 {
-    int amount = 0;
+    std::string request;
+    int         amount = 0;
 };
 
 struct EnergySubscription
 {
-    int days = 0;
+    std::string request;
+    int         days = 0;
 };
 }
 
@@ -43,10 +45,12 @@ REFLECT(EnergyReply)
 }
 REFLECT(EnergyChange)
 {
+    FIELD(request);
     FIELD(amount);
 }
 REFLECT(EnergySubscription)
 {
+    FIELD(request);
     FIELD(days);
 }
 REFLECT(EnergySync)
@@ -62,25 +66,24 @@ void EnergySync::Synchronise()
     if (std::exchange(m_IsAsking, true))
         return;
     ChallengeEnergy::Instance().MeetPlayer();
-    const ChallengeEnergy::State state  = ChallengeEnergy::Instance().GetState();
-    const int                    change = state.unreportedDays == 0 ? state.unreportedChange : 0, days = state.unreportedDays;
-    const auto                   take    = WhileAlive(*this, [this, change, days](const BackendAnswer& answer) {
+    const ChallengeEnergy::Report report  = ChallengeEnergy::Instance().BeginReport();
+    const auto                    take    = WhileAlive(*this, [this](const BackendAnswer& answer) {
         const auto energy = answer.Read<EnergyReply>();
         if (energy && energy->fullAt >= 0)
-            ChallengeEnergy::Instance().TakeFromServer(energy->ToEnergyOnThisClock(), change, days);
+            ChallengeEnergy::Instance().TakeFromServer(energy->ToEnergyOnThisClock());
         else if (answer.status == NotEnough)
-            ChallengeEnergy::Instance().TakeFromServer(std::nullopt, change, days);
+            ChallengeEnergy::Instance().TakeFromServer(std::nullopt);
         m_IsAsking = false;
         // If the server doesn't answer, this is sent with the next change or at the next start.
         const ChallengeEnergy::State& left = ChallengeEnergy::Instance().GetState();
         if ((energy && (left.unreportedChange != 0 || left.unreportedDays != 0)) || answer.status == NotEnough)
             Synchronise();
     });
-    Backend&                     backend = Backend::Instance();
-    if (days > 0)
-        backend.Post("/energy/subscribe", EnergySubscription{ days }, take);
-    else if (change != 0)
-        backend.Post("/energy/change", EnergyChange{ change }, take);
+    Backend&                      backend = Backend::Instance();
+    if (report.days > 0)
+        backend.Post("/energy/subscribe", EnergySubscription{ report.request, report.days }, take);
+    else if (report.change != 0)
+        backend.Post("/energy/change", EnergyChange{ report.request, report.change }, take);
     else
         backend.Get("/energy", take);
 }

@@ -25,15 +25,21 @@ HttpResponse ReadEnergy(Call& call)
     return Reply({ { "fullAt", energy.fullAt }, { "unlimitedUntil", energy.unlimitedUntil }, { "now", call.now } });
 }
 
+// If the game repeats a request, because its answer was lost, it succeeds again without counting twice.
 HttpResponse UpdateEnergy(Call& call, const std::function<void(Protocol::Energy&)>& update)
 {
-    Transaction transaction(call.database);
+    // Older games give it no name.
+    const std::string request = call.GetBody().contains("request") ? call.Text("request", LongestRequestId) : "";
+    Transaction       transaction(call.database);
     call.LockAccount();
+    if (!request.empty() && call.database.QueryNumber("SELECT COUNT(*) FROM energy WHERE account = $1 AND last_request = $2",
+                                                      { call.account, request }) > 0)
+        return ReadEnergy(call);
     Protocol::Energy energy = LoadEnergy(call);
     update(energy);
-    call.database.Change(
-        "INSERT INTO energy VALUES ($1, $2, $3) ON CONFLICT (account) DO UPDATE SET full_at = $2, unlimited_until = $3",
-        { call.account, energy.fullAt, energy.unlimitedUntil });
+    call.database.Change("INSERT INTO energy VALUES ($1, $2, $3, $4) ON CONFLICT (account) DO UPDATE SET full_at = $2,"
+                         " unlimited_until = $3, last_request = $4",
+                         { call.account, energy.fullAt, energy.unlimitedUntil, request });
     transaction.Commit();
     return ReadEnergy(call);
 }

@@ -101,6 +101,9 @@ const std::vector<std::vector<const char*>> Migrations = {
         "ALTER TABLE results ADD COLUMN contradicted BIGINT NOT NULL DEFAULT 0",
         "ALTER TABLE relations ADD COLUMN declined BIGINT NOT NULL DEFAULT 0",
         "ALTER TABLE accounts ADD COLUMN played BIGINT NOT NULL DEFAULT 0",  // the last of its days that has counted
+    },
+    {
+        "ALTER TABLE energy ADD COLUMN last_request TEXT NOT NULL DEFAULT ''",
     }
 };
 #undef OWNER

@@ -7,12 +7,19 @@
 #include "engine/Log.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "user/profile/Accounts.h"
 
 // The server uses the protocol's numbers, which must be the same as the game's.
 static_assert(Protocol::Energy::Most == Defines::kMaxChallengeEnergy);
 static_assert(Protocol::Energy::SecondsEach == Defines::kEnergyRechargeTimer_Mins * 60);
 
+REFLECT(ChallengeEnergy::Report)
+{
+    FIELD(request);
+    FIELD(change);
+    FIELD(days);
+}
 REFLECT(ChallengeEnergy::State)
 {
     FIELD(fullAt);
@@ -21,6 +28,7 @@ REFLECT(ChallengeEnergy::State)
     FIELD(savedAt);
     FIELD(unreportedChange);
     FIELD(unreportedDays);
+    FIELD(report);
     FIELD(spender);
     FIELD(daysOfOthers);
 }
@@ -113,6 +121,7 @@ void ChallengeEnergy::MeetPlayer()
     const std::string guest = user->GetIsGuest() ? Machine::Get().GetInfo().id : user->id;
     if (!m_State.spender.empty() && m_State.spender != guest)
     {
+        m_State.report           = {};
         m_State.unreportedChange = 0;
         if (const int days = std::exchange(m_State.unreportedDays, 0); days > 0)
             m_State.daysOfOthers[m_State.spender] += days;
@@ -124,10 +133,22 @@ void ChallengeEnergy::MeetPlayer()
     Save();
 }
 
-void ChallengeEnergy::TakeFromServer(const std::optional<Protocol::Energy>& energy, int reportedChange, int reportedDays)
+ChallengeEnergy::Report ChallengeEnergy::BeginReport()
 {
-    m_State.unreportedChange -= reportedChange;
-    m_State.unreportedDays -= reportedDays;
+    const int days = m_State.unreportedDays, change = days == 0 ? m_State.unreportedChange : 0;
+    if (m_State.report.request.empty() && (days > 0 || change != 0))
+    {
+        m_State.report = { std::to_string(Clock::Get().GetUtcTicks()), change, days };
+        Save();
+    }
+    return m_State.report;
+}
+
+void ChallengeEnergy::TakeFromServer(const std::optional<Protocol::Energy>& energy)
+{
+    const Report report = std::exchange(m_State.report, {});
+    m_State.unreportedChange -= report.change;
+    m_State.unreportedDays -= report.days;
     if (energy && m_State.unreportedChange == 0 && m_State.unreportedDays == 0)
         Store(*energy);
     else

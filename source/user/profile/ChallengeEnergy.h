@@ -16,6 +16,14 @@ class ChallengeEnergy : public Manager<ChallengeEnergy>
     REFLECTED(ChallengeEnergy);
 
 public:
+    // A change on its way to the server. It is sent until there is an answer, and the server counts it once.
+    struct Report
+    {
+        std::string request;  // its name; empty: none is on its way
+        int         change = 0;
+        int         days   = 0;
+    };
+
     struct State
     {
         std::int64_t fullAt           = 0;  // Unix seconds, as in Protocol::Energy
@@ -24,6 +32,7 @@ public:
         std::int64_t savedAt          = 0;  // by the device's clock, which may be set back later
         int          unreportedChange = 0;  // changes that the server doesn't know yet
         int          unreportedDays   = 0;
+        Report       report;
         std::string  spender;  // the account with the unreported changes
 
         std::map<std::string, int> daysOfOthers;  // by account: bought, but not reported before another player signed in
@@ -43,8 +52,10 @@ public:
     const State& GetState() const { return m_State; }
     // If another player of this device has signed in, neither pays for what the other has spent, nor gets what he has bought.
     void         MeetPlayer();
-    // The server's answer to a reported change; none if it has refused. Changes since then are still unreported.
-    void         TakeFromServer(const std::optional<Protocol::Energy>& energy, int reportedChange, int reportedDays);
+    // What the server doesn't know yet: the same as last time, if that has got no answer.
+    Report       BeginReport();
+    // The server's answer to the report; none if it has refused. Changes since then are still unreported.
+    void         TakeFromServer(const std::optional<Protocol::Energy>& energy);
 
 protected:
     void OnCreate() override;
