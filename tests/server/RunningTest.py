@@ -210,6 +210,7 @@ class Games(Running):
         for device, script in ("first", "Account"), ("second", "AccountElsewhere"):
             play(device, "Start", "--fast")
             play(device, script, "--server", self.address)
+        play("third", "AccountOnNewDevice", "--server", self.address)
 
     def test_two_players_see_the_same_match(self):
         def start(device):

@@ -20,6 +20,7 @@
 #include "frontend/login/AccountFormView.h"
 #include "frontend/login/UILoginFlowController.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/SpecialCasePopup.h"
@@ -31,10 +32,12 @@ REFLECT(GameLaunchSequence)
 {
     FIELD(m_WaitingText);
     FIELD(m_AgreeButton);
+    FIELD(m_SignInButton);
     FIELD(m_StatisticsToggle);
     FIELD(m_GDPRObject);
     FIELD(m_DotSeconds);
     METHOD(OnGDPRAccepted);
+    METHOD(OnSignIn);
     METHOD(OnQuit);
     METHOD(OnPrivacy);
 }
@@ -100,15 +103,23 @@ void GameLaunchSequence::ShowConsentPanel(bool isShown)
         panel->SetActive(isShown);
     if (Text* waiting = m_WaitingText.Get())
         waiting->GetGameObject().SetActive(!isShown);
-    if (isShown)
-        Ui::Get().focus.Set(m_AgreeButton.Get());
+    if (!isShown)
+        return;
+    const bool isFirstStart = Preferences::Get().GetInt(IsAcceptedKey) == 0;
+    SetShown(m_SignInButton, isFirstStart && !ServerAddress::Load().address.empty());
+    Ui::Get().focus.Set(m_AgreeButton.Get());
 }
 
 void GameLaunchSequence::OnGDPRAccepted()
 {
-    if (Button* agree = m_AgreeButton.Get())
-        agree->SetIsInteractable(false);
+    ShowConsentPanel(false);  // now, so that a second press can't do it again
     StartRoutine(AcceptAfterWaiting());
+}
+
+void GameLaunchSequence::OnSignIn()
+{
+    m_HasAccount = true;
+    OnGDPRAccepted();
 }
 
 Routine GameLaunchSequence::AcceptAfterWaiting()
@@ -117,7 +128,6 @@ Routine GameLaunchSequence::AcceptAfterWaiting()
     if (const Toggle* toggle = m_StatisticsToggle.Get(); isNew && toggle)
         Preferences::Get().SetInt(AnalyticsEvent::IsAllowedPreference, toggle->GetIsOn() ? 1 : 0);
 
-    ShowConsentPanel(false);
     for (const char* words : WaitingTexts)
     {
         if (Text* waiting = m_WaitingText.Get())
@@ -145,7 +155,7 @@ Routine GameLaunchSequence::AcceptAfterWaiting()
 void GameLaunchSequence::OnPermissionGranted()
 {
     if (UILoginFlowController* login = UILoginFlowController::Instance())
-        login->InitAfterPermissionChecked();
+        login->InitAfterPermissionChecked(m_HasAccount);
 }
 
 void GameLaunchSequence::OnQuit()

@@ -16,6 +16,7 @@ class GameLaunchSequence : public Component
 public:
     // For the consent panel's controls
     void OnGDPRAccepted();
+    void OnSignIn();  // for a player who has played on another device
     void OnQuit();
     void OnPrivacy();
 
@@ -32,9 +33,11 @@ private:
 
     Handle<Text>       m_WaitingText;
     Handle<Button>     m_AgreeButton;
+    Handle<GameObject> m_SignInButton;
     Handle<Toggle>     m_StatisticsToggle;  // whether the game may collect statistics about how he plays
     Handle<GameObject> m_GDPRObject;        // the consent panel
     float              m_DotSeconds        = 0.3f;
+    bool               m_HasAccount        = false;
     bool               m_IsOverlayOpen     = false;
     bool               m_IsPressForOverlay = false;
 };

@@ -44,11 +44,13 @@ void UILoginFlowController::OnCreate()
     CloudSave::Instance();  // created here, because it must notice every save from now on
 }
 
-void UILoginFlowController::InitAfterPermissionChecked()
+void UILoginFlowController::InitAfterPermissionChecked(bool hasAccount)
 {
-    if (!m_LoginPanel || !Accounts::Instance().GetHasSignedOut())
+    if (!m_LoginPanel || !(hasAccount || Accounts::Instance().GetHasSignedOut()))
         return OnGuestButtonClick();
     ShowLoginPanel(true);
+    if (hasAccount)
+        OnAccountButtonClick();
 }
 
 void UILoginFlowController::ShowLoginPanel(bool isShown)
@@ -60,7 +62,8 @@ void UILoginFlowController::ShowLoginPanel(bool isShown)
             Ui::Get().focus.Set(panel->GetBelow<Button>());
         // After deleting the account there is no progress left.
         if (Text* words = m_LoginWords.Get())
-            words->SetText(GamePrefsManager::Instance().isPrefsFileExists<UserProfile>()
+            words->SetText(!Accounts::Instance().GetHasSignedOut() ? "Your account brings your progress to this device."
+                           : GamePrefsManager::Instance().isPrefsFileExists<UserProfile>()
                                ? "You have signed out. Your progress is still here."
                                : "Everything that was played here is deleted. You can begin anew.");
     }

@@ -17,7 +17,7 @@ class UILoginFlowController : public Component
 public:
     static UILoginFlowController* Instance() { return instance.Get(); }  // null outside the login scene
 
-    void InitAfterPermissionChecked();
+    void InitAfterPermissionChecked(bool hasAccount);  // from another device: asks for it before anything is played here
     void OnGuestButtonClick();
     void OnAccountButtonClick();
     void OnDataDownloadedFromServer(RemotConfigDataDownloadStatus status);
