@@ -225,16 +225,21 @@ TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
     duel.ExpectOneMatch();
 }
 
-// He may change his field for a minute, and then still has his time for each step of the delivery.
+// He may change his field for a minute, and then still has his time for each step of the delivery. If he does nothing, the game
+// bowls for him, and fairly.
 TEST(OnlineMatch, IsNotLostByABowlerWhoKeepsHisLimits)
 {
     const std::string script = ReadMatchScript();
-    Duel              duel(1, {},
-                           script.substr(0, script.find("until \"END OF MATCH\"")) +
-                               "until PauseButton \"Heads, ChooseBat, Next, OK, P1, P2\" 3000\nwait 13\nkey F\nwait 95\n");
-    EXPECT_TRUE(duel.conductor.Run(LongestMatch)) << duel.Describe();
-    for (const ConductedGame* game : { &duel.first, &duel.second })
-        EXPECT_EQ(game->ReadLog().find("has given the match up"), std::string::npos) << GetLastWords(*game);
+    const std::string toPlay = script.substr(0, script.find("until \"END OF MATCH\"")) +
+                               "until PauseButton \"Heads, ChooseBat, Next, OK, P1, P2\" 3000\nwait 13\n";
+    for (const char* play : { "key F\nwait 95\n", "wait 150\n" })
+    {
+        SCOPED_TRACE(play);
+        Duel duel(3, {}, toPlay + play);
+        EXPECT_TRUE(duel.conductor.Run(LongestMatch)) << duel.Describe();
+        for (const ConductedGame* game : { &duel.first, &duel.second })
+            EXPECT_EQ(game->ReadLog().find("has given the match up"), std::string::npos) << GetLastWords(*game);
+    }
 }
 
 // Nothing of a match that was given up after its game was killed spoils the next one.

@@ -6,6 +6,7 @@
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/bowling/PitchMarker.h"
+#include "match/bowling/SpeedLine.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -70,6 +71,14 @@ void AimForPlayer(GamePlayController& play)
     }
     const AimingArea& area = input.GetAbility().area;
     step.pitchPoint        = glm::clamp(step.pitchPoint, area.min, area.max);
+    play.GetCommands().Push(step);
+}
+
+// As fast as the line says, but never a no-ball: three in a row would lose him the match.
+void BowlForPlayer(GamePlayController& play)
+{
+    DeliveryCommand step = play.GetBowlerController()->GetInput().GetStep();
+    step.speedBar        = std::min(step.speedBar, SpeedLine::HighestFair);
     play.GetCommands().Push(step);
 }
 
@@ -152,8 +161,8 @@ void ChooseForPlayer(Turn turn, GamePlayController& play)
     case Turn::Bowler: return dynamic_cast<AbstractPlayerSelection*>(screens->CurrentState())->ChooseForPlayer();
     case Turn::PitchPoint: return AimForPlayer(play);
     case Turn::DeliveryType: return bowler->OnButtonClick(GetStockBall(*bowler));
-    case Turn::Movement:
-    case Turn::Speed: return bowler->OnButtonClick(-1);
+    case Turn::Movement: return bowler->OnButtonClick(-1);
+    case Turn::Speed: return BowlForPlayer(play);
     default: return;
     }
 }
