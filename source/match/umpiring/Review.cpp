@@ -69,10 +69,10 @@ int GetReviewsLeft(const InningsData& innings, ReviewSide side)
     return side == ReviewSide::Batting ? innings.iBattingTeamDRSReview : innings.iBowllngTeamDRSReview;
 }
 
-bool GetTakesReview(ReviewSide side, int draw)
+bool GetTakesReview(ReviewSide side, bool hasInsideEdge, int draw)
 {
     constexpr int Threshold = 90;
-    return side == ReviewSide::Batting ? draw < Threshold : draw > Threshold;
+    return side == ReviewSide::Batting ? hasInsideEdge || draw < Threshold : draw > Threshold;
 }
 
 bool GetIsWorthAReview(ReviewSide side, int reviewsLeft, const Appeal& appeal, Vector3 atStumps)

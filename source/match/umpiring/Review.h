@@ -23,8 +23,9 @@ bool GetIsMistakePossible(const GamePlayController& play, bool isGivenOut);
 std::optional<ReviewSide> FindReviewingSide(const BallOutcome& ball, const InningsData& innings);
 int                       GetReviewsLeft(const InningsData& innings, ReviewSide side);
 
-// Whether the computer asks for a review. `draw` is a random number from 0 to 99.
-bool GetTakesReview(ReviewSide side, int draw);
+// Whether the computer asks for a review. `draw` is a random number from 0 to 99. A batsman who was given out leg before always asks
+// if he has felt an inside edge.
+bool GetTakesReview(ReviewSide side, bool hasInsideEdge, int draw);
 
 // The computer's side keeps its last review if its batsman must know that he is out: he has edged a catch, or was plumb in front.
 // An inside edge onto the pad is worth it wherever the ball was going.

@@ -140,14 +140,17 @@ Routine ReviewController::CountDown(ReviewSide side, bool isPlayersChoice)
 {
     const GamePlayController& play        = *GamePlayController::Instance();
     const int                 reviewsLeft = GetReviewsLeft(play.GetMatchInfo()->GetInnings(), side);
-    const Vector3             atStumps    = play.GetBallController()->GetPredictedPositionAtStumps();
+    const Ball&               ball        = *play.GetBallController();
+    const Vector3             atStumps    = ball.GetPredictedPositionAtStumps();
+    const bool                isEdgedOn   = m_Appeal.kind == BattingStatus::kLBW && ball.GetHasHitBat();
     Random                    luck        = MakeRoleStream(play.GetRecorder().GetValues().replay, ReviewDraw);
     const auto                computerAt  = static_cast<float>(luck.Int(ComputerChoosesFrom, ComputerChoosesTo + 1));
     for (float left = OfferSeconds; m_IsOffered; left -= Clock::Get().GetFrameSeconds())
     {
         m_Screen.Get()->ShowSecondsLeft(left, (left - OfferClosesAt) / (OfferSeconds - OfferClosesAt));
         if (!isPlayersChoice && (left <= computerAt || GetIsPlayerGoingOn()))
-            OnChosen(GetIsWorthAReview(side, reviewsLeft, m_Appeal, atStumps) && GetTakesReview(side, luck.Int(0, 100)));
+            OnChosen(GetIsWorthAReview(side, reviewsLeft, m_Appeal, atStumps) &&
+                     GetTakesReview(side, isEdgedOn, luck.Int(0, 100)));
         else if (left <= OfferClosesAt)
             OnChosen(false);
         else
