@@ -46,6 +46,11 @@ std::map<std::string, std::string> GetParameters(const AnalyticsRecord& record)
     return parameters;
 }
 
+std::filesystem::path GetEventsFile()
+{
+    return FileUtils::GetPersistentPath() / "Analytics" / "events.jsonl";
+}
+
 // For players who haven't agreed yet, and those whose server is away: drops the oldest events.
 void Queue(std::deque<AnalyticsRecord>& events, const AnalyticsRecord& record)
 {
@@ -96,7 +101,7 @@ void AnalyticsEvent::StartSession(bool isAllowed)
     m_File.reset();
     if (isAllowed)
     {
-        m_File.emplace(FileUtils::GetPersistentPath() / "Analytics" / "events.jsonl");
+        m_File.emplace(GetEventsFile());
         StartClient();
         if (isFirst)
         {
@@ -104,16 +109,21 @@ void AnalyticsEvent::StartSession(bool isAllowed)
             AddEvent("APP_LAUNCHES");
         }
     }
-    else if (VyreAnalytics* client = m_Client.Get())
-    {
-        client->Forget();
-        pendingVyreEventsList.clear();
-        isVyreSessionInit = false;
-    }
     else
-        OfflinePosts().Clear();  // posts of earlier runs
+        Forget();
     for (const Record& record : std::exchange(m_PendingEvents, {}))
         NoteInCloud(record);
+}
+
+void AnalyticsEvent::Forget()
+{
+    if (VyreAnalytics* client = m_Client.Get())
+        client->Forget();
+    else
+        OfflinePosts().Clear();  // posts of earlier runs
+    pendingVyreEventsList.clear();
+    isVyreSessionInit = false;
+    AnalyticsFile(GetEventsFile()).Delete();
 }
 
 void AnalyticsEvent::StartClient()

@@ -47,8 +47,10 @@ public:
     // 1: the player allows us to record how he plays. Asked at the first start, and changed in the settings.
     static constexpr const char* IsAllowedPreference = "KEY_STATISTICS_ALLOWED";
 
-    // Call it when the player has answered. If he doesn't allow it, all waiting and future events are dropped.
+    // Call it when the player has answered. If he doesn't allow it, all earlier, waiting and future events are dropped.
     void StartSession(bool isAllowed);
+    // Deletes all events that are kept on this device, also those that wait for the server.
+    void Forget();
 
     using Words   = const std::string&;
     using Names   = const std::vector<std::string>&;  // eleven at most, one for each player

@@ -13,8 +13,11 @@ public:
     {}
 
     void Append(std::string_view line);
+    void Delete() const;
 
 private:
+    std::filesystem::path GetFullFile() const { return m_File.string() + ".old"; }
+
     std::filesystem::path m_File;
     bool                  m_HasFailed = false;  // so that a full disk is reported only once
 };

@@ -1,11 +1,14 @@
 #include "core/defines/KitBagItems.h"
+#include "core/logging/FileUtils.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "economy/store/StoreTransactionHandler.h"
+#include "engine/files/Files.h"
 #include "engine/scenes/Scenes.h"
 #include "match/batting/NewShotDiscoveredData.h"
 #include "modes/legend/PrematchVideos.h"
 #include "online/accounts/AccountLinkHandler.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "tests/TestGame.h"
 #include "user/home/WhatsNew.h"
 #include "user/notifications/MobileNotificationManager.h"
@@ -16,12 +19,14 @@ TEST(PlayerTraces, AreGoneWhenEverythingIsDeleted)
     TestGame   game;
     // What the next player would find, as texts that say where it comes from.
     const auto list = [] {
-        const int shot = GameDataReader::Instance().GetGlobalData().batsmanNewShotsAnimIndex.front();
+        const std::string events = ReadTextFile(FileUtils::GetPersistentPath() / "Analytics/events.jsonl").value_or("");
+        const int         shot   = GameDataReader::Instance().GetGlobalData().batsmanNewShotsAnimIndex.front();
         return std::vector{ fmt::format("energy {}", ChallengeEnergy::Instance().GetCount()),
                             fmt::format("videos {}", GetPrematchVideosLeft()),
                             fmt::format("bat {}", static_cast<int>(StoreTransactionHandler::GetKitbagSelectedItem(1))),
                             fmt::format("new cups {}", WhatsNew::GetHasUnseen("TOURNAMENT")),
-                            fmt::format("new shot {}", DiscoverShot(shot)) };
+                            fmt::format("new shot {}", DiscoverShot(shot)),
+                            fmt::format("visit to the store {}", events.find("store_click") != std::string::npos) };
     };
     const std::vector<std::string> fresh = list();
 
@@ -30,6 +35,8 @@ TEST(PlayerTraces, AreGoneWhenEverythingIsDeleted)
     StoreTransactionHandler::SetKitbagSelectedItem(KitBagItems::Bat_1);
     for (const char* cup : { "ASIA_CUP_2023", "WORLD_CUP_2023" })
         WhatsNew::MarkAsSeen(cup);
+    AnalyticsEvent::Instance().StartSession(true);
+    AnalyticsEvent::Instance().OnStoreClick();
     list(), list();
     MobileNotificationManager::Instance().RemindLater(1, "Your free spin is back!", 60);
 

@@ -2,6 +2,7 @@
 
 #include "data/saves/FileOperations.h"
 #include "engine/files/Preferences.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "user/home/WhatsNew.h"
 
 namespace
@@ -54,4 +55,5 @@ void PlayerTraces::DeleteOfProgress()
     for (const std::string_view key : PreferencesOfProgress)
         Preferences::Get().Delete(key);
     WhatsNew::ForgetSeen();
+    AnalyticsEvent::Instance().Forget();
 }
