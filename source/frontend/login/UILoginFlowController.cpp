@@ -8,6 +8,7 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -75,16 +76,16 @@ void UILoginFlowController::OnGuestButtonClick()
 {
     Accounts::Instance().SignInAsGuest();
     AnalyticsEvent::Instance().UserLogin(true);
-    StartRoutine(Begin());
+    StartRoutine(Begin(false));
 }
 
 void UILoginFlowController::OnAccountButtonClick()
 {
     AnalyticsEvent::Instance().OnLoginButtonClick();
-    AccountFormView::Open(LoginProcessType::NewAccount, WhileAlive(*this, [this] { StartRoutine(Begin()); }));
+    AccountFormView::Open(LoginProcessType::NewAccount, WhileAlive(*this, [this] { StartRoutine(Begin(true)); }));
 }
 
-Routine UILoginFlowController::Begin()
+Routine UILoginFlowController::Begin(bool hasJustSignedIn)
 {
     ShowLoginPanel(false);
     m_Status         = RemotConfigDataDownloadStatus::NONE;
@@ -103,12 +104,12 @@ Routine UILoginFlowController::Begin()
     AccountManager::Instance().Connect();
 
     const bool isNamed = !Accounts::Instance().GetUser()->GetIsGuest();
-    CloudSave::Instance().Synchronise(WhileAlive(*this, [this](CloudSave::Outcome outcome) {
-        m_IsSynchronised = true;
-        m_IsContested    = outcome == CloudSave::Outcome::Contested;
-    }));
+    Synchronise(hasJustSignedIn);
 
-    const float  longest = isNamed ? m_LongestProgressWait : RemoteConfigHandler::GetHasServerAnswered() ? m_LongestWait : 0;
+    const float  longest = hasJustSignedIn                               ? m_LongestSignInWait
+                           : isNamed                                     ? m_LongestProgressWait
+                           : RemoteConfigHandler::GetHasServerAnswered() ? m_LongestWait
+                                                                         : 0;
     const double end     = Clock::Get().GetRealSeconds() + longest;
     while ((m_Status == RemotConfigDataDownloadStatus::NONE || !m_IsSynchronised) && Clock::Get().GetRealSeconds() < end)
         co_await NextPass();
@@ -123,6 +124,22 @@ Routine UILoginFlowController::Begin()
         AskForProgress();
     else
         OnDataDownloadedFromServer(m_Status);
+}
+
+// Whoever has just signed in wants his own progress, so he doesn't begin without it after one lost answer.
+void UILoginFlowController::Synchronise(bool triesAgain)
+{
+    constexpr float SecondsBetweenTries = 1;
+
+    CloudSave::Instance().Synchronise(WhileAlive(*this, [this, triesAgain](CloudSave::Outcome outcome) {
+        if (triesAgain && outcome == CloudSave::Outcome::Failed)
+        {
+            Scheduler::Get().AfterReal(SecondsBetweenTries, WhileAlive(*this, [this] { Synchronise(true); }));
+            return;
+        }
+        m_IsSynchronised = true;
+        m_IsContested    = outcome == CloudSave::Outcome::Contested;
+    }));
 }
 
 void UILoginFlowController::AskForProgress()

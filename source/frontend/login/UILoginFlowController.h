@@ -27,7 +27,8 @@ protected:
 
 private:
     void    ShowLoginPanel(bool isShown);
-    Routine Begin();
+    Routine Begin(bool hasJustSignedIn);
+    void    Synchronise(bool triesAgain);
     void    AskForProgress();
 
     static inline Handle<UILoginFlowController> instance;
@@ -40,6 +41,7 @@ private:
     // How many real seconds the game waits: for a server that answered last time, and for progress from other devices.
     float m_LongestWait         = 1;
     float m_LongestProgressWait = 5;
+    float m_LongestSignInWait   = 30;  // for the progress of a player who has just signed in
 
     RemotConfigDataDownloadStatus m_Status         = RemotConfigDataDownloadStatus::NONE;
     bool                          m_IsSynchronised = false;
