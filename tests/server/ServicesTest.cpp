@@ -81,7 +81,9 @@ TEST_F(Services, AnEnergyRequestWhoseAnswerWasLostCountsOnce)
     const Json   spend{ { "request", "1" }, { "amount", -1 } }, again{ { "request", "2" }, { "amount", -1 } };
     const Json   spent = Post("/energy/change", player, spend).body["fullAt"];
     EXPECT_EQ(Post("/energy/change", player, spend).body["fullAt"], spent);
-    EXPECT_EQ(Post("/energy/change", player, again).body["fullAt"], spent.get<std::int64_t>() + Protocol::Energy::SecondsEach);
+    const Json both = Post("/energy/change", player, again).body["fullAt"];
+    EXPECT_EQ(both, spent.get<std::int64_t>() + Protocol::Energy::SecondsEach);
+    EXPECT_EQ(Post("/energy/change", player, spend).body["fullAt"], both) << "the second was sent by another device";
 
     const Json subscribe{ { "request", "3" }, { "days", 3 } };
     const Json until = Post("/energy/subscribe", player, subscribe).body["unlimitedUntil"];

@@ -25,21 +25,25 @@ HttpResponse ReadEnergy(Call& call)
     return Reply({ { "fullAt", energy.fullAt }, { "unlimitedUntil", energy.unlimitedUntil }, { "now", call.now } });
 }
 
-// If the game repeats a request, because its answer was lost, it succeeds again without counting twice.
+// If the game repeats a request, because its answer was lost, it succeeds again without counting twice. Another device of the
+// account may have sent some in between, so the last ones are remembered.
 HttpResponse UpdateEnergy(Call& call, const std::function<void(Protocol::Energy&)>& update)
 {
+    constexpr std::size_t RememberedBytes = 256;  // about twelve requests
+
     // Older games give it no name.
-    const std::string request = call.GetBody().contains("request") ? call.Text("request", LongestRequestId) : "";
+    const std::string name = call.GetBody().contains("request") ? "[" + call.Text("request", LongestRequestId) + "]" : "";
     Transaction       transaction(call.database);
     call.LockAccount();
-    if (!request.empty() && call.database.QueryNumber("SELECT COUNT(*) FROM energy WHERE account = $1 AND last_request = $2",
-                                                      { call.account, request }) > 0)
+    const Database::Rows rows = call.database.Query("SELECT last_requests FROM energy WHERE account = $1", { call.account });
+    const std::string    last = rows.empty() ? "" : rows[0].Text(0);
+    if (!name.empty() && last.find(name) != std::string::npos)
         return ReadEnergy(call);
     Protocol::Energy energy = LoadEnergy(call);
     update(energy);
     call.database.Change("INSERT INTO energy VALUES ($1, $2, $3, $4) ON CONFLICT (account) DO UPDATE SET full_at = $2,"
-                         " unlimited_until = $3, last_request = $4",
-                         { call.account, energy.fullAt, energy.unlimitedUntil, request });
+                         " unlimited_until = $3, last_requests = $4",
+                         { call.account, energy.fullAt, energy.unlimitedUntil, (name + last).substr(0, RememberedBytes) });
     transaction.Commit();
     return ReadEnergy(call);
 }

@@ -104,6 +104,9 @@ const std::vector<std::vector<const char*>> Migrations = {
     },
     {
         "ALTER TABLE energy ADD COLUMN last_request TEXT NOT NULL DEFAULT ''",
+    },
+    {
+        "ALTER TABLE energy RENAME COLUMN last_request TO last_requests",
     }
 };
 #undef OWNER
