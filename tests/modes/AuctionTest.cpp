@@ -113,21 +113,33 @@ TEST_F(Auction, OfComputersAlwaysEndsInSquadsThatCanPlay)
     }
 }
 
-TEST_F(Auction, AUserWhoSpendsEverythingOnBatsmenCanPlayTheLeague)
+TEST_F(Auction, TheLeagueCanBePlayedWhateverTheUserBuys)
 {
-    constexpr int Price = MAX_Cash / 12;  // nothing is left for bowlers
-
-    AuctionBook book = Begin();
-    for (const PlayerInAuction& player : m_Tables.players)
-        if (player.category == Player_Category::BATSMAN && book.GetPlayer(player.ID)->soldTo == -1 &&
-            book.canUserBid(player.ID, Price) == CannotBidReason::kNone)
-            book.setPlayerSold(player.ID, User, Price, SOLD_TYPE::NORMAL);
-    Random       random;
-    AuctionFloor floor(book, random);
-    floor.FinishAtOnce();
-    EXPECT_TRUE(book.hasTeamMetMinimumRequirements(User));
-    for (const int team : Teams)
-        EXPECT_EQ(FindRefusal(book, team), std::nullopt);
+    struct Case
+    {
+        const char*     then;
+        Player_Category bought;
+        int             price;
+    };
+    const Case cases[] = {
+        { "nothing is left for bowlers", Player_Category::BATSMAN, MAX_Cash / 12 },
+        { "another team finds no keeper", Player_Category::WICKET_KEEPER, MAX_Cash / MAX_PLAYERS_IN_TEAM },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.then);
+        AuctionBook book = Begin();
+        for (const PlayerInAuction& player : m_Tables.players)
+            if (player.category == c.bought && book.GetPlayer(player.ID)->soldTo == -1 &&
+                book.canUserBid(player.ID, c.price) == CannotBidReason::kNone)
+                book.setPlayerSold(player.ID, User, c.price, SOLD_TYPE::NORMAL);
+        Random       random;
+        AuctionFloor floor(book, random);
+        floor.FinishAtOnce();
+        EXPECT_TRUE(book.hasTeamMetMinimumRequirements(User));
+        for (const int team : Teams)
+            EXPECT_EQ(FindRefusal(book, team), std::nullopt) << team << " has " << book.canKeepCount(team) << " keepers";
+    }
 }
 
 TEST_F(Auction, GoesOnWithoutPlayersWhoHaveLeftTheTable)

@@ -8,6 +8,7 @@ namespace
 constexpr int FewestBowlers        = 7;  // of a squad that can play a league
 constexpr int FewestHomeBowlers    = 3;
 constexpr int MostOverseasInEleven = 4;
+constexpr int StandInsKeepingSkill = 50;  // less than any keeper's
 
 int GetBattingStrength(const PlayerDetails& player)
 {
@@ -129,6 +130,17 @@ std::vector<int> AuctionBook::GetFitSquad(int team) const
     return ids;
 }
 
+// Of equals, the first in the table. The others may have bought all keepers: then the best fielder who doesn't bowl stands in.
+const AuctionBook::Player* AuctionBook::FindBestKeeper(int team) const
+{
+    const std::vector<int> squad = GetFitSquad(team);
+    const auto             best  = std::ranges::max_element(squad, {}, [this](int id) {
+        const Player& player = *GetPlayer(id);
+        return std::tuple(player.KeepingSkill, player.KeepingSkill == 0 && !player.GetIsBowler() ? player.FieldingRating : 0);
+    });
+    return best == squad.end() ? nullptr : GetPlayer(*best);
+}
+
 // A keeper, then alternately the best remaining batsman and bowler, with at most four players from overseas.
 std::vector<int> AuctionBook::GenerateProbableEleven(int team) const
 {
@@ -155,12 +167,7 @@ std::vector<int> AuctionBook::GenerateProbableEleven(int team) const
         pick(best == players.end() ? players.back() : *best);
     };
 
-    // Of equals, the first in the table is taken.
-    const Player* keeper = nullptr;
-    for (const int id : GetFitSquad(team))
-        if (const Player* player = GetPlayer(id); !keeper || player->KeepingSkill > keeper->KeepingSkill)
-            keeper = player;
-    if (keeper)
+    if (const Player* keeper = FindBestKeeper(team))
         pick(keeper);
     for (int i = 0; i < 5; ++i)
     {
@@ -196,6 +203,8 @@ std::vector<PlayerDetails> AuctionBook::getSquadFromAuction(int team) const
         if (const Player* player = GetPlayer(id); player->KeepingSkill > 0)
             keepers.push_back(player);
     std::ranges::stable_sort(keepers, std::greater(), &Player::KeepingSkill);
+    if (keepers.empty())
+        keepers.push_back(FindBestKeeper(team));
 
     std::vector<PlayerDetails> players;
     for (const int id : order)
@@ -208,6 +217,8 @@ std::vector<PlayerDetails> AuctionBook::getSquadFromAuction(int team) const
         details.PlayerCategory  = static_cast<Defines::PlayerCategory>(std::min(static_cast<int>(player->category) + 1, 4));
         details.BattingPosition = details.TestBattingPosition = details.ODIBattingPosition = details.T20BattingPosition = place;
         details.WicketkeeperPriority = keeper == keepers.end() ? 0 : static_cast<int>(keeper - keepers.begin()) + 1;
+        if (details.WicketkeeperPriority > 0)
+            details.KeepingSkill = std::max(details.KeepingSkill, StandInsKeepingSkill);
     }
     return players;
 }

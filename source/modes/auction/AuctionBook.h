@@ -120,6 +120,7 @@ private:
     void                                         deductInjuredMatches(int newcomer);  // the one who was hurt in this match
 
     std::vector<int> GetFitSquad(int team) const;
+    const Player*    FindBestKeeper(int team) const;
     std::vector<int> GenerateProbableEleven(int team) const;
 
     AuctionTables      m_Tables;
