@@ -73,12 +73,13 @@ Defines::ProShotType DrawFoot(const BatsmanShotData& shot, const MatchInfo* matc
     constexpr float Straight = 180, InFront = 70;  // degrees
     constexpr float Share = 0.25f;
 
-    const BowlerStats* bowler  = match ? match->GetCurrentBowler() : nullptr;
-    const float        aim     = (shot.projectionAngleMinY + shot.projectionAngleMaxY) / 2;
-    const bool         isDrive = shot.footType == Defines::ProShotType::Frontfoot && shot.shotType != Defines::ShotType::Push &&
+    const BowlerStats* bowler = match ? match->GetCurrentBowler() : nullptr;
+    if (!bowler || !bowler->GetIsSpinner() || FindTestChase(*match) == TestChase::PlaysForDraw)
+        return shot.footType;
+    const float aim     = (shot.projectionAngleMinY + shot.projectionAngleMaxY) / 2;
+    const bool  isDrive = shot.footType == Defines::ProShotType::Frontfoot && shot.shotType != Defines::ShotType::Push &&
                          std::abs(aim - Straight) < InFront;
-    return isDrive && bowler && bowler->GetIsSpinner() && random.Part() < Share ? Defines::ProShotType::Advanced
-                                                                                : shot.footType;
+    return isDrive && random.Part() < Share ? Defines::ProShotType::Advanced : shot.footType;
 }
 }
 
