@@ -145,6 +145,15 @@ const BowlerStats* FindFresh(const Bowlers& bowlers, BowlingAIType role)
     return found;
 }
 
+// Until it comes, no front-line seamer begins a spell: the quicks are rested for it.
+bool GetIsNewBallNear(const MatchInfo& match)
+{
+    constexpr int Rest = 8;  // overs
+
+    return match.laws.oversForNewBall > Rest && !GetIsNewBallDue(match) &&
+           match.getOversWithCurrentBall() >= match.laws.oversForNewBall - Rest;
+}
+
 const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
 {
     const int                       overs   = match.GetInnings().TeamBallsFaced / BallsPerOver;
@@ -173,8 +182,11 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
         EndSpells(match);
         role = BowlingAIType::kFrontlineSeamer;
     }
-    const Bowlers others =
+    const Bowlers available =
         Keep(GetBySkill(bowlers), [&](const BowlerStats* bowler) { return bowler != last && !GetWasHit(*bowler, overs); });
+    const Bowlers slower =
+        Keep(available, [](const BowlerStats* bowler) { return bowler->bowlingAIType > BowlingAIType::kFrontlineSeamer; });
+    const Bowlers& others = GetIsNewBallNear(match) && !slower.empty() ? slower : available;
     if (const BowlerStats* fresh = FindFresh(others, role))
         return fresh;
     EndSpells(match);

@@ -255,6 +255,30 @@ TEST_F(WholeMatches, NobodyBowlsAllDayFromOneEnd)
     }
 }
 
+TEST_F(WholeMatches, TheOpeningBowlersShareTheNewBall)
+{
+    int newBalls = 0, shared = 0;
+    for (std::uint64_t seed = 0; seed < 200; ++seed)
+    {
+        MatchInfo          match = Begin(Formats[7], seed);
+        std::array<int, 2> opened{}, taken{};
+        while (PlayBall(match, seed) && match.currentInningsIndex == 0)
+        {
+            const auto over = static_cast<std::size_t>(match.getOversWithCurrentBall());
+            if (const BowlerStats* bowler = match.GetCurrentBowler(); over < 2 && bowler)
+                (match.GetInnings().ballAtNewBallTaken > 0 ? taken : opened)[over] = bowler->ID;
+        }
+        if (taken[1] == 0)
+            continue;
+        ++newBalls;
+        std::ranges::sort(opened);
+        std::ranges::sort(taken);
+        shared += taken == opened ? 1 : 0;
+    }
+    EXPECT_GT(newBalls, 30);
+    EXPECT_GT(shared * 4, newBalls * 3);  // the others are in the middle of a good spell
+}
+
 TEST_F(WholeMatches, ASavedOneEndsLikeOneThatWasNeverLeft)
 {
     for (const Format& format : { Formats[2], Formats[6] })
