@@ -56,7 +56,8 @@ TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
     LogIn("/accounts/register", "long enough");  // this answer gets lost
     EXPECT_EQ(LogIn("/accounts/register", "somebody else")["code"], 10);
     const Json code = LogIn("/accounts/register", "long enough");
-    ASSERT_EQ(Post("/accounts/link", guest, code).status, 200);
+    for (const char* time : { "first", "its answer got lost" })
+        ASSERT_EQ(Post("/accounts/link", guest, code).status, 200) << time;
     EXPECT_EQ(Post("/accounts/sign-in", {}, code).body["code"], 4) << "a code works once";
     EXPECT_EQ(Post("/accounts/link", guest, LogIn("/accounts/login", "long enough")).status, 200) << "the answer may get lost";
 
@@ -64,6 +65,7 @@ TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
     const Player second = MakeGuest();
     const Json   again  = LogIn("/accounts/login", "long enough");
     EXPECT_EQ(Post("/accounts/link", second, again).body["code"], 10);
+    Post("/accounts/sign-in", {}, again);  // this answer gets lost, too
     const Player returned{ guest.id, Post("/accounts/sign-in", {}, again).body["token"] };
     const Json   names = { { "names", { "UserProfile" } } };
     EXPECT_EQ(Post("/saves/read", returned, names).body["documents"]["UserProfile"]["bytes"], "Y29pbnM=");

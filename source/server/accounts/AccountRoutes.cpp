@@ -65,8 +65,12 @@ struct Login
 // after linking has failed.
 Login SpendCode(Call& call)
 {
-    const Database::Rows code = call.database.Query("DELETE FROM codes WHERE hash = $1 AND expires >= $2 RETURNING login",
-                                                    { Secrets::HashToken(call.Text("code", LongestCode)), call.now });
+    // If a connection breaks before the answer, the game's HTTP library sends the request again by itself. So a used code stays,
+    // under a hash that only the same kind of request finds.
+    const std::string    given = call.Text("code", LongestCode);
+    const Database::Rows code =
+        call.database.Query("UPDATE codes SET hash = $1 WHERE hash IN ($1, $2) AND expires >= $3 RETURNING login",
+                            { Secrets::HashToken(call.request.path + ' ' + given), Secrets::HashToken(given), call.now });
     if (code.empty())
         throw Refusal{ 403, "the code is wrong, used or too old", InvalidCredential };
     const std::string name = code[0].Text(0);
