@@ -76,3 +76,28 @@ TEST(FaultyServer, MakesOneAccountOfAGuestHoweverSlowItIs)
     EXPECT_EQ(Accounts::Instance().GetUser()->token, "secret");
     EXPECT_EQ(accounts, 1);
 }
+
+TEST(FaultyServer, CantBringBackAPlayerWhoHasSignedOut)
+{
+    std::atomic<bool> isAnswered = false;
+    const LocalServer server([&](const std::string&) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        isAnswered = true;
+        return LocalServer::MakeAnswer(R"({"id":"asha","login":"asha","name":"Asha's Eleven"})");
+    });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    Accounts&         accounts = Accounts::Instance();
+    for (const char* next : { "", "beno" })
+    {
+        SCOPED_TRACE(next);
+        isAnswered = false;
+        accounts.Update({ .id = "asha", .login = "asha", .token = "hers" });
+        AccountManager::Instance().UpdateProfileInfo("Asha's Eleven");
+        accounts.SignOut();
+        if (*next)
+            accounts.Update({ .id = next, .login = next, .token = "his" });
+        EXPECT_TRUE(game.WaitFor([&] { return isAnswered.load(); }));
+        game.WaitFor([] { return false; }, 100);
+        EXPECT_EQ(accounts.GetUser() ? accounts.GetUser()->id : "", next);
+    }
+}

@@ -189,8 +189,13 @@ void AccountManager::SignInAfterAll(std::function<void(bool isSignedIn)> onDone)
 
 void AccountManager::UpdateProfileInfo(const std::string& name)
 {
+    const Account* user = Accounts::Instance().GetUser();
     Backend::Instance().Post("/accounts/rename", RenameRequest{ name },
-                             [this](const BackendAnswer& answer) { TakeAccount(answer); });
+                             [this, asked = user ? user->token : ""](const BackendAnswer& answer) {
+                                 // The player may have signed out, or signed in to another account.
+                                 if (const Account* now = Accounts::Instance().GetUser(); now && now->token == asked)
+                                     TakeAccount(answer);
+                             });
 }
 
 void AccountManager::DeleteUser(const std::string& password, Handler onDone)
