@@ -101,3 +101,28 @@ TEST(FaultyServer, CantBringBackAPlayerWhoHasSignedOut)
         EXPECT_EQ(accounts.GetUser() ? accounts.GetUser()->id : "", next);
     }
 }
+
+TEST(FaultyServer, DeletesAnAccountEvenIfTheAnswerIsLost)
+{
+    std::atomic<bool> isDeleted = false, isBlocked = false;
+    const LocalServer server([&](const std::string& request) {
+        if (isDeleted || isBlocked)
+            return LocalServer::MakeAnswer(R"({"error":"invalid authentication"})", "401 Unauthorized");
+        isDeleted = request.starts_with("POST /accounts/delete");
+        return isDeleted ? "" : LocalServer::MakeAnswer("{}");
+    });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    const auto        remove = [&] {
+        std::optional<std::string> problem;
+        AccountManager::Instance().DeleteUser("long enough", [&](const std::string& given) { problem = given; });
+        EXPECT_TRUE(game.WaitFor([&] { return problem.has_value(); }));
+        return problem.value_or("");
+    };
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "hers" });
+    isBlocked = true;
+    EXPECT_NE(remove(), "");
+    isBlocked = false;
+    EXPECT_NE(remove(), "") << "the answer got lost";
+    EXPECT_EQ(remove(), "");
+    EXPECT_FALSE(Accounts::Instance().GetUser());
+}

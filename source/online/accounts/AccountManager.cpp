@@ -207,11 +207,22 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
         onDone({});
     };
     // The server doesn't know this guest, so there is only this device.
-    if (const Account* user = Accounts::Instance().GetUser(); !user || user->token.empty())
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || user->token.empty())
         return forget();
-    Backend::Instance().Post("/accounts/delete", PasswordRequest{ password }, [forget, onDone](const BackendAnswer& answer) {
-        answer.GetIsDone() ? forget() : onDone(DescribeRefusal(answer.status));
-    });
+    // If the answer to a deletion gets lost, the server doesn't know the token any more when it is asked again.
+    const auto finish = [this, forget, onDone, token = user->token](const BackendAnswer& answer) {
+        const bool isGone = answer.GetIsDone() || (answer.status == UnknownToken && m_DeletedToken == token);
+        isGone ? forget() : onDone(DescribeRefusal(answer.status));
+    };
+    const PasswordRequest request{ password };
+    Backend::Instance().Post("/accounts/reauthenticate", request,
+                             [this, request, finish, token = user->token](const BackendAnswer& answer) {
+                                 if (!answer.GetIsDone())
+                                     return finish(answer);
+                                 m_DeletedToken = token;
+                                 Backend::Instance().Post("/accounts/delete", request, finish);
+                             });
 }
 
 void AccountManager::SignOut(std::function<void()> onDone)
