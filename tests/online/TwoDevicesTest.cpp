@@ -7,6 +7,7 @@
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "user/profile/Accounts.h"
+#include "user/remote/CloudBackup.h"
 
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -50,7 +51,7 @@ public:
         return isSave && luck < 4 ? "" : answer;  // the server has saved, but the device gets no answer
     }
 
-    std::atomic<int>  given = 0, forgotten = 0, writes = 0;
+    std::atomic<int>  given = 0, forgotten = 0, writes = 0, backups = 0;
     std::atomic<bool> isGood = false;
 
 private:
@@ -70,6 +71,11 @@ private:
                 if (m_Documents.contains(name) && !m_Documents[name]["bytes"].is_null())
                     found[name.get<std::string>()] = m_Documents[name];
             return LocalServer::MakeAnswer(Json{ { "revision", m_Revision }, { "documents", found } }.dump());
+        }
+        if (path.ends_with("/saves/archive"))
+        {
+            ++backups;
+            return LocalServer::MakeAnswer("{}");
         }
         if (!path.ends_with("/saves/write"))
             return LocalServer::MakeAnswer("{}", "404 Not Found");
@@ -251,8 +257,15 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
 
     EXPECT_EQ(signIn("asha"), Contested);
     EXPECT_EQ(Finish(game, &CloudSave::UploadNow), Contested) << "nothing is sent before she has chosen";
+    const auto backUp = [&] {
+        CloudBackup::onWanted.Call();
+        game.WaitFor([&] { return clouds["asha"].backups > 0; }, 200);
+        return clouds["asha"].backups.load();
+    };
+    EXPECT_EQ(backUp(), 0);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
+    EXPECT_EQ(backUp(), 1);
 
     ASSERT_EQ(signIn("beno"), Contested);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);

@@ -607,7 +607,16 @@ void CloudSave::ClearProgressIndicators()
     SaveIndicator();
 }
 
+// Sends the documents first: until the player has chosen between his progress and this device's, neither may replace his backup.
 void CloudSave::UploadArchive()
+{
+    UploadNow([this](Outcome outcome) {
+        if (outcome == Outcome::Done)
+            SendArchive();
+    });
+}
+
+void CloudSave::SendArchive()
 {
     GamePrefsManager& saves = GamePrefsManager::Instance();
     saves.WaitUntilSaved();

@@ -66,6 +66,7 @@ private:
     void               OnAccountChanged();
     void               OnQuitting();
     void               UploadArchive();
+    void               SendArchive();
     void               CountDocuments();
     void               SaveIndicator();
 
