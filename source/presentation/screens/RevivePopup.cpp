@@ -11,7 +11,8 @@
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
-#include "match/gameplay/Scoring.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
 #include "presentation/screens/MatchReports.h"
 #include "presentation/screens/MatchScreen.h"
 #include "presentation/screens/PlayPanels.h"
@@ -87,10 +88,12 @@ void RevivePopup::ShowWayOut(GamePlayController& play)
     const auto* signals = GameObject::FindFirst<UI_UmpireSIgnal>();
     SetWords(m_Reason, signals ? signals->GetReasonOut() : std::string_view());
 
-    // A legend bats alone: without him the match is over.
-    const MatchInfo* match = play.GetMatchInfo();
-    const bool       isFollowed =
-        match && GetNextBatsman(*match) >= 0 && GameManager::Instance()->GetGameMode() != Defines::GameMode::LEGEND_MODE;
+    // A legend bats alone: without him the match is over. Nor does anybody come in after the last ball of the innings.
+    const MatchInfo*   match = play.GetMatchInfo();
+    const BallOutcome& ball  = play.GetBallOutcome();
+    const PendingScore pending{ .wickets = 1, .balls = ball.isWideBall || ball.isNoBall ? 0 : 1 };
+    const bool         isFollowed = match && !isInningsCompleted(*match, pending) &&
+                            GameManager::Instance()->GetGameMode() != Defines::GameMode::LEGEND_MODE;
     GetGameObject().FindBelow("Otherwise")->SetActive(isFollowed);
 }
 
