@@ -107,6 +107,23 @@ float GetUsualTrouble(const MatchInfo& match)
                       GameDataReader::Instance().m_GamePlayParams->trouble.speed.usual);
 }
 
+// How long a batsman stays in, compared with an average one.
+float GetStay(const BatsmanStats& batsman)
+{
+    return std::exp(SafetyForSkill * (batsman.GetSkill() - AverageBatsman));
+}
+
+float GetStayOfNext(const MatchInfo& match, int wickets)
+{
+    const std::vector<BatsmanStats>& batsmen = match.GetBatsmen(match.currentInningsIndex);
+    const BattingOrder&              order   = match.GetBattingOrder(match.currentInningsIndex);
+    const auto                       first   = static_cast<std::size_t>(match.currentBattingOrderIndex);
+    float                            stay    = 0;
+    for (std::size_t i = first; i < std::min(first + static_cast<std::size_t>(wickets), order.size()); ++i)
+        stay += GetStay(batsmen[static_cast<std::size_t>(order[i])]);
+    return stay;
+}
+
 int DrawRuns(float mean, Random& random)
 {
     const float boldness = std::clamp((mean - Careful.mean) / (Bold.mean - Careful.mean), -0.6f, 1.9f);
@@ -180,8 +197,7 @@ BallOutcome SimulateBall(const MatchInfo& match, Random& random)
         return ball;
     }
 
-    if (random.Part() <
-        pace.wicketsPerBall * std::pow(hurry, 1.6f) * std::pow(trouble, weights.wickets) * std::exp(-SafetyForSkill * batting))
+    if (random.Part() < pace.wicketsPerBall * std::pow(hurry, 1.6f) * std::pow(trouble, weights.wickets) / GetStay(striker))
         GetOut(ball, match, random);
     if (ball.outEvent != BattingStatus::kNone)
         return ball;
@@ -216,8 +232,8 @@ BallOutcome TakeBallOfStretch(const MatchInfo& match, Stretch& left, Random& ran
 
     const int   wickets = left.wickets - (isAllOut && !isLast ? 1 : 0);
     const float batting = match.GetStriker()->GetSkill() - AverageBatsman;
-    const float risk =
-        std::exp(-SafetyForSkill * batting) * static_cast<float>(wickets) / static_cast<float>(wickets + scoring);
+    // The balls that are left are shared by this batsman and those who still come in, so the last ones get few of them.
+    const float risk = GetStayOfNext(match, wickets) / GetStay(*match.GetStriker()) / static_cast<float>(wickets + scoring);
     --left.balls;
 
     BallOutcome ball;

@@ -451,6 +451,22 @@ TEST_F(WholeMatches, AStretchComesToExactlyWhatWasPlanned)
         }
 }
 
+TEST_F(WholeMatches, TheLastPairDoesntBatLongestWhenAnInningsIsSimulated)
+{
+    int opening = 0, last = 0;  // runs of these two stands, in all innings
+    for (std::uint64_t seed = 0; seed < 200; ++seed)
+    {
+        MatchInfo match = Begin(Formats[7], seed);
+        Random    random(seed);
+        CSimulator::Simulate(match, SimulationType::SIMULATE_FULL_INNINGS_TEST, random);
+        const auto& falls = match.GetInnings().FallOfWicket;
+        opening += falls.front();
+        last += falls.back() < 0 ? 0 : falls.back() - falls[8];
+    }
+    EXPECT_LT(last * 5, opening * 3);
+    EXPECT_GT(last * 5, opening);
+}
+
 TEST_F(WholeMatches, AWetEveningCostsWhatWasLeftOfIt)
 {
     MatchInfo match = Begin(Formats[7], 1);
