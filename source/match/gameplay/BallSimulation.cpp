@@ -232,8 +232,9 @@ BallOutcome TakeBallOfStretch(const MatchInfo& match, Stretch& left, Random& ran
 
     const int   wickets = left.wickets - (isAllOut && !isLast ? 1 : 0);
     const float batting = match.GetStriker()->GetSkill() - AverageBatsman;
-    // The balls that are left are shared by this batsman and those who still come in, so the last ones get few of them.
-    const float risk = GetStayOfNext(match, wickets) / GetStay(*match.GetStriker()) / static_cast<float>(wickets + scoring);
+    // If the side will be all out, better batsmen get more of the balls. Otherwise the last pair would bat longest.
+    const float others = isAllOut ? GetStayOfNext(match, wickets) : static_cast<float>(wickets);
+    const float risk   = others / GetStay(*match.GetStriker()) / static_cast<float>(wickets + scoring);
     --left.balls;
 
     BallOutcome ball;
