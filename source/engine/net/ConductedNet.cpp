@@ -1,5 +1,6 @@
 #include "engine/net/ConductedNet.h"
 
+#include "engine/app/Application.h"
 #include "engine/net/Http.h"
 
 #include <fmt/format.h>
@@ -98,6 +99,8 @@ void ConductedNet::Take(ConductedPacket::Item item)
             request.mapped()(ReadAnswer(item.bytes));
         return;
     }
+    if (item.kind == Kind::Minimise)
+        return Application::Get().SetIsPaused(item.id != 0);
     const std::shared_ptr<Line> line = m_Lines[item.id].lock();
     if (!line)
         return;

@@ -14,8 +14,9 @@ struct ConductedPacket
         OpenLine,  // with its path
         Message,
         CloseLine,
-        Request,  // GET or POST, path, token and body; each except the body on a separate line
-        Answer,   // status on a separate line, and body; empty: no server has answered
+        Request,   // GET or POST, path, token and body; each except the body on a separate line
+        Answer,    // status on a separate line, and body; empty: no server has answered
+        Minimise,  // id 1: the player puts the game away; 0: he is back
     };
 
     struct Item

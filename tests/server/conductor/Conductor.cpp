@@ -184,6 +184,12 @@ void Conductor::End(ConductedGame& game)
             HangUp(id);
 }
 
+void Conductor::PutAway(ConductedGame& game, double seconds)
+{
+    Hand(game, Kind::Minimise, 1);
+    m_Deliveries.emplace(m_Seconds + seconds, [this, &game] { Hand(game, Kind::Minimise, 0); });
+}
+
 bool Conductor::Run(double mostSeconds, const std::function<bool()>& isDone)
 {
     const double end = m_Seconds + mostSeconds;

@@ -46,6 +46,9 @@ public:
     // Interrupts the connection for this time. Both sides only notice it after a while, as in reality.
     void           Cut(ConductedGame& game, double seconds) { game.cutUntil = std::max(game.cutUntil, m_Seconds + seconds); }
 
+    // Minimises the game for this time, as a player does who reads a message.
+    void PutAway(ConductedGame& game, double seconds);
+
     // The server's node is killed, and another takes over its rooms from the database.
     void RestartServer();
 

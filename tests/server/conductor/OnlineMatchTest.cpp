@@ -424,8 +424,8 @@ TEST(OnlineMatch, HasNoResultIfTheFirstPlayersScoreIsForged)
     }
 }
 
-// Lines are cut and games are killed at any moment from the toss to the last ball. MATCHES=100 plays so many, each with faults of
-// its own.
+// Lines are cut, and games are minimised and killed, at any moment from the toss to the last ball. MATCHES=100 plays so many, each
+// with faults of its own.
 TEST(OnlineMatch, SurvivesEveryFault)
 {
     for (unsigned seed = GetFirstSeed(10), end = seed + GetNumber("MATCHES", 1); seed < end; ++seed)
@@ -435,8 +435,10 @@ TEST(OnlineMatch, SurvivesEveryFault)
         const auto getLuck = [&](double least, double most) {
             return std::uniform_real_distribution<>(least, most)(duel.conductor.GetRandom());
         };
-        // A player who loses his connection for the fifth time has lost the match.
-        constexpr double                    SurelyKept = 10;
+        // A player who loses his connection for the fifth time has lost the match, and so has one who puts his game away during
+        // four balls.
+        constexpr double                    SurelyKept  = 10;
+        constexpr int                       MostPutAway = 3;
         std::map<const ConductedGame*, int> lostLines;
         ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return duel.scores[0].size() == 2; })) << duel.Describe();
         while (duel.first.GetIsRunning() && duel.second.GetIsRunning() && !HasFailure())
@@ -445,7 +447,13 @@ TEST(OnlineMatch, SurvivesEveryFault)
             (void)duel.conductor.Run(getLuck(5, 60), [&] { return !duel.first.GetIsRunning() || !duel.second.GetIsRunning(); });
             if (!duel.first.GetIsRunning() || !duel.second.GetIsRunning() || GetStandstill(victim))
                 break;
-            if (getLuck(0, 1) < 0.7)
+            const double fault = getLuck(0, 1);
+            if (fault < 0.2 && lostLines[&victim] < MostPutAway)
+            {
+                ++lostLines[&victim];
+                duel.conductor.PutAway(victim, getLuck(1, 40));
+            }
+            else if (fault < 0.7)
             {
                 const double seconds = getLuck(1, lostLines[&victim] < 4 ? 40 : SurelyKept);
                 lostLines[&victim] += seconds > SurelyKept ? 1 : 0;
