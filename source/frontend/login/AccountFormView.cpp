@@ -9,6 +9,7 @@
 #include "frontend/login/ProgressQuestion.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
+#include "online/backend/Backend.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -92,10 +93,14 @@ void AccountFormView::Delete()
                                           WhileAlive(*this, [this](const std::string& problem) {
                                               SetIsWaiting(false);
                                               SetWords(m_ProblemText, problem);
-                                              if (!problem.empty())
-                                                  return m_PasswordField.Get()->SetText("");
-                                              Close();
-                                              std::exchange(m_OnDone, {})();
+                                              if (problem.empty())
+                                              {
+                                                  Close();
+                                                  return std::exchange(m_OnDone, {})();
+                                              }
+                                              // Without a connection, the next try needs the same one.
+                                              if (Backend::Instance().GetIsReachable())
+                                                  m_PasswordField.Get()->SetText("");
                                           }));
 }
 
