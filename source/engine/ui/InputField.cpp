@@ -161,6 +161,8 @@ void InputField::OnFocusChanged(bool isFocused)
 {
     if (!isFocused)
         EndTyping();
+    else if (Input::Get().GetWentDown(Key::Tab))
+        OnPressed();
 }
 
 void InputField::OnFocusedFrame()

@@ -512,6 +512,22 @@ TEST_F(Screen, WhatWasCopiedIsPastedBetweenTheLetters)
     EXPECT_EQ(field.GetText(), "A4KXB");
 }
 
+TEST_F(Screen, AfterTabTheNextFieldTakesWhatIsTyped)
+{
+    GameObject&                canvas = AddCanvas("Canvas", 0);
+    std::array<InputField*, 2> fields{};
+    for (InputField*& field : fields)
+        field = &AddImage("Field", canvas).Add<InputField>();
+    fields[1]->GetRect().SetPosition({ 0, -200 });
+    Tap({ 960, 540 });
+    Do(InputEvents::TextTyped{ "asha" });
+    Do(InputEvents::KeyChanged{ Key::Tab, true });
+    Do(InputEvents::KeyChanged{ Key::Tab, false });
+    Do(InputEvents::TextTyped{ "correct horse" });
+    EXPECT_EQ(fields[0]->GetText(), "asha");
+    EXPECT_EQ(fields[1]->GetText(), "correct horse");
+}
+
 TEST_F(Screen, AGamepadWritesANameLetterByLetter)
 {
     InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
