@@ -3,13 +3,17 @@
 #include "core/util/Dates.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
+#include "engine/time/Clock.h"
 #include "modes/tournaments/TournamentFBPoll.h"
 #include "modes/tournaments/Tournaments.h"
 #include "online/backend/Backend.h"
 #include "online/friends/DeepLinkHandler.h"
+#include "online/session/MLManager.h"
 #include "online/team/MultiplayerEntry.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
+#include "ui/popup/PopupBuilder.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 
@@ -35,6 +39,27 @@ TEST(HomeEntries, MultiplayerAsksForANetworkOnlyWhereTheServerNeedsOne)
         ServerAddress::Remember(c.server);
         Network::Get().Pretend(c.network);
         EXPECT_EQ(CheckMultiplayerEntry(), c.isOpen) << c.server;
+    }
+}
+
+TEST(NoInternetPopup, ClosesWhenTheOnlineMatchIsOver)
+{
+    const TestGame game;
+    const auto     loseNetwork = [] {
+        Network::Get().Pretend(Reachability::Local);
+        Network::Get().Pretend(Reachability::None);
+        return Orvel::UI::PopupBuilder::isNoInternetPopupActive();
+    };
+    for (const char* match : { "first", "second" })
+    {
+        SCOPED_TRACE(match);
+        TestGame::GetManager().SetMatchKind({ .matchType = Defines::MatchType::MULTIPLAYER });
+        TestGame::GetManager().Initialize(false, {}, true);
+        EXPECT_TRUE(loseNetwork());
+        MLManager::Instance().ConcludeGame();
+        EXPECT_FALSE(Orvel::UI::PopupBuilder::isNoInternetPopupActive());
+        EXPECT_EQ(Clock::Get().GetScale(), 1);
+        EXPECT_FALSE(loseNetwork()) << "while the result is shown";
     }
 }
 

@@ -207,6 +207,8 @@ void MLManager::ConcludeGame()
 {
     if (m_IsInGamePlay)
         CommonUIHandler::Instance().HideMLOverlay();
+    if (GameManager* game = GameManager::Instance())
+        game->EndOnlineMatch();
     m_IsInGamePlay     = false;
     m_IsSpectating     = false;
     m_SecondsToAttempt = -1;

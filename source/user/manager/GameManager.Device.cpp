@@ -31,10 +31,16 @@ void GameManager::OnInternetStatusChanged(Reachability reachability)
     if (reachability != Reachability::None)
         return ForceCloseNoInternetPopup();
     // Against the computer nothing needs the network.
-    if (IsSinglePlayer() || std::exchange(isNoInternetPopupActive, true))
+    if (IsSinglePlayer() || m_IsOnlineMatchOver || std::exchange(isNoInternetPopupActive, true))
         return;
     SetTimeScale(m_TimeScale);
     Orvel::UI::PopupBuilder::ShowNoInternetPopup(InternetStatus::Offline);
+}
+
+void GameManager::EndOnlineMatch()
+{
+    m_IsOnlineMatchOver = true;
+    ForceCloseNoInternetPopup();
 }
 
 void GameManager::ForceCloseNoInternetPopup()

@@ -96,10 +96,11 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
     if (const MatchSettings* match = GetMatchSettings(); match && match->difficulty_batting != match->difficulty_bowling)
         Settings::SetIsOn(Settings::Switch::GreenBar, false);
 
-    isGameForfeited    = false;
-    UserMatchResult    = MatchResult::None;
-    BattingCamSelected = m_UserProfile ? GetBattingCamInForce(*m_UserProfile, !IsSinglePlayer()) : BattingCam::Normal;
-    BowlingCamSelected = Settings::GetBowlingCam();
+    isGameForfeited     = false;
+    m_IsOnlineMatchOver = false;
+    UserMatchResult     = MatchResult::None;
+    BattingCamSelected  = m_UserProfile ? GetBattingCamInForce(*m_UserProfile, !IsSinglePlayer()) : BattingCam::Normal;
+    BowlingCamSelected  = Settings::GetBowlingCam();
     // What was chosen during a match, or in an earlier run, holds from the next one.
     ApplyQualityLevel(*this);
 }

@@ -127,8 +127,10 @@ public:
     // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
     void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
 
-    // While the network is gone in an online match, a popup shows and time stands still.
+    // While the network is gone in an online match, a popup shows and time stands still. Not after the match is over for this
+    // player: then he can go on without a network.
     void ForceCloseNoInternetPopup();
+    void EndOnlineMatch();
 
     void OnNoAdsCoolDownTimerOver();  // the days without adverts that he paid for have passed
 
@@ -179,4 +181,5 @@ private:
     DeviceTiers                      m_SelectedTiers;
     Defines::ElvaneModelType         mElvaneModeltype        = Defines::ElvaneModelType::None;
     bool                             isNoInternetPopupActive = false;
+    bool                             m_IsOnlineMatchOver     = false;
 };
