@@ -161,8 +161,9 @@ const BowlerStats* ChooseInTest(MatchInfo& match, Random& random)
     const BowlerStats*              last    = match.GetCurrentBowler();
     BowlingAIType                   role    = last ? last->bowlingAIType : BowlingAIType::kNone;
 
-    // The computer takes the new ball at once, and gives it to its quicks. A player who fields decides that himself.
-    const bool takesNewBall = GetIsNewBallDue(match) && match.GetIsUserBatting();
+    // The computer takes the new ball at once, and gives it to its quicks. It does so for the player, too, when it bowls his overs:
+    // he only decides about the new ball when he chooses the bowler himself.
+    const bool takesNewBall = GetIsNewBallDue(match);
     if (takesNewBall)
         match.setNewBallTaken();
 

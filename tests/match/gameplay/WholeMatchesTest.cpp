@@ -265,6 +265,7 @@ TEST_F(WholeMatches, TheOpeningBowlersShareTheNewBall)
         while (PlayBall(match, seed) && match.currentInningsIndex == 0)
         {
             const auto over = static_cast<std::size_t>(match.getOversWithCurrentBall());
+            EXPECT_LE(over, match.laws.oversForNewBall) << "whether the player's side bowls or the computer's";
             if (const BowlerStats* bowler = match.GetCurrentBowler(); over < 2 && bowler)
                 (match.GetInnings().ballAtNewBallTaken > 0 ? taken : opened)[over] = bowler->ID;
         }
