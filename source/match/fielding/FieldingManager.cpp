@@ -305,7 +305,7 @@ Routine FieldingManager::TellBatsmen()
     const bool              isFromKeeper = keeper && ball.GetIsThinEdge() && GetBallFielderIntersectionPoint().z > beaten;
     while (isFromKeeper && ball.GetPosition().z < beaten)
         co_await NextPass();
-    batsmen->InitiateAIRBW(m_SimulatedBallData, isFromKeeper, 0);
+    batsmen->InitiateAIRBW(m_SimulatedBallData, isFromKeeper, ball.getBallTraveledTime());
 }
 
 void FieldingManager::Announce(const ChasePlan& plan)

@@ -387,6 +387,29 @@ TEST_F(Fielding, NobodyRunsUntilAnInsideEdgeHasPassedThePads)
     EXPECT_TRUE(batsmen.GetCanPress(BattingButton::kButtonStartRunning));
 }
 
+TEST_F(Fielding, TheBatsmenDontReckonWithTheTimeInWhichAnEdgePassesTheKeeper)
+{
+    constexpr float LeastRunsLess = 0.15f;
+
+    const auto getWorth = [this](bool isThinEdge) {
+        m_Play->ResetGamePlayCycle(false, false, false);
+        m_Play->GetFieldingManager()->OnBowlingStarted();
+        RunSeconds(1);
+        BallContact edge;
+        edge.batSide    = BatCollisionType::INSIDE_EDGE;
+        edge.isThinEdge = isThinEdge;
+        edge.place      = { 0.5f, 0.4f, 8.2f };
+        edge.velocity   = { 9, 5, 24 };
+        m_Play->GetBallController()->Activate(true, false);
+        m_Play->GetRecorder().Commit(edge);
+        RunSeconds(1);
+        return m_Play->GetBatsmanController()->GetApplicableRun();
+    };
+    const float ofThinEdge = getWorth(true);
+    EXPECT_GT(ofThinEdge, 0);
+    EXPECT_LT(ofThinEdge, getWorth(false) - LeastRunsLess);
+}
+
 TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
 {
     using Defines::BowlerType;
