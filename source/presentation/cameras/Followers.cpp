@@ -112,9 +112,12 @@ void FollowInZ::OnLateFrame()
 
 void StumpCameraController::OnLateFrame()
 {
-    const GameObject* ball = FindCameraSubject(CameraSubject::Ball);
-    if (ball && m_BallReciever)
-        GetTransform().LookAt((ball->GetTransform().GetPosition() + m_BallReciever.Get()->GetTransform().GetPosition()) / 2.0f);
+    constexpr Vector3 Waist{ 0, 0.8f, 0 };
+
+    const GameObject* striker = FindCameraSubject(CameraSubject::Striker);
+    if (striker && m_BallReciever)
+        GetTransform().LookAt(
+            (striker->GetTransform().GetPosition() + m_BallReciever.Get()->GetTransform().GetPosition()) / 2.0f + Waist);
 }
 
 void RigController::OnLateFrame()

@@ -61,7 +61,7 @@ private:
     Vector3            m_Offset{ 0 };
 };
 
-// Doesn't move, but turns: looks between the ball and the player who takes it at the stumps. It needs no CameraLookat.
+// Doesn't move, but turns: looks between the striker and the player who takes the ball at the stumps. It needs no CameraLookat.
 class StumpCameraController : public Component
 {
     REFLECTED(StumpCameraController);
