@@ -303,8 +303,8 @@ void ReplayCameraController::showCameraFacingTransform(GameObject& person)
         dolly->Begin({ ahead + aside, Distance, Height }, FindPeopleOtherThan(&person));
 }
 
-// Low, and a little behind the striker's stumps, so that the three stumps don't cover each other. If the keeper stands up to
-// the stumps he runs off past the off side, so the camera uses the leg side.
+// Low, and a little behind the striker's stumps, so that the three stumps don't cover each other. A keeper who celebrates runs past
+// the off side, so the camera uses the leg side. A replay ends before that: it shows the batsman's face, if the keeper stands back.
 void ReplayCameraController::PlaceBesideWicket()
 {
     constexpr float   FromBehind = 62, Distance = 4.8f, Height = 0.5f, UpToStumps = 3;
@@ -313,7 +313,8 @@ void ReplayCameraController::PlaceBesideWicket()
 
     const GameObject* keeper     = FindStumpsGuard(true);
     const bool        isKeeperUp = keeper && GetDistanceOut(keeper->GetTransform().GetPosition() - Foot) < UpToStumps;
-    Standpoint wanted = { std::copysign(FromBehind, GetSideX(CameraSide::OffSide) * (isKeeperUp ? -1 : 1)), Distance, Height };
+    const bool        isOnLeg    = isKeeperUp || !GamePlayController::Instance()->GetIsReplay();
+    Standpoint wanted = { std::copysign(FromBehind, GetSideX(CameraSide::OffSide) * (isOnLeg ? -1 : 1)), Distance, Height };
     wanted.bearing    = FindClearBearing(Foot, wanted, GetPlacesOf(FindPeopleOtherThan(nullptr)));
     Transform& camera = currentCamera.Get()->GetTransform();
     camera.SetPosition(GetPlaceOfStandpoint(Foot, wanted));
