@@ -460,6 +460,9 @@ void MatchLink::TakeMatch(const SeatedPlayer& sender, const Table& data)
         return BreakOff(MatchResult::None);
     }
     session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);
+    // Otherwise, if the line is lost before the next ball, the others would wait for this game to load the match.
+    if (session.GetIsReturning())
+        session.SetLocalUserState(MLState::kPlayerSelection);
     m_Ball = { .number = m_Snapshot->ballsBegun };
     m_Choices->Forget();  // they are already part of that match
     if (m_Tape)

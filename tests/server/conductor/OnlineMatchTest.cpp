@@ -225,6 +225,29 @@ TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
     duel.ExpectOneMatch();
 }
 
+// The line closes once more when the returned game has just received the match. The other player must not wait for it as if it
+// were still loading.
+TEST(OnlineMatch, GoesOnIfAReturnedGameIsMinimisedAtOnce)
+{
+    constexpr int    BallsPerOver = 6, MatchEvent = 45;
+    constexpr double UntilItIsTaken = 0.3, AMoment = 0.5;
+
+    Duel duel(2);
+    duel.PlayUntil(BallsPerOver);  // so a bowler must be chosen before the next ball
+    bool isSent            = false;
+    duel.conductor.onEvent = [&, next = duel.conductor.onEvent](const ConductedGame& game, std::uint8_t code,
+                                                                const Protocol::Table& data) {
+        isSent |= code == MatchEvent && !data.GetEntries().empty();
+        next(game, code, data);
+    };
+    duel.conductor.Kill(duel.second);
+    duel.conductor.StartAgain(duel.second, ReadReturnScript());
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return isSent; })) << duel.Describe();
+    (void)duel.conductor.Run(UntilItIsTaken);
+    duel.conductor.PutAway(duel.second, AMoment);
+    duel.ExpectOneMatch();
+}
+
 // He may change his field for a minute, and then still has his time for each step of the delivery. If he does nothing, the game
 // bowls for him, and fairly.
 TEST(OnlineMatch, IsNotLostByABowlerWhoKeepsHisLimits)
