@@ -109,18 +109,20 @@ TEST(Highlights, ReachAFriendAsTheyWere)
 
 TEST(Highlights, WaitBesideTheMatchThatIsLeft)
 {
-    TestGame game;
-    SaveCollectedBall({ .outcome = { .runs = 4 } });
-    SaveCollectedBall({ .outcome = { .runs = 6 }, .file = 1 });
+    TestGame               game;
+    constexpr std::int64_t Match = 1, MatchOfOtherDevice = 2;
+    SaveCollectedBall({ .book = { .startTicks = Match }, .outcome = { .runs = 4 } });
+    SaveCollectedBall({ .book = { .startTicks = Match }, .outcome = { .runs = 6 }, .file = 1 });
     game.Restart();
-    ASSERT_EQ(LoadCollectedBalls().size(), 2u);
-    EXPECT_EQ(LoadCollectedBalls().back().outcome.runs, 6);
+    ASSERT_EQ(LoadCollectedBalls(Match).size(), 2u);
+    EXPECT_EQ(LoadCollectedBalls(Match).back().outcome.runs, 6);
+    EXPECT_TRUE(LoadCollectedBalls(MatchOfOtherDevice).empty());
 
     GameManager::Instance()->SetMatchKind({ .gameMode = Defines::GameMode::SUPER_OVER });
-    EXPECT_TRUE(LoadCollectedBalls().empty());
+    EXPECT_TRUE(LoadCollectedBalls(Match).empty());
     GameManager::Instance()->SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     DeleteCollectedBalls();
-    EXPECT_TRUE(LoadCollectedBalls().empty());
+    EXPECT_TRUE(LoadCollectedBalls(Match).empty());
 }
 
 TEST(Highlights, ALongMatchSavesNoMoreBallsThanItKeeps)
@@ -136,7 +138,7 @@ TEST(Highlights, ALongMatchSavesNoMoreBallsThanItKeeps)
         SaveCollectedBall(match.replayData.back());
     }
     game.Restart();
-    const std::vector<HighlightBall> saved = LoadCollectedBalls();
+    const std::vector<HighlightBall> saved = LoadCollectedBalls(0);
     ASSERT_EQ(saved.size(), match.replayData.size());
     for (std::size_t i = 0; i < saved.size(); ++i)
         EXPECT_EQ(saved[i].book.inningsData[0].TeamBallsFaced, match.replayData[i].book.inningsData[0].TeamBallsFaced);

@@ -104,7 +104,7 @@ void SaveCollectedBall(const HighlightBall& ball)
     GamePrefsManager::Instance().Save(ball, GetCollectedFile(ball.file));
 }
 
-std::vector<HighlightBall> LoadCollectedBalls()
+std::vector<HighlightBall> LoadCollectedBalls(std::int64_t startTicks)
 {
     std::vector<HighlightBall> balls;
     while (std::optional<HighlightBall> ball =
@@ -113,6 +113,7 @@ std::vector<HighlightBall> LoadCollectedBalls()
         ball->file = static_cast<int>(balls.size());
         balls.push_back(std::move(*ball));
     }
+    std::erase_if(balls, [startTicks](const HighlightBall& ball) { return ball.book.startTicks != startTicks; });
     std::ranges::stable_sort(balls, {}, &GetTimeOfPlay);
     return balls;
 }

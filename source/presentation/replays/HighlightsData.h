@@ -38,7 +38,9 @@ struct HighlightsData
 // Saves the balls of the current match beside it, so that a resumed match still has them. Each has its own file, so that saving
 // the latest one doesn't slow down play. The files are numbered from 0, without a gap.
 void                       SaveCollectedBall(const HighlightBall& ball);
-std::vector<HighlightBall> LoadCollectedBalls();  // in the order of play
+// In the order of play. A resumed match may come from the player's other device, while another match has left its balls here. So
+// it takes only those of the match that began at `startTicks`.
+std::vector<HighlightBall> LoadCollectedBalls(std::int64_t startTicks);
 void                       DeleteCollectedBalls();
 
 // The values that the list of highlights shows, without loading the balls.

@@ -85,11 +85,11 @@ void HighlightsManager::OnStart()
 }
 
 // Loads the highlights that a resumed match already has.
-void HighlightsManager::OnMatchBegun(const MatchInfo&)
+void HighlightsManager::OnMatchBegun(const MatchInfo& match)
 {
     if (!GamePlayController::Instance()->GetIsResumed())
         return DeleteCollectedBalls();
-    m_Highlights.replayData = LoadCollectedBalls();
+    m_Highlights.replayData = LoadCollectedBalls(match.startTicks);
 }
 
 void HighlightsManager::OnInningsRestart(const MatchInfo& match)
