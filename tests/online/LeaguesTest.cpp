@@ -105,6 +105,13 @@ TEST(LeagueScore, StaysWithItsAccount)
         EXPECT_EQ(profile.cuurentLeagueScore, c.score);
         EXPECT_EQ(profile.sentLeagueScore, c.score);
     }
+
+    // Another device has sent more than the progress here knows of, which has 5 points that weren't sent.
+    UserProfile& older       = TestGame::GetProfile();
+    older.cuurentLeagueScore = 15;
+    older.sentLeagueScore    = 10;
+    Leagues::Instance().FetchMPLeagueResult();
+    EXPECT_TRUE(game.WaitFor([&] { return older.cuurentLeagueScore == 30; })) << older.cuurentLeagueScore;
 }
 
 TEST(LeagueScore, RisesOnlyByMatchesThatTheServerCounts)

@@ -363,10 +363,22 @@ void Leagues::MeetAccount()
         GameManager::Instance()->SaveUserProfileData();
         Preferences::Get().SetText(AccountKey, NoAccount);
     }
+}
+
+// The progress on this device may also be older than what another device of the player has sent. Without that one's points the
+// next match would lower his score.
+void Leagues::FetchStanding()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || m_IsSubmitting)
+        return;
     Backend::Instance().Get("/league/standing", WhileAlive(*this, [this, asked = user->id](const BackendAnswer& answer) {
                                 const Account* now = Accounts::Instance().GetUser();
-                                if (now && now->id == asked && GameManager::Instance())
-                                    TakeStanding(answer);
+                                // While points are on their way, nobody knows whether the answer contains them.
+                                if (!now || now->id != asked || !GameManager::Instance() || m_IsSubmitting)
+                                    return;
+                                TakeStanding(answer);
+                                SendMissingScore();
                             }));
 }
 
@@ -378,10 +390,11 @@ void Leagues::TakeStanding(const BackendAnswer& answer)
     Preferences::Get().SetText(AccountKey, Accounts::Instance().GetUser()->id);
     if (!standing)
         return;
+    DropOldScore();
     UserProfile& profile = GameManager::Instance()->GetUserProfile();
     profile.mPPlayerRank = standing->Rank;
     profile.bucketID     = standing->bucketID;
-    profile.cuurentLeagueScore += standing->Score - profile.sentLeagueScore;
+    profile.cuurentLeagueScore += std::max(standing->Score - profile.sentLeagueScore, 0);
     profile.sentLeagueScore = standing->Score;
     GameManager::Instance()->SaveUserProfileData();
 }
@@ -417,9 +430,11 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
         return Answer(onDone, false);
 
     const int score = profile.cuurentLeagueScore;
+    m_IsSubmitting  = true;
     AnalyticsEvent::Instance().OnSubmitScore(ToText(profile.mPPlayerRank), score);
     Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetDisplayName(), score }) },
                              WhileAlive(*this, [this, score, onDone = std::move(onDone)](const BackendAnswer& answer) {
+                                 m_IsSubmitting    = false;
                                  const auto result = answer.Read<SubmitScoreResult>();
                                  if (result && result->success && GameManager::Instance())
                                  {
@@ -488,13 +503,14 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
             if (!status)
             {
                 if (answer.status == NotFound)
-                    SendMissingScore();
+                    FetchStanding();
                 return Answer(onDone, answer.status == NotFound);
             }
             // If the server didn't get the deletion, it sends the same result again. Applying it twice would delete the points
             // of the current league.
             if (Preferences::Get().GetText(TakenStatusKey) != answer.body)
                 TakeStatus(*status);
+            FetchStanding();
             Preferences::Get().SetText(TakenStatusKey, answer.body);
             // Deleted only now, so that the next start gets the result again if the game is closed before.
             Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer& deletion) {

@@ -64,6 +64,7 @@ private:
     void LoadTables();
     bool Refuse(const Handler& onDone) const;
     void MeetAccount();
+    void FetchStanding();
     void TakeStanding(const BackendAnswer& answer);
     void TakeTrophyBoard(const BackendAnswer& answer);
     void TakeStatus(const MPLeagueStatus& status);
@@ -76,4 +77,5 @@ private:
     LeaderBoardData               m_MultiplayerLeaderBoardData;
     std::optional<int>            m_Place;
     std::optional<MPLeagueStatus> m_StatusToShow;
+    bool                          m_IsSubmitting = false;
 };
