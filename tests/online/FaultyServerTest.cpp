@@ -102,6 +102,20 @@ TEST(FaultyServer, CantBringBackAPlayerWhoHasSignedOut)
     }
 }
 
+// Only the token leads back to a guest's account.
+TEST(FaultyServer, LeavesAGuestHisAccountIfAProxyRefusesHim)
+{
+    const LocalServer server([](const std::string&) { return LocalServer::MakeAnswer("<html>Sign in", "401 Unauthorized"); });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .token = "hers" });
+    std::optional<bool> isTaken;
+    AccountManager::OnInitializationComplete.Add(&game, [&](bool isDone) { isTaken = isDone; });
+    AccountManager::Instance().Connect();
+    EXPECT_TRUE(game.WaitFor([&] { return isTaken.has_value(); }));
+    AccountManager::OnInitializationComplete.RemoveAll(&game);
+    EXPECT_EQ(Accounts::Instance().GetUser()->token, "hers");
+}
+
 TEST(FaultyServer, DeletesAnAccountEvenIfTheAnswerIsLost)
 {
     std::atomic<bool> isDeleted = false, isBlocked = false;

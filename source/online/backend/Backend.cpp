@@ -74,11 +74,13 @@ void Backend::Send(const std::string& path, std::optional<std::string> json, Han
 BackendAnswer Backend::Judge(HttpAnswer answer)
 {
     BackendAnswer judged{ .status = answer.status, .problem = answer.error, .body = std::string(AsText(answer.body)) };
-    // Behind a hotel's sign-in page every address answers with that page, so the answer must look like JSON.
+    // A hotel's sign-in page and a proxy answer for any address, but not with JSON. Their status says nothing about the account.
     const bool    isOurs = judged.body.starts_with('{');
-    if (answer.outcome == HttpOutcome::Done && !isOurs)
-        judged = { .problem = "something else than the game's server answers" };
-    m_IsReachable = judged.status != 0 && isOurs;
+    if (!isOurs)
+        judged.status = 0;
+    if (!isOurs && judged.GetIsDone())
+        judged.problem = "something else than the game's server answers";
+    m_IsReachable = judged.status != 0;
 
     Refused refused;
     if (!judged.GetIsDone() && isOurs && judged.body.size() <= LongestRefusal && ReadJson(judged.body, refused).empty() &&
