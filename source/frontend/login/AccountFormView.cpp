@@ -1,6 +1,7 @@
 #include "frontend/login/AccountFormView.h"
 
 #include "engine/WhileAlive.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -56,6 +57,11 @@ void AccountFormView::ShowFields(bool isDeletion)
 void AccountFormView::OnInitialize()
 {
     AccountManager::OnLinkAccountProcessComplete.AddOnce(this, &AccountFormView::OnAnswer);
+    // Deleting the account wants its button.
+    m_PasswordField.Get()->onSubmitted.Add(*this, [this](const std::string&) {
+        if (Input::Get().GetWentDown(Key::Enter) && !m_IsWaiting && !m_IsDeletion)
+            OnSignIn();
+    });
 }
 
 void AccountFormView::OnShow()
