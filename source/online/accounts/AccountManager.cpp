@@ -22,14 +22,15 @@ struct LoginRequest
     std::string password;
 };
 
-// For an HTTP status
-const char* DescribeRefusal(int status)
+const char* DescribeRefusal(const BackendAnswer& answer)
 {
-    switch (status)
+    switch (answer.status)
     {
     case 0: return "The server can't be reached. Please try again later.";
     case 400: return "A name has only letters and digits, and a password at least 8 characters.";
-    case 403: return "Wrong name or password.";
+    case 403:
+        return answer.code == static_cast<int>(AuthError::InvalidCredential) ? "Wrong name or password."
+                                                                             : "This account is blocked.";
     case 409: return "That name is taken.";
     case 429: return "Too many tries. Please wait a minute.";
     default: return "Something went wrong. Please try again.";
@@ -123,7 +124,7 @@ void AccountManager::Fail(const BackendAnswer& answer)
 {
     m_Problem = answer.code == static_cast<int>(AuthError::ProviderAlreadyLinked)
                     ? "Your progress is linked with another account already."
-                    : DescribeRefusal(answer.status);
+                    : DescribeRefusal(answer);
     // Only with a code can the player sign in to that account. Without one, the name is simply taken.
     const auto error   = static_cast<AuthError>(answer.code);
     const bool isTaken = m_Code.empty() && error == AuthError::CredentialAlreadyInUse;
@@ -174,7 +175,7 @@ void AccountManager::SignInAfterAll(std::function<void(bool isSignedIn)> onDone)
     Backend::Instance().Post("/accounts/sign-in", LoginCode{ std::exchange(m_Code, {}) },
                              [this, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  const bool isSignedIn = TakeAccount(answer);
-                                 m_Problem             = isSignedIn ? "" : DescribeRefusal(answer.status);
+                                 m_Problem             = isSignedIn ? "" : DescribeRefusal(answer);
                                  const auto finish     = [isSignedIn, onDone] {
                                      LoginStatusChangeEvent.Call(isSignedIn);
                                      onDone(isSignedIn);
@@ -213,7 +214,7 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
     // If the answer to a deletion gets lost, the server doesn't know the token any more when it is asked again.
     const auto finish = [this, forget, onDone, token = user->token](const BackendAnswer& answer) {
         const bool isGone = answer.GetIsDone() || (answer.status == UnknownToken && m_DeletedToken == token);
-        isGone ? forget() : onDone(DescribeRefusal(answer.status));
+        isGone ? forget() : onDone(DescribeRefusal(answer));
     };
     const PasswordRequest request{ password };
     Backend::Instance().Post("/accounts/reauthenticate", request,
