@@ -372,6 +372,7 @@ TEST_F(Challenges, EnergyOfOnePlayerIsNeitherChargedNorGivenToTheNext)
     signIn(bela);
     EXPECT_EQ(state.unreportedChange, 0);
     EXPECT_EQ(state.unreportedDays, 0);
+    ChallengeEnergy::Instance().Forget();  // he deletes his account
     signIn(asha);
     EXPECT_EQ(state.unreportedDays, 3) << "bought, so it waits for her";
 

@@ -10,6 +10,7 @@
 #include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/ChallengeEnergy.h"
 
 namespace
 {
@@ -202,6 +203,7 @@ void AccountManager::UpdateProfileInfo(const std::string& name)
 void AccountManager::DeleteUser(const std::string& password, Handler onDone)
 {
     const auto forget = [onDone] {
+        ChallengeEnergy::Instance().MeetPlayer();  // the days that the player before him has bought aren't his
         Accounts::Instance().Forget();
         Accounts::Instance().SignOut();
         LoginStatusChangeEvent.Call(false);

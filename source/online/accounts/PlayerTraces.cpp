@@ -4,12 +4,10 @@
 #include "engine/files/Preferences.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/home/WhatsNew.h"
+#include "user/profile/ChallengeEnergy.h"
 
 namespace
 {
-constexpr std::string_view FilesOfAccount[]{ "PendingNotifications" };
-constexpr std::string_view FilesOfProgress[]{ "ChallengeEnergy" };
-
 // Preferences that are progress, not settings of the device
 constexpr std::string_view PreferencesOfProgress[]{
     // Guides that were read
@@ -36,22 +34,16 @@ constexpr std::string_view PreferencesOfProgress[]{
     "TakenLeagueStatus",
     "MATCHES_PLAYED_COUNT_FOR_SYNC",
 };
-
-void DeleteFiles(std::span<const std::string_view> files)
-{
-    for (const std::string_view file : files)
-        Utils::FileOperations::DeleteDataFromBinary(file);
-}
 }
 
 void PlayerTraces::DeleteOfAccount()
 {
-    DeleteFiles(FilesOfAccount);
+    Utils::FileOperations::DeleteDataFromBinary("PendingNotifications");
 }
 
 void PlayerTraces::DeleteOfProgress()
 {
-    DeleteFiles(FilesOfProgress);
+    ChallengeEnergy::Instance().Forget();
     for (const std::string_view key : PreferencesOfProgress)
         Preferences::Get().Delete(key);
     WhatsNew::ForgetSeen();

@@ -133,6 +133,12 @@ void ChallengeEnergy::MeetPlayer()
     Save();
 }
 
+void ChallengeEnergy::Forget()
+{
+    m_State = { .daysOfOthers = std::move(m_State.daysOfOthers) };
+    Save();
+}
+
 ChallengeEnergy::Report ChallengeEnergy::BeginReport()
 {
     const int days = m_State.unreportedDays, change = days == 0 ? m_State.unreportedChange : 0;

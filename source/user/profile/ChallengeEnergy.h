@@ -52,6 +52,8 @@ public:
     const State& GetState() const { return m_State; }
     // If another player of this device has signed in, neither pays for what the other has spent, nor gets what he has bought.
     void         MeetPlayer();
+    // For a player whose progress is deleted. What others have bought on this device still waits for them.
+    void         Forget();
     // What the server doesn't know yet: the same as last time, if that has got no answer.
     Report       BeginReport();
     // The server's answer to the report; none if it has refused. Changes since then are still unreported.
