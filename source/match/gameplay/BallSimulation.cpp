@@ -26,7 +26,7 @@ struct Pace
 constexpr Pace LimitedOvers[]{
     { 1, 1.9f, 0.10f }, { 5, 1.62f, 0.09f }, { 10, 1.45f, 0.068f }, { 20, 1.25f, 0.046f }, { 50, 0.88f, 0.0245f }
 };
-constexpr Pace Tests[]{ { 30, 0.76f, 0.037f }, { 60, 0.65f, 0.021f }, { 90, 0.55f, 0.0150f } };
+constexpr Pace Tests[]{ { 30, 0.79f, 0.033f }, { 60, 0.675f, 0.0185f }, { 90, 0.57f, 0.0134f } };
 
 // How often a ball goes for so many runs off the bat, when batsmen are careful and when they are bold.
 struct Scoring
