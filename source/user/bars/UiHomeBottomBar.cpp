@@ -6,7 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
-#include "ui/popup/PopupBuilder.h"
+#include "engine/ui/Ui.h"
 
 REFLECT(UiHomeBottomBar)
 {
@@ -94,10 +94,17 @@ Toggle* UiHomeBottomBar::FindTab(BarTab tab)
 
 void UiHomeBottomBar::OnBottomClick(BarTab tab)
 {
+    Toggle* const toggle = FindTab(tab);
+    if (!toggle)
+        return;
     m_IsSetByCode = true;
-    if (Toggle* toggle = FindTab(tab))
-        toggle->SetIsOn(true);
+    toggle->SetIsOn(true);
     m_IsSetByCode = false;
+
+    // After a tab of another screen's bar, keys go on from the same tab here.
+    const Control* focused = Ui::Get().focus.Get();
+    if (focused && focused->GetGameObject().GetInParents<UiHomeBottomBar>())
+        Ui::Get().focus.Set(toggle);
 }
 
 void UiHomeBottomBar::EnableDisableButton(BarTab tab, bool isShown)
@@ -110,11 +117,17 @@ void UiHomeBottomBar::OnFrame()
 {
     const Input& input = Input::Get();
     const int    step  = int{ input.GetWentDown(PadButton::RightShoulder) } - int{ input.GetWentDown(PadButton::LeftShoulder) };
-    if (step == 0 || Orvel::UI::PopupBuilder::IsPopupShown())
+    if (step == 0)
         return;
 
     const std::vector<Toggle*> shown = GetGameObject().GetAllBelow<Toggle>();
     const auto                 next  = std::ranges::find_if(shown, &Toggle::GetIsOn) - shown.begin() + step;
-    if (next >= 0 && next < std::ssize(shown))
-        shown[static_cast<std::size_t>(next)]->Press();
+    if (next < 0 || next >= std::ssize(shown))
+        return;
+
+    // Not through a window or an advert above the bar.
+    Toggle&           toggle = *shown[static_cast<std::size_t>(next)];
+    const GameObject* hit    = Ui::Get().FindHit(toggle.GetRect().GetCenterInWorld());
+    if (hit && hit->GetIsBelow(toggle.GetGameObject()))
+        toggle.Press();
 }
