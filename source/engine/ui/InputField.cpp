@@ -237,11 +237,10 @@ void InputField::Show()
         hint->GetGameObject().SetActive(m_Value.empty() && !m_IsTyping);
     if (Text* note = m_Note.Get())
     {
-        const std::size_t used = Utf8::Count(m_Value);
-        const std::string left =
-            m_Limit > 0 ? std::to_string(static_cast<std::size_t>(m_Limit) - std::min(used, static_cast<std::size_t>(m_Limit)))
-                        : "";
-        const std::string help = GetIsPadUsed() ? "Up, down: letter. Right: next" : left;
+        const std::size_t used  = Utf8::Count(m_Value);
+        const std::size_t limit = static_cast<std::size_t>(m_Limit);
+        const std::string left  = m_Limit > 0 && !m_IsSecret ? std::to_string(limit - std::min(used, limit)) : "";
+        const std::string help  = GetIsPadUsed() ? "Up, down: letter. Right: next" : left;
         note->SetText(!m_Refusal.empty() ? m_Refusal : m_IsTyping ? help : "");
         note->SetColor(m_Refusal.empty() ? NoteColor : RefusalColor);
     }
