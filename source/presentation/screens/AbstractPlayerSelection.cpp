@@ -44,10 +44,22 @@ void AbstractPlayerSelection::OnInitialize()
 void AbstractPlayerSelection::OnShow()
 {
     m_HasChosen = false;
+    m_Seen      = -1;
     MatchScreen::OnShow();
     // Next takes the focus by itself. Without a default choice it isn't there yet, and a gamepad begins at the first player.
     if (m_OkButton && !m_OkButton.Get()->GetIsActive() && !m_Rows.empty() && m_Rows.front())
         Ui::Get().focus.Set(m_Rows.front().Get()->GetComponent<Control>());
+    OnUpdate();
+}
+
+void AbstractPlayerSelection::OnUpdate()
+{
+    const Control*            focused = Ui::Get().focus.Get();
+    const PlayerSelectionRow* row     = focused ? focused->GetComponent<PlayerSelectionRow>() : nullptr;
+    const int                 place   = row ? row->GetPlace() : m_Chosen;
+    const MatchInfo*          match   = FindMatch();
+    if (match && place >= 0 && std::exchange(m_Seen, place) != place)
+        ShowPlayer(*match, place);
 }
 
 void AbstractPlayerSelection::OnTapped(int place)

@@ -10,7 +10,8 @@ class PlayerFace;
 class TeamSign;
 struct PlayerDetails;
 
-// The player chooses the next batsman or bowler. The candidates are on the left, the chosen player is on the right.
+// The player chooses the next batsman or bowler. The candidates are on the left, the chosen player is on the right, or the one
+// that keys or a gamepad have reached.
 class AbstractPlayerSelection : public MatchScreen
 {
     REFLECTED(AbstractPlayerSelection);
@@ -30,8 +31,10 @@ protected:
 
     void OnInitialize() override;
     void OnShow() override;
+    void OnUpdate() override;
 
-    virtual void        OnSelectionRowClick(int place) = 0;
+    virtual void        OnSelectionRowClick(int place)                = 0;
+    virtual void        ShowPlayer(const MatchInfo& match, int place) = 0;  // on the right
     virtual void        CompleteChoice() {}
     virtual const char* GetDefaultChoice() const = 0;  // "BOWLER"
 
@@ -46,6 +49,7 @@ protected:
     static void Confirm();  // play continues with the choice
 
     Handle<TeamSign> m_Team;
+    int              m_Chosen = -1;  // the place of the player chosen last, or of the default choice
 
 private:
     void OnTapped(int place);
@@ -63,4 +67,5 @@ private:
     std::vector<Handle<Image>> m_SkillBars;
 
     bool m_HasChosen = false;  // the player has changed the default choice
+    int  m_Seen      = -1;     // the place of the player on the right
 };

@@ -60,7 +60,7 @@ void UIBatsmanSelection::Fill(MatchInfo& match)
 {
     mb_OpenersSelected = match.isOpenerSelected;
     m_Openers          = {};
-    m_Next             = GetNextBatsman(match);  // the default choice
+    m_Chosen           = GetNextBatsman(match);
     if (TeamSign* team = m_Team.Get())
         team->Show(match.GetInnings().teamId_Batting);
 
@@ -71,22 +71,16 @@ void UIBatsmanSelection::Fill(MatchInfo& match)
         rows.resize(std::min(rows.size(), SuperOverSquad));
     ShowRows(rows);
     SetWords(m_Title, mb_OpenersSelected ? "Next batsman" : "Choose your openers");
-    ShowBatsman(match, m_Next);
     ShowChoice();
 }
 
 void UIBatsmanSelection::OnSelectionRowClick(int place)
 {
-    const MatchInfo* match = FindMatch();
-    if (!match)
-        return;
-    for (const int marked : { m_Next, m_Openers.striker, m_Openers.nonStriker })
+    for (const int marked : { m_Chosen, m_Openers.striker, m_Openers.nonStriker })
         MarkRow(marked, false);
-    if (mb_OpenersSelected)
-        m_Next = place;
-    else
+    m_Chosen = place;
+    if (!mb_OpenersSelected)
         m_Openers.Tap(place);
-    ShowBatsman(*match, place);
     ShowChoice();
 }
 
@@ -94,7 +88,7 @@ void UIBatsmanSelection::ShowChoice()
 {
     if (mb_OpenersSelected)
     {
-        MarkRow(m_Next, true);
+        MarkRow(m_Chosen, true);
         return ShowPrompt(GetHasPartners() ? "PLEASE SELECT THE NEW BATSMAN." : "SELECT A BATSMAN", true);
     }
     if (m_Openers.striker >= 0)
@@ -104,7 +98,7 @@ void UIBatsmanSelection::ShowChoice()
     ShowPrompt(GetPrompt(m_Openers, GetHasPartners()), m_Openers.GetIsComplete());
 }
 
-void UIBatsmanSelection::ShowBatsman(const MatchInfo& match, int place)
+void UIBatsmanSelection::ShowPlayer(const MatchInfo& match, int place)
 {
     const PlayerDetails& player = match.GetBattingEleven(match.currentInningsIndex)[static_cast<std::size_t>(place)];
     ShowChosen(match.GetInnings().teamId_Batting, player, GetBattingRating(player), GetStyle(player),
@@ -129,7 +123,7 @@ void UIBatsmanSelection::OnButtonClick()
         return;
     CommandQueue& commands = GamePlayController::Instance()->GetCommands();
     if (mb_OpenersSelected)
-        commands.Push(SelectBatsmanCommand{ m_Next });
+        commands.Push(SelectBatsmanCommand{ m_Chosen });
     else if (m_Openers.GetIsComplete())
         for (const int opener : { m_Openers.striker, m_Openers.nonStriker })
             commands.Push(SelectBatsmanCommand{ opener });

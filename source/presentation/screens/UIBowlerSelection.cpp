@@ -93,7 +93,7 @@ void UIBowlerSelection::Fill(MatchInfo& match)
 
     const auto best = std::ranges::find_if(candidates, GetIsAllowed);
     m_Chosen        = best != candidates.end() ? best->place : -1;
-    ShowBowler(match);
+    MarkRow(m_Chosen, true);
     ShowPrompt(GetHasPartners() ? "PLEASE SELECT A BOWLER" : "SELECT A BOWLER", m_Chosen >= 0);
 }
 
@@ -101,17 +101,13 @@ void UIBowlerSelection::OnSelectionRowClick(int place)
 {
     MarkRow(m_Chosen, false);
     m_Chosen = place;
-    if (const MatchInfo* match = FindMatch())
-        ShowBowler(*match);
+    MarkRow(m_Chosen, true);
 }
 
-void UIBowlerSelection::ShowBowler(const MatchInfo& match)
+void UIBowlerSelection::ShowPlayer(const MatchInfo& match, int place)
 {
-    if (m_Chosen < 0)
-        return;
-    MarkRow(m_Chosen, true);
-    const BowlerStats&   bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
-    const PlayerDetails& player = match.GetFieldingEleven(match.currentInningsIndex)[static_cast<std::size_t>(m_Chosen)];
+    const BowlerStats&   bowler = match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(place)];
+    const PlayerDetails& player = match.GetFieldingEleven(match.currentInningsIndex)[static_cast<std::size_t>(place)];
     ShowFigures(bowler);
     ShowChosen(GetFieldingTeam(match, match.currentInningsIndex), player, bowler.bowlingSkill, GetStyle(bowler),
                { { "Skill", static_cast<float>(bowler.bowlingSkill) },

@@ -15,13 +15,12 @@ public:
 protected:
     void Fill(MatchInfo& match) override;
     void OnSelectionRowClick(int place) override;
+    void ShowPlayer(const MatchInfo& match, int place) override;
 
     const char* GetDefaultChoice() const override { return "BOWLER"; }
 
 private:
-    void ShowBowler(const MatchInfo& match);
     void ShowFigures(const BowlerStats& bowler);
 
-    std::vector<Handle<Text>> m_Figures;      // overs, maidens, runs, wickets, economy
-    int                       m_Chosen = -1;  // the chosen bowler's place
+    std::vector<Handle<Text>> m_Figures;  // overs, maidens, runs, wickets, economy
 };
