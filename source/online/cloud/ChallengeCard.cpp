@@ -14,7 +14,7 @@ namespace
 std::string DescribeStars()
 {
     const int stars = LoadChallengePrefs().totalStarsEarned;
-    return stars == 0 ? "" : fmt::format("{} stars", stars);
+    return stars == 0 ? "" : fmt::format("{} {}", stars, stars == 1 ? "star" : "stars");
 }
 
 // If a server keeps the energy, the player needs an account. Without a server the energy is kept on the device, and guests can
