@@ -2,7 +2,7 @@
 
 #include "engine/scenes/Component.h"
 
-// "Tap to continue" below a hint. It appears after two seconds, so that the player reads the hint, and blinks. Only then does a
+// "Press to continue" below a hint. It appears after two seconds, so that the player reads the hint, and blinks. Only then does a
 // tap count.
 class TapPrompt : public Component
 {
