@@ -25,6 +25,9 @@ public:
 
     UiRect& GetRect() const { return UiRect::Of(GetGameObject()); }
 
+    // What the ring of the focus surrounds.
+    virtual UiRect& GetRingRect() const { return GetRect(); }
+
     // For clicks, Enter, and A on a gamepad. Does nothing while it takes no input.
     void Press();
 

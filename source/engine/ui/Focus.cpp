@@ -25,11 +25,11 @@ constexpr float       HiddenPenalty   = 50000;   // prefers controls in sight to
 constexpr float       ReadersOrder    = 0.001f;  // if two are equally near, prefers the first in reading order
 
 // In world units, which are screen pixels.
-Rectangle FindPlace(Control& control)
+Rectangle FindPlace(UiRect& rect)
 {
-    const Rectangle room = control.GetRect().GetRectangle();
-    const Vector2   low  = control.GetTransform().ToWorld({ room.x, room.y, 0 });
-    const Vector2   high = control.GetTransform().ToWorld({ room.x + room.width, room.y + room.height, 0 });
+    const Rectangle room = rect.GetRectangle();
+    const Vector2   low  = rect.GetTransform().ToWorld({ room.x, room.y, 0 });
+    const Vector2   high = rect.GetTransform().ToWorld({ room.x + room.width, room.y + room.height, 0 });
     return { std::min(low.x, high.x), std::min(low.y, high.y), std::abs(high.x - low.x), std::abs(high.y - low.y) };
 }
 
@@ -56,6 +56,12 @@ bool GetIsReachable(Control& control)
         return true;
     const ScrollView* list = control.GetGameObject().GetInParents<ScrollView>();
     return list && GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld());
+}
+
+bool GetIsUsedUp(const Handle<Control>& control)
+{
+    return control && control.Get()->GetIsActiveAndEnabled() && !control.Get()->GetIsInteractable() &&
+           GetIsHitAt(*control.Get(), control.Get()->GetRect().GetCenterInWorld());
 }
 
 // For example by a transition, while its screen already waits below.
@@ -175,7 +181,13 @@ void Focus::ReturnIfLost()
     const auto found = std::find_if(m_Earlier.rbegin(), m_Earlier.rend(),
                                     [](const Handle<Control>& earlier) { return earlier && GetIsReachable(*earlier.Get()); });
     if (found == m_Earlier.rend())
+    {
+        // The button that opened the window may be used up, like a daily gift: keys go on elsewhere on its screen.
+        if (m_TakesKeys && m_TakesArrows && std::ranges::any_of(m_Earlier, GetIsUsedUp))
+            if (Control* first = FindFirst(FindReachable()))
+                Change(first);
         return;
+    }
     Control* const earlier = found->Get();
     m_Earlier.erase(std::next(found).base());
     Change(earlier);
@@ -244,7 +256,7 @@ Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
     float    best  = std::numeric_limits<float>::infinity();
     for (Control* control : reachable)
     {
-        const Rectangle place    = FindPlace(*control);
+        const Rectangle place    = FindPlace(control->GetRect());
         const bool      isInView = GetIsHitAt(*control, control->GetRect().GetCenterInWorld());
         const float     rank =
             place.x - 4 * (place.y + place.height) + (GetHasWords(*control) ? 0 : SignPenalty) + (isInView ? 0 : HiddenPenalty);
@@ -271,11 +283,12 @@ void Focus::Move(Vector2 direction)
     if (!std::exchange(m_IsSeen, true) || !isHere)
         return Choose(isHere ? now : FindFirst(reachable));
 
-    const Rectangle from = FindPlace(*now);
+    const Rectangle from = FindPlace(now->GetRect());
     Control*        next = nullptr;
     float           best = std::numeric_limits<float>::infinity();
     for (Control* control : reachable)
-        if (const std::optional<float> rating = control == now ? std::nullopt : Rate(from, FindPlace(*control), direction))
+        if (const std::optional<float> rating =
+                control == now ? std::nullopt : Rate(from, FindPlace(control->GetRect()), direction))
             if (*rating < best && !GetIsAstray(*now, *control, direction))
             {
                 best = *rating;
@@ -376,8 +389,9 @@ void Focus::Draw(Vector2 screenUnits)
     }
 
     const float     pixels = Canvas::GetPixelsPerUnit();
-    const Rectangle room   = FindPlace(*control);
-    const Image*    face   = control->GetComponent<Image>();
+    UiRect&         rect   = control->GetRingRect();
+    const Rectangle room   = FindPlace(rect);
+    const Image*    face   = rect.GetComponent<Image>();
     const float     sole   = face ? face->GetDepth() : 0;
     const Vector2   start  = { room.x / pixels - RingReach, screenUnits.y - (room.y + room.height) / pixels - RingReach };
     const Vector2   end    = start + Vector2(room.width, room.height) / pixels + Vector2(0, sole) + 2 * RingReach;

@@ -61,6 +61,12 @@ int Carousel::GetChosen() const
     return ToItem(static_cast<float>(m_Goal));
 }
 
+UiRect& Carousel::GetRingRect() const
+{
+    const std::vector<UiRect*> items = FindItems();
+    return items.empty() ? GetRect() : *items[static_cast<std::size_t>(GetChosen())];
+}
+
 // In a circle, cards change sides at the far end.
 float Carousel::FindWay(int item, int count) const
 {

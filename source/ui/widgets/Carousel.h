@@ -24,6 +24,8 @@ public:
     Listeners<int> onChosen;  // another card, as soon as a drag, a tap or a key has chosen it
     Listeners<>    onRested;  // the chosen card is in the middle
 
+    UiRect& GetRingRect() const override;  // the chosen card, which Enter and A mean
+
     bool Steer(Vector2 direction) override;
     void OnClick(const PointerEvent& event) override;
     void OnPointerDown(const PointerEvent& /*event*/) override {}  // no press animation

@@ -378,6 +378,24 @@ TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
     EXPECT_EQ(s_Diary, (Diary{ "above", "below" }));
 }
 
+TEST_F(Screen, AfterAWindowKeysGoOnElsewhereIfItsButtonIsUsedUp)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    Button&     gift   = AddButton("gift", canvas);
+    AddButton("other", canvas).GetRect().SetPosition({ 300, 0 });
+    Ui::Get().focus.Set(&gift);
+
+    GameObject& window = AddCanvas("Window", 1);
+    UiRect::Of(AddImage("Scrim", window)).FillParent();
+    Ui::Get().focus.Set(&AddButton("thanks", window));
+    gift.SetIsInteractable(false);
+    Wait();
+    window.Destroy();
+    Wait();
+    Do(InputEvents::KeyChanged{ Key::Enter, true });
+    EXPECT_EQ(s_Diary, Diary{ "other" });
+}
+
 // A press too many mustn't open the pause menu again.
 TEST_F(Screen, AfterPlayNothingIsPressedThatWasPressedBefore)
 {
