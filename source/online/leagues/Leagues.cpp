@@ -375,10 +375,8 @@ void Leagues::FetchStanding()
     Backend::Instance().Get("/league/standing", WhileAlive(*this, [this, asked = user->id](const BackendAnswer& answer) {
                                 const Account* now = Accounts::Instance().GetUser();
                                 // While points are on their way, nobody knows whether the answer contains them.
-                                if (!now || now->id != asked || !GameManager::Instance() || m_IsSubmitting)
-                                    return;
-                                TakeStanding(answer);
-                                SendMissingScore();
+                                if (now && now->id == asked && GameManager::Instance() && !m_IsSubmitting)
+                                    TakeStanding(answer);
                             }));
 }
 
@@ -388,15 +386,17 @@ void Leagues::TakeStanding(const BackendAnswer& answer)
     if (!standing && answer.status != NotFound)
         return;  // the next start asks again
     Preferences::Get().SetText(AccountKey, Accounts::Instance().GetUser()->id);
-    if (!standing)
-        return;
     DropOldScore();
-    UserProfile& profile = GameManager::Instance()->GetUserProfile();
-    profile.mPPlayerRank = standing->Rank;
-    profile.bucketID     = standing->bucketID;
-    profile.cuurentLeagueScore += std::max(standing->Score - profile.sentLeagueScore, 0);
-    profile.sentLeagueScore = standing->Score;
-    GameManager::Instance()->SaveUserProfileData();
+    if (standing)
+    {
+        UserProfile& profile = GameManager::Instance()->GetUserProfile();
+        profile.mPPlayerRank = standing->Rank;
+        profile.bucketID     = standing->bucketID;
+        profile.cuurentLeagueScore += std::max(standing->Score - profile.sentLeagueScore, 0);
+        profile.sentLeagueScore = standing->Score;
+        GameManager::Instance()->SaveUserProfileData();
+    }
+    SendMissingScore();
 }
 
 // If the player never had enough points to enter a league, the server doesn't report its end. The points are dropped here.
