@@ -190,6 +190,14 @@ TEST_F(Services, ABackupTakesThePlaceOfALostSaveOnly)
     EXPECT_EQ(read("UserProfile"), "AAAA");
     EXPECT_TRUE(read("Quiz").is_null()) << "it belongs to the progress that went";
     EXPECT_EQ(Get("/saves/counters", player).body["documents"]["UserProfile"]["version"], 6);
+
+    // With damaged ones anybody could fill the operator's log.
+    int lines = 0;
+    Log::SetListener([&lines](Log::Level, std::string_view) { ++lines; });
+    ASSERT_EQ(Post("/saves/archive", player, { { "bytes", "AAAA" } }).status, 200);
+    EXPECT_FALSE(CloudSaves::Restore(*database, player.id));
+    Log::SetListener({});
+    EXPECT_EQ(lines, 0);
 }
 
 TEST_F(Services, HostileRequestsGetAClearRefusal)

@@ -25,12 +25,6 @@ std::optional<Bytes> NotPacked(const std::string& reason)
     return std::nullopt;
 }
 
-std::optional<std::vector<ArchivedFile>> Refused(const std::string& reason)
-{
-    Log::Error(fmt::format("An archive is refused: {}. None of it is used.", reason));
-    return std::nullopt;
-}
-
 bool Add(zip_t* archive, const ArchivedFile& file)
 {
     zip_source_t* content = zip_source_buffer(archive, file.content.data(), file.content.size(), 0);
@@ -90,22 +84,29 @@ std::optional<Bytes> PackFolder(const std::filesystem::path& folder, Subfolders 
     return PackArchive(files);
 }
 
-std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLimits limits)
+std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLimits limits, std::string* problem)
 {
+    const auto refuse = [problem](std::string reason) -> std::optional<std::vector<ArchivedFile>> {
+        if (problem)
+            *problem = std::move(reason);
+        else
+            Log::Error("An archive is refused: " + reason + ". None of it is used.");
+        return std::nullopt;
+    };
     if (bytes.empty())  // the library treats it as an archive without files
-        return Refused("it is empty");
+        return refuse("it is empty");
 
     zip_source_t* memory = zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr);
     const Archive archive(zip_open_from_source(memory, ZIP_RDONLY | ZIP_CHECKCONS, nullptr));
     if (!archive)
     {
         zip_source_free(memory);
-        return Refused("it is damaged or no zip archive");
+        return refuse("it is damaged or no zip archive");
     }
 
     const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive.get(), 0));
     if (count > limits.files)
-        return Refused(fmt::format("it has {} files, more than {}", count, limits.files));
+        return refuse(fmt::format("it has {} files, more than {}", count, limits.files));
 
     std::vector<ArchivedFile> files;
     std::uint64_t             left = limits.bytes;
@@ -113,14 +114,14 @@ std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLim
     {
         zip_stat_t status;
         if (zip_stat_index(archive.get(), i, 0, &status) != 0)
-            return Refused("an entry is damaged");
+            return refuse("an entry is damaged");
         const std::string_view path = status.name;
         if (path.ends_with('/') && JoinInside("", path.substr(0, path.size() - 1)))
             continue;  // a folder's own entry; folders are created with their files
         if (!JoinInside("", path))
-            return Refused(fmt::format("\"{}\" would leave its folder", path));
+            return refuse(fmt::format("\"{}\" would leave its folder", path));
         if (status.size > left)
-            return Refused(fmt::format("it unpacks to more than {} bytes", limits.bytes));
+            return refuse(fmt::format("it unpacks to more than {} bytes", limits.bytes));
         left -= status.size;
 
         // An entry with more data than its header says is cut, and then has a wrong checksum.
@@ -129,7 +130,7 @@ std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLim
         std::byte    beyond;
         if (!entry || zip_fread(entry.get(), file.content.data(), status.size) != static_cast<zip_int64_t>(status.size) ||
             zip_fread(entry.get(), &beyond, 1) != 0)
-            return Refused(fmt::format("\"{}\" is damaged or locked", path));
+            return refuse(fmt::format("\"{}\" is damaged or locked", path));
         files.push_back(std::move(file));
     }
     return files;

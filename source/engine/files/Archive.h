@@ -23,6 +23,8 @@ struct ArchiveLimits
 };
 
 // Returns all files, or none: an archive that is damaged, too large, or contains a path outside its folder is refused, with a
-// message in the log, before anything is written.
-[[nodiscard]] std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView archive, ArchiveLimits limits = {});
+// message in the log, before anything is written. If `problem` is given, it gets the message instead: players could fill a server's
+// log.
+[[nodiscard]] std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView archive, ArchiveLimits limits = {},
+                                                                   std::string* problem = nullptr);
 [[nodiscard]] bool UnpackArchive(BytesView archive, const std::filesystem::path& folder, ArchiveLimits limits = {});

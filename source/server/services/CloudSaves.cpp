@@ -178,7 +178,8 @@ bool CloudSaves::Restore(Database& database, const std::string& account)
     constexpr ArchiveLimits    Limits{ .files = MostDocuments, .bytes = 64 << 20 };
     const Database::Rows       archive = database.Query("SELECT bytes FROM archives WHERE account = $1", { account });
     const std::optional<Bytes> packed  = archive.empty() ? std::nullopt : FromBase64(archive[0].Text(0));
-    const std::optional<std::vector<ArchivedFile>> files = packed ? ReadArchive(*packed, Limits) : std::nullopt;
+    std::string                ignored;
+    const std::optional<std::vector<ArchivedFile>> files = packed ? ReadArchive(*packed, Limits, &ignored) : std::nullopt;
     if (!files)
         return false;
 
