@@ -1,3 +1,4 @@
+#include "engine/Log.h"
 #include "server/store/Database.h"
 
 namespace
@@ -135,6 +136,8 @@ void Migrate(Database& database)
         static_cast<std::size_t>(database.QueryNumber("UPDATE schema_version SET version = version RETURNING version"));
     if (version > Migrations.size())
         throw DatabaseError("The database was written by a newer server");
+    if (version == 0)
+        Log::Info("The database is new, and knows no players.");
 
     for (std::size_t next = version; next < Migrations.size(); ++next)
         for (const char* statement : Migrations[next])
