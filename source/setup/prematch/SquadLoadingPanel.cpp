@@ -6,6 +6,7 @@
 #include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
@@ -29,6 +30,7 @@ REFLECT(SquadLoadingPanel)
     FIELD(m_OverText);
     FIELD(m_Lineups);
     FIELD(m_NextButton);
+    FIELD(m_FullViewBtn);
     METHOD(ShowFullViewOfStadium);
 }
 
@@ -87,6 +89,7 @@ void SquadLoadingPanel::OnShow()
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
     SetShown(m_Lineups, true);
     SetShown(m_NextButton, false);
+    m_FullViewBtn.Get()->SetIsInteractable(false);  // or A would press it in place of Next
     StartRoutine(
         AnimateRows(FillLineupRows(*m_UserSample.Get(), match.userPlayerDetails, match.userTeam, isSuperOver),
                     FillLineupRows(*m_OpponentSample.Get(), match.opponentPlayerDetails, match.opponentTeam, isSuperOver)));
@@ -103,6 +106,7 @@ Routine SquadLoadingPanel::AnimateRows(std::vector<TourSelectTeamItem*> user, st
                 Tweens::Get().Start({ (*side)[row]->GetTransform(), &Transform::GetLocalScale, &Transform::SetLocalScale,
                                       Vector3(1), OpeningSeconds });
     }
+    m_FullViewBtn.Get()->SetIsInteractable(true);
     SetShown(m_NextButton, true);
 }
 

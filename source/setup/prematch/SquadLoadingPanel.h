@@ -6,6 +6,7 @@
 
 #include <vector>
 
+class Control;
 class GameObject;
 class Text;
 class TourSelectTeamItem;
@@ -34,4 +35,5 @@ private:
     Handle<Text>       m_OverText;
     Handle<GameObject> m_Lineups;  // hidden to show the whole ground
     Handle<GameObject> m_NextButton;
+    Handle<Control>    m_FullViewBtn;
 };
