@@ -67,7 +67,7 @@ struct ShotsFile
 {
     std::vector<DirectionPlan> directions;
     Reachable                  reachable;
-    float                      swingSpeed = 1;
+    float                      swingSeconds = 0.2f;
     std::vector<ShotGroup>     groups;
 };
 }
@@ -131,7 +131,7 @@ REFLECT(ShotsFile)
 {
     FIELD(directions);
     FIELD(reachable);
-    FIELD(swingSpeed);
+    FIELD(swingSeconds);
     FIELD(groups);
 }
 
@@ -262,8 +262,8 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     row.isFlick                 = plan.isFlick;
     row.deltaPos                = contact.place.z;
     row.perfectFrameTime        = contact.seconds;
-    row.perfectFrameTime_Noob   = contact.seconds / m_File.swingSpeed;
-    row.animSpeed_Noob          = m_File.swingSpeed;
+    row.perfectFrameTime_Noob   = m_File.swingSeconds;
+    row.animSpeed_Noob          = contact.seconds / m_File.swingSeconds;
     row.earlyProjectionAngleX   = group.early.degreesUp;
     row.earlyForce              = group.early.speed * power;
     row.earlyPerfectAngleX      = group.earlyPerfect.degreesUp;

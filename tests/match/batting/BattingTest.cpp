@@ -11,6 +11,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/ui/UiRect.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/BattingAllowance.h"
@@ -328,6 +329,29 @@ TEST_F(Practice, AShotIsTimedAsTheMarkerShows)
             EXPECT_TRUE(m_Ball->GetHasHitBat());
             EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), part, 0.2f);  // it is judged a step later
         }
+}
+
+// A key chooses and plays at once, and the marker can't know which one comes.
+TEST_F(Practice, TheMarkerIsRightForEveryKey)
+{
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kFast, Defines::BowlingDeliveryType::kStraight);
+    for (const Key key : { Key::A, Key::S, Key::D })
+    {
+        SCOPED_TRACE(ToText(key));
+        Bowl(row, -0.2f, 6, BatsmanHand::kRightHand);
+        UiRect&    marker  = UiRect::Of(*GameObject::Find("TimingBall"));
+        const auto getPart = [&marker] { return -2 * marker.GetPosition().x / marker.GetParent()->GetSize().x; };
+        while (getPart() > 0)
+            m_Engine.RunFrame(0.008);
+        const float shown = getPart();
+        Input::Get().Add(InputEvents::KeyChanged{ .key = key, .isDown = true });
+        m_Engine.RunFrame(0.008);
+        Input::Get().Add(InputEvents::KeyChanged{ .key = key });
+        m_Engine.RunFrame(0.008);
+        ASSERT_TRUE(m_Batsmen->GetStroke());
+        EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), shown, 0.12f);
+    }
 }
 
 TEST_F(Practice, DownThePitchHeCanBeStumpedUntilHeIsBack)
