@@ -354,6 +354,11 @@ TEST_F(Challenges, WithoutEnergyNothingBeginsUntilItComes)
     ASSERT_TRUE(ChallengeEnergy::Instance().Change(1));
     ASSERT_TRUE(Play("gone \"Not enough energy\"\ntap EnterChallengeButton\nuntil ObjectivesButton NextButton 60"));
     EXPECT_TRUE(GetCanGoOn(1));
+
+    // To go on costs nothing, so that works also after a new start was refused.
+    ASSERT_TRUE(Play("tap PauseButton\ntap Exit\ntap Yes\ntap Tier1\ntap C1\ntap FreshStartButton\n"
+                     "wait 1\ntap Later\nwait \"Not enough energy\"\n"
+                     "tap EnterChallengeButton\nuntil ObjectivesButton NextButton 60"));
 }
 
 TEST_F(Challenges, EnergyOfOnePlayerIsNeitherChargedNorGivenToTheNext)

@@ -133,7 +133,7 @@ void ChallengeDetailsView::ShowPrices(int coins, int energy, bool isResumable)
     ShowLack(ChallengeLack::Nothing);
 }
 
-// If the player couldn't pay, the buttons stay disabled until there is enough energy or money.
+// If the player couldn't pay, the buttons stay disabled until there is enough energy or money. Going on costs nothing.
 void ChallengeDetailsView::OnUpdate()
 {
     if (m_Lack != ChallengeLack::Nothing)
@@ -143,7 +143,8 @@ void ChallengeDetailsView::OnUpdate()
 void ChallengeDetailsView::ShowLack(ChallengeLack lack)
 {
     m_Lack = lack;
-    SetCanEnter(lack == ChallengeLack::Nothing);
+    m_EnterChallengeButton.Get()->SetIsInteractable(lack == ChallengeLack::Nothing || m_IsResumable);
+    m_FreshStartButton.Get()->SetIsInteractable(lack == ChallengeLack::Nothing);
     SetWords(m_LackText, lack == ChallengeLack::Energy  ? "Not enough energy"
                          : lack == ChallengeLack::Coins ? "Not enough coins"
                                                         : "");
@@ -177,6 +178,7 @@ void ChallengeDetailsView::Start(ChallengeStart how)
 {
     const AssetDependencies& jerseys = *GetComponent<AssetDependencies>();
     const auto               enter   = WhileAlive(*this, [this, how] { EnterMatch(how); });
+    ShowLack(ChallengeLack::Nothing);
     SetCanEnter(false);
     if (jerseys.checkIfDependenciesAvaialable())
         enter();
