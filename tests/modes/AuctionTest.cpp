@@ -1,6 +1,7 @@
 #include "engine/Random.h"
 #include "modes/auction/AuctionFloor.h"
 #include "modes/auction/AuctionLeague.h"
+#include "modes/tournaments/Tournaments.h"
 #include "setup/squads/Lineup.h"
 #include "tests/TestGame.h"
 
@@ -413,8 +414,12 @@ TEST_F(AuctionOfTheLeague, BeginsAgainWithTheMoneyThatWasBoughtForIt)
     AuctionLeague::Instance().Restart();
     EXPECT_EQ(AuctionLeague::Instance().GetBook()->getWalletBalance(User), MAX_Cash + Bought);
 
-    Begin();  // a new league is another matter
-    EXPECT_EQ(AuctionLeague::Instance().GetBook()->getWalletBalance(User), MAX_Cash);
+    // Also in a new league, until a match has been played with it
+    EXPECT_EQ(Begin().getWalletBalance(User), MAX_Cash + Bought);
+    ASSERT_TRUE(Tournaments::Instance().startTournament());
+    for (TournamentFactory::Match& fixture : Tournaments::Instance().Get(AuctionLeague::Type).tournamentPrefs->fixtures)
+        fixture.winner = User;
+    EXPECT_EQ(Begin().getWalletBalance(User), MAX_Cash);
 }
 
 TEST_F(AuctionOfTheLeague, FillsSavedSquadsThatCantPlay)

@@ -53,6 +53,13 @@ bool GetFits(const AuctionPrefs& saved, const std::vector<int>& teams)
                });
 }
 
+int CountPlayed(const TournamentPrefs& run)
+{
+    return static_cast<int>(std::ranges::count_if(run.fixtures, [&run](const TournamentFactory::Match& fixture) {
+        return TournamentFactory::GetIsPlaying(fixture, run.userTeam) && fixture.winner != TournamentFactory::NOT_DECIDED;
+    }));
+}
+
 const bool AreSquadsRegistered = RegisterSquads(&FindBoughtSquad);
 }
 
@@ -77,9 +84,10 @@ bool AuctionLeague::Begin()
     if (!tables)
         return false;
 
-    Forget();
+    Tournaments&                          cups = Tournaments::Instance();
+    const std::optional<TournamentPrefs>& old  = cups.Get(League).tournamentPrefs;
+    Forget(old && CountPlayed(*old) == 0);
     const TournamentConfig config = GetConfig(*tables);
-    Tournaments&           cups   = Tournaments::Instance();
     cups.setTournamentType(League, &config);
     cups.ResetTournamentPrefs(&config);
     return cups.Save(League);
@@ -111,12 +119,16 @@ AuctionBook* AuctionLeague::GetBook()
     if (!tables)
         return nullptr;
     std::optional<AuctionPrefs> saved = GamePrefsManager::Instance().Load<AuctionPrefs>(GetDocument());
+    const int                   added = saved ? saved->addedMoney : 0;
+    if (added > 0)
+        saved.reset();
     if (saved && !GetFits(*saved, run->teamsInTournament))
     {
         Log::Warning("The saved auction doesn't belong to this league. A new one begins.");
         saved.reset();
     }
     m_Book.emplace(std::move(*tables), run->teamsInTournament, run->userTeam, std::move(saved));
+    m_Book->incrementWalletBalanceOfUser(added);
     // Older versions left some squads without enough bowlers, and an update may take players away.
     if (m_Book->GetPrefs().gameState == AuctionManager::Auction_State::TournamentStarted)
         m_Book->finaliseSquads(Random::Other());
@@ -132,18 +144,18 @@ void AuctionLeague::Save()
 
 void AuctionLeague::Restart()
 {
-    const AuctionBook* old   = GetBook();
-    const int          added = old ? old->GetAddedMoney() : 0;
-    Forget();
-    if (AuctionBook* book = GetBook())
-        book->incrementWalletBalanceOfUser(added);
-    Save();
+    Forget(true);
 }
 
-void AuctionLeague::Forget()
+void AuctionLeague::Forget(bool keepsAddedMoney)
 {
+    const AuctionBook* old   = keepsAddedMoney ? GetBook() : nullptr;
+    const int          added = old ? old->GetAddedMoney() : 0;
     m_Book.reset();
-    GamePrefsManager::Instance().Delete<AuctionPrefs>(GetDocument());
+    if (added > 0)
+        GamePrefsManager::Instance().Save(AuctionPrefs{ .addedMoney = added }, GetDocument());
+    else
+        GamePrefsManager::Instance().Delete<AuctionPrefs>(GetDocument());
 }
 
 std::optional<AuctionManager::InjuredPlayer> AuctionLeague::TakeInjury()
@@ -151,12 +163,10 @@ std::optional<AuctionManager::InjuredPlayer> AuctionLeague::TakeInjury()
     const std::optional<TournamentPrefs>& run = Tournaments::Instance().Get(League).tournamentPrefs;
     if (!run || !GetHasSquads())
         return {};
-    const auto played = std::ranges::count_if(run->fixtures, [&run](const TournamentFactory::Match& fixture) {
-        return TournamentFactory::GetIsPlaying(fixture, run->userTeam) && fixture.winner != TournamentFactory::NOT_DECIDED;
-    });
+    const int played = CountPlayed(*run);
     if (played == m_Book->GetPrefs().matchesPassed)
         return {};
-    const auto hurt = m_Book->PassMatches(static_cast<int>(played), run->lastMatchPlayingEleven, Random::Other());
+    const auto hurt = m_Book->PassMatches(played, run->lastMatchPlayingEleven, Random::Other());
     Save();
     return hurt;
 }

@@ -16,7 +16,8 @@ public:
 
     static const TournamentConfig& GetCup();  // without its teams, which are in the auction's tables
 
-    // Starts a new league of the eight clubs, and deletes the old one with its auction. False, with a message in the log, if
+    // Starts a new league of the eight clubs, and deletes the old one with its auction. Money that the user has added to his
+    // purse goes on to the new auction, unless he has played a match of the old league. False, with a message in the log, if
     // its tables are missing.
     [[nodiscard]] bool Begin();
     std::vector<int>   GetTeams();  // empty: there is no league
@@ -34,7 +35,7 @@ public:
     bool GetIsFinished();  // the league is over, or there is none
 
 private:
-    void Forget();
+    void Forget(bool keepsAddedMoney);
 
     std::optional<AuctionBook> m_Book;
 };

@@ -68,4 +68,5 @@ REFLECT(AuctionPrefs)
     FIELD(UnsoldPlayersList);
     FIELD(injuredList);
     FIELD(matchesPassed);
+    FIELD(addedMoney);
 }

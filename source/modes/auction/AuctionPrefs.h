@@ -98,4 +98,5 @@ struct AuctionPrefs
     std::vector<int>                              UnsoldPlayersList;
     std::vector<AuctionManager::InjuredPlayer>    injuredList;
     int                                           matchesPassed = 0;  // of the league, for which injuries have been counted
+    int                                           addedMoney    = 0;  // to the purse, and waits for the next auction
 };
