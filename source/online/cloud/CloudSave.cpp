@@ -219,6 +219,7 @@ void CloudSave::OnAccountChanged()
     m_Revision.reset();
     m_Cloud.clear();
     m_Upload.reset();
+    m_IsContested = false;
     for (const Handler& onDone : std::exchange(m_AfterUpload, {}))
         onDone(Outcome::Failed);
 }
@@ -276,12 +277,14 @@ ProgressComparison CloudSave::Compare()
 {
     MeetAccount();
     // If somebody has played here since the player left, he must choose between that and his own progress.
-    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
-    if (own && own->documents != ReadDocuments())
-        return { .contested = { Type::Of<SetAsideProgress>().GetName() } };
-    if (own)
+    const auto own     = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
+    const bool isOther = own && own->documents != ReadDocuments();
+    if (own && !isOther)
         TakeBack();
-    return CompareProgress(m_Local, m_Cloud);
+    ProgressComparison comparison = isOther ? ProgressComparison{ .contested = { Type::Of<SetAsideProgress>().GetName() } }
+                                            : CompareProgress(m_Local, m_Cloud);
+    m_IsContested                 = !comparison.contested.empty();
+    return comparison;
 }
 
 void CloudSave::MeetAccount()
@@ -376,6 +379,7 @@ void CloudSave::Move(const ProgressComparison& comparison, Handler onDone)
             return onDone(Outcome::Failed);
         Apply(*fetched);
         SaveIndicator();
+        m_IsContested = false;
         onDone(Outcome::Done);
     };
     if (comparison.uploads.empty())

@@ -31,6 +31,10 @@ public:
     void TakeCloudProgress(Handler onDone);
     void KeepDeviceProgress(Handler onDone);
 
+    // True while the player hasn't chosen yet between this device's progress and his account's. Until then nobody else may see
+    // this one under his name.
+    bool GetIsContested() const { return m_IsContested; }
+
     // Uploads what has changed here, if the last upload was long enough ago and the player's progress is kept in the cloud.
     // With `showProgress` it uploads everything at once, while the player waits.
     void UpdloadDataToServerWhilepLayingGame(bool showProgress = false, Handler onDone = {});
@@ -88,4 +92,5 @@ private:
     std::shared_ptr<const bool>                 m_Upload;       // the upload in progress; null if the account has changed since
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     bool                                        m_HasUnsavedCount = false;
+    bool                                        m_IsContested     = false;
 };

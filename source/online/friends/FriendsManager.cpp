@@ -8,6 +8,7 @@
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
 #include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
 #include "online/friends/DeepLinkHandler.h"
 #include "online/friends/GameInvites.h"
 #include "online/session/MLManager.h"
@@ -70,7 +71,8 @@ void FriendsManager::ShareName()
 {
     const Account*         user = Accounts::Instance().GetUser();
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (!user || !team || user->token.empty() || user->name == team->name || m_SharedName == team->name)
+    if (!user || !team || user->token.empty() || user->name == team->name || m_SharedName == team->name ||
+        CloudSave::Instance().GetIsContested())
         return;
     m_SharedName = team->name;  // set before the server answers, so that it is sent only once
     AccountManager::Instance().UpdateProfileInfo(team->name);

@@ -15,6 +15,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
 #include "online/cloud/InboxSync.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/GameManager.h"
@@ -581,6 +582,9 @@ void Leagues::UpdateMultiplayerLeaderBoardData(Handler onDone)
 {
     if (Refuse(onDone))
         return;
+    // Another player's trophies could lower his, and rise again only with as many wins.
+    if (CloudSave::Instance().GetIsContested())
+        return Answer(onDone, false);
     const int trophies = GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
     Backend::Instance().Post("/trophies/update", TrophyUpdate{ .displayName = GetDisplayName(), .Trophies = trophies },
                              WhileAlive(*this, [this, trophies, onDone = std::move(onDone)](const BackendAnswer& answer) {
