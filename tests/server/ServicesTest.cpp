@@ -124,6 +124,18 @@ TEST_F(Services, WrongPasswordsRunOut)
     EXPECT_EQ(tryFrom("another", "guess"), 429);
 }
 
+TEST_F(Services, ABlockedPlayerIsToldSoWhenHeSignsIn)
+{
+    const Player player = MakeGuest();
+    ASSERT_EQ(Post("/accounts/link", player, LogIn("/accounts/register", "long enough")).status, 200);
+    ASSERT_TRUE(Accounts::SetBlocked(*database, player.id, true));
+    EXPECT_EQ(Get("/accounts/me", player).status, 401);
+    EXPECT_EQ(LogIn("/accounts/login", "long enough")["error"], "this account is blocked");
+    EXPECT_EQ(LogIn("/accounts/login", "a wrong one")["error"], "wrong name or password");
+    ASSERT_TRUE(Accounts::SetBlocked(*database, player.id, false));
+    EXPECT_TRUE(LogIn("/accounts/login", "long enough").contains("code"));
+}
+
 TEST_F(Services, ANewPasswordLocksOutWhoeverHadAToken)
 {
     const Player player = MakeGuest();

@@ -40,12 +40,16 @@ void CheckPassword(Call& call, const std::string& login)
         (!take(rest, limits.passwordsPerMinute) && !take(rest = "last " + both, 1)))
         throw Refusal{ 429, "too many passwords; try again in a minute" };
 
-    const Database::Rows rows = call.database.Query("SELECT password_hash FROM logins WHERE name = $1", { login });
+    const Database::Rows rows = call.database.Query(
+        "SELECT password_hash, blocked FROM logins LEFT JOIN accounts ON id = account WHERE logins.name = $1", { login });
     if (rows.empty() || !Secrets::GetIsPassword(rows[0].Text(0), password))
         throw Refusal{ 403, "wrong name or password", InvalidCredential };
     // The address still counts the attempt, because each check takes a tenth of a second, and other players have to wait.
     for (const std::string& key : { both, rest })
         call.state.passwords.GiveBack(key);
+    // Before the player is asked which progress counts.
+    if (rows[0].Number(1) != 0)
+        throw Refusal{ 403, "this account is blocked" };
 }
 
 HttpResponse IssueCode(Call& call, const std::string& login)
