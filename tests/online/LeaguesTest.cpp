@@ -194,3 +194,27 @@ TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)
     TakeRankedSeasonChange(change);
     EXPECT_EQ(team.GetModel()->un_lvl.size(), change.level->UID + 1u) << "the levels above reward the team again";
 }
+
+TEST(RankedSeason, PromisesOnlyGiftsThatTheTeamDoesNotOwn)
+{
+    const LocalServer server([](const std::string&) { return LocalServer::MakeAnswer(R"({"keys":{"globalSeason":"2"}})"); });
+    TestGame          game({ .server = server.GetAddress() });
+    const RankedUserModel before{ .name = "Testers", .s_jer_id = 0, .i_jer = { 0 }, .curSeason = 1 };
+    RemoteConfigHandler::Instance().FetchData();
+    ASSERT_TRUE(game.WaitFor([] { return GetRankedSeason() == 2; }));
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    team.CreateNewRankedModel(before);
+
+    const RankedSeasonChange first = GetRankedSeasonChange().value();
+    EXPECT_GE(first.gift.jerseyId, 0);
+    TakeRankedSeasonChange(first);
+    EXPECT_EQ(team.GetModel()->s_jer_id, first.gift.jerseyId);
+
+    // The next season ends with the same rank, and the team wears another jersey by then.
+    team.Change([](RankedUserModel& model) { model.curSeason = 1, model.s_jer_id = 0; });
+    const RankedSeasonChange second = GetRankedSeasonChange().value();
+    EXPECT_EQ(std::max({ second.gift.jerseyId, second.gift.logoId, second.gift.batStickerId }), -1);
+    TakeRankedSeasonChange(second);
+    EXPECT_EQ(team.GetModel()->s_jer_id, 0);
+    EXPECT_EQ(team.GetModel()->i_jer.size(), 2u);
+}

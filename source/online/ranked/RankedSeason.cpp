@@ -13,13 +13,19 @@ namespace
 {
 constexpr const char* SeasonKey = "globalSeason";
 
+// A team may own it already, from the shop or from a season with the same rank. Then it isn't a gift.
+void LeaveOutIfOwned(int& gift, const std::vector<int>& owned)
+{
+    if (std::ranges::count(owned, gift) > 0)
+        gift = -1;
+}
+
 // If the team already wears an item of this kind, it wears the new one at once.
 void Give(int id, std::vector<int>& owned, int& worn)
 {
     if (id < 0)
         return;
-    if (std::ranges::count(owned, id) == 0)
-        owned.push_back(id);
+    owned.push_back(id);
     if (worn >= 0)
         worn = id;
 }
@@ -56,6 +62,9 @@ std::optional<RankedSeasonChange> GetRankedSeasonChange()
     RankedSeasonChange                change{ season, &now, {} };
     if (const auto gift = std::ranges::find(gifts, now.Rank, &SeasonGifts::rank); gift != gifts.end())
         change.gift = *gift;
+    LeaveOutIfOwned(change.gift.jerseyId, team.GetModel()->i_jer);
+    LeaveOutIfOwned(change.gift.logoId, team.GetModel()->i_logos);
+    LeaveOutIfOwned(change.gift.batStickerId, team.GetModel()->i_bat);
     int from = -1;
     for (const SeasonChangeLevel& step : steps)
         if (step.currentLevel <= now.UID && step.currentLevel > from)

@@ -54,11 +54,23 @@ bool MultiplayerSeasonRewardView::ShowIfDue(std::function<void()> onClosed)
     view.m_OnClosed                   = std::move(onClosed);
     ShowRank(view.m_OldRankText, view.m_OldRank, GetRankedLevel());
     ShowRank(view.m_NewRankText, view.m_NewRank, *change->level);
-    view.m_Gifts[0].Get()->ShowJersey(change->gift.jerseyId);
-    view.m_Gifts[1].Get()->ShowLogo(change->gift.logoId);
-    view.m_Gifts[2].Get()->ShowBat(change->gift.batStickerId);
+    view.ShowGifts(change->gift);
     view.ShowScreen(0);
     return true;
+}
+
+void MultiplayerSeasonRewardView::ShowGifts(const SeasonGifts& gift)
+{
+    const std::array ids{ gift.jerseyId, gift.logoId, gift.batStickerId };
+    for (std::size_t i = 0; i < ids.size(); ++i)
+        m_Gifts[i].Get()->GetGameObject().SetActive(ids[i] >= 0);
+    m_HasGifts = std::ranges::any_of(ids, [](int id) { return id >= 0; });
+    if (gift.jerseyId >= 0)
+        m_Gifts[0].Get()->ShowJersey(gift.jerseyId);
+    if (gift.logoId >= 0)
+        m_Gifts[1].Get()->ShowLogo(gift.logoId);
+    if (gift.batStickerId >= 0)
+        m_Gifts[2].Get()->ShowBat(gift.batStickerId);
 }
 
 void MultiplayerSeasonRewardView::ShowScreen(std::size_t screen)
@@ -71,8 +83,10 @@ void MultiplayerSeasonRewardView::ShowScreen(std::size_t screen)
 
 void MultiplayerSeasonRewardView::OnClickStartButton()
 {
-    if (m_Screen + 1 < m_Screens.size())
-        return ShowScreen(m_Screen + 1);
+    constexpr std::size_t Gifts = 1;
+    const std::size_t     next  = m_Screen + 1 == Gifts && !m_HasGifts ? Gifts + 1 : m_Screen + 1;
+    if (next < m_Screens.size())
+        return ShowScreen(next);
     TakeRankedSeasonChange(m_Change);
     Close();
     if (const std::function<void()> onClosed = std::exchange(m_OnClosed, {}))

@@ -18,6 +18,7 @@ protected:
     void OnHardwareBackClick() override { OnClickStartButton(); }
 
 private:
+    void ShowGifts(const SeasonGifts& gift);
     void ShowScreen(std::size_t screen);
     void OnClickStartButton();
 
@@ -30,7 +31,8 @@ private:
     Handle<Text>                                 m_StartLabel;
 
     RankedSeasonChange    m_Change;
-    std::size_t           m_Screen = 0;
+    std::size_t           m_Screen   = 0;
+    bool                  m_HasGifts = false;
     std::function<void()> m_OnClosed;
 };
 
