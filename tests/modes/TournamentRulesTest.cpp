@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "match/batting/BatsmanStats.h"
 #include "match/bowling/BowlerStats.h"
+#include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/OtherFixtures.h"
@@ -112,6 +113,28 @@ TEST(TournamentRules, TheTopTwoGetASecondChanceAndATiedFinalGoesToTheBetterRunRa
     ASSERT_TRUE(Rules::decideNonUserWinner(run, {}, random));
     ASSERT_TRUE(Rules::setMatchWinner(run, 9, { { 1, 150, 120 }, { 0, 150, 120 }, true }));
     EXPECT_EQ(std::pair(run.tournamentWinner, run.tournamentRunnerUp), std::pair(0, 1));
+}
+
+TEST(TournamentRules, ALevelKnockoutShowsWhoWentOnAndWhatDecidedIt)
+{
+    TournamentPrefs run = StartTournament({ TournamentFormat::LeagueAndKnockuot, KnockoutType::Qualifier, 4, 1, 0, 4, 4 });
+    run.userTeam        = 1;
+    Random random(1);
+    for (std::size_t index = 0; index < 6; ++index)
+        PlayByRank(run, index);
+    ASSERT_TRUE(Rules::decideNonUserWinner(run, {}, random));
+
+    ASSERT_TRUE(Rules::setMatchWinner(run, 6, { { 1, 150, 120 }, { 0, 150, 120 }, true }));
+    ASSERT_TRUE(Rules::decideNonUserWinner(run, {}, random));
+    ASSERT_EQ(Rules::FindUserFixture(run), 8) << "the second chance";
+    EXPECT_EQ(Rules::FindWhoWentOn(run, 6), 0);
+
+    PlayByRank(run, 8);
+    ASSERT_TRUE(Rules::decideNonUserWinner(run, {}, random));
+    EXPECT_EQ(Rules::FindWhoWentOn(run, 6), 0);
+    ASSERT_TRUE(Rules::setMatchWinner(run, 9, { { 1, 150, 120 }, { 0, 150, 120 }, true }));
+    EXPECT_EQ(Rules::FindWhoWentOn(run, 9), 0);
+    EXPECT_EQ(Rules::GetExitText(run), "Your last match was level: run rate decided");
 }
 
 TEST(TournamentRules, ATestsFiguresAreOfEachInningsAndItsWicketsCount)

@@ -95,13 +95,17 @@ std::string GetEndText(const TournamentPrefs& run)
 
 std::string GetExitText(const TournamentPrefs& run)
 {
-    // Empty if the run ends with a league, where the table shows the place, and for a lost crusade.
-    if (run.tournamentWinner < 0 || run.tournamentWinner == run.userTeam || run.tournamentRunnerUp == run.userTeam ||
-        run.fixtures.back().stage == TournamentStage::League)
-        return "";
     const auto last = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(),
                                    [&](const Match& match) { return GetIsPlaying(match, run.userTeam); });
-    if (last == run.fixtures.rend())
+    if (last == run.fixtures.rend() || run.tournamentWinner < 0)
+        return "";
+    // A crusade has no run rate: a tie is enough to go on.
+    if (last->stage == TournamentStage::KnockOut && last->winner == MATCH_TIE &&
+        run.tournamentFormat != TournamentFormat::Crusade)
+        return "Your last match was level: run rate decided";
+    // If the run ends with a league, the table shows the place.
+    if (run.tournamentWinner == run.userTeam || run.tournamentRunnerUp == run.userTeam ||
+        run.fixtures.back().stage == TournamentStage::League)
         return "";
     switch (last->stage)
     {

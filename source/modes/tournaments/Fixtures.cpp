@@ -162,12 +162,18 @@ std::optional<std::size_t> FindUserFixture(const TournamentPrefs& run)
 
 int FindWhoWentOn(const TournamentPrefs& run, std::size_t fixture)
 {
-    const Match& tied = run.fixtures[fixture];
-    for (const int team : { tied.Team1, tied.Team2 })
-        if (run.tournamentWinner == team ||
-            std::any_of(run.fixtures.begin() + static_cast<std::ptrdiff_t>(fixture) + 1, run.fixtures.end(),
-                        [team](const Match& later) { return GetIsPlaying(later, team); }))
-            return team;
-    return NOT_DECIDED;
+    const Match& tied     = run.fixtures[fixture];
+    const auto   findNext = [&](int team) {
+        return std::find_if(run.fixtures.begin() + static_cast<std::ptrdiff_t>(fixture) + 1, run.fixtures.end(),
+                              [team](const Match& later) { return GetIsPlaying(later, team); });
+    };
+    const auto next1 = findNext(tied.Team1), next2 = findNext(tied.Team2);
+    // The loser of the first qualifier plays again too, and sooner than the winner.
+    if (run.knockoutType == KnockoutType::Qualifier &&
+        &tied == &*std::ranges::find(run.fixtures, TournamentStage::KnockOut, &Match::stage))
+        return next1 == next2 ? NOT_DECIDED : next1 > next2 ? tied.Team1 : tied.Team2;
+    if (next1 != run.fixtures.end() || run.tournamentWinner == tied.Team1)
+        return tied.Team1;
+    return next2 != run.fixtures.end() || run.tournamentWinner == tied.Team2 ? tied.Team2 : NOT_DECIDED;
 }
 }
