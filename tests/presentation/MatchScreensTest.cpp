@@ -157,6 +157,8 @@ TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
         const MatchInfo& match = Begin(Formats[seed % std::size(Formats)], seed);
         while (GetStoppage(match) != Stoppage::Match)
         {
+            if (GetStoppage(match) == Stoppage::Rain)
+                ResumePlay(*play.GetMatchInfo());
             if (GetStoppage(match) != Stoppage::None)
                 play.ResetGamePlayCycle(false, false, false);
             CSimulator::SimulateNextBall(*play.GetMatchInfo(), Random::Play());
