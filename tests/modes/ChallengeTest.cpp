@@ -405,6 +405,24 @@ TEST_F(Challenges, EnergyIsReportedAgainUntilTheServerAnswers)
     EXPECT_EQ(next.change, -2);
 }
 
+TEST_F(Challenges, EnergyThatHasComeBackIsNoLongerReported)
+{
+    constexpr std::int64_t AnHour = 3601ll * 10'000'000;  // and a second
+    const auto             wait   = [](int hours) { Clock::Get().SetUtcTicks(Clock::Get().GetUtcTicks() + hours * AnHour); };
+    for (const bool isFirstUnanswered : { false, true })
+    {
+        SCOPED_TRACE(isFirstUnanswered);
+        ASSERT_TRUE(ChallengeEnergy::Instance().Change(-1));
+        if (isFirstUnanswered)
+            EXPECT_EQ(ChallengeEnergy::Instance().BeginReport().change, -1);
+        ASSERT_TRUE(ChallengeEnergy::Instance().Change(-2));
+        wait(2);
+        EXPECT_EQ(ChallengeEnergy::Instance().BeginReport().change, -1);
+        wait(1);
+        EXPECT_EQ(ChallengeEnergy::Instance().BeginReport().change, 0);
+    }
+}
+
 TEST_F(Challenges, EnergySpentWithAClockThatWasAheadComesBackInTime)
 {
     constexpr std::int64_t Second = 10'000'000, Hour = 3600 * Second, Year = 365 * 24 * Hour;

@@ -139,8 +139,22 @@ void ChallengeEnergy::Forget()
     Save();
 }
 
+// The server's energy refills, too: it mustn't be charged later for what has come back here meanwhile.
+void ChallengeEnergy::DropRefilled()
+{
+    const int missing  = Protocol::Energy::Most - GetCount();
+    const int refilled = -m_State.unreportedChange - missing;
+    if (refilled <= 0)
+        return;
+    if (m_State.report.change < 0 && -m_State.report.change <= refilled)
+        m_State.unreportedChange -= std::exchange(m_State.report, {}).change;
+    if (m_State.report.request.empty())
+        m_State.unreportedChange = std::max(m_State.unreportedChange, -missing);
+}
+
 ChallengeEnergy::Report ChallengeEnergy::BeginReport()
 {
+    DropRefilled();
     const int days = m_State.unreportedDays, change = days == 0 ? m_State.unreportedChange : 0;
     if (m_State.report.request.empty() && (days > 0 || change != 0))
     {

@@ -63,6 +63,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void DropRefilled();
     void Keep(const Protocol::Energy& energy);
     void Store(const Protocol::Energy& energy);  // also tells the listeners
     void Save() const;
