@@ -8,6 +8,7 @@
 #include "modes/auctionhall/AuctionRow.h"
 #include "setup/options/Costs.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserWallet.h"
@@ -50,8 +51,8 @@ void IncreaseWallet::ShowAmounts()
     const AuctionBook& book = AuctionController::Instance()->GetBook();
     SetWords(m_WalletBalance, GetPriceText(book.getWalletBalance(book.GetUserTeam())));
     SetWords(m_AmountText, std::to_string(m_CurrentWalletToIncrease));
-    SetWords(m_CoinAmountText, std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));
-    SetWords(m_CostText, std::to_string(GetCost(m_CurrentWalletToIncrease)));
+    SetWords(m_CoinAmountText, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));
+    SetWords(m_CostText, FormatAmount(GetCost(m_CurrentWalletToIncrease)));
 }
 
 void IncreaseWallet::OnPlus()
