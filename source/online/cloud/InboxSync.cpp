@@ -5,6 +5,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
 
 namespace
 {
@@ -85,6 +86,9 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
 
 void InboxSync::DeleteFromServer(const std::vector<std::string>& ids)
 {
+    // If the player chooses his account's progress, he hasn't claimed them there yet. Otherwise the next start deletes them.
+    if (CloudSave::Instance().GetIsContested())
+        return;
     Backend::Instance().Post("/inbox/delete", DeletedMessages{ ids }, [](const BackendAnswer& answer) {
         if (!answer.GetIsDone())
             Log::Warning("Deleted messages will come back, as the server keeps them: " + answer.problem);
