@@ -150,7 +150,7 @@ void RankedMatchUpView::ShowTerms()
     SetShown(m_PrizePanel, tour != nullptr);
     SetWords(m_PrizeValue, tour ? FormatAmount(tour->GetPrize(overs)) : "");
 
-    const int fee     = tour || (GetIsWithFriend() && !s_Terms.opensRoom) ? 0 : GetEntryFee(s_Terms.type);
+    const int fee     = GetIsWithFriend() && !s_Terms.opensRoom ? 0 : GetEntryFee(s_Terms.type);
     const int demerit = RankedDataUpdater::Instance().GetModel()->DeMerits;
     SetWords(m_CostText, fee > 0 ? fmt::format("COST {} MP", fee) : "");
     SetWords(m_MeritsText, GetIsUnranked() && demerit > 0 ? fmt::format("YOUR MERITS : {}", 100 - demerit) : "");

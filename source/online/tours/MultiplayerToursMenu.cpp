@@ -200,6 +200,8 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
         return Refuse("Not enough coins", "Make sure you have enough currency to enter this tour");
     if (tours.isFriendsMode)
         return CreateChallenge();
+    if (!CheckEntryFee(GetRankedMatchType(tours.team), "You don't have enough MP for this match."))
+        return;
     m_Buffs.Get()->EquippeddSelectedBuff();
     tours.StartTour(m_CurrentSelectedTour);
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(tours.overs);
