@@ -33,7 +33,6 @@ REFLECT(SetCurrencyData)
 REFLECT(McMpIAPData)
 {
     FIELD(UID);
-    FIELD(Value);
     FIELD(IAPName);
     FIELD(DiscountName);
 }

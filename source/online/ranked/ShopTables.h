@@ -39,8 +39,7 @@ struct SetCurrencyData
 
 struct McMpIAPData
 {
-    int         UID   = 0;
-    int         Value = 0;
+    int         UID = 0;
     std::string IAPName;
     std::string DiscountName;
 };

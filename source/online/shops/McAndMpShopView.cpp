@@ -65,7 +65,7 @@ void McAndMpShopView::ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, 
         };
         tile.UpdateView(
             { .itemID            = pack.UID,
-              .itemValue         = fmt::format("{} {}", FormatAmount(pack.Value), ToText(currency)),
+              .itemValue         = fmt::format("{} {}", FormatAmount(GetMoneyIn(pack.IAPName)), ToText(currency)),
               .realCurrencyValue = PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(pack.IAPName) });
         tile.GetPicture().ShowGoods(fmt::format("Heap{}", i + 2),
                                     { .type = ItemType::RankedMoney, .subType = ToText(currency) });

@@ -6,6 +6,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "online/ranked/ShopTables.h"
+#include "online/shops/RankedGoods.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/remote/RemoteTable.h"
 
@@ -38,14 +39,11 @@ const RankedPlayerDatum* FindCard(const MultiplayerOffer& offer)
 
 std::string GetOfferName(const MultiplayerOffer& offer)
 {
-    const ShopTables& tables = ShopTables::Get();
     switch (offer.itemType)
     {
     case DiscountItemType::Jersey: return "Jersey";
-    case DiscountItemType::MP:
-        return fmt::format("{} MPs", FormatAmount(FindRow(tables.mp, &McMpIAPData::UID, offer.uid)->Value));
-    case DiscountItemType::MC:
-        return fmt::format("{} MCs", FormatAmount(FindRow(tables.mc, &McMpIAPData::UID, offer.uid)->Value));
+    case DiscountItemType::MP: return FormatAmount(GetMoneyIn(offer.productID)) + " MPs";
+    case DiscountItemType::MC: return FormatAmount(GetMoneyIn(offer.productID)) + " MCs";
     case DiscountItemType::PlayerPack: return ToText(static_cast<RankedCardType>(offer.uid)) + " Pack";
     case DiscountItemType::Player: return FindCard(offer)->Name;
     }

@@ -98,6 +98,12 @@ RankedCards TakeParkedGoods()
     return cards;
 }
 
+int GetMoneyIn(const std::string& productID)
+{
+    const StoreBundle* bundle = PurchaseManager::Instance().GetStoreBundleItem(productID);
+    return bundle ? bundle->GetSingleItemValue() : 0;
+}
+
 RankedCards TakeStarterPack()
 {
     const RankedCards cards = MakePicker().GetStarterPack();

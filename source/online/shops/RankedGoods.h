@@ -18,6 +18,9 @@ RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwn
 // team, each only once even if the game is killed meanwhile, and returns the cards.
 RankedCards TakeParkedGoods();
 
+// How much MC or MP a product brings. The store's table tells, because the server may replace it.
+int GetMoneyIn(const std::string& productID);
+
 // The first cards of every team
 RankedCards TakeStarterPack();
 
