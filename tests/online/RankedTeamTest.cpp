@@ -91,6 +91,14 @@ TEST_F(RankedTeam, EachKindOfTeamKeepsItsOwnElevenAndCaptain)
     EXPECT_EQ(GetSelectedSquad(RankedUltimateTeam).size(), 10u);
     EXPECT_EQ(CheckForRankedSquadCompositionRule(GetSelectedSquad(RankedUltimateTeam), dream[4]->ID),
               "Please add min 11 players to the playing XI squad");
+
+    // A sold card costs only its own place.
+    SaveSelectedSquad(RankedUltimateTeam, dream);
+    GetTeam().DiscardPlayers({ dream[2]->ID });
+    RankedCards rest = dream;
+    rest.erase(rest.begin() + 2);
+    EXPECT_EQ(GetSquadToManage(RankedUltimateTeam), rest);
+    EXPECT_EQ(GetSelectedSquad(RankedUltimateTeam).size(), 11u) << "until then, the best eleven plays";
 }
 
 TEST_F(RankedTeam, NewContractsCostWhatTheBillSaysOrNothingHappens)

@@ -55,6 +55,25 @@ float GetAllRounderScore(const RankedPlayerDatum& card)
            static_cast<float>(card.BowlingSkill + card.BowlingMovement);
 }
 
+struct ChosenSquad
+{
+    RankedCards cards;            // those that the player still has
+    bool        isWhole = false;  // he has all that he chose
+};
+
+ChosenSquad LoadChosenSquad(RankedTeamType type)
+{
+    const auto        saved = GamePrefsManager::Instance().Load<RankedSelectedPlayers>(GetDocument(type));
+    const RankedCards owned = RankedDataUpdater::Instance().GetInventory();
+    ChosenSquad       squad;
+    for (const int uid : saved ? saved->players : std::vector<int>())
+        if (const auto card = std::ranges::find(owned, uid, &RankedPlayerDatum::ID);
+            card != owned.end() && std::ranges::count(squad.cards, *card) == 0 && squad.cards.size() < PlayersInTeam)
+            squad.cards.push_back(*card);
+    squad.isWhole = saved && squad.cards.size() == saved->players.size();
+    return squad;
+}
+
 // Batsmen and keepers, then all-rounders, then bowlers; in each group the best first.
 void SortIntoBattingOrder(RankedCards& eleven)
 {
@@ -88,15 +107,14 @@ bool GetIsRankedMatch(Defines::MatchType match)
 RankedCards GetSelectedSquad(RankedTeamType type)
 {
     const RankedDataUpdater& team  = RankedDataUpdater::Instance();
-    const RankedCards        owned = team.GetInventory();
-    const auto               saved = GamePrefsManager::Instance().Load<RankedSelectedPlayers>(GetDocument(type));
-    RankedCards              eleven;
-    for (const int uid : saved ? saved->players : std::vector<int>())
-        if (const auto card = std::ranges::find(owned, uid, &RankedPlayerDatum::ID);
-            card != owned.end() && std::ranges::count(eleven, *card) == 0)
-            eleven.push_back(*card);
-    const bool isWhole = saved && eleven.size() == saved->players.size() && eleven.size() <= PlayersInTeam;
-    return isWhole ? eleven : GetBestEleven(owned, team.FindCaptain(type));
+    const ChosenSquad        squad = LoadChosenSquad(type);
+    return squad.isWhole ? squad.cards : GetBestEleven(team.GetInventory(), team.FindCaptain(type));
+}
+
+RankedCards GetSquadToManage(RankedTeamType type)
+{
+    const ChosenSquad squad = LoadChosenSquad(type);
+    return type == RankedTeamType::RankedDefaultTeam || squad.cards.empty() ? GetSelectedSquad(type) : squad.cards;
 }
 
 bool GetHasSelectedSquad(RankedTeamType type)

@@ -27,6 +27,9 @@ bool           GetIsRankedMatch(Defines::MatchType match);  // a match of a tour
 // The eleven that the player has chosen, in batting order; it may be incomplete. If there is none, or if the player has lost
 // one of its cards, the best possible one.
 RankedCards GetSelectedSquad(RankedTeamType type);
+// The same for the screen where it is changed. There a lost card only leaves a gap, so that the player's choice isn't lost too;
+// the default team begins anew.
+RankedCards GetSquadToManage(RankedTeamType type);
 void        SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven);
 bool        GetHasSelectedSquad(RankedTeamType type);
 

@@ -206,7 +206,7 @@ void PlayerManagementView::OnShow()
 
     if (!GetHasSelectedSquad(m_Type))
         RankedDataUpdater::Instance().GetOrCreateCaptain(m_Type);  // for the suggested eleven
-    m_Eleven   = GetSelectedSquad(m_Type);
+    m_Eleven   = GetSquadToManage(m_Type);
     m_Filter   = InventoryFilterMode::All;
     m_Order    = Order::AsTheyCame;
     m_Selected = -1;
