@@ -101,8 +101,10 @@ std::vector<MultiplayerOffer> FindOffers()
         offer.discountValue = money.GetLocalizePriceString(offer.productID);
         if (offer.discountValue.empty())
             continue;
-        offer.itemName      = GetOfferName(offer);
-        offer.originalPrice = money.GetLocalizePriceString(
+        // The table may promise another discount than the store gives.
+        offer.discountPercent = PurchaseManager::Instance().GetStoreBundleItem(offer.productID)->discountPercentage;
+        offer.itemName        = GetOfferName(offer);
+        offer.originalPrice   = money.GetLocalizePriceString(
             offer.productID.substr(0, offer.productID.size() - std::min(offer.productID.size(), DiscountEnding.size())));
     }
     std::erase_if(offers, [](const MultiplayerOffer& offer) { return offer.discountValue.empty(); });
