@@ -99,6 +99,9 @@ TEST_F(RankedShops, GoodsThatTheTeamHasTakenAreNotTakenAgain)
     EXPECT_EQ(GetModel().i_players.size(), 8u);
     EXPECT_EQ(GetModel().spin_avl, 3);
     EXPECT_TRUE(profile.extraMPRankedPlayer.empty());
+
+    PurchaseManager::Instance().AddItemToInventory({ .type = ItemType::RankedPack, .subType = "Silver", .value = 2 });
+    EXPECT_EQ(TakeParkedGoods().size(), 16u) << "two packs";
 }
 
 // The team has all legends but one. A bought pack must contain the missing one, and still have all its cards.

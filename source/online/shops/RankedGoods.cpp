@@ -27,9 +27,18 @@ void AddItem(std::vector<int>& owned, int id)
         owned.push_back(id);
 }
 
+RankedCards GivePacks(RankedUserModel& model, RankedCardType pack, int count)
+{
+    RankedCards cards;
+    for (int i = 0; i < count; ++i)
+        std::ranges::copy(GiveCards(model, DrawPack(pack, false)), std::back_inserter(cards));
+    return cards;
+}
+
 RankedCards TakeItem(RankedUserModel& model, const ItemAttributes& item)
 {
-    const RankedCardType type = FromText<RankedCardType>(item.subType).value_or(RankedCardType::Bronze);
+    const int            count = std::max(item.value, 1);
+    const RankedCardType type  = FromText<RankedCardType>(item.subType).value_or(RankedCardType::Bronze);
     switch (item.type)
     {
     case ItemType::RankedMoney:
@@ -38,12 +47,12 @@ RankedCards TakeItem(RankedUserModel& model, const ItemAttributes& item)
     case ItemType::Logo: AddItem(model.i_logos, ReadId(item)); return {};
     case ItemType::BatSticker: AddItem(model.i_bat, ReadId(item)); return {};
     case ItemType::WheelSpins: model.spin_avl += item.value; return {};
-    case ItemType::RankedPack: return GiveCards(model, DrawPack(type, false));
+    case ItemType::RankedPack: return GivePacks(model, type, count);
     case ItemType::RankedPlayer:
         if (const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(ReadId(item)))
             return GiveCards(model, { card });
         return {};
-    default: return GiveCards(model, DrawCards({ { type, std::max(item.value, 1) } }, true));
+    default: return GiveCards(model, DrawCards({ { type, count } }, true));
     }
 }
 }
