@@ -1,5 +1,7 @@
 #include "online/leagues/Leagues.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
 #include "online/ranked/RankedSeason.h"
 #include "online/results/MatchConcluder.h"
 #include "tests/LocalServer.h"
@@ -162,26 +164,33 @@ TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)
     EXPECT_EQ(team.GetModel()->un_lvl.size(), change.level->UID + 1u) << "the levels above reward the team again";
 }
 
-TEST(RankedSeason, PromisesOnlyGiftsThatTheTeamDoesNotOwn)
+TEST(RankedSeason, EachBringsAJerseyThatTheTeamLacks)
 {
     const LocalServer server([](const std::string&) { return LocalServer::MakeAnswer(R"({"keys":{"globalSeason":"2"}})"); });
     TestGame          game({ .server = server.GetAddress() });
-    const RankedUserModel before{ .name = "Testers", .s_jer_id = 0, .i_jer = { 0 }, .curSeason = 1 };
     RemoteConfigHandler::Instance().FetchData();
     ASSERT_TRUE(game.WaitFor([] { return GetRankedSeason() == 2; }));
     RankedDataUpdater& team = RankedDataUpdater::Instance();
-    team.CreateNewRankedModel(before);
+    team.CreateNewRankedModel({ .name = "Testers", .s_jer_id = 0, .i_jer = { 0 } });
 
-    const RankedSeasonChange first = GetRankedSeasonChange().value();
-    EXPECT_GE(first.gift.jerseyId, 0);
-    TakeRankedSeasonChange(first);
-    EXPECT_EQ(team.GetModel()->s_jer_id, first.gift.jerseyId);
+    for (std::size_t owned = 1; owned < 4; ++owned)  // each season ends with the same rank
+    {
+        team.Change([](RankedUserModel& model) { model.curSeason = 1; });
+        const RankedSeasonChange change = GetRankedSeasonChange().value();
+        EXPECT_EQ(std::ranges::count(team.GetModel()->i_jer, change.gift.jerseyId), 0);
+        TakeRankedSeasonChange(change);
+        EXPECT_EQ(team.GetModel()->s_jer_id, change.gift.jerseyId);
+        EXPECT_EQ(team.GetModel()->i_jer.size(), owned + 1);
+    }
 
-    // The next season ends with the same rank, and the team wears another jersey by then.
-    team.Change([](RankedUserModel& model) { model.curSeason = 1, model.s_jer_id = 0; });
-    const RankedSeasonChange second = GetRankedSeasonChange().value();
-    EXPECT_EQ(std::max({ second.gift.jerseyId, second.gift.logoId, second.gift.batStickerId }), -1);
-    TakeRankedSeasonChange(second);
-    EXPECT_EQ(team.GetModel()->s_jer_id, 0);
-    EXPECT_EQ(team.GetModel()->i_jer.size(), 2u);
+    // There is nothing left to give, so nothing is promised, and the team goes on wearing what it has chosen.
+    team.Change([](RankedUserModel& model) {
+        model.curSeason = 1;
+        for (const JerseyItemData& jersey : GameDataReader::Instance().jerseyData)
+            model.i_jer.push_back(jersey.UID);
+    });
+    const int worn = team.GetModel()->s_jer_id;
+    EXPECT_EQ(GetRankedSeasonChange()->gift.jerseyId, -1);
+    TakeRankedSeasonChange(*GetRankedSeasonChange());
+    EXPECT_EQ(team.GetModel()->s_jer_id, worn);
 }

@@ -73,6 +73,26 @@ TEST_F(RankedTeam, AGameThatIsClosedBeforeTheCongratulationLosesAndDoublesNothin
     EXPECT_EQ(GetModel().i_players.size(), cards);
 }
 
+// The ladder promises a jersey for each season.
+TEST_F(RankedTeam, ALevelGivesAnotherJerseyIfTheTeamHasItsOwn)
+{
+    MakeTeam();
+    const auto    level = std::ranges::find_if(GetTeam().GetLadder().levels, [](const auto& one) { return one.JerseyID >= 0; });
+    std::set<int> jerseys;
+    for (int season = 0; season < 3; ++season)
+    {
+        GetTeam().Change([&level](RankedUserModel& model) {
+            model.un_lvl = { 0 };
+            model.exp    = level->MinValue;
+        });
+        const std::optional<RankedLevelUp> news = TakeRankedLevelUp();
+        ASSERT_TRUE(news && news->gift.jerseys.size() == 1);
+        jerseys.insert(news->gift.jerseys.front());
+    }
+    EXPECT_EQ(jerseys.size(), 3u);
+    EXPECT_TRUE(jerseys.contains(level->JerseyID));
+}
+
 TEST_F(RankedTeam, EachKindOfTeamKeepsItsOwnElevenAndCaptain)
 {
     MakeTeam();

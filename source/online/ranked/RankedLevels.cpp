@@ -5,27 +5,16 @@
 #include "data/tables/GearTables.h"
 #include "engine/Random.h"
 #include "online/leagues/Leagues.h"
+#include "online/ranked/Gifts.h"
 #include "online/ranked/ShopTables.h"
 
 namespace
 {
-// Draws an item of the set that the team doesn't own. -1 if it owns all.
-template <class Item>
-int Pick(const std::vector<Item>& items, int set, const std::vector<int>& owned)
-{
-    std::vector<int> left;
-    for (const Item& item : items)
-        if (item.Set == set && std::ranges::count(owned, item.UID) == 0)
-            left.push_back(item.UID);
-    return left.empty() ? -1 : left[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(left.size())))];
-}
-
 template <class Item>
 void GiveItem(const std::vector<Item>& items, int set, int id, std::vector<int>& owned, std::vector<int>& given)
 {
-    if (id < 0 && set >= 0)
-        id = Pick(items, set, owned);
-    if (id < 0 || std::ranges::count(owned, id) > 0)
+    id = id >= 0 ? PickGiftLike(items, id, owned) : PickGift(items, set, owned);
+    if (id < 0)
         return;
     owned.push_back(id);
     given.push_back(id);

@@ -2,9 +2,13 @@
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/EncryptedTable.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
 #include "engine/Words.h"
 #include "online/leagues/Leagues.h"
+#include "online/ranked/Gifts.h"
 #include "online/ranked/RankedLevels.h"
+#include "online/ranked/ShopTables.h"
 #include "user/remote/RemoteConfigHandler.h"
 
 #include <numeric>
@@ -13,11 +17,13 @@ namespace
 {
 constexpr const char* SeasonKey = "globalSeason";
 
-// A team may own it already, from the shop or from a season with the same rank. Then it isn't a gift.
-void LeaveOutIfOwned(int& gift, const std::vector<int>& owned)
+SeasonGifts ChooseGifts(const SeasonGifts& ofRank, const RankedUserModel& team)
 {
-    if (std::ranges::count(owned, gift) > 0)
-        gift = -1;
+    const ShopTables& tables = ShopTables::Get();
+    return { .rank         = ofRank.rank,
+             .jerseyId     = PickGiftLike(GameDataReader::Instance().jerseyData, ofRank.jerseyId, team.i_jer),
+             .logoId       = PickGiftLike(tables.logos, ofRank.logoId, team.i_logos),
+             .batStickerId = PickGiftLike(tables.batStickers, ofRank.batStickerId, team.i_bat) };
 }
 
 // If the team already wears an item of this kind, it wears the new one at once.
@@ -61,10 +67,7 @@ std::optional<RankedSeasonChange> GetRankedSeasonChange()
     const RankedProgressionLevelData& now = GetRankedLevel();
     RankedSeasonChange                change{ season, &now, {} };
     if (const auto gift = std::ranges::find(gifts, now.Rank, &SeasonGifts::rank); gift != gifts.end())
-        change.gift = *gift;
-    LeaveOutIfOwned(change.gift.jerseyId, team.GetModel()->i_jer);
-    LeaveOutIfOwned(change.gift.logoId, team.GetModel()->i_logos);
-    LeaveOutIfOwned(change.gift.batStickerId, team.GetModel()->i_bat);
+        change.gift = ChooseGifts(*gift, *team.GetModel());
     int from = -1;
     for (const SeasonChangeLevel& step : steps)
         if (step.currentLevel <= now.UID && step.currentLevel > from)
