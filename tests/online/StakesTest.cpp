@@ -145,6 +145,29 @@ TEST_F(StakesTest, OfTwoFriendsOnlyTheHostPays)
     }
 }
 
+TEST_F(StakesTest, ARoomsFeeIsOnlyLostToAWinner)
+{
+    constexpr int Before = 5000, Fee = 1000, Prize = 1500;
+
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    team.CreateNewRankedModel({ .name = "Testers" });
+    GetManager().SetMatchKind({ .gameMode  = Defines::GameMode::QUICK_MATCH,
+                                .matchType = Defines::MatchType::MULTIPLAYER | Defines::MatchType::_2PVS2P });
+    MatchCharger::Instance().roomType = UserRoomType2Pvs2P::RoomKessel;
+    for (const auto& [verdict, prize, after] :
+         { std::tuple(Verdict::WonByRuns, Prize, Before - Fee + Prize), std::tuple(Verdict::LostByRuns, 0, Before - Fee),
+           std::tuple(Verdict::Tie, 0, Before), std::tuple(Verdict::NoResult, 0, Before) })
+    {
+        const std::string match = std::to_string(static_cast<int>(verdict));
+        team.Change([](RankedUserModel& model) { model.mc = Before; });
+        Stakes::Pay(match, -1, false, 5);
+        EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
+        EXPECT_EQ(team.GetModel()->mc, Before - Fee);
+        EXPECT_TRUE(Stakes::Settle(match, *GetOutcome(verdict, 0, prize)));
+        EXPECT_EQ(team.GetModel()->mc, after) << "after verdict " << match;
+    }
+}
+
 TEST(FiveOvers, TheWindowOpensEveryDayOrOnce)
 {
     constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Start = 18 * Hour, End = 20 * Hour;

@@ -75,7 +75,9 @@ std::vector<OnlineStake> Stakes::ListOpen()
 OnlineReward Stakes::GetReward(const TourData* tour, const OnlineStake& stake, const OnlineOutcome& outcome)
 {
     const bool   isCounted = outcome.result != MatchResult::None;
-    OnlineReward reward{ .mp = outcome.mp + (isCounted ? 0 : stake.mp), .mc = outcome.mc + (isCounted ? 0 : stake.mc) };
+    // The server's prize for a tie contains the fee in MP, but not that of a room for two against two.
+    const bool   hasWinner = isCounted && outcome.result != MatchResult::Draw;
+    OnlineReward reward{ .mp = outcome.mp + (isCounted ? 0 : stake.mp), .mc = outcome.mc + (hasWinner ? 0 : stake.mc) };
     // After a loss, the stake that was taken at the start is gone.
     if (outcome.result != MatchResult::Lose)
     {
