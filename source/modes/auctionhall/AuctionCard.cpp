@@ -16,7 +16,8 @@ namespace
 void OpenAuction(Orvel::UI::StateMachine&)
 {
     AuctionLeague& league = AuctionLeague::Instance();
-    const bool     isNew  = league.GetIsFinished();
+    // If the game was closed after the last match, the player first sees the champions and his prize.
+    const bool     isNew = league.GetIsFinished() && Tournaments::Instance().Get(AuctionLeague::Type).duePrize.empty();
     if (isNew && !league.Begin())
         return;
     Tournaments::Instance().setTournamentType(AuctionLeague::Type);
