@@ -222,6 +222,16 @@ TEST(MatchSetUp, TheWheelsNeverShowTheSameTeam)
     EXPECT_EQ(FindNextTeam(teams, 0, -1, 99), 3);
 }
 
+TEST(MatchSetUp, TheGuestStarStaysWhenThePlayerGoesBackAndChangesTheTeams)
+{
+    SetUpScene scene(100, RentGems);
+    ASSERT_TRUE(scene.Play("tap Next\ntap WatchForElvane\nwait \"Reward earned\" 20\ntap Close\n"
+                           "tap BackBtn\ntap TeamPAK\ntap Next\nwait GenericNextBtn"));
+    const Lineup& user = MenuController::Instance()->GetDraft().user;
+    EXPECT_TRUE(user.hasGuestStar);
+    EXPECT_EQ(user.GetPlayer(user.eleven.front()).Name, "Elvane Vorrel");
+}
+
 TEST(MatchSetUp, AVideoForGearIsReportedOnceAndWithTheGear)
 {
     SetUpScene scene(100, 0);

@@ -73,6 +73,12 @@ void GuestStarOffer::Reset()
     CancelCalls("ShowPopup");
 }
 
+void GuestStarOffer::RenewGuestStar()
+{
+    if (m_HasWatchedVideo && GetIsOpen())
+        AddGuestStar(GetComponent<MenuController>()->GetDraft().user, GameDataReader::Instance().m_ElvaneData->m_StatsData);
+}
+
 void GuestStarOffer::ShowPopup()
 {
     // The player may already be on the page of the grounds, or watching another video.
@@ -97,9 +103,9 @@ void GuestStarOffer::AddElvanePopUpCallBack(int button)
 
 void GuestStarOffer::OnWatchAdSucess()
 {
-    MenuController& setup = *GetComponent<MenuController>();
-    AddGuestStar(setup.GetDraft().user, GameDataReader::Instance().m_ElvaneData->m_StatsData);
-    setup.GetStateOfType<UISquadSelection>()->Refresh();
+    m_HasWatchedVideo = true;
+    RenewGuestStar();
+    GetComponent<MenuController>()->GetStateOfType<UISquadSelection>()->Refresh();
     Machine::Get().ShowToast("Elvane opens the batting for you");
     SuggestHarderMatchAfterWins();
 }

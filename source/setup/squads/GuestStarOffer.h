@@ -19,6 +19,9 @@ public:
     void CheckAndShowGetElvanePopup();
     void Reset();
 
+    // After another choice of teams: a video that the player has watched still counts.
+    void RenewGuestStar();
+
 protected:
     void OnFrame() override;
 
@@ -29,7 +32,8 @@ private:
     void OnWatchAdSucess();
 
     std::vector<Handle<GameObject>> m_GetElvaneButtons;
-    bool                            m_IsPrompted = false;
+    bool                            m_IsPrompted      = false;
+    bool                            m_HasWatchedVideo = false;
 };
 
 // The popup of the offer. Its buttons report 1 for the video and 0 for "not now".

@@ -16,6 +16,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/options/Costs.h"
 #include "setup/options/UIMatchSettings.h"
+#include "setup/squads/GuestStarOffer.h"
 #include "setup/teams/MenuController.h"
 #include "setup/teams/PlayerPreview.h"
 #include "setup/teams/SharedSetup.h"
@@ -265,7 +266,9 @@ void UITeamSelection::MoveOn()
         *remembered = { user.GetIndex(), GetChoice(true).type };
         GameManager::Instance()->SaveUserProfileData();
     }
-    MenuController::Instance()->BeginDraft(user.GetTeam(), m_OpponentSide.Get()->GetTeam());
+    MenuController& setup = *MenuController::Instance();
+    setup.BeginDraft(user.GetTeam(), m_OpponentSide.Get()->GetTeam());
+    setup.GetComponent<GuestStarOffer>()->RenewGuestStar();
     GetStateMachine()->SwitchState<UIMatchSettings>();
 }
 
