@@ -168,6 +168,15 @@ TEST(MatchSetUp, AMatchThatWaitsInItsSuperOverSaysSo)
     EXPECT_TRUE(isShown()) << "in the question";
 }
 
+TEST(MatchSetUp, ThePlayerMayGoBackFromANewMatchToTheSavedOne)
+{
+    SetUpScene scene(100, 0);
+    ASSERT_TRUE(scene.Play("tap TeamPAK\ntap Next\ntap NotNow\ntap Overs5\ntap GenericNextBtn\ntap PlayNow\nwait Heads 60"));
+    scene.LoadScene("Main_Menu");
+    EXPECT_TRUE(scene.Play("tap QuickMatch\ntap NEW\ntap Next\ntap NotNow\ntap BackBtn\ntap BackBtn\nwait \"IND v PAK\" 20\n"
+                           "tap QuickMatch\ntap RESUME\nwait Heads 60"));
+}
+
 TEST(MatchSetUp, TheMatchGetsWhatTheScreenShowedAndAShortOneStaysDry)
 {
     for (const bool isShortened : { false, true })

@@ -100,7 +100,7 @@ void OfferSavedMatch(std::function<void()> onNew, std::function<void()> onCancel
 {
     const auto resume    = [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY); };
     const auto startAnew = [onNew = std::move(onNew)] {
-        GameManager::Instance()->Reset();
+        GameManager::Instance()->Initialize(false, {}, true);
         if (onNew)
             onNew();
     };
