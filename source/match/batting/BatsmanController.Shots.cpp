@@ -212,8 +212,9 @@ void BatsmanController::Swing(const BatsmanShotData& shot)
         CallLater(&BatsmanController::ReturnToCrease, SecondsDownThePitch);
 
     striker.SetBatSize(m_Stroke->batSize);
-    if (m_Lesson && m_Lesson->misses)
-        striker.EnableBody(false);  // the pads could stop the ball on its way to the stumps
+    // The pads could stop the ball on its way to the bat, or in a lesson to the stumps.
+    if (m_Stroke->isSure || (m_Lesson && m_Lesson->misses))
+        striker.EnableBody(false);
     const BoxCollider* box = striker.GetBatCollider();
     m_Reach.Begin(*striker.GetObject(), striker.GetBat(), box ? &box->GetGameObject() : nullptr, shot.perfectFrameTime,
                   Vector3(reach.arms, 0), (isBeaten ? WrongLineMetres : m_Stroke->beside) * legSign);
@@ -239,6 +240,7 @@ void BatsmanController::OnBallContact(const BallContact& contact)
     switch (contact.kind)
     {
     case BallContact::Kind::Bat:
+        GetStriker().EnableBody(true);  // for an inside edge
         if (contact.batSide == BatCollisionType::FRONT_SURFACE)
             CountTiming(contact.timing);
         if (GetDriver() == Driver::Local && GetMatch() && DiscoverShot(GetBall()->GetCurrentShotIndex()))

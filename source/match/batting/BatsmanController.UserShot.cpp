@@ -137,6 +137,7 @@ void BatsmanController::DecideMiss(StrokePlay& stroke, const BatsmanShotData& sh
     const bool isOnline   = GetMatch() && GetMatch()->laws.isOnline;
     stroke.beside         = DrawBeside(!isEasy ? risk.badTiming + risk.wrongLine : isMistimed ? risk.badTiming : 0, random);
     stroke.isWrongLine    = risk.wrongLine > risk.badTiming;
+    stroke.isSure         = stroke.beside == 0 && !stroke.isWrongLine && !isMistimed;
     if (isEasy && !isMistimed && !isOnline)
     {
         stroke.batSize = SureBatSize;

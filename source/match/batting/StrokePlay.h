@@ -41,4 +41,5 @@ struct StrokePlay
     float                beside      = 0;     // metres by which the middle of the bat misses the ball, towards the outside edge
     Vector3              batSize     = Zero;  // of the box in which the bat meets the ball
     bool                 isWrongLine = false;  // why the stroke fails, if it does: the shot is made for a ball elsewhere
+    bool                 isSure      = false;  // well timed on the right line: the pads don't stop the ball before the bat does
 };

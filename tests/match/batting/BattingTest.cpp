@@ -132,7 +132,7 @@ protected:
 TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
 {
     using enum Defines::BowlingDeliveryType;
-    int played = 0, onPads = 0;
+    int played = 0;
     for (const auto& [bowler, delivery] :
          { std::pair(Defines::BowlerType::kFast, kInSwinger), std::pair(Defines::BowlerType::kLegSpin, kLegSpin) })
         for (const BatsmanHand hand : { BatsmanHand::kRightHand, BatsmanHand::kLeftHand })
@@ -156,16 +156,12 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                                 continue;
                             }
                             ++played;
-                            onPads += m_Ball->GetHitPad();
-                            if (m_Ball->GetHitPad())
-                                continue;
                             ASSERT_TRUE(m_Ball->GetHasHitBat());
                             EXPECT_FALSE(m_Ball->isInsideOrOutSideEdge());
                             EXPECT_EQ(m_Ball->GetShotTiming(), ShotTiming::PERFECT);
                             EXPECT_LT(GetTurn(degrees, GetDirection(hand)), 10.5f);  // without gloves from the kit bag
                         }
     EXPECT_GT(played, 300);
-    EXPECT_LT(onPads, played / 12);  // some square shots may hit the pads, because they pass his front leg
 }
 
 // Down and to the left: past cover.
