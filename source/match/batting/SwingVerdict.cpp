@@ -22,8 +22,9 @@ SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
     const bool       isEdged  = ball.isInsideOrOutSideEdge();
     const bool       isBeaten = !ball.GetHasHitBat() && !batsmen.GetIsPlayingAtBall();
     const StrokePlay stroke   = batsmen.GetStroke().value_or(StrokePlay());
-    const bool       willFail = stroke.beside != 0;  // known before the ball arrives
-    if (stroke.isWrongLine && (isEdged || isBeaten || willFail))
+    // Said while the ball is on its way, although the bat may still meet it in full.
+    const bool       isOffLine = stroke.beside != 0 && !ball.GetHasHitBat();
+    if (stroke.isWrongLine && (isEdged || isBeaten || isOffLine))
         return { "Wrong line: play it to the other side", Bad };
     if (isEdged || isBeaten)
         return { isEdged ? EdgedWords[i] : BeatenWords[i], Bad };

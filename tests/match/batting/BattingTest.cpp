@@ -153,6 +153,8 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                                 const bool isMiddled = m_Ball->GetHasHitBat() && !m_Ball->isInsideOrOutSideEdge();
                                 EXPECT_TRUE(isMiddled || m_Ball->GetHitPad() || m_Batsmen->GetStroke()->isWrongLine)
                                     << "or he isn't told why";
+                                if (isMiddled)
+                                    EXPECT_EQ(GetSwingVerdict(*m_Batsmen, *m_Ball).words, "Perfect timing");
                                 continue;
                             }
                             ++played;
