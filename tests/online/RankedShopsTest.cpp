@@ -159,18 +159,18 @@ TEST_F(RankedShops, ASingleSpinCanBeBoughtOnceADay)
 
 TEST_F(RankedShops, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
 {
-    constexpr std::int64_t Day = 24 * 3600, Start = 1'800'000'000;
+    constexpr std::int64_t Hour = 3600, Day = 24 * Hour, Midnight = 20'000 * Day, Start = Midnight + 20 * Hour;
     const auto             getDay = [](std::int64_t now) { return RankedCalendar::GetDay(GetModel(), now); };
     EXPECT_EQ(getDay(Start), 0);
     EXPECT_EQ(RankedCalendar::Collect(Start).status, RankedCalendar::Status::OK);
     EXPECT_EQ(RankedCalendar::Collect(Start).status, RankedCalendar::Status::AlreadyTaken);
     EXPECT_EQ(GetModel().mc, 1000 + RankedCalendar::GetGift(0).mc);
-    EXPECT_FALSE(getDay(Start + Day - 1));
+    EXPECT_FALSE(getDay(Midnight + Day - 1));
     EXPECT_FALSE(getDay(Start - 5 * Day)) << "the clock was set back";
     EXPECT_EQ(getDay(Start - 365 * Day), 0) << "the clock was a year ahead";
-    RankedCalendar::Collect(Start + Day);
-    EXPECT_EQ(getDay(Start + 2 * Day), 2);
-    EXPECT_EQ(getDay(Start + 3 * Day), 0);
+    EXPECT_EQ(RankedCalendar::Collect(Start + Day - 2 * Hour).status, RankedCalendar::Status::OK) << "earlier than yesterday";
+    EXPECT_EQ(getDay(Midnight + 3 * Day - 1), 2) << "later than yesterday";
+    EXPECT_EQ(getDay(Midnight + 3 * Day), 0);
 }
 
 // The game was killed after the team was named, so the team has no players yet.

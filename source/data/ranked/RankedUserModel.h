@@ -61,7 +61,7 @@ struct RankedUserModel
 
     // For the daily rewards and the wheel, in Unix seconds; 0: never
     int          MPDailyRewardAchivedInDay = 0;
-    std::int64_t MPDailyRewardStartDate    = 0;
+    std::int64_t MPDailyRewardStartDate    = 0;  // in the player's time zone
     std::int64_t next_spin_dt              = 0;
     int          spin_avl                  = 0;  // spins that the player has
     int          prob_spin_mp              = 0;  // which probabilities the wheel uses for single spins, and for packs of ten

@@ -4,6 +4,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
@@ -40,6 +41,11 @@ REFLECT(MPDailyRewardView)
 namespace
 {
 constexpr int DaysOfAWeek = 7;
+
+std::int64_t GetLocalTime()
+{
+    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks());
+}
 }
 
 void DailyRewardRow::Show(int day, const RankedGift& gift, State state)
@@ -78,7 +84,7 @@ void MPDailyRewardView::OnShow()
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (!team)
         return;
-    const int day = RankedCalendar::GetDay(*team, Utility::GetTimestampNow())
+    const int day = RankedCalendar::GetDay(*team, GetLocalTime())
                         .value_or(std::min(team->MPDailyRewardAchivedInDay, RankedCalendar::Days - 1));
     m_Weeks[static_cast<std::size_t>(day / DaysOfAWeek)].Get()->SetIsOn(true);
     ShowWeek(day / DaysOfAWeek);
@@ -95,7 +101,7 @@ void MPDailyRewardView::OnHide()
 void MPDailyRewardView::ShowWeek(int week)
 {
     m_Week                      = week;
-    m_ShownAt                   = Utility::GetTimestampNow();
+    m_ShownAt                   = GetLocalTime();
     const RankedUserModel& team = *RankedDataUpdater::Instance().GetModel();
     const auto             due  = RankedCalendar::GetDay(team, m_ShownAt);
     const int              next = due.value_or(team.MPDailyRewardAchivedInDay);

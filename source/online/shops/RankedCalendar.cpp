@@ -46,7 +46,8 @@ RankedCalendar::Collection RankedCalendar::Collect(std::int64_t now)
     const RankedCards cards = gift.card == RankedCardType::None ? RankedCards() : DrawCards({ { gift.card, 1 } }, false);
     team.Change([&](RankedUserModel& model) {
         model.MPDailyRewardAchivedInDay = *day + 1;
-        model.MPDailyRewardStartDate    = now;
+        // From midnight on, because nobody comes back at the same minute every day.
+        model.MPDailyRewardStartDate = now - now % SecondsOfADay;
         model.mc += gift.mc;
         model.mp += gift.mp;
         model.spin_avl += gift.spins;

@@ -15,7 +15,8 @@ struct RankedGift
     RankedCardType card = RankedCardType::None;
 };
 
-// The daily gifts. Missing a day starts the calendar again.
+// The daily gifts. Missing a day starts the calendar again. Times are seconds since 1970 in the player's time zone, where his day
+// begins at midnight.
 namespace RankedCalendar
 {
 constexpr int Days = 31;
@@ -28,6 +29,6 @@ struct Collection
 };
 
 RankedGift         GetGift(int day);                                        // from 0
-std::optional<int> GetDay(const RankedUserModel& model, std::int64_t now);  // none if today's was taken. Unix seconds
+std::optional<int> GetDay(const RankedUserModel& model, std::int64_t now);  // none if today's was taken
 Collection         Collect(std::int64_t now);
 }
