@@ -3,16 +3,21 @@
 #include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/time/Clock.h"
+#include "online/results/MatchConcluder.h"
 #include "online/results/MatchVerdict.h"
 #include "online/session/MLUserData.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/FiveOverWindow.h"
 #include "online/tours/ToursData.h"
+#include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 #include "user/remote/RemoteConfigHandler.h"
+
+#include <fmt/format.h>
 
 using Protocol::Verdict;
 
@@ -81,6 +86,32 @@ TEST_F(StakesTest, AStakeWaitsForItsVerdictWhileOtherMatchesArePlayed)
     const auto& experience = RankedDataUpdater::Instance().GetModel()->teamExp;
     EXPECT_EQ(experience, (std::array{ 10, 30, 0, 0 })) << "each kind of team climbs by its own matches";
     EXPECT_TRUE(Stakes::ListOpen().empty());
+}
+
+TEST(LeftMatch, IsSettledOnlyForTheAccountThatHasPlayedIt)
+{
+    const LocalServer server([](const std::string& request) -> std::optional<std::string> {
+        if (!request.starts_with("POST /matches/verdict"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        const Verdict verdict = request.find("Bearer asha") != std::string::npos ? Verdict::LostByRuns : Verdict::Void;
+        return LocalServer::MakeAnswer(fmt::format(R"({{"verdict":{}}})", static_cast<int>(verdict)));
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    const auto signIn = [](const char* name) { Accounts::Instance().Update({ .id = name, .login = name, .token = name }); };
+    TestGame::GetWallet().Set(Wallet::Coins, 1000);
+    signIn("asha");
+    Stakes::Pay("match", 0, false, 2);
+    const int left = TestGame::GetWallet().Get(Wallet::Coins);
+    EXPECT_LT(left, 1000);
+    const auto settle = [&](int tries) {
+        SettleLeftMatches();
+        return game.WaitFor([] { return Stakes::ListOpen().empty(); }, tries);
+    };
+    signIn("beno");
+    EXPECT_FALSE(settle(200));
+    signIn("asha");
+    EXPECT_TRUE(settle(5000));
+    EXPECT_EQ(TestGame::GetWallet().Get(Wallet::Coins), left);
 }
 
 TEST_F(StakesTest, OnlyMatchesOfATourCountAsWins)

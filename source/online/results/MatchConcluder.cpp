@@ -26,6 +26,7 @@
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
@@ -157,7 +158,12 @@ void SettleLeftMatches()
 {
     if (GamePlayController::Instance() || LoadSession())
         return;
-    for (const OnlineStake& stake : Stakes::ListOpen())
+    // Others wait for the player to sign in again. Otherwise he could sign out to get back what he has lost.
+    const Account*           user = Accounts::Instance().GetUser();
+    std::vector<OnlineStake> own  = Stakes::ListOpen();
+    std::erase_if(own,
+                  [user](const OnlineStake& stake) { return !stake.account.empty() && (!user || stake.account != user->id); });
+    for (const OnlineStake& stake : own)
         AskServer(stake.match, [stake](const std::optional<OnlineOutcome>& outcome) {
             if (outcome)
                 SettleLeftMatch(stake, *outcome);

@@ -7,6 +7,7 @@
 #include "online/ranked/RankedEleven.h"
 #include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
@@ -43,8 +44,14 @@ void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
     UserProfile&             profile = GameManager::Instance()->GetUserProfile();
     profile.leftStakes               = ListOpen();
     profile.leftStakes.resize(std::min(profile.leftStakes.size(), MostLeft));
-    const auto  team = GetRankedTeamType(GameManager::Instance()->GetMatchType());
-    OnlineStake stake{ .match = match, .tour = tour, .isFriendly = isFriendly, .team = static_cast<int>(team), .overs = overs };
+    const auto      team = GetRankedTeamType(GameManager::Instance()->GetMatchType());
+    const Account*  user = Accounts::Instance().GetUser();
+    OnlineStake     stake{ .match      = match,
+                           .account    = user ? user->id : "",
+                           .tour       = tour,
+                           .isFriendly = isFriendly,
+                           .team       = static_cast<int>(team),
+                           .overs      = overs };
     const TourData* data = ToursData::Instance().Find(tour, isFriendly);
     if (data && data->wager > 0)
     {

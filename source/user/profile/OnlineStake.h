@@ -6,7 +6,8 @@
 // closing the game in between can't lose it or settle it twice.
 struct OnlineStake
 {
-    std::string match;  // the server's id; empty: no stake
+    std::string match;    // the server's id; empty: no stake
+    std::string account;  // that plays: for any other one the server says that the match never began
     int         tour       = -1;
     bool        isFriendly = false;  // against a friend
     int         team       = 0;      // the RankedTeamType that plays

@@ -57,6 +57,7 @@ REFLECT_ENUM(FTUEState, None, Gameplay_BattingBowling, Legend_MainMenu, Legend_C
 REFLECT(OnlineStake)
 {
     FIELD(match);
+    FIELD(account);
     FIELD(tour);
     FIELD(isFriendly);
     FIELD(team);
