@@ -103,7 +103,7 @@ bool BatsmanController::GetCanPress(ButtonTag runButton) const
 
 bool BatsmanController::OnRunCommand(const RunCommand& command)
 {
-    return GetTakesRunCalls() && OnRunButtonClick(command.button);
+    return GetMayMove() && OnRunButtonClick(command.button);
 }
 
 bool BatsmanController::OnRunButtonClick(ButtonTag buttonTag)

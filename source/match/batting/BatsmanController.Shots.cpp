@@ -45,7 +45,7 @@ bool BatsmanController::GetCanStep() const
 bool BatsmanController::OnStepCommand(const StepCommand& command)
 {
     constexpr float Farthest = 0.96f;  // from the middle stump
-    if (!GetCanStep() || !(std::abs(command.metres) <= TwoSteps) ||
+    if (!GetCanStep() || !GetMayMove() || !(std::abs(command.metres) <= TwoSteps) ||
         std::abs(GetStriker().GetPosition().x + command.metres) > Farthest)
         return false;
     GamePlayController::Instance()->GetRecorder().Commit(command);

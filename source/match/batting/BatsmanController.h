@@ -71,8 +71,8 @@ public:
     void Init();  // finds the models; otherwise the first ball does it
     void SetLesson(std::optional<BattingLesson> lesson) { m_Lesson = std::move(lesson); }
     bool GetIsLessonAsking() const { return m_Lesson && m_Lesson->isAsking && m_Lesson->isAsking(); }
-    bool GetTakesRunCalls() const { return !m_Lesson || GetIsLessonAsking(); }  // whether a person may call for runs
-    void Reset();                                                               // before every ball: both batsmen take guard
+    bool GetMayMove() const { return !m_Lesson || GetIsLessonAsking(); }  // whether a person may step across or call for runs
+    void Reset();                                                         // before every ball: both batsmen take guard
 
     // Who bats. The two in the middle have the slots 0 and 1.
 

@@ -61,7 +61,7 @@ void UIBattingControl::OnFrame()
     m_SecondsToRun = phase == BattingPhase::Running ? m_SecondsToRun + Clock::Get().GetUnscaledFrameSeconds() : 0;
     ShowShotButtons(isChoosing);
     ShowMoveButtons(*batsmen, isChoosing);
-    ShowRunButtons(*batsmen, isBatting && batsmen->GetTakesRunCalls());
+    ShowRunButtons(*batsmen, isBatting && batsmen->GetMayMove());
     ShowMeter(*batsmen, isInSight, isBatting);
     ShowConfidence(*batsmen, isInSight);
 
