@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "frontend/login/ProgressQuestion.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
@@ -139,8 +140,12 @@ void AccountFormView::OnAnswer(bool isDone, AuthError error)
         return AskWhichProgressCounts([] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
                                       [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
     }
-    // Without a connection, or for another name, the next try needs the same one.
-    if (error == AuthError::InvalidCredential)
-        m_PasswordField.Get()->SetText("");
     SetWords(m_ProblemText, AccountManager::Instance().GetProblem());
+    // Without a connection, or for another name, the next try needs the same one.
+    if (error != AuthError::InvalidCredential)
+        return;
+    m_PasswordField.Get()->SetText("");
+    // After Enter in this field, the player types the next try at once.
+    if (Ui::Get().focus.Get() == m_PasswordField.Get())
+        m_PasswordField.Get()->Press();
 }
