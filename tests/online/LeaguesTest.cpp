@@ -116,6 +116,39 @@ TEST(LeagueScore, StaysWithItsAccount)
     EXPECT_TRUE(game.WaitFor([&] { return older.cuurentLeagueScore == 30; })) << older.cuurentLeagueScore;
 }
 
+// A match's points are sent as a sum. Her other device has sent 25, of which this one knows only 10.
+TEST(LeagueScore, IsNotLoweredByAMatchIfTheServerWasAwayAtTheStart)
+{
+    std::atomic<bool> isServerAway = true;
+    std::atomic<int>  sent         = 0;
+    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
+        if (request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer(R"({"keys":{"MPRankLeagueData":"[{\"leagueEndTimeStamp\":99999999999}]"}})");
+        if (isServerAway)
+            return "";
+        if (request.starts_with("GET /league/standing"))
+            return LocalServer::MakeAnswer(R"({"Rank":"Amateur3","Score":25,"bucketID":4})");
+        if (!request.starts_with("POST /league/score"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        sent = std::atoi(request.substr(request.rfind(':') + 1).c_str());
+        return LocalServer::MakeAnswer(R"({"success":true,"error":"","bucketID":4})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "asha" });
+    RemoteConfigHandler::Instance().FetchData();
+    ASSERT_TRUE(game.WaitFor([] { return Leagues::Instance().GetTakesPoints(); }));
+    TestGame::GetProfile().cuurentLeagueScore = TestGame::GetProfile().sentLeagueScore = 10;
+    TestGame::GetProfile().bucketID                                                    = 4;
+
+    std::optional<bool> isAsked;
+    Leagues::Instance().FetchMPLeagueResult([&](bool isDone) { isAsked = isDone; });
+    ASSERT_TRUE(game.WaitFor([&] { return isAsked.has_value(); }));
+    isServerAway = false;
+    Leagues::Instance().SubmitScore(5, false);
+    ASSERT_TRUE(game.WaitFor([&] { return sent > 0; }));
+    EXPECT_EQ(sent, 30);
+}
+
 TEST(LeagueScore, RisesOnlyByMatchesThatTheServerCounts)
 {
     const LocalServer server([](const std::string& request) -> std::optional<std::string> {

@@ -385,8 +385,9 @@ void Leagues::TakeStanding(const BackendAnswer& answer)
 {
     const auto standing = answer.Read<LeagueStanding>();
     if (!standing && answer.status != NotFound)
-        return;  // the next start asks again
-    Preferences::Get().SetText(AccountKey, Accounts::Instance().GetUser()->id);
+        return;  // the next match or start asks again
+    m_StandingOf = Accounts::Instance().GetUser()->id;
+    Preferences::Get().SetText(AccountKey, m_StandingOf);
     DropOldScore();
     if (standing)
     {
@@ -425,6 +426,12 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
     {
         profile.cuurentLeagueScore += matchScore;
         GameManager::Instance()->SaveUserProfileData();
+    }
+    // These points are sent with the answer, as part of the right sum.
+    if (const Account* user = Accounts::Instance().GetUser(); user && !user->token.empty() && user->id != m_StandingOf)
+    {
+        FetchStanding();
+        return Answer(onDone, false);
     }
     if (profile.bucketID < 1 && profile.mPPlayerRank == MPPlayerRank::Gully &&
         profile.cuurentLeagueScore < league->minimumScoreToEnterGullyLeague)

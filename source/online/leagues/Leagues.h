@@ -77,5 +77,6 @@ private:
     LeaderBoardData               m_MultiplayerLeaderBoardData;
     std::optional<int>            m_Place;
     std::optional<MPLeagueStatus> m_StatusToShow;
+    std::string                   m_StandingOf;  // the account whose points the profile has, as the server has said in this run
     bool                          m_IsSubmitting = false;
 };
