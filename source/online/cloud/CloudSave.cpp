@@ -219,7 +219,7 @@ void CloudSave::OnAccountChanged()
     m_Revision.reset();
     m_Cloud.clear();
     m_Upload.reset();
-    m_IsContested = false;
+    m_Owner.clear();
     for (const Handler& onDone : std::exchange(m_AfterUpload, {}))
         onDone(Outcome::Failed);
 }
@@ -242,6 +242,11 @@ bool CloudSave::GetMayUpload() const
 {
     const Account* user = Accounts::Instance().GetUser();
     return user && !user->token.empty() && (!user->GetIsGuest() || RemoteConfigHandler::Instance().synceGuestUserData);
+}
+
+bool CloudSave::GetIsOwnProgress() const
+{
+    return !GetMayUpload() || m_Owner == GetAccount();
 }
 
 std::string CloudSave::GetAccount()
@@ -283,7 +288,7 @@ ProgressComparison CloudSave::Compare()
         TakeBack();
     ProgressComparison comparison = isOther ? ProgressComparison{ .contested = { Type::Of<SetAsideProgress>().GetName() } }
                                             : CompareProgress(m_Local, m_Cloud);
-    m_IsContested                 = !comparison.contested.empty();
+    m_Owner                       = comparison.contested.empty() && comparison.downloads.empty() ? GetAccount() : "";
     return comparison;
 }
 
@@ -378,8 +383,8 @@ void CloudSave::Move(const ProgressComparison& comparison, Handler onDone)
         if (!isWhole || !fetched || fetched->wait != m_Wait)
             return onDone(Outcome::Failed);
         Apply(*fetched);
+        m_Owner = GetAccount();
         SaveIndicator();
-        m_IsContested = false;
         onDone(Outcome::Done);
     };
     if (comparison.uploads.empty())
@@ -606,6 +611,7 @@ void CloudSave::ClearProgressIndicators()
 {
     GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile(m_Local.userID));
     m_Local = {};
+    m_Owner.clear();
     m_Cloud.clear();
     m_Revision.reset();
     SaveIndicator();

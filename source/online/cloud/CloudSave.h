@@ -31,9 +31,10 @@ public:
     void TakeCloudProgress(Handler onDone);
     void KeepDeviceProgress(Handler onDone);
 
-    // True while the player hasn't chosen yet between this device's progress and his account's. Until then nobody else may see
-    // this one under his name.
-    bool GetIsContested() const { return m_IsContested; }
+    // False if this device may have another progress than the player's account: he hasn't chosen between them yet, or the cloud
+    // hasn't answered since the game started or he signed in. Until then, nothing of this progress goes to the server under his
+    // name, and the server keeps what is his.
+    bool GetIsOwnProgress() const;
 
     // Uploads what has changed here, if the last upload was long enough ago and the player's progress is kept in the cloud.
     // With `showProgress` it uploads everything at once, while the player waits.
@@ -91,6 +92,6 @@ private:
     double                                      m_UploadedAt = 0;  // in real seconds
     std::shared_ptr<const bool>                 m_Upload;       // the upload in progress; null if the account has changed since
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
+    std::string                                 m_Owner;        // the account whose progress this device surely has
     bool                                        m_HasUnsavedCount = false;
-    bool                                        m_IsContested     = false;
 };

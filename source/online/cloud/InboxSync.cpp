@@ -87,7 +87,7 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
 void InboxSync::DeleteFromServer(const std::vector<std::string>& ids)
 {
     // If the player chooses his account's progress, he hasn't claimed them there yet. Otherwise the next start deletes them.
-    if (CloudSave::Instance().GetIsContested())
+    if (!CloudSave::Instance().GetIsOwnProgress())
         return;
     Backend::Instance().Post("/inbox/delete", DeletedMessages{ ids }, [](const BackendAnswer& answer) {
         if (!answer.GetIsDone())

@@ -72,7 +72,7 @@ void FriendsManager::ShareName()
     const Account*         user = Accounts::Instance().GetUser();
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (!user || !team || user->token.empty() || user->name == team->name || m_SharedName == team->name ||
-        CloudSave::Instance().GetIsContested())
+        !CloudSave::Instance().GetIsOwnProgress())
         return;
     m_SharedName = team->name;  // set before the server answers, so that it is sent only once
     AccountManager::Instance().UpdateProfileInfo(team->name);

@@ -76,7 +76,7 @@ struct LiveEvents
 std::string GetDisplayName()
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (team && !team->name.empty())
+    if (team && !team->name.empty() && CloudSave::Instance().GetIsOwnProgress())
         return Utf8::ToUpper(team->name);
     const Account* user = Accounts::Instance().GetUser();
     return user ? user->name : "";
@@ -508,11 +508,13 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
             const auto status = answer.Read<MPLeagueStatus>();
             if (!GameManager::Instance())
                 return Answer(onDone, false);
-            if (!status)
+            // The server deletes what is taken, so a promotion waits until the player's own progress can have it.
+            if (!status || !CloudSave::Instance().GetIsOwnProgress())
             {
-                if (answer.status == NotFound)
+                const bool isAnswered = status || answer.status == NotFound;
+                if (isAnswered)
                     FetchStanding();
-                return Answer(onDone, answer.status == NotFound);
+                return Answer(onDone, isAnswered);
             }
             // If the server didn't get the deletion, it sends the same result again. Applying it twice would delete the points
             // of the current league.
@@ -589,9 +591,12 @@ void Leagues::UpdateMultiplayerLeaderBoardData(Handler onDone)
 {
     if (Refuse(onDone))
         return;
-    // Another player's trophies could lower his, and rise again only with as many wins.
-    if (CloudSave::Instance().GetIsContested())
-        return Answer(onDone, false);
+    // Another player's trophies could lower his, and rise again only with as many wins. Perhaps the cloud was away at the start,
+    // so it is asked once more.
+    if (CloudSave& cloud = CloudSave::Instance(); !cloud.GetIsOwnProgress())
+        return cloud.UploadNow(WhileAlive(*this, [this, onDone = std::move(onDone)](CloudSave::Outcome) {
+            CloudSave::Instance().GetIsOwnProgress() ? UpdateMultiplayerLeaderBoardData(onDone) : Answer(onDone, false);
+        }));
     const int trophies = GameManager::Instance()->GetUserWallet().Get(Wallet::Trophies);
     Backend::Instance().Post("/trophies/update", TrophyUpdate{ .displayName = GetDisplayName(), .Trophies = trophies },
                              WhileAlive(*this, [this, trophies, onDone = std::move(onDone)](const BackendAnswer& answer) {
