@@ -21,6 +21,7 @@
 #include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/Accounts.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -117,6 +118,22 @@ TEST(Startup, TheFirstMatchComesAgainUntilThePlayerHasReachedTheMenu)
     Game game(data);
     ASSERT_TRUE(game.WaitFor([&] { return isInMatch() || MainMenuStateMachine::Instance(); }));
     EXPECT_FALSE(isInMatch());
+}
+
+TEST(Startup, AReminderComesAlsoAfterTheGameWasClosed)
+{
+    const TemporaryFolder data;
+    {
+        Game game(data);
+        ASSERT_TRUE(game.Play("tap AgreeButton"));
+        ASSERT_TRUE(game.WaitForMenu());
+        MobileNotificationManager::Instance().RemindLater(1, "A card pack is ready to open!", 20);
+    }
+    Game game(data);
+    bool isReminded = false;
+    MobileNotificationManager::LocalNotificationDelivered.Add(&game, [&](const PendingNotification&) { isReminded = true; });
+    EXPECT_TRUE(game.RunUntil([&] { return isReminded; }, 60));
+    MobileNotificationManager::LocalNotificationDelivered.RemoveAll(&game);
 }
 
 TEST(Startup, SigningOutLeadsRoundAgainAndLeavesNothingBehind)

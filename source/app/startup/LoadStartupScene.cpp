@@ -11,6 +11,7 @@
 #include "ui/loading/LoadingBar.h"
 #include "ui/notices/ShowToast.h"
 #include "user/manager/GameManager.h"
+#include "user/notifications/MobileNotificationManager.h"
 
 using Defines::SceneID;
 
@@ -37,6 +38,7 @@ Routine LoadStartupScene::LoadGame()
     game.isLandedOnHomeScreen   = true;
     ShowProgress(0.8f);
     VYIronSourceManager::Instance().Init();
+    MobileNotificationManager::Instance();  // it also shows the reminders that were set before the last exit
     ShowProgress(1);
     LoadNextScene();
 }
