@@ -13,9 +13,11 @@
 #include "user/profile/Accounts.h"
 #include "user/remote/CloudBackup.h"
 
+#include <csignal>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <random>
+#include <sys/resource.h>
 #include <thread>
 
 using Json = nlohmann::json;
@@ -125,6 +127,29 @@ CloudSave::Outcome Finish(TestGame& game, void (CloudSave::*step)(CloudSave::Han
     return outcome.value_or(CloudSave::Outcome::Failed);
 }
 
+// Has room for small files only.
+class FullDisk
+{
+public:
+    FullDisk()
+    {
+        getrlimit(RLIMIT_FSIZE, &m_Before);
+        const rlimit limit{ 4096, m_Before.rlim_max };
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FullDisk()
+    {
+        setrlimit(RLIMIT_FSIZE, &m_Before);
+        std::signal(SIGXFSZ, m_Handler);
+    }
+    FullDisk(const FullDisk&)            = delete;
+    FullDisk& operator=(const FullDisk&) = delete;
+
+private:
+    void (*m_Handler)(int) = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit m_Before{};
+};
+
 std::vector<int> GetMatches()
 {
     return GamePrefsManager::Instance().Load<PlayedMatches>().value_or(PlayedMatches()).ids;
@@ -197,6 +222,49 @@ TEST(TwoDevices, NeitherAnEmptyAccountNorADamagedFileTakesProgressAway)
     game = start();
     EXPECT_EQ(Finish(*game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
     EXPECT_EQ(GetMatches(), played);
+}
+
+// A full disk keeps the old files, while the cloud has the new progress.
+TEST(TwoDevices, WhatAFullDiskRefusedComesFromTheCloud)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer     server([&](const std::string& request) { return line.Serve(request); });
+    const TemporaryFolder devices;
+    const auto            start = [&](const char* device) {
+        auto game = std::make_unique<TestGame>(
+            TestGameOptions{ .start = TestGame::Start::Engine, .dataFolder = devices / device, .server = server.GetAddress() });
+        Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+        EXPECT_EQ(Finish(*game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+        return game;
+    };
+    const auto play = [&](const char* device, int matches) {
+        const auto    game = start(device);
+        PlayedMatches played{ GetMatches() };
+        while (std::ssize(played.ids) < matches)
+            played.ids.push_back(static_cast<int>(played.ids.size()));
+        EXPECT_TRUE(GamePrefsManager::Instance().Save(played));
+        EXPECT_EQ(Finish(*game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+    };
+
+    play("full", 1);
+    const ExpectedError error("Can't write");
+    {
+        const FullDisk disk;
+        play("full", 5000);
+    }
+    auto game = start("full");
+    EXPECT_EQ(GetMatches().size(), 5000u) << "played here";
+    game.reset();
+
+    play("other", 6000);
+    {
+        const FullDisk disk;
+        EXPECT_EQ((start("full"), GetMatches().size()), 6000u);
+    }
+    game = start("full");
+    EXPECT_EQ(GetMatches().size(), 6000u) << "played on the other device";
+    EXPECT_EQ(line.forgotten, 0);
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

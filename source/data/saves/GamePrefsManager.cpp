@@ -217,6 +217,13 @@ std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRo
     return bytes ? ToBase64(*bytes) : std::string();
 }
 
+std::string GamePrefsManager::LoadFileOfRefused(std::string_view fileName)
+{
+    const std::filesystem::path file = GetFile(std::string(fileName), {});
+    const std::optional<Bytes>  old  = m_Queue.FindWaiting(file) ? ReadFile(file) : std::nullopt;
+    return old ? ToBase64(*old) : std::string();
+}
+
 void GamePrefsManager::DeleteFromPrefs(std::string_view fileName)
 {
     if (!GetIsBareName(fileName))

@@ -88,6 +88,9 @@ public:
     // Documents as texts, for the cloud. File names come from outside, so anything but a plain name is refused.
     bool        SaveToPrefs(std::string_view base64, std::string_view fileName, bool atRoot = false);
     std::string LoadFromPrefs(std::string_view fileName, bool atRoot = false);
+    // The older file that remains while the disk refuses this document. Empty if there is none, or nothing was refused. Call
+    // WaitUntilSaved before.
+    std::string LoadFileOfRefused(std::string_view fileName);
     void        DeleteFromPrefs(std::string_view fileName);  // because it was deleted in the cloud
 
     // The save folder, and the folder for a guest's progress until the player chooses which progress to keep. Call

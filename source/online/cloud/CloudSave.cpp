@@ -81,6 +81,13 @@ std::string GetChecksum(std::string_view document)
     return ToHex(Crypto::Md5(AsBytes(document)));
 }
 
+// See strucrDocumentStatus. Call it when everything was written or refused.
+std::string FindOldContent(const std::string& document)
+{
+    const std::string old = GamePrefsManager::Instance().LoadFileOfRefused(document);
+    return old.empty() ? "" : GetChecksum(old);
+}
+
 // The progress of a player who has signed out, while others use this device.
 struct SetAsideProgress
 {
@@ -426,6 +433,9 @@ void CloudSave::Apply(const Download& download)
                                        .synchronisedContent =
                                            document == download.documents.end() ? "" : GetChecksum(document->second.bytes) };
     }
+    saves.WaitUntilSaved();
+    for (const std::string& name : download.names)
+        m_Local.vesrsionData[name].oldContent = FindOldContent(name);
 }
 
 void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone)
@@ -499,6 +509,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
         return;
     }
     m_Revision = written->revision;
+    GamePrefsManager::Instance().WaitUntilSaved();
     for (const auto& [name, status] : sent)
     {
         strucrDocumentStatus& here           = m_Local.vesrsionData[name];
@@ -507,6 +518,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
         here.versionNumber       = status.sentNumber + (isDeletedSince ? 1 : 0);
         here.synchronisedNumber  = status.sentNumber;
         here.synchronisedContent = status.synchronisedContent;
+        here.oldContent          = FindOldContent(name);
         m_Cloud[name]            = { status.sentNumber, status.documentOperationType };
     }
     SaveIndicator();

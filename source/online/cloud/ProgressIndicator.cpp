@@ -10,6 +10,7 @@ REFLECT(strucrDocumentStatus)
     FIELD(synchronisedNumber);
     FIELD(synchronisedContent);
     FIELD(sentNumber);
+    FIELD(oldContent);
 }
 REFLECT(UserProgressIndicatorData)
 {
@@ -27,6 +28,9 @@ void UserProgressIndicatorData::Count(const std::string& document, DocumentOpera
 void UserProgressIndicatorData::CountByContent(const std::string& document, const std::string& content)
 {
     strucrDocumentStatus& status = vesrsionData[document];
+    // The old file is no change: what the cloud has is newer.
+    if (!status.oldContent.empty() && content == status.oldContent)
+        status = { .synchronisedContent = content };
     if (content == status.synchronisedContent)
         status.versionNumber = status.synchronisedNumber;
     else if (status.versionNumber <= status.synchronisedNumber)
@@ -43,6 +47,7 @@ void UserProgressIndicatorData::MeetAccount(const std::string& account)
     {
         status.synchronisedNumber = status.sentNumber = 0;
         status.synchronisedContent.clear();
+        status.oldContent.clear();
     }
 }
 

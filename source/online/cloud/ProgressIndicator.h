@@ -18,6 +18,9 @@ struct strucrDocumentStatus
     std::uint64_t synchronisedNumber = 0;
     std::uint64_t sentNumber         = 0;
     std::string   synchronisedContent;
+
+    // A checksum of the older file that is still on this device, because the full disk refused the synchronised content.
+    std::string oldContent;
 };
 
 // The counters of all save documents, by their names.
