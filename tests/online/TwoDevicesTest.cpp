@@ -350,6 +350,38 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     EXPECT_EQ(signIn("beno"), Contested);
 }
 
+TEST(TwoPlayers, OfOneDeviceKeepTheirProgressOnAFullDisk)
+{
+    std::map<std::string, BadLine> clouds;  // by token
+    for (const char* player : { "asha", "beno" })
+        clouds[player].isGood = true;
+    const LocalServer     server([&](const std::string& request) -> std::optional<std::string> {
+        return clouds[request.find("Bearer asha") != std::string::npos ? "asha" : "beno"].Serve(request);
+    });
+    const TemporaryFolder device;
+    const auto            play = [&](const char* player, std::size_t matches) {
+        TestGame game({ .start = TestGame::Start::Engine, .dataFolder = device / "first", .server = server.GetAddress() });
+        if (const Account* last = Accounts::Instance().GetUser(); last && last->id != player)
+            CloudSave::Instance().LeaveAccount();
+        Accounts::Instance().Update({ .id = player, .login = player, .token = player });
+        if (Finish(game, &CloudSave::Synchronise) == CloudSave::Outcome::Contested)
+            EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), CloudSave::Outcome::Done);
+        const std::size_t before = GetMatches().size();
+        EXPECT_TRUE(matches == 0 || GamePrefsManager::Instance().Save(PlayedMatches{ std::vector<int>(matches) }));
+        EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+        return before;
+    };
+
+    play("asha", 5000);
+    play("beno", 7);
+    {
+        const ExpectedError error("Can't write");
+        const FullDisk      disk;
+        EXPECT_EQ(play("asha", 0), 5000u);
+    }
+    EXPECT_EQ(play("asha", 0), 5000u);
+}
+
 // She has signed in where somebody else has played, and hasn't chosen yet whose progress counts.
 TEST(TwoPlayers, LoseNoTrophiesAndNoPresentToTheProgressOfTheOther)
 {

@@ -341,8 +341,10 @@ bool CloudSave::TakeBack()
         if (!saves.SaveToPrefs(bytes, name))
             Log::Warning(name + " isn't taken back.");
     m_Local = own->counters;
-    SaveIndicator();
     saves.WaitUntilSaved();
+    for (auto& [name, status] : m_Local.vesrsionData)
+        status.oldContent = FindOldContent(name);
+    SaveIndicator();
     saves.Delete<SetAsideProgress>(file);
     return true;
 }
