@@ -12,6 +12,7 @@
 #include "ui/lite/DialogManager.h"
 #include "ui/widgets/ScrollViewSnap.h"
 #include "ui/widgets/UICircularList.h"
+#include "ui/widgets/UiStorePagingScroll.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -135,6 +136,34 @@ TEST_F(Widgets, TheWheelRestsExactlyOnATeamAndNamesIt)
         object.Destroy();
         Run(0.01f);
     }
+}
+
+TEST_F(Widgets, PagesTurnByThemselvesButNotUnderAFinger)
+{
+    GameObject& object = MakeBox("Row", m_Canvas, { 1000, 200 });
+    GameObject& items  = GameObject::Create("Items", &object);
+    for (int page = 0; page < 4; ++page)
+        MakeBox("Page", items, { 1000, 200 });
+    UiStorePagingScroll& pages = object.Add<UiStorePagingScroll>();
+    pages.SetItems(items);
+
+    // Slow drags: one of 30 pixels isn't meant to turn a page of 1000, one of 80 is.
+    const std::pair<float, int> drags[]{ { -30, 0 }, { -80, 1 }, { 80, 0 }, { 80, 3 } };
+    for (const auto& [way, page] : drags)
+    {
+        Drag({ way, 0 }, 100);
+        Run(0.5f);
+        EXPECT_EQ(pages.GetChosen(), page) << way;
+    }
+
+    Do(InputEvents::PointerDown{ 1, Middle });
+    Run(12);
+    EXPECT_EQ(pages.GetChosen(), 3);
+    Do(InputEvents::PointerUp{ 1, Middle });
+    Run(4);
+    EXPECT_EQ(pages.GetChosen(), 3);
+    Run(2);
+    EXPECT_EQ(pages.GetChosen(), 0);
 }
 
 TEST_F(Widgets, AListRestsWithOneRowExactlyInTheMiddle)

@@ -1,5 +1,6 @@
 #include "ui/widgets/UiStorePagingScroll.h"
 
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -41,7 +42,9 @@ void UiStorePagingScroll::ShowChosen(int item)
 void UiStorePagingScroll::OnFrame()
 {
     Carousel::OnFrame();
-    m_Waited = GetIsMoving() ? 0 : m_Waited + Clock::Get().GetUnscaledFrameSeconds();
+    // A finger also rests on a page to read it, or presses a button there.
+    const bool isTouched = !Input::Get().GetTouches().empty();
+    m_Waited             = isTouched || GetIsMoving() ? 0 : m_Waited + Clock::Get().GetUnscaledFrameSeconds();
     if (m_AutoScrollTime > 0 && m_Waited >= m_AutoScrollTime && GetCount() > 1)
         Next();
 }
