@@ -39,8 +39,9 @@ struct StepCommand;
 // A lesson plays its own shot, perfectly timed, once the player has asked for one that it allows.
 struct BattingLesson
 {
-    std::function<bool(const ShotCommand&)> allows;    // false refuses the shot, and the player tries again
-    std::function<bool()>                   isAsking;  // play is paused until the player does what the lesson asks
+    std::function<bool(const ShotCommand&)> allows;      // false refuses the shot, and the player tries again
+    std::function<bool()>                   isAsking;    // play is paused until the player does what the lesson asks
+    std::function<bool()>                   asksToMove;  // for a step across, a run or a dive
 
     Defines::ShotType type    = Defines::ShotType::Push;
     float             degrees = 180;    // the direction of the shot, as in ShotCommand
@@ -71,8 +72,9 @@ public:
     void Init();  // finds the models; otherwise the first ball does it
     void SetLesson(std::optional<BattingLesson> lesson) { m_Lesson = std::move(lesson); }
     bool GetIsLessonAsking() const { return m_Lesson && m_Lesson->isAsking && m_Lesson->isAsking(); }
-    bool GetMayMove() const { return !m_Lesson || GetIsLessonAsking(); }  // whether a person may step across or call for runs
-    void Reset();                                                         // before every ball: both batsmen take guard
+    // Whether a person may step across or call for runs
+    bool GetMayMove() const { return !m_Lesson || (GetIsLessonAsking() && m_Lesson->asksToMove()); }
+    void Reset();  // before every ball: both batsmen take guard
 
     // Who bats. The two in the middle have the slots 0 and 1.
 

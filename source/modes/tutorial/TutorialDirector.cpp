@@ -95,6 +95,11 @@ void TutorialDirector::OnActorsPlaced()
             const GameplayTutorialState step = GetTutorial().GetState();
             return step != NONE && step != INFORMATION && step != COMPLETED && !Orvel::UI::PopupBuilder::IsPopupShown();
         };
+        // A step across while play is paused for the shot would never end, and the shot would have to wait for it.
+        batting.asksToMove = [] {
+            const GameplayTutorialState step = GetTutorial().GetState();
+            return step == SELECTMOVEMENT || step == SELECTRUN || step == SELECTDIVE;
+        };
         batting.type    = ball.shotType;
         batting.degrees = ball.projectionAngleY;
         batting.speed   = std::max(ball.force, 0.0f);
