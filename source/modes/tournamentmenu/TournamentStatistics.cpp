@@ -17,6 +17,7 @@ REFLECT(TournamentStatistics)
     FIELD(m_SubcategoryText);
     FIELD(m_Leaders);
     FIELD(m_Nobody);
+    FIELD(m_WhyNobody);
     FIELD(m_TotalRuns);
     FIELD(m_ConsecutiveWins);
     FIELD(m_NotOfTests);
@@ -66,6 +67,8 @@ void TournamentStatistics::ShowStats()
     const std::vector<PlayerStat> leaders = GetLeaders(GetShownRun(), m_SubCategory);
     SetWords(m_SubcategoryText, GetTitle(m_SubCategory));
     SetShown(m_Nobody, leaders.empty());
+    const bool isPlayed = !GetLeaders(GetShownRun(), StatsSubCategories::BEST_ECONOMY_RATE).empty();
+    SetWords(m_WhyNobody, isPlayed ? "No player is on this list yet." : "Play a match to see who leads.");
     ShowLeaders(m_Leaders, leaders, m_SubCategory);
 }
 

@@ -29,6 +29,7 @@ private:
     Handle<Text>                      m_SubcategoryText;
     std::vector<Handle<PlayerFigure>> m_Leaders;
     Handle<GameObject>                m_Nobody;
+    Handle<Text>                      m_WhyNobody;  // fifties and centuries are rare in short matches
 
     Handle<Text>       m_TotalRuns;
     Handle<Text>       m_ConsecutiveWins;
