@@ -54,11 +54,13 @@ public:
             return "";  // lost on its way
         const Json        body   = Json::parse(request.substr(request.find("\r\n\r\n") + 4), nullptr, false);
         const std::string answer = Answer(path, body);
-        return isSave && luck < 4 ? "" : answer;  // the server has saved, but the device gets no answer
+        return isSave && (luck < 4 || (losesAnswers && path.ends_with("/saves/write")))
+                   ? ""
+                   : answer;  // the server has saved, but the device gets no answer
     }
 
     std::atomic<int>  given = 0, forgotten = 0, writes = 0, backups = 0;
-    std::atomic<bool> isGood = false;
+    std::atomic<bool> isGood = false, losesAnswers = false;
 
 private:
     std::string Answer(const std::string& path, const Json& body)
@@ -244,7 +246,7 @@ TEST(TwoDevices, WhatAFullDiskRefusedComesFromTheCloud)
         while (std::ssize(played.ids) < matches)
             played.ids.push_back(static_cast<int>(played.ids.size()));
         EXPECT_TRUE(GamePrefsManager::Instance().Save(played));
-        EXPECT_EQ(Finish(*game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+        Finish(*game, &CloudSave::UploadNow);
     };
 
     play("full", 1);
@@ -255,6 +257,15 @@ TEST(TwoDevices, WhatAFullDiskRefusedComesFromTheCloud)
     }
     auto game = start("full");
     EXPECT_EQ(GetMatches().size(), 5000u) << "played here";
+    game.reset();
+    {
+        const FullDisk disk;
+        line.losesAnswers = true;
+        play("full", 5500);
+        line.losesAnswers = false;
+    }
+    game = start("full");
+    EXPECT_EQ(GetMatches().size(), 5500u) << "it did arrive";
     game.reset();
 
     play("other", 6000);

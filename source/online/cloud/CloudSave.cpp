@@ -476,6 +476,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
             continue;
         const std::string content      = document.bytes ? GetChecksum(*document.bytes) : "";
         status.sentNumber              = document.version;
+        status.oldContent              = FindOldContent(name);
         m_Local.vesrsionData[name]     = status;
         sent[name]                     = status;
         sent[name].synchronisedContent = content;

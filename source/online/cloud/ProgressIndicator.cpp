@@ -28,9 +28,14 @@ void UserProgressIndicatorData::Count(const std::string& document, DocumentOpera
 void UserProgressIndicatorData::CountByContent(const std::string& document, const std::string& content)
 {
     strucrDocumentStatus& status = vesrsionData[document];
-    // The old file is no change: what the cloud has is newer.
     if (!status.oldContent.empty() && content == status.oldContent)
-        status = { .synchronisedContent = content };
+    {
+        // The old file is no change: what the cloud has is newer. If only the last upload got no answer, it may have arrived.
+        const bool isNewerThere = status.synchronisedNumber > 0 && status.synchronisedContent.empty();
+        if (isNewerThere || status.sentNumber <= status.synchronisedNumber)
+            status = { .synchronisedContent = content };
+        status.sentNumber = 0;
+    }
     if (content == status.synchronisedContent)
         status.versionNumber = status.synchronisedNumber;
     else if (status.versionNumber <= status.synchronisedNumber)

@@ -19,7 +19,8 @@ struct strucrDocumentStatus
     std::uint64_t sentNumber         = 0;
     std::string   synchronisedContent;
 
-    // A checksum of the older file that is still on this device, because the full disk refused the synchronised content.
+    // A checksum of the older file that is still on this device, because the full disk refused what was sent or
+    // received.
     std::string oldContent;
 };
 
