@@ -332,7 +332,7 @@ std::string AnalyticsEvent::GetSecondRewardsString(Rewards rewardsList) const
 
     for (const ItemAttributes& item : rewardsList)
     {
-        // A list with buffs contains nothing else.
+        // Where there is a buff, its part names every reward of the list, money too.
         if (item.type == ItemType::SinglePlayerBuff || item.type == ItemType::MultiPlayerBuff)
         {
             const bool isMultiplayer = item.type == ItemType::MultiPlayerBuff;
