@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/buffs/MatchBuffs.h"
+#include "online/contest/ContestViews.h"
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/leagues/Leagues.h"
 #include "online/match/AgreedMatch.h"
@@ -175,6 +176,8 @@ void RankedMatchUpView::Leave(std::string_view message)
         GetStateMachine()->SwitchState<OverSelectionView>();
     else if (ToursData::Instance().GetActive())
         GetStateMachine()->SwitchState<MultiplayerToursMenu>();
+    else if (s_Terms.type == Defines::MatchType::WORLDCUP_EVENT)
+        GetStateMachine()->SwitchState<WorldCupEventMainMenuView>();
     else
         GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
 }
