@@ -27,11 +27,14 @@ REFLECT(MultiplayerCommunicationPanel)
     FIELD(m_SoundToggle);
     FIELD(m_ChatToggle);
     FIELD(m_ReportToggle);
+    FIELD(m_MicRoom);
+    FIELD(m_SoundRoom);
     FIELD(m_AddFriendButton);
     FIELD(m_Menu);
     FIELD(m_MenuNone);
     FIELD(m_ChatNewMsgIndicators);
     FIELD(m_ChatHandlers);
+    FIELD(m_UnreadWindows);
     FIELD(m_SpeakerPanel);
     FIELD(m_SpeakerName);
     METHOD(ShowOrHidePanel);
@@ -81,6 +84,7 @@ void MultiplayerCommunicationPanel::OnShow()
     is2pVs2PMode            = seats.GetPlayers().size() > 2;
     for (const Handle<MLChatHandler>& chat : m_ChatHandlers)
         chat.Get()->OnConnected();
+    m_Unread.clear();
     MLManager::Instance().GetClient().onEvent.AddOnce(this, &MultiplayerCommunicationPanel::OnEvent);
     MarkNews(false);
     OpenPanel(false);
@@ -150,6 +154,17 @@ void MultiplayerCommunicationPanel::ShowState()
     m_ChatToggle.Get()->SetIsOn(std::ranges::any_of(
         m_ChatHandlers, [](const Handle<MLChatHandler>& chat) { return chat.Get()->GetGameObject().GetIsActive(); }));
     m_IsSetting = false;
+
+    ShowRoom(m_MicRoom, voice.GetMicrophone());
+    ShowRoom(m_SoundRoom, voice.GetSound());
+    for (std::size_t window = 0; window < m_UnreadWindows.size(); ++window)
+        SetShown(m_UnreadWindows[window], m_MenuOf == ToggleName::Chat && m_Unread.contains(window));
+}
+
+void MultiplayerCommunicationPanel::ShowRoom(const Handle<Text>& label, VoiceRoom room)
+{
+    label.Get()->GetGameObject().SetActive(is2pVs2PMode);
+    SetWords(label, room == VoiceRoom::All ? "All" : room == VoiceRoom::Team ? "Team" : "None");
 }
 
 void MultiplayerCommunicationPanel::SwitchOffAllToggles()
@@ -214,7 +229,8 @@ void MultiplayerCommunicationPanel::OpenChat(std::size_t window)
 {
     for (std::size_t i = 0; i < m_ChatHandlers.size(); ++i)
         m_ChatHandlers[i].Get()->GetGameObject().SetActive(i == window);
-    MarkNews(false);
+    m_Unread.erase(window);
+    MarkNews(!m_Unread.empty());
     ShowState();
 }
 
@@ -226,17 +242,20 @@ void MultiplayerCommunicationPanel::MarkNews(bool isNew)
 
 void MultiplayerCommunicationPanel::OnEvent(const RoomEvent& event)
 {
-    for (const Handle<MLChatHandler>& chat : m_ChatHandlers)
+    for (std::size_t window = 0; window < m_ChatHandlers.size(); ++window)
     {
-        if (!chat.Get()->Take(event))
+        MLChatHandler& chat = *m_ChatHandlers[window].Get();
+        if (!chat.Take(event))
             continue;
         const RoomView& room = MLManager::Instance().GetClient().GetRoom();
         if (event.sender != room.ownNumber)
             MatchTalk::Instance().NoteOpponent(room.Find(event.sender)->user);
-        if (chat.Get()->GetGameObject().GetIsActive())
+        if (chat.GetGameObject().GetIsActive())
             continue;
         SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_Chat);
+        m_Unread.insert(window);
         MarkNews(true);
+        ShowState();
     }
 }
 

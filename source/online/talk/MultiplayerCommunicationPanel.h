@@ -3,6 +3,7 @@
 #include "online/talk/VoiceChat.h"
 #include "ui/framework/AbstractResuableUI.h"
 
+#include <set>
 #include <vector>
 
 class MLChatHandler;
@@ -40,19 +41,25 @@ private:
     void OnEvent(const RoomEvent& event);
     void OnAddFriend();
     void MarkNews(bool isNew);
+    void ShowRoom(const Handle<Text>& label, VoiceRoom room);
 
     Handle<GameObject>                 m_SidePanel;
     Handle<Toggle>                     m_MicToggle;
     Handle<Toggle>                     m_SoundToggle;
     Handle<Toggle>                     m_ChatToggle;
     Handle<Toggle>                     m_ReportToggle;
+    Handle<Text>                       m_MicRoom;  // who hears the player, with two against two
+    Handle<Text>                       m_SoundRoom;
     Handle<GameObject>                 m_AddFriendButton;
     Handle<GameObject>                 m_Menu;  // all, team or none
     Handle<GameObject>                 m_MenuNone;
     std::vector<Handle<GameObject>>    m_ChatNewMsgIndicators;
-    std::vector<Handle<MLChatHandler>> m_ChatHandlers;  // with all, and with the partner
+    std::vector<Handle<MLChatHandler>> m_ChatHandlers;   // with all, and with the partner
+    std::vector<Handle<GameObject>>    m_UnreadWindows;  // marks in the menu, one for each of them
     Handle<GameObject>                 m_SpeakerPanel;
     Handle<Text>                       m_SpeakerName;
+
+    std::set<std::size_t> m_Unread;  // chat windows with new messages
 
     ToggleName m_MenuOf     = ToggleName::Chat;
     bool       is2pVs2PMode = false;
