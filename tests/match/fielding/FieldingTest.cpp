@@ -52,15 +52,32 @@ protected:
     };
 
     // Until the next ball can be bowled.
+    void BeginBall()
+    {
+        constexpr float GetReady = 1;
+
+        m_Play->ResetGamePlayCycle(false, false, false);
+        m_Play->GetFieldingManager()->OnBowlingStarted();
+        RunSeconds(GetReady);
+    }
+
+    void HitInsideEdge(Vector3 velocity, bool isThin)
+    {
+        BallContact edge;
+        edge.batSide    = BatCollisionType::INSIDE_EDGE;
+        edge.isThinEdge = isThin;
+        edge.place      = { 0.5f, 0.4f, 8.2f };
+        edge.velocity   = velocity;
+        m_Play->GetRecorder().Commit(edge);
+    }
+
     Ended Hit(const Stroke& hit, bool theyRun = false)
     {
-        constexpr float LongestBall = 25, GetReady = 1, Hesitation = 1.1f;
+        constexpr float LongestBall = 25, Hesitation = 1.1f;
 
         Ball&            ball     = *m_Play->GetBallController();
         FieldingManager& fielders = *m_Play->GetFieldingManager();
-        m_Play->ResetGamePlayCycle(false, false, false);
-        fielders.OnBowlingStarted();
-        RunSeconds(GetReady);
+        BeginBall();
         ball.Hit({ 0.1f, 0.6f, 8.2f }, hit.GetVelocity(Defines::BatsmanHand::kRightHand));
         const BallPath path = ball.GetPath();
         if (theyRun)
@@ -372,15 +389,8 @@ TEST_F(Fielding, ASlipStaysDownForACatchThatHeDropped)
 TEST_F(Fielding, NobodyRunsUntilAnInsideEdgeHasPassedThePads)
 {
     const BatsmanController& batsmen = *m_Play->GetBatsmanController();
-    m_Play->ResetGamePlayCycle(false, false, false);
-    m_Play->GetFieldingManager()->OnBowlingStarted();
-    RunSeconds(1);
-    BallContact edge;
-    edge.batSide    = BatCollisionType::INSIDE_EDGE;
-    edge.isThinEdge = true;
-    edge.place      = { 0.5f, 0.4f, 8.2f };
-    edge.velocity   = { 9, 0, 20 };
-    m_Play->GetRecorder().Commit(edge);
+    BeginBall();
+    HitInsideEdge({ 9, 0, 20 }, true);
     RunSeconds(0.05f);
     EXPECT_FALSE(batsmen.GetCanPress(BattingButton::kButtonStartRunning));
     RunSeconds(2);
@@ -392,16 +402,9 @@ TEST_F(Fielding, TheBatsmenDontReckonWithTheTimeInWhichAnEdgePassesTheKeeper)
     constexpr float LeastRunsLess = 0.15f;
 
     const auto getWorth = [this](bool isThinEdge) {
-        m_Play->ResetGamePlayCycle(false, false, false);
-        m_Play->GetFieldingManager()->OnBowlingStarted();
-        RunSeconds(1);
-        BallContact edge;
-        edge.batSide    = BatCollisionType::INSIDE_EDGE;
-        edge.isThinEdge = isThinEdge;
-        edge.place      = { 0.5f, 0.4f, 8.2f };
-        edge.velocity   = { 9, 5, 24 };
+        BeginBall();
         m_Play->GetBallController()->Activate(true, false);
-        m_Play->GetRecorder().Commit(edge);
+        HitInsideEdge({ 9, 5, 24 }, isThinEdge);
         RunSeconds(1);
         return m_Play->GetBatsmanController()->GetApplicableRun();
     };
