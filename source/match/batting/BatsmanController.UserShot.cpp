@@ -87,16 +87,18 @@ bool BatsmanController::OnShotCommand(const ShotCommand& command)
 StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const
 {
     using enum KitBagItemAttributeType;
-    const GameDataReader&  tables      = GameDataReader::Instance();
-    const Ball&            ball        = *GetBall();
-    const BatsmanStats&    striker     = *GetOnStrikeBatsmanStats();
-    const float            technique   = GetBatsmanOnStrikeTechnique();
-    const bool             isAdvancing = command.foot == ProShotType::Advanced;
-    const BattingAllowance allowance   = GetAllowance(DrawForceOut(random));
-    const float            seconds = ball.CalculateTotalTimeToReachBatsman(shot.deltaPos + (isAdvancing ? AdvanceMetres : 0));
-
-    const ShotSwing swing        = GetSwingOf(shot, isPrecisionMeterEnabled);
-    const float     secondsEarly = seconds - swing.seconds;
+    const GameDataReader&  tables       = GameDataReader::Instance();
+    const Ball&            ball         = *GetBall();
+    const BatsmanStats&    striker      = *GetOnStrikeBatsmanStats();
+    const float            technique    = GetBatsmanOnStrikeTechnique();
+    const bool             isAdvancing  = command.foot == ProShotType::Advanced;
+    const BattingAllowance allowance    = GetAllowance(DrawForceOut(random));
+    const float            seconds      = ball.CalculateTotalTimeToReachBatsman(shot.deltaPos);
+    const ShotSwing        usual        = GetSwingOf(shot, isPrecisionMeterEnabled);
+    const float            secondsEarly = seconds - usual.seconds;
+    // Down the pitch the ball comes sooner, so the bat is quicker: the timing meter is right for every foot.
+    const float     sooner = isAdvancing ? seconds - ball.CalculateTotalTimeToReachBatsman(shot.deltaPos + AdvanceMetres) : 0;
+    const ShotSwing swing  = Hurry(usual, sooner);
     StrokePlay      stroke{ .foot = isAdvancing ? ProShotType::Advanced : shot.footType,
                             .pace = GetStrokePace(swing, secondsEarly) };
     stroke.window        = { allowance.GetHalfWindow(std::max(seconds, 0.01f)),
@@ -112,7 +114,8 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
 
     // A shot that the meter shows in green must meet the ball: an early stroke is held back until its slowest swing does.
     if (stroke.shot.timing != ShotTiming::EARLY)
-        stroke.startSeconds = ball.GetTimeSinceRelease() + seconds - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
+        stroke.startSeconds =
+            ball.GetTimeSinceRelease() + seconds - sooner - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
 
     DecideMiss(stroke, shot, allowance, random);
     if (m_Lesson)

@@ -10,6 +10,12 @@ ShotSwing GetSwingOf(const BatsmanShotData& shot, bool hasPrecisionMeter)
                              : ShotSwing{ shot.animSpeed, shot.perfectFrameTime };
 }
 
+ShotSwing Hurry(ShotSwing swing, float seconds)
+{
+    const float left = std::max(swing.seconds - seconds, swing.seconds / 2);
+    return { swing.animSpeed * swing.seconds / left, left };
+}
+
 float GetAnimatorSpeed(float secondsEarly)
 {
     return std::clamp(1 - 2.5f * secondsEarly, 0.7f, 1.2f);

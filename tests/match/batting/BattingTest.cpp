@@ -94,9 +94,8 @@ protected:
         const auto* shot = m_Tables.GetBatsmanShotData(index);
         ASSERT_TRUE(shot);
         const float moment = shot->perfectFrameTime_Noob + early + 0.004f;
-        const float before = shot->deltaPos + (foot == ProShotType::Advanced ? AdvanceMetres : 0);
-        while (m_Ball->CalculateTotalTimeToReachBatsman(before) > moment)
-            m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(before) > moment + 0.09f ? 0.08 : 0.008);
+        while (m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment)
+            m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment + 0.09f ? 0.08 : 0.008);
         GamePlayController::Instance()->GetCommands().Push(ShotCommand{ type, foot, degrees });
         m_Shot = shot;
     }
@@ -316,17 +315,18 @@ TEST_F(Practice, AShotIsTimedAsTheMarkerShows)
     using enum Defines::BowlingDeliveryType;
     for (const auto& [bowler, delivery] :
          { std::pair(Defines::BowlerType::kFast, kStraight), std::pair(Defines::BowlerType::kOffSpin, kTopSpinOff) })
-        for (const float part : { 0.5f, 0.25f, 0.0f, -0.25f, -0.5f })
-        {
-            SCOPED_TRACE(part);
-            Bowl(m_Tables.GetBowlerDeliveryConfiguration(bowler, delivery), -0.2f, 6, BatsmanHand::kRightHand);
-            while (m_Batsmen->GetTimingPart(ShotType::Stroke) > part)
-                m_Engine.RunFrame(0.008);
-            GamePlayController::Instance()->GetCommands().Push(ShotCommand{ .type = ShotType::Stroke });
-            WaitForBat();
-            EXPECT_TRUE(m_Ball->GetHasHitBat());
-            EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), part, 0.2f);  // it is judged a step later
-        }
+        for (const ProShotType foot : { ProShotType::Frontfoot, ProShotType::Advanced })
+            for (const float part : { 0.5f, 0.25f, 0.0f, -0.25f, -0.5f })
+            {
+                SCOPED_TRACE(testing::Message() << part << " " << ToText(foot));
+                Bowl(m_Tables.GetBowlerDeliveryConfiguration(bowler, delivery), -0.2f, 6, BatsmanHand::kRightHand);
+                while (m_Batsmen->GetTimingPart(ShotType::Stroke) > part)
+                    m_Engine.RunFrame(0.008);
+                GamePlayController::Instance()->GetCommands().Push(ShotCommand{ .type = ShotType::Stroke, .foot = foot });
+                WaitForBat();
+                EXPECT_TRUE(m_Ball->GetHasHitBat());
+                EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), part, 0.2f);  // it is judged a step later
+            }
 }
 
 // A key chooses and plays at once, and the marker can't know which one comes.
