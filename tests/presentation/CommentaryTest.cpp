@@ -181,13 +181,18 @@ TEST(BetweenBalls, TheMostPressingTopicIsTaken)
     };
     const Case cases[] = {
         { "first ball", {}, {}, Event_BatsmanFacingFirstBallInnings },
+        { "not the first ball after a wide", { .runs = 1 }, {}, BowlerExtraCare },
         { "power play over", { .balls = 36, .strikerBalls = 9 }, {}, Event_PowerPlayAfterFirstBall },
+        { "no power play in two overs",
+          { .scheduledOvers = 2, .totalOvers = 2, .balls = 6, .strikerBalls = 3 },
+          {},
+          BowlerRuthlessFastBwler },
         { "no power play in a Test", { .isTest = true, .balls = 36, .strikerBalls = 9 }, {}, BowlerExtraCare },
-        { "last ball after rain", { .totalOvers = 12, .balls = 71 }, { .isNoBall = true }, LastBallOfInningSection1 },
+        { "last ball after rain", { .balls = 71, .ballsLeft = 1 }, { .isNoBall = true }, LastBallOfInningSection1 },
         { "wicket ends an over", { .balls = 12, .strikerBalls = 4 }, { .isWicket = true }, Event_BowlerAfterWicket },
         { "no-ball of the over before", { .balls = 12, .strikerBalls = 4 }, { .isNoBall = true }, BowlerExtraCare },
         { "steep chase",
-          { .innings = 1, .balls = 60, .runs = 50, .parScore = 180, .strikerBalls = 4 },
+          { .innings = 1, .balls = 60, .ballsLeft = 60, .runs = 50, .parScore = 180, .strikerBalls = 4 },
           {},
           Event_SecondInningMoreRR },
     };

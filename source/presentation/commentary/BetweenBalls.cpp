@@ -97,16 +97,13 @@ private:
 
     float GetAskingRate() const
     {
-        const int ballsLeft = m_Now.totalOvers * BallsPerOver - m_Now.balls;
         return static_cast<float>((m_Now.parScore - m_Now.runs + 1) * BallsPerOver) /
-               static_cast<float>(std::max(ballsLeft, 1));
+               static_cast<float>(std::max(m_Now.ballsLeft, 1));
     }
 
-    // The overs are used as a decimal number, as a score board writes them: 4.3 after 27 balls.
     float GetRunRate() const
     {
-        const float overs = static_cast<float>(m_Now.GetOvers()) + 0.1f * static_cast<float>(m_Now.GetBallInOver());
-        return m_Now.balls == 0 ? 0 : static_cast<float>(m_Now.runs) / std::max(overs, 1.f);
+        return static_cast<float>(m_Now.runs * BallsPerOver) / static_cast<float>(std::max(m_Now.balls, 1));
     }
 
     // Forgets the last ball, which belongs to another over and bowler.
@@ -128,7 +125,7 @@ private:
 
     void CommentaryInLastBallOfInnings()
     {
-        if (!m_Now.isTest && m_Now.totalOvers * BallsPerOver == m_Now.balls + 1 && Once(m_Memory.innings.hasMentionedLastBall))
+        if (!m_Now.isTest && m_Now.ballsLeft == 1 && Once(m_Memory.innings.hasMentionedLastBall))
             Say(Names::LastBallOfInningSection1);
     }
 
@@ -186,7 +183,8 @@ private:
 
     void BatsmanPlayFirstBallInInning()
     {
-        if (m_Now.balls == 0 && Once(m_Memory.innings.m_bFirstBallInInning))
+        const bool isFirst = m_Now.balls == 0 && m_Now.runs == 0;  // not after a wide or a no-ball
+        if (isFirst && Once(m_Memory.innings.m_bFirstBallInInning))
             SayEvent(Names::Event_BatsmanFacingFirstBallInnings);
     }
 
@@ -312,7 +310,7 @@ private:
         OverMemory&    over       = m_Memory.over;
         const float    rate       = GetRunRate();
         const bool     isPastHalf = CompareOversWith(5) > 0;
-        const float    firstRate  = static_cast<float>(m_Now.firstTotal) / static_cast<float>(std::max(m_Now.totalOvers, 1));
+        const float    parRate    = static_cast<float>(m_Now.parScore) / static_cast<float>(std::max(m_Now.totalOvers, 1));
         if (rate < SlowRunRate && Once(innings.bInMatchLessRRCreateChance))
             Say(Names::CreateChances);
         else if (GetIsOverEven() && rate < SlowRunRate && Once(innings.bInMatchLessRRCreateChance1))
@@ -326,7 +324,7 @@ private:
             Say(Names::MatchEnding);
         else if (isPastHalf && m_Now.innings == 0 && Once(innings.bScoreInMind))
             Say(Names::scoreInMind);
-        else if (m_Now.innings == 1 && std::nearbyint(GetAskingRate()) < firstRate && Once(over.hasPraisedChase))
+        else if (m_Now.innings == 1 && std::nearbyint(GetAskingRate()) < parRate && Once(over.hasPraisedChase))
             Say(Names::WellManageReqRunRate);
     }
 
@@ -365,7 +363,6 @@ int GetFirstPowerPlayOvers(int scheduledOvers)
 {
     switch (scheduledOvers)
     {
-    case 2: return 1;
     case 5: return 2;
     case 10: return 3;
     case 20: return 6;

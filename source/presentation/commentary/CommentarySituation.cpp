@@ -44,9 +44,9 @@ CommentarySituation ReadCommentarySituation(const MatchInfo& match)
                              .totalOvers =
                                  match.laws.isTest ? match.laws.overs : GetOversOfInnings(match, match.currentInningsIndex),
                              .balls       = match.GetInnings().TeamBallsFaced,
+                             .ballsLeft   = GetBallsLeft(match),
                              .runs        = match.GetInnings().TotalRuns,
                              .parScore    = GetIsChase(match) ? GetParScore(match) : 0,
-                             .firstTotal  = match.inningsData[0].TotalRuns,
                              .partnership = match.currentPartnerShip,
                              .isRaining   = GetWeather(match) >= Weather::Rain };
     if (const BatsmanStats* striker = match.GetStriker())

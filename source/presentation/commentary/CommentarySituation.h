@@ -21,9 +21,9 @@ struct CommentarySituation
     int scheduledOvers = 20;
     int totalOvers     = 20;  // of this innings, after any rain
     int balls          = 0;   // legal ones of this innings
+    int ballsLeft      = 0;   // of this innings, or of a Test
     int runs           = 0;
     int parScore       = 0;  // in a chase: one more wins
-    int firstTotal     = 0;  // of the first innings
     int partnership    = 0;
 
     int  strikerRuns    = 0;
