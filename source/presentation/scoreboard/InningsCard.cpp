@@ -35,6 +35,7 @@ REFLECT(InningsCards)
     FIELD(m_SecondPair);
     FIELD(m_RowsOfTwo);
     FIELD(m_RowsOfFour);
+    FIELD(m_RowsOfEarlier);
 }
 
 namespace
@@ -120,13 +121,14 @@ void InningsCards::Show(const MatchInfo& match)
     for (int innings = 0; innings <= match.currentInningsIndex; ++innings)
         rows = std::max(
             { rows, GetBestBatsmen(match.GetBatsmen(innings)).size(), GetBestBowlers(match.GetBowlers(innings)).size() });
-    rows = std::min(rows, static_cast<std::size_t>(count > 2 ? m_RowsOfFour : m_RowsOfTwo));
+    rows               = std::min(rows, static_cast<std::size_t>(count > 2 ? m_RowsOfFour : m_RowsOfTwo));
+    const auto earlier = static_cast<std::size_t>(m_RowsOfEarlier);
     SetShown(m_SecondPair, count > 2);
     for (int innings = 0; innings < static_cast<int>(m_Cards.size()); ++innings)
         if (InningsCard* card = m_Cards[static_cast<std::size_t>(innings)].Get())
         {
             card->GetGameObject().SetActive(innings < count);
             if (innings < count)
-                card->Show(match, innings, rows);
+                card->Show(match, innings, count > 2 && innings < 2 ? std::min(rows, earlier) : rows);
         }
 }

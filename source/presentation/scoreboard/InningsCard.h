@@ -46,8 +46,7 @@ private:
     std::vector<Handle<UIEndOfInningRowItem>> m_Rows;
 };
 
-// Cards for all innings of a match so far, and during the first one also for the side that bats next. Two cards have more rows
-// than four.
+// Cards for all innings of a match so far, and during the first one also for the side that bats next.
 class InningsCards : public Component
 {
     REFLECTED(InningsCards);
@@ -57,7 +56,8 @@ public:
 
 private:
     std::vector<Handle<InningsCard>> m_Cards;
-    Handle<GameObject>               m_SecondPair;      // contains the third and fourth card
-    int                              m_RowsOfTwo  = 4;  // the most rows with only two cards
-    int                              m_RowsOfFour = 2;
+    Handle<GameObject>               m_SecondPair;         // contains the third and fourth card
+    int                              m_RowsOfTwo     = 4;  // the most rows with only two cards
+    int                              m_RowsOfFour    = 2;  // with more
+    int                              m_RowsOfEarlier = 2;  // then for the first two of them
 };
