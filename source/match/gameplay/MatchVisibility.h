@@ -26,6 +26,7 @@ enum class Sight : unsigned {
     PauseButton   = 1 << 11,
     Notices       = 1 << 12,  // the distance of a six, texts on the ground
     FieldMap      = 1 << 13,
+    LiveBadge     = 1 << 14,
 
     Batsmen    = Striker | NonStriker,
     Fielders   = CloseFielders | OtherFielders,
@@ -35,7 +36,7 @@ enum class Sight : unsigned {
     ForTimeline     = Controls | ScoreBar | Panels | PauseButton | Notices,
     ForFillUpCams   = ForTimeline | PitchCursor | FieldMap,
     ForCutScenes    = ForFillUpCams | Characters,
-    ForFieldSetting = Batsmen | Bowler | PitchCursor | Keeper | Umpires
+    ForFieldSetting = Batsmen | Bowler | PitchCursor | Keeper | Umpires | LiveBadge
 };
 
 constexpr Sight operator|(Sight a, Sight b)

@@ -35,7 +35,10 @@ void LiveImage::OnStart()
 {
     m_Corner = UiRect::Of(GetGameObject()).GetPosition();
     if (const GamePlayController* play = GamePlayController::Instance())
+    {
+        play->GetVisibility().Attach(Sight::LiveBadge, GetGameObject());
         play->GetVisibility().onChanged.Add(this, &LiveImage::Place);
+    }
     Place();
 }
 
