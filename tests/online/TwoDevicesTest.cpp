@@ -3,6 +3,7 @@
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
+#include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/InboxSync.h"
 #include "online/leagues/Leagues.h"
@@ -359,6 +360,23 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     Accounts::Instance().Update({ .id = "guest" });
     play({ 7, 8, 9 });
     EXPECT_EQ(signIn("beno"), Contested);
+
+    // A guest plays after him too, and then deletes everything that is his own.
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    isServerAway = true;
+    play({ 7, 8, 10 });
+    CloudSave::Instance().LeaveAccount();
+    Accounts::Instance().Update({ .id = "guest" });
+    play({ 7, 8, 10, 11 });
+    std::string problem = "no answer";
+    AccountManager::Instance().DeleteUser("", [&](const std::string& given) { problem = given; });
+    EXPECT_EQ(problem, "");
+    GamePrefsManager::Instance().DeleteAll();
+    CloudSave::Instance().ClearProgressIndicators();
+    isServerAway = false;
+    Accounts::Instance().Update({ .id = "beno", .login = "beno", .token = "beno" });
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 7, 8, 10 }));
 }
 
 TEST(TwoPlayers, OfOneDeviceKeepTheirProgressOnAFullDisk)

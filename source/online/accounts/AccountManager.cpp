@@ -204,6 +204,7 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
 {
     const auto forget = [onDone] {
         ChallengeEnergy::Instance().MeetPlayer();  // the days that the player before him has bought aren't his
+        CloudSave::Instance().DropSetAside();
         Accounts::Instance().Forget();
         Accounts::Instance().SignOut();
         LoginStatusChangeEvent.Call(false);

@@ -289,8 +289,9 @@ ProgressComparison CloudSave::Compare()
 {
     MeetAccount();
     // If somebody has played here since the player left, he must choose between that and his own progress.
-    const auto own     = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
-    const bool isOther = own && own->documents != ReadDocuments();
+    const auto      own     = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
+    const Documents here    = own ? ReadDocuments() : Documents();
+    const bool      isOther = !here.empty() && own->documents != here;
     if (own && !isOther)
         TakeBack();
     ProgressComparison comparison = isOther ? ProgressComparison{ .contested = { Type::Of<SetAsideProgress>().GetName() } }
@@ -323,6 +324,11 @@ CloudSave::Documents CloudSave::ReadDocuments() const
             status.documentOperationType != DocumentOperationType::Delete && !document.empty())
             documents[name] = std::move(document);
     return documents;
+}
+
+void CloudSave::DropSetAside()
+{
+    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile(GetAccount()));
 }
 
 // False if no progress of this account waits here. Its counters tell whether the cloud has changed since.
@@ -624,7 +630,6 @@ void CloudSave::UploadNow(Handler onDone)
 
 void CloudSave::ClearProgressIndicators()
 {
-    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile(m_Local.userID));
     m_Local = {};
     m_Owner.clear();
     m_Cloud.clear();

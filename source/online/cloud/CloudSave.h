@@ -45,6 +45,8 @@ public:
     // For a player with a login who leaves his account, before the account is forgotten. His progress waits on this device until
     // he signs in again, whoever plays on with it meanwhile.
     void LeaveAccount();
+    // For a player who deletes his account, before it is forgotten. What waits here for others stays.
+    void DropSetAside();
 
     // Forgets everything about the cloud, as on a new device.
     void ClearProgressIndicators();
