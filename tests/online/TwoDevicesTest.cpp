@@ -379,6 +379,21 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     EXPECT_EQ(GetMatches(), (std::vector{ 7, 8, 10 }));
 }
 
+// His friends, his league and his presents are known to the server only by his token.
+TEST(TwoPlayers, AGuestIsHimselfAgainAfterAFriendHasSignedInOnHisDevice)
+{
+    TestGame  game({ .start = TestGame::Start::Engine });
+    Accounts& accounts = Accounts::Instance();
+    accounts.Update({ .id = "guest", .token = "his" });
+    accounts.SignOut();
+    accounts.Update({ .id = "asha", .login = "asha", .token = "hers" });
+    game.Restart();
+    Accounts::Instance().Forget();
+    EXPECT_EQ(Accounts::Instance().GetUser()->token, "his");
+    Accounts::Instance().Forget();
+    EXPECT_EQ(Accounts::Instance().GetUser()->token, "") << "the server doesn't know him any more";
+}
+
 TEST(TwoPlayers, OfOneDeviceKeepTheirProgressOnAFullDisk)
 {
     std::map<std::string, BadLine> clouds;  // by token

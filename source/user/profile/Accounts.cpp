@@ -20,6 +20,7 @@ REFLECT(Account)
 REFLECT(Accounts::SignIns)
 {
     FIELD(accounts);
+    FIELD(guests);
     FIELD(hasSignedOut);
 }
 
@@ -82,16 +83,21 @@ void Accounts::Update(Account account)
     // The server sends the same account at every start, which needn't be saved again.
     if (const Account* user = GetUser(); user && *user == account)
         return;
-    m_SignIns.accounts[m_Server] = std::move(account);
-    m_SignIns.hasSignedOut       = false;
-    m_IsSignedIn                 = true;
+    Account& last = m_SignIns.accounts[m_Server];
+    // Only his token leads back to a guest's friends, league and presents.
+    if (last.GetIsGuest() && !last.token.empty() && !account.GetIsGuest() && account.id != last.id)
+        m_SignIns.guests[m_Server] = std::move(last);
+    last                   = std::move(account);
+    m_SignIns.hasSignedOut = false;
+    m_IsSignedIn           = true;
     Save();
     OnChanged.Call();
 }
 
 void Accounts::Forget()
 {
-    Update({ .id = Machine::Get().GetInfo().id });
+    const auto guest = m_SignIns.guests.extract(m_Server);
+    Update(guest ? std::move(guest.mapped()) : Account{ .id = Machine::Get().GetInfo().id });
 }
 
 void Accounts::Save() const

@@ -34,7 +34,8 @@ public:
 
     // Takes over the account as the server has sent it.
     void Update(Account account);
-    // The server doesn't know the account any more, or the player wants another one: he becomes a new guest.
+    // The server doesn't know the account any more, or the player wants another one. The guest who has played here before comes
+    // back, otherwise there is a new one.
     void Forget();
 
     static inline Listeners<> OnChanged;
@@ -42,6 +43,7 @@ public:
     struct SignIns
     {
         std::map<std::string, Account> accounts;  // by the server's address, so that no token reaches another one
+        std::map<std::string, Account> guests;    // the same for guests, while somebody with a login plays on their device
         bool                           hasSignedOut = false;
     };
 
