@@ -1,6 +1,7 @@
 #include "core/settings/ServerAddress.h"
 #include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
@@ -39,6 +40,28 @@ TEST(HomeEntries, MultiplayerAsksForANetworkOnlyWhereTheServerNeedsOne)
         ServerAddress::Remember(c.server);
         Network::Get().Pretend(c.network);
         EXPECT_EQ(CheckMultiplayerEntry(), c.isOpen) << c.server;
+    }
+}
+
+// The device may know the ban of somebody else, who has played with the same progress.
+TEST(HomeEntries, ABanEndsAsSoonAsTheServerSaysSo)
+{
+    for (const bool isBanned : { true, false })
+    {
+        SCOPED_TRACE(isBanned);
+        constexpr std::int64_t Till   = 4'000'000'000;
+        const std::string      merits = fmt::format(R"({{"lost":100,"bannedTill":{}}})", isBanned ? Till : 0);
+        const LocalServer      server([&](const std::string& request) {
+            return LocalServer::MakeAnswer(request.starts_with("GET /merits") ? merits : "{}");
+        });
+        TestGame               game({ .server = server.GetAddress() });
+        Accounts::Instance().Update({ .id = "1", .token = "token" });
+        RankedDataUpdater& team = RankedDataUpdater::Instance();
+        team.CreateNewRankedModel({ .name = "Testers", .ban = true, .reported = true, .BannedTill = Till });
+        game.LoadScene("UI_Multiplayer_Home");
+        EXPECT_TRUE(game.Play("wait BANNED"));
+        EXPECT_TRUE(game.WaitFor([&] { return team.GetModel()->DeMerits == 100; }));
+        EXPECT_TRUE(game.Play(isBanned ? "wait 1\n expect BANNED" : "gone BANNED"));
     }
 }
 

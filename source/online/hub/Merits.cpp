@@ -19,9 +19,9 @@ REFLECT(MeritsAnswer)
     FIELD(bannedTill);
 }
 
-void UpdateMerits(std::function<void()> onBanned)
+void UpdateMerits(std::function<void()> onUpdated)
 {
-    Backend::Instance().Get("/merits", [onBanned = std::move(onBanned)](const BackendAnswer& answer) {
+    Backend::Instance().Get("/merits", [onUpdated = std::move(onUpdated)](const BackendAnswer& answer) {
         const auto             merits = answer.Read<MeritsAnswer>();
         const RankedUserModel* model  = RankedDataUpdater::Instance().GetModel();
         if (!merits || !model)
@@ -39,7 +39,6 @@ void UpdateMerits(std::function<void()> onBanned)
                 change.reported   = isBanned;
                 change.BannedTill = merits->bannedTill;
             });
-        if (isBanned && onBanned)
-            onBanned();
+        onUpdated();
     });
 }

@@ -2,5 +2,6 @@
 
 #include <functional>
 
-// Asks the server how many merits the player has lost by reports, and whether he is banned. `onBanned` is called if he is.
-void UpdateMerits(std::function<void()> onBanned = {});
+// Asks the server how many merits the player has lost by reports, and whether he is banned. `onUpdated` is called
+// when the team knows it.
+void UpdateMerits(std::function<void()> onUpdated);

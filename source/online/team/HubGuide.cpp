@@ -79,13 +79,17 @@ void HubGuide::ShowNews()
         Begin(*m_Menu.Get());
 }
 
-bool HubGuide::ShowBan(IUIStateMachine& menu)
+bool HubGuide::GetIsBanned()
 {
-    m_Menu                        = &menu;
-    const RankedUserModel& model  = *RankedDataUpdater::Instance().GetModel();
-    const bool             isOver = model.BannedTill != 0 && model.BannedTill <= Utility::GetTimestampNow();
-    if (!model.ban || isOver)
-        return false;
+    const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
+    return model.ban && (model.BannedTill == 0 || model.BannedTill > Utility::GetTimestampNow());
+}
+
+void HubGuide::ShowBan(IUIStateMachine& menu)
+{
+    m_Menu = &menu;
+
+    const RankedUserModel&   model = *RankedDataUpdater::Instance().GetModel();
     Orvel::UI::PopupViewData notice{ .messageType   = Orvel::UI::PopupMessageType::Error,
                                      .button1Name   = "OK",
                                      .button1Action = WhileAlive(*this, [this] { m_Menu.Get()->OnClickBack(); }) };
@@ -101,7 +105,6 @@ bool HubGuide::ShowBan(IUIStateMachine& menu)
     else
         notice.message = AddContact("YOU HAVE BEEN BANNED FROM MULTIPLAYER.");
     ResuableUIContainer::Show<Orvel::UI::SpecialCasePopup>()->UpdateView(std::move(notice));
-    return true;
 }
 
 void HubGuide::ShowSecondLogin(IUIStateMachine& menu)

@@ -15,11 +15,12 @@ class HubGuide : public Component
     REFLECTED(HubGuide);
 
 public:
-    bool ShowBan(IUIStateMachine& menu);          // false, and nothing is shown, if the player may play
-    void ShowSecondLogin(IUIStateMachine& menu);  // and closes the screen: connecting would disconnect that device
-    void Begin(IUIStateMachine& menu);
-    void ShowNews();                           // everything that is new
-    void OnWayChosen(const std::string& way);  // the name of the pressed button; ends the guide to it
+    static bool GetIsBanned();
+    void        ShowBan(IUIStateMachine& menu);
+    void        ShowSecondLogin(IUIStateMachine& menu);  // and closes the screen: connecting would disconnect that device
+    void        Begin(IUIStateMachine& menu);
+    void        ShowNews();                           // everything that is new
+    void        OnWayChosen(const std::string& way);  // the name of the pressed button; ends the guide to it
 
 protected:
     void OnDisable() override;

@@ -41,6 +41,7 @@
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
+#include "ui/notices/SpecialCasePopup.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
 #include "user/home/WhatsNew.h"
@@ -111,14 +112,15 @@ void MultiplayerMainMenuView::OnShow()
     }
     SettleLeftMatches();
     Fill();
-    if (GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
-        return;  // stays offline
+    const bool isBanned = HubGuide::GetIsBanned();
+    UpdateMerits(WhileAlive(*this, [this, isBanned] {
+        if (GetIsActiveAndEnabled() && HubGuide::GetIsBanned() != isBanned)
+            OnBanChanged();
+    }));
+    if (isBanned)
+        return GetComponent<HubGuide>()->ShowBan(*GetStateMachine());  // stays offline
     if (!MLManager::Instance().GetIsElsewhere())
         OnlineDoor::Instance().OpenLine();
-    UpdateMerits(WhileAlive(*this, [this] {
-        if (GetIsActiveAndEnabled() && GetComponent<HubGuide>()->ShowBan(*GetStateMachine()))
-            MLManager::Instance().Disconnect();
-    }));
     WCEventWinnersView::ShowIfWon(*GetStateMachine());
     if (RankedDataUpdater::Instance().GetInventory().size() < PlayersInTeam)
     {
@@ -127,6 +129,18 @@ void MultiplayerMainMenuView::OnShow()
     }
     if (!ShowNewCards())
         GetComponent<HubGuide>()->Begin(*GetStateMachine());
+}
+
+// The ban that this device knew may be another player's, who has played with the same progress, or over by the server's clock.
+void MultiplayerMainMenuView::OnBanChanged()
+{
+    if (!HubGuide::GetIsBanned())
+    {
+        ResuableUIContainer::Hide<Orvel::UI::SpecialCasePopup>();
+        return OnShow();
+    }
+    GetComponent<HubGuide>()->ShowBan(*GetStateMachine());
+    MLManager::Instance().Disconnect();
 }
 
 // Cards from packs, and those that were bought or won before there was a team
