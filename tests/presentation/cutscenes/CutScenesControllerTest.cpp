@@ -6,11 +6,18 @@
 #include "engine/animation/Director.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Drawable.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Texture.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
+#include "match/batting/BatsmanController.h"
+#include "match/cast/PlayerLook.h"
+#include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
@@ -129,6 +136,35 @@ TEST_F(MatchWithScenes, TheTossWaitsForItsScreenAndAReviewTakesOneBranch)
         RunUntil([&] { return ends == 1; });
         EXPECT_EQ(GetScenes().GetIsReviewTaken(), isTaken);
         EXPECT_EQ(std::exchange(signals, ""), isTaken ? "PauseDRS DRSTaken DestroyTimeline " : "PauseDRS ");
+    }
+}
+
+TEST_F(MatchWithScenes, AfterAutoPlayOrAResumeTheBatsmenWhoWalkOffAreThoseInTheMiddle)
+{
+    for (const bool isResumed : { false, true })
+    {
+        SCOPED_TRACE(isResumed);
+        m_Held.reset();
+        Open();
+        GamePlayController& play  = *GamePlayController::Instance();
+        const MatchInfo&    match = *play.GetMatchInfo();
+        if (isResumed)
+        {
+            CSimulator::Simulate(*play.GetMatchInfo(), SimulationType::SIMULATE_FULL_INNINGS, Random::Play(), {});
+            play.GetFlow().Open(true);
+        }
+        else
+            play.GetFlow().Simulate(SimulationType::SIMULATE_FULL_INNINGS);
+        RunUntil([] { return GetScenes().CurrentCutSceneID() == CutSceneID::KEndOfInnings; });
+
+        for (const int slot : { 0, 1 })
+        {
+            const int   id     = match.GetCurrentBatsman(slot)->ID;
+            const auto& eleven = match.GetBattingEleven(match.currentInningsIndex);
+            const auto  player = std::ranges::find(eleven, id, &PlayerDetails::ID);
+            const auto  face   = play.GetBatsmanController()->GetBatsmanObjectForID(id)->FindBelow("kv_batsman_head");
+            EXPECT_EQ(face->Get<Drawable>()->GetSharedMaterial()->GetTexture("_BaseMap")->GetName(), GetFaceName(*player));
+        }
     }
 }
 
