@@ -28,6 +28,14 @@ float GetKitFactor(StoreBundleType item, KitBagItemAttributeType attribute)
     return GameDataReader::Instance().GetKitBagItemAttribute(item, attribute);
 }
 
+// The player times his shot before he has chosen a direction, so the meter is for the first shot of each type, a straight one.
+const BatsmanShotData* FindShotOnMeter(Defines::ShotType type)
+{
+    const auto& shots = GameDataReader::Instance().m_BatsmanShotDatas;
+    const auto  shot  = std::ranges::find(shots, type, &BatsmanShotData::shotType);
+    return shot == shots.end() ? nullptr : &*shot;
+}
+
 bool GetIsValidShot(const ShotCommand& command)
 {
     using Defines::ProShotType, Defines::ShotType;
@@ -50,11 +58,9 @@ BatsmanController::Moment BatsmanController::GetShotMoment() const
 
 float BatsmanController::GetTimingPart(ShotType type) const
 {
-    // The player hasn't chosen a shot yet, so the first one of this type, a straight one, is used.
-    const Ball* ball  = GetBall();
-    const auto& shots = GameDataReader::Instance().m_BatsmanShotDatas;
-    const auto  shot  = std::ranges::find(shots, type, &BatsmanShotData::shotType);
-    if (!ball || !ball->GetIsBallReleased() || shot == shots.end())
+    const Ball*            ball = GetBall();
+    const BatsmanShotData* shot = FindShotOnMeter(type);
+    if (!ball || !ball->GetIsBallReleased() || !shot)
         return 1;
     const float seconds = ball->CalculateTotalTimeToReachBatsman(shot->deltaPos);
     if (seconds <= 0 || !ball->GetIsOnWayToBatsman())
@@ -87,20 +93,22 @@ bool BatsmanController::OnShotCommand(const ShotCommand& command)
 StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const
 {
     using enum KitBagItemAttributeType;
-    const GameDataReader&  tables       = GameDataReader::Instance();
-    const Ball&            ball         = *GetBall();
-    const BatsmanStats&    striker      = *GetOnStrikeBatsmanStats();
-    const float            technique    = GetBatsmanOnStrikeTechnique();
-    const bool             isAdvancing  = command.foot == ProShotType::Advanced;
-    const BattingAllowance allowance    = GetAllowance(DrawForceOut(random));
-    const float            seconds      = ball.CalculateTotalTimeToReachBatsman(shot.deltaPos);
-    const ShotSwing        usual        = GetSwingOf(shot, isPrecisionMeterEnabled);
-    const float            secondsEarly = seconds - usual.seconds;
-    // Down the pitch the ball comes sooner, so the bat is quicker: the timing meter is right for every foot.
-    const float     sooner = isAdvancing ? seconds - ball.CalculateTotalTimeToReachBatsman(shot.deltaPos + AdvanceMetres) : 0;
-    const ShotSwing swing  = Hurry(usual, sooner);
-    StrokePlay      stroke{ .foot = isAdvancing ? ProShotType::Advanced : shot.footType,
-                            .pace = GetStrokePace(swing, secondsEarly) };
+    const GameDataReader&  tables      = GameDataReader::Instance();
+    const Ball&            ball        = *GetBall();
+    const BatsmanStats&    striker     = *GetOnStrikeBatsmanStats();
+    const float            technique   = GetBatsmanOnStrikeTechnique();
+    const bool             isAdvancing = command.foot == ProShotType::Advanced;
+    const BattingAllowance allowance   = GetAllowance(DrawForceOut(random));
+
+    // The bat meets the ball sooner down the pitch, and later for a late cut. The swing makes up for that, so that the best moment
+    // is the same for all.
+    const BatsmanShotData& onMeter      = *FindShotOnMeter(shot.shotType);
+    const float            seconds      = ball.CalculateTotalTimeToReachBatsman(onMeter.deltaPos);
+    const float            secondsEarly = seconds - GetSwingOf(onMeter, isPrecisionMeterEnabled).seconds;
+    const float            contact = ball.CalculateTotalTimeToReachBatsman(shot.deltaPos + (isAdvancing ? AdvanceMetres : 0));
+    const ShotSwing        swing   = Retime(GetSwingOf(shot, isPrecisionMeterEnabled), contact - secondsEarly);
+    StrokePlay             stroke{ .foot = isAdvancing ? ProShotType::Advanced : shot.footType,
+                                   .pace = GetStrokePace(swing, secondsEarly) };
     stroke.window        = { allowance.GetHalfWindow(std::max(seconds, 0.01f)),
                              GetTriggerSeconds(secondsEarly, allowance.manipulation, technique, ball.GetRandomiser()) };
     const auto* zones    = tables.GetTimingMeterData_ML(technique);
@@ -114,8 +122,7 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
 
     // A shot that the meter shows in green must meet the ball: an early stroke is held back until its slowest swing does.
     if (stroke.shot.timing != ShotTiming::EARLY)
-        stroke.startSeconds =
-            ball.GetTimeSinceRelease() + seconds - sooner - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
+        stroke.startSeconds = ball.GetTimeSinceRelease() + contact - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
 
     DecideMiss(stroke, shot, allowance, random);
     if (m_Lesson)

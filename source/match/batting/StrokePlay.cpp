@@ -10,10 +10,9 @@ ShotSwing GetSwingOf(const BatsmanShotData& shot, bool hasPrecisionMeter)
                              : ShotSwing{ shot.animSpeed, shot.perfectFrameTime };
 }
 
-ShotSwing Hurry(ShotSwing swing, float seconds)
+ShotSwing Retime(ShotSwing swing, float seconds)
 {
-    const float left = std::max(swing.seconds - seconds, swing.seconds / 2);
-    return { swing.animSpeed * swing.seconds / left, left };
+    return { swing.animSpeed * swing.seconds / seconds, seconds };
 }
 
 float GetAnimatorSpeed(float secondsEarly)

@@ -17,7 +17,7 @@ struct ShotSwing
     float seconds   = 0;  // until the bat meets the ball
 };
 ShotSwing GetSwingOf(const BatsmanShotData& shot, bool hasPrecisionMeter);
-ShotSwing Hurry(ShotSwing swing, float seconds);  // meets the ball so much sooner
+ShotSwing Retime(ShotSwing swing, float seconds);  // the same one in so many seconds
 
 // How fast a stroke's clip plays. An early one slows down so that the bat still meets the ball, and a late one hurries.
 struct StrokePace

@@ -93,9 +93,11 @@ protected:
                               .index;
         const auto* shot = m_Tables.GetBatsmanShotData(index);
         ASSERT_TRUE(shot);
-        const float moment = shot->perfectFrameTime_Noob + early + 0.004f;
-        while (m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment)
-            m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(shot->deltaPos) > moment + 0.09f ? 0.08 : 0.008);
+        // The timing meter is for a straight shot.
+        const auto& onMeter = *std::ranges::find(m_Tables.m_BatsmanShotDatas, type, &BatsmanShotData::shotType);
+        const float moment  = onMeter.perfectFrameTime_Noob + early + 0.004f;
+        while (m_Ball->CalculateTotalTimeToReachBatsman(onMeter.deltaPos) > moment)
+            m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(onMeter.deltaPos) > moment + 0.09f ? 0.08 : 0.008);
         GamePlayController::Instance()->GetCommands().Push(ShotCommand{ type, foot, degrees });
         m_Shot = shot;
     }
@@ -160,6 +162,7 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
                             ASSERT_TRUE(m_Ball->GetHasHitBat());
                             EXPECT_FALSE(m_Ball->isInsideOrOutSideEdge());
                             EXPECT_EQ(m_Ball->GetShotTiming(), ShotTiming::PERFECT);
+                            EXPECT_NEAR(m_Batsmen->GetStroke()->window.GetPart(), 0, 0.12f) << "the middle of the meter";
                             EXPECT_LT(GetTurn(degrees, GetDirection(hand)), 10.5f);  // without gloves from the kit bag
                         }
     EXPECT_GT(played, 300);
