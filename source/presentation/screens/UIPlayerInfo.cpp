@@ -42,7 +42,7 @@ void UIPlayerInfo::DisplayInformation(const CutSceneStart& scene)
         return;
 
     Hide();
-    // In the legend's matches only the caption for a dismissed batsman is shown.
+    // In the legend's matches only his milestones have a caption.
     if (!play->GetMode().GetFeatures().hasCaptions && scene.panel != CutScenePanel::BatsmanScore)
         return;
     const Caption caption = MakeCaption(*match, scene, GetCurrentStand(*match));
