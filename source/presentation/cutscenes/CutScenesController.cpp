@@ -334,9 +334,11 @@ void CutScenesController::OnSignal(const TimelineSignal& signal)
     }
 }
 
+// Online the match goes on without this device, so the scene does, too.
 void CutScenesController::OnFocusChanged(bool hasFocus)
 {
-    if (m_CurrentCutSceneID == CutSceneID::kNone)
+    const GameManager* game = GameManager::Instance();
+    if (m_CurrentCutSceneID == CutSceneID::kNone || !game || !game->IsSinglePlayer())
         return;
     // A scene that waits for a screen must not continue when the window gets the focus again.
     Director& director = mTimeLineManager.Get()->GetDirector();

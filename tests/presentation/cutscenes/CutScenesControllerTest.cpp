@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Director.h"
+#include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Material.h"
@@ -21,6 +22,7 @@
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
+#include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>
 
@@ -165,6 +167,23 @@ TEST_F(MatchWithScenes, AfterAutoPlayOrAResumeTheBatsmenWhoWalkOffAreThoseInTheM
             const auto  face   = play.GetBatsmanController()->GetBatsmanObjectForID(id)->FindBelow("kv_batsman_head");
             EXPECT_EQ(face->Get<Drawable>()->GetSharedMaterial()->GetTexture("_BaseMap")->GetName(), GetFaceName(*player));
         }
+    }
+}
+
+TEST_F(MatchWithScenes, OnlyOfflineAWindowWithoutFocusHoldsASceneUp)
+{
+    Open();
+    for (const bool isOnline : { false, true })
+    {
+        SCOPED_TRACE(isOnline);
+        m_Game->GetManager().SetMatchType(isOnline ? Defines::MatchType::MULTIPLAYER : Defines::MatchType::NORMAL);
+        int ends = 0;
+        GetScenes().ShowCutScene(CutSceneID::KBallChange, [&ends] { ++ends; });
+        Application::Get().SetHasFocus(false);
+        m_Game->RunSeconds(20);
+        EXPECT_EQ(ends, isOnline ? 1 : 0);
+        Application::Get().SetHasFocus(true);
+        RunUntil([&ends] { return ends == 1; });
     }
 }
 
