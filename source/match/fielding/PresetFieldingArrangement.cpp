@@ -228,9 +228,11 @@ bool PresetFieldingArrangement::GetIsLawful(const FieldSetting& field) const
         .GetIsLawful(std::max(before.GetOutsideCircle(), before.GetMostOutsideCircle()));
 }
 
+// The time for changes limits when the field can be opened. A player who has it open may finish.
 bool PresetFieldingArrangement::OnFieldCommand(const FieldCommand& command)
 {
-    if (GetAccess() != FieldAccess::Granted || !GetIsLawful(command.field))
+    const FieldAccess access = GetAccess();
+    if ((access != FieldAccess::Granted && access != FieldAccess::OutOfTime) || !GetIsLawful(command.field))
         return false;
     SetField(command.field);
     if (const MatchInfo* match = GetFieldedMatch())

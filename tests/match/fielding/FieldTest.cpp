@@ -1,7 +1,11 @@
 #include "engine/app/Engine.h"
 #include "match/fielding/FieldChoice.h"
 #include "match/fielding/FieldEditor.h"
+#include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/Commands.h"
+#include "match/gameplay/GamePlayController.h"
 #include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
 
@@ -142,4 +146,21 @@ TEST(Field, TheComputerKeepsToThePowerPlayAndAnswersTheRunRate)
     EXPECT_TRUE(GetIsFieldBeaten(shots, 3, false));
     EXPECT_FALSE(GetIsFieldBeaten(shots, 2, false)) << "it begins anew";
     EXPECT_TRUE(GetIsFieldBeaten(shots, 4, true));
+}
+
+// Online, an over has only so much time for changes. It may run out while the player has the field open.
+TEST(Field, AChangeThatWasBegunInTimeCounts)
+{
+    TestGame game({ .start = TestGame::Start::Engine });
+    game.LoadScene("FieldSettingTrial");
+    PresetFieldingArrangement& field = *GamePlayController::Instance()->GetPresetFieldingArrangement();
+    ASSERT_TRUE(game.RunUntil([&] { return field.GetAccess() == FieldAccess::Granted; }, 120));
+    const FieldSetting wanted = field.GetTable().GetPreset(kFieldingAttacking, 2).value();
+    ASSERT_NE(field.GetField(), wanted);
+
+    field.isOutOfTime = true;
+    GamePlayController::Instance()->GetCommands().Push(FieldCommand{ wanted });
+    game.RunFrames(2);
+    EXPECT_EQ(field.GetAccess(), FieldAccess::OutOfTime);
+    EXPECT_EQ(field.GetField(), wanted);
 }
