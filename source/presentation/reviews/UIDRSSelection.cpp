@@ -103,10 +103,10 @@ void UIDRSSelection::ShowImpact(TrackedLine line)
 void UIDRSSelection::ShowWickets(TrackedWickets wickets)
 {
     if (wickets == TrackedWickets::UmpiresCall)
-        return UpdateDetailReviewUI("HITTING", "UMPIRE'S CALL", m_UmpireCallColor);
+        return UpdateDetailReviewUI("KEY_REVIEW_WICKETS", "UMPIRE'S CALL", m_UmpireCallColor);
     const bool             isHitting = wickets == TrackedWickets::Hitting;
     const std::string_view finding   = isHitting ? "HITTING" : "NOT HITTING";
-    UpdateDetailReviewUI("HITTING", finding, isHitting ? m_EdgeReviewLostColor : m_EdgeReviewRetainedColor);
+    UpdateDetailReviewUI("KEY_REVIEW_WICKETS", finding, isHitting ? m_EdgeReviewLostColor : m_EdgeReviewRetainedColor);
     CommentaryManager::Instance().PlayCommentaryDRS({ finding });
 }
 
