@@ -23,6 +23,9 @@
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
 #include "presentation/commentary/CommentaryManager.h"
+#include "presentation/commentary/SceneCommentary.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
+#include "presentation/cutscenes/CutSceneID.h"
 #include "presentation/graphs/UIManhattan.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/UIScoreBar.h"
@@ -270,6 +273,23 @@ TEST_F(MatchScreens, TheStudioSpeaksBetweenTheInningsAndNotIntoTheNext)
     EXPECT_TRUE(voice.GetIsSpeaking());
     EXPECT_TRUE(Press("Next"));
     EXPECT_FALSE(voice.GetIsSpeaking());
+}
+
+TEST_F(MatchScreens, AfterRainNobodyIsWelcomedToTheMatchAgain)
+{
+    CommentaryManager& voice = CommentaryManager::Instance();
+    std::string        line;
+    voice.onLineStarted.Add(voice, [&line](const std::string& path) { line = path.substr(path.rfind('/') + 1); });
+    GameObject::Create("Commentary").Add<SceneCommentary>();
+    MatchInfo& match = Begin({ 20 }, 0);
+    for (const auto& [balls, words] : { std::pair(0, "comm_umpireswalking_1"), std::pair(42, "comm_rain_9") })
+    {
+        match.GetInnings().TeamBallsFaced = balls;
+        voice.StopSound();
+        CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KStartOfInning });
+        Run(1);
+        EXPECT_EQ(line, words) << "The player has skipped the scenes of the rain.";
+    }
 }
 
 TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway)

@@ -30,7 +30,9 @@ int GetRunsOfBatsman(int playerId)
 void WelcomeToInnings(CommentaryManager& commentator)
 {
     const CommentarySituation& now = commentator.now;
-    if (std::exchange(commentator.memory.bAfterRain, false))
+    // The player may have skipped the scenes in which the rain began. Apart from rain, only a session ends during an innings.
+    const bool                 isNewSession = now.isTest && now.ballsInSession == 0;
+    if (std::exchange(commentator.memory.bAfterRain, false) || (now.balls > 0 && !isNewSession))
         commentator.PlayCommentaryWithFIleName(DefineSoundFile::After_Rain);
     commentator.StartSessionInCutScene();
     commentator.PlayCommentaryWithFIleName(now.innings == 0                ? DefineSoundFile::UmpireWalk_1
