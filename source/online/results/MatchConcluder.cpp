@@ -179,7 +179,7 @@ void MatchConcluder::Join(GamePlayController& play)
     EventManager::StartListening(GameEvents::ON_EVERY_THIRD_BALL_ENDED, this, &MatchConcluder::ReportScore);
     // Earlier than the others, which may leave the room
     MatchEvents::Get().onMatchEnded.Add(*this, [this](const Settlement& settlement) { OnMatchEnded(settlement); });
-    MatchEvents::Get().onBallPlayed.Add(*this, [this](const BallPlayed&) { OnBallPlayed(); });
+    MatchEvents::Get().onBoundary.Add(this, &MatchConcluder::OnBoundary);
     play.GetStages().Add(Stage::MatchEnd, *this, [this](Resume resume) {
         ShowGratification();
         resume();
@@ -230,14 +230,13 @@ bool MatchConcluder::GetIsAnybodyAway(float seconds)
     return false;
 }
 
-void MatchConcluder::OnBallPlayed()
+void MatchConcluder::OnBoundary(int runs)
 {
     const GamePlayController& play  = *m_Play.Get();
     const MatchInfo*          match = play.GetMatchInfo();
-    if (play.GetIsReplay() || !match || !match->GetIsUserBatting())
+    if (runs != 6 || play.GetIsReplay() || !match || !match->GetIsUserBatting())
         return;
-    const BallPath& path = play.GetBallController()->GetPath();
-    if (const SimulatedBallData* bounce = path.GetFirstBounce(); bounce && path.GetBoundaryRuns() == 6)
+    if (const SimulatedBallData* bounce = play.GetBallController()->GetPath().GetFirstBounce())
         m_LongestSix = std::max(m_LongestSix, static_cast<float>(std::hypot(bounce->pos.x, bounce->pos.z)));
 }
 

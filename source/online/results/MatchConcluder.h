@@ -43,7 +43,7 @@ protected:
 private:
     void OnEvent(const RoomEvent& event);
     void OnMatchEnded(const Settlement& settlement);
-    void OnBallPlayed();
+    void OnBoundary(int runs);
     void ReportScore();
     void FofeitGame();         // the player gives up
     void ShowGratification();  // after the last scene, or when a side has given up
