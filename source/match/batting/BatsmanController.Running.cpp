@@ -49,6 +49,15 @@ bool GetOnlyRunsCount(const GamePlayController& play)
            play.GetBallController()->getBallTraveledTime() >= bounce->time;
 }
 
+// With the last ball of a chase there is nothing more to lose.
+int GetRunsToTry(const MatchInfo* match)
+{
+    constexpr int MostCalled = 2;
+    if (!match || match->laws.isTest || !GetIsChase(*match) || GetBallsLeft(*match) > 1)
+        return 0;
+    return std::min(GetNeededRuns(*match), MostCalled);
+}
+
 // After a run he gets his breath back, each time in another way.
 void ChooseRest(const BatsmanModel& batsman, float randomiser)
 {
@@ -93,8 +102,8 @@ bool BatsmanController::GetCanPress(ButtonTag runButton) const
             return false;
         if (IsBatsmanRunning() && m_Lesson && m_Lesson->runs > 0 && m_Run.GetRuns() + 2 > m_Lesson->runs)
             return false;  // these are all that the lesson allows
-        return !IsBatsmanRunning() ||
-               (m_Run.GetCanCallAnother() && !m_Run.GetTurnsForAnother() && mf_ApplicableRun > LeastWorthOfSecondRun);
+        return !IsBatsmanRunning() || (m_Run.GetCanCallAnother() && !m_Run.GetTurnsForAnother() &&
+                                       (mf_ApplicableRun > LeastWorthOfSecondRun || GetRunsToTry(GetMatch()) > 1));
     case ButtonTag::kButtonCancelRunning: return !isThrown && m_Run.GetCanCancel();
     case ButtonTag::kButtonDiveRBW: return m_Run.GetCanDive();
     default: return false;
@@ -181,18 +190,6 @@ void BatsmanController::AdvanceRun(float seconds)
     constexpr float SignalDelay = 1.5f;
     if (GetIsTooLateForRunOut(GetMatch(), outcome) && GetOnlyRunsCount(play))
         play.ShowUmpireSignalOnBallCollection(SignalDelay, false);
-}
-
-namespace
-{
-// With the last ball of a chase there is nothing more to lose.
-int GetRunsToTry(const MatchInfo* match)
-{
-    constexpr int MostCalled = 2;
-    if (!match || match->laws.isTest || !GetIsChase(*match) || GetBallsLeft(*match) > 1)
-        return 0;
-    return std::min(GetNeededRuns(*match), MostCalled);
-}
 }
 
 void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData, bool isFromKeeper, float extraTime)

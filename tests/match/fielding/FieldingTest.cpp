@@ -450,6 +450,29 @@ TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
         }
 }
 
+TEST_F(Keeping, ASecondRunMustBeWorthItUnlessTheMatchDependsOnIt)
+{
+    MatchInfo& match        = *m_Play->GetMatchInfo();
+    const auto getIsOffered = [&] {
+        BeginBall();
+        m_Play->GetBallController()->Hit({ 0.1f, 0.6f, 8.2f },
+                                         Stroke{ 26, 4, 150 }.GetVelocity(Defines::BatsmanHand::kRightHand));
+        RunSeconds(0.1f);
+        BatsmanController& batsmen = *m_Play->GetBatsmanController();
+        EXPECT_TRUE(batsmen.OnRunButtonClick(BattingButton::kButtonStartRunning));
+        bool isOffered = false;
+        for (; batsmen.IsBatsmanRunning(); RunFrames())
+            isOffered |= batsmen.GetCanPress(BattingButton::kButtonStartRunning);
+        return isOffered;
+    };
+    EXPECT_FALSE(getIsOffered());
+
+    match.inningsData[1]                = std::exchange(match.inningsData[0], { .TotalRuns = 1 });
+    match.currentInningsIndex           = 1;
+    match.inningsData[1].TeamBallsFaced = match.laws.overs * 6 - 1;
+    EXPECT_TRUE(getIsOffered()) << "two to win off the last ball";
+}
+
 TEST_F(Keeping, TheComputerGoesDownThePitchToSpinnersOnly)
 {
     EXPECT_GT(CountAdvances(Defines::BowlerType::kLegSpin), 0);
