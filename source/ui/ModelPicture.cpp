@@ -1,7 +1,9 @@
 #include "ui/ModelPicture.h"
 
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Light.h"
 #include "engine/drawing/RenderTexture.h"
+#include "engine/drawing/Surroundings.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
@@ -21,6 +23,22 @@ REFLECT(ModelPicture)
 namespace
 {
 Handle<ModelPicture> s_AtWork;
+
+void SwitchLights(GameObject& studio, bool areOn)
+{
+    for (Light* light : studio.GetAllBelow<Light>(true))
+        light->SetEnabled(areOn);
+    for (Surroundings* air : studio.GetAllBelow<Surroundings>(true))
+        air->SetEnabled(areOn);
+}
+
+// The lights are off otherwise, because they would also replace the sky and the light of a match in the background.
+void DrawStudio(GameObject& studio, Camera& camera)
+{
+    SwitchLights(studio, true);
+    camera.DrawNow();
+    SwitchLights(studio, false);
+}
 }
 
 void ModelPicture::SetModels(const std::string& models)
@@ -75,7 +93,8 @@ Routine ModelPicture::Take()
         co_return;
     }
 
-    m_Studio       = &models->asset->Instantiate();
+    m_Studio = &models->asset->Instantiate();
+    SwitchLights(*m_Studio.Get(), false);
     Camera* camera = m_Studio.Get()->GetBelow<Camera>();
     if (camera)
     {
@@ -87,10 +106,12 @@ Routine ModelPicture::Take()
         const auto    texture = std::make_shared<RenderTexture>(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
         camera->SetTarget(texture);
         camera->SetIsPatient(true);
-        camera->SetEnabled(true);
-        do
-            co_await EndOfFrame();
-        while (!camera->GetIsComplete());
+        DrawStudio(*m_Studio.Get(), *camera);
+        while (!camera->GetIsComplete())
+        {
+            co_await NextPass();
+            DrawStudio(*m_Studio.Get(), *camera);
+        }
 
         RawImage& image = GetGameObject().GetOrAdd<RawImage>();
         m_IsTaken       = true;
