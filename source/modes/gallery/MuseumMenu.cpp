@@ -13,6 +13,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
@@ -311,6 +312,7 @@ void MuseumMenu::ReportStep(int step)
 
 void MuseumMenu::OnNextHint()
 {
+    PointerWatch::Get().OnMeaningChanged(*m_FtuePanel.Get()->Get<Button>());  // a double tap doesn't skip the next hint
     UpdateFTUEState(m_FtueState + 1);
 }
 

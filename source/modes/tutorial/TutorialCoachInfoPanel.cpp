@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/OpacityGroup.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "modes/tutorial/GameplayTutorial.h"
@@ -69,6 +70,7 @@ void TutorialCoachInfoPanel::Show()
     SetShown(m_Rewards, !lesson.rewards.empty());
     Ui::Get().focus.SetTakesKeys(true);
     Ui::Get().focus.Set(m_Next.Get());
+    PointerWatch::Get().OnMeaningChanged(*m_Next.Get());  // a double tap doesn't skip the next text
 }
 
 // Between the coach's panels, keys and gamepads control play. While a panel is open, they choose between Next and Skip.
