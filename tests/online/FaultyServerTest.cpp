@@ -1,4 +1,5 @@
 #include "core/defines/Wallet.h"
+#include "data/saves/GamePrefsManager.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
 #include "online/accounts/AccountManager.h"
@@ -6,6 +7,7 @@
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
 #include <atomic>
@@ -138,5 +140,15 @@ TEST(FaultyServer, DeletesAnAccountEvenIfTheAnswerIsLost)
     isBlocked = false;
     EXPECT_NE(remove(), "") << "the answer got lost";
     EXPECT_EQ(remove(), "");
+    EXPECT_FALSE(Accounts::Instance().GetUser());
+
+    // The player doesn't try again, but closes the game.
+    isDeleted = false;
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "hers" });
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(UserProfile()));
+    EXPECT_NE(remove(), "");
+    game.Restart();
+    AccountManager::Instance().Connect();
+    EXPECT_TRUE(game.WaitFor([] { return !GamePrefsManager::Instance().isPrefsFileExists<UserProfile>(); }));
     EXPECT_FALSE(Accounts::Instance().GetUser());
 }

@@ -52,6 +52,16 @@ struct PasswordRequest
 {
     std::string password;
 };
+
+void SetIsDeletionSent(bool isSent)
+{
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user)
+        return;
+    Account account        = *user;
+    account.isDeletionSent = isSent;
+    Accounts::Instance().Update(std::move(account));
+}
 }
 
 REFLECT(LoginRequest)
@@ -92,6 +102,12 @@ void AccountManager::Connect()
         if (answer.status != UnknownToken || asked.empty())
             return OnInitializationComplete.Call(TakeAccount(answer));
 
+        // The game was closed before it knew that this had succeeded.
+        if (now->isDeletionSent)
+        {
+            ForgetDeletedUser();
+            return AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing);
+        }
         // The account was deleted or blocked, or its password was changed on another device. The progress stays on this device,
         // for a new guest account.
         if (!now->GetIsGuest())
@@ -200,14 +216,19 @@ void AccountManager::UpdateProfileInfo(const std::string& name)
                              });
 }
 
+void AccountManager::ForgetDeletedUser()
+{
+    ChallengeEnergy::Instance().MeetPlayer();  // the days that the player before him has bought aren't his
+    CloudSave::Instance().DropSetAside();
+    Accounts::Instance().Forget();
+    Accounts::Instance().SignOut();
+    LoginStatusChangeEvent.Call(false);
+}
+
 void AccountManager::DeleteUser(const std::string& password, Handler onDone)
 {
-    const auto forget = [onDone] {
-        ChallengeEnergy::Instance().MeetPlayer();  // the days that the player before him has bought aren't his
-        CloudSave::Instance().DropSetAside();
-        Accounts::Instance().Forget();
-        Accounts::Instance().SignOut();
-        LoginStatusChangeEvent.Call(false);
+    const auto forget = [this, onDone] {
+        ForgetDeletedUser();
         onDone({});
     };
     // The server doesn't know this guest, so there is only this device.
@@ -215,18 +236,21 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
     if (!user || user->token.empty())
         return forget();
     // If the answer to a deletion gets lost, the server doesn't know the token any more when it is asked again.
-    const auto finish = [this, forget, onDone, token = user->token](const BackendAnswer& answer) {
-        const bool isGone = answer.GetIsDone() || (answer.status == UnknownToken && m_DeletedToken == token);
-        isGone ? forget() : onDone(DescribeRefusal(answer));
+    const auto finish = [forget, onDone](const BackendAnswer& answer) {
+        const Account* now = Accounts::Instance().GetUser();
+        if (answer.GetIsDone() || (answer.status == UnknownToken && now && now->isDeletionSent))
+            return forget();
+        if (answer.status != 0)
+            SetIsDeletionSent(false);
+        onDone(DescribeRefusal(answer));
     };
     const PasswordRequest request{ password };
-    Backend::Instance().Post("/accounts/reauthenticate", request,
-                             [this, request, finish, token = user->token](const BackendAnswer& answer) {
-                                 if (!answer.GetIsDone())
-                                     return finish(answer);
-                                 m_DeletedToken = token;
-                                 Backend::Instance().Post("/accounts/delete", request, finish);
-                             });
+    Backend::Instance().Post("/accounts/reauthenticate", request, [request, finish](const BackendAnswer& answer) {
+        if (!answer.GetIsDone())
+            return finish(answer);
+        SetIsDeletionSent(true);
+        Backend::Instance().Post("/accounts/delete", request, finish);
+    });
 }
 
 void AccountManager::SignOut(std::function<void()> onDone)

@@ -67,9 +67,9 @@ private:
     void OnLinked(const BackendAnswer& answer);
     bool TakeAccount(const BackendAnswer& answer);
     void Fail(const BackendAnswer& answer);
+    void ForgetDeletedUser();
 
     std::optional<std::string> m_ConnectingWith;  // the token with which Connect waits for an answer
     std::string                m_Code;            // allows one sign-in or link, for a few minutes
-    std::string                m_DeletedToken;    // of an account whose deletion was sent, after its password was accepted
     std::string                m_Problem;
 };

@@ -15,6 +15,7 @@ REFLECT(Account)
     FIELD(code);
     FIELD(login);
     FIELD(token);
+    FIELD(isDeletionSent);
 }
 
 REFLECT(Accounts::SignIns)

@@ -15,6 +15,8 @@ struct Account
     std::string login;  // empty for a guest
     std::string token;  // identifies the player to the server. Never show or log it, or put it into an address
 
+    bool isDeletionSent = false;  // the player has confirmed it, but the server hasn't answered yet
+
     bool GetIsGuest() const { return login.empty(); }
 
     bool operator==(const Account&) const = default;
