@@ -4,7 +4,10 @@
 #include "core/defines/MatchDefines.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/TeamInfo.h"
+#include "engine/drawing/Drawable.h"
+#include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/RawImage.h"
 #include "match/cast/PlayerLook.h"
@@ -59,6 +62,8 @@ void PlayerPreview::DressModel(int model, int team)
     // Each role has materials of its own, so two models can wear different kits.
     const TeamLook::Role role   = model == 0 ? TeamLook::Role::Batting : TeamLook::Role::Bowling;
     const bool           isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    Dress(*m_Picture.GetModels()->FindPath("Players")->GetChild(static_cast<std::size_t>(model)),
-          *std::ranges::min_element(squad, {}, &PlayerDetails::CaptainPriority), TeamLook::Make(*info, role, isTest));
+    GameObject&          player = *m_Picture.GetModels()->FindPath("Players")->GetChild(static_cast<std::size_t>(model));
+    Dress(player, *std::ranges::min_element(squad, {}, &PlayerDetails::CaptainPriority), TeamLook::Make(*info, role, isTest));
+    if (const GameObject* ball = isTest ? player.FindBelow("Ball") : nullptr)
+        ball->Get<Drawable>()->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/RedBall"));
 }
