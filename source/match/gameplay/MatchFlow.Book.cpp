@@ -101,9 +101,6 @@ void MatchFlow::Simulate(SimulationType type, ForcedResult forced)
     m_ScoreCardEvent = ScoreCardEvent::kNone;
     SaveOrSettle();
     m_Play.SetGamePaused(false, true);
-    // An interval or the result may follow. Their scenes show the actors, who must look like the players in the middle now.
-    m_Play.StopBall();
-    m_Play.PlaceActors();
     SkipToNextBall(false, false);
 }
 

@@ -38,6 +38,13 @@ void MatchFlow::SkipToNextBall(bool isScored, bool showsTransition)
         scenes->StopScene();
     m_IsReplayDue     = false;
     m_ShowsTransition = isScored && showsTransition;
+    if (!isScored)
+    {
+        // The match may have gone on by itself, to an interval or its result. Their scenes show the actors, who must look like
+        // the players in the middle now.
+        m_Play.StopBall();
+        m_Play.PlaceActors();
+    }
     // A ball is scored only once, even if it is ended several times.
     const bool isOpen = GetStoppage() == Stoppage::None && !m_IsBallScored;
     Start(isScored && isOpen ? RunDecidedBall() : RunNextBall());

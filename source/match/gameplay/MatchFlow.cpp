@@ -65,7 +65,7 @@ Routine MatchFlow::RunOpening(bool isResumed)
         m_Play.OnTossCompleted();
     if (m_Play.GetMatchInfo())
         MatchEvents::Get().onMatchBegun.Call(GetMatch());
-    if (isResumed)
+    if (m_Play.GetMatchInfo() && GetHasInningsBegun(GetMatch().GetInnings()))
         m_Play.PlaceActors();  // it may go on with the scene of an interval, which shows them
     co_await RunNextBall();
 }
