@@ -1,6 +1,5 @@
 #include "match/batting/RunOut.h"
 
-#include "core/util/MathUtilities.h"
 #include "match/batting/Crease.h"
 
 #include <algorithm>
@@ -28,8 +27,9 @@ RunOutCall JudgeStumping(const GroundedParts& striker)
 
 RunOutVictim FindVictim(Vector3 striker, Vector3 nonStriker, Vector3 stumps)
 {
-    const float toStriker    = MathUtilities::GetDistanceExcludingYAxis(striker, stumps);
-    const float toNonStriker = MathUtilities::GetDistanceExcludingYAxis(nonStriker, stumps);
+    // Along the pitch, as they cross: the striker starts in the middle, and the other one beside it.
+    const float toStriker    = std::abs(striker.z - stumps.z);
+    const float toNonStriker = std::abs(nonStriker.z - stumps.z);
     return toStriker < toNonStriker   ? RunOutVictim::Striker
            : toNonStriker < toStriker ? RunOutVictim::NonStriker
                                       : RunOutVictim::None;

@@ -121,6 +121,8 @@ TEST_F(Runners, ARunOutIsRightToAStep)
     {
         BetweenWickets broken = m_Run;
         broken.BreakWicket(false);
+        if (m_Run.GetRuns() == 0)
+            EXPECT_EQ(broken.GetVictim(), m_Run.GetHaveCrossed() ? RunOutVictim::Striker : RunOutVictim::NonStriker);
         if (m_Striker.GetPosition().z < 0 && m_Seconds > 1.8f)
         {
             EXPECT_EQ(broken.GetVictim(), RunOutVictim::Striker);
