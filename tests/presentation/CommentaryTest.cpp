@@ -58,7 +58,7 @@ TEST_F(Commentary, SpeaksOneLineAtATimeAndNoneOfABallThatIsOver)
     EXPECT_EQ(Listen(2), Lines{});
 
     // A paused line is not over.
-    m_Voice.PlayTossResult(true, true);
+    m_Voice.PlayTossResult(true, true, true);
     Listen(0.3f);
     m_Voice.PauseCommentarySound();
     EXPECT_FALSE(m_Voice.PlayCommentaryWithFIleName("comm_beauty"));
@@ -66,7 +66,7 @@ TEST_F(Commentary, SpeaksOneLineAtATimeAndNoneOfABallThatIsOver)
     m_Voice.ResumeCommentarySound();
     EXPECT_EQ(Listen(6), Lines{ "comm_tosswin" });
 
-    m_Voice.PlayTossResult(true, true);
+    m_Voice.PlayTossResult(true, true, true);
     Settings::SetIsOn(Settings::Switch::Commentary, false);
     EXPECT_FALSE(m_Voice.GetIsSpeaking()) << "switched off in the middle of a sentence";
     m_Voice.PlayTossCommentry();

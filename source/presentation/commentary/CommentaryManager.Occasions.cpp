@@ -32,13 +32,12 @@ void CommentaryManager::PlayTossCommentry()
     PlayCommentaryWithFIleName(AnyClipOf({ "comm_captainsincentre", "comm_captainswithumpire", "comm_tosstime" }));
 }
 
-void CommentaryManager::PlayTossResult(bool isHeadsCalled, bool isWon)
+void CommentaryManager::PlayTossResult(bool isHeadsCalled, bool isHeads, bool isWon)
 {
     using namespace DefineSoundFile;
-    if (isWon)
-        PlayCommentarySequence(isHeadsCalled ? TossHeadIsCallAndHead : TossTailIsCallAndTail, TossWon);
-    else
-        PlayCommentarySequence(isHeadsCalled ? TossHeadIsCallAndTail : TossTailIsCallAndHead, TossLoss);
+    const std::string_view afterHeads = isHeads ? TossHeadIsCallAndHead : TossHeadIsCallAndTail;
+    const std::string_view afterTails = isHeads ? TossTailIsCallAndHead : TossTailIsCallAndTail;
+    PlayCommentarySequence(isHeadsCalled ? afterHeads : afterTails, isWon ? TossWon : TossLoss);
 }
 
 void CommentaryManager::PlayFielderEntryCommentry()

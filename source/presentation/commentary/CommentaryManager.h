@@ -105,7 +105,7 @@ public:
     // Between the balls (CommentaryManager.Occasions.cpp)
 
     void PlayTossCommentry();
-    void PlayTossResult(bool isHeadsCalled, bool isWon);
+    void PlayTossResult(bool isHeadsCalled, bool isHeads, bool isWon);  // online, the opponent may have called
     void PlayFielderEntryCommentry();
     void StartSessionInCutScene();
     void SelectedBowlerIntoTheAttack();

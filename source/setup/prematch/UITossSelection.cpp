@@ -179,8 +179,9 @@ void UITossSelection::TakeCall(Defines::TossResult toss, int coinFace)
 {
     if (m_CoinFace != NoCoinFace)
         return;
-    m_TossResult    = toss;
-    m_IsHeadsCalled = (coinFace == 0) == GetHasUserWonToss(toss);
+    const bool isCallWon = GetHasUserWonToss(toss) == m_OnlineSeat->partnerCalls;
+    m_TossResult         = toss;
+    m_IsHeadsCalled      = (coinFace == 0) == isCallWon;
     if (m_Phase == Phase::Calling)
         return Spin(coinFace);
     m_CoinFace = coinFace;  // the scene hasn't started on this device yet
@@ -197,8 +198,7 @@ void UITossSelection::Spin(int coinFace)
 
 void UITossSelection::ShowTossResult()
 {
-    const bool isWon = GetHasUserWonToss(m_TossResult);
-    CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, isWon);
+    CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, m_CoinFace == 0, GetIsWon());
     SetPhase(GetIsTossDecided(m_TossResult) ? Phase::Decided : Phase::Choosing);
     if (m_Phase == Phase::Decided)
         SaveToss();
