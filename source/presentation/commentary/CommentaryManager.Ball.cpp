@@ -23,7 +23,7 @@ constexpr float m_fNoballBowled           = 2;
 constexpr float m_fNoballCaught           = 2;
 constexpr float StudioBreathSeconds       = 0.2f;
 
-constexpr float LongSixMetres    = 89;  // from the middle, as the replay counts them: about one six in six
+constexpr float LongSixMetres    = 89;  // from the middle, as the replay counts them: about one six in ten
 constexpr float GroundFourMetres = 36;  // from the middle: a ball that lands nearer than this is a four along the ground
 
 bool GetIsBetween(float degrees, float from, float to)
