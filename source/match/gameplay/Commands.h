@@ -105,17 +105,9 @@ struct FollowOnCommand
     bool isEnforced = false;
 };
 
-template <Role Side>
-struct ReviewCommand
-{
-    static constexpr Role Sender = Side;
-
-    bool isTaken = false;
-};
-
-using Command = std::variant<ShotCommand, StepCommand, RunCommand, DeliveryCommand, BowlingSideCommand, NewBallCommand,
-                             ContinueCommand, FieldCommand, SelectBatsmanCommand, SelectBowlerCommand, DeclareCommand,
-                             FollowOnCommand, ReviewCommand<Role::Striker>, ReviewCommand<Role::Field>>;
+using Command =
+    std::variant<ShotCommand, StepCommand, RunCommand, DeliveryCommand, BowlingSideCommand, NewBallCommand, ContinueCommand,
+                 FieldCommand, SelectBatsmanCommand, SelectBowlerCommand, DeclareCommand, FollowOnCommand>;
 
 // The only way for players to influence a match. Controls, scripts and peers may push commands at any time; the controller
 // applies them at the start of the next fixed step, so that the frame rate changes nothing.
