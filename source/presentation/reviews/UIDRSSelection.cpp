@@ -113,7 +113,7 @@ void UIDRSSelection::ShowWickets(TrackedWickets wickets)
 void UIDRSSelection::UpdateDetailReviewUI(std::string_view heading, std::string_view finding, Color color)
 {
     GameObject& row = *m_Findings.at(m_iCurrentDRSState++).Get();
-    row.FindBelow("Heading")->Get<Text>()->SetText(heading);
+    row.FindBelow("Heading")->Get<Text>()->SetTerm(heading);
     row.FindBelow("Finding")->Get<Text>()->SetText(finding);
     row.FindBelow("Plate")->Get<Image>()->SetColor(color);
     row.GetTransform().SetLocalScale(Vector3(RowPopScale));
