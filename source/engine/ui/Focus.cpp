@@ -103,14 +103,18 @@ std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 di
     return gapAhead + SidewaysPenalty * gapAside + otherRow + 0.1f * glm::length(way) + ReadersOrder * (to.x - to.y);
 }
 
-// What another list hides lies beyond its edges, anywhere around the screen. It only counts where the list itself is.
+// What another list hides lies beyond its edges, anywhere around the screen, even beside the buttons below the list. Keys get
+// there through what the list shows. If that is nothing, the place of the list itself counts.
 bool GetIsAstray(Control& from, Control& to, Vector2 direction)
 {
+    const auto isSeen = [](Control* control) {
+        return control->GetTakesInput() && GetIsHitAt(*control, control->GetRect().GetCenterInWorld());
+    };
     const ScrollView* list = to.GetGameObject().GetInParents<ScrollView>();
-    if (!list || list == from.GetGameObject().GetInParents<ScrollView>() || GetIsHitAt(to, to.GetRect().GetCenterInWorld()))
+    if (!list || list == from.GetGameObject().GetInParents<ScrollView>() || isSeen(&to))
         return false;
     const Vector2 way = UiRect::Of(list->GetGameObject()).GetCenterInWorld() - from.GetRect().GetCenterInWorld();
-    return glm::dot(way, direction) <= 0;
+    return glm::dot(way, direction) <= 0 || std::ranges::any_of(list->GetGameObject().GetAllBelow<Control>(), isSeen);
 }
 }
 

@@ -451,31 +451,45 @@ TEST_F(Screen, KeysScrollAListWithoutControls)
     EXPECT_FLOAT_EQ(view.GetPosition().y, 1);
 }
 
-TEST_F(Screen, KeysGoToWhatAListHidesFromTheListAndNotFromACornerAboveIt)
+TEST_F(Screen, KeysGoToWhatAListHidesFromTheListAndNotFromAroundIt)
 {
     GameObject& canvas  = AddCanvas("Canvas", 0);
     GameObject& window  = AddImage("Window", canvas, { 600, 400 });
-    GameObject& content = AddImage("Content", window, { 2000, 400 });
+    GameObject& content = AddImage("Content", window, { 2000, 2000 });
     AddButton("seen", content);
-    AddButton("hidden", content).GetRect().SetPosition({ 500, 0 });
+    AddButton("right", content).GetRect().SetPosition({ 500, 0 });
+    AddButton("below", content).GetRect().SetPosition({ 0, -300 });
     window.Add<Mask>();
     window.Add<ScrollView>().SetContent(&UiRect::Of(content));
     Button& corner = AddButton("corner", canvas);
     corner.GetRect().SetPosition({ 200, 300 });
+    AddButton("next", canvas).GetRect().SetPosition({ 200, -300 });
+    AddButton("all", canvas).GetRect().SetPosition({ -300, -300 });
     m_Engine.RunFrame(0.016);
     Focus& focus = Ui::Get().focus;
-    focus.Set(&corner);
 
-    const auto press = [&](std::initializer_list<PadButton> buttons) {
-        for (const PadButton button : buttons)
-            for (const bool isDown : { true, false })
-                Do(InputEvents::PadButtonChanged{ button, isDown });
-        return focus.Get()->GetGameObject().GetName();
+    struct Case
+    {
+        const char*                      from;
+        std::initializer_list<PadButton> buttons;
+        const char*                      to;
     };
     using enum PadButton;
-    EXPECT_EQ(press({ Right, Right }), "corner");  // the first press only shows the focus
-    EXPECT_EQ(press({ Down }), "seen");
-    EXPECT_EQ(press({ Right }), "hidden");
+    const Case cases[] = {
+        { "corner", { Right, Right }, "corner" },  // the first press only shows the focus
+        { "corner", { Down }, "seen" },
+        { "next", { Left }, "all" },
+        { "seen", { Right }, "right" },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.from);
+        focus.Set(GameObject::Find(c.from)->Get<Button>());
+        for (const PadButton button : c.buttons)
+            for (const bool isDown : { true, false })
+                Do(InputEvents::PadButtonChanged{ button, isDown });
+        EXPECT_EQ(focus.Get()->GetGameObject().GetName(), c.to);
+    }
 }
 
 // Otherwise the only button that may be pressed is lost outside the list.
