@@ -34,6 +34,12 @@ bool Control::GetTakesInput() const
     return true;
 }
 
+bool Control::GetIsInSight() const
+{
+    const GameObject* hit = Ui::Get().FindHit(GetRect().GetCenterInWorld());
+    return GetTakesInput() && hit && hit->GetIsBelow(GetGameObject());
+}
+
 void Control::Press()
 {
     if (!GetTakesInput())

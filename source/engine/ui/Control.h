@@ -23,6 +23,9 @@ public:
     // True if it is interactable, and no OpacityGroup above it prevents input.
     bool GetTakesInput() const;
 
+    // True if a touch at its centre would press it: no window, advert or transition lies above it.
+    bool GetIsInSight() const;
+
     UiRect& GetRect() const { return UiRect::Of(GetGameObject()); }
 
     // What the ring of the focus surrounds.

@@ -134,10 +134,10 @@ void UIPauseScreen::OnHide()
     MatchScreen::OnHide();
 }
 
-// The same button as for pausing.
+// The same button as for pausing. Not while a question or an advert lies above the menu.
 void UIPauseScreen::OnUpdate()
 {
-    if (Input::Get().GetWentDown(PadButton::Start) && !m_IsStadiumShown && GetCanResume())
+    if (Input::Get().GetWentDown(PadButton::Start) && m_Resume.Get()->GetIsInSight())
         OnResume();
 }
 

@@ -27,12 +27,6 @@ constexpr std::array PlayKeys{ Key::Left, Key::Right, Key::Up, Key::Down, Key::E
 constexpr std::array Names{ "Rovers_11", "Ada", "Lanterns" };
 constexpr int        LongestOldText = 24;
 
-bool GetIsInSight(Control& control)
-{
-    const GameObject* hit = Ui::Get().FindHit(control.GetRect().GetCenterInWorld());
-    return control.GetTakesInput() && hit && hit->GetIsBelow(control.GetGameObject());
-}
-
 template <class Item, std::size_t Count>
 Item Pick(Random& random, const std::array<Item, Count>& items)
 {
@@ -212,7 +206,7 @@ Control* Monkey::FindTemptingControl()
             name += " in " + scene->GetName();
         const auto  known = m_Presses.find(name);
         const float cost  = static_cast<float>(known == m_Presses.end() ? 1 : known->second + 1) * m_Random.Part();
-        if (cost >= bestCost || !GetIsInSight(*control))
+        if (cost >= bestCost || !control->GetIsInSight())
             continue;
         best     = control;
         bestCost = cost;
@@ -237,7 +231,7 @@ std::string Monkey::ListControlsInSight()
 {
     std::string list;
     for (Control* control : GameObject::FindAll<Control>())
-        if (GetIsInSight(*control))
+        if (control->GetIsInSight())
             list += (list.empty() ? "" : ", ") + control->GetGameObject().GetName();
     return list;
 }

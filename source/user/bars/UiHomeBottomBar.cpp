@@ -125,9 +125,6 @@ void UiHomeBottomBar::OnFrame()
     if (next < 0 || next >= std::ssize(shown))
         return;
 
-    // Not through a window or an advert above the bar.
-    Toggle&           toggle = *shown[static_cast<std::size_t>(next)];
-    const GameObject* hit    = Ui::Get().FindHit(toggle.GetRect().GetCenterInWorld());
-    if (hit && hit->GetIsBelow(toggle.GetGameObject()))
+    if (Toggle& toggle = *shown[static_cast<std::size_t>(next)]; toggle.GetIsInSight())
         toggle.Press();
 }
