@@ -379,17 +379,39 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     EXPECT_EQ(GetMatches(), (std::vector{ 7, 8, 10 }));
 }
 
-// His friends, his league and his presents are known to the server only by his token.
+// Only his token leads to his friends, his league and his presents, and only this device has his progress.
 TEST(TwoPlayers, AGuestIsHimselfAgainAfterAFriendHasSignedInOnHisDevice)
 {
-    TestGame  game({ .start = TestGame::Start::Engine });
-    Accounts& accounts = Accounts::Instance();
-    accounts.Update({ .id = "guest", .token = "his" });
-    accounts.SignOut();
-    accounts.Update({ .id = "asha", .login = "asha", .token = "hers" });
-    game.Restart();
-    Accounts::Instance().Forget();
-    EXPECT_EQ(Accounts::Instance().GetUser()->token, "his");
+    using enum CloudSave::Outcome;
+    const LocalServer server([](const std::string&) { return LocalServer::MakeAnswer("{}", "404 Not Found"); });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    const auto        leaveAndReturn = [&](const std::vector<int>& friendsMatches) {
+        AccountManager::Instance().SignOut([] {});
+        if (!friendsMatches.empty())
+        {
+            Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "hers" });
+            EXPECT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ friendsMatches }));
+            game.Restart();
+            AccountManager::Instance().SignOut([] {});
+            game.WaitFor([] { return !Accounts::Instance().GetUser(); });
+        }
+        Accounts::Instance().SignInAsGuest();
+        EXPECT_EQ(Accounts::Instance().GetUser()->token, "his");
+        return Finish(game, &CloudSave::Synchronise);
+    };
+    Accounts::Instance().Update({ .id = "guest", .token = "his" });
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1 } }));
+    EXPECT_EQ(leaveAndReturn({}), Done);
+    EXPECT_EQ(leaveAndReturn({ 2 }), Contested);
+    EXPECT_FALSE(CloudSave::Instance().GetIsOwnProgress());
+    EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_TRUE(CloudSave::Instance().GetIsOwnProgress());
+    EXPECT_EQ(GetMatches(), std::vector{ 1 });
+    EXPECT_EQ(leaveAndReturn({ 1, 3 }), Contested);
+    EXPECT_EQ(Finish(game, &CloudSave::KeepDeviceProgress), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 1, 3 }));
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Done) << "he isn't asked again";
+
     Accounts::Instance().Forget();
     EXPECT_EQ(Accounts::Instance().GetUser()->token, "") << "the server doesn't know him any more";
 }

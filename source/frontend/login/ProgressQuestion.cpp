@@ -18,13 +18,16 @@ std::string DescribeDevice()
 }
 }
 
-void AskWhichProgressCounts(std::function<void()> onCloud, std::function<void()> onDevice, std::function<void()> onNeither)
+void AskWhichProgressCounts(std::function<void()> onOwn, std::function<void()> onDevice, std::function<void()> onNeither,
+                            bool isGuest)
 {
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("Which progress?")
-        .SetDescription("You already have progression linked with this account. The one you choose replaces the other.\n" +
-                        DescribeDevice())
-        .SetButton("Account", std::move(onCloud))
+        .SetDescription(
+            (isGuest ? "You already have progress as a guest. The one you choose replaces the other.\n"
+                     : "You already have progression linked with this account. The one you choose replaces the other.\n") +
+            DescribeDevice())
+        .SetButton(isGuest ? "Guest" : "Account", std::move(onOwn))
         .SetButton("This device", std::move(onDevice))
         .SetButton("Later", std::move(onNeither))
         .SubscribeToHardwareBackBtn(false)

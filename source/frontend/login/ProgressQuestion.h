@@ -2,5 +2,7 @@
 
 #include <functional>
 
-// Asks which progress to keep, if two devices of one account have different ones. Only one save can be kept as a whole.
-void AskWhichProgressCounts(std::function<void()> onCloud, std::function<void()> onDevice, std::function<void()> onNeither);
+// Asks which progress to keep, if the player's own is different from what was played on this device. Only one save can be kept as
+// a whole.
+void AskWhichProgressCounts(std::function<void()> onOwn, std::function<void()> onDevice, std::function<void()> onNeither,
+                            bool isGuest = false);

@@ -157,7 +157,8 @@ void UILoginFlowController::AskForProgress()
         goOn();
     });
     AskWhichProgressCounts([onMoved] { CloudSave::Instance().TakeCloudProgress(onMoved); },
-                           [onMoved] { CloudSave::Instance().KeepDeviceProgress(onMoved); }, goOn);
+                           [onMoved] { CloudSave::Instance().KeepDeviceProgress(onMoved); }, goOn,
+                           Accounts::Instance().GetUser()->GetIsGuest());
 }
 
 void UILoginFlowController::OnDataDownloadedFromServer(RemotConfigDataDownloadStatus status)

@@ -253,7 +253,9 @@ bool CloudSave::GetMayUpload() const
 
 bool CloudSave::GetIsOwnProgress() const
 {
-    return !GetMayUpload() || m_Owner == GetAccount();
+    if (GetMayUpload())
+        return m_Owner == GetAccount();
+    return !GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(GetAccount()));
 }
 
 std::string CloudSave::GetAccount()
@@ -288,12 +290,7 @@ bool CloudSave::TakeCounters(const BackendAnswer& answer)
 ProgressComparison CloudSave::Compare()
 {
     MeetAccount();
-    // If somebody has played here since the player left, he must choose between that and his own progress.
-    const auto      own     = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
-    const Documents here    = own ? ReadDocuments() : Documents();
-    const bool      isOther = !here.empty() && own->documents != here;
-    if (own && !isOther)
-        TakeBack();
+    const bool         isOther    = !TakeBackUnlessOther();
     ProgressComparison comparison = isOther ? ProgressComparison{ .contested = { Type::Of<SetAsideProgress>().GetName() } }
                                             : CompareProgress(m_Local, m_Cloud);
     m_Owner                       = comparison.contested.empty() && comparison.downloads.empty() ? GetAccount() : "";
@@ -306,13 +303,26 @@ void CloudSave::MeetAccount()
     CountDocuments();
 }
 
+// False if somebody has played here since the player left: he must choose between that and his own progress.
+bool CloudSave::TakeBackUnlessOther()
+{
+    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
+    if (!own)
+        return true;
+    MeetAccount();
+    const Documents here = ReadDocuments();
+    return (here.empty() || own->documents == here) && TakeBack();
+}
+
 void CloudSave::LeaveAccount()
 {
+    GamePrefsManager&     saves = GamePrefsManager::Instance();
+    const DocumentOptions file  = GetSetAsideFile(GetAccount());
     // A progress that already waits is older, but it is his own: he hasn't chosen yet between it and the one played here.
-    if (GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(GetAccount())))
+    if (GetAccount().empty() || saves.isPrefsFileExists<SetAsideProgress>(file))
         return;
     MeetAccount();
-    if (!GamePrefsManager::Instance().Save(SetAsideProgress{ m_Local, ReadDocuments() }, GetSetAsideFile(GetAccount())))
+    if (!saves.Save(SetAsideProgress{ m_Local, ReadDocuments() }, file))
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }
 
@@ -377,7 +387,7 @@ void CloudSave::StopWaiting()
 void CloudSave::Synchronise(Handler onDone)
 {
     if (!GetMayUpload())
-        return onDone(Outcome::Done);
+        return onDone(TakeBackUnlessOther() ? Outcome::Done : Outcome::Contested);
     Try(
         [this](const Handler& onStepped) {
             const ProgressComparison comparison = Compare();
@@ -572,6 +582,11 @@ void CloudSave::TakeCloudProgress(Handler onDone)
 
 void CloudSave::KeepDeviceProgress(Handler onDone)
 {
+    if (!GetMayUpload())
+    {
+        DropSetAside();
+        return onDone(Outcome::Done);
+    }
     Try(
         [this](const Handler& onStepped) {
             MeetAccount();
