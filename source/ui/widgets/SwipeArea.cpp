@@ -16,9 +16,9 @@ void SwipeArea::OnPointerDown(const PointerEvent& event)
 
 void SwipeArea::OnPointerUp(const PointerEvent& event)
 {
+    Follow(event);
     if (!m_IsHeld || event.pointer != m_Pointer)
         return;
-    Follow(event);
     m_Swipe = m_Way;
     LetGo();
 }
@@ -29,10 +29,17 @@ void SwipeArea::LetGo()
     m_Way    = { 0, 0 };
 }
 
+// A thumb that only rests on the screen doesn't keep another finger from swiping.
 void SwipeArea::Follow(const PointerEvent& event)
 {
-    if (!m_IsHeld || event.pointer != m_Pointer)
+    constexpr float LongestAtRest = 30;
+
+    if (!m_IsHeld)
         return;
     const Transform& place = GetTransform();
-    m_Way                  = Vector2(place.ToLocal({ event.position, 0 }) - place.ToLocal({ event.pressPosition, 0 }));
+    const Vector2    way(place.ToLocal({ event.position, 0 }) - place.ToLocal({ event.pressPosition, 0 }));
+    if (event.pointer != m_Pointer && (glm::length(m_Way) > LongestAtRest || glm::length(way) <= LongestAtRest))
+        return;
+    m_Pointer = event.pointer;
+    m_Way     = way;
 }
