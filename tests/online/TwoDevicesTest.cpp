@@ -390,6 +390,7 @@ TEST(TwoPlayers, AGuestIsHimselfAgainAfterAFriendHasSignedInOnHisDevice)
         if (!friendsMatches.empty())
         {
             Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "hers" });
+            Finish(game, &CloudSave::TakeCloudProgress);
             EXPECT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ friendsMatches }));
             game.Restart();
             AccountManager::Instance().SignOut([] {});

@@ -258,10 +258,10 @@ void AccountManager::SignOut(std::function<void()> onDone)
     const auto leave = [onDone = std::move(onDone), hasLeft = std::make_shared<bool>(false)] {
         if (std::exchange(*hasLeft, true))
             return;
-        CloudSave::Instance().LeaveAccount();
         // A guest can't sign in again, so his session stays valid on the server.
         if (const Account* user = Accounts::Instance().GetUser(); user && !user->GetIsGuest())
         {
+            CloudSave::Instance().LeaveAccount();
             Backend::Instance().Post("/accounts/sign-out", "{}", {});
             Accounts::Instance().Forget();
         }

@@ -316,13 +316,20 @@ bool CloudSave::TakeBackUnlessOther()
 
 void CloudSave::LeaveAccount()
 {
+    SetAside(GetAccount());
+}
+
+void CloudSave::SetAside(const std::string& account)
+{
     GamePrefsManager&     saves = GamePrefsManager::Instance();
-    const DocumentOptions file  = GetSetAsideFile(GetAccount());
+    const DocumentOptions file  = GetSetAsideFile(account);
     // A progress that already waits is older, but it is his own: he hasn't chosen yet between it and the one played here.
-    if (GetAccount().empty() || saves.isPrefsFileExists<SetAsideProgress>(file))
+    if (saves.isPrefsFileExists<SetAsideProgress>(file))
         return;
     MeetAccount();
-    if (!saves.Save(SetAsideProgress{ m_Local, ReadDocuments() }, file))
+    SetAsideProgress progress{ m_Local, ReadDocuments() };
+    progress.counters.MeetAccount(account);
+    if (!saves.Save(progress, file))
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }
 
@@ -545,6 +552,9 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
 
 void CloudSave::TakeCloudProgress(Handler onDone)
 {
+    // When he signed out, he was promised that his progress stays here.
+    if (const Account* guest = Accounts::Instance().GetWaitingGuest())
+        SetAside(guest->id);
     if (TakeBack())
         return Synchronise(std::move(onDone));
     Try(

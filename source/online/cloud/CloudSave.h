@@ -42,8 +42,8 @@ public:
     // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
 
-    // For a player who leaves his account, before it is forgotten. His progress waits on this device until he signs in again,
-    // whoever plays on with it meanwhile.
+    // For a player with a login who leaves his account, before the account is forgotten. His progress waits on this device until
+    // he signs in again, whoever plays on with it meanwhile.
     void LeaveAccount();
     // For a player who deletes his account, before it is forgotten. What waits here for others stays.
     void DropSetAside();
@@ -68,6 +68,7 @@ private:
     ProgressComparison Compare();
     void               MeetAccount();
     Documents          ReadDocuments() const;
+    void               SetAside(const std::string& account);
     bool               TakeBack();
     bool               TakeBackUnlessOther();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
