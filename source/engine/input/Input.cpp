@@ -51,10 +51,21 @@ void Input::BindAxis(std::string_view name, AxisBinding binding)
     m_Axes[std::string(name)].binding = binding;
 }
 
-void Input::ReleaseAll()
+void Input::SetMultiTouch(bool isOn)
+{
+    if (std::exchange(m_Settings.isMultiTouch, isOn) && !isOn)
+        ReleaseFingers();
+}
+
+void Input::ReleaseFingers()
 {
     for (const Touch& touch : m_Frame.GetTouches())
         Add(PointerUp{ touch.pointer, touch.position, true });
+}
+
+void Input::ReleaseAll()
+{
+    ReleaseFingers();
     for (std::size_t i = 0; i < static_cast<std::size_t>(Key::Count); ++i)
         if (m_Frame.GetKey(static_cast<Key>(i)).isHeld)
             Add(KeyChanged{ static_cast<Key>(i), false });

@@ -31,8 +31,9 @@ public:
     // If true, letters, digits and spaces are only text, so that a chat during a match plays no shots.
     void SetIsTyping(bool isTyping) { m_IsTyping = isTyping; }
 
-    // If false, additional fingers are ignored until they are lifted.
-    void SetMultiTouch(bool isOn) { m_Settings.isMultiTouch = isOn; }
+    // If false, additional fingers are ignored until they are lifted. Those that are down already are released, as a thumb that
+    // only rests would otherwise be the one finger that counts.
+    void SetMultiTouch(bool isOn);
     bool GetIsMultiTouch() const { return m_Settings.isMultiTouch; }
 
     bool               GetIsHeld(Key key) const { return GetKey(key).isHeld; }
@@ -83,6 +84,7 @@ private:
         std::optional<AxisBinding> binding;
     };
 
+    void ReleaseFingers();
     void BeginFrame();
     void BeginStep();
 

@@ -65,3 +65,20 @@ TEST(Input, TapsInThePauseMenuSwingNoBat)
         engine.RunFrame(0.02);
     EXPECT_EQ(swinger.swings, 0);
 }
+
+// The left thumb still rests on the stick when the right one has confirmed the place, and now chooses the delivery.
+TEST(Input, AThumbThatRestsDoesntBlockTheNextPageOfOneFinger)
+{
+    Engine engine{ {} };
+    Input& input = Input::Get();
+    input.Add(PointerDown{ .pointer = 1, .position = { 100, 100 } });
+    engine.RunFrame(0.02);
+    input.SetMultiTouch(false);
+    engine.RunFrame(0.02);
+    engine.RunFrame(0.02);
+
+    input.Add(PointerDown{ .pointer = 2, .position = { 500, 100 } });
+    engine.RunFrame(0.02);
+    EXPECT_TRUE(input.GetPointer().wentDown);
+    EXPECT_EQ(input.GetPointer().position, Vector2(500, 100));
+}
