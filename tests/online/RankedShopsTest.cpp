@@ -1,7 +1,10 @@
+#include "core/logging/FileUtils.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
+#include "engine/files/Files.h"
+#include "online/contest/Contest.h"
 #include "online/shops/PlayerShopView.h"
 #include "online/shops/RankedCalendar.h"
 #include "online/shops/RankedGoods.h"
@@ -10,6 +13,8 @@
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
 
 class RankedShops : public GameTest
 {
@@ -47,6 +52,29 @@ TEST_F(RankedShops, APriceIsPaidInFullOrNotAtAll)
         EXPECT_EQ(GetModel().mc, c.mcLeft);
     }
     EXPECT_EQ(given, 2);
+}
+
+TEST_F(RankedShops, AContestThatIsOverTakesNoEntryFee)
+{
+    struct Case
+    {
+        const char*  end;
+        ContestEntry entry;
+        bool         isPaid;
+    };
+    for (const Case& c :
+         { Case{ "2000-01-01 00:00", ContestEntry::TooLate, false }, Case{ "2100-01-01 00:00", ContestEntry::Entered, true } })
+    {
+        SCOPED_TRACE(c.end);
+        const std::filesystem::path answer = FileUtils::GetPersistentPath() / "RemoteConfig.json";
+        Quit();
+        ASSERT_TRUE(
+            WriteFile(answer, fmt::format(R"({{ "keys": {{ "wcEventActive": true, "wcEventEndDate": "{}" }} }})", c.end)));
+        Restart();
+        const int before = GetModel().mp;
+        EXPECT_EQ(EnterContest(), c.entry);
+        EXPECT_EQ(GetModel().mp < before, c.isPaid);
+    }
 }
 
 TEST_F(RankedShops, AKillAfterThePaymentLeavesTheGoodsOnce)

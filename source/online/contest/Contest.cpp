@@ -45,6 +45,8 @@ ContestEntry EnterContest()
     const int              fee  = GetEntryFee(Defines::MatchType::WORLDCUP_EVENT);
     if (now.contestId == Contest)
         return ContestEntry::HadEntered;
+    if (ContestTimes::Get().seconds < 1)
+        return ContestEntry::TooLate;
     if (now.mp < fee)
         return ContestEntry::TooLittleMP;
     team.Change([fee](RankedUserModel& model) {

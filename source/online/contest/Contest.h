@@ -19,6 +19,6 @@ struct ContestTimes
     std::string         GetWords() const;
 };
 
-enum class ContestEntry { Entered, HadEntered, TooLittleMP };
+enum class ContestEntry { Entered, HadEntered, TooLate, TooLittleMP };
 // Pays the fee only once.
 ContestEntry EnterContest();

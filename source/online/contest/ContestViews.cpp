@@ -112,8 +112,11 @@ void WCEventWelcomeView::OnFrame()
 
 void WCEventWelcomeView::OnEnterButtonClicked()
 {
-    if (!CheckFee() || EnterContest() == ContestEntry::TooLittleMP)
-        return;
+    const ContestEntry entry = EnterContest();
+    if (entry == ContestEntry::TooLate)
+        return Toasts::Raise(ContestTimes::Get().GetWords());
+    if (entry == ContestEntry::TooLittleMP)
+        return void(CheckFee());  // says so
     Close();
     GetStateMachine()->SwitchState<WorldCupEventMainMenuView>();
 }
