@@ -276,15 +276,17 @@ float BatsmanController::GetWantedRuns(int overs) const
 
 int BatsmanController::getAIBattingCaseIndex() const
 {
+    constexpr float SixABall = 36;
+
     const MatchInfo* match = GetMatch();
     if (!match)
         return 4;
     const int  overs = GetOversOfInnings(*match, match->currentInningsIndex);
     const int  balls = match->GetInnings().TeamBallsFaced;
     float      rate  = GetNeededRate(GetWantedRuns(overs), overs, balls);
-    // The computer aims higher than it must. That alone doesn't put a chase out of reach.
+    // The computer aims higher than it must. That alone doesn't put a chase out of reach: sixes may still win it.
     const auto needed = static_cast<float>(GetNeededRuns(*match));
-    if (GetIsChase(*match) && GetNeededRate(needed, overs, balls) < RateOutOfReach)
+    if (GetIsChase(*match) && GetNeededRate(needed, overs, balls) <= SixABall)
         rate = std::min(rate, RateOutOfReach - 1);
     return GetBattingCase({ .rate           = rate,
                             .overs          = overs,

@@ -165,6 +165,14 @@ protected:
     }
     ~Keeping() override { MatchEvents::Get().onBallDead.RemoveAll(this); }
 
+    void BeginLastBallOfChase(int runsToWin)
+    {
+        MatchInfo& match                    = *m_Play->GetMatchInfo();
+        match.inningsData[1]                = std::exchange(match.inningsData[0], { .TotalRuns = runsToWin - 1 });
+        match.inningsData[1].TeamBallsFaced = match.laws.overs * BallsPerOver - 1;
+        match.currentInningsIndex           = 1;
+    }
+
     BallOutcome Play(Defines::BowlerType bowler, Plan plan)
     {
         constexpr float LongestBall = 12;
@@ -450,9 +458,18 @@ TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
         }
 }
 
+TEST_F(Keeping, TheComputerHitsOutWhileASixCanWin)
+{
+    constexpr int AllOut = 4;
+
+    BeginLastBallOfChase(6);
+    EXPECT_EQ(m_Play->GetBatsmanController()->getAIBattingCaseIndex(), AllOut);
+    m_Play->GetMatchInfo()->inningsData[0].TotalRuns += 1;
+    EXPECT_LT(m_Play->GetBatsmanController()->getAIBattingCaseIndex(), AllOut) << "there is nothing left to win";
+}
+
 TEST_F(Keeping, ASecondRunMustBeWorthItUnlessTheMatchDependsOnIt)
 {
-    MatchInfo& match        = *m_Play->GetMatchInfo();
     const auto getIsOffered = [&] {
         BeginBall();
         m_Play->GetBallController()->Hit({ 0.1f, 0.6f, 8.2f },
@@ -467,9 +484,7 @@ TEST_F(Keeping, ASecondRunMustBeWorthItUnlessTheMatchDependsOnIt)
     };
     EXPECT_FALSE(getIsOffered());
 
-    match.inningsData[1]                = std::exchange(match.inningsData[0], { .TotalRuns = 1 });
-    match.currentInningsIndex           = 1;
-    match.inningsData[1].TeamBallsFaced = match.laws.overs * 6 - 1;
+    BeginLastBallOfChase(2);
     EXPECT_TRUE(getIsOffered()) << "two to win off the last ball";
 }
 
