@@ -17,6 +17,8 @@ namespace
 constexpr float       StickThreshold  = 0.5f;
 constexpr float       RingReach       = 10;  // distance of the ring's outer edge from the control
 constexpr float       MoveSeconds     = 0.12f;
+constexpr float       FirstRepeat     = 0.4f;  // seconds until a held direction moves the focus again
+constexpr float       NextRepeats     = 0.07f;
 constexpr std::size_t MostEarlier     = 16;
 constexpr float       SidewaysPenalty = 2.5f;    // prefers controls straight ahead to nearer ones at the side
 constexpr float       OtherRowPenalty = 10000;   // sideways, goes through its whole row first, however wide the gaps are
@@ -202,8 +204,23 @@ void Focus::WatchArrival()
 {
     Control* const now = m_TakesKeys && m_Control && GetIsReachable(*m_Control.Get()) ? m_Control.Get() : nullptr;
     if (now != m_Arrived.Get())
+    {
         m_ArrivedAt = Clock::Get().GetRealSeconds();
+        m_RepeatsAt = std::numeric_limits<double>::infinity();  // the direction was held for what was there before
+    }
     m_Arrived = now;
+}
+
+// Whether a direction held on a gamepad moves the focus again, as a held key does.
+bool Focus::GetIsPadRepeated(bool isPressed)
+{
+    const double now = Clock::Get().GetRealSeconds();
+    if (isPressed)
+        m_RepeatsAt = now + FirstRepeat;
+    if (now < m_RepeatsAt)
+        return false;
+    m_RepeatsAt = now + NextRepeats;
+    return true;
 }
 
 bool Focus::GetIsSurprise() const
@@ -352,16 +369,22 @@ void Focus::RunKeys()
     const bool isTyping = GetIsTyping();
     if (m_Control)
         m_Control.Get()->OnFocusedFrame();
-    if (!m_TakesKeys)
-        return;
 
     const Input&  input = Input::Get();
     const Vector2 stick{ input.GetPadAxis(PadAxis::LeftX), input.GetPadAxis(PadAxis::LeftY) };
     const bool    isPushed   = std::max(std::abs(stick.x), std::abs(stick.y)) > StickThreshold;
     const bool    isNew      = !std::exchange(m_IsStickHeld, isPushed) && isPushed;
     const bool    isSideways = std::abs(stick.x) > std::abs(stick.y);
-    const auto    goes       = [&](Key key, PadButton button, bool isStick) {
-        return m_TakesArrows && (input.GetIsRepeated(key) || input.GetWentDown(button) || (isNew && isStick));
+    if (!m_TakesKeys)
+        return;
+
+    constexpr std::array Directions{ PadButton::Left, PadButton::Right, PadButton::Up, PadButton::Down };
+    const bool isPressed = isNew || std::ranges::any_of(Directions, [&](PadButton way) { return input.GetWentDown(way); });
+    const bool isAgain   = GetIsPadRepeated(isPressed);
+    const auto goes      = [&](Key key, PadButton button, bool isStick) {
+        const bool isOnPad =
+            input.GetWentDown(button) || (isNew && isStick) || (isAgain && (input.GetIsHeld(button) || (isPushed && isStick)));
+        return m_TakesArrows && (input.GetIsRepeated(key) || isOnPad);
     };
     if (goes(Key::Left, PadButton::Left, isSideways && stick.x < 0))
         Move({ -1, 0 });

@@ -39,6 +39,7 @@ private:
     void                  WatchArrival();
     void                  Choose(Control* control);
     bool                  GetIsTyping() const;
+    bool                  GetIsPadRepeated(bool isPressed);
     void                  Move(Vector2 direction);
     void                  MoveInOrder(bool isBack);
     void                  Scroll(Vector2 direction) const;
@@ -56,6 +57,7 @@ private:
 
     Handle<Control> m_Arrived;  // what Enter and A would press
     double          m_ArrivedAt = 0;
+    double          m_RepeatsAt = 0;  // when a direction held on a gamepad counts again
 
     Rectangle m_From;  // the start of the ring's movement
     Rectangle m_Place;

@@ -15,10 +15,9 @@
 
 namespace
 {
-constexpr float            CaretGap         = 6;
-constexpr float            CaretSeconds     = 0.5f;                       // visible, then hidden for the same time
-constexpr float            TurnAgainSeconds = 0.4f, TurnSeconds = 0.07f;  // for holding the gamepad's button
-constexpr std::string_view PadLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-.@ abcdefghijklmnopqrstuvwxyz";
+constexpr float            CaretGap     = 6;
+constexpr float            CaretSeconds = 0.5f;  // visible, then hidden for the same time
+constexpr std::string_view PadLetters   = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-.@ abcdefghijklmnopqrstuvwxyz";
 constexpr Color            NoteColor{ 0.663f, 0.729f, 0.784f, 1 };
 constexpr Color            RefusalColor{ 1, 0.541f, 0.478f, 1 };
 
@@ -145,18 +144,6 @@ void InputField::TurnLetter(int steps)
     Change(std::move(text));
 }
 
-// Only for held buttons; Steer handles single presses.
-void InputField::RunPad()
-{
-    const Input& input = Input::Get();
-    const int    steps = input.GetIsHeld(PadButton::Up) ? 1 : input.GetIsHeld(PadButton::Down) ? -1 : 0;
-    m_TurnSeconds      = steps == 0 ? 0 : m_TurnSeconds + Clock::Get().GetUnscaledFrameSeconds();
-    if (m_TurnSeconds < TurnAgainSeconds)
-        return;
-    m_TurnSeconds -= TurnSeconds;
-    TurnLetter(steps);
-}
-
 void InputField::OnFocusChanged(bool isFocused)
 {
     if (!isFocused)
@@ -169,7 +156,6 @@ void InputField::OnFocusedFrame()
 {
     if (!m_IsTyping)
         return;
-    RunPad();
     const Input& input = Input::Get();
     if (!input.GetTypedText().empty())
         Insert(input.GetTypedText());

@@ -36,7 +36,6 @@ protected:
 private:
     REFLECTED(InputField);
 
-    void RunPad();
     void TurnLetter(int steps);
     void Insert(std::string_view typed);
     void Erase(std::size_t firstCharacter, std::size_t count);
@@ -53,7 +52,6 @@ private:
     std::size_t m_CaretAt      = 0;      // index of the character after it
     bool        m_IsTyping     = false;
     float       m_BlinkSeconds = 0;
-    float       m_TurnSeconds  = 0;  // how long the gamepad's button is held
 
     Handle<Text>   m_Label;
     Handle<Text>   m_Hint;  // visible while the field is empty

@@ -628,6 +628,57 @@ TEST_F(Screen, EveryPushOfTheStickMovesTheFocus)
     EXPECT_EQ(s_Diary, Diary{ "2" });
 }
 
+TEST_F(Screen, ADirectionHeldOnAGamepadGoesOnButNotInAWindowThatHasOpened)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    for (int i = 0; i < 5; ++i)
+        AddButton(std::to_string(i), canvas).GetRect().SetPosition({ 300 * i - 600, 0 });
+    m_Engine.RunFrame(0.016);
+    Focus&     focus = Ui::Get().focus;
+    const auto hold  = [&](const InputEvent& event) {
+        Do(event);
+        for (int frame = 0; frame < 60; ++frame)
+            m_Engine.RunFrame(0.016);
+        return focus.Get()->GetGameObject().GetName();
+    };
+    const InputEvent events[] = { InputEvents::PadButtonChanged{ PadButton::Right, true },
+                                  InputEvents::PadAxisMoved{ PadAxis::LeftX, 1 } };
+    for (const InputEvent& event : events)
+    {
+        focus.Set(GameObject::Find("0")->Get<Button>());
+        EXPECT_EQ(hold(event), "4");
+        Input::Get().ReleaseAll();
+        m_Engine.RunFrame(0.016);
+    }
+
+    focus.Set(GameObject::Find("0")->Get<Button>());
+    Do(events[0]);
+    GameObject& question = AddCanvas("Question", 1);
+    UiRect::Of(AddImage("Scrim", question)).FillParent();
+    Button& no = AddButton("no", question);
+    AddButton("buy", question).GetRect().SetPosition({ 300, 0 });
+    focus.Set(&no);
+    EXPECT_EQ(hold(InputEvents::PadAxisMoved{ PadAxis::LeftY, 0 }), "no");
+}
+
+// A stick that still aims the last shot doesn't answer the question after it.
+TEST_F(Screen, AStickHeldSincePlayDoesntMoveTheFocus)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    Button&     no     = AddButton("no", canvas);
+    AddButton("buy", canvas).GetRect().SetPosition({ 300, 0 });
+    m_Engine.RunFrame(0.016);
+    Focus& focus = Ui::Get().focus;
+    Do(InputEvents::PadButtonChanged{ PadButton::Left, true });  // shows the focus
+    Do(InputEvents::PadButtonChanged{ PadButton::Left, false });
+    focus.SetTakesKeys(false);
+    Do(InputEvents::PadAxisMoved{ PadAxis::LeftX, 1 });
+    focus.SetTakesKeys(true);
+    focus.Set(&no);
+    Wait();
+    EXPECT_EQ(focus.Get(), &no);
+}
+
 TEST(WorldCanvas, IsSeenByEveryCameraOfItsLayerAndFilledInPart)
 {
     Engine      engine({ .display = EngineOptions::Display::Offscreen, .width = 64, .height = 64 });
