@@ -28,16 +28,32 @@ REFLECT(AuctionSquads)
 
 void AuctionSquads::OnShow()
 {
-    const AuctionFloor& floor      = AuctionController::Instance()->GetFloor();
-    const AuctionBook&  book       = floor.GetBook();
-    const int           user       = book.GetUserTeam();
-    const bool          isFinished = floor.GetStage() == AuctionFloor::Stage::Finished;
-    const bool          canPlay    = book.hasTeamMetMinimumRequirements(user);
-    SetShown(m_SkipToTourButton, !isFinished && canPlay);
-    SetShown(m_AutoBuy, !isFinished && !canPlay && book.GetPrefs().currentPool >= 2);
+    ShowTabs(AuctionController::Instance()->GetBook());
+    ShowButtons();
+}
+
+// The auction may be finished while the player looks at the squads.
+void AuctionSquads::OnUpdate()
+{
+    const AuctionFloor& floor = AuctionController::Instance()->GetFloor();
+    if (floor.GetStage() != m_ShownStage)
+        ShowButtons();
+    if (floor.GetBook().getPlayerBaughtCount(m_ShownTeam) != m_ShownCount)
+        showTeamSquad(m_ShownTeam);
+}
+
+void AuctionSquads::ShowButtons()
+{
+    const AuctionFloor& floor = AuctionController::Instance()->GetFloor();
+    const AuctionBook&  book  = floor.GetBook();
+    m_ShownStage              = floor.GetStage();
+    const bool isFinished     = m_ShownStage == AuctionFloor::Stage::Finished;
+    const bool isOpen         = !isFinished && m_ShownStage != AuctionFloor::Stage::Finishing;
+    const bool canPlay        = book.hasTeamMetMinimumRequirements(book.GetUserTeam());
+    SetShown(m_SkipToTourButton, isOpen && canPlay);
+    SetShown(m_AutoBuy, isOpen && !canPlay && book.GetPrefs().currentPool >= 2);
     SetShown(m_Next, isFinished);
     backBtn.Get()->GetGameObject().SetActive(!isFinished);
-    ShowTabs(book);
 }
 
 void AuctionSquads::ShowTabs(const AuctionBook& book)
@@ -61,6 +77,8 @@ void AuctionSquads::ShowTabs(const AuctionBook& book)
 void AuctionSquads::showTeamSquad(int team)
 {
     const AuctionBook& book = AuctionController::Instance()->GetBook();
+    m_ShownTeam             = team;
+    m_ShownCount            = book.getPlayerBaughtCount(team);
     for (std::size_t category = 0; category < m_Samples.size(); ++category)
     {
         std::vector<int> players;

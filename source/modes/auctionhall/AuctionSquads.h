@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "modes/auction/AuctionFloor.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <vector>
 
-class AuctionBook;
 class GameObject;
 
 // The squads of all teams, one tab each, sorted by category. At the end of the auction it leads to the league.
@@ -18,8 +18,10 @@ public:
 
 protected:
     void OnShow() override;
+    void OnUpdate() override;
 
 private:
+    void ShowButtons();
     void ShowTabs(const AuctionBook& book);
     void showTeamSquad(int team);
 
@@ -32,4 +34,8 @@ private:
     Handle<GameObject>              m_SkipToTourButton;
     Handle<GameObject>              m_AutoBuy;
     Handle<GameObject>              m_Next;
+
+    AuctionFloor::Stage m_ShownStage = AuctionFloor::Stage::Waiting;
+    int                 m_ShownTeam  = -1;
+    int                 m_ShownCount = 0;  // of its players
 };
