@@ -430,3 +430,16 @@ TEST_F(AuctionOfTheLeague, FillsSavedSquadsThatCantPlay)
     for (const int team : Teams)
         EXPECT_EQ(FindRefusal(*AuctionLeague::Instance().GetBook(), team), std::nullopt);
 }
+
+TEST_F(AuctionOfTheLeague, AutoBuyGoesOnAfterARestartAndWhileTheSquadsAreShown)
+{
+    AuctionBook& book = Begin();
+    book.setAuctionState(Auction_State::Auction_InProgress);
+    AuctionFloor floor(book, Random::Other());
+    floor.autoBuy();
+    floor.Step(0, 1);
+    AuctionLeague::Instance().Save();
+    Restart();
+    LoadScene("Auction");
+    EXPECT_TRUE(Play("key Escape\n tap MySquadButton\n wait 2.1\n tap HubNote\n wait Next 200\n tap Next"));
+}

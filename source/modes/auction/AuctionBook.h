@@ -35,6 +35,7 @@ public:
     const std::vector<Player>& GetPlayers() const { return m_Tables.players; }
 
     void setAuctionState(AuctionManager::Auction_State state) { m_Prefs.gameState = state; }
+    void SetIsAutoBuy(bool isAutoBuy) { m_Prefs.isAutoBuy = isAutoBuy; }
 
     // Null for an id that isn't in the table.
     const Player* GetPlayer(int id) const;

@@ -118,7 +118,7 @@ void AuctionFloor::skipToTournament()
 void AuctionFloor::autoBuy()
 {
     SettlePlayer();
-    m_IsAutoBuy = true;
+    m_Book.SetIsAutoBuy(true);
     m_Book.setUnsoldPool();
     m_Pool.clear();
     skipToTournament();
@@ -156,15 +156,15 @@ void AuctionFloor::Finish()
     m_Book.finaliseSquads(m_Random);
     m_Book.createAllProbableElevens();
     m_Book.setAuctionState(Auction_State::TournamentStarted);
-    m_Stage     = Stage::Finished;
-    m_IsAutoBuy = false;
+    m_Book.SetIsAutoBuy(false);
+    m_Stage = Stage::Finished;
     onChanged.Call();
 }
 
 void AuctionFloor::FinishAtOnce()
 {
     skipToTournament();
-    m_IsAutoBuy = true;
+    m_Book.SetIsAutoBuy(true);
     while (m_Stage != Stage::Finished)
         SkipStep();
 }

@@ -41,6 +41,10 @@ AuctionFloor::AuctionFloor(AuctionBook& book, Random& random)
 
 void AuctionFloor::StartAuction()
 {
+    // The player has paid for this with a video, so it goes on if the game was closed meanwhile.
+    if (m_Book.GetPrefs().isAutoBuy)
+        return skipToTournament();
+
     m_Room.Reset();
     if (m_Book.GetPrefs().gameState != Auction_State::Auction_Intro)
     {
@@ -252,7 +256,7 @@ std::optional<int> AuctionFloor::FindBidder()
     std::vector<int> teams = m_Book.GetTeams();
     m_Random.Shuffle(std::span(teams));
     const auto team = std::ranges::find_if(teams, [&](int candidate) {
-        return (candidate != user || m_IsAutoBuy) && candidate != m_Bidder &&
+        return (candidate != user || m_Book.GetPrefs().isAutoBuy) && candidate != m_Bidder &&
                m_HighestPrices[candidate] >= m_Book.GetNextBid() &&
                m_Book.canAiPlyerBid(m_Player, candidate, m_Stage == Stage::Finishing) &&
                (candidate != m_RtmTeam || !Contains(m_Book.teamWaitingForPlayers(candidate), m_Player));

@@ -132,5 +132,4 @@ private:
     bool  m_IsUserAsked  = false;
 
     float m_SkipSeconds = 0;  // in real time
-    bool  m_IsAutoBuy   = false;
 };

@@ -69,4 +69,5 @@ REFLECT(AuctionPrefs)
     FIELD(injuredList);
     FIELD(matchesPassed);
     FIELD(addedMoney);
+    FIELD(isAutoBuy);
 }

@@ -97,6 +97,7 @@ struct AuctionPrefs
     bool                                          isRetentionAndRtmAvailable = false;
     std::vector<int>                              UnsoldPlayersList;
     std::vector<AuctionManager::InjuredPlayer>    injuredList;
-    int                                           matchesPassed = 0;  // of the league, for which injuries have been counted
-    int                                           addedMoney    = 0;  // to the purse, and waits for the next auction
+    int                                           matchesPassed = 0;      // of the league, for which injuries have been counted
+    int                                           addedMoney    = 0;      // to the purse, and waits for the next auction
+    bool                                          isAutoBuy     = false;  // the computer bids for the user too, until the end
 };
