@@ -2,6 +2,7 @@
 #include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
 #include "engine/time/Clock.h"
@@ -10,6 +11,7 @@
 #include "online/backend/Backend.h"
 #include "online/friends/DeepLinkHandler.h"
 #include "online/session/MLManager.h"
+#include "online/shops/RankedGoods.h"
 #include "online/team/MultiplayerEntry.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
@@ -17,6 +19,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <fmt/format.h>
 
@@ -63,6 +66,30 @@ TEST(HomeEntries, ABanEndsAsSoonAsTheServerSaysSo)
         EXPECT_TRUE(game.WaitFor([&] { return team.GetModel()->DeMerits == 100; }));
         EXPECT_TRUE(game.Play(isBanned ? "wait 1\n expect BANNED" : "gone BANNED"));
     }
+}
+
+// Otherwise its cards are turned over under the other news, or not at all.
+TEST(HomeEntries, AContestsPrizeWaitsForCardsAndOtherNews)
+{
+    const LocalServer server([](const std::string& request) {
+        if (request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer(
+                R"({"keys":{"wcEventActive":"true","wcEventEndDate":"2099-01-01 00:00","AnnounceSeason":"1"}})");
+        return LocalServer::MakeAnswer(
+            request.starts_with("POST /api/WCEventWinner")
+                ? R"({"status":200,"WCEventWinners":[{"userId":"1","name":"Testers","rank":1,"score":2,"week":7}]})"
+                : "{}");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "1", .token = "token" });
+    RemoteConfigHandler::Instance().FetchData();
+    ASSERT_TRUE(game.WaitFor([] { return RemoteConfigHandler::Instance().GetBooleanValue("wcEventActive"); }));
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers", .un_lvl = { 0 }, .contestId = 1 });
+    TakeStarterPack();
+    PurchaseManager::Instance().GiveRewards({ { .type = ItemType::RankedPack, .subType = "Bronze", .value = 1 } });
+    game.LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(game.Play("wait \"New players\"\n until \"Everybody climbs again\" NextButton 60\n wait 2\n"
+                          "tap Next\n tap Next\n tap Collect\n wait \"Hero pack\""));
 }
 
 TEST(NoInternetPopup, ClosesWhenTheOnlineMatchIsOver)

@@ -6,6 +6,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
 #include "online/backend/AppService.h"
@@ -19,6 +20,7 @@
 #include "online/tours/OverSelectionView.h"
 #include "online/tours/ToursData.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/HardwareBackButtonController.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
@@ -90,6 +92,14 @@ bool GetIsPrizeTaken(const RankedUserModel& model, int week)
 bool GetHasGrandPrize()
 {
     return RemoteConfigHandler::Instance().GetBooleanValue("wcEventHasGrandPrize");
+}
+
+// If the player leaves the screen meanwhile, it asks the server again at his return.
+Routine ShowPrize(WCEventWinners winner, const Orvel::UI::State* home)
+{
+    while (!Orvel::HardwareBackButtonController::GetIsFirst(*home))
+        co_await NextPass();
+    ResuableUIContainer::Show<WCEventWinnersView>()->UpdateView(winner);
 }
 
 bool CheckFee()
@@ -203,15 +213,14 @@ void WCWinnersView::UpdateWinnerView()
     });
 }
 
-void WCEventWinnersView::ShowIfWon(IUIStateMachine& menu)
+void WCEventWinnersView::ShowIfWon(Orvel::UI::State& home)
 {
     if (!ContestTimes::Get().isRunning || RankedDataUpdater::Instance().GetModel()->contestId == 0)
         return;
-    AppService::WCEventWinner([screen = Handle<IUIState>(menu.CurrentState()),
-                               home   = Handle<IUIStateMachine>(&menu)](const WCEventWinnersResponse& response, int status) {
+    AppService::WCEventWinner(WhileAlive(home, [&home](const WCEventWinnersResponse& response, int status) {
         const Account*         user  = Accounts::Instance().GetUser();
         const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
-        if (status != Done || !home || home.Get()->CurrentState() != screen.Get() || !user || !model)
+        if (status != Done || !home.GetIsActiveAndEnabled() || !user || !model)
             return;
         // The first one first, because taking a week's prize settles all weeks before it.
         std::vector<WCEventWinners> wins = response.earlierWins;
@@ -220,8 +229,8 @@ void WCEventWinnersView::ShowIfWon(IUIStateMachine& menu)
             return winner.userId == user->id && !GetIsPrizeTaken(*model, winner.week);
         });
         if (own != wins.end())
-            ResuableUIContainer::Show<WCEventWinnersView>()->UpdateView(*own);
-    });
+            home.StartRoutine(ShowPrize(*own, &home));
+    }));
 }
 
 void WCEventWinnersView::UpdateView(const WCEventWinners& winner)

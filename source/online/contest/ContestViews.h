@@ -79,8 +79,9 @@ class WCEventWinnersView : public AbstractAnimatableResuableUI
     REFLECTED(WCEventWinnersView);
 
 public:
-    // Shown once for each week in which the player was a winner, and once for the grand prize.
-    static void ShowIfWon(IUIStateMachine& menu);
+    // Shown once for each week in which the player was a winner, and once for the grand prize. Its cards replace the screen, so it
+    // waits until nothing lies over that.
+    static void ShowIfWon(Orvel::UI::State& home);
 
     void UpdateView(const WCEventWinners& winner);
 

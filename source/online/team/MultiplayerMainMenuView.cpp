@@ -121,14 +121,15 @@ void MultiplayerMainMenuView::OnShow()
         return GetComponent<HubGuide>()->ShowBan(*GetStateMachine());  // stays offline
     if (!MLManager::Instance().GetIsElsewhere())
         OnlineDoor::Instance().OpenLine();
-    WCEventWinnersView::ShowIfWon(*GetStateMachine());
     if (RankedDataUpdater::Instance().GetInventory().size() < PlayersInTeam)
     {
         ResuableUIContainer::Show<StarterPackView>();
         return;
     }
-    if (!ShowNewCards())
-        GetComponent<HubGuide>()->Begin(*GetStateMachine());
+    if (ShowNewCards())
+        return;
+    WCEventWinnersView::ShowIfWon(*this);
+    GetComponent<HubGuide>()->Begin(*GetStateMachine());
 }
 
 // The ban that this device knew may be another player's, who has played with the same progress, or over by the server's clock.

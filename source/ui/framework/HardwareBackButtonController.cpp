@@ -40,6 +40,15 @@ void HardwareBackButtonController::RemoveListener(IBackListener& listener)
                       [&](const Handle<IBackListener>& other) { return !other || other == &listener; });
 }
 
+bool HardwareBackButtonController::GetIsFirst(const IBackListener& listener)
+{
+    if (!s_Instance)
+        return false;
+    const auto& listeners = s_Instance.Get()->m_BackButtonListeners;
+    const auto  first     = std::ranges::find_if(listeners, [](const Handle<IBackListener>& other) { return bool(other); });
+    return first != listeners.end() && *first == &listener;
+}
+
 bool HardwareBackButtonController::GetIsSecondPress()
 {
     constexpr double DoublePressSeconds = 0.4;

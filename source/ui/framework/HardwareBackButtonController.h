@@ -18,6 +18,8 @@ public:
     static void AddListener(IBackListener& listener);
     static void RemoveListener(IBackListener& listener);
 
+    static bool GetIsFirst(const IBackListener& listener);  // whether it would get the key: nothing lies over it
+
     static bool GetIsSecondPress();  // whether the last two presses followed each other like a double click
 
     // At the end of a scene. Listeners that outlive scenes stay.
