@@ -219,4 +219,8 @@ TEST(FiveOvers, TheWindowOpensEveryDayOrOnce)
     for (const Case& c : cases)
         EXPECT_EQ(GetWindow({ c.isDaily, Start, End }, c.now).GetWords(), c.words) << c.now;
     EXPECT_EQ(GetWindow({ true, 0, Day - 1 }, 5 * Day).GetWords(), "") << "open at all times";
+    for (const auto& [hour, words] : { std::pair(21, "STARTS IN 01:00:00"), std::pair(23, "ENDS IN 03:00:00"),
+                                       std::pair(1, "ENDS IN 01:00:00"), std::pair(3, "STARTS IN 19:00:00") })
+        EXPECT_EQ(GetWindow({ true, 22 * Hour, 2 * Hour }, 5 * Day + hour * Hour).GetWords(), words)
+            << "past midnight, " << hour;
 }

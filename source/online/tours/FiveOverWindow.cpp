@@ -23,8 +23,12 @@ FiveOverWindow GetWindow(const LimitedTimeData& times, std::int64_t now)
         start %= Day;
         end %= Day;
         now %= Day;
+        if (end < start)
+            end += Day;  // it ends after midnight
         if (end - start >= Day - 1)
             return { .isOpen = true };
+        if (now + Day <= end)
+            now += Day;  // in the window that began yesterday
         if (now > end)
             start += Day;  // the window of tomorrow
     }
