@@ -112,6 +112,14 @@ TEST_F(Buttons, AKeyHoldsToo)
     Do(InputEvents::KeyChanged{ Key::Enter, false }, 0.1f);
     EXPECT_EQ(holds, 1);
     EXPECT_EQ(taps, 1);
+
+    // The screen closes while the key is down, and opens again later.
+    Do(InputEvents::KeyChanged{ Key::Enter, true }, 0.05f);
+    m_Object->SetActive(false);
+    Do(InputEvents::KeyChanged{ Key::Enter, false }, 0.1f);
+    m_Object->SetActive(true);
+    Run(0.1f);
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(Buttons, PricesPaintThem)

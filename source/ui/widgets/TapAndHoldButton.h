@@ -28,6 +28,7 @@ public:
     void OnPressed(std::function<void()> act) override;
 
 protected:
+    void OnEnable() override { Reset(); }  // its screen may have been closed during a press
     void OnFrame() override;
 
 private:
