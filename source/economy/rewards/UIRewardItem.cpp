@@ -16,9 +16,18 @@ REFLECT(UIRewardItem)
     FIELD(m_Note);
 }
 
+namespace
+{
+// Days are what such an item is counted in: it always comes once.
+bool GetIsForDays(const ItemAttributes& item)
+{
+    return item.type == ItemType::NoAds && !item.subType_1.empty();
+}
+}
+
 void UIRewardItem::Init(const ItemAttributes& item)
 {
-    Init(item, GetItemName(item));
+    Init(item, GetIsForDays(item) ? "days without ads" : GetItemName(item));
 }
 
 void UIRewardItem::Init(const ItemAttributes& item, const std::string& note)
@@ -27,7 +36,7 @@ void UIRewardItem::Init(const ItemAttributes& item, const std::string& note)
     if (Icon* sign = icon.Get())
         sign->SetIcon(GameDataReader::Instance().GetItemSprite(item.type, item.subType));
     if (Text* amount = value.Get())
-        amount->SetText(FormatAmount(item.value));
+        amount->SetText(GetIsForDays(item) ? item.subType_1 : FormatAmount(item.value));
     if (Text* label = m_Note.Get())
         label->SetText(note);
 }
