@@ -109,7 +109,7 @@ void TournamentMainMenu_Crusade::ShowFixture()
                                                     : "Win the matches before it first");
     SetShown(m_PlayButton, m_MatchIndex == m_CurrentMatch);
     SetShown(m_ResultButton, GetIsFinished(run));
-    SetShown(m_RematchButton, GetIsFinished(run) && run.tournamentWinner != run.userTeam);
+    SetShown(m_RematchButton, GetCanRematch(run));
     m_Globe.Get()->rotateGlobeTo(GetCountryTarget(opponent));
     m_Markers[m_MatchIndex].Get()->SetAsLastSibling();
 }

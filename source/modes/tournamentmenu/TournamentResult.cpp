@@ -9,7 +9,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "modes/tournamentmenu/Cups.h"
+#include "modes/tournamentmenu/TournamentStateManager.h"
 #include "modes/tournaments/FixtureTexts.h"
+#include "modes/tournaments/Results.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/LeaningSplit.h"
@@ -72,5 +74,7 @@ void TournamentResult::OnRevealAnimationFinish()
 
 void TournamentResult::OnNext()
 {
+    if (GetCanRematch(GetShownRun()))
+        return TournamentStateManager::Instance()->AskToLeave();
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
 }

@@ -6,6 +6,7 @@
 #include "modes/tournamentmenu/TournamentMainMenu.h"
 #include "modes/tournamentmenu/TournamentMainMenu_Crusade.h"
 #include "modes/tournamentmenu/TournamentResume.h"
+#include "modes/tournaments/Results.h"
 #include "modes/tournaments/TournamentStory.h"
 #include "modes/tournaments/Tournaments.h"
 #include "setup/options/UIMatchSettings.h"
@@ -151,10 +152,20 @@ void TournamentStateManager::OpenHome()
 
 void TournamentStateManager::AskToLeave()
 {
-    if (GameManager::Instance()->GetMatchKind().tournamentType == TournamentType::CAMPAIGN_MODE)
-        Orvel::UI::PopupBuilder::ShowExitCampainPopup(&LoadMainMenu);
-    else
-        Orvel::UI::PopupBuilder::ShowExitTurnamentPopup(&LoadMainMenu);
+    using Orvel::UI::PopupBuilder;
+    const TournamentProgressionData& record = Tournaments::Instance().GetCurrent();
+    if (record.tournamentType == TournamentType::CAMPAIGN_MODE)
+        return PopupBuilder::ShowExitCampainPopup(&LoadMainMenu);
+    // Once a run is over and paid, its card begins a new one.
+    const bool isKept = record.GetIsWaiting();
+    if (isKept || !TournamentFactory::GetCanRematch(GetShownRun()))
+        return PopupBuilder::ShowExitTurnamentPopup(isKept, &LoadMainMenu);
+    PopupBuilder::Reset()
+        .SetTitle("Exit tournament")
+        .SetDescription("DO YOU WANT TO EXIT THIS TOURNAMENT ?\nThis is your last chance for a rematch.")
+        .SetButton("Yes", &LoadMainMenu)
+        .SetSafeButton("No")
+        .Show();
 }
 
 void TournamentStateManager::OnDestroyStateMachine()

@@ -126,9 +126,14 @@ bool setMatchWinner(TournamentPrefs& run, std::size_t fixtureIndex, FixtureResul
     return true;
 }
 
+bool GetCanRematch(const TournamentPrefs& run)
+{
+    return run.tournamentFormat == TournamentFormat::Crusade && GetIsFinished(run) && run.tournamentWinner != run.userTeam;
+}
+
 bool resetMatch(TournamentPrefs& run)
 {
-    if (run.tournamentFormat != TournamentFormat::Crusade || !GetIsFinished(run) || run.tournamentWinner == run.userTeam)
+    if (!GetCanRematch(run))
         return false;
     const auto lost = std::ranges::find_if(run.fixtures.rbegin(), run.fixtures.rend(), [&](const Match& fixture) {
         return fixture.winner != NOT_DECIDED && GetIsPlaying(fixture, run.userTeam);

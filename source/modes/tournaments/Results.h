@@ -25,8 +25,9 @@ struct FixtureResult
 // aren't its teams.
 [[nodiscard]] bool setMatchWinner(TournamentPrefs& run, std::size_t fixtureIndex, FixtureResult result);
 
-// Cancels the defeat that ended the player's crusade: the match is due again, without its figures. False, and nothing changes,
-// if there was no such defeat.
+// A defeat has ended the player's crusade.
+bool               GetCanRematch(const TournamentPrefs& run);
+// Cancels that defeat: the match is due again, without its figures. False, and nothing changes, if there was none.
 [[nodiscard]] bool resetMatch(TournamentPrefs& run);
 
 // There is a champion, or a defeat has ended the player's crusade.

@@ -17,9 +17,11 @@ void Ask(std::string_view title, std::string_view question, PopupBuilder::Answer
 }
 }
 
-void PopupBuilder::ShowExitTurnamentPopup(Answer onYes, Answer onNo)
+void PopupBuilder::ShowExitTurnamentPopup(bool isKept, Answer onYes, Answer onNo)
 {
-    Ask("Exit tournament", "DO YOU WANT TO EXIT THIS TOURNAMENT ?\nIt is kept, and you can go on at any time.",
+    Ask("Exit tournament",
+        isKept ? "DO YOU WANT TO EXIT THIS TOURNAMENT ?\nIt is kept, and you can go on at any time."
+               : "DO YOU WANT TO EXIT THIS TOURNAMENT ?",
         std::move(onYes), std::move(onNo));
 }
 

@@ -50,7 +50,7 @@ public:
     // Questions for several screens (PopupBuilder.Questions.cpp). Every answer first closes the popup, except for the two that
     // the player can't leave.
     using Answer = std::function<void()>;
-    static void ShowExitTurnamentPopup(Answer onYes, Answer onNo = {});
+    static void ShowExitTurnamentPopup(bool isKept, Answer onYes, Answer onNo = {});
     static void ShowExitCampainPopup(Answer onYes, Answer onNo = {});
     static void ShowQuitAppPOpup(Answer onYes, Answer onNo = {});
     static void ShowPurchaseErrorPopup(std::string_view error);
