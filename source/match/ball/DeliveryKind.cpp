@@ -114,6 +114,11 @@ std::vector<Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType type
     return known;
 }
 
+float GetLeastMovement(Defines::BowlingDeliveryType type, bool isLeftArm)
+{
+    return static_cast<float>(GetDeliveryKind(type).direction * (isLeftArm ? -1 : 1));
+}
+
 float GetReleasedMovement(Defines::BowlingDeliveryType type, float chosen)
 {
     constexpr float ChosenInRelease = 3;  // a choice of this size gives the full movement

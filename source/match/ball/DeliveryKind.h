@@ -67,5 +67,8 @@ Defines::BowlingDeliveryType GetDeliveryForStriker(Defines::BowlingDeliveryType 
 // What a bowler with this skill can bowl, in the order in which the player is asked.
 std::vector<Defines::BowlingDeliveryType> GetDeliveries(Defines::BowlerType type, int skill = 100);
 
+// What a player is offered before he changes it, as the bowler sees it: below 0 is to the left.
+float GetLeastMovement(Defines::BowlingDeliveryType type, bool isLeftArm);
+
 // How much the ball moves if the bowler has chosen this movement, from -1 to 1.
 float GetReleasedMovement(Defines::BowlingDeliveryType type, float chosen);

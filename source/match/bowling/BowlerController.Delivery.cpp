@@ -147,6 +147,7 @@ void BowlerController::BeginInput()
         return;
     const Drivers drivers = play->GetDrivers();
     m_Input.Begin(MakeDeliverySetup(*bowler));
+    m_Input.OfferPlace(GetFairPlace(PitchMarker::StartPlace));
     if (drivers.bowler != Driver::Remote && drivers.striker != Driver::Remote)
         m_ReadyDelay = 0;
 
@@ -232,6 +233,7 @@ bool BowlerController::ChangeSide(const BowlingSideCommand& command)
 
     bowler->bowlingSide = command.side;
     SetBowlingSide(GetArmAndSide(*bowler));
+    m_Input.OfferPlace(GetFairPlace(PitchMarker::StartPlace));
     const GamePlayController& play = *GamePlayController::Instance();
     if (BatsmanController* batsmen = play.GetBatsmanController())
         batsmen->SetNonStrikerBatsmanPosition();
@@ -384,6 +386,11 @@ BowlingSituation BowlerController::GetSituation() const
              .attribute    = GetBowlerAttribute(),
              .releasePoint = GetReleasePoint(),
              .striker      = FindStrikersHand() };
+}
+
+Vector2 BowlerController::GetFairPlace(Vector2 usual) const
+{
+    return ::GetFairPlace(usual, GetSituation(), GameDataReader::Instance());
 }
 
 PlannedBall BowlerController::PlanNextBall() const

@@ -96,6 +96,7 @@ public:
     int                  GetBowlerGridIndex() const;                           // the cell of the pitch at which the bowler aims
     bool                 GetIsWaitingForTap() const { return m_WaitsForTap; }  // the computer waits for a ContinueCommand
     float                GetRandomiser() const;                                // of this ball, from 0 to 1
+    Vector2              GetFairPlace(Vector2 usual) const;                    // of the marker: see BowlingPlan.h
 
     // The run-up. Its clip calls the first two methods.
 

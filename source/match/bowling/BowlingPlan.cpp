@@ -10,6 +10,7 @@
 #include "match/ball/MatchConditions.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BattingGrid.h"
+#include "match/batting/Crease.h"
 #include "match/bowling/BowlerAbility.h"
 #include "match/bowling/PitchGrid.h"
 #include "match/bowling/PitchMarker.h"
@@ -153,6 +154,22 @@ Delivery MakeDelivery(const PlannedBall& ball, const BowlingSituation& situation
     AddMatchConditions(effort, ball.type);
     return { tables.GetBowlerDeliveryConfiguration(situation.type, ball.type), effort };
 }
+}
+
+Vector2 GetFairPlace(Vector2 usual, const BowlingSituation& situation, const GameDataReader& tables)
+{
+    constexpr float FairOnLeg = 0.09f;  // metres from the middle stump: no wide even if the batsman steps to the off side
+
+    const float   leg    = GetLegSign(situation.striker);
+    const Vector2 place  = glm::clamp(Vector2(usual.x * leg, usual.y), situation.ability.area.min, situation.ability.area.max);
+    float         across = place.x * leg;
+    for (const Defines::BowlingDeliveryType type : situation.ability.deliveries)
+    {
+        Delivery    delivery = MakeDelivery({ place, type, GetLeastMovement(type, situation.isLeftArm) }, situation, tables);
+        const float furthest = FindAcross(delivery, situation.releasePoint, place.y, FairOnLeg * leg) * leg;
+        across               = std::min(across, furthest - situation.ability.drift);
+    }
+    return { std::clamp(across * leg, situation.ability.area.min.x, situation.ability.area.max.x), place.y };
 }
 
 void AimAtOffStump(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables)

@@ -63,5 +63,9 @@ struct PlannedBall
 PlannedBall PlanBall(const BowlingPlan& plan, const BowlingSituation& situation, const GameDataReader& tables,
                      float randomiser);
 
+// The place that is offered to a player, who hasn't chosen a delivery yet. `usual` is for right-handers. It moves to the off side
+// as far as needed: whatever he bowls from there is no wide, unless he gives the ball more swing or spin.
+Vector2 GetFairPlace(Vector2 usual, const BowlingSituation& situation, const GameDataReader& tables);
+
 // Moves the pitching point to the side, so that the ball hits off stump, which the pads don't cover.
 void AimAtOffStump(PlannedBall& ball, const BowlingSituation& situation, const GameDataReader& tables);

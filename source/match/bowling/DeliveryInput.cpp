@@ -114,7 +114,7 @@ bool DeliveryInput::AcceptType(Defines::BowlingDeliveryType type)
     if (std::ranges::count(m_Setup.ability.deliveries, type) == 0)
         return false;
     m_Type     = type;
-    m_Movement = static_cast<float>(GetDeliveryKind(type).direction * (m_Setup.isLeftArm ? -1 : 1));
+    m_Movement = GetLeastMovement(type, m_Setup.isLeftArm);
     GoTo(BowlerDeliveryState::kAdjustSwingOrSpin);
     return true;
 }

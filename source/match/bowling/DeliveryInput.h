@@ -44,6 +44,7 @@ public:
     void Step(float seconds);
     void OnCameraArrived();
     void OnRunUp() { GoTo(BowlerDeliveryState::kReadyToBowl); }
+    void OfferPlace(Vector2 place) { m_Marker.Offer(place); }
     void PlaceMarker(Vector2 place) { m_Marker.Place(place); }
     void LimitLength(float from, float to);  // the marker moves to the fuller end
 

@@ -15,12 +15,18 @@ constexpr Vector2 CanvasUnitsPerMetre{ 220, 70 };
 
 void PitchMarker::Begin(const BowlerAbility& ability)
 {
-    *this   = {};
-    m_Area  = ability.area;
-    m_Place = glm::clamp(StartPlace, m_Area.min, m_Area.max);
+    *this  = {};
+    m_Area = ability.area;
+    Offer(StartPlace);
     m_Scale = ability.markerScale;
     m_Speed = ability.markerSpeed;
     m_Drift = ability.drift;
+}
+
+void PitchMarker::Offer(Vector2 place)
+{
+    if (GetIsAsOffered())
+        m_Place = m_Offered = glm::clamp(place, m_Area.min, m_Area.max);
 }
 
 void PitchMarker::Steer(Vector2 direction, float seconds)

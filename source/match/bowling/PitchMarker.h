@@ -14,6 +14,8 @@ public:
     static constexpr float   SettleSeconds = 0.5f;
 
     void Begin(const BowlerAbility& ability);
+    // Moves there unless the player has already moved the marker.
+    void Offer(Vector2 place);
 
     // The length of `direction` is the speed, up to 1.
     void Steer(Vector2 direction, float seconds);
@@ -26,6 +28,7 @@ public:
     void Step(float seconds);
 
     Vector2 GetPlace() const { return m_Place; }
+    bool    GetIsAsOffered() const { return m_Place == m_Offered; }
     Vector2 GetFinalPlace() const { return m_Place + m_MissSpeed * m_Settles; }
     float   GetScale() const { return m_Scale; }
 
@@ -33,7 +36,8 @@ private:
     void Move(Vector2 way) { m_Place = glm::clamp(m_Place + way, m_Area.min, m_Area.max); }
 
     AimingArea             m_Area;
-    Vector2                m_Place = StartPlace;
+    Vector2                m_Place   = StartPlace;
+    Vector2                m_Offered = StartPlace;
     std::optional<Vector2> m_DraggedFrom;
     float                  m_Scale      = 1;
     float                  m_Speed      = 0;

@@ -14,6 +14,7 @@
 #include "match/batting/BattingGrid.h"
 #include "match/bowling/BowlerAbility.h"
 #include "match/bowling/BowlerStats.h"
+#include "match/bowling/PitchMarker.h"
 #include "tests/BakedResources.h"
 
 #include <gtest/gtest.h>
@@ -86,6 +87,40 @@ TEST_F(BowlingPlans, TheComputerBreaksNoLawButForTheOddWide)
             ASSERT_LT(delivery.GetPlaceAt(8.8f).y, situation.hasBouncer ? 1.881f : 1.32f);
         }
     EXPECT_NEAR(wides / 180.0, 5, 1.5) << "percent; the batsman reaches some of them";
+}
+
+// Three wides in a row lose an online match, so confirming what the game offers must never bowl one.
+TEST_F(BowlingPlans, APlayerWhoOnlyConfirmsBowlsNoWide)
+{
+    constexpr Vector2 InTime{ PitchMarker::StartPlace }, TooLate{ -0.16f, 6 };
+    for (const BowlingPlan& plan : m_Plans)
+        for (const int skill : { 30, 50, 65, 80, 99 })
+            for (const bool isLeftArm : { false, true })
+                for (const float release : { -1.05f, -0.4f, 0.4f, 1.05f })
+                    for (const BatsmanHand striker : { BatsmanHand::kRightHand, BatsmanHand::kLeftHand })
+                        for (const Vector2 usual : { InTime, TooLate })
+                        {
+                            const BowlerAbility ability = GetBowlerAbility(MakeBowler(plan.type, skill));
+                            BowlingSituation    situation{ ability, plan.type, isLeftArm, static_cast<float>(skill) };
+                            situation.releasePoint = { release, 2.2f, -8.7f };
+                            situation.striker      = striker;
+                            const Vector2 place    = GetFairPlace(usual, situation, m_Tables);
+                            ASSERT_TRUE(ability.area.Contains(place));
+
+                            for (const auto type : ability.deliveries)
+                                for (const float speedBar : { 0.0f, 0.89f })
+                                    for (const float drift : { -ability.drift, ability.drift })
+                                    {
+                                        const float movement = GetReleasedMovement(type, GetLeastMovement(type, isLeftArm));
+                                        Delivery    delivery(m_Tables.GetBowlerDeliveryConfiguration(plan.type, type),
+                                                             { speedBar, movement, situation.attribute, isLeftArm });
+                                        delivery.Aim(situation.releasePoint, { place.x + drift, 0, place.y });
+                                        const float line = delivery.GetPlaceAt(10.06f).x;
+                                        EXPECT_FALSE(GetIsWide(line, 0, striker, false))
+                                            << GetDeliveryKind(type).name << " of " << skill << " from " << release << " to "
+                                            << place.x << ", " << place.y << " comes to " << line;
+                                    }
+                        }
 }
 
 TEST_F(BowlingPlans, WeightsSayHowOftenABallComes)

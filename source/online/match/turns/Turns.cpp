@@ -3,9 +3,7 @@
 #include "core/events/Toasts.h"
 #include "engine/Random.h"
 #include "match/ball/DeliveryKind.h"
-#include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
-#include "match/bowling/PitchMarker.h"
 #include "match/bowling/SpeedLine.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
@@ -38,9 +36,8 @@ constexpr std::array TurnRows{
     TurnRow{ Turn::Speed, { 1, 5 } },
 };
 
-// Used if the player hasn't touched the marker: outside a right-hander's off stump
+// Used if the player hasn't touched the marker: outside off stump, for right-handers
 constexpr Vector2 UsualPitchPoint{ -0.16f, 6 };
-constexpr float   UntouchedMetres = 0.001f;
 
 Turn GetBowlersTurn(const BowlerController& bowler)
 {
@@ -63,12 +60,8 @@ void AimForPlayer(GamePlayController& play)
     const DeliveryInput& input = play.GetBowlerController()->GetInput();
     DeliveryCommand      step  = input.GetStep();
     step.step                  = BowlerDeliveryState::kAdjustPitchPointer;
-    if (glm::distance(step.pitchPoint, PitchMarker::StartPlace) < UntouchedMetres)
-    {
-        const BatsmanController* batsmen = play.GetBatsmanController();
-        const bool isLeftHander          = batsmen && batsmen->GetBatsmanOnStrikeHandType() == Defines::BatsmanHand::kLeftHand;
-        step.pitchPoint                  = { isLeftHander ? -UsualPitchPoint.x : UsualPitchPoint.x, UsualPitchPoint.y };
-    }
+    if (input.GetMarker().GetIsAsOffered())
+        step.pitchPoint = play.GetBowlerController()->GetFairPlace(UsualPitchPoint);
     const AimingArea& area = input.GetAbility().area;
     step.pitchPoint        = glm::clamp(step.pitchPoint, area.min, area.max);
     play.GetCommands().Push(step);
