@@ -146,15 +146,18 @@ void Chart::DrawBars(Canvas2D& canvas, Vector2 size) const
         {
             const float start = (1 - RisingShare) * (point.x - 1) / static_cast<float>(m_MostX);
             const float risen = glm::smoothstep(start, start + RisingShare, m_Grown);
-            if (point.y <= 0 || risen <= 0)
+            if (risen <= 0)
                 continue;
             const Vector2 top =
                 ToPlace(point.x, point.y * risen, size) + Vector2(room * (static_cast<float>(i) - (count - 1) / 2), 0);
-            const float corner = std::min({ width / 3, size.y - top.y, 14.f });
-            CanvasShape bar{ .place = { top.x - width / 2, top.y, width, size.y - top.y },
-                             .radii = { corner, corner / 3, 0, 0 } };
-            bar.SetVerticalFill(Lerp(m_Series[i].color, Color{}, 0.3f), m_Series[i].color);
-            canvas.AddShape(bar);
+            if (point.y > 0)
+            {
+                const float corner = std::min({ width / 3, size.y - top.y, 14.f });
+                CanvasShape bar{ .place = { top.x - width / 2, top.y, width, size.y - top.y },
+                                 .radii = { corner, corner / 3, 0, 0 } };
+                bar.SetVerticalFill(Lerp(m_Series[i].color, Color{}, 0.3f), m_Series[i].color);
+                canvas.AddShape(bar);
+            }
             const float radius = std::clamp(room / 2, 7.f, MarkerRadius);
             DrawMarkers(canvas, top - Vector2(0, radius + 4), risen < 1 ? 0 : point.markers, radius);
         }
