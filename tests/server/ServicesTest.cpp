@@ -170,10 +170,12 @@ TEST_F(Services, OfRacingSavesOneWinsAndABadBatchChangesNothing)
             });
     }
     EXPECT_EQ(won, 1);
+    for (const char* sending : { "the first", "the network's own repetition" })
+        EXPECT_EQ(Post("/saves/write", player, MakeBatch(1, 20, "AAAA")).body["revision"], 2) << sending;
 
     const Json before = Get("/saves/counters", player).body;
-    Json       batch  = MakeBatch(1, 1, "AAAA", "Other");
-    batch["documents"].push_back(MakeBatch(1, 3, "AAAA")["documents"][0]);
+    Json       batch  = MakeBatch(2, 1, "AAAA", "Other");
+    batch["documents"].push_back(MakeBatch(2, 3, "AAAA")["documents"][0]);
     EXPECT_EQ(Post("/saves/write", player, batch).status, 409) << "counters never fall";
     EXPECT_EQ(Get("/saves/counters", player).body, before);
 }

@@ -135,6 +135,16 @@ void WriteDocument(const Call& call, const Document& document)
         throw Refusal{ 409, document.name + " has a higher counter in the cloud" };
 }
 
+// If a connection breaks before the answer, the game's HTTP library sends the request again by itself.
+bool GetWasWritten(const Call& call, std::int64_t revision, const std::vector<Document>& documents)
+{
+    return GetRevision(call) == revision + 1 && std::ranges::all_of(documents, [&call](const Document& document) {
+               return call.database.GetHasRow(
+                   "SELECT 1 FROM documents WHERE account = $1 AND name = $2 AND version = $3 AND deleted = $4 AND bytes = $5",
+                   { call.account, document.name, document.version, document.isDeleted ? 1 : 0, document.bytes });
+           });
+}
+
 HttpResponse WriteBatch(Call& call)
 {
     const std::int64_t          revision  = call.Number("revision", 0, HighestCounter);
@@ -142,7 +152,11 @@ HttpResponse WriteBatch(Call& call)
     Transaction                 transaction(call.database);
     if (call.database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1 AND revision = $2",
                              { call.account, revision }) == 0)
+    {
+        if (GetWasWritten(call, revision, documents))
+            return Reply({ { "revision", revision + 1 } });
         throw Refusal{ 409, "another device has saved since; compare again" };
+    }
     CheckQuota(call, documents);
     for (const Document& document : documents)
         WriteDocument(call, document);
