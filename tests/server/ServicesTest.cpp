@@ -387,6 +387,9 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
 
     const Json messages = Get("/inbox", best).body["messages"];
     ASSERT_EQ(messages.size(), 1U);
+    const Json others = Get("/inbox", second).body["messages"];
+    ASSERT_EQ(others.size(), 1U);
+    EXPECT_NE(others[0]["id"], messages[0]["id"]) << "both may be claimed in one progress, if they share a device";
     Post("/inbox/delete", best, { { "ids", { messages[0]["id"] } } });
     Leagues::SettleEnded(*database, config->league, now);
     EXPECT_TRUE(Get("/inbox", best).body["messages"].empty());

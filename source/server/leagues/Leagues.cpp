@@ -42,7 +42,7 @@ void SettlePlayer(Database& database, const Config::League& league, const Bucket
         "INSERT INTO standings VALUES ($1, $2, $3) ON CONFLICT (account) DO UPDATE SET tier = $2, unread_status = $3",
         { player.Text(0), next, status.dump() });
     if (const Json rewards = FindRewards(league, bucket.tier, position); !rewards.empty())
-        Inbox::Post(database, player.Text(0), fmt::format("league-{}", bucket.league), "League rewards",
+        Inbox::Post(database, player.Text(0), fmt::format("league-{}-{}", bucket.league, player.Text(0)), "League rewards",
                     fmt::format("You finished the league in position {}.", position), rewards);
 }
 
