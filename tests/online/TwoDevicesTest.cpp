@@ -417,6 +417,55 @@ TEST(TwoPlayers, AGuestIsHimselfAgainAfterAFriendHasSignedInOnHisDevice)
     EXPECT_EQ(Accounts::Instance().GetUser()->token, "") << "the server doesn't know him any more";
 }
 
+// His friend begins with what he has played, because her account is new, and goes on from there.
+TEST(TwoPlayers, AGuestFindsWhatHeHadHoweverHisFriendHasSignedIn)
+{
+    using enum CloudSave::Outcome;
+    struct Case
+    {
+        const char* what;
+        bool        hasSignedOut, isKnown;
+    };
+    const Case cases[] = {
+        { "he signs out for her", true, true },
+        { "she signs in on his profile screen", false, true },
+        { "the server hasn't met him yet", true, false },
+    };
+    const LocalServer server([](const std::string& request) {
+        return request.starts_with("POST /accounts/sign-in")
+                   ? LocalServer::MakeAnswer(R"({"id":"asha","login":"asha","token":"hers"})")
+               : request.starts_with("POST /accounts/guest") || request.find("Bearer his") != std::string::npos
+                   ? LocalServer::MakeAnswer(R"({"id":"guest"})")
+                   : LocalServer::MakeAnswer("{}", "404 Not Found");
+    });
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        TestGame        game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+        AccountManager& manager = AccountManager::Instance();
+        const auto      signOut = [&] {
+            manager.SignOut([] {});
+            EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+        };
+        Accounts::Instance().Update({ .id = c.isKnown ? "guest" : "device", .token = c.isKnown ? "his" : "" });
+        ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1 } }));
+        if (c.hasSignedOut)
+            signOut();
+        bool isIn = false;
+        manager.SignInAfterAll([&](bool isSignedIn) { isIn = isSignedIn; });
+        ASSERT_TRUE(game.WaitFor([&] { return isIn; }));
+        ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1, 2 } }));
+        signOut();
+
+        Accounts::Instance().SignInAsGuest();
+        EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Contested);
+        manager.Connect();
+        EXPECT_TRUE(game.WaitFor([] { return Accounts::Instance().GetUser()->id == "guest"; }));
+        EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+        EXPECT_EQ(GetMatches(), std::vector{ 1 });
+    }
+}
+
 TEST(TwoPlayers, OfOneDeviceKeepTheirProgressOnAFullDisk)
 {
     std::map<std::string, BadLine> clouds;  // by token

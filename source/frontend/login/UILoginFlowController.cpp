@@ -61,11 +61,13 @@ void UILoginFlowController::ShowLoginPanel(bool isShown)
         panel->SetActive(isShown);
         if (isShown)
             Ui::Get().focus.Set(panel->GetBelow<Button>());
-        // After deleting the account there is no progress left.
+        // After deleting the account there is no progress left, unless a guest has played here before.
         if (Text* words = m_LoginWords.Get())
             words->SetText(!Accounts::Instance().GetHasSignedOut() ? "Your account brings your progress to this device."
                            : GamePrefsManager::Instance().isPrefsFileExists<UserProfile>()
                                ? "You have signed out. Your progress is still here."
+                           : CloudSave::Instance().GetIsGuestAside()
+                               ? "The account is deleted. What the guest has played here is still here."
                                : "Everything that was played here is deleted. You can begin anew.");
     }
     if (GameObject* waiting = m_WaitingPanel.Get())

@@ -130,9 +130,13 @@ bool AccountManager::TakeAccount(const BackendAnswer& answer)
         LoggerUtil::Log("The server gave no account: " + answer.problem);
         return false;
     }
+    const Account* user = Accounts::Instance().GetUser();
     // Only a new session has a token in the answer.
-    if (const Account* user = Accounts::Instance().GetUser(); user && account->token.empty())
+    if (user && account->token.empty())
         account->token = user->token;
+    // A guest signs in to another account without signing out first.
+    if (user && user->GetIsGuest() && !account->GetIsGuest())
+        user->id == account->id ? CloudSave::Instance().LinkSetAside(account->id) : CloudSave::Instance().LeaveAccount();
     Accounts::Instance().Update(std::move(*account));
     return true;
 }
@@ -258,10 +262,10 @@ void AccountManager::SignOut(std::function<void()> onDone)
     const auto leave = [onDone = std::move(onDone), hasLeft = std::make_shared<bool>(false)] {
         if (std::exchange(*hasLeft, true))
             return;
+        CloudSave::Instance().LeaveAccount();
         // A guest can't sign in again, so his session stays valid on the server.
         if (const Account* user = Accounts::Instance().GetUser(); user && !user->GetIsGuest())
         {
-            CloudSave::Instance().LeaveAccount();
             Backend::Instance().Post("/accounts/sign-out", "{}", {});
             Accounts::Instance().Forget();
         }

@@ -95,9 +95,18 @@ struct SetAsideProgress
     std::map<std::string, std::string> documents;  // Base64
 };
 
-DocumentOptions GetSetAsideFile(const std::string& account)
+DocumentOptions GetSetAsideFile(const std::string& player)
 {
-    return { .atRoot = true, .customPath = "SetAside/" + account + ".dat" };
+    return { .atRoot = true, .customPath = "SetAside/" + player + ".dat" };
+}
+
+// A guest's id changes when he first reaches a server, and when the server has forgotten him.
+constexpr const char* Guest = "Guest";
+
+DocumentOptions GetSetAsideFile()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return GetSetAsideFile(!user ? "" : user->GetIsGuest() ? Guest : user->id);
 }
 
 // The server only accepts plain words as names, so that no document can be mistaken for a path.
@@ -255,7 +264,7 @@ bool CloudSave::GetIsOwnProgress() const
 {
     if (GetMayUpload())
         return m_Owner == GetAccount();
-    return !GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(GetAccount()));
+    return !GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile());
 }
 
 std::string CloudSave::GetAccount()
@@ -306,7 +315,7 @@ void CloudSave::MeetAccount()
 // False if somebody has played here since the player left: he must choose between that and his own progress.
 bool CloudSave::TakeBackUnlessOther()
 {
-    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(GetAccount()));
+    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
     if (!own)
         return true;
     MeetAccount();
@@ -316,21 +325,27 @@ bool CloudSave::TakeBackUnlessOther()
 
 void CloudSave::LeaveAccount()
 {
-    SetAside(GetAccount());
-}
-
-void CloudSave::SetAside(const std::string& account)
-{
     GamePrefsManager&     saves = GamePrefsManager::Instance();
-    const DocumentOptions file  = GetSetAsideFile(account);
+    const DocumentOptions file  = GetSetAsideFile();
     // A progress that already waits is older, but it is his own: he hasn't chosen yet between it and the one played here.
-    if (saves.isPrefsFileExists<SetAsideProgress>(file))
+    if (GetAccount().empty() || saves.isPrefsFileExists<SetAsideProgress>(file))
         return;
     MeetAccount();
-    SetAsideProgress progress{ m_Local, ReadDocuments() };
-    progress.counters.MeetAccount(account);
-    if (!saves.Save(progress, file))
+    if (!saves.Save(SetAsideProgress{ m_Local, ReadDocuments() }, file))
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
+}
+
+void CloudSave::LinkSetAside(const std::string& account)
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    if (const auto own = saves.Load<SetAsideProgress>(GetSetAsideFile(Guest));
+        own && saves.Save(*own, GetSetAsideFile(account)))
+        saves.Delete<SetAsideProgress>(GetSetAsideFile(Guest));
+}
+
+bool CloudSave::GetIsGuestAside() const
+{
+    return GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(Guest));
 }
 
 CloudSave::Documents CloudSave::ReadDocuments() const
@@ -345,14 +360,14 @@ CloudSave::Documents CloudSave::ReadDocuments() const
 
 void CloudSave::DropSetAside()
 {
-    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile(GetAccount()));
+    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile());
 }
 
 // False if no progress of this account waits here. Its counters tell whether the cloud has changed since.
 bool CloudSave::TakeBack()
 {
     GamePrefsManager&     saves = GamePrefsManager::Instance();
-    const DocumentOptions file  = GetSetAsideFile(GetAccount());
+    const DocumentOptions file  = GetSetAsideFile();
     const auto            own   = saves.Load<SetAsideProgress>(file);
     if (!own)
         return false;
@@ -552,9 +567,6 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
 
 void CloudSave::TakeCloudProgress(Handler onDone)
 {
-    // When he signed out, he was promised that his progress stays here.
-    if (const Account* guest = Accounts::Instance().GetWaitingGuest())
-        SetAside(guest->id);
     if (TakeBack())
         return Synchronise(std::move(onDone));
     Try(
@@ -607,9 +619,9 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
             for (const auto& [name, status] : m_Cloud)
                 if (!m_Local.vesrsionData.contains(name) && status.documentOperationType != DocumentOperationType::Delete)
                     all.uploads.push_back(name);
-            Move(all, [onStepped, account = GetAccount()](Outcome outcome) {
+            Move(all, [onStepped, file = GetSetAsideFile()](Outcome outcome) {
                 if (outcome == Outcome::Done)
-                    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile(account));
+                    GamePrefsManager::Instance().Delete<SetAsideProgress>(file);
                 onStepped(outcome);
             });
         },

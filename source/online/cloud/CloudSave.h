@@ -42,11 +42,14 @@ public:
     // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
 
-    // For a player with a login who leaves his account, before the account is forgotten. His progress waits on this device until
-    // he signs in again, whoever plays on with it meanwhile.
+    // For a player who leaves his account, before it is forgotten. His progress waits on this device until he signs in again,
+    // whoever plays on with it meanwhile.
     void LeaveAccount();
+    // For a guest who has made an account, but hasn't chosen yet between what waits here for him and what was played here.
+    void LinkSetAside(const std::string& account);
     // For a player who deletes his account, before it is forgotten. What waits here for others stays.
     void DropSetAside();
+    bool GetIsGuestAside() const;  // whether a guest's progress waits here
 
     // Forgets everything about the cloud, as on a new device.
     void ClearProgressIndicators();
@@ -68,7 +71,6 @@ private:
     ProgressComparison Compare();
     void               MeetAccount();
     Documents          ReadDocuments() const;
-    void               SetAside(const std::string& account);
     bool               TakeBack();
     bool               TakeBackUnlessOther();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);

@@ -61,12 +61,6 @@ const Account* Accounts::GetUser() const
     return m_IsSignedIn && found != m_SignIns.accounts.end() ? &found->second : nullptr;
 }
 
-const Account* Accounts::GetWaitingGuest() const
-{
-    const auto found = m_SignIns.guests.find(m_Server);
-    return found != m_SignIns.guests.end() ? &found->second : nullptr;
-}
-
 void Accounts::SignInAsGuest()
 {
     const auto known = m_SignIns.accounts.find(m_Server);
@@ -92,7 +86,7 @@ void Accounts::Update(Account account)
         return;
     Account& last = m_SignIns.accounts[m_Server];
     // Only his token leads back to a guest's friends, league and presents.
-    if (!m_IsSignedIn && last.GetIsGuest() && !last.id.empty() && !account.GetIsGuest())
+    if (last.GetIsGuest() && !last.id.empty() && !account.GetIsGuest() && account.id != last.id)
         m_SignIns.guests[m_Server] = std::move(last);
     last                   = std::move(account);
     m_SignIns.hasSignedOut = false;

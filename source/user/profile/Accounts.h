@@ -30,7 +30,6 @@ class Accounts : public Manager<Accounts>
 public:
     const Account* GetUser() const;  // null if nobody is signed in
     bool           GetHasSignedOut() const { return m_SignIns.hasSignedOut; }
-    const Account* GetWaitingGuest() const;  // who has signed out here, and somebody with a login has signed in; null if nobody
 
     void SignInAsGuest();  // or as the last player of this device who has signed out
     void SignOut();
