@@ -9,7 +9,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
-#include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
 #include "online/leagues/LeagueViews.h"
@@ -113,8 +112,8 @@ void HubGuide::ShowSecondLogin(IUIStateMachine& menu)
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("UNABLE TO GO ONLINE")
         .SetDescription("YOU HAVE ALREADY LOGGED IN, PLEASE LOGOUT OF OTHER DEVICE AND TRY AGAIN.")
+        .HideAfter(SecondsToRead)
         .Show();
-    Scheduler::Get().AfterReal(SecondsToRead, [] { Orvel::UI::PopupBuilder::Hide(); });
     menu.OnClickBack();
 }
 

@@ -102,6 +102,12 @@ PopupBuilder PopupBuilder::SubscribeToHardwareBackBtn(bool isSubscribed)
     return {};
 }
 
+PopupBuilder PopupBuilder::HideAfter(float seconds)
+{
+    Edit().HideAfter(seconds);
+    return {};
+}
+
 void PopupBuilder::Show()
 {
     GetPopup().Show("");

@@ -54,7 +54,13 @@ void PopupView::Reset()
     SetTitle("");
     SetDescription("");
     SetIsFestive(false);
+    CancelCalls(&PopupView::Hide);
     m_IsAnimatingFinished = false;
+}
+
+void PopupView::HideAfter(float seconds)
+{
+    CallLater(&PopupView::Hide, seconds);
 }
 
 void PopupView::SetIsFestive(bool isFestive)

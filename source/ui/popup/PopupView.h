@@ -30,6 +30,7 @@ public:
     void SetIsSubscribedToBack(bool isSubscribed) { m_IsSubscribedToBack = isSubscribed; }
 
     void SetIsFestive(bool isFestive);  // lasts until the next Reset
+    void HideAfter(float seconds);      // so does this
 
     // `layout` is a child of Layouts, or empty: a question only needs its text.
     void Show(std::string_view layout);
