@@ -90,9 +90,9 @@ void MLChatHandler::OnSubmitted(const std::string&)
 
 void MLChatHandler::OnSend()
 {
-    const std::string text = m_InputField.Get()->GetText();
-    m_InputField.Get()->SetText("");
-    SendChatMessage(text);
+    // While the line is away, the words stay in the field.
+    if (SendChatMessage(m_InputField.Get()->GetText()))
+        m_InputField.Get()->SetText("");
 }
 
 void MLChatHandler::OnClickQuickMessage(const std::string& message)
@@ -105,10 +105,10 @@ void MLChatHandler::StartTyping()
     m_InputField.Get()->Press();
 }
 
-void MLChatHandler::SendChatMessage(const std::string& text)
+bool MLChatHandler::SendChatMessage(const std::string& text)
 {
     if (text.empty())
-        return;
+        return false;
     MLManager&        session = MLManager::Instance();
     RoomClient&       client  = session.GetClient();
     const MatchSeats& seats   = session.GetSeats();
@@ -117,14 +117,10 @@ void MLChatHandler::SendChatMessage(const std::string& text)
                                { MessageId, m_LastMsgId + 1 },
                                { WindowType, static_cast<std::int32_t>(m_ChatWindowType) } };
     if (m_ChatWindowType == ChatWindowType::All)
-    {
-        client.RaiseEvent(MLEventCodes::kChatMessage, message, RoomClient::Receivers::All);
-        return;
-    }
+        return client.RaiseEvent(MLEventCodes::kChatMessage, message, RoomClient::Receivers::All);
     const SeatedPlayer* partner = seats.GetPartner(seats.GetOwnUser());
     const RoomPlayer*   player  = partner ? client.GetRoom().FindUser(partner->user) : nullptr;
-    if (player)
-        client.RaiseEvent(MLEventCodes::kChatMessage, message, { player->number, client.GetRoom().ownNumber });
+    return player && client.RaiseEvent(MLEventCodes::kChatMessage, message, { player->number, client.GetRoom().ownNumber });
 }
 
 bool MLChatHandler::Take(const RoomEvent& event)
