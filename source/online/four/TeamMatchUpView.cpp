@@ -136,7 +136,8 @@ std::string_view TeamMatchUpView::DescribeSearch(RankBasedMatchmakingState step)
     {
     case FINDING: return "FINDING MATCH";
     case WAITING:
-        return !GetIsWithFriend() || m_SecondsAlone >= SecondsForFriends ? "WAITING FOR PLAYERS TO JOIN..."
+        // Only the room's owner knows when others are let in.
+        return !s_Terms.opensRoom || m_SecondsAlone >= SecondsForFriends ? "WAITING FOR PLAYERS TO JOIN..."
                : s_Terms.type == MatchType::COOP                         ? "WAITING FOR YOUR PARTNER..."
                                                                          : "WAITING FOR YOUR FRIENDS...";
     case CANCELED: return "CANCELING...";
