@@ -600,8 +600,10 @@ void MLManager::ForfeitFor(const std::string& user)
 
 void MLManager::Forfeit(bool isWon)
 {
+    // After the last ball nobody can give up any more. But there is no way back to the others either, so the player goes on to
+    // the result.
     if (m_LocalUserState == MLState::kGameEnd)
-        return;
+        return GetIsConcluded() ? void() : ConcludeGame();
     if (!m_IsSpectating)
         Log::Info(isWon ? "The other side has given the match up." : "This side has given the match up.");
     if (m_IsSpectating)

@@ -543,6 +543,22 @@ TEST(OnlineMatch, HasOneVerdictAfterAnyFaultAtItsEnd)
     }
 }
 
+// The room closes then, and the player on the last score card must not wait for it.
+TEST(OnlineMatch, IsConcludedIfTheLineIsLostAfterTheOtherPlayerHasLeft)
+{
+    const std::string script = ReadMatchScript();
+    std::string       slow   = script;
+    slow.insert(slow.find("until RewardText"), "wait 60\n");
+
+    Conductor      conductor(7);
+    ConductedGame& first  = conductor.Start(script);
+    ConductedGame& second = conductor.Start(slow);
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return !first.GetIsRunning(); })) << GetLastWords(first);
+    conductor.PutAway(second, 3);
+    EXPECT_TRUE(conductor.Run(LongestMatch)) << GetLastWords(second);
+    EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
+}
+
 // The player who stays wins, and the other one finds the match settled when he comes back.
 TEST(OnlineMatch, MovesTheStakeOnceIfAPlayerStaysAway)
 {
