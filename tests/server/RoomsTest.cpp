@@ -142,6 +142,8 @@ protected:
         return Post("/matches/verdict", game.player, { { "match", match.id } }).body["verdict"];
     }
 
+    std::size_t CountJobs() const { return m_Jobs.size(); }
+
     std::map<std::string, std::unique_ptr<RoomHost>> nodes;
     bool                                             isDatabaseAway = false;
 
@@ -608,6 +610,19 @@ TEST_F(Rooms, AnotherDeviceTakesAPlayersPlaceOnlyIfHeSaysSo)
     EXPECT_TRUE(match.first.isClosed);
     EXPECT_EQ(asked.GetError(), RoomError::None);
     EXPECT_FALSE(SignIn(*match.first.host, match.first.player).isClosed) << "nobody plays on the tablet";
+}
+
+TEST_F(Rooms, WhoChangesHisRoomAllTheTimeLeavesTheDatabaseToOthers)
+{
+    RoomHost& host  = StartNode("a");
+    Game &    first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    Search(first);
+    for (int rank = 0; rank < 50; ++rank)
+        Hand(first, { Kind::SetRoomProperties, { { "visible", rank % 2 == 1 }, { "properties", Table{ { "C3", rank } } } } });
+    EXPECT_LE(CountJobs(), 2U);
+    RunJobs();
+    Search(second, 49);
+    EXPECT_EQ(second.GetLast(Kind::Joined).Get<std::string>("room"), first.GetLast(Kind::Joined).Get<std::string>("room"));
 }
 
 TEST_F(Rooms, TheMatchesOfADayRunOut)

@@ -41,6 +41,9 @@ struct Room
     RoomMatch             match;
     int                   nextSpectator = FirstSpectator;
 
+    // RoomHost writes one change after another, and brings players together once the last one is written.
+    bool isBeingSaved = false, hasChanged = false, seeksPlayers = false;
+
     static bool GetIsSpectator(int number) { return number >= FirstSpectator; }
 
     int  CountSeated() const;

@@ -131,10 +131,15 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     }
 }
 
-void RoomHost::BringTogether(const Room& room)
+void RoomHost::BringTogether(Room& room)
 {
     if (!room.state.isOpen || !room.state.isVisible || room.match.stage != RoomMatch::Stage::None)
         return;
+    if (room.isBeingSaved)
+    {
+        room.seeksPlayers = true;
+        return;
+    }
     Write([this, name = room.state.name](Database& database, Directory& directory) -> Then {
         const std::optional<Directory::Meeting> meeting = directory.BringTogether(name);
         std::vector<std::string>                notices;

@@ -152,11 +152,15 @@ void RoomHost::Broadcast(const Room& room, const Message& message, int except, b
             session->line->Send(bytes, mayBeLost);
 }
 
-void RoomHost::SaveRoom(const Room& room)
+// However often its players change a room, only one write of it waits. Otherwise they could keep the database from all others.
+void RoomHost::SaveRoom(Room& room)
 {
+    room.hasChanged = room.isBeingSaved;
+    if (std::exchange(room.isBeingSaved, true))
+        return;
     Write([this, state = room.state, isOffered = room.GetIsAnyonePresent()](Database&, Directory& directory) -> Then {
         if (directory.Save(state, isOffered))
-            return {};
+            return [this, name = state.name] { OnSaved(name); };
         // Another node took the room over while this one had no connection. The players reconnect and find it there.
         return [this, name = state.name] {
             if (const auto lost = m_Rooms.extract(name); !lost.empty())
@@ -168,6 +172,19 @@ void RoomHost::SaveRoom(const Room& room)
                     }
         };
     });
+}
+
+void RoomHost::OnSaved(const std::string& name)
+{
+    const auto found = m_Rooms.find(name);
+    if (found == m_Rooms.end())
+        return;
+    Room& room        = found->second;
+    room.isBeingSaved = false;
+    if (room.hasChanged)
+        SaveRoom(room);
+    else if (std::exchange(room.seeksPlayers, false))
+        BringTogether(room);
 }
 
 void RoomHost::AdvanceMatch(Room& room)

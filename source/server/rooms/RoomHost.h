@@ -110,7 +110,7 @@ private:
     void ExpireSeats();
     void CloseRoom(std::string name);
     // Two rooms whose players wait for the same become one.
-    void BringTogether(const Room& room);
+    void BringTogether(Room& room);
 
     // Inside a room
     void RaiseEvent(const Session& session, Room& room, const Table& fields);
@@ -119,7 +119,8 @@ private:
     void SetPlayerProperties(Session& session, const Table& fields);
     void ChangeRoomProperties(Room& room, const Table& changes);
     void Broadcast(const Room& room, const Message& message, int except = 0, bool mayBeLost = false);
-    void SaveRoom(const Room& room);
+    void SaveRoom(Room& room);
+    void OnSaved(const std::string& name);
     void AdvanceMatch(Room& room);
     void StoreMatch(Room& room);
     bool GetFits(const Table& properties) const;
