@@ -393,6 +393,11 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     Post("/inbox/delete", best, { { "ids", { messages[0]["id"] } } });
     Leagues::SettleEnded(*database, config->league, now);
     EXPECT_TRUE(Get("/inbox", best).body["messages"].empty());
+
+    Win(best);
+    now += 2 * config->league.seconds;
+    Submit(best, 150);
+    EXPECT_EQ(Get("/league/standing", best).body["Score"], 0) << "wins can't be saved up for a later league";
 }
 
 TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)

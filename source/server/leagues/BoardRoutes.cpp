@@ -10,9 +10,9 @@ constexpr std::size_t  LongestSubmission = 1024;
 
 // Limits the new score by the account's unspent verdicts. A lower score needs none.
 std::int64_t Allow(const Call& call, MatchBook::Board board, const Config::Allowance& allowance, std::int64_t before,
-                   std::int64_t asked)
+                   std::int64_t asked, std::int64_t from = 0)
 {
-    return std::min(asked, before + MatchBook::SpendVerdicts(call.database, call.account, board, allowance));
+    return std::min(asked, before + MatchBook::SpendVerdicts(call.database, call.account, board, allowance, from));
 }
 
 constexpr std::int64_t DaysOfMonth = 30;
@@ -161,8 +161,10 @@ HttpResponse SubmitScore(Call& call)
     const std::int64_t tier = call.database.QueryNumber("SELECT tier FROM standings WHERE account = $1", { call.account });
     const std::int64_t bucket =
         before.empty() ? Leagues::FindBucket(call.database, call.config.league, league, tier) : before[0].Number(1);
-    const std::int64_t score =
-        Allow(call, MatchBook::Board::League, call.config.scoreAllowance, before.empty() ? 0 : before[0].Number(0), asked);
+    // Points may come late, but not be saved up for a league in which others have only a week's.
+    const std::int64_t from  = call.config.league.firstStart + league * call.config.league.seconds - SecondsOfDay;
+    const std::int64_t score = Allow(call, MatchBook::Board::League, call.config.scoreAllowance,
+                                     before.empty() ? 0 : before[0].Number(0), asked, from);
     call.database.Change(
         "INSERT INTO scores VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (league, account) DO UPDATE SET name = $3, score = $6",
         { league, call.account, name, tier, bucket, score });

@@ -147,14 +147,16 @@ Config::Prize MatchBook::GetPrize(const RoomMatch& match, const Entrant& entrant
 }
 
 std::int64_t MatchBook::SpendVerdicts(Database& database, const std::string& account, Board board,
-                                      const Config::Allowance& allowance)
+                                      const Config::Allowance& allowance, std::int64_t from)
 {
     const std::string column = board == Board::Trophies ? "trophies_spent" : "score_spent";
     std::int64_t      rise   = 0;
-    for (const Database::Row& row : database.Query("UPDATE results SET " + column + " = 1 WHERE account = $1 AND " + column +
-                                                       " = 0 AND " + IsPlayedSql + " RETURNING verdict",
-                                                   { account }))
-        rise += Referee::GetIsWin(static_cast<Protocol::Verdict>(row.Number(0))) ? allowance.win : allowance.other;
+    for (const Database::Row& row :
+         database.Query("UPDATE results SET " + column + " = 1 WHERE account = $1 AND " + column + " = 0 AND " + IsPlayedSql +
+                            " RETURNING verdict, (SELECT ended FROM matches WHERE id = match_id)",
+                        { account }))
+        if (row.Number(1) >= from)
+            rise += Referee::GetIsWin(static_cast<Protocol::Verdict>(row.Number(0))) ? allowance.win : allowance.other;
     return rise;
 }
 

@@ -36,9 +36,10 @@ bool GetIsNewcomer(Database& database, const std::string& account);
 Config::Prize GetPrize(const RoomMatch& match, const Entrant& entrant, const Config& config);
 
 // Call it within a transaction. Marks the account's verdicts as spent for this board, and returns by how much its score may
-// rise.
+// rise: by those of matches that ended since `from`.
 enum class Board { Trophies, League };
-std::int64_t SpendVerdicts(Database& database, const std::string& account, Board board, const Config::Allowance& allowance);
+std::int64_t SpendVerdicts(Database& database, const std::string& account, Board board, const Config::Allowance& allowance,
+                           std::int64_t from);
 
 // Two-against-two matches of this tier without a collected reward.
 std::int64_t       CountTeamMatches(Database& database, const std::string& account, std::int64_t tier);
