@@ -176,6 +176,8 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
           0 },
         { "a claim can't end a match that goes on", true, [&](Match& m) { Claim(m.second, 0), leave(m), Claim(m.first, 6); },
           NoResult, NoResult, 1 },
+        { "whoever stays without a word accepts the other's", true,
+          [&](Match& m) { Claim(m.first, 2), Say(m.first, Kind::Leave), Pass(61); }, WonByRuns, LostByRuns, 0 },
         { "one claim alone", true, [&](Match& m) { Claim(m.first, 2); }, Pending, Pending, 0 },
         { "forfeit", true, [&](Match& m) { Say(m.first, Kind::RaiseEvent, { { "code", std::uint8_t(39) } }), leave(m); },
           PlayerDisconnected, OpponentDisconnected, 1 },

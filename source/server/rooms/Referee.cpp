@@ -28,9 +28,9 @@ bool GetIsLoss(Verdict verdict)
 {
     return verdict == Verdict::LostByWickets || verdict == Verdict::LostByRuns || verdict == Verdict::PlayerDisconnected;
 }
+}
 
-// Whoever has claimed nothing accepts what the others say.
-void Judge(Entrants& entrants)
+void Referee::Judge(Entrants& entrants)
 {
     // A player who says that his side has lost is believed against his partner, who could otherwise claim a win and get his
     // stake back.
@@ -53,7 +53,6 @@ void Judge(Entrants& entrants)
     const Entrant claimant = *agreed;
     for (Entrant& entrant : entrants)
         entrant.verdict = entrant.side == claimant.side ? claimant.verdict : *GetMirror(claimant.verdict);
-}
 }
 
 bool Referee::JudgeClaims(Entrants& entrants)

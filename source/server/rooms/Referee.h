@@ -29,6 +29,8 @@ namespace Referee
 // If the claims match, they become the verdicts; otherwise there is no result. If partners differ, the one who admits a defeat
 // is believed. Returns false if a claim is missing.
 [[nodiscard]] bool JudgeClaims(Entrants& entrants);
+// Whoever has claimed nothing accepts what the others say.
+void               Judge(Entrants& entrants);
 // If a player forfeits, leaves or doesn't come back, his side has lost. If the opponents have already claimed a result, that
 // counts.
 void               JudgeDeparture(Entrants& entrants, const std::string& account);

@@ -149,6 +149,12 @@ bool Room::EndMatchWithout(const std::string& account)
     return true;
 }
 
+void Room::EndMatchByClaims()
+{
+    Referee::Judge(match.entrants);
+    match.stage = RoomMatch::Stage::Judged;
+}
+
 void Room::ListEntrants()
 {
     // The tier for which all players have searched. Claims can't change it, or players could lower the winner's prize, or get

@@ -40,6 +40,7 @@ struct Room
     std::map<int, Player> players;  // by number
     RoomMatch             match;
     int                   nextSpectator = FirstSpectator;
+    std::int64_t          claimantLeft  = 0;  // when the first player who has claimed the match's result was gone
 
     // RoomHost writes one change after another, and brings players together once the last one is written.
     bool isBeingSaved = false, hasChanged = false, seeksPlayers = false;
@@ -62,6 +63,8 @@ struct Room
     // For a player who has forfeited or lost his seat. Returns true if this ended the match; players who have claimed a result
     // may then leave.
     bool EndMatchWithout(const std::string& account);
+    // For players who neither claim a result nor leave. Otherwise the others would wait for theirs.
+    void EndMatchByClaims();
 
 private:
     void ListEntrants();

@@ -230,6 +230,8 @@ void RoomHost::RemovePlayer(Room& room, int number)
     room.players.erase(number);
     if (endsMatch)
         StoreMatch(room);
+    else if (room.match.stage == RoomMatch::Stage::Counting && !Room::GetIsSpectator(number) && room.claimantLeft == 0)
+        room.claimantLeft = m_Now;
     if (room.GetIsOver())
         return CloseRoom(name);
 
@@ -260,6 +262,13 @@ void RoomHost::ExpireSeats()
     for (const auto& [name, number] : expired)
         if (const auto room = m_Rooms.find(name); room != m_Rooms.end())
             RemovePlayer(room->second, number);
+
+    for (auto& [name, room] : m_Rooms)
+        if (room.match.stage == RoomMatch::Stage::Counting && room.claimantLeft != 0 && m_Now - room.claimantLeft > most)
+        {
+            room.EndMatchByClaims();
+            StoreMatch(room);
+        }
 }
 
 void RoomHost::CloseRoom(std::string name)

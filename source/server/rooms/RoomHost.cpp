@@ -315,8 +315,11 @@ void RoomHost::OnClockSet(std::int64_t seconds)
         session.heardAt += seconds;
     }
     for (auto& [name, room] : m_Rooms)
+    {
+        room.claimantLeft += room.claimantLeft != 0 ? seconds : 0;
         for (auto& [number, player] : room.players)
             player.absentSince += seconds;
+    }
     for (HeldJoin& held : m_HeldJoins)
         held.until += seconds;
 }
