@@ -11,7 +11,12 @@ std::int64_t Database::Row::Number(std::size_t column) const
 
 std::unique_ptr<Database> Database::Open(const std::string& address)
 {
-    return address.starts_with("postgresql://") ? OpenPostgres(address) : OpenSqlite(address);
+    if (address.starts_with("postgresql://") || address.starts_with("postgres://"))
+        return OpenPostgres(address);
+    // Without the address, which may contain a password.
+    if (address.find("://") != std::string::npos)
+        throw DatabaseError("The address of a shared database begins with postgresql://");
+    return OpenSqlite(address);
 }
 
 std::int64_t Database::QueryNumber(const std::string& sql, const Parameters& parameters)
