@@ -8,7 +8,7 @@
 
 #include <charconv>
 #include <csignal>
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 #include <fstream>
 #include <iostream>
 #include <sys/resource.h>
@@ -156,6 +156,30 @@ void AllowManyConnections()
     }
 }
 
+// Every day from a week before. The server doesn't read a renewed file by itself.
+class CertificateWatch
+{
+public:
+    explicit CertificateWatch(std::filesystem::path file)
+        : m_File(std::move(file))
+        , m_End(m_File.empty() ? std::numeric_limits<std::int64_t>::max() : Certificate::GetEnd(m_File))
+    {}
+
+    void Look(std::int64_t now)
+    {
+        constexpr std::int64_t Day = 24 * 3600, Week = 7 * Day;
+        if (now < m_End - Week || std::exchange(m_WarnedOn, now / Day) == now / Day)
+            return;
+        Log::Warning(fmt::format(
+            "The certificate {} {} on {:%F}. Renew it, and restart the server: without its #KEY, games refuse an old one.",
+            m_File.string(), now < m_End ? "ends" : "ended", fmt::gmtime(m_End)));
+    }
+
+private:
+    std::filesystem::path m_File;
+    std::int64_t          m_End, m_WarnedOn = 0;
+};
+
 void Serve(const Node::Options& options)
 {
     // Blocked before any thread starts, so that only the main thread receives these signals.
@@ -176,9 +200,13 @@ void Serve(const Node::Options& options)
         Log::Info(fmt::format("Players join with: ./play --server 'https://HOST:{}#{}'", node.GetPort(),
                               Certificate::GetPin(options.gateway.certificate)));
 
+    CertificateWatch   certificate(options.gateway.certificate);
     constexpr timespec TickTime{ .tv_sec = 0, .tv_nsec = 100'000'000 };
     while (sigtimedwait(&stops, nullptr, &TickTime) < 0)
+    {
         node.Tick();
+        certificate.Look(GetUnixSeconds());
+    }
     Log::Info("Stopping.");
 }
 }
