@@ -4,6 +4,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "engine/files/Files.h"
+#include "engine/time/Clock.h"
 #include "online/contest/Contest.h"
 #include "online/shops/PlayerShopView.h"
 #include "online/shops/RankedCalendar.h"
@@ -199,6 +200,17 @@ TEST_F(RankedShops, TheCalendarGivesOneGiftADayAndBeginsAnewAfterAMiss)
     EXPECT_EQ(RankedCalendar::Collect(Start + Day - 2 * Hour).status, RankedCalendar::Status::OK) << "earlier than yesterday";
     EXPECT_EQ(getDay(Midnight + 3 * Day - 1), 2) << "later than yesterday";
     EXPECT_EQ(getDay(Midnight + 3 * Day), 0);
+}
+
+TEST_F(RankedShops, TheNextGiftIsThereAtMidnight)
+{
+    constexpr std::int64_t Day = 24 * 3600 * std::int64_t{ 10'000'000 };
+    TakeStarterPack();
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    LoadScene("UI_Multiplayer_Home");
+    ASSERT_TRUE(Play("tap DailyReward\n tap Collect1\n wait COLLECTED"));
+    Clock::Get().SetUtcTicks(Clock::Get().GetUtcTicks() + Day);
+    EXPECT_TRUE(Play("tap Collect2"));
 }
 
 // The game was killed after the team was named, so the team has no players yet.

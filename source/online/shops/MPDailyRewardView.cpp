@@ -98,6 +98,14 @@ void MPDailyRewardView::OnHide()
         CloudBackup::UploadUserDataToCloud(false);
 }
 
+// A new day may begin while the gifts are shown. If yesterday's is still there, it is paid first.
+void MPDailyRewardView::OnUpdate()
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    if (team && !RankedCalendar::GetDay(*team, m_ShownAt) && RankedCalendar::GetDay(*team, GetLocalTime()))
+        OnShow();
+}
+
 void MPDailyRewardView::ShowWeek(int week)
 {
     m_Week                      = week;

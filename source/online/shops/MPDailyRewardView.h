@@ -38,6 +38,7 @@ protected:
     void OnInitialize() override;
     void OnShow() override;
     void OnHide() override;
+    void OnUpdate() override;
 
 private:
     void ShowWeek(int week);
