@@ -15,6 +15,7 @@
 #include "online/shops/RankedGoods.h"
 #include "online/shops/TurnCard.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/HardwareBackButtonController.h"
 
 #include <fmt/format.h>
 
@@ -74,6 +75,7 @@ std::size_t GeneratedCardsView::CountPages() const
 
 void GeneratedCardsView::OnShow()
 {
+    Orvel::HardwareBackButtonController::AddListener(*this);  // the screen has no back button, which would do so
     SetWords(m_PackName, m_Title);
     SetWords(m_Reward, m_AreDuplicates ? DescribeDiscard(m_Shown) : "");
     SetWords(m_NextLabel, m_AreDuplicates ? "Discard" : "Next");
@@ -155,10 +157,19 @@ void GeneratedCardsView::Step(int pages)
     ShowControls(true);
 }
 
-void GeneratedCardsView::OnNext()
+// Sells nothing: the duplicates are offered again after the next new cards.
+void GeneratedCardsView::OnClickBack()
 {
     if (!m_NextButton.Get()->GetIsActive())
         return;
+    if (m_AreDuplicates)
+        Leave();
+    else
+        OnNext();
+}
+
+void GeneratedCardsView::OnNext()
+{
     if (std::exchange(m_AreDuplicates, false))
     {
         std::vector<int> copies;
@@ -174,6 +185,11 @@ void GeneratedCardsView::OnNext()
         PointerWatch::Get().OnMeaningChanged(*m_NextButton.Get()->Get<Button>());  // now it sells them
         return OnShow();
     }
+    Leave();
+}
+
+void GeneratedCardsView::Leave()
+{
     if (const std::function<void()> onClose = std::exchange(m_OnClose, {}))
         onClose();
     else

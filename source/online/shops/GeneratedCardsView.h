@@ -20,7 +20,7 @@ public:
     // `onClose` opens the next screen; without it the player returns to the last one.
     static void Open(IUIStateMachine& menu, RankedCards cards, std::string title, std::function<void()> onClose = {});
 
-    void OnClickBack() override { OnNext(); }
+    void OnClickBack() override;
 
 protected:
     void OnShow() override;
@@ -32,6 +32,7 @@ private:
     void        ShowFace(std::size_t card, std::size_t place);
     void        Step(int pages);
     void        OnNext();
+    void        Leave();
     std::size_t CountPages() const;
     void        ShowControls(bool areShown);
 
