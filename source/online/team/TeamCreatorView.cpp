@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/OpacityGroup.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedPlayerPicker.h"
@@ -319,6 +320,8 @@ void TeamCreatorView::UpdateFTUEState(Step step)
     if (step == Step::None)
         return;
     SetWords(m_NextBtnText, step == Step::Jersey ? "CREATE" : "NEXT");
+    // The second tap of a double tap doesn't confirm the next choice.
+    PointerWatch::Get().OnMeaningChanged(*m_NextBtnText.Get()->GetGameObject().GetInParents<Button>());
     GuideOverlay::Find()->ShowHint(Hints[static_cast<std::size_t>(step)], FTUEInstructionAnchor::BottomLeft);
 }
 
