@@ -423,6 +423,24 @@ TEST_F(Practice, TheAllowanceFollowsFormatCameraAndForcedDismissal)
                     getHalf({ .difficulty = "HARD", .technique = 85, .isOnline = true }));
 }
 
+TEST_F(Practice, AGoodBatsmansShotInTheMiddleOfTheMeterStaysInTheGreen)
+{
+    constexpr float Technique = 85, LeastControl = 0;
+
+    for (const char* difficulty : { "EASY", "MEDIUM", "HARD", "EXPERT" })
+        for (const ShotType type : { ShotType::Push, ShotType::Stroke, ShotType::Loft })
+        {
+            const BattingAllowance allowance =
+                GetBattingAllowance(m_Tables, { .difficulty = difficulty, .runRate = 20, .technique = Technique });
+            const TimingWindow window{ allowance.GetHalfWindow(0.2f),
+                                       GetTriggerSeconds(0, allowance.manipulation, Technique, LeastControl) };
+            EXPECT_NE(FindTiming(window, *m_Tables.GetTimingMeterData_ML(Technique),
+                                 m_Tables.GetTimingMeterModData_ML(type, Defines::BatsmanType::kBalanced)),
+                      ShotTiming::EARLY)
+                << difficulty << ' ' << ToText(type);
+        }
+}
+
 TEST_F(Practice, PresetsAndRareShotsAreRemembered)
 {
     BattingPresets presets = BattingPresets::Initialize();
