@@ -42,7 +42,7 @@ void GlobalTimer::RequestTime()
 void GlobalTimer::OnGetTimeSuccess(std::int64_t utcTicks)
 {
     mNetworkDateTime = utcTicks;
-    m_SetAtSeconds   = Clock::Get().GetRealSeconds();
+    m_SetInFrame     = Clock::Get().GetFrameNumber();
     mCanStart        = true;
     m_HasError       = false;
     UpdateProperties();
@@ -53,11 +53,6 @@ void GlobalTimer::OnGetTimeFailed()
     m_HasError = true;
 }
 
-std::int64_t GlobalTimer::GetCurrentDateTime() const
-{
-    return mNetworkDateTime + static_cast<std::int64_t>((Clock::Get().GetRealSeconds() - m_SetAtSeconds) * TicksInASecond);
-}
-
 std::int64_t GlobalTimer::GetRunningTime() const
 {
     return GetCurrentDateTime() / TicksInASecond;
@@ -65,6 +60,9 @@ std::int64_t GlobalTimer::GetRunningTime() const
 
 void GlobalTimer::OnFrame()
 {
+    // The source's answer already includes what passed before this frame.
+    if (Clock::Get().GetFrameNumber() != m_SetInFrame)
+        mNetworkDateTime += static_cast<std::int64_t>(Clock::Get().GetPassedSeconds() * TicksInASecond);
     if (GetRunningTime() != m_UpdatedSecond)
         UpdateProperties();
 }

@@ -12,7 +12,7 @@ namespace TimeWork
 class TimedProperty;
 
 // The clock for every TimedProperty. A time source sets it at the start and whenever the game regains focus. In between it
-// counts by itself, so changing the device's clock has no effect.
+// counts by itself, also while the computer sleeps, so changing the device's clock has no effect.
 class GlobalTimer : public MonoSingleton<GlobalTimer>
 {
     REFLECTED(GlobalTimer);
@@ -28,8 +28,9 @@ public:
     bool Ready() const { return mCanStart; }      // false until the source has answered; nothing refills before
     bool HasError() const { return m_HasError; }  // the latest request to the source has failed
 
-    std::int64_t GetCurrentDateTime() const;  // UTC ticks; from the device's clock until the source has answered
-    std::int64_t GetRunningTime() const;      // the same in whole seconds
+    // UTC ticks; from the device's clock until the source has answered
+    std::int64_t GetCurrentDateTime() const { return mNetworkDateTime; }
+    std::int64_t GetRunningTime() const;  // the same in whole seconds
 
     // A second property with the same id is ignored.
     void RegisterProperty(TimedProperty& property);
@@ -46,7 +47,7 @@ private:
     TimeSource                            m_Source;
     std::map<std::string, TimedProperty*> mRegisteredProperties;  // by id; they remove themselves when destroyed
     std::int64_t                          mNetworkDateTime = 0;
-    double                                m_SetAtSeconds   = 0;  // real time
+    std::int64_t                          m_SetInFrame     = 0;
     std::int64_t                          m_UpdatedSecond  = 0;
     bool                                  mCanStart        = false;
     bool                                  m_HasError       = false;
