@@ -374,12 +374,14 @@ TEST_F(Challenges, EnergyOfOnePlayerIsNeitherChargedNorGivenToTheNext)
     ChallengeEnergy::Instance().Subscribe(3);
     signIn(asha);
     EXPECT_EQ(state.unreportedChange, -2);
+    const std::string request = ChallengeEnergy::Instance().BeginReport().request;
     signIn(bela);
     EXPECT_EQ(state.unreportedChange, 0);
     EXPECT_EQ(state.unreportedDays, 0);
     ChallengeEnergy::Instance().Forget();  // he deletes his account
     signIn(asha);
     EXPECT_EQ(state.unreportedDays, 3) << "bought, so it waits for her";
+    EXPECT_EQ(ChallengeEnergy::Instance().BeginReport().request, request) << "the server may have counted it already";
 
     // A guest is the same player when the server gives him an id.
     Accounts::Instance().Forget();

@@ -31,6 +31,7 @@ REFLECT(ChallengeEnergy::State)
     FIELD(report);
     FIELD(spender);
     FIELD(daysOfOthers);
+    FIELD(reportsOfOthers);
 }
 REFLECT(ChallengeEnergy)
 {}
@@ -121,21 +122,26 @@ void ChallengeEnergy::MeetPlayer()
     const std::string guest = user->GetIsGuest() ? Machine::Get().GetInfo().id : user->id;
     if (!m_State.spender.empty() && m_State.spender != guest)
     {
-        m_State.report           = {};
+        if (const Report report = std::exchange(m_State.report, {}); report.days > 0)
+            m_State.reportsOfOthers[m_State.spender] = report;
         m_State.unreportedChange = 0;
         if (const int days = std::exchange(m_State.unreportedDays, 0); days > 0)
             m_State.daysOfOthers[m_State.spender] += days;
     }
     m_State.spender = user->id;
     for (const std::string& account : { user->id, guest })
+    {
         if (const auto own = m_State.daysOfOthers.extract(account))
             m_State.unreportedDays += own.mapped();
+        if (const auto own = m_State.reportsOfOthers.extract(account))
+            m_State.report = own.mapped();
+    }
     Save();
 }
 
 void ChallengeEnergy::Forget()
 {
-    m_State = { .daysOfOthers = std::move(m_State.daysOfOthers) };
+    m_State = { .daysOfOthers = std::move(m_State.daysOfOthers), .reportsOfOthers = std::move(m_State.reportsOfOthers) };
     Save();
 }
 

@@ -35,7 +35,9 @@ public:
         Report       report;
         std::string  spender;  // the account with the unreported changes
 
-        std::map<std::string, int> daysOfOthers;  // by account: bought, but not reported before another player signed in
+        // By account: bought, but not reported before another player signed in, or reported without an answer
+        std::map<std::string, int>    daysOfOthers;
+        std::map<std::string, Report> reportsOfOthers;
     };
 
     int          GetCount() const;
