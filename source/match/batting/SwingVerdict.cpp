@@ -50,5 +50,7 @@ std::string_view GetReasonOut(const BatsmanController& batsmen, const Ball& ball
     if (!ball.GetIsStrokeOffered())
         return batsmen.GetRefusedSwing() ? GetRefusal(batsmen) : "No shot was played";
     const SwingVerdict verdict = GetSwingVerdict(batsmen, ball);
+    if (wayOut.inTheBook == BattingStatus::kBowled && verdict.tone != SwingVerdict::Tone::Bad)
+        return "Played on to the stumps";
     return verdict.tone == SwingVerdict::Tone::Good ? "Hit to a fielder: aim for a gap" : verdict.words;
 }

@@ -243,7 +243,8 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
         commentator.CancelDelayedLines();
     commentator.memory.ball.isCaught     = false;
     commentator.memory.ball.isReviewable = appeal.isReviewable;
-    if (outcome.outEvent == BattingStatus::kOutEdge || appeal.kind == BattingStatus::kOutEdge)
+    const bool isPlayedOn                = outcome.outEvent == BattingStatus::kBowled && outcome.isHit;
+    if (isPlayedOn || outcome.outEvent == BattingStatus::kOutEdge || appeal.kind == BattingStatus::kOutEdge)
         commentator.memory.ball.bBatOnEdged = true;
 
     if (appeal.GetIsRunOut())
