@@ -119,11 +119,14 @@ void SpinTheWheelView::ShowButtons()
 
 Routine SpinTheWheelView::CountDown()
 {
+    // Only a spin for a video is free; the other one costs MP.
+    const std::string next =
+        RankedWheel::GetConfig().InGameCurrencyType == 1 ? "NEXT FREE SPIN AVAILABLE IN: " : "NEXT SPIN AVAILABLE IN: ";
     for (;;)
     {
         const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
         const std::int64_t     seconds = team ? RankedWheel::GetSecondsToSpin(*team, Utility::GetTimestampNow()) : 0;
-        SetWords(m_CoolDown, seconds > 0 ? "NEXT FREE SPIN AVAILABLE IN: " + Utility::FormatCountdown(seconds) : "");
+        SetWords(m_CoolDown, seconds > 0 ? next + Utility::FormatCountdown(seconds) : "");
         const auto show = [seconds](const Handle<UIGenericButton>& button, const std::string& words) {
             button.Get()->SetUIButtonType(words, seconds > 0 ? ButtonType::GRAY : ButtonType::BLUE);
             button.Get()->GetButton()->SetIsInteractable(seconds <= 0);
