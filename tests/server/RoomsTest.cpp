@@ -627,6 +627,19 @@ TEST_F(Rooms, WhoChangesHisRoomAllTheTimeLeavesTheDatabaseToOthers)
     EXPECT_EQ(second.GetLast(Kind::Joined).Get<std::string>("room"), first.GetLast(Kind::Joined).Get<std::string>("room"));
 }
 
+// In a match of partners, whoever admits the defeat is believed, so the winner of a duel would lose with him.
+TEST_F(Rooms, NobodyGetsIntoAnotherMatchThanHeHasFound)
+{
+    RoomHost& host  = StartNode("a");
+    Game &    owner = SignIn(host, MakeGuest()), &other = SignIn(host, MakeGuest());
+    Search(owner);
+    Hand(other, { Kind::JoinRandom, { { "lobby", "Ranked" }, { "filter", "C1 = \"true\" AND C3 = 4" } } });
+    Hand(owner, { Kind::SetRoomProperties, { { "properties", Table{ { "C4", MatchTypeFlag::Coop } } } } });
+    RunJobs();
+    EXPECT_EQ(other.GetError(), RoomError::NoRoomFound);
+    EXPECT_TRUE(owner.GetLast(Kind::PlayerEntered).GetEntries().empty());
+}
+
 TEST_F(Rooms, TheMatchesOfADayRunOut)
 {
     config->limits.matchesPerDay = 1;

@@ -113,9 +113,14 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     const bool spectates = placement.number == 0;
     if (spectates && room.CountSpectators() >= m_Config->limits.spectators)
         return Refuse(id, kind, RoomError::RoomFull);
+    const bool isNew = !spectates && !isReturning;
+    // Meanwhile its owner may also have made another kind of match of it, or another stake.
+    const bool isAsFound =
+        std::ranges::all_of(std::array{ Protocol::Property::MatchType, Protocol::Property::Tier }, [&](const char* key) {
+            return room.state.properties.Get<std::int32_t>(key) == placement.room.state.properties.Get<std::int32_t>(key);
+        });
     // Each match is stored, so the number per player is limited.
-    const bool isNew    = !spectates && !isReturning;
-    const bool mayEnter = !isNew || m_Matches.Take(account, m_Config->limits.matchesPerDay, m_Now);
+    const bool mayEnter = !isNew || (isAsFound && m_Matches.Take(account, m_Config->limits.matchesPerDay, m_Now));
     if (Session* session = FindSession(id); session && mayEnter)
     {
         Admit(*session, room, spectates ? room.nextSpectator++ : placement.number, placement.isCreated);
@@ -127,7 +132,7 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     {
         room.players[placement.number].account = account;
         RemovePlayer(room, placement.number);
-        Refuse(id, kind, RoomError::TooManyRequests);
+        Refuse(id, kind, isAsFound ? RoomError::TooManyRequests : RoomError::NoRoomFound);
     }
 }
 
