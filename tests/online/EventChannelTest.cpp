@@ -108,6 +108,32 @@ TEST(EventChannel, EachEventArrivesOnceAndInOrderInEveryMatch)
     }
 }
 
+// The server closes a line that sends too much, and whoever loses it often enough has lost the match.
+TEST(EventChannel, AnOpponentsFriendsCantMakeADeviceSendTooMuch)
+{
+    constexpr int FirstSpectator = 3, LastSpectator = 10;
+
+    Device device(1);
+    device.Enter("room");
+    for (int number = FirstSpectator; number <= LastSpectator; ++number)
+        device.line->Say(
+            Kind::PlayerEntered,
+            { { "number", number }, { "player", Table{ { "user", std::to_string(number) }, { "spectates", true } } } });
+    for (int event = 0; event < 100; ++event)
+        device.channel.RaiseEvent(kBowlingEvents, { { "ball", event } });
+    device.line->sent.clear();
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        for (int number = FirstSpectator; number <= LastSpectator; ++number)
+            device.line->Say(Kind::Event,
+                             { { "code", std::uint8_t(kRequestBuffer) }, { "number", number }, { "payload", Table() } });
+        device.client.Service();
+        device.channel.Update(1.0f / 60);
+    }
+    EXPECT_GE(device.line->sent.size(), 9u);
+    EXPECT_LE(device.line->sent.size(), 11u);
+}
+
 TEST(EventChannel, AnotherPlayersNumbersDoNoHarm)
 {
     Device device(1);

@@ -97,7 +97,6 @@ void EventChannel::Take(const RoomEvent& event)
     if (event.code == kRequestBuffer)
     {
         peer->nextRepeat = data ? std::max(data->Get<std::int32_t>(FirstMissing), 1) : 0;
-        peer->repeatIn   = 0;
         return;
     }
     if (GetIsOrdered(event.code) && (!data || !IsValidEvent(*peer, event, *data)))
@@ -153,20 +152,19 @@ void EventChannel::RequestBuffer()
 
 void EventChannel::Update(float seconds)
 {
+    m_SpectatorRepeatIn -= seconds;
     for (auto& [user, peer] : m_Peers)
     {
         peer.patience -= seconds;
+        peer.repeatIn -= seconds;
         if (peer.nextRepeat > 0)
-            Repeat(peer, user, seconds);
+            Repeat(peer, user);
     }
 }
 
 // Repeats events until the player has all of them, including new ones.
-void EventChannel::Repeat(Peer& peer, const std::string& user, float seconds)
+void EventChannel::Repeat(Peer& peer, const std::string& user)
 {
-    peer.repeatIn -= seconds;
-    if (peer.repeatIn > 0)
-        return;
     const RoomPlayer* player = m_Client.GetRoom().FindUser(user);
     const auto        next   = m_Sent.lower_bound(peer.nextRepeat);
     if (!player || player->isAbsent || next == m_Sent.end())
@@ -174,9 +172,14 @@ void EventChannel::Repeat(Peer& peer, const std::string& user, float seconds)
         peer.nextRepeat = 0;
         return;
     }
+    // All spectators together get as much as one player. Otherwise an opponent's friends could make this device send so much that
+    // the server closes its line.
+    float& repeatIn = player->isSpectator ? m_SpectatorRepeatIn : peer.repeatIn;
+    if (repeatIn > 0)
+        return;
     if (m_Client.RaiseEvent(next->second.code, next->second.data, std::vector{ player->number }))
         peer.nextRepeat = next->first + 1;
-    peer.repeatIn = SecondsBetweenRepeats;
+    repeatIn = SecondsBetweenRepeats;
 }
 
 int EventChannel::GetPing() const

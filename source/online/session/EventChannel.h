@@ -55,7 +55,7 @@ private:
     void  Take(const RoomEvent& event);
     bool  IsValidEvent(Peer& peer, const RoomEvent& event, const Protocol::Table& data);
     void  Request(Peer& peer, int number);
-    void  Repeat(Peer& peer, const std::string& user, float seconds);
+    void  Repeat(Peer& peer, const std::string& user);
     Peer* FindSender(const RoomEvent& event);
     int   GetPing() const;
 
@@ -63,6 +63,7 @@ private:
     std::string                 m_Room;   // the room to which all of this belongs
     std::map<std::string, Peer> m_Peers;  // by user
     std::map<int, Sent>         m_Sent;   // by number
-    int                         m_EventSentCount = 0;
-    bool                        m_IsLate         = false;
+    int                         m_EventSentCount    = 0;
+    float                       m_SpectatorRepeatIn = 0;
+    bool                        m_IsLate            = false;
 };
