@@ -56,6 +56,23 @@ TEST_F(Ranked, PacksHoldWhatTheyPromiseAndNobodyTwice)
         }
 }
 
+TEST_F(Ranked, ACountryWithTooFewPlayersOfAKindStillFillsItsPacks)
+{
+    using Defines::Nationality;
+    MakeTeam();
+    GetTeam().Change([](RankedUserModel& model) {
+        for (const RankedPlayerDatum& card : GetTeam().GetPlayerList())
+            if (card.Nationality == Nationality::Southafrica && card.CardType == RankedCardType::Silver)
+                model.players_injured.push_back({ card.ID, Utility::GetTimestampNow() + 60 });
+    });
+    Random random;
+    for (const Nationality country : { Nationality::Australia, Nationality::Southafrica })
+    {
+        RankedPlayerPicker picker(GetTeam().GetPlayerList(), {}, random);
+        EXPECT_EQ(picker.GetPlayers(RankedCardType::Australian, country).size(), 7u);
+    }
+}
+
 TEST_F(Ranked, OfTwoTeamsInOneShirtOneChangesAndBothKeepTheirNames)
 {
     MakeTeam();

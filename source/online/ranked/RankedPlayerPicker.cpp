@@ -54,12 +54,25 @@ RankedCards RankedPlayerPicker::GetPlayers(RankedCardType pack, std::optional<De
 RankedCards RankedPlayerPicker::GetPlayers(const std::map<RankedCardType, int>& counts,
                                            std::optional<Defines::Nationality>  nationality)
 {
+    constexpr std::array Types{ Legends, Hero, Platinum, Gold, Silver, Bronze, Pro };
+
     RankedCards picked;
-    for (const RankedCardType type : { Legends, Hero, Platinum, Gold, Silver, Bronze, Pro })
+    const auto  pick = [&](RankedCardType type, int count) {
+        Pick(picked, count, [type, nationality](const RankedPlayerDatum& card) {
+            return card.CardType == type && (!nationality || card.Nationality == *nationality);
+        });
+    };
+    for (const RankedCardType type : Types)
         if (const auto count = counts.find(type); count != counts.end())
-            Pick(picked, count->second, [type, nationality](const RankedPlayerDatum& card) {
-                return card.CardType == type && (!nationality || card.Nationality == *nationality);
-            });
+            pick(type, count->second);
+
+    // A country may have too few players of a kind, also because some are injured. Then the best others complete the pack.
+    std::size_t promised = 0;
+    for (const auto& [type, count] : counts)
+        promised += static_cast<std::size_t>(count);
+    for (const RankedCardType type : Types)
+        if (counts.contains(type) && picked.size() < promised)
+            pick(type, static_cast<int>(promised - picked.size()));
     return picked;
 }
 
