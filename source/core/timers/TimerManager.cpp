@@ -34,6 +34,7 @@ REFLECT(TimerObject)
     FIELD(key);
     FIELD(m_timeInSeconds);
     FIELD(isTimerOver);
+    FIELD(isBought);
     FIELD(startTimeObject);
     FIELD(endTimeObject);
 }
@@ -52,8 +53,10 @@ std::string TimerObject::GetFormatedTime() const
 void TimerObject::AdjustTimeRemaining(std::int64_t utcTicks)
 {
     // If the clock was ahead when the timer started, it still never takes longer than its full length.
-    endTimeObject          = std::min(endTimeObject, utcTicks + ToTicks(m_timeInSeconds));
-    timeRemainingInSeconds = std::max(0.0f, static_cast<float>(static_cast<double>(endTimeObject - utcTicks) / TicksPerSecond));
+    const std::int64_t end = std::min(endTimeObject, utcTicks + ToTicks(m_timeInSeconds));
+    if (!isBought)
+        endTimeObject = end;
+    timeRemainingInSeconds = std::max(0.0f, static_cast<float>(static_cast<double>(end - utcTicks) / TicksPerSecond));
 }
 
 void TimerObject::Tick(std::int64_t utcTicks)

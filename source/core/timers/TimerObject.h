@@ -10,7 +10,8 @@ struct TimerObject
     std::string  key;
     float        m_timeInSeconds = 0;  // the full length
     bool         isTimerOver     = false;
-    std::int64_t startTimeObject = 0;  // UTC, in ticks of 100 nanoseconds since year 1
+    bool         isBought        = false;  // paid for: a clock that is set back for a while takes nothing of it
+    std::int64_t startTimeObject = 0;      // UTC, in ticks of 100 nanoseconds since year 1
     std::int64_t endTimeObject   = 0;
 
     // Not saved. If the remaining time were, the cloud would take each start of the game for progress.
