@@ -222,6 +222,12 @@ TEST_F(OnServer, TheInHouseBackendKeepsADevicesValues)
         std::string::npos);
     EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::FetchUserProfile("", true, std::move(onAnswer)); }).GetIsSuccess());
     EXPECT_TRUE(run([](VyreX::Callback onAnswer) { VyreX::SynchroniseServerTime(std::move(onAnswer)); }).GetIsSuccess());
+
+    SignInAsNewGuest(game);
+    const std::string account = Accounts::Instance().GetUser()->token;
+    for (const char* time : { "linked", "linked again" })
+        EXPECT_TRUE(run([&](VyreX::Callback onAnswer) { VyreX::ConnectSocialAccount(account, true, onAnswer); }).GetIsSuccess())
+            << time;
 }
 
 TEST_F(OnServer, EnergySpentWithoutAServerIsReportedOnceItIsThere)

@@ -41,9 +41,13 @@ struct SignedIn
     Data data;
 };
 
+// What the server knows this user's device by. A linked account was signed in with its access token instead.
 std::string GetDevice(const std::string& dummyUserId)
 {
-    return dummyUserId.empty() ? UserData::GetDeviceSecret() : dummyUserId;
+    const std::string& linked = VyreXManager::Instance().user.socialAccessToken;
+    if (!dummyUserId.empty())
+        return dummyUserId;
+    return linked.empty() ? UserData::GetDeviceSecret() : linked;
 }
 
 void Remember(const SignedIn::Data& data)
