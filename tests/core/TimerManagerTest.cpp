@@ -40,14 +40,13 @@ TEST(TimerManager, AClockThatWasAYearAheadLocksNobodyOut)
         EXPECT_FLOAT_EQ(TimerManager(minutes * Minute, profile, [] {}).GetTimeRemainingInMinutes("Pack"), 90.0f - minutes);
 }
 
-TEST(TimerManager, AClockThatIsSetBackForAWhileTakesNothingOfTheTimeThatIsPaidFor)
+// Three days without adverts are paid for. They neither end with an empty clock battery, nor last for years on a wrong clock.
+TEST(TimerManager, AClockThatIsSetBackForAWhileTakesNothingOfACountdown)
 {
     constexpr std::int64_t  Hour = 3600 * std::int64_t{ 10'000'000 };
     TimerManager::TimerList profile;
-    TimerManager            first(1000 * Hour, profile, [] {});
-    first.RegisterTimeEvent("NoAds", nullptr, TimerManager::eUnitType::HOURS, 72);
-    first.GetTimerObj("NoAds")->isBought = true;
-    for (const auto& [now, left] : { std::pair{ 0, 72 }, { 1024, 48 } })
+    TimerManager(1000 * Hour, profile, [] {}).RegisterTimeEvent("NoAds", nullptr, TimerManager::eUnitType::HOURS, 72);
+    for (const auto& [now, left] : { std::pair{ 0, 72 }, { 24, 48 }, { 72, 0 }, { 1024, 48 } })
         EXPECT_FLOAT_EQ(TimerManager(now * Hour, profile, [] {}).GetTimeRemainingInMinutes("NoAds"), left * 60.0f);
 }
 

@@ -34,9 +34,9 @@ REFLECT(TimerObject)
     FIELD(key);
     FIELD(m_timeInSeconds);
     FIELD(isTimerOver);
-    FIELD(isBought);
     FIELD(startTimeObject);
     FIELD(endTimeObject);
+    FIELD(endWhileBehind);
 }
 
 std::string TimerObject::GetFormatedTime() const
@@ -52,11 +52,13 @@ std::string TimerObject::GetFormatedTime() const
 
 void TimerObject::AdjustTimeRemaining(std::int64_t utcTicks)
 {
-    // If the clock was ahead when the timer started, it still never takes longer than its full length.
-    const std::int64_t end = std::min(endTimeObject, utcTicks + ToTicks(m_timeInSeconds));
-    if (!isBought)
-        endTimeObject = end;
-    timeRemainingInSeconds = std::max(0.0f, static_cast<float>(static_cast<double>(end - utcTicks) / TicksPerSecond));
+    // If the clock was ahead when the timer started, it still never takes longer than its full length. But the clock may also be
+    // wrong now, and put right later.
+    const std::int64_t latest   = utcTicks + ToTicks(m_timeInSeconds);
+    const bool         isBehind = latest < startTimeObject;
+    std::int64_t&      end      = isBehind ? endWhileBehind : endTimeObject;
+    end                         = std::min(end, latest);
+    timeRemainingInSeconds      = std::max(0.0f, static_cast<float>(static_cast<double>(end - utcTicks) / TicksPerSecond));
 }
 
 void TimerObject::Tick(std::int64_t utcTicks)

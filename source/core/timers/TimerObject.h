@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <string>
 
 // One named countdown of the player's profile.
@@ -10,9 +11,9 @@ struct TimerObject
     std::string  key;
     float        m_timeInSeconds = 0;  // the full length
     bool         isTimerOver     = false;
-    bool         isBought        = false;  // paid for: a clock that is set back for a while takes nothing of it
-    std::int64_t startTimeObject = 0;      // UTC, in ticks of 100 nanoseconds since year 1
+    std::int64_t startTimeObject = 0;  // UTC, in ticks of 100 nanoseconds since year 1
     std::int64_t endTimeObject   = 0;
+    std::int64_t endWhileBehind  = std::numeric_limits<std::int64_t>::max();  // if the clock shows a time long before the start
 
     // Not saved. If the remaining time were, the cloud would take each start of the game for progress.
     float                 timeRemainingInSeconds = 0;

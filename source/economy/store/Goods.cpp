@@ -53,7 +53,6 @@ void DeliverDaysWithoutAds(GameManager& game, int days)
     game.GetUserProfile().isTimeBaseNoAdsIAPPurchase = true;
     timers.RegisterTimeEvent(
         Defines::NoAdsTimerKey, [&game] { game.OnNoAdsCoolDownTimerOver(); }, TimerManager::eUnitType::SECONDS, seconds, true);
-    timers.GetTimerObj(Defines::NoAdsTimerKey)->isBought = true;
     if (RemoteConfigHandler::Instance().GetMobileNotificationKeys().isNoAds)
         MobileNotificationManager::Instance().RemindLater(NoAdsReminder, "No ads subscription is expired", seconds);
 }
