@@ -3,6 +3,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Transform.h"
 
+#include <algorithm>
+
 REFLECT(SwipeArea)
 {}
 
@@ -29,7 +31,8 @@ void SwipeArea::LetGo()
     m_Way    = { 0, 0 };
 }
 
-// A thumb that only rests on the screen doesn't keep another finger from swiping.
+// The finger that has moved farthest counts: a thumb that rests on the screen, and slides a little, doesn't keep another one from
+// swiping.
 void SwipeArea::Follow(const PointerEvent& event)
 {
     constexpr float LongestAtRest = 30;
@@ -38,7 +41,7 @@ void SwipeArea::Follow(const PointerEvent& event)
         return;
     const Transform& place = GetTransform();
     const Vector2    way(place.ToLocal({ event.position, 0 }) - place.ToLocal({ event.pressPosition, 0 }));
-    if (event.pointer != m_Pointer && (glm::length(m_Way) > LongestAtRest || glm::length(way) <= LongestAtRest))
+    if (event.pointer != m_Pointer && glm::length(way) <= std::max(glm::length(m_Way), LongestAtRest))
         return;
     m_Pointer = event.pointer;
     m_Way     = way;

@@ -210,18 +210,20 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .position = { 400, 200 } });
               wait(2);
           } },
-        { "a swipe while another finger rests", 3,
+        { "a swipe while another finger rests and slides a little", 3,
           [&] {
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               add(PointerDown{ .pointer = 1, .position = { 300, 300 } });
-              wait(2);
+              wait(1);
+              add(PointerMoved{ .pointer = 1, .position = { 335, 300 } });
+              wait(1);
               add(PointerDown{ .pointer = 2, .position = { 500, 300 } });
               wait(1);
               add(PointerMoved{ .pointer = 2, .position = { 440, 240 } });
               wait(2);
               add(PointerUp{ .pointer = 2, .position = { 400, 200 } });
               wait(2);
-              add(PointerUp{ .pointer = 1, .position = { 300, 300 } });
+              add(PointerUp{ .pointer = 1, .position = { 335, 300 } });
               wait(1);
           } },
         { "stick", 0,
