@@ -63,6 +63,28 @@ void Input::ReleaseFingers()
         Add(PointerUp{ touch.pointer, touch.position, true });
 }
 
+// If only one finger counts, it isn't a thumb that rests on the screen when another one comes down.
+void Input::ReleaseRestingFinger()
+{
+    constexpr float  Still       = 30;
+    constexpr double RestSeconds = 0.5;
+
+    const Pointer& pointer = m_Frame.GetPointer();
+    const double   now     = Clock::Get().GetRealSeconds();
+    if (!pointer.isHeld || pointer.wentDown || glm::distance(pointer.unitPosition, m_RestsAt) > Still)
+    {
+        m_RestsAt    = pointer.unitPosition;
+        m_RestsSince = now;
+    }
+    const bool isAnother =
+        std::ranges::any_of(m_New, [](const InputEvent& event) { return std::holds_alternative<PointerDown>(event); });
+    if (m_Settings.isMultiTouch || !isAnother || now < m_RestsSince + RestSeconds)
+        return;
+    const std::vector<InputEvent> later = std::exchange(m_New, {});
+    ReleaseFingers();
+    m_New.insert(m_New.end(), later.begin(), later.end());
+}
+
 void Input::ReleaseAll()
 {
     ReleaseFingers();
@@ -77,6 +99,7 @@ void Input::ReleaseAll()
 void Input::BeginFrame()
 {
     m_Settings.unitsPerPixel = Window::Get().GetUnitsPerPixel();
+    ReleaseRestingFinger();
     m_ForSteps.insert(m_ForSteps.end(), m_New.begin(), m_New.end());
     m_ForFrames.insert(m_ForFrames.end(), m_New.begin(), m_New.end());
     for (const InputEvent& event : m_New)

@@ -31,8 +31,8 @@ public:
     // If true, letters, digits and spaces are only text, so that a chat during a match plays no shots.
     void SetIsTyping(bool isTyping) { m_IsTyping = isTyping; }
 
-    // If false, additional fingers are ignored until they are lifted. Those that are down already are released, as a thumb that
-    // only rests would otherwise be the one finger that counts.
+    // If false, additional fingers are ignored until they are lifted. Those that are down already are released, and so is one that
+    // rests when another comes down: a thumb that only holds the phone isn't the one finger that counts.
     void SetMultiTouch(bool isOn);
     bool GetIsMultiTouch() const { return m_Settings.isMultiTouch; }
 
@@ -85,6 +85,7 @@ private:
     };
 
     void ReleaseFingers();
+    void ReleaseRestingFinger();
     void BeginFrame();
     void BeginStep();
 
@@ -98,6 +99,8 @@ private:
     InputState                               m_Step;
     std::map<std::string, Axis, std::less<>> m_Axes;
     InputSettings                            m_Settings;
+    Vector2                                  m_RestsAt{ 0, 0 };  // where the pointer is held still, in units
+    double                                   m_RestsSince = 0;
     InputDevice                              m_LastDevice = InputDevice::Pointer;
     bool                                     m_HasTouched = false;
     bool                                     m_IsTyping   = false;

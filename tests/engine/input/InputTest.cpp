@@ -66,8 +66,9 @@ TEST(Input, TapsInThePauseMenuSwingNoBat)
     EXPECT_EQ(swinger.swings, 0);
 }
 
-// The left thumb still rests on the stick when the right one has confirmed the place, and now chooses the delivery.
-TEST(Input, AThumbThatRestsDoesntBlockTheNextPageOfOneFinger)
+// The left thumb still rests on the stick when the right one has confirmed the place, and now chooses the delivery. Later it holds
+// the phone again.
+TEST(Input, AThumbThatRestsDoesntBlockAPageOfOneFinger)
 {
     Engine engine{ {} };
     Input& input = Input::Get();
@@ -81,4 +82,15 @@ TEST(Input, AThumbThatRestsDoesntBlockTheNextPageOfOneFinger)
     engine.RunFrame(0.02);
     EXPECT_TRUE(input.GetPointer().wentDown);
     EXPECT_EQ(input.GetPointer().position, Vector2(500, 100));
+
+    input.Add(PointerUp{ .pointer = 2, .position = { 500, 100 } });
+    engine.RunFrame(0.02);
+    input.Add(PointerDown{ .pointer = 3, .position = { 100, 100 } });
+    for (int frame = 0; frame < 50; ++frame)
+        engine.RunFrame(0.02);
+    input.Add(PointerDown{ .pointer = 4, .position = { 700, 100 } });
+    engine.RunFrame(0.02);
+    engine.RunFrame(0.02);
+    EXPECT_TRUE(input.GetPointer().wentDown);
+    EXPECT_EQ(input.GetPointer().position, Vector2(700, 100));
 }
