@@ -140,15 +140,19 @@ TEST(FaultyServer, DeletesAnAccountEvenIfTheAnswerIsLost)
     isBlocked = false;
     EXPECT_NE(remove(), "") << "the answer got lost";
     EXPECT_EQ(remove(), "");
-    EXPECT_FALSE(Accounts::Instance().GetUser());
+    EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
 
-    // The player doesn't try again, but closes the game.
+    // The player doesn't try again, but closes the game. At its next start, the answer comes while another scene is asked for.
     isDeleted = false;
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "hers" });
     ASSERT_TRUE(GamePrefsManager::Instance().Save(UserProfile()));
     EXPECT_NE(remove(), "");
     game.Restart();
+    Scenes::Get().Register("Elsewhere", [] {});
     AccountManager::Instance().Connect();
-    EXPECT_TRUE(game.WaitFor([] { return !GamePrefsManager::Instance().isPrefsFileExists<UserProfile>(); }));
+    EXPECT_TRUE(game.WaitFor([] {
+        Scenes::Get().Load("Elsewhere");
+        return !GamePrefsManager::Instance().isPrefsFileExists<UserProfile>();
+    }));
     EXPECT_FALSE(Accounts::Instance().GetUser());
 }

@@ -371,8 +371,8 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     std::string problem = "no answer";
     AccountManager::Instance().DeleteUser("", [&](const std::string& given) { problem = given; });
     EXPECT_EQ(problem, "");
-    GamePrefsManager::Instance().DeleteAll();
-    CloudSave::Instance().ClearProgressIndicators();
+    EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+    EXPECT_EQ(GetMatches(), std::vector<int>());
     isServerAway = false;
     Accounts::Instance().Update({ .id = "beno", .login = "beno", .token = "beno" });
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Done);

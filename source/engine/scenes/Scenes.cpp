@@ -75,6 +75,13 @@ std::shared_ptr<SceneLoad> Scenes::LoadOnTop(std::string_view name)
     return Add(name, true);
 }
 
+std::shared_ptr<SceneLoad> Scenes::LoadAlone(std::string_view name)
+{
+    const std::shared_ptr<SceneLoad> load = Load(name);
+    load->m_IsAlone                       = true;
+    return load;
+}
+
 void Scenes::Unload(std::string_view name)
 {
     m_Unloads.emplace_back(name);
@@ -127,7 +134,10 @@ void Scenes::RunChanges()
         else
             Log::Warning("The scene \"" + name + "\" is not loaded, so it can't be unloaded.");
 
-    for (const std::shared_ptr<SceneLoad>& load : std::exchange(m_Loads, {}))
+    std::vector<std::shared_ptr<SceneLoad>> loads = std::exchange(m_Loads, {});
+    if (const auto alone = std::ranges::find_if(loads, &SceneLoad::m_IsAlone); alone != loads.end())
+        loads = { *alone };
+    for (const std::shared_ptr<SceneLoad>& load : loads)
     {
         load->m_Progress = HeldProgress;
         if (load->m_IsAllowed)

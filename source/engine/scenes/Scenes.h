@@ -44,6 +44,7 @@ private:
 
     std::string m_Name;
     bool        m_IsOnTop   = false;
+    bool        m_IsAlone   = false;
     bool        m_IsAllowed = true;
     bool        m_IsDone    = false;
     float       m_Progress  = 0;
@@ -62,6 +63,8 @@ public:
     // load is done.
     std::shared_ptr<SceneLoad> Load(std::string_view name);
     std::shared_ptr<SceneLoad> LoadOnTop(std::string_view name);  // doesn't become the active scene
+    // For a game that begins anew: drops all other loads that are waiting, or are asked for in the same frame.
+    std::shared_ptr<SceneLoad> LoadAlone(std::string_view name);
     void                       Unload(std::string_view name);
 
     bool                GetExists(std::string_view name) const;

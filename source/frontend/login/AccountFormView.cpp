@@ -38,11 +38,9 @@ void AccountFormView::Open(LoginProcessType process, std::function<void()> onSig
     form->ShowFields(false);
 }
 
-void AccountFormView::OpenForDeletion(std::function<void()> onDeleted)
+void AccountFormView::OpenForDeletion()
 {
-    AccountFormView* form = ResuableUIContainer::Show<AccountFormView>();
-    form->m_OnDone        = std::move(onDeleted);
-    form->ShowFields(true);
+    ResuableUIContainer::Show<AccountFormView>()->ShowFields(true);
 }
 
 void AccountFormView::ShowFields(bool isDeletion)
@@ -101,10 +99,7 @@ void AccountFormView::Delete()
                                               SetIsWaiting(false);
                                               SetWords(m_ProblemText, problem);
                                               if (problem.empty())
-                                              {
-                                                  Close();
-                                                  return std::exchange(m_OnDone, {})();
-                                              }
+                                                  return Close();
                                               // Without a connection, the next try needs the same one.
                                               if (Backend::Instance().GetIsReachable())
                                                   m_PasswordField.Get()->SetText("");

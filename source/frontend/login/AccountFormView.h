@@ -16,7 +16,7 @@ public:
     // `onSignedIn` is called when the player is signed in.
     static void Open(LoginProcessType process, std::function<void()> onSignedIn);
     // Asks for the password again before the account is deleted.
-    static void OpenForDeletion(std::function<void()> onDeleted);
+    static void OpenForDeletion();
 
 protected:
     void OnInitialize() override;

@@ -115,9 +115,6 @@ Routine UILoginFlowController::Begin(bool hasJustSignedIn)
     const double end     = Clock::Get().GetRealSeconds() + longest;
     while ((m_Status == RemotConfigDataDownloadStatus::NONE || !m_IsSynchronised) && Clock::Get().GetRealSeconds() < end)
         co_await NextPass();
-    // The player has deleted this account, so AccountManager lets the game begin anew.
-    if (!Accounts::Instance().GetUser())
-        co_return;
     if (!m_IsSynchronised)
         CloudSave::Instance().StopWaiting();
 

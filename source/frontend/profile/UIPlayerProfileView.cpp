@@ -11,12 +11,13 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "frontend/login/AccountFormView.h"
-#include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "online/team/MultiplayerLeaderboards.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/notices/ShowToast.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
@@ -135,13 +136,17 @@ void UIPlayerProfileView::OnLinkAccountClick()
 
 void UIPlayerProfileView::OnDeleteAccountClick()
 {
-    const auto goOn = [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing); };
-    const auto ask  = [goOn] {
+    const auto ask = [] {
         const Account* user = Accounts::Instance().GetUser();
         if (user && !user->GetIsGuest())
-            return AccountFormView::OpenForDeletion(goOn);
-        AccountManager::Instance().DeleteUser(
-            {}, [goOn](const std::string& problem) { problem.empty() ? goOn() : Toasts::Raise(problem); });
+            return AccountFormView::OpenForDeletion();
+        // On a slow line, what he plays until the answer comes would be deleted too.
+        ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT ...", 0.5f);
+        AccountManager::Instance().DeleteUser({}, [](const std::string& problem) {
+            ResuableUIContainer::Hide<Orvel::UI::FullScreenRaycastBlocker>();
+            if (!problem.empty())
+                Toasts::Raise(problem);
+        });
     };
     PopupBuilder::Reset()
         .SetTitle("DELETE ACCOUNT")

@@ -34,7 +34,7 @@ void AccountLinkHandler::Begin(Choice choice)
 {
     s_Choice = choice;
     SoundManager::Instance().StopMainMenuSound();
-    Scenes::Get().Load(Defines::GetSceneName(Defines::SceneID::AccountLinkScene));
+    Scenes::Get().LoadAlone(Defines::GetSceneName(Defines::SceneID::AccountLinkScene));
 }
 
 void AccountLinkHandler::ForceDestroyInstances()
@@ -62,6 +62,7 @@ void AccountLinkHandler::OnStart()
 void AccountLinkHandler::DeleteLocalData()
 {
     GamePrefsManager::Instance().DeleteAll();
+    AccountManager::Instance().ForgetDeletedUser();
     PlayerTraces::DeleteOfProgress();
     CloudSave::Instance().ClearProgressIndicators();
     Leave(true);

@@ -104,10 +104,7 @@ void AccountManager::Connect()
 
         // The game was closed before it knew that this had succeeded.
         if (now->isDeletionSent)
-        {
-            ForgetDeletedUser();
             return AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing);
-        }
         // The account was deleted or blocked, or its password was changed on another device. The progress stays on this device,
         // for a new guest account.
         if (!now->GetIsGuest())
@@ -231,19 +228,19 @@ void AccountManager::ForgetDeletedUser()
 
 void AccountManager::DeleteUser(const std::string& password, Handler onDone)
 {
-    const auto forget = [this, onDone] {
-        ForgetDeletedUser();
+    const auto erase = [onDone] {
         onDone({});
+        AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing);
     };
     // The server doesn't know this guest, so there is only this device.
     const Account* user = Accounts::Instance().GetUser();
     if (!user || user->token.empty())
-        return forget();
+        return erase();
     // If the answer to a deletion gets lost, the server doesn't know the token any more when it is asked again.
-    const auto finish = [forget, onDone](const BackendAnswer& answer) {
+    const auto finish = [erase, onDone](const BackendAnswer& answer) {
         const Account* now = Accounts::Instance().GetUser();
         if (answer.GetIsDone() || (answer.status == UnknownToken && now && now->isDeletionSent))
-            return forget();
+            return erase();
         if (answer.status != 0)
             SetIsDeletionSent(false);
         onDone(DescribeRefusal(answer));

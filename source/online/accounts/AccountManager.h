@@ -54,6 +54,9 @@ public:
     // Deletes the account and everything that the server has of it. A named account needs its password.
     using Handler = std::function<void(const std::string& problem)>;  // empty if it is deleted
     void        DeleteUser(const std::string& password, Handler onDone);
+    // Only for AccountLinkHandler, when his progress is gone from this device: if the game is closed before, the next start must
+    // know that there is something to delete.
+    void        ForgetDeletedUser();
     // Sends the latest progress first. The progress on this device stays. Screens must call SignOutToLogin, because the game
     // must not continue with the old player's records.
     void        SignOut(std::function<void()> onDone);
@@ -67,7 +70,6 @@ private:
     void OnLinked(const BackendAnswer& answer);
     bool TakeAccount(const BackendAnswer& answer);
     void Fail(const BackendAnswer& answer);
-    void ForgetDeletedUser();
 
     std::optional<std::string> m_ConnectingWith;  // the token with which Connect waits for an answer
     std::string                m_Code;            // allows one sign-in or link, for a few minutes
