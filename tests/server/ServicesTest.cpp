@@ -273,6 +273,19 @@ TEST_F(Services, BoardsRiseOnlyByUnspentVerdicts)
     EXPECT_EQ(trophies(9999), 10 + config->trophyAllowance.win) << "one of the two was spent before";
 }
 
+// For some seconds all get the board that was read for the first one.
+TEST_F(Services, ANewPlayerIsOnTheBoardAtOnce)
+{
+    const auto getRank = [&](const Player& player) {
+        return Post("/trophies/update", player, { { "displayName", "N" }, { "Trophies", 50 }, { "maxEntries", 50 } })
+            .body["data"]["player"]["Rank"];
+    };
+    const Player first = MakeGuest();
+    Win(first);
+    EXPECT_EQ(getRank(first), 1);
+    EXPECT_EQ(getRank(MakeGuest()), 2);
+}
+
 TEST_F(Services, NobodyFillsTheDisk)
 {
     constexpr std::int64_t SecondsOfDay = 24 * 3600;

@@ -14,7 +14,10 @@ std::int64_t TrophyBoard::Place(const Entry& player)
     std::erase_if(best, [&](const Entry& other) { return other.account == player.account; });
     if (const auto next = std::ranges::find_if(best, [&](const Entry& other) { return GetIsAhead(player, other); });
         next != best.end() || isComplete)
-        return 1 + std::distance(best.begin(), best.insert(next, player));
+    {
+        const auto place = best.insert(next, player);
+        return 1 + std::distance(best.begin(), place);
+    }
 
     std::int64_t ahead = 0;
     for (const auto& [trophies, players] : counts)
