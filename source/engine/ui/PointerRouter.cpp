@@ -56,12 +56,12 @@ bool PointerRouter::GetIsBusy() const
 void PointerRouter::RunEvents()
 {
     const Input& input = Input::Get();
+    PointerWatch::Get().Follow(FindLatestPlace());
     PointerEvent event;
     event.position = input.GetPointer().position;
     event.target   = Ui::Get().FindHit(event.position);
     event.movement = event.position - m_LastPosition;
     m_LastPosition = event.position;
-    PointerWatch::Get().Follow(event.position);
     Hover(event);
     event.scrolledLines = input.GetScrolledLines();
     if (event.scrolledLines != Vector2(0))
@@ -91,6 +91,22 @@ void PointerRouter::RunEvents()
         else
             *again = press;
     }
+}
+
+// Where the player acts: with the mouse, or with the finger that came down last. The first one may be a thumb that only rests.
+Vector2 PointerRouter::FindLatestPlace()
+{
+    const Input& input = Input::Get();
+    if (input.GetTouches().empty() && input.GetPointer().position != m_LastPosition)
+        m_LatestPlace = input.GetPointer().position;
+    for (const Touch& touch : input.GetTouches())
+    {
+        if (touch.phase == TouchPhase::Began)
+            m_LatestPointer = touch.pointer;
+        if (touch.pointer == m_LatestPointer)
+            m_LatestPlace = touch.position;
+    }
+    return m_LatestPlace;
 }
 
 void PointerRouter::Begin(const Touch& touch)

@@ -24,6 +24,8 @@ private:
         bool               isDragging = false;
     };
 
+    Vector2 FindLatestPlace();
+
     void Begin(const Touch& touch);
     void Move(Press& press, Vector2 position);
     void End(Press& press, const Touch& touch);
@@ -33,4 +35,6 @@ private:
     std::vector<Press> m_Presses;
     Handle<GameObject> m_Hovered;
     Vector2            m_LastPosition{ -1, -1 };
+    Vector2            m_LatestPlace{ -1, -1 };
+    PointerId          m_LatestPointer = 0;
 };

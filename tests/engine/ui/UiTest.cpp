@@ -122,6 +122,16 @@ TEST_F(Screen, ATapMeansWhatWasThereAndNotWhatHasJustAppeared)
     Tap(Middle);
     EXPECT_TRUE(s_Diary.empty());
 
+    // A thumb that rests on the screen changes nothing.
+    show(leave, false);
+    Do(InputEvents::PointerDown{ .pointer = 1, .position = { 100, 100 } });
+    Wait();
+    for (int tap = 0; tap < 2; ++tap)
+        Tap(Middle);
+    EXPECT_EQ(s_Diary, std::vector<std::string>{ "bid" });
+    Do(InputEvents::PointerUp{ .pointer = 1, .position = { 100, 100 } });
+    s_Diary.clear();
+
     // Another place is looked at first.
     show(bid, false);
     show(leave, false);
