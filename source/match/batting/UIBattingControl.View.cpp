@@ -65,12 +65,12 @@ void UIBattingControl::OnFrame()
     ShowMeter(*batsmen, isInSight, isBatting);
     ShowConfidence(*batsmen, isInSight);
 
-    // While the bowler waits, a tap beside the buttons continues the bowling.
-    const BowlerController* bowler = play.GetBowlerController();
-    const bool              isPlaying =
-        isBatting && phase != BattingPhase::Waiting && phase != BattingPhase::Over && !(bowler && bowler->GetIsWaitingForTap());
+    // While the bowler waits, a tap beside the buttons continues the bowling, even if the other thumb rests there.
+    const BowlerController* bowler    = play.GetBowlerController();
+    const bool              isReady   = isBatting && !(bowler && bowler->GetIsWaitingForTap());
+    const bool              isPlaying = isReady && phase != BattingPhase::Waiting && phase != BattingPhase::Over;
     if (SwipeArea* swipes = m_Swipes.Get())
-        swipes->GetGameObject().SetActive(isPlaying || (isBatting && swipes->GetIsHeld()));
+        swipes->GetGameObject().SetActive(isPlaying || (isReady && swipes->GetIsHeld()));
     // While the ball is on its way, a button that still has the focus must not take the keys.
     const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld);
     if (std::exchange(m_HasKeys, hasKeys) != hasKeys || (hasKeys && phase == BattingPhase::Shot))

@@ -138,11 +138,9 @@ void UIBattingControl::ReadInput()
 // A swipe counts when the player lifts the finger.
 void UIBattingControl::ReadSwipe()
 {
-    constexpr float Shortest = 30;
-
     SwipeArea*                   area = m_Swipes.Get();
     const std::optional<Vector2> way  = area ? area->TakeSwipe() : std::nullopt;
-    if (way && glm::length(*way) > Shortest && !m_UsesStick)
+    if (way && !m_UsesStick)
         PlayShot(std::atan2(way->x, way->y) * DegreesPerRadian);
 }
 

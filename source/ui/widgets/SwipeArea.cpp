@@ -10,39 +10,36 @@ REFLECT(SwipeArea)
 
 void SwipeArea::OnPointerDown(const PointerEvent& event)
 {
-    if (m_IsHeld)
-        return;
-    m_IsHeld  = true;
-    m_Pointer = event.pointer;
+    m_Fingers.push_back({ event.pointer, event.position });
 }
 
 void SwipeArea::OnPointerUp(const PointerEvent& event)
 {
+    constexpr float Shortest = 30;
+
     Follow(event);
-    if (!m_IsHeld || event.pointer != m_Pointer)
+    const Finger farthest = GetFarthest();
+    if (farthest.pointer != event.pointer)
+    {
+        std::erase_if(m_Fingers, [&](const Finger& finger) { return finger.pointer == event.pointer; });
         return;
-    m_Swipe = m_Way;
-    LetGo();
+    }
+    if (glm::length(farthest.way) > Shortest)
+        m_Swipe = farthest.way;
+    m_Fingers.clear();  // the others only rest; if one moves later, its way begins there
 }
 
-void SwipeArea::LetGo()
+const SwipeArea::Finger& SwipeArea::GetFarthest() const
 {
-    m_IsHeld = false;
-    m_Way    = { 0, 0 };
+    return *std::ranges::max_element(m_Fingers, {}, [](const Finger& finger) { return glm::length(finger.way); });
 }
 
-// The finger that has moved farthest counts: a thumb that rests on the screen, and slides a little, doesn't keep another one from
-// swiping.
 void SwipeArea::Follow(const PointerEvent& event)
 {
-    constexpr float LongestAtRest = 30;
-
-    if (!m_IsHeld)
-        return;
+    auto finger = std::ranges::find(m_Fingers, event.pointer, &Finger::pointer);
+    // It has rested since before the last swipe, or since before the area was switched off for a while.
+    if (finger == m_Fingers.end())
+        finger = m_Fingers.insert(finger, { event.pointer, event.position - event.movement });
     const Transform& place = GetTransform();
-    const Vector2    way(place.ToLocal({ event.position, 0 }) - place.ToLocal({ event.pressPosition, 0 }));
-    if (event.pointer != m_Pointer && glm::length(way) <= std::max(glm::length(m_Way), LongestAtRest))
-        return;
-    m_Pointer = event.pointer;
-    m_Way     = way;
+    finger->way            = Vector2(place.ToLocal({ event.position, 0 }) - place.ToLocal({ finger->start, 0 }));
 }

@@ -226,6 +226,20 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .pointer = 1, .position = { 335, 300 } });
               wait(1);
           } },
+        { "a swipe of the second finger after the first one was lifted", 3,
+          [&] {
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              add(PointerDown{ .pointer = 1, .position = { 300, 300 } });
+              wait(1);
+              add(PointerDown{ .pointer = 2, .position = { 500, 300 } });
+              wait(1);
+              add(PointerUp{ .pointer = 1, .position = { 300, 300 } });
+              wait(1);
+              add(PointerMoved{ .pointer = 2, .position = { 440, 240 } });
+              wait(2);
+              add(PointerUp{ .pointer = 2, .position = { 400, 200 } });
+              wait(2);
+          } },
         { "stick", 0,
           [&] {
               Input::Get().SetAxis("H_ShotDir", -0.7f);
