@@ -361,8 +361,19 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     play({ 7, 8, 9 });
     EXPECT_EQ(signIn("beno"), Contested);
 
-    // A guest plays after him too, and then deletes everything that is his own.
+    // He signs in while the cloud is away, and plays on where he was.
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    isServerAway = true;
+    ASSERT_EQ(signIn("beno"), Failed);
+    play({ 7, 8, 12 });
+    isServerAway = false;
+    ASSERT_EQ(signIn("asha"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    ASSERT_EQ(signIn("beno"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 7, 8, 12 }));
+
+    // A guest plays after him too, and then deletes everything that is his own.
     isServerAway = true;
     play({ 7, 8, 10 });
     CloudSave::Instance().LeaveAccount();

@@ -408,8 +408,10 @@ void CloudSave::StopWaiting()
 
 void CloudSave::Synchronise(Handler onDone)
 {
+    // What waits here needs no server. Without one he would play on beside it, and find it again in place of what he plays now.
+    const bool isOther = !TakeBackUnlessOther();
     if (!GetMayUpload())
-        return onDone(TakeBackUnlessOther() ? Outcome::Done : Outcome::Contested);
+        return onDone(isOther ? Outcome::Contested : Outcome::Done);
     Try(
         [this](const Handler& onStepped) {
             const ProgressComparison comparison = Compare();
