@@ -52,6 +52,7 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
         "tap Account\n tap OpenHighlights\n tap PlayButton\n tap YES\n wait HighlightsMark 30\n wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
     EXPECT_FALSE(game.GetManager().isHighlightMatch);
+    EXPECT_TRUE(game.Play("wait 1\n focus FriendsFilter"));  // the keys belong to the menu again
 
     ASSERT_TRUE(game.Play("tap DeleteButton\n tap YES\n wait \"Finish a match to see its highlights here.\""));
     EXPECT_FALSE(LoadHighlights(1));

@@ -42,6 +42,12 @@ void InGameState::OnHide()
     Ui::Get().focus.SetTakesKeys(true);
 }
 
+// Highlights, spectators and lessons leave the match from play itself. The menus need the keys then.
+void InGameState::OnDispose()
+{
+    Ui::Get().focus.SetTakesKeys(true);
+}
+
 void InGameState::OnUpdate()
 {
     const GamePlayController* play = GamePlayController::Instance();

@@ -14,4 +14,5 @@ protected:
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
+    void OnDispose() override;
 };
