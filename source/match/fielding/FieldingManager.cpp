@@ -20,6 +20,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
 #include "user/manager/GameManager.h"
@@ -73,7 +74,7 @@ void FieldingManager::OnLateFrame()
     GameObject* marker = m_ArrowPointer.Get();
     if (!marker)
         return;
-    marker->SetActive(m_Marked && !GetPlay().GetIsReplay());
+    marker->SetActive(m_Marked && !GetPlay().GetIsReplay() && !GetPlay().GetVisibility().GetIsHidden(Sight::PitchCursor));
     if (m_Marked)
         marker->GetTransform().SetPosition(m_Marked.Get()->GetFieldPlayer().place + Up * AboveGrass);
 }
