@@ -117,6 +117,22 @@ private:
     int          m_Revision  = 0;
 };
 
+// The server's answer with a message that holds a reward
+constexpr const char* Present = R"({"messages":[{"id":"1","Data":"{\"type\":0,\"heading\":\"League rewards\",)"
+                                R"(\"rewardList\":[{\"Type\":\"Wallet\",\"SubType\":\"Gems\",\"Value\":30}]}"}]})";
+
+void ClaimPresent(TestGame& game)
+{
+    const auto find = [] {
+        const std::vector<InboxItem> messages = Inbox::Instance().GetMessages();
+        const auto                   found    = std::ranges::find(messages, "1", &InboxItem::documentID);
+        return found == messages.end() ? std::nullopt : std::optional(*found);
+    };
+    InboxSync::Instance().GetAllPersonalMessages();
+    ASSERT_TRUE(game.WaitFor([&] { return find().has_value(); }));
+    EXPECT_TRUE(Inbox::Instance().Claim(*find()));
+}
+
 CloudSave::Outcome Finish(TestGame& game, void (CloudSave::*step)(CloudSave::Handler))
 {
     std::optional<CloudSave::Outcome> outcome;
@@ -277,6 +293,34 @@ TEST(TwoDevices, WhatAFullDiskRefusedComesFromTheCloud)
     game = start("full");
     EXPECT_EQ(GetMatches().size(), 6000u) << "played on the other device";
     EXPECT_EQ(line.forgotten, 0);
+}
+
+// Otherwise the player would find neither the message nor its reward on his other device.
+TEST(TwoDevices, AMessageStaysOnTheServerUntilTheCloudHasItsReward)
+{
+    std::atomic<int>  writes = 0, deletions = 0;
+    std::atomic<bool> isCloudAway = false;
+    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
+        if (isCloudAway && request.find("/saves/") != std::string::npos)
+            return "";
+        writes += request.starts_with("POST /saves/write") ? 1 : 0;
+        deletions += request.starts_with("POST /inbox/delete") ? 1 : 0;
+        return request.starts_with("GET /inbox") ? LocalServer::MakeAnswer(Present)
+                                                 : LocalServer::MakeAnswer(R"({"revision":1,"documents":{}})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    TestGame::GetManager().SaveUserProfileData();
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+
+    isCloudAway = true;
+    ClaimPresent(game);
+    EXPECT_FALSE(game.WaitFor([&] { return deletions > 0; }, 100));
+    isCloudAway      = false;
+    const int before = writes;
+    InboxSync::Instance().GetAllPersonalMessages();
+    EXPECT_TRUE(game.WaitFor([&] { return deletions == 1; }));
+    EXPECT_EQ(writes, before + 1);
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.
@@ -527,19 +571,12 @@ TEST(TwoPlayers, LoseNoTrophiesAndNoPresentToTheProgressOfTheOther)
                : request.starts_with("POST /saves/write") ? LocalServer::MakeAnswer(R"({"revision":2})")
                : request.starts_with("GET /league/status")
                    ? LocalServer::MakeAnswer(R"({"OldRank":"Gully","Rank":"Amateur3","bucketID":4})")
-               : request.starts_with("GET /inbox")
-                   ? LocalServer::MakeAnswer(R"({"messages":[{"id":"1","Data":"{\"type\":0,\"heading\":\"League rewards\",)"
-                                             R"(\"rewardList\":[{\"Type\":\"Wallet\",\"SubType\":\"Gems\",\"Value\":30}]}"}]})")
-                   : LocalServer::MakeAnswer("{}", "404 Not Found");
+               : request.starts_with("GET /inbox") ? LocalServer::MakeAnswer(Present)
+                                                   : LocalServer::MakeAnswer("{}", "404 Not Found");
     });
     TestGame          game({ .server = server.GetAddress() });
     TestGame::GetManager().SaveUserProfileData();
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "asha" });
-    const auto findPresent = [] {
-        const std::vector<InboxItem> messages = Inbox::Instance().GetMessages();
-        const auto                   found    = std::ranges::find(messages, "1", &InboxItem::documentID);
-        return found == messages.end() ? std::nullopt : std::optional(*found);
-    };
 
     const auto playOnline = [&] {
         Leagues::Instance().UpdateMultiplayerLeaderBoardData();
@@ -552,9 +589,7 @@ TEST(TwoPlayers, LoseNoTrophiesAndNoPresentToTheProgressOfTheOther)
     EXPECT_EQ(playOnline(), (std::array{ false, false, false })) << "the game has started before the cloud has answered";
     isCloudAway = false;
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Contested);
-    InboxSync::Instance().GetAllPersonalMessages();
-    ASSERT_TRUE(game.WaitFor([&] { return findPresent().has_value(); }));
-    EXPECT_TRUE(Inbox::Instance().Claim(*findPresent()));
+    ClaimPresent(game);
     EXPECT_EQ(playOnline(), (std::array{ false, false, false }));
 
     EXPECT_EQ(Finish(game, &CloudSave::KeepDeviceProgress), CloudSave::Outcome::Done);

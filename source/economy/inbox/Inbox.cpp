@@ -162,11 +162,13 @@ void Inbox::Delete(const InboxItem& message)
 
 bool Inbox::Claim(const InboxItem& message)
 {
-    const ProfileTransaction transaction;
-    if (!PurchaseManager::Instance().GiveOnce(GetClaimKey(message), message.rewardList))
-        return false;
-    SetStatusOf(message, MessageStatus::Delete);
-    TellIfPersonal(message);
+    {
+        const ProfileTransaction transaction;
+        if (!PurchaseManager::Instance().GiveOnce(GetClaimKey(message), message.rewardList))
+            return false;
+        SetStatusOf(message, MessageStatus::Delete);
+    }
+    TellIfPersonal(message);  // once the reward is saved
 
     AnalyticsEvent& events = AnalyticsEvent::Instance();
     SendInboxActionEvents(message, false, "Claim");

@@ -84,13 +84,16 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
         DeleteFromServer(done);
 }
 
+// Not before the cloud has the rewards: until then, the player's other device would find neither them nor the messages.
 void InboxSync::DeleteFromServer(const std::vector<std::string>& ids)
 {
-    // If the player chooses his account's progress, he hasn't claimed them there yet. Otherwise the next start deletes them.
-    if (!CloudSave::Instance().GetIsOwnProgress())
-        return;
-    Backend::Instance().Post("/inbox/delete", DeletedMessages{ ids }, [](const BackendAnswer& answer) {
-        if (!answer.GetIsDone())
-            Log::Warning("Deleted messages will come back, as the server keeps them: " + answer.problem);
+    CloudSave::Instance().UploadNow([ids](CloudSave::Outcome outcome) {
+        // If the player chooses another progress, he hasn't claimed them there yet. Otherwise the next start deletes them.
+        if (outcome != CloudSave::Outcome::Done || !CloudSave::Instance().GetIsOwnProgress())
+            return;
+        Backend::Instance().Post("/inbox/delete", DeletedMessages{ ids }, [](const BackendAnswer& answer) {
+            if (!answer.GetIsDone())
+                Log::Warning("Deleted messages will come back, as the server keeps them: " + answer.problem);
+        });
     });
 }

@@ -6,6 +6,7 @@
 #include "online/session/MLManager.h"
 #include "online/shops/RankedGoods.h"
 #include "online/tours/EntryFees.h"
+#include "user/remote/CloudBackup.h"
 
 namespace
 {
@@ -43,6 +44,8 @@ void AskForReward(std::function<void(bool)> onAnswer)
                                                           GiveRoomReward(model, roomType);
                                                       model.roomRewardRequest.clear();
                                                   });
+                                              if (status == Done)
+                                                  CloudBackup::UploadUserDataToCloud(false);  // no other device gets it again
                                               onAnswer(status == Done);
                                           });
 }
