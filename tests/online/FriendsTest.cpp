@@ -55,6 +55,7 @@ TEST(Friends, LinksCarryOneCodeAndNothingElse)
     };
     const Case cases[] = {
         { "ardentia://invite/k3p7wd", { { Match, "k3p7wd" } } },
+        { "ardentia://invite/K3P7WD", { { Match, "k3p7wd" } } },
         { "https://cricket.example:8017/invite/k3p7wdco", { { Match, "k3p7wdco" } } },
         { "ardentia://highlights/a1b2d3e4f5", { { Highlights, "a1b2d3e4f5" } } },
         { "ardentia://invite/../../saves", {} },

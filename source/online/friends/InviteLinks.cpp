@@ -1,6 +1,7 @@
 #include "online/friends/InviteLinks.h"
 
 #include "core/settings/ServerAddress.h"
+#include "engine/Words.h"
 #include "online/friends/GameInvite.h"
 
 #include <fmt/format.h>
@@ -47,8 +48,9 @@ std::optional<InviteLinks::Link> InviteLinks::Read(std::string_view text)
     if (text.size() > LongestLink ||
         std::ranges::none_of(Schemes, [text](std::string_view scheme) { return text.starts_with(scheme); }))
         return {};
-    if (const std::string_view code = FindCode(text, MatchPath); GetIsRoomCode(code, false) || GetIsRoomCode(code, true))
-        return Link{ Link::Kind::Match, std::string(code) };
+    // The screens show the code in capitals, and a friend may have typed the link.
+    if (std::string code = ToSmallLetters(FindCode(text, MatchPath)); GetIsRoomCode(code, false) || GetIsRoomCode(code, true))
+        return Link{ Link::Kind::Match, std::move(code) };
     if (const std::string_view code = FindCode(text, HighlightsPath); GetIsFileCode(code))
         return Link{ Link::Kind::Highlights, std::string(code) };
     return {};
