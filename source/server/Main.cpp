@@ -115,7 +115,10 @@ std::string FindPlayer(Database& database, const std::string& named)
 
 void RunCommand(const std::vector<std::string>& words, Database& database)
 {
-    Migrate(database);
+    // A server that runs needs the tables as they are.
+    if (GetVersion(database) != NewestVersion)
+        throw std::runtime_error("No server of this version has run on this database. Restart it first, or correct --data or "
+                                 "--database");
     const std::string& verb = words[0];
     if (verb == "mail" && (words.size() == 4 || words.size() == 5))
     {

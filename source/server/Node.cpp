@@ -47,9 +47,13 @@ Node::Node(Options options)
     , m_RequestWorkers(std::max(4U, std::thread::hardware_concurrency()))
 {
     const std::unique_ptr<Database> database = Database::Open(m_Options.database);
+    // The name comes first: if an older server still runs under it, that one needs the tables as they are.
+    const bool                      isNew = GetVersion(*database) == 0;
+    if (!isNew)
+        TakeName(*database);
     Migrate(*database);
-
-    TakeName(*database);
+    if (isNew)
+        TakeName(*database);
     m_Api.OnLeaseRenewed(GetUnixSeconds());
     m_Gateway = std::make_unique<Gateway>(
         m_Options.gateway, m_Config,

@@ -182,6 +182,12 @@ class OneNode(Running):
         self.expect_relay(second, first)
 
 
+    def test_commands_leave_the_tables_to_the_server(self):
+        self.assertEqual(subprocess.run([SERVER, "block", "asha"], cwd=self.folder).returncode, 1)
+        with contextlib.closing(sqlite3.connect(self.folder / "server.sqlite")) as database:
+            self.assertEqual(database.execute("SELECT version FROM schema_version").fetchall(), [(0,)])
+
+
 class Games(Running):
     """The game's own side, where it is built, as players meet a public server: by TLS, and with the pin of its own certificate."""
 

@@ -85,5 +85,9 @@ private:
 std::unique_ptr<Database> OpenSqlite(const std::string& file);
 std::unique_ptr<Database> OpenPostgres(const std::string& address);
 
+// The version of the tables; 0 if there are none. This server uses NewestVersion.
+std::int64_t              GetVersion(Database& database);
+extern const std::int64_t NewestVersion;
+
 // Updates the tables for this version of the server. Several nodes may call it at the same time.
 void Migrate(Database& database);

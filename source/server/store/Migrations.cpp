@@ -128,6 +128,14 @@ void MakeVersionTable(Database& database)
 }
 }
 
+const std::int64_t NewestVersion = std::ssize(Migrations);
+
+std::int64_t GetVersion(Database& database)
+{
+    MakeVersionTable(database);
+    return database.QueryNumber("SELECT version FROM schema_version");
+}
+
 void Migrate(Database& database)
 {
     MakeVersionTable(database);
