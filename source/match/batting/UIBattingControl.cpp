@@ -184,7 +184,9 @@ void UIBattingControl::OnShotButtonClick(int shotType)
     if (bowler && bowler->GetIsWaitingForTap() && m_SecondsShown < ReactionSeconds)
         return;
 
-    // With swipes, a second tap on the chosen shot takes it back.
+    // With swipes, a second tap on the chosen shot takes it back, but not the second half of a double tap.
+    if (!m_UsesStick)
+        PointerWatch::Get().Forget();
     const auto type   = static_cast<Defines::ShotType>(shotType);
     m_CurrentShotType = type == m_CurrentShotType && !m_UsesStick ? Defines::ShotType::Push : type;
     m_Explanation     = ShotExplanations[static_cast<std::size_t>(m_CurrentShotType)];
