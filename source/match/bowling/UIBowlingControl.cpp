@@ -228,13 +228,15 @@ void UIBowlingControl::OnFrame()
 
 Steering UIBowlingControl::GetSteering(float stepSeconds)
 {
+    constexpr float LongestAtRest = 0.25f;  // a thumb that rests on the stick is never exactly in its middle
+
+    const Input&      input = Input::Get();
+    const Vector2     value(input.GetAxis(AcrossAxis), input.GetAxis(AlongAxis));
     const ThumbStick* stick = m_Stick.Get();
     const SwipeArea*  swipe = m_SwipeArea.Get();
-    if (swipe && swipe->GetIsHeld() && (!stick || !stick->GetIsHeld()))
+    if (swipe && swipe->GetIsHeld() && (!stick || !stick->GetIsHeld() || glm::length(value) < LongestAtRest))
         return { .drag = swipe->GetWay() };
 
-    const Input&  input = Input::Get();
-    const Vector2 value(input.GetAxis(AcrossAxis), input.GetAxis(AlongAxis));
     if (m_Page == Page::Movement)
         return { value };
     m_SteeredFor = value == Vector2(0, 0) ? 0 : m_SteeredFor + stepSeconds;
