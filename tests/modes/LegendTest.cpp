@@ -7,6 +7,9 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Revive.h"
 #include "match/gameplay/Scoring.h"
 #include "match/gameplay/Settlement.h"
 #include "modes/legend/LegendMatch.h"
@@ -208,6 +211,20 @@ TEST_F(Legend, HeBatsOnWhenHisPartnerIsRunOut)
     EXPECT_EQ(match.GetInnings().TeamWickets, wickets + 1);
     EXPECT_EQ(match.GetStriker()->ID, Defines::elvaneeID);
     EXPECT_NE(match.GetNonStriker()->ID, partner);
+}
+
+TEST_F(Legend, NobodyIsAskedToPayForAnInningsThatIsLost)
+{
+    PlayLegendMatch(Era, FirstInnings, LegendStart::Anew);
+    ASSERT_TRUE(Play("wait UIPreMatchInfo 60"));
+    const GamePlayController& play    = *GamePlayController::Instance();
+    InningsData&              innings = play.GetMatchInfo()->GetInnings();
+    innings.TeamBallsFaced += GetBallsLeft(*play.GetMatchInfo()) - 1;
+    innings.TotalRuns += GetMissingRuns(*play.GetMatchInfo(), GetCurrentScenario()) - 6;
+    EXPECT_TRUE(play.GetMode().GetReviveOffer(GetManager())) << "a six wins it";
+
+    --innings.TotalRuns;
+    EXPECT_FALSE(play.GetMode().GetReviveOffer(GetManager()));
 }
 
 // Other innings report nothing of their balls, the first one each of them.

@@ -136,7 +136,7 @@ void LegendMode::OnBallScored(MatchInfo& match, const BallOutcome& ball)
         ReportBall(match, ball, GetProgress(), DescribeLastShot(*GamePlayController::Instance()));
     if (!GetIsAdaptive())
         return;
-    const int     needed     = m_Scenario.matchStartScore() + m_Scenario.targetScore() - match.GetInnings().TotalRuns;
+    const int     needed     = GetMissingRuns(match, m_Scenario);
     const auto    thresholds = GameDataReader::Instance().GetGlobalData().matchProgressPercentageForDifficultyChange;
     int&          slot       = GetProgress().currentDifficultySlotBaseofProgression;
     const int     before     = slot;
@@ -162,6 +162,8 @@ std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
     const BallOutcome& ball = GamePlayController::Instance()->GetBallOutcome();
     if (ball.outEvent == BattingStatus::kRunOut && ball.runOutId >= 0 && ball.runOutId != Defines::elvaneeID)
         return {};  // his partner's wicket doesn't end the innings
+    if (const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo(); match && !GetCanBeWon(*match, m_Scenario))
+        return {};  // the player would pay, and lose all the same
     const LegendaryMatchProgression* progress = FindProgress();
     const int                        done     = progress ? std::max(progress->totalRevivesDone, 0) : 0;
     const auto slots = std::min(m_Scenario.reviveAdCountArray.size(), m_Scenario.reviveGemsCountArray.size());

@@ -172,10 +172,21 @@ bool GetIsOfScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario)
            match.GetInnings().TotalRuns >= scenario.matchStartScore();
 }
 
+int GetMissingRuns(const MatchInfo& match, const LegendaryMatchInfo& scenario)
+{
+    return scenario.matchStartScore() + scenario.targetScore() - match.GetInnings().TotalRuns;
+}
+
+bool GetCanBeWon(const MatchInfo& match, const LegendaryMatchInfo& scenario)
+{
+    constexpr int MostRunsOffABall = 6;
+    return GetMissingRuns(match, scenario) <= MostRunsOffABall * GetBallsLeft(match);
+}
+
 FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
     const InningsData& innings = match.GetInnings();
-    const int          missing = scenario.matchStartScore() + scenario.targetScore() - innings.TotalRuns;
+    const int          missing = GetMissingRuns(match, scenario);
     if (missing <= 0)
         return { Verdict::WonByWickets, match.userTeam, GetWicketsOfInnings(match) - innings.TeamWickets };
     if (GetIsLegendOut(match) || innings.TeamWickets >= GetWicketsOfInnings(match) || GetBallsLeft(match) <= 0)
