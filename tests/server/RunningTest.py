@@ -187,6 +187,14 @@ class OneNode(Running):
         with contextlib.closing(sqlite3.connect(self.folder / "server.sqlite")) as database:
             self.assertEqual(database.execute("SELECT version FROM schema_version").fetchall(), [(0,)])
 
+    def test_a_key_without_its_certificate_is_refused(self):
+        for name, key in ("old", ["rsa:2048"]), ("new", ["ec", "-pkeyopt", "ec_paramgen_curve:P-256"]):
+            subprocess.run(["openssl", "req", "-x509", "-newkey", *key, "-nodes", "-subj", "/CN=test", "-keyout", name + ".key", "-out",
+                            name + ".pem"], cwd=self.folder, check=True, capture_output=True)
+        mixed = self.folder / "mixed.pem"
+        mixed.write_text((self.folder / "old.key").read_text() + (self.folder / "new.pem").read_text())
+        self.assertEqual(self.start_node(find_free_port(), "--certificate", mixed).wait(timeout=20), 1)
+
 
 class Games(Running):
     """The game's own side, where it is built, as players meet a public server: by TLS, and with the pin of its own certificate."""

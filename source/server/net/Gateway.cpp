@@ -426,6 +426,9 @@ Gateway::Listener::Listener(const Options& options, const ConfigFile& config, Ha
             tls->use_private_key_file(options.certificate, asio::ssl::context::pem, error))
             throw std::runtime_error(options.certificate.string() +
                                      " must hold a certificate and its key, as PEM: " + error.message());
+        // Loading only compares keys of the same type. With another, no player could connect.
+        if (!SSL_CTX_check_private_key(tls->native_handle()))
+            throw std::runtime_error("The key in " + options.certificate.string() + " doesn't belong to its certificate");
     }
     this->options.proxy = GetLimitedPart(options.proxy);
     Listen();
