@@ -1,3 +1,4 @@
+#include "core/defines/SceneDefines.h"
 #include "core/settings/ServerAddress.h"
 #include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
@@ -5,12 +6,14 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "modes/tournaments/TournamentFBPoll.h"
 #include "modes/tournaments/Tournaments.h"
 #include "online/backend/Backend.h"
 #include "online/friends/DeepLinkHandler.h"
 #include "online/session/MLManager.h"
+#include "online/setup/OnlineSetup.h"
 #include "online/shops/RankedGoods.h"
 #include "online/team/MultiplayerEntry.h"
 #include "tests/LocalServer.h"
@@ -197,4 +200,16 @@ TEST(HomeEntries, FansChoiceLeadsBackToACupThatTheNextDayHasReplaced)
     Network::Get().Pretend(Reachability::Local);
     Preferences::Get().SetInt("HasServerAnswered", 0);
     EXPECT_TRUE(game.Play("scroll Modes FBPOLL\n tap FBPOLL\n wait \"Still on\"\n tap CONTINUE\n gone FBPollView"));
+}
+
+TEST(HomeEntries, WhoseOpponentLeavesWhileTheSetUpLoadsComesBack)
+{
+    const std::string_view home = Defines::GetSceneName(Defines::SceneID::UI_MULTIPLAYER_HOME);
+    TestGame               game;
+    game.LoadScene(home);
+    OnlineSetup::Begin({ .type = Defines::MatchType::FRIENDLY, .isWithFriend = true }, { { .teamId = 1 } },
+                       { { .teamId = 2 } });
+    MLManager::Instance().ConcludeGame();
+    EXPECT_TRUE(game.RunUntil([=] { return Scenes::Get().GetActive()->GetName() != home; }));
+    EXPECT_TRUE(game.RunUntil([=] { return Scenes::Get().GetActive()->GetName() == home; }));
 }

@@ -47,6 +47,9 @@ void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
         return ResuableUIContainer::Show<Orvel::UI::DLCPopView>()->UpdateView(
             Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(m_MatchEntry->matchSettings->stadium) });
     m_IsLoadingLevel = true;
+    // The new scene may be left as soon as it is there: its match may have ended during the loading.
+    Scenes::Get().onLoaded.RemoveAll(this);
+    Scenes::Get().onLoaded.Add(*this, [this, name](const std::string& loaded) { m_IsLoadingLevel &= loaded != name; });
     Scheduler::Get().Start(LoadLevel(scene, isLoginToMainMenu),
                            { .segment = Segment::RealTime, .owner = Handle<GameObject>(&GetGameObject()) });
 }
@@ -70,7 +73,6 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
         isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));
     while (!load->GetIsDone())
         co_await NextPass();
-    m_IsLoadingLevel = false;
     Input::Get().SetMultiTouch(GetUsesTwoFingers(scene));
     co_await NextPass();  // the first frame of a scene takes long, too
     if (UILoadingScreen* shown = m_UILoadingScreen.Get(); shown && !m_IsLoadingLevel)
