@@ -374,7 +374,7 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     play({ 1 });
     isServerAway = true;
     play({ 1, 2 });
-    ASSERT_EQ(signIn("beno"), Failed);
+    ASSERT_EQ(signIn("beno"), Contested) << "what waits here needs no server";
     play({ 1, 2, 9 });
     isServerAway = false;
 
@@ -460,6 +460,11 @@ TEST(TwoPlayers, AGuestIsHimselfAgainAfterAFriendHasSignedInOnHisDevice)
     EXPECT_EQ(leaveAndReturn({}), Done);
     EXPECT_EQ(leaveAndReturn({ 2 }), Contested);
     EXPECT_FALSE(CloudSave::Instance().GetIsOwnProgress());
+
+    // He chooses later, and plays on with what is here.
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 2, 5 } }));
+    EXPECT_EQ(leaveAndReturn({ 2, 6 }), Contested);
+    EXPECT_EQ(GetMatches(), (std::vector{ 2, 5 }));
     EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
     EXPECT_TRUE(CloudSave::Instance().GetIsOwnProgress());
     EXPECT_EQ(GetMatches(), std::vector{ 1 });

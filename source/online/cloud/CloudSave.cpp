@@ -93,6 +93,8 @@ struct SetAsideProgress
 {
     UserProgressIndicatorData          counters;
     std::map<std::string, std::string> documents;  // Base64
+    // What he has played since on another progress, while he hadn't chosen between both. Otherwise empty.
+    std::map<std::string, std::string> unchosen;
 };
 
 DocumentOptions GetSetAsideFile(const std::string& player)
@@ -162,6 +164,7 @@ REFLECT(SetAsideProgress)
 {
     FIELD(counters);
     FIELD(documents);
+    FIELD(unchosen);
 }
 REFLECT(CloudSave)
 {}
@@ -325,13 +328,18 @@ bool CloudSave::TakeBackUnlessOther()
 
 void CloudSave::LeaveAccount()
 {
+    if (GetAccount().empty())
+        return;
     GamePrefsManager&     saves = GamePrefsManager::Instance();
     const DocumentOptions file  = GetSetAsideFile();
-    // A progress that already waits is older, but it is his own: he hasn't chosen yet between it and the one played here.
-    if (GetAccount().empty() || saves.isPrefsFileExists<SetAsideProgress>(file))
-        return;
     MeetAccount();
-    if (!saves.Save(SetAsideProgress{ m_Local, ReadDocuments() }, file))
+    auto own = saves.Load<SetAsideProgress>(file);
+    // He hasn't chosen yet between the progress that already waits and the one played here.
+    if (own)
+        own->unchosen = ReadDocuments();
+    else
+        own = { m_Local, ReadDocuments(), {} };
+    if (!saves.Save(*own, file))
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }
 
@@ -363,6 +371,30 @@ void CloudSave::DropSetAside()
     GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile());
 }
 
+void CloudSave::ReplaceDocuments(const Documents& documents)
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    MeetAccount();
+    for (const auto& document : m_Local.vesrsionData)
+        if (!documents.contains(document.first))
+            saves.DeleteFromPrefs(document.first);
+    for (const auto& [name, bytes] : documents)
+        if (!saves.SaveToPrefs(bytes, name))
+            Log::Warning(name + " isn't taken back.");
+}
+
+// Whoever hasn't chosen yet is asked again about the same two, whatever others have played here meanwhile. False if there are none.
+bool CloudSave::TakeBackUnchosen()
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    auto              own   = saves.Load<SetAsideProgress>(GetSetAsideFile());
+    if (!own || own->unchosen.empty())
+        return false;
+    ReplaceDocuments(std::exchange(own->unchosen, {}));
+    saves.WaitUntilSaved();
+    return saves.Save(*own, GetSetAsideFile());
+}
+
 // False if no progress of this account waits here. Its counters tell whether the cloud has changed since.
 bool CloudSave::TakeBack()
 {
@@ -371,13 +403,7 @@ bool CloudSave::TakeBack()
     const auto            own   = saves.Load<SetAsideProgress>(file);
     if (!own)
         return false;
-    MeetAccount();
-    for (const auto& document : m_Local.vesrsionData)
-        if (!own->documents.contains(document.first))
-            saves.DeleteFromPrefs(document.first);
-    for (const auto& [name, bytes] : own->documents)
-        if (!saves.SaveToPrefs(bytes, name))
-            Log::Warning(name + " isn't taken back.");
+    ReplaceDocuments(own->documents);
     m_Local = own->counters;
     saves.WaitUntilSaved();
     for (auto& [name, status] : m_Local.vesrsionData)
@@ -409,8 +435,9 @@ void CloudSave::StopWaiting()
 void CloudSave::Synchronise(Handler onDone)
 {
     // What waits here needs no server. Without one he would play on beside it, and find it again in place of what he plays now.
+    TakeBackUnchosen();
     const bool isOther = !TakeBackUnlessOther();
-    if (!GetMayUpload())
+    if (isOther || !GetMayUpload())
         return onDone(isOther ? Outcome::Contested : Outcome::Done);
     Try(
         [this](const Handler& onStepped) {
@@ -569,7 +596,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
 
 void CloudSave::TakeCloudProgress(Handler onDone)
 {
-    if (TakeBack())
+    if (TakeBackUnchosen() || TakeBack())
         return Synchronise(std::move(onDone));
     Try(
         [this](const Handler& onStepped) {

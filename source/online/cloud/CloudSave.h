@@ -43,7 +43,7 @@ public:
     void UploadNow(Handler onDone);
 
     // For a player who leaves his account, before it is forgotten. His progress waits on this device until he signs in again,
-    // whoever plays on with it meanwhile.
+    // whoever plays on with it meanwhile. If he hasn't chosen yet between two, both wait.
     void LeaveAccount();
     // For a guest who has made an account, but hasn't chosen yet between what waits here for him and what was played here.
     void LinkSetAside(const std::string& account);
@@ -71,6 +71,8 @@ private:
     ProgressComparison Compare();
     void               MeetAccount();
     Documents          ReadDocuments() const;
+    void               ReplaceDocuments(const Documents& documents);
+    bool               TakeBackUnchosen();
     bool               TakeBack();
     bool               TakeBackUnlessOther();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
