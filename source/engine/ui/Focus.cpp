@@ -251,13 +251,15 @@ void Focus::Change(Control* control)
 
 void Focus::OnPointerPressed(GameObject* target)
 {
-    m_IsSeen = false;
-    if (!m_TakesArrows)
-        return;  // no key could bring the focus back
+    m_IsSeen          = false;
     Control* const to = target ? target->GetInParents<Control>() : nullptr;
-    if (!to)
-        EndTyping();  // a press beside all controls leaves the focus, so that Enter still answers a question
-    else if (to != m_Control.Get())
+    if (to && to == m_Control.Get())
+        return;
+    // A press beside all controls leaves the focus, so that Enter still answers a question. Without arrows, no key could bring it
+    // back.
+    if (!to || !m_TakesArrows)
+        EndTyping();
+    else
         Choose(to);
 }
 

@@ -200,9 +200,14 @@ bool UIBowlingControl::GetHasKeys() const
     return m_Page != Page::None && m_Page != Page::RunUp && m_Page != Page::Opponent;
 }
 
-// Puts the focus on the button that Enter and A should press. Arrows steer, except when choosing a delivery.
+// Puts the focus on the button that Enter and A should press. Arrows steer, except when choosing a delivery. A player who is just
+// writing in the chat finishes first, or the rest of his words would bowl.
 void UIBowlingControl::TakeFocus()
 {
+    const Control* focused = Ui::Get().focus.Get();
+    m_IsFocusDue           = focused && focused->GetReadsKeys();
+    if (m_IsFocusDue)
+        return;
     const bool isTapped = m_Page == Page::FieldView || m_Page == Page::TapToContinue;
     Control*   meant = isTapped ? m_TapToContinue.Get() : m_Page == Page::Delivery ? m_FirstDelivery.Get() : m_ButtonOk.Get();
     Ui::Get().focus.SetTakesKeys(true, m_Page == Page::Delivery);
@@ -212,7 +217,7 @@ void UIBowlingControl::TakeFocus()
 
 void UIBowlingControl::OnFrame()
 {
-    if (GetHasKeys() && !Ui::Get().focus.Get())
+    if (GetHasKeys() && (m_IsFocusDue || !Ui::Get().focus.Get()))
         TakeFocus();  // another screen has removed the focus
     if (m_Page != Page::Aim)
         return;

@@ -88,7 +88,8 @@ private:
     Handle<Text>                    m_PromptText;
     Handle<Text>                    m_PromptValue;
 
-    Page           m_Page = Page::None;
-    Handle<Button> m_FirstDelivery;   // gets the focus of the keys: the delivery of the last ball
-    float          m_SteeredFor = 0;  // seconds for which the player has been steering
+    Page           m_Page       = Page::None;
+    bool           m_IsFocusDue = false;  // once nobody writes any more
+    Handle<Button> m_FirstDelivery;       // gets the focus of the keys: the delivery of the last ball
+    float          m_SteeredFor = 0;      // seconds for which the player has been steering
 };

@@ -6,9 +6,14 @@
 #include "engine/app/Engine.h"
 #include "engine/drawing/Camera.h"
 #include "engine/files/TemporaryFolder.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/UiRect.h"
 #include "match/ball/Ball.h"
 #include "match/bowling/PitchGrid.h"
 #include "match/gameplay/GamePlayController.h"
@@ -364,4 +369,41 @@ TEST_F(Bowlers, PutBackInTheMiddleOfHisChoicesHeStillBowls)
     Press(Ok);
     WaitForBall();
     EXPECT_EQ(m_Ball->GetDelivery().type, kGoogly);
+}
+
+// In an online match his time for a step can run out while he writes in the chat.
+TEST_F(Bowlers, TheNextStepWaitsWithItsKeysUntilHisMessageIsWritten)
+{
+    const auto add = [this](const InputEvent& event) {
+        Input::Get().Add(event);
+        m_Engine.RunFrame(0.02);
+    };
+    const auto enter = [&] {
+        add(InputEvents::KeyChanged{ Key::Enter, true });
+        add(InputEvents::KeyChanged{ Key::Enter, false });
+    };
+    GameObject& chat = GameObject::Create("Chat");
+    UiRect::Of(chat).FillParent();
+    chat.Add<Canvas>().SetOrder(100);
+    GameObject& box = GameObject::Create("Message", &chat);
+    box.Add<Image>();
+    UiRect::Of(box).SetSize({ 200, 100 });
+    InputField& message = box.Add<InputField>();
+
+    BeginBall();
+    WaitFor(kAdjustPitchPointer);
+    add(InputEvents::PointerDown{ 0, { 960, 540 } });
+    add(InputEvents::PointerUp{ 0, { 960, 540 } });
+    add(InputEvents::TextTyped{ "Well " });
+    Press(Ok);
+    WaitFor(kSelectDeliveryType);
+    RunSeconds(m_Engine, 1);
+    add(InputEvents::TextTyped{ "played" });
+    enter();
+    EXPECT_EQ(message.GetText(), "Well played");
+    EXPECT_EQ(m_Bowler->GetDeliveryState(), kSelectDeliveryType);
+
+    RunSeconds(m_Engine, 1);
+    enter();
+    EXPECT_EQ(m_Bowler->GetDeliveryState(), kAdjustSwingOrSpin);
 }
