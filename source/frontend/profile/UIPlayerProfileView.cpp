@@ -122,11 +122,13 @@ void UIPlayerProfileView::ShowAccount()
 void UIPlayerProfileView::OnLinkAccountClick()
 {
     const auto onUploaded = [](CloudSave::Outcome outcome) {
-        const bool isDone = outcome == CloudSave::Outcome::Done;
+        using enum CloudSave::Outcome;
         PopupBuilder::Reset()
-            .SetTitle(isDone ? "Congratulations!" : "ALERT!")
-            .SetDescription(isDone ? "Account syncing successful!"
-                                   : "The server can't be reached. Your progress is kept on this device.")
+            .SetTitle(outcome == Failed ? "ALERT!" : "Congratulations!")
+            .SetDescription(outcome == Done ? "Account syncing successful!"
+                            : outcome == Contested
+                                ? "Your account is linked. At the next start you choose which progress it keeps."
+                                : "The server can't be reached. Your progress is kept on this device.")
             .SetButton("OK")
             .Show();
     };
@@ -141,7 +143,7 @@ void UIPlayerProfileView::OnDeleteAccountClick()
         if (user && !user->GetIsGuest())
             return AccountFormView::OpenForDeletion();
         // On a slow line, what he plays until the answer comes would be deleted too.
-        ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT ...", 0.5f);
+        ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT...", 0.5f);
         AccountManager::Instance().DeleteUser({}, [](const std::string& problem) {
             ResuableUIContainer::Hide<Orvel::UI::FullScreenRaycastBlocker>();
             if (!problem.empty())

@@ -243,6 +243,8 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
             return erase();
         if (answer.status != 0)
             SetIsDeletionSent(false);
+        else if (now && now->isDeletionSent)
+            return onDone("No answer came. If the account is deleted, your progress goes at the next start.");
         onDone(DescribeRefusal(answer));
     };
     const PasswordRequest request{ password };
