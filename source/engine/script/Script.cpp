@@ -244,8 +244,10 @@ void ExpectFocus(const Words& words)
     const Control* control = Ui::Get().focus.Get();
     if (!control)
         throw Disappointment("Nothing has the focus.");
-    if (control->GetGameObject().GetName() != words[1])
-        throw Disappointment(control->GetGameObject().GetName() + " has it.");
+    const GameObject&              focused = control->GetGameObject();
+    const std::optional<Ui::Found> found   = Ui::Get().Find(words[1]);  // or its words
+    if (focused.GetName() != words[1] && !(found && found->object->GetIsBelow(focused)))
+        throw Disappointment(focused.GetName() + " has it.");
 }
 
 void TapAt(Vector2 place)

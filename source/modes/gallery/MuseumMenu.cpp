@@ -233,10 +233,10 @@ void MuseumMenu::OnLeaveFocus()
 
 void MuseumMenu::OnClickBack()
 {
+    if (m_View == View::Focus)
+        return OnLeaveFocus();  // this also ends the tour
     if (GuidedTour::isFTUEPlaying())
         return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
-    if (m_View == View::Focus)
-        return OnLeaveFocus();
     if (m_View == View::Reading)
         return SwitchTo(View::Walking);
     PopupBuilder::Reset()

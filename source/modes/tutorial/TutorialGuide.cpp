@@ -11,6 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Crease.h"
@@ -207,6 +208,11 @@ void TutorialGuide::OnFrame()
     m_Blocker.Get()->SetTakesHits(isOn);
 
     const bool isAsking = PopupBuilder::IsPopupShown();
+    if (isAsking)
+        Ui::Get().focus.SetTakesKeys(true);  // the arrows choose the answer, and no longer steer the ball
+    else if (m_WasAsking)
+        Ui::Get().focus.Set(nullptr);  // play takes them back
+    m_WasAsking = isAsking;
     if (!isAsking && Input::Get().GetWentDown(PadButton::Start))
         AskToSkip();
 

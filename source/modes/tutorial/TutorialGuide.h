@@ -50,5 +50,6 @@ private:
 
     GameplayTutorialState           m_Step = GameplayTutorialState::NONE;
     std::vector<Handle<GameObject>> m_Lifted;
-    float                           m_Seconds = 0;  // since the step began
+    float                           m_Seconds   = 0;  // since the step began
+    bool                            m_WasAsking = false;
 };
