@@ -376,6 +376,7 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     play({ 1, 2 });
     ASSERT_EQ(signIn("beno"), Contested) << "what waits here needs no server";
     play({ 1, 2, 9 });
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Failed) << "he isn't asked at each start";
     isServerAway = false;
 
     ASSERT_EQ(signIn("beno"), Contested);

@@ -435,9 +435,11 @@ void CloudSave::StopWaiting()
 void CloudSave::Synchronise(Handler onDone)
 {
     // What waits here needs no server. Without one he would play on beside it, and find it again in place of what he plays now.
+    const bool hasReturned = m_Local.userID != GetAccount();
     TakeBackUnchosen();
     const bool isOther = !TakeBackUnlessOther();
-    if (isOther || !GetMayUpload())
+    // Whoever then plays on without a connection isn't asked at each start, as his choice can't reach the cloud.
+    if (!GetMayUpload() || (isOther && hasReturned))
         return onDone(isOther ? Outcome::Contested : Outcome::Done);
     Try(
         [this](const Handler& onStepped) {
