@@ -122,6 +122,7 @@ bool GetIsAstray(Control& from, Control& to, Vector2 direction)
 
 void Focus::Set(Control* control)
 {
+    m_Offered = {};
     if (m_Control.GetId() == Handle<Control>(control).GetId())
         return;
     std::erase_if(m_Earlier, [&](const Handle<Control>& other) { return !other || other == control || other == m_Control; });
@@ -130,6 +131,14 @@ void Focus::Set(Control* control)
     if (m_Earlier.size() > MostEarlier)
         m_Earlier.erase(m_Earlier.begin());
     Change(control);
+}
+
+void Focus::Offer(Control* control)
+{
+    if (GetIsTyping())
+        m_Offered = control;
+    else
+        Set(control);
 }
 
 void Focus::SetAlone(Control* control)
@@ -364,6 +373,8 @@ void Focus::MoveInOrder(bool isBack)
 
 void Focus::RunKeys()
 {
+    if (m_Offered && !GetIsTyping())
+        Set(m_Offered.Get());
     ReturnIfLost();
     FindBeginning();
     WatchArrival();

@@ -13,6 +13,8 @@ class Focus
 public:
     Control* Get() const { return m_Control.Get(); }
     void     Set(Control* control);
+    // For what appears by itself: a player who is just writing finishes first, or the rest of his words would press it.
+    void     Offer(Control* control);
     // Also scrolls to it, if keys are in use.
     void     Reach(Control& control);
     // Forgets the earlier controls. For play, where Enter and A must do what is meant now, not press something again.
@@ -47,6 +49,7 @@ private:
     std::vector<Control*> FindReachable() const;
 
     Handle<Control>              m_Control;
+    Handle<Control>              m_Offered;
     std::vector<Handle<Control>> m_Earlier;  // the latest is last
     bool                         m_TakesKeys   = true;
     bool                         m_TakesArrows = true;

@@ -48,7 +48,7 @@ void AbstractPlayerSelection::OnShow()
     MatchScreen::OnShow();
     // Next takes the focus by itself. Without a default choice it isn't there yet, and a gamepad begins at the first player.
     if (m_OkButton && !m_OkButton.Get()->GetIsActive() && !m_Rows.empty() && m_Rows.front())
-        Ui::Get().focus.Set(m_Rows.front().Get()->GetComponent<Control>());
+        Ui::Get().focus.Offer(m_Rows.front().Get()->GetComponent<Control>());
     OnUpdate();
 }
 

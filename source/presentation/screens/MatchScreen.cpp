@@ -35,7 +35,7 @@ void MatchScreen::OnShow()
     if (MatchInfo* match = FindMatch())
         Fill(*match);
     if (m_FirstControl)
-        Ui::Get().focus.Set(m_FirstControl.Get());
+        Ui::Get().focus.Offer(m_FirstControl.Get());
 }
 
 void MatchScreen::OnHide()

@@ -9,5 +9,5 @@ REFLECT(FirstFocus)
 
 void FirstFocus::OnEnable()
 {
-    Ui::Get().focus.Set(GetComponent<Control>());
+    Ui::Get().focus.Offer(GetComponent<Control>());
 }

@@ -570,6 +570,31 @@ TEST_F(Screen, AfterTabTheNextFieldTakesWhatIsTyped)
     EXPECT_EQ(fields[1]->GetText(), "correct horse");
 }
 
+// A chat stays open while the match shows its next screen.
+TEST_F(Screen, WhatAppearsWaitsWithItsKeysUntilAMessageIsWritten)
+{
+    GameObject& canvas  = AddCanvas("Canvas", 0);
+    InputField& message = AddImage("Message", canvas).Add<InputField>();
+    Tap({ 960, 540 });
+    Do(InputEvents::TextTyped{ "well" });
+    Button& next = AddButton("next", canvas);
+    next.GetRect().SetPosition({ 0, -200 });
+    Ui::Get().focus.Offer(&next);
+    Wait();
+    const auto press = [this](Key key) {
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+    };
+    press(Key::Space);
+    Do(InputEvents::TextTyped{ " played" });
+    press(Key::Enter);
+    EXPECT_EQ(message.GetText(), "well played");
+    EXPECT_EQ(s_Diary, Diary());
+    Wait();
+    press(Key::Enter);
+    EXPECT_EQ(s_Diary, (Diary{ "next" }));
+}
+
 TEST_F(Screen, AGamepadWritesANameLetterByLetter)
 {
     InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
