@@ -40,7 +40,6 @@ constexpr const char*   HasAnsweredKey       = "HasServerAnswered";
 constexpr const char*   ActivatedServerKey   = "RemoteConfigServer";  // the server that has sent the active configuration
 constexpr float         LongestFetchSeconds  = 5;
 constexpr std::uint64_t LargestConfiguration = 4u << 20;
-constexpr std::int64_t  SecondsADay          = 24 * 3600;
 
 std::filesystem::path GetActivatedFile()
 {
@@ -77,14 +76,6 @@ std::optional<T> ReadSetting(const std::string& text, const char* key)
     }
     return value;
 }
-}
-
-bool LimitedTimeData::GetIsOpen(std::int64_t now) const
-{
-    if (!isIgnoreDate)
-        return startDateTimeStamp <= now && now <= endDateTimeStamp;
-    const auto getTimeOfDay = [](std::int64_t time) { return (time % SecondsADay + SecondsADay) % SecondsADay; };
-    return getTimeOfDay(startDateTimeStamp) <= getTimeOfDay(now) && getTimeOfDay(now) <= getTimeOfDay(endDateTimeStamp);
 }
 
 // The configuration of an earlier run stays active until the same server sends a new one.

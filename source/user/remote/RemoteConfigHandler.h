@@ -25,8 +25,6 @@ struct LimitedTimeData
     bool         isIgnoreDate       = true;  // uses only the time of day, every day
     std::int64_t startDateTimeStamp = 1702294200;
     std::int64_t endDateTimeStamp   = 1702315800;
-
-    bool GetIsOpen(std::int64_t now) const;  // both ends included
 };
 
 struct MPOversLimitedTimeData
