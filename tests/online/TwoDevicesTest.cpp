@@ -323,6 +323,26 @@ TEST(TwoDevices, AMessageStaysOnTheServerUntilTheCloudHasItsReward)
     EXPECT_EQ(writes, before + 1);
 }
 
+// Otherwise two idle devices would both have changed when a league begins, and ask which of them counts.
+TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer server([&](const std::string& request) { return line.Serve(request); });
+    TestGame          game({ .start = TestGame::Start::Manager, .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    const auto save = [&] {
+        TestGame::GetManager().SaveUserProfileData();
+        EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+        return line.writes.load();
+    };
+    const int before                    = save();
+    TestGame::GetProfile().scoredLeague = 7;
+    EXPECT_EQ(save(), before);
+    TestGame::GetWallet().Add(Wallet::Coins, 250);
+    EXPECT_EQ(save(), before + 1);
+}
+
 // What the player has earned during the upload would be lost when somebody else signs in on this device.
 TEST(TwoDevices, APlayerWhoLeavesDuringAnUploadTakesTheRestAlong)
 {

@@ -15,6 +15,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
 #include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -81,11 +82,33 @@ std::string GetChecksum(std::string_view document)
     return ToHex(Crypto::Md5(AsBytes(document)));
 }
 
+// Leaves out what the game updates in a profile by itself, as when a league begins. Otherwise a device on which nobody has played
+// would ask whether its progress counts. Nothing is lost: the server knows the league, and the rest is only about notices.
+std::string GetProgressChecksum(const std::string& name, const std::string& document)
+{
+    auto profile =
+        name == Type::Of<UserProfile>().GetName() ? GamePrefsManager::DeserializeObject<UserProfile>(document) : std::nullopt;
+    if (!profile)
+        return GetChecksum(document);
+    const UserProfile fresh;
+    profile->mPPlayerRank        = fresh.mPPlayerRank;
+    profile->mPHighestPlayerRank = fresh.mPHighestPlayerRank;
+    profile->bucketID            = fresh.bucketID;
+    profile->cuurentLeagueScore  = fresh.cuurentLeagueScore;
+    profile->sentLeagueScore     = fresh.sentLeagueScore;
+    profile->scoredLeague        = fresh.scoredLeague;
+    profile->lastUpdatedTrophies = fresh.lastUpdatedTrophies;
+    profile->NoAdsPopupSaveData  = fresh.NoAdsPopupSaveData;
+    profile->isAdWatchedOnce     = fresh.isAdWatchedOnce;
+    profile->userMessageStatuses.clear();  // those of old messages are removed
+    return GetChecksum(GamePrefsManager::SerializeObject(*profile));
+}
+
 // See strucrDocumentStatus. Call it when everything was written or refused.
 std::string FindOldContent(const std::string& document)
 {
     const std::string old = GamePrefsManager::Instance().LoadFileOfRefused(document);
-    return old.empty() ? "" : GetChecksum(old);
+    return old.empty() ? "" : GetProgressChecksum(document, old);
 }
 
 // The progress of a player who has signed out, while others use this device.
@@ -206,7 +229,13 @@ void CloudSave::CountDocuments()
             if (std::string name = file.substr(0, file.size() - DocumentEnding.size()); GetHasCloudName(name))
             {
                 if (const std::string document = saves.LoadFromPrefs(name); !document.empty())
-                    m_Local.CountByContent(name, GetChecksum(document));
+                {
+                    const std::string content = GetProgressChecksum(name, document);
+                    // Earlier versions noted the checksum of the whole profile.
+                    if (std::string& last = m_Local.vesrsionData[name].synchronisedContent; last == GetChecksum(document))
+                        last = content;
+                    m_Local.CountByContent(name, content);
+                }
                 else if (std::error_code ignored; !std::filesystem::exists(saves.GamePrefsPath() / file, ignored))
                     continue;  // damaged, so it was set aside
                 there.insert(std::move(name));
@@ -501,8 +530,9 @@ void CloudSave::Apply(const Download& download)
         m_Local.vesrsionData[name] = { .versionNumber         = there.versionNumber,
                                        .documentOperationType = there.documentOperationType,
                                        .synchronisedNumber    = there.versionNumber,
-                                       .synchronisedContent =
-                                           document == download.documents.end() ? "" : GetChecksum(document->second.bytes) };
+                                       .synchronisedContent   = document == download.documents.end()
+                                                                    ? ""
+                                                                    : GetProgressChecksum(name, document->second.bytes) };
     }
     saves.WaitUntilSaved();
     for (const std::string& name : download.names)
@@ -543,7 +573,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         // The document exists but can't be read now, so the copy in the cloud stays as it is.
         if (document.bytes && document.bytes->empty())
             continue;
-        const std::string content      = document.bytes ? GetChecksum(*document.bytes) : "";
+        const std::string content      = document.bytes ? GetProgressChecksum(name, *document.bytes) : "";
         status.sentNumber              = document.version;
         status.oldContent              = FindOldContent(name);
         m_Local.vesrsionData[name]     = status;

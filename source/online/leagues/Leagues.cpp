@@ -391,9 +391,10 @@ void Leagues::TakeStanding(const BackendAnswer& answer)
     DropOldScore();
     if (standing)
     {
-        UserProfile& profile = GameManager::Instance()->GetUserProfile();
-        profile.mPPlayerRank = standing->Rank;
-        profile.bucketID     = standing->bucketID;
+        UserProfile& profile        = GameManager::Instance()->GetUserProfile();
+        profile.mPPlayerRank        = standing->Rank;
+        profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, standing->Rank);
+        profile.bucketID            = standing->bucketID;
         profile.cuurentLeagueScore += std::max(standing->Score - profile.sentLeagueScore, 0);
         profile.sentLeagueScore = standing->Score;
         GameManager::Instance()->SaveUserProfileData();
