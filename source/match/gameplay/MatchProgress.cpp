@@ -108,6 +108,12 @@ int GetNeededRuns(const MatchInfo& match)
     return GetParScore(match) + 1 - match.GetInnings().TotalRuns;
 }
 
+bool GetCanBeMade(const MatchInfo& match, int runs)
+{
+    constexpr int MostRunsOffABall = 6;
+    return runs <= MostRunsOffABall * GetBallsLeft(match);
+}
+
 bool isInningsCompleted(const MatchInfo& match, const PendingScore& pending)
 {
     const InningsData& innings = match.GetInnings();

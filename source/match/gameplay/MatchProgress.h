@@ -20,8 +20,9 @@ int GetWicketsOfInnings(const MatchInfo& match);  // after which it ends
 // The runs with which the side batting last levels the scores; one more wins. In limited overs it is known after the first
 // innings.
 int  GetParScore(const MatchInfo& match);
-int  GetNeededRuns(const MatchInfo& match);  // to win; only in a chase
-bool GetIsChase(const MatchInfo& match);     // the current innings is a chase
+int  GetNeededRuns(const MatchInfo& match);           // to win; only in a chase
+bool GetIsChase(const MatchInfo& match);              // the current innings is a chase
+bool GetCanBeMade(const MatchInfo& match, int runs);  // with a six off each ball that is left
 
 float GetPitchWear(const MatchInfo& match);  // from 0, fresh, to 1
 

@@ -6,6 +6,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
+#include "match/gameplay/MatchProgress.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
 
@@ -59,6 +60,9 @@ std::optional<ReviveOffer> GetUsualReviveOffer(const GameManager& game)
     const MatchInfo*   match = FindMatch();
     const int          slots = getReviveArrayLength(game);
     if (!rules || !match || match->revives >= slots)
+        return {};
+    // Without a chance even to level the scores, the player would pay, and lose all the same.
+    if (!match->laws.isTest && GetIsChase(*match) && !GetCanBeMade(*match, GetNeededRuns(*match) - 1))
         return {};
     return ReviveOffer{ match->revives, slots, rules->gems[static_cast<std::size_t>(match->revives)], rules->placement };
 }

@@ -10,6 +10,7 @@
 #include "match/gameplay/MatchDifficulty.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
 #include "match/gameplay/Settlement.h"
 #include "match/gameplay/Stages.h"
@@ -162,7 +163,8 @@ std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
     const BallOutcome& ball = GamePlayController::Instance()->GetBallOutcome();
     if (ball.outEvent == BattingStatus::kRunOut && ball.runOutId >= 0 && ball.runOutId != Defines::elvaneeID)
         return {};  // his partner's wicket doesn't end the innings
-    if (const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo(); match && !GetCanBeWon(*match, m_Scenario))
+    if (const MatchInfo* match = GamePlayController::Instance()->GetMatchInfo();
+        match && !GetCanBeMade(*match, GetMissingRuns(*match, m_Scenario)))
         return {};  // the player would pay, and lose all the same
     const LegendaryMatchProgression* progress = FindProgress();
     const int                        done     = progress ? std::max(progress->totalRevivesDone, 0) : 0;

@@ -177,12 +177,6 @@ int GetMissingRuns(const MatchInfo& match, const LegendaryMatchInfo& scenario)
     return scenario.matchStartScore() + scenario.targetScore() - match.GetInnings().TotalRuns;
 }
 
-bool GetCanBeWon(const MatchInfo& match, const LegendaryMatchInfo& scenario)
-{
-    constexpr int MostRunsOffABall = 6;
-    return GetMissingRuns(match, scenario) <= MostRunsOffABall * GetBallsLeft(match);
-}
-
 FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
     const InningsData& innings = match.GetInnings();

@@ -24,8 +24,7 @@ void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario);          
 // False if an update has changed the scenario since the match began.
 bool GetIsOfScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario);
 
-int  GetMissingRuns(const MatchInfo& match, const LegendaryMatchInfo& scenario);
-bool GetCanBeWon(const MatchInfo& match, const LegendaryMatchInfo& scenario);  // with a six off each ball that is left
+int GetMissingRuns(const MatchInfo& match, const LegendaryMatchInfo& scenario);
 
 // The legend wins with the last run that is needed. His own wicket, the last one and the last ball end the innings too.
 FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario);

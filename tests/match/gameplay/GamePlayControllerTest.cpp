@@ -444,6 +444,20 @@ TEST(GamePlayController, RevivesCostGemsUnlessPaidOtherwiseAndRunOut)
     EXPECT_EQ(LoadMatch().value().revives, 3) << "a killed game makes none of them cheap again";
 }
 
+TEST(GamePlayController, NobodyIsAskedToPayForAChaseThatIsLost)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    MatchInfo&            match       = *run.Open(5).GetMatchInfo();
+    match.currentInningsIndex         = 1;
+    match.inningsData[0].TotalRuns    = 6;
+    match.GetInnings().TeamBallsFaced = GetBallsLeft(match) - 1;
+    EXPECT_TRUE(GetUsualReviveOffer(*GameManager::Instance())) << "a six levels the scores";
+
+    ++match.inningsData[0].TotalRuns;
+    EXPECT_FALSE(GetUsualReviveOffer(*GameManager::Instance()));
+}
+
 TEST(GamePlayController, APauseOrALostConnectionGivesBackTheSlowMotionThatItInterrupted)
 {
     const TemporaryFolder folder;
