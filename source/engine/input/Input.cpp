@@ -27,6 +27,11 @@ Input::Input()
     BindAxis("Vertical", { Key::Down, Key::Up, PadAxis::LeftY });
 }
 
+bool Input::GetPressWentDown() const
+{
+    return std::ranges::any_of(GetTouches(), [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+}
+
 float Input::GetAxis(std::string_view name) const
 {
     const auto found = m_Axes.find(name);

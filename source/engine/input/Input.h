@@ -25,6 +25,9 @@ public:
     const std::vector<Touch>& GetTouches() const { return GetNow().GetTouches(); }
     Vector2                   GetScrolledLines() const { return GetNow().GetScrolledLines(); }
 
+    // The mouse or any finger: a thumb that rests on the screen doesn't keep the other hand from continuing.
+    bool GetPressWentDown() const;
+
     InputDevice GetLastDevice() const { return m_LastDevice; }  // the device on which something was pressed last
     bool        GetHasTouched() const { return m_HasTouched; }  // a finger has touched the screen since the start
 

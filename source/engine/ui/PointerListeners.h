@@ -14,7 +14,8 @@ struct PointerEvent
     Vector2            pressPosition{ 0, 0 };
     Vector2            movement{ 0, 0 };  // since the last event
     Vector2            scrolledLines{ 0, 0 };
-    Handle<GameObject> target;  // the nearest object below the pointer, on a canvas or in the scene
+    Handle<GameObject> target;               // the nearest object below the pointer, on a canvas or in the scene
+    bool               isCancelled = false;  // the system has ended the press, not the player
 };
 
 // Interfaces for components that react to the pointer. An event goes to the object below the pointer or, if that doesn't listen

@@ -155,8 +155,9 @@ void PointerRouter::Move(Press& press, Vector2 position)
 
 void PointerRouter::End(Press& press, const Touch& touch)
 {
-    press.event.target   = Ui::Get().FindHit(touch.position);
-    const bool isClicked = touch.phase == TouchPhase::Ended && press.clicked &&
+    press.event.target      = Ui::Get().FindHit(touch.position);
+    press.event.isCancelled = touch.phase == TouchPhase::Cancelled;
+    const bool isClicked    = !press.event.isCancelled && press.clicked &&
                            FindListener<ClickListener>(press.event.target.Get()) == press.clicked.Get();
     Tell(press.pressed, &PressListener::OnPointerUp, press.event);
     if (isClicked)

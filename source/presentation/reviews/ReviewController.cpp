@@ -52,7 +52,7 @@ constexpr float ContactHeldSeconds = 1, ResultSeconds = 1.8f, ChangeSeconds = 3;
 
 bool GetIsPlayerGoingOn()
 {
-    return Input::Get().GetConfirmWentDown() || Input::Get().GetPointer().wentDown;
+    return Input::Get().GetConfirmWentDown() || Input::Get().GetPressWentDown();
 }
 
 bool GetIsPastContact(const Ball& ball, const Appeal& appeal)

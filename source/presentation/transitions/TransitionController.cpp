@@ -137,7 +137,7 @@ void TransitionController::OnFrame()
         m_Moment.seconds += seconds;
 
     const Input& input            = Input::Get();
-    m_IsHurried                   = m_IsHurried || input.GetConfirmWentDown() || input.GetPointer().wentDown;
+    m_IsHurried                   = m_IsHurried || input.GetConfirmWentDown() || input.GetPressWentDown();
     const TransitionLook& look    = GetTransitionLook(currentTransitionId);
     const float           covered = m_IsHurried ? std::min(ReadSeconds, look.coveredSeconds) : look.coveredSeconds;
     const bool            isDue   = m_Moment.seconds >= (look.isBeforeReplay ? covered / 2 : covered);

@@ -45,7 +45,7 @@ constexpr float DisconnectedBackdropAlpha = 0.5f;
 bool GetGoesOn()
 {
     const Input& input = Input::Get();
-    return input.GetPointer().wentDown || input.GetConfirmWentDown() || input.GetBackWentDown();
+    return input.GetPressWentDown() || input.GetConfirmWentDown() || input.GetBackWentDown();
 }
 }
 

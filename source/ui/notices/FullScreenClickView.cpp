@@ -20,7 +20,7 @@ void FullScreenClickView::OnFrame()
 {
     // Calls a copy, because the listener may hide this view.
     const std::function<void()> listener = m_ClickListener;
-    if (listener && Input::Get().GetPointer().wentDown)
+    if (listener && Input::Get().GetPressWentDown())
         listener();
 }
 }

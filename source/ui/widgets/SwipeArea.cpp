@@ -19,7 +19,7 @@ void SwipeArea::OnPointerUp(const PointerEvent& event)
 
     Follow(event);
     const Finger farthest = GetFarthest();
-    if (farthest.pointer != event.pointer)
+    if (event.isCancelled || farthest.pointer != event.pointer)
     {
         std::erase_if(m_Fingers, [&](const Finger& finger) { return finger.pointer == event.pointer; });
         return;

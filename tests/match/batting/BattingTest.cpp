@@ -240,6 +240,20 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .pointer = 2, .position = { 400, 200 } });
               wait(2);
           } },
+        { "a swipe that a telephone call ends, and then another one", 3,
+          [&] {
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              add(PointerDown{ .pointer = 1, .position = { 500, 300 } });
+              wait(1);
+              add(PointerMoved{ .pointer = 1, .position = { 500, 400 } });
+              wait(1);
+              Input::Get().ReleaseAll();
+              wait(2);
+              add(PointerDown{ .pointer = 1, .position = { 500, 300 } });
+              wait(1);
+              add(PointerUp{ .pointer = 1, .position = { 400, 200 } });
+              wait(2);
+          } },
         { "stick", 0,
           [&] {
               Input::Get().SetAxis("H_ShotDir", -0.7f);
