@@ -2,9 +2,14 @@
 #include "core/events/EventManager.h"
 #include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "engine/reflection/Json.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Ui.h"
+#include "match/gameplay/GamePlayController.h"
 #include "online/results/MatchConcluder.h"
 #include "online/results/MatchVerdict.h"
+#include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "online/tours/EntryFees.h"
 #include "online/tours/FiveOverWindow.h"
@@ -223,4 +228,17 @@ TEST(FiveOvers, TheWindowOpensEveryDayOrOnce)
                                        std::pair(1, "ENDS IN 01:00:00"), std::pair(3, "STARTS IN 19:00:00") })
         EXPECT_EQ(GetWindow({ true, 22 * Hour, 2 * Hour }, 5 * Day + hour * Hour).GetWords(), words)
             << "past midnight, " << hour;
+}
+
+// Then play still keeps them for the first ball.
+TEST_F(StakesTest, KeysLeaveTheResultOfAMatchThatEndsBeforeItsFirstBall)
+{
+    GamePlayController& play = GameObject::Create("GamePlayController").Add<GamePlayController>();
+    GameObject::Create("MatchConcluder").Add<MatchConcluder>().Join(play);
+    Ui::Get().focus.SetTakesKeys(false);
+    const UpdateStatisticsResponseData verdict{ { { .matchResult = static_cast<int>(Verdict::Void) } } };
+    MLManager::Instance().GetEvents().onEvent.Call(
+        { .code = MLEventCodes::kUpdatedMLDataRecieved, .sender = 0, .payload = WriteJson(verdict) });
+    EventManager::TriggerEvent(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION);
+    EXPECT_TRUE(Play("wait NextButton 20\n wait 1\n key Enter\n gone NextButton"));
 }

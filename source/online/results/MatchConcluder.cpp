@@ -4,6 +4,7 @@
 #include "core/events/Toasts.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Ui.h"
 #include "match/ball/Ball.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
@@ -322,6 +323,7 @@ void MatchConcluder::Conclude()
     ReportConclusion(summary);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
+    Ui::Get().focus.SetTakesKeys(true);  // the match may have ended before its first ball, when play keeps them
     if (game.GetHasPartners())
         OnlineScreens::ShowResultWithPartners(m_Verdict ? &summary : nullptr);
     else
