@@ -1,9 +1,14 @@
 #include "online/buffs/MatchBuffs.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/time/Clock.h"
+#include "online/ranked/RankedEleven.h"
 #include "online/session/MLUserData.h"
+#include "online/tours/MultiplayerToursMenu.h"
 #include "tests/TestGame.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+#include "user/profile/UserWallet.h"
 
 using Defines::MatchType;
 using enum MultiplayerBuffItemID;
@@ -43,4 +48,38 @@ TEST(MatchBuffs, ArePaidOnceInAMatchOfATourAlsoIfTheGameIsKilled)
         EXPECT_EQ(begin(), MatchBuffs::List{ Yorker_Ball });
         EXPECT_EQ(count(), 1);
     }
+}
+
+TEST(MatchBuffs, ABouncerIsSoldOnlyToATeamWithAFastBowler)
+{
+    TestGame           game;
+    RankedDataUpdater& team = RankedDataUpdater::Instance();
+    team.CreateNewRankedModel({ .name = "Testers", .un_lvl = { 0 } });
+    const auto choose = [&team](bool hasFastBowler) {
+        RankedCards eleven;
+        for (const RankedPlayerDatum& card : team.GetPlayerList())
+            if (eleven.size() < PlayersInTeam && card.GetCanBowl() &&
+                (card.GetIsSpinner() || (hasFastBowler && eleven.empty())))
+                eleven.push_back(&card);
+        team.AddPlayers(eleven);
+        SaveSelectedSquad(RankedTeamType::RankedDefaultTeam, eleven);
+    };
+    const auto buyFor = [&game](const char* price) {
+        EXPECT_TRUE(game.Play(std::string("tap FirstBuff\n tap ") + price + "\n wait 0.5\n tap Close"));
+    };
+    const auto count = [](MultiplayerBuffItemID buff) {
+        return TestGame::GetProfile().GetMultiplayerBuffItemAvailableQuantity(buff);
+    };
+    TestGame::GetWallet().Set(Wallet::Coins, 1000);
+    choose(false);
+    game.LoadScene("UI_Multiplayer_Home");
+    ResuableUIContainer::GetStateMachine()->SwitchState<MultiplayerToursMenu>();
+    ASSERT_TRUE(game.Play("wait FirstBuff"));
+    buyFor("90");
+    EXPECT_EQ(count(Bouncer_Ball), 0);
+    buyFor("60");
+    EXPECT_EQ(count(Yorker_Ball), 1);
+    choose(true);
+    buyFor("90");
+    EXPECT_EQ(count(Bouncer_Ball), 1);
 }

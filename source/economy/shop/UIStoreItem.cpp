@@ -76,7 +76,11 @@ std::string DescribeBundle(const StoreBundle& bundle)
     if (const std::optional<KitBagItems> gear = FromText<KitBagItems>(item.subType); item.type == ItemType::SinglePlayerBuff)
         return fmt::format("You have {}", profile.GetKitbagItemAvailableQuantity(*gear));
     if (const auto buff = FromText<MultiplayerBuffItemID>(item.subType); item.type == ItemType::MultiPlayerBuff)
-        return fmt::format("You have {}", profile.GetMultiplayerBuffItemAvailableQuantity(*buff));
+    {
+        const int owned = profile.GetMultiplayerBuffItemAvailableQuantity(*buff);
+        return owned == 0 && buff == MultiplayerBuffItemID::Bouncer_Ball ? "Needs a fast bowler"
+                                                                         : fmt::format("You have {}", owned);
+    }
     return item.type == ItemType::NoAds ? "Rewarded videos stay" : "Yours to keep";
 }
 }

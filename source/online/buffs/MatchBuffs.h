@@ -6,6 +6,7 @@
 
 #include <vector>
 
+enum class RankedTeamType;
 struct RoomEvent;
 
 // The buffs that the players take into an online match. Each device tells the other which ones its player has, and later which
@@ -17,6 +18,9 @@ class MatchBuffs : public Manager<MatchBuffs>
 public:
     using List = std::vector<MultiplayerBuffItemID>;
 
+    // Off a spinner, the bouncer would only come to the thigh.
+    static bool GetNeedsFastBowler(MultiplayerBuffItemID buff) { return buff == MultiplayerBuffItemID::Bouncer_Ball; }
+
     const List& GetEquipped() const { return m_Equipped; }
     void        SetEquipped(List buffs) { m_Equipped = std::move(buffs); }
     const List& GetOpponents() const { return m_Opponents; }
@@ -26,6 +30,8 @@ public:
     void ConsumeMultiplayerBuff();
 
     void Use(MultiplayerBuffItemID buff) const;
+
+    RankedTeamType team{};  // that plays on the tours
 
     Listeners<>                      onOpponentsKnown;
     Listeners<MultiplayerBuffItemID> onUsedByOpponent;

@@ -1,6 +1,8 @@
 #include "online/buffs/UIMultiplayerBuffSelectionPanel.h"
 
 #include "core/defines/ItemAttributes.h"
+#include "core/events/Toasts.h"
+#include "data/ranked/RankedPlayerDatum.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/store/PurchaseManager.h"
@@ -12,6 +14,7 @@
 #include "engine/ui/Ui.h"
 #include "online/buffs/BuffLooks.h"
 #include "online/buffs/MatchBuffs.h"
+#include "online/ranked/RankedEleven.h"
 #include "setup/options/Costs.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
@@ -37,6 +40,20 @@ REFLECT(UIMultiplayerBuffSelectionPanel)
     FIELD(m_BuffPurchaseItemList);
     METHOD(OnClickBuffSlot);
     METHOD(OnClosePanelClick);
+}
+
+namespace
+{
+constexpr const char* NoFastBowler = "Your team has no fast bowler for this ball.";
+
+bool GetCanBeBowled(MultiplayerBuffItemID buff)
+{
+    return !MatchBuffs::GetNeedsFastBowler(buff) ||
+           std::ranges::any_of(GetSelectedSquad(MatchBuffs::Instance().team), [](const RankedPlayerDatum* card) {
+               return card->BowlingAIType != Defines::BowlingAIType::kNone && card->WicketkeeperPriority <= 0 &&
+                      !card->GetIsSpinner();
+           });
+}
 }
 
 void UIMultiplayerBuffPrefabItem::Init(const MultiplayerBuffItem& buff)
@@ -66,6 +83,8 @@ void UIMultiplayerBuffPrefabItem::OnPurchaseButtonClick()
 {
     if (m_IsEquipped)
         return;
+    if (!GetCanBeBowled(m_ItemData->productID))
+        return Toasts::Raise(NoFastBowler);
     if (m_Available > 0)
         return onEquip.Call(m_ItemData->productID);
     PurchaseManager& store = PurchaseManager::Instance();
@@ -163,5 +182,8 @@ void UIMultiplayerBuffSelectionPanel::EquippeddSelectedBuff() const
 {
     MatchBuffs::List buffs = m_Slots;
     std::erase(buffs, MultiplayerBuffItemID::None);
+    // The team may have changed since.
+    if (std::erase_if(buffs, [](MultiplayerBuffItemID buff) { return !GetCanBeBowled(buff); }) > 0)
+        Toasts::Raise(NoFastBowler);
     MatchBuffs::Instance().SetEquipped(std::move(buffs));
 }

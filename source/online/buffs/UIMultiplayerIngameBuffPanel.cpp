@@ -78,8 +78,7 @@ void UIMultiplayerBuffItem::Update(bool canBeUsed)
         return;
     const BowlerController* bowler    = GamePlayController::Instance()->GetBowlerController();
     const bool              isItsStep = bowler && static_cast<int>(bowler->GetDeliveryState()) == m_Item->buffActivationState;
-    // Off a spinner, the bouncer would only come to the thigh.
-    const bool suitsBowler = m_Item->productID != MultiplayerBuffItemID::Bouncer_Ball || (bowler && bowler->IsFastBowler());
+    const bool suitsBowler = !MatchBuffs::GetNeedsFastBowler(m_Item->productID) || (bowler && bowler->IsFastBowler());
     SetState(canBeUsed && isItsStep && suitsBowler ? BuffState::Active : BuffState::Disable);
 }
 

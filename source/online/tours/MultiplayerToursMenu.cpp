@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "online/buffs/MatchBuffs.h"
 #include "online/buffs/UIMultiplayerBuffSelectionPanel.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedTeams.h"
@@ -113,6 +114,7 @@ void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends, Ranked
 {
     ToursData::Instance().team          = team;
     ToursData::Instance().isFriendsMode = isForFriends;
+    MatchBuffs::Instance().team         = team;
     menu.SwitchState<MultiplayerToursMenu>();
 }
 
