@@ -9,6 +9,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "online/results/MatchConcluder.h"
 #include "online/results/MatchVerdict.h"
+#include "online/results/MultiplayerStatsData.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "online/tours/EntryFees.h"
@@ -117,6 +118,38 @@ TEST(LeftMatch, IsSettledOnlyForTheAccountThatHasPlayedIt)
     signIn("asha");
     EXPECT_TRUE(settle(5000));
     EXPECT_EQ(TestGame::GetWallet().Get(Wallet::Coins), left);
+}
+
+TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
+{
+    Verdict           verdict = Verdict::Pending;
+    const LocalServer server([&](const std::string& request) {
+        const bool isAsked = request.starts_with("POST /matches/verdict");
+        return isAsked ? LocalServer::MakeAnswer(fmt::format(R"({{"verdict":{}}})", static_cast<int>(verdict)))
+                       : LocalServer::MakeAnswer("{}", "404 Not Found");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "asha" });
+    Stakes::Pay("match", 0, false, 2);
+    SaveSession({ .roomID = "room", .createdAt = Clock::Get().GetUtcTicks() });
+    TestGame::GetProfile().onlineStake.figures = { .match = Defines::MatchType::RANKED_MULTIPLAYER, .runs = 31, .fours = 4 };
+    GameManager::Instance()->SaveUserProfileData();
+    game.Restart();
+
+    bool       hasEnded = false;
+    const auto settle   = [&](int tries) {
+        SettleLeftMatches([&] { hasEnded = true; });
+        return game.WaitFor([&] { return hasEnded; }, tries);
+    };
+    EXPECT_FALSE(settle(200));
+    EXPECT_TRUE(LoadSession()) << "the others still play";
+    verdict = Verdict::WonByRuns;
+    EXPECT_TRUE(settle(5000));
+    EXPECT_FALSE(LoadSession());
+    const StatsData stats = MultiplayerStatsData::GetData();
+    EXPECT_EQ(stats.ranked.twoOvers.CountWon(), 1);
+    EXPECT_EQ(stats.ranked.twoOvers.runsBattingSecond, 31);
+    EXPECT_EQ(stats.totalFours, 4);
 }
 
 TEST_F(StakesTest, OnlyMatchesOfATourCountAsWins)

@@ -109,12 +109,16 @@ void ReportReward(const OnlineSummary& summary)
         stakes.winTrophies      = tour->winReward;
         stakes.lossTrophies     = tour->lossReward;
     }
-    AnalyticsEvent& events = AnalyticsEvent::Instance();
-    events.MultiplayerReward(summary.outcome.result, stakes);
-    events.ReportOnlineStep(AnalyticsEvent::OnlineStep::Result, summary.outcome.result == MatchResult::Won    ? "win"
-                                                                : summary.outcome.result == MatchResult::Lose ? "loss"
-                                                                                                              : "draw");
-    events.ReportOnlineStep(AnalyticsEvent::OnlineStep::End, "");
+    AnalyticsEvent::Instance().MultiplayerReward(summary.outcome.result, stakes);
+}
+
+void ReportResult(MatchResult result)
+{
+    using enum AnalyticsEvent::OnlineStep;
+    AnalyticsEvent::Instance().ReportOnlineStep(Result, result == MatchResult::Won    ? "win"
+                                                        : result == MatchResult::Lose ? "loss"
+                                                                                      : "draw");
+    AnalyticsEvent::Instance().ReportOnlineStep(End, "");
 }
 }
 
@@ -125,6 +129,8 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
     if (!reward)
         return std::nullopt;
     OnlineSummary summary{ outcome, *reward, stake };
+    MultiplayerStatsData::CountEnd(stake, outcome.result);
+    ReportReward(summary);
     if (stake.isFriendly || stake.tour < 0)
         return summary;
     Leagues& leagues = Leagues::Instance();
@@ -155,19 +161,29 @@ void SettleLeftMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
 }
 }
 
-void SettleLeftMatches()
+void SettleLeftMatches(const std::function<void()>& onWaitingMatchEnded)
 {
-    if (GamePlayController::Instance() || LoadSession())
+    if (GamePlayController::Instance())
         return;
+    // While its players still choose their teams, a match has no stake yet.
+    const std::optional<MLUserData> session = LoadSession();
+    const std::string               waiting =
+        session && !session->isInSetUp ? GameManager::Instance()->GetUserProfile().onlineStake.match : "";
     // Others wait for the player to sign in again. Otherwise he could sign out to get back what he has lost.
     const Account*           user = Accounts::Instance().GetUser();
     std::vector<OnlineStake> own  = Stakes::ListOpen();
     std::erase_if(own,
                   [user](const OnlineStake& stake) { return !stake.account.empty() && (!user || stake.account != user->id); });
     for (const OnlineStake& stake : own)
-        AskServer(stake.match, [stake](const std::optional<OnlineOutcome>& outcome) {
-            if (outcome)
-                SettleLeftMatch(stake, *outcome);
+        AskServer(stake.match, [=](const std::optional<OnlineOutcome>& outcome) {
+            if (!outcome)
+                return;
+            SettleLeftMatch(stake, *outcome);
+            if (stake.match != waiting)
+                return;
+            DeleteSession();
+            if (onWaitingMatchEnded)
+                onWaitingMatchEnded();
         });
 }
 
@@ -207,6 +223,18 @@ void MatchConcluder::OnMatchEnded(const Settlement& settlement)
     m_Local        = { .result = settlement.userResult };
     m_Claim        = GetClaim(settlement.result, m_Play.Get()->GetMatchInfo()->userTeam, room);
     MLManager::Instance().GetClient().SetPlayerProperties({ { Protocol::Property::MatchResult, m_Claim } });
+    KeepFigures();
+}
+
+// With the stake, because the game may be closed before the verdict arrives.
+void MatchConcluder::KeepFigures()
+{
+    GameManager&     game  = *GameManager::Instance();
+    const MatchInfo* match = m_Play.Get()->GetMatchInfo();
+    if (!match || !Stakes::GetIsOpen())
+        return;
+    game.GetUserProfile().onlineStake.figures = MultiplayerStatsData::ReadFigures(game.GetMatchType(), *match, m_LongestSix);
+    game.SaveUserProfileData();
 }
 
 // If the line is lost, the claim and perhaps the last ball don't reach the others, who would then win because this player seems
@@ -264,6 +292,7 @@ void MatchConcluder::ShowGratification()
     {
         m_Local = { game.UserMatchResult, game.UserMatchResult == MatchResult::Won ? OnlineOutcome::Leaver::Opponent
                                                                                    : OnlineOutcome::Leaver::Player };
+        KeepFigures();
         MatchAdverts::OnMatchEnd([] {});
     }
     m_Step         = Step::Wait;
@@ -320,7 +349,9 @@ void MatchConcluder::Conclude()
     const Step before = std::exchange(m_Step, m_Verdict ? Step::Settled : Step::Shown);
     if (before == Step::Shown)
         return ResuableUIContainer::Get<MultiplayerMatchResult>()->UpdateView(summary);
-    ReportConclusion(summary);
+    if (const MatchInfo* match = m_Play.Get()->GetMatchInfo())
+        ReportEnd(*match, outcome.result);
+    ReportResult(outcome.result);
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
     Ui::Get().focus.SetTakesKeys(true);  // the match may have ended before its first ball, when play keeps them
@@ -328,14 +359,4 @@ void MatchConcluder::Conclude()
         OnlineScreens::ShowResultWithPartners(m_Verdict ? &summary : nullptr);
     else
         ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);
-}
-
-void MatchConcluder::ReportConclusion(const OnlineSummary& summary)
-{
-    if (const MatchInfo* match = m_Play.Get()->GetMatchInfo())
-    {
-        MultiplayerStatsData::CountEnd(GameManager::Instance()->GetMatchType(), *match, summary.outcome.result, m_LongestSix);
-        ReportEnd(*match, summary.outcome.result);
-    }
-    ReportReward(summary);
 }

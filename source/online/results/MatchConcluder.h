@@ -6,6 +6,8 @@
 #include "engine/scenes/Component.h"
 #include "match/gameplay/Stages.h"
 
+#include <functional>
+
 class GamePlayController;
 struct RoomEvent;
 struct Settlement;
@@ -22,8 +24,9 @@ struct OnlineSummary
 
 // Pays the rewards once, and reports the result to the leaderboards. None if the match was already settled.
 std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const OnlineOutcome& outcome);
-// For matches whose end or verdict this device has missed. Does nothing while such a match is still in progress.
-void                         SettleLeftMatches();
+// For matches whose end or verdict this device has missed. Those that are still in progress stay open. The callback is for
+// the one to which this device could have returned: if that has ended too, it no longer waits for him.
+void                         SettleLeftMatches(const std::function<void()>& onWaitingMatchEnded = {});
 
 // Ends an online match for this player. Every device reports how the match has ended, and the server decides; only its verdict
 // is paid, because a device that was disconnected can't know how the others saw the end. If the server doesn't answer, this
@@ -50,7 +53,7 @@ private:
     void AskForVerdict();
     bool GetIsAnybodyAway(float seconds);
     void Conclude();
-    void ReportConclusion(const OnlineSummary& summary);
+    void KeepFigures();
 
     enum class Step { Play, Wait, Shown, Settled };
 

@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/MatchInfo.h"
 #include "online/ranked/RankedEleven.h"
+#include "user/profile/OnlineStake.h"
 
 using Defines::MatchType;
 
@@ -101,30 +102,44 @@ void MultiplayerStatsData::CountStart(MatchType match, int overs, PitchType pitc
     GamePrefsManager::Instance().Save(stats, StatsDocument);
 }
 
-void MultiplayerStatsData::CountEnd(MatchType match, const MatchInfo& info, MatchResult result, float longestSix)
+OnlineFigures MultiplayerStatsData::ReadFigures(MatchType match, const MatchInfo& info, float longestSix)
 {
     constexpr int Fifty = 50, Hundred = 100;
 
-    if (!GetCounts(match) || result == MatchResult::None)
-        return;
-    StatsData stats = GetData();
+    OnlineFigures figures{ .match          = match,
+                           .hasBattedFirst = info.GetIsUserBatting(0),
+                           .runs           = info.getTeamRuns(info.userTeam),
+                           .longestSix     = longestSix };
     for (int i = 0; i <= info.currentInningsIndex; ++i)
     {
         const InningsData& innings = info.inningsData[static_cast<std::size_t>(i)];
         if (!info.GetIsUserBatting(i))
         {
-            stats.totalWicketsTaken += innings.TeamWickets;
+            figures.wickets += innings.TeamWickets;
             continue;
         }
-        stats.totalFours += innings.TotalFours;
-        stats.totalSixes += innings.TotalSixes;
+        figures.fours += innings.TotalFours;
+        figures.sixes += innings.TotalSixes;
         for (const BatsmanStats& batsman : info.GetBatsmen(i))
             if (batsman.runScored >= Fifty)
-                ++(batsman.runScored >= Hundred ? stats.totalHundreds : stats.totalFifties);
+                ++(batsman.runScored >= Hundred ? figures.hundreds : figures.fifties);
     }
-    StatsData::Kind& kind = FindKind(stats, match);
-    CountResult(info.laws.overs == 2 ? kind.twoOvers : kind.fiveOvers, result, info.GetIsUserBatting(0),
-                info.getTeamRuns(info.userTeam));
-    stats.longestSix = std::max(stats.longestSix, longestSix);
+    return figures;
+}
+
+void MultiplayerStatsData::CountEnd(const OnlineStake& stake, MatchResult result)
+{
+    const OnlineFigures& figures = stake.figures;
+    if (figures.match == MatchType::NORMAL || !GetCounts(figures.match) || result == MatchResult::None)
+        return;
+    StatsData stats = GetData();
+    stats.totalWicketsTaken += figures.wickets;
+    stats.totalFours += figures.fours;
+    stats.totalSixes += figures.sixes;
+    stats.totalFifties += figures.fifties;
+    stats.totalHundreds += figures.hundreds;
+    stats.longestSix      = std::max(stats.longestSix, figures.longestSix);
+    StatsData::Kind& kind = FindKind(stats, figures.match);
+    CountResult(stake.overs == 2 ? kind.twoOvers : kind.fiveOvers, result, figures.hasBattedFirst, figures.runs);
     GamePrefsManager::Instance().Save(stats, StatsDocument);
 }

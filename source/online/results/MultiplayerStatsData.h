@@ -6,6 +6,8 @@
 #include <vector>
 
 class MatchInfo;
+struct OnlineFigures;
+struct OnlineStake;
 enum class MatchResult;
 
 // The results of matches of one length
@@ -50,5 +52,7 @@ StatsData GetData();
 PitchType GetPreferredPitch(int overs);
 
 void CountStart(Defines::MatchType match, int overs, PitchType pitch);
-void CountEnd(Defines::MatchType match, const MatchInfo& info, MatchResult result, float longestSix);
+void CountEnd(const OnlineStake& stake, MatchResult result);
+
+OnlineFigures ReadFigures(Defines::MatchType match, const MatchInfo& info, float longestSix);
 }

@@ -1,9 +1,11 @@
 #include "online/setup/UnRankedExistingGameView.h"
 
 #include "core/events/Toasts.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "online/match/OnlineMatchStart.h"
+#include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "online/session/OnlineScreens.h"
@@ -32,6 +34,11 @@ void UnRankedExistingGameView::OnShow()
     SetWords(m_Status, "");
     SetShown(m_PlayBtn, true);
     SetShown(m_CancelBtn, true);
+    // It may have ended while the game was closed. The hub then tells the result.
+    SettleLeftMatches(WhileAlive(*this, [this] {
+        if (GetIsActiveAndEnabled() && m_PlayBtn.Get()->GetIsActive())
+            OnlineScreens::OpenHub(*GetStateMachine());
+    }));
 }
 
 void UnRankedExistingGameView::OnHide()
@@ -70,7 +77,7 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
     if (failure != news.Parameters.end() && failure->second.empty())
     {
         DeleteSession();
-        return LeaveFor(m_IsGivingUp ? "THE MATCH WAS CANCELLED" : NoMatch);
+        return LeaveFor(m_IsGivingUp ? "THE MATCH IS OVER" : NoMatch);
     }
     if (failure == news.Parameters.end() && !news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed) &&
         !news.Parameters.contains(MLManagerEvents::kConnectionMaxAttemptsFailure))

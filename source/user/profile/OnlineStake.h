@@ -1,6 +1,18 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
+
 #include <string>
+
+// What the player's side has done in an online match
+struct OnlineFigures
+{
+    Defines::MatchType match          = Defines::MatchType::NORMAL;  // NORMAL: the match wasn't played to its end
+    bool               hasBattedFirst = false;
+    int                runs = 0, fours = 0, sixes = 0, fifties = 0, hundreds = 0;
+    int                wickets    = 0;  // taken
+    float              longestSix = 0;
+};
 
 // The player's stake in an online match. It is saved together with the wallet, and deleted when the match is settled, so
 // closing the game in between can't lose it or settle it twice.
@@ -16,4 +28,6 @@ struct OnlineStake
     int         trophies   = 0;  // lost with the match; returned after a win or a draw
     int         roomType   = 0;  // for two against two
     int         mp = 0, mc = 0;  // the entry fee, which is returned only if the match never began
+
+    OnlineFigures figures;
 };

@@ -54,6 +54,18 @@ REFLECT_ENUM(FTUEState, None, Gameplay_BattingBowling, Legend_MainMenu, Legend_C
              Ingamebuff_EquippedGloveBuff, Ingamebuff_ClickShoeBuffSlot, Ingamebuff_EquippedShoeBuff, Ingamebuff_FTUEComplete,
              FTUE_Complete)
 
+REFLECT(OnlineFigures)
+{
+    FIELD(match);
+    FIELD(hasBattedFirst);
+    FIELD(runs);
+    FIELD(fours);
+    FIELD(sixes);
+    FIELD(fifties);
+    FIELD(hundreds);
+    FIELD(wickets);
+    FIELD(longestSix);
+}
 REFLECT(OnlineStake)
 {
     FIELD(match);
@@ -67,6 +79,7 @@ REFLECT(OnlineStake)
     FIELD(roomType);
     FIELD(mp);
     FIELD(mc);
+    FIELD(figures);
 }
 
 REFLECT(StadiumUnlockedInfo)
