@@ -132,7 +132,9 @@ TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "asha" });
     Stakes::Pay("match", 0, false, 2);
     SaveSession({ .roomID = "room", .createdAt = Clock::Get().GetUtcTicks() });
-    TestGame::GetProfile().onlineStake.figures = { .match = Defines::MatchType::RANKED_MULTIPLAYER, .runs = 31, .fours = 4 };
+    TestGame::GetProfile().onlineStake.figures = {
+        .match = Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER, .runs = 31, .fours = 4
+    };
     GameManager::Instance()->SaveUserProfileData();
     game.Restart();
 

@@ -341,6 +341,23 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     EXPECT_EQ(save(), before);
     TestGame::GetWallet().Add(Wallet::Coins, 250);
     EXPECT_EQ(save(), before + 1);
+
+    UserProfile& profile       = TestGame::GetProfile();
+    profile.cuurentLeagueScore = 40;
+    EXPECT_EQ(save(), before + 2);
+    profile.sentLeagueScore = 40;
+    EXPECT_EQ(save(), before + 3) << "another device would send the points again";
+    profile.cuurentLeagueScore = profile.sentLeagueScore = 60;
+    EXPECT_EQ(save(), before + 3) << "won on another device";
+
+    // As if a version had noted it whose profile has other fields.
+    game.Restart();
+    auto         counters = GamePrefsManager::Instance().Load<UserProgressIndicatorData>().value();
+    std::string& noted    = counters.vesrsionData.at("UserProfile").synchronisedContent;
+    noted.replace(noted.size() / 2, noted.size() / 2, noted.size() / 2, '0');
+    GamePrefsManager::Instance().Save(counters);
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    EXPECT_EQ(save(), before + 3);
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

@@ -89,12 +89,13 @@ std::string GetProgressChecksum(const std::string& name, const std::string& docu
     auto profile =
         name == Type::Of<UserProfile>().GetName() ? GamePrefsManager::DeserializeObject<UserProfile>(document) : std::nullopt;
     if (!profile)
-        return GetChecksum(document);
+        return "";
     const UserProfile fresh;
     profile->mPPlayerRank        = fresh.mPPlayerRank;
     profile->mPHighestPlayerRank = fresh.mPHighestPlayerRank;
     profile->bucketID            = fresh.bucketID;
-    profile->cuurentLeagueScore  = fresh.cuurentLeagueScore;
+    // The points that the server doesn't have yet are progress: another device would send them again.
+    profile->cuurentLeagueScore -= profile->sentLeagueScore;
     profile->sentLeagueScore     = fresh.sentLeagueScore;
     profile->scoredLeague        = fresh.scoredLeague;
     profile->lastUpdatedTrophies = fresh.lastUpdatedTrophies;
@@ -104,11 +105,25 @@ std::string GetProgressChecksum(const std::string& name, const std::string& docu
     return GetChecksum(GamePrefsManager::SerializeObject(*profile));
 }
 
+// The checksum of the whole document, and for a profile also that of the progress in it.
+std::string GetContent(const std::string& name, const std::string& document)
+{
+    return GetChecksum(document) + GetProgressChecksum(name, document);
+}
+
+// Either part is enough: other versions of the game, whose profiles have other fields, get another checksum of the same progress.
+bool GetIsSameProgress(const std::string& noted, const std::string& content)
+{
+    constexpr std::size_t ChecksumLength = 32;
+    const std::string     progress       = content.substr(ChecksumLength);
+    return noted.starts_with(content.substr(0, ChecksumLength)) || (!progress.empty() && noted.ends_with(progress));
+}
+
 // See strucrDocumentStatus. Call it when everything was written or refused.
 std::string FindOldContent(const std::string& document)
 {
     const std::string old = GamePrefsManager::Instance().LoadFileOfRefused(document);
-    return old.empty() ? "" : GetProgressChecksum(document, old);
+    return old.empty() ? "" : GetContent(document, old);
 }
 
 // The progress of a player who has signed out, while others use this device.
@@ -230,10 +245,11 @@ void CloudSave::CountDocuments()
             {
                 if (const std::string document = saves.LoadFromPrefs(name); !document.empty())
                 {
-                    const std::string content = GetProgressChecksum(name, document);
-                    // Earlier versions noted the checksum of the whole profile.
-                    if (std::string& last = m_Local.vesrsionData[name].synchronisedContent; last == GetChecksum(document))
-                        last = content;
+                    const std::string     content = GetContent(name, document);
+                    strucrDocumentStatus& status  = m_Local.vesrsionData[name];
+                    for (std::string* noted : { &status.synchronisedContent, &status.oldContent })
+                        if (GetIsSameProgress(*noted, content))
+                            *noted = content;
                     m_Local.CountByContent(name, content);
                 }
                 else if (std::error_code ignored; !std::filesystem::exists(saves.GamePrefsPath() / file, ignored))
@@ -532,7 +548,7 @@ void CloudSave::Apply(const Download& download)
                                        .synchronisedNumber    = there.versionNumber,
                                        .synchronisedContent   = document == download.documents.end()
                                                                     ? ""
-                                                                    : GetProgressChecksum(name, document->second.bytes) };
+                                                                    : GetContent(name, document->second.bytes) };
     }
     saves.WaitUntilSaved();
     for (const std::string& name : download.names)
@@ -573,7 +589,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         // The document exists but can't be read now, so the copy in the cloud stays as it is.
         if (document.bytes && document.bytes->empty())
             continue;
-        const std::string content      = document.bytes ? GetProgressChecksum(name, *document.bytes) : "";
+        const std::string content      = document.bytes ? GetContent(name, *document.bytes) : "";
         status.sentNumber              = document.version;
         status.oldContent              = FindOldContent(name);
         m_Local.vesrsionData[name]     = status;
