@@ -37,6 +37,12 @@ enum class MultiplayerBuffItemRarity { None, Bronze, Silver, Gold };
 enum class MultiplayerBuffItemActivationType { None, Passive, ActiveOnCondtion };
 enum class BuffCatagory { None, Bowling, Batting };
 
+// Off a spinner, the bouncer would only come to the thigh.
+constexpr bool GetNeedsFastBowler(MultiplayerBuffItemID buff)
+{
+    return buff == MultiplayerBuffItemID::Bouncer_Ball;
+}
+
 // The sections of the store. Numbers are saved and sent.
 enum class StoreBundleType {
     Coins,

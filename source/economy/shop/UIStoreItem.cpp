@@ -78,8 +78,7 @@ std::string DescribeBundle(const StoreBundle& bundle)
     if (const auto buff = FromText<MultiplayerBuffItemID>(item.subType); item.type == ItemType::MultiPlayerBuff)
     {
         const int owned = profile.GetMultiplayerBuffItemAvailableQuantity(*buff);
-        return owned == 0 && buff == MultiplayerBuffItemID::Bouncer_Ball ? "Needs a fast bowler"
-                                                                         : fmt::format("You have {}", owned);
+        return owned == 0 && GetNeedsFastBowler(*buff) ? "Needs a fast bowler" : fmt::format("You have {}", owned);
     }
     return item.type == ItemType::NoAds ? "Rewarded videos stay" : "Yours to keep";
 }

@@ -18,9 +18,6 @@ class MatchBuffs : public Manager<MatchBuffs>
 public:
     using List = std::vector<MultiplayerBuffItemID>;
 
-    // Off a spinner, the bouncer would only come to the thigh.
-    static bool GetNeedsFastBowler(MultiplayerBuffItemID buff) { return buff == MultiplayerBuffItemID::Bouncer_Ball; }
-
     const List& GetEquipped() const { return m_Equipped; }
     void        SetEquipped(List buffs) { m_Equipped = std::move(buffs); }
     const List& GetOpponents() const { return m_Opponents; }

@@ -48,7 +48,7 @@ constexpr const char* NoFastBowler = "Your team has no fast bowler for this ball
 
 bool GetCanBeBowled(MultiplayerBuffItemID buff)
 {
-    return !MatchBuffs::GetNeedsFastBowler(buff) ||
+    return !GetNeedsFastBowler(buff) ||
            std::ranges::any_of(GetSelectedSquad(MatchBuffs::Instance().team), [](const RankedPlayerDatum* card) {
                return card->BowlingAIType != Defines::BowlingAIType::kNone && card->WicketkeeperPriority <= 0 &&
                       !card->GetIsSpinner();

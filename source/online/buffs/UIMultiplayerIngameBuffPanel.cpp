@@ -76,9 +76,9 @@ void UIMultiplayerBuffItem::Update(bool canBeUsed)
     if (m_State == BuffState::Inprogress || m_State == BuffState::Consume ||
         m_Item->buffActivationType != MultiplayerBuffItemActivationType::ActiveOnCondtion)
         return;
-    const BowlerController* bowler    = GamePlayController::Instance()->GetBowlerController();
-    const bool              isItsStep = bowler && static_cast<int>(bowler->GetDeliveryState()) == m_Item->buffActivationState;
-    const bool suitsBowler = !MatchBuffs::GetNeedsFastBowler(m_Item->productID) || (bowler && bowler->IsFastBowler());
+    const BowlerController* bowler      = GamePlayController::Instance()->GetBowlerController();
+    const bool              isItsStep   = bowler && static_cast<int>(bowler->GetDeliveryState()) == m_Item->buffActivationState;
+    const bool              suitsBowler = !GetNeedsFastBowler(m_Item->productID) || (bowler && bowler->IsFastBowler());
     SetState(canBeUsed && isItsStep && suitsBowler ? BuffState::Active : BuffState::Disable);
 }
 
