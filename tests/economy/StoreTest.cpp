@@ -1,8 +1,10 @@
+#include "core/logging/FileUtils.h"
 #include "economy/offers/StoreOffers.h"
 #include "economy/packs/CardPacks.h"
 #include "economy/shop/BundlePurchase.h"
 #include "economy/store/PurchaseManager.h"
 #include "economy/store/StoreTransactionHandler.h"
+#include "engine/files/Files.h"
 #include "engine/reflection/Type.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
@@ -159,4 +161,15 @@ TEST_F(Store, ADoubleTapBuysOnce)
     // The second press must not ask for a second video, which would be refused with a popup.
     ASSERT_TRUE(Play("tap eGems\n wait 1\n pad A\n pad A\n wait \"Reward earned\" 20\n tap Close\n wait \"It's yours\""));
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), 75);
+}
+
+// The kit bag of a match sells it too, and ended the game without it.
+TEST_F(Store, SellsGearAlsoWithATableOfTheServersThatLeavesItOut)
+{
+    const std::filesystem::path answer = FileUtils::GetPersistentPath() / "RemoteConfig.json";
+    Quit();
+    ASSERT_TRUE(WriteFile(answer, R"({ "keys": { "StoreData": [{ "type": "Coins" }] } })"));
+    Restart();
+    for (const char* product : { "Bat_1", "Yorker_Ball" })
+        EXPECT_TRUE(PurchaseManager::Instance().GetStoreBundleItem(product)) << product;
 }

@@ -88,7 +88,8 @@ void PurchaseManager::OnCreate()
     ResumeOrder();
 }
 
-// The prices of gear and online buffs are in their own tables.
+// The prices of gear and online buffs are in their own tables. Other screens sell both too, so these shelves exist even if the
+// server's table leaves them out.
 void PurchaseManager::StockGear()
 {
     KitBagItemDataHolder         gear;
@@ -96,6 +97,9 @@ void PurchaseManager::StockGear()
     if (!LoadTable("Data/Economy/KitBagItemData", gear) || !LoadTable("Data/MultiplayerBuffItemData", buffs))
         return;
 
+    for (const StoreBundleType type : { StoreBundleType::KitItems, StoreBundleType::Powerups })
+        if (!GetCategaryData(type))
+            m_Categories.push_back({ .type = type });
     for (auto& [type, shelf] : m_Categories)
     {
         if (type == StoreBundleType::KitItems)
