@@ -55,21 +55,32 @@ Node::Node(Options options)
     if (isNew)
         TakeName(*database);
     m_Api.OnLeaseRenewed(GetUnixSeconds());
-    m_Gateway = std::make_unique<Gateway>(
-        m_Options.gateway, m_Config,
-        Gateway::Handlers{
-            .onRequest = [this](HttpRequest                request,
-                                Gateway::Handlers::Respond respond) { Serve(std::move(request), std::move(respond)); },
-            .onOpened  = [this](LineId                id,
-                               std::shared_ptr<Line> line) { m_RoomThread.Post([=, this] { m_Rooms.OnOpened(id, line); }); },
-            .onMessage =
-                [this](LineId id, const Bytes& bytes) {
-                    m_RoomThread.Post([this, id, size = bytes.size(), message = Protocol::DecodeMessage(bytes)] {
-                        m_Rooms.OnMessage(id, message, size);
-                    });
-                },
-            .onClosed  = [this](LineId id) { m_RoomThread.Post([=, this] { m_Rooms.OnClosed(id); }); },
-            .onRefused = [this](const char* reason) { m_Refusals.Count(Describe(reason), GetSteadySeconds()); } });
+    try
+    {
+        m_Gateway = std::make_unique<Gateway>(
+            m_Options.gateway, m_Config,
+            Gateway::Handlers{
+                .onRequest = [this](HttpRequest                request,
+                                    Gateway::Handlers::Respond respond) { Serve(std::move(request), std::move(respond)); },
+                .onOpened =
+                    [this](LineId id, std::shared_ptr<Line> line) {
+                        m_RoomThread.Post([=, this] { m_Rooms.OnOpened(id, line); });
+                    },
+                .onMessage =
+                    [this](LineId id, const Bytes& bytes) {
+                        m_RoomThread.Post([this, id, size = bytes.size(), message = Protocol::DecodeMessage(bytes)] {
+                            m_Rooms.OnMessage(id, message, size);
+                        });
+                    },
+                .onClosed  = [this](LineId id) { m_RoomThread.Post([=, this] { m_Rooms.OnClosed(id); }); },
+                .onRefused = [this](const char* reason) { m_Refusals.Count(Describe(reason), GetSteadySeconds()); } });
+    }
+    catch (...)
+    {
+        // Otherwise the next start would have to wait for the end of this one's lease.
+        Directory(*database, m_Options.name, GetUnixSeconds()).StopNode();
+        throw;
+    }
 }
 
 Node::~Node()
