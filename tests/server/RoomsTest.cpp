@@ -206,6 +206,12 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
               }
           },
           OpponentDisconnected, PlayerDisconnected, 1 },
+        { "who gives up before it counts, and stays, can lose it", false,
+          [&](Match& m) {
+              Say(m.second, Kind::RaiseEvent, { { "code", std::uint8_t(39) } });
+              Set(m.first, "PA", 9), Set(m.second, "PA", 9), leave(m);
+          },
+          OpponentDisconnected, PlayerDisconnected, 1 },
         { "nobody returns", true, [&](Match& m) { Cut(m.second), Cut(m.first), Pass(61); }, NoResult, NoResult, 0 },
         { "the database is away", true,
           [&](Match& m) {

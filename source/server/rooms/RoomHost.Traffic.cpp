@@ -82,7 +82,9 @@ void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& field
             .properties.Set(Protocol::Property::GameState, told->Get<std::int32_t>(Protocol::Property::ToldState));
         AdvanceMatch(room);
     }
-    if (*code == EventCode::Forfeit && room.EndMatchWithout(session.account))
+    // Before the match counts, giving up only takes effect by leaving. Otherwise a player who stays could then make another kind
+    // of match of it.
+    if (*code == EventCode::Forfeit && room.match.stage == RoomMatch::Stage::Counting && room.EndMatchWithout(session.account))
         StoreMatch(room);
 }
 
