@@ -206,6 +206,17 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
               }
           },
           OpponentDisconnected, PlayerDisconnected, 1 },
+        { "away for a moment again and again", true,
+          [&](Match& m) {
+              Game* game    = &m.second;
+              for (int absence = 0; absence < 26 && !game->isClosed; ++absence)
+              {
+                  Cut(*game), Pass(1);
+                  game = &SignIn(*game->host, game->player);
+                  Say(*game, Kind::Join, { { "room", m.room }, { "returns", true } });
+              }
+          },
+          OpponentDisconnected, PlayerDisconnected, 1 },
         { "who gives up before it counts, and stays, can lose it", false,
           [&](Match& m) {
               Say(m.second, Kind::RaiseEvent, { { "code", std::uint8_t(39) } });
@@ -520,6 +531,28 @@ TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
         Say(spectator, Kind::Ping);
     EXPECT_TRUE(spectator.isClosed);
     EXPECT_EQ(GetVerdict(match, match.first), Verdict::Pending);
+}
+
+// Whoever loses his line for the fifth time has lost the match.
+TEST_F(Rooms, WhoEntersAgainAndAgainFillsNobodysLine)
+{
+    RoomHost&   host  = StartNode("a");
+    const Match match = StartMatch(host);
+    const auto  flood = [&](const Player& player, bool spectates) {
+        for (int time = 0; time < 100; ++time)
+        {
+            Game& game = SignIn(host, player);
+            Say(game, Kind::SetPlayerProperties, { { "properties", Table{ { "large", std::string(60'000, 'x') } } } });
+            Say(game, Kind::Join, { { "room", match.room }, { "returns", !spectates }, { "spectates", spectates } });
+        }
+    };
+    match.first.heard.clear();
+    flood(match.second.player, false);
+    flood(MakeGuest(), true);
+    std::size_t bytes = 0;
+    for (const Protocol::Message& message : match.first.heard)
+        bytes += Encode(message).size();
+    EXPECT_LT(bytes, 300'000U);
 }
 
 // Two friends and two others, and two players who return after a restart of the server

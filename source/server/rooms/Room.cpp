@@ -91,7 +91,7 @@ Table Room::Describe(int number) const
              { "name", player.name },
              { "absent", player.line == 0 },
              { "spectates", GetIsSpectator(number) },
-             { "properties", player.properties } };
+             { "properties", GetIsSpectator(number) ? Table() : player.properties } };
 }
 
 Table Room::DescribeFor(int number) const

@@ -8,6 +8,16 @@
 using Protocol::Kind;
 using Protocol::RoomError;
 
+namespace
+{
+// In one match. The games of players who lose their line for the fifth time give up by themselves.
+constexpr std::int64_t MostWholeAbsences = 4;
+// A changed game could be away for a moment again and again, and the others would wait for it without end.
+constexpr std::int64_t MostAbsences = 24;
+
+constexpr std::int64_t NewSpectatorsPerMinute = 60;  // of one room
+}
+
 void RoomHost::Create(Session& session, const Table& fields)
 {
     const std::optional<RoomState> state = ReadOptions(session, fields.Get("room", Secrets::MakeId()), fields);
@@ -111,7 +121,8 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
         return Refuse(id, kind, RoomError::UnknownReturner);
 
     const bool spectates = placement.number == 0;
-    if (spectates && room.CountSpectators() >= m_Config->limits.spectators)
+    if (spectates &&
+        (room.CountSpectators() >= m_Config->limits.spectators || !m_NewSpectators.Take(name, NewSpectatorsPerMinute, m_Now)))
         return Refuse(id, kind, RoomError::RoomFull);
     const bool isNew = !spectates && !isReturning;
     // Meanwhile its owner may also have made another kind of match of it, or another stake.
@@ -172,7 +183,8 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
     const bool         wasDeserted = !isCreated && !room.GetIsAnyonePresent();
     Room::Player&      player      = room.players[number];
     const bool         returns     = !player.account.empty() && player.line == 0 && room.match.stage != RoomMatch::Stage::None;
-    const std::int64_t absentSeconds = returns ? player.absentSeconds + m_Now - player.absentSince : 0;
+    const std::int64_t shortest    = MostWholeAbsences * m_Config->limits.seatSeconds / MostAbsences;
+    const std::int64_t absentSeconds = returns ? player.absentSeconds + std::max(m_Now - player.absentSince, shortest) : 0;
     // The properties about a match don't move to the next room.
     if (player.account.empty())
         for (const char* key : { Protocol::Property::GameState, Protocol::Property::MatchResult })
@@ -195,7 +207,9 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
     joined.Set("created", isCreated);
     joined.Set("seatSeconds", m_Config->limits.seatSeconds);
     Send(session.id, { Kind::Joined, std::move(joined) });
-    Broadcast(room, { Kind::PlayerEntered, { { "number", number }, { "player", room.Describe(number) } } }, number);
+    const Message entered{ Kind::PlayerEntered, { { "number", number }, { "player", room.Describe(number) } } };
+    session.bytesThisSecond += Encode(entered).size();  // or returning again and again would fill the others' lines
+    Broadcast(room, entered, number);
     Write([account = session.account, signIn = session.signIn, name = session.room](Database&, Directory& directory) {
         return directory.SetRoom(account, signIn, name), Then();
     });
@@ -214,12 +228,12 @@ void RoomHost::Leave(Session& session, bool keepsSeat)
     Write([account = session.account, signIn = session.signIn](Database&, Directory& directory) {
         return directory.SetRoom(account, signIn, ""), Then();
     });
-    if (!keepsSeat || Room::GetIsSpectator(number))
+    Room::Player& player = room.players.at(number);
+    if (!keepsSeat || Room::GetIsSpectator(number) || player.absentSeconds > MostWholeAbsences * m_Config->limits.seatSeconds)
         return RemovePlayer(room, number);
 
-    Room::Player& player = room.players.at(number);
-    player.line          = 0;
-    player.absentSince   = m_Now;
+    player.line        = 0;
+    player.absentSince = m_Now;
     if (room.GetIsOver())
         return CloseRoom(room.state.name);
     if (!room.GetIsAnyonePresent())
@@ -254,9 +268,6 @@ void RoomHost::RemovePlayer(Room& room, int number)
 
 void RoomHost::ExpireSeats()
 {
-    // In one match. The games of players who lose their line for the fifth time give up by themselves.
-    constexpr std::int64_t MostWholeAbsences = 4;
-
     const std::int64_t                       most = m_Config->limits.seatSeconds;
     std::vector<std::pair<std::string, int>> expired;
     for (const auto& [name, room] : m_Rooms)

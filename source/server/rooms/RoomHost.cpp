@@ -228,6 +228,8 @@ void RoomHost::Welcome(Session& session, const std::string& account, const std::
     session.account           = account;
     session.signIn            = signIn;
     m_LinesByAccount[account] = session.id;
+    if (const auto before = m_BytesBefore.extract(account))
+        session.bytesThisSecond += before.mapped();
     session.line->OnSignedIn();
     Send(session.id, { Kind::Welcome, { { "user", account }, { "node", m_Node } } });
 }
@@ -286,6 +288,7 @@ void RoomHost::OnClosed(LineId id)
     if (!session->account.empty())
     {
         m_LinesByAccount.erase(session->account);
+        m_BytesBefore[session->account] = session->bytesThisSecond;
         Write([account = session->account, signIn = session->signIn](Database&, Directory& directory) {
             return directory.SetOffline(account, signIn), Then();
         });
@@ -338,6 +341,10 @@ void RoomHost::OnSecond()
     }
     for (const LineId id : silent)
         Drop(id);
+    const auto bytesPerSecond = static_cast<std::size_t>(limits.bytesPerSecond);
+    std::erase_if(m_BytesBefore, [=](const auto& before) { return before.second <= bytesPerSecond; });
+    for (auto& [account, bytes] : m_BytesBefore)
+        bytes -= bytesPerSecond;
 
     for (const HeldJoin& held : std::exchange(m_HeldJoins, {}))
         if (Session* session = FindSession(held.line))

@@ -136,7 +136,11 @@ private:
     std::vector<HeldJoin>                   m_HeldJoins;
     std::map<std::string, Table>            m_WatchedLobbies;  // the list of rooms that was sent last, by lobby
     RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ SecondsOfDay };
+    RateLimit                               m_NewSpectators{ 60 };          // by room
     RateLimit                               m_LoggedGames{ SecondsOfDay };  // accounts whose game can't join others
+
+    // What accounts have sent over lines that are closed. Otherwise a new line could send a new burst.
+    std::unordered_map<std::string, std::size_t> m_BytesBefore;
 
     std::deque<Request> m_FailedWrites;
     bool                m_IsRetrying = false, m_IsPolling = false, m_IsListing = false;
