@@ -358,6 +358,11 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     GamePrefsManager::Instance().Save(counters);
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
     EXPECT_EQ(save(), before + 3);
+
+    TestGame::GetManager().GetTimerManager().RegisterTimeEvent("Offer", {}, TimerManager::eUnitType::SECONDS, 1);
+    EXPECT_EQ(save(), before + 4);
+    game.RunSeconds(2);
+    EXPECT_EQ(save(), before + 4) << "it ends on every device";
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

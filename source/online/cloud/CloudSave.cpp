@@ -82,8 +82,9 @@ std::string GetChecksum(std::string_view document)
     return ToHex(Crypto::Md5(AsBytes(document)));
 }
 
-// Leaves out what the game updates in a profile by itself, as when a league begins. Otherwise a device on which nobody has played
-// would ask whether its progress counts. Nothing is lost: the server knows the league, and the rest is only about notices.
+// Leaves out what the game updates in a profile by itself, as when a league begins or a countdown ends. Otherwise a device on which
+// nobody has played would ask whether its progress counts. Nothing is lost: the server knows the league, countdowns know their
+// beginning, and the rest is only about notices.
 std::string GetProgressChecksum(const std::string& name, const std::string& document)
 {
     auto profile =
@@ -102,6 +103,11 @@ std::string GetProgressChecksum(const std::string& name, const std::string& docu
     profile->NoAdsPopupSaveData  = fresh.NoAdsPopupSaveData;
     profile->isAdWatchedOnce     = fresh.isAdWatchedOnce;
     profile->userMessageStatuses.clear();  // those of old messages are removed
+    for (const std::shared_ptr<TimerObject>& timer : profile->timerList)
+        if (timer)
+            *timer = { .key             = timer->key,
+                       .m_timeInSeconds = timer->m_timeInSeconds,
+                       .startTimeObject = timer->startTimeObject };
     return GetChecksum(GamePrefsManager::SerializeObject(*profile));
 }
 
