@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/BattingPresets.h"
@@ -142,6 +143,33 @@ void UIBattingControl::ReadSwipe()
     const std::optional<Vector2> way  = area ? area->TakeSwipe() : std::nullopt;
     if (way && !m_UsesStick)
         PlayShot(std::atan2(way->x, way->y) * DegreesPerRadian);
+    if (m_UsesStick || !area || !area->GetIsActiveAndEnabled() || GetBatsmen()->GetIsLessonAsking())
+        m_Touched = {};
+    else
+        for (const Touch& touch : Input::Get().GetTouches())
+            FollowFinger(touch);
+}
+
+// A swipe may also begin on a button, where the thumb still is after choosing the shot. It counts if it leaves the button.
+void UIBattingControl::FollowFinger(const Touch& touch)
+{
+    constexpr float Shortest = 60;  // a tap may slip
+
+    if (touch.phase != TouchPhase::Began && touch.phase != TouchPhase::Ended)
+        return;
+    const GameObject* hit    = Ui::Get().FindHit(touch.position);
+    Control* const    button = hit && hit->GetIsBelow(GetGameObject()) ? hit->GetInParents<Control>() : nullptr;
+    const bool        isSame = touch.pointer == m_TouchedBy.pointer;
+    if (touch.phase == TouchPhase::Began && (button || isSame))
+    {
+        m_Touched   = button;
+        m_TouchedBy = touch;
+    }
+    if (touch.phase == TouchPhase::Began || !isSame || !m_Touched || std::exchange(m_Touched, {}).Get() == button)
+        return;
+    const Vector2 way = touch.unitPosition - m_TouchedBy.unitPosition;
+    if (glm::length(way) > Shortest)
+        PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
 }
 
 void UIBattingControl::ReadShotKeys()

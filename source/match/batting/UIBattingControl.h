@@ -3,6 +3,7 @@
 #include "core/defines/PlayDefines.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
+#include "engine/input/InputState.h"
 #include "engine/scenes/Component.h"
 
 #include <string_view>
@@ -10,6 +11,7 @@
 
 class Ball;
 class BatsmanController;
+class Control;
 class Image;
 class SwipeArea;
 class Text;
@@ -47,6 +49,7 @@ private:
 
     void  ReadInput();
     void  ReadSwipe();
+    void  FollowFinger(const Touch& touch);
     void  ReadShotKeys();
     void  ReadRunKeys();
     void  ChooseFoot(Defines::ProShotType foot);
@@ -67,6 +70,8 @@ private:
     Handle<GameObject>         m_StartRun, m_CancelRun, m_Dive;
     Handle<Text>               m_RunLabel;
     Handle<SwipeArea>          m_Swipes;
+    Handle<Control>            m_Touched;  // the button on which a finger has come down
+    Touch                      m_TouchedBy;
     Handle<TimingMeter>        m_TimingMeter;
     Handle<GameObject>         m_AdvicePanel, m_ConfidenceMeter;
     Handle<Text>               m_Advice, m_ConfidencePercent;

@@ -240,6 +240,17 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .pointer = 2, .position = { 400, 200 } });
               wait(2);
           } },
+        { "a swipe from the button that has just chosen the shot", 3,
+          [&] {
+              const Vector2 button = UiRect::Of(*GameObject::Find("Stroke")).GetCenterInWorld();
+              press(PointerDown{ .position = button }, PointerUp{ .position = button + Vector2(20, 0) });
+              add(PointerDown{ .position = button });
+              wait(1);
+              add(PointerMoved{ .position = button - Vector2(60, 20) });
+              wait(2);
+              add(PointerUp{ .position = button - Vector2(200, 200) });
+              wait(2);
+          } },
         { "a swipe that a telephone call ends, and then another one", 3,
           [&] {
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
