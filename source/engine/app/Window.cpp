@@ -54,6 +54,15 @@ void StartVideo(EngineOptions::Display display)
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(std::string("Can't draw offscreen: ") + SDL_GetError());
 }
+
+// Whoever plays with a gamepad has no hands any more. So a match pauses, as if another window had come to the front for a moment.
+void ReportLostGamepad()
+{
+    if (Input::Get().GetLastDevice() != InputDevice::Gamepad || !Application::Get().GetHasFocus())
+        return;
+    Application::Get().SetHasFocus(false);
+    Application::Get().SetHasFocus(true);
+}
 }
 
 // All connected gamepads, opened so that they send events.
@@ -182,7 +191,10 @@ void Window::ReadEvents()
         case SDL_APP_DIDENTERFOREGROUND: Application::Get().SetIsPaused(false); break;
         case SDL_WINDOWEVENT: ReadWindowEvent(event.window.event); break;
         case SDL_CONTROLLERDEVICEADDED: m_Gamepads->Add(event.cdevice.which); break;
-        case SDL_CONTROLLERDEVICEREMOVED: m_Gamepads->Remove(event.cdevice.which); break;
+        case SDL_CONTROLLERDEVICEREMOVED:
+            m_Gamepads->Remove(event.cdevice.which);
+            ReportLostGamepad();
+            break;
         default:
             if (GetIsAltEnter(event))
                 PressFullscreenKey(event.key);
