@@ -157,6 +157,28 @@ TEST_F(TournamentRuns, TheFirstWinPaysMostHoweverOftenTheCupWasLost)
     EXPECT_EQ(finish(200), 0);
 }
 
+TEST_F(TournamentRuns, ADefeatEarnsAsMuchAsWasPlayed)
+{
+    struct
+    {
+        const char* match;
+        int         balls, simulated, expected;
+    } const Cases[]{ { "to its end", 120, 0, 300 }, { "thrown away", 12, 0, 30 }, { "left to auto-play", 120, 120, 1 } };
+    for (const auto& [name, balls, simulated, expected] : Cases)
+    {
+        SCOPED_TRACE(name);
+        Enter(TournamentType::WORLD_CUP_2015);
+        MatchInfo match = MakeMatch(10, 11);
+        for (InningsData& innings : std::span(match.inningsData).first(2))
+            innings.TeamBallsFaced = balls, innings.ballsSimulated = simulated;
+        Tournaments::Instance().RecordMatch(match, GetResult(match));
+        const std::vector<ItemAttributes>& prize = Tournaments::Instance().GetCurrent().duePrize;
+        const auto                         coins = std::ranges::find(prize, "Coins", &ItemAttributes::subType);
+        ASSERT_NE(coins, prize.end());
+        EXPECT_EQ(coins->value, expected);
+    }
+}
+
 TEST_F(TournamentRuns, AMatchThatIsReportedAgainAfterAKillCountsOnce)
 {
     const TournamentPrefs& run   = Enter(TournamentType::LEGENDS_CUP);

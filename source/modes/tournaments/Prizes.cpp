@@ -53,7 +53,7 @@ std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool ha
 }
 
 std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& record, const TournamentData* row,
-                                          const SingleMatchRewardData& table)
+                                          const SingleMatchRewardData& table, float playedPart)
 {
     const TournamentPrefs& run        = *record.tournamentPrefs;
     const MatchResult      result     = GetResultFor(run.tournamentWinner, run.userTeam);
@@ -62,14 +62,17 @@ std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& recor
     const int              overs      = isTour ? OneDayOvers : run.tournamentSettings.overs;
     const float            part       = GetPartOfPrize(run, table);
 
+    // Never nothing at all: the result opens by itself only while a prize waits.
     std::vector<ItemAttributes> prize;
-    for (const ItemAttributes& item : GetRewardsForSingleMatch(table, GetLastResult(run), overs, difficulty, result))
+    const auto                  add = [&prize](ItemAttributes item, float share) {
+        if (item.value > 0)
+            item.value = std::max(static_cast<int>(std::lround(static_cast<float>(item.value) * share)), 1);
         AddReward(prize, item);
+    };
+    for (const ItemAttributes& item : GetRewardsForSingleMatch(table, GetLastResult(run), overs, difficulty, result))
+        add(item, part * playedPart);
     if (row && result == MatchResult::Won)
         for (const ItemAttributes& item : GetChampionsPrize(*row, record.isTrophyUnlocked))
-            AddReward(prize, item);
-    for (ItemAttributes& item : prize)
-        item.value = static_cast<int>(std::lround(static_cast<float>(item.value) * part));
-    std::erase_if(prize, [](const ItemAttributes& item) { return item.value <= 0; });
+            add(item, part);
     return prize;
 }

@@ -12,7 +12,8 @@ struct TournamentProgressionData;
 // marked as hot.
 std::vector<ItemAttributes> GetChampionsPrize(const TournamentData& row, bool hasWonBefore);
 
-// The prize for a finished run: a share for everybody who took part, by the last match, and the champion's prize. A short tour
-// earns only a part of both. Needs the record as it was during the run. `row` is null for a league that isn't in the table.
+// The prize for a finished run: a share for everybody who took part, by the last match and as much of it as the player has
+// played (GetPlayedPart), and the champion's prize. A short tour earns only a part of both. Needs the record as it was during the
+// run. `row` is null for a league that isn't in the table.
 std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& record, const TournamentData* row,
-                                          const SingleMatchRewardData& table);
+                                          const SingleMatchRewardData& table, float playedPart);

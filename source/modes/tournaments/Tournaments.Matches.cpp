@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Settlement.h"
 #include "match/statistics/StatsManager.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
@@ -78,7 +79,10 @@ int Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
     run->activeFixture                  = -1;
     if (run->IsActiveInFBPoll && match.numOfAutoplayDone == 0 && !TournamentFactory::GetIsFinished(*run))
         TournamentFBPoll::SetNextMatchStartDate(*run);
-    MoveOn({}, true);
+    const MatchResult userResult = result.winner < 0                 ? MatchResult::Draw
+                                   : result.winner == match.userTeam ? MatchResult::Won
+                                                                     : MatchResult::Lose;
+    MoveOn({}, true, GetPlayedPart(match, userResult));
     return champion == match.userTeam || champion == match.opponentTeam ? champion : -1;
 }
 
@@ -95,13 +99,13 @@ bool Tournaments::Rematch_Crusade()
     return Save(record.tournamentType);
 }
 
-void Tournaments::FinishRun()
+void Tournaments::FinishRun(float playedPart)
 {
     TournamentProgressionData& record = GetCurrent();
     const TournamentPrefs&     run    = *record.tournamentPrefs;
     GameDataReader&            tables = GameDataReader::Instance();
     if (tables.InitSingleMatchInfo(Defines::GameMode::TOURNAMENT))
-        record.duePrize = GetPrizeOfRun(record, GetRow(), *tables.mSingleMatchRewardData);
+        record.duePrize = GetPrizeOfRun(record, GetRow(), *tables.mSingleMatchRewardData, playedPart);
     record.duePrizeKey = fmt::format("cup/{}/{}", ToText(record.tournamentType), run.startTicks);
 
     record.isTournamentFinished = true;

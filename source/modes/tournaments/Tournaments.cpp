@@ -111,7 +111,7 @@ bool Tournaments::startTournament(std::vector<TournamentFactory::Match> given)
     return MoveOn(std::move(given), GetRun() && TournamentFBPoll::LimitWait(*GetRun()));
 }
 
-bool Tournaments::MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged)
+bool Tournaments::MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged, float playedPart)
 {
     TournamentPrefs* run = GetRun();
     if (!run || run->userTeam < 0)
@@ -131,7 +131,7 @@ bool Tournaments::MoveOn(std::vector<TournamentFactory::Match> given, bool hasCh
     const bool                 hasEnded   = TournamentFactory::GetIsFinished(*run) && !record.isTournamentFinished;
     const bool                 wasStarted = std::exchange(record.isStarted, !TournamentFactory::GetIsFinished(*run));
     if (hasEnded)
-        FinishRun();
+        FinishRun(playedPart);
     if (hasChanged || isNew || hasEnded || record.isStarted != wasStarted || CountDecided(*run) != decided)
         Save(record.tournamentType);
     return canGoOn;

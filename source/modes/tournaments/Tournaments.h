@@ -56,8 +56,8 @@ public:
     bool isLastGameSeen = false;  // the player returns from a match, so the menu opens the home screen
 
 private:
-    bool MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged);
-    void FinishRun();
+    bool MoveOn(std::vector<TournamentFactory::Match> given, bool hasChanged, float playedPart = 1);
+    void FinishRun(float playedPart);  // of the last match
 
     std::map<TournamentType, TournamentProgressionData> m_Records;
 };
