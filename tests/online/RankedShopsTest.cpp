@@ -55,6 +55,18 @@ TEST_F(RankedShops, APriceIsPaidInFullOrNotAtAll)
     EXPECT_EQ(given, 2);
 }
 
+// The server may send any.
+TEST_F(RankedShops, CardsThatCanBePromisedArrive)
+{
+    for (const ItemType type : { ItemType::PlayerCard, ItemType::RankedPack })
+        for (int kind = 0; kind <= static_cast<int>(RankedCardType::Starter); ++kind)
+        {
+            const ItemAttributes cards{ .type = type, .subType = ToText(static_cast<RankedCardType>(kind)), .value = 1 };
+            const bool           isPromised = GetCanDeliver(cards) && PurchaseManager::Instance().GiveRewards({ cards });
+            EXPECT_EQ(TakeParkedGoods().empty(), !isPromised) << ToText(type) << ' ' << cards.subType;
+        }
+}
+
 TEST_F(RankedShops, AContestThatIsOverTakesNoEntryFee)
 {
     struct Case

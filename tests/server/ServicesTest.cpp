@@ -454,6 +454,8 @@ TEST(Inbox, TakesOnlyRewardsThatTheGameCanGive)
         { R"([{"Type":"Wallet","SubType":"Coins","Value":500},{"Type":"ProCam","Value":1}])", "" },
         { R"([{"Type":"Walet","SubType":"Coins","Value":500}])", "There is no Type" },
         { R"([{"Type":"Wallet","SubType":"Coin","Value":500}])", "There is no SubType" },
+        { R"([{"Type":"RankedPack","SubType":"Indian","Value":1}])", "" },
+        { R"([{"Type":"PlayerCard","SubType":"Indian","Value":1}])", "There is no SubType" },  // the player would get nobody
         { R"([{"Type":"Wallet","SubType":"Coins","Value":"500"}])", "The Value must be" },
         { "500", "The rewards must be" },
     };

@@ -20,6 +20,15 @@ int ReadWholeNumber(const std::string& text)
     return static_cast<int>(std::strtol(text.c_str(), nullptr, 10));
 }
 
+// There are no Masters, and a starter pack is only a team's first. A country has packs, but no kind of card.
+bool GetHasPlayers(const ItemAttributes& item)
+{
+    using enum RankedCardType;
+    const RankedCardType type = FromText<RankedCardType>(item.subType).value_or(None);
+    return (type >= Hero && type <= Legends) || type == Pro ||
+           (item.type == ItemType::RankedPack && type >= Indian && type <= NewZealand);
+}
+
 template <class T>
 void AddIfMissing(std::vector<T>& list, T value)
 {
@@ -130,7 +139,8 @@ bool GetCanDeliver(const ItemAttributes& item)
     switch (item.type)
     {
     case ItemType::Wallet: return FromText<Wallet>(item.subType).has_value();
-    case ItemType::PlayerCard: return FromText<RankedCardType>(item.subType).has_value();
+    case ItemType::PlayerCard:
+    case ItemType::RankedPack: return GetHasPlayers(item);
     case ItemType::SinglePlayerBuff: return FromText<KitBagItems>(item.subType).has_value();
     case ItemType::MultiPlayerBuff: return FromText<MultiplayerBuffItemID>(item.subType).has_value();
     case ItemType::Tournaments: return FromText<TournamentType>(item.subType).has_value();
@@ -140,7 +150,6 @@ bool GetCanDeliver(const ItemAttributes& item)
     case ItemType::Logo:
     case ItemType::BatSticker: return !item.subType.empty() && ReadWholeNumber(item.subType) >= 0;
     case ItemType::RankedMoney: return FromText<MultiplayerCurrencyType>(item.subType).has_value();
-    case ItemType::RankedPack: return FromText<RankedCardType>(item.subType).has_value();
     case ItemType::NoAds: return item.subType != "LimitedTime" || ReadWholeNumber(item.subType_1) > 0;
     case ItemType::RandomPlayerCard:
     case ItemType::WheelSpins:

@@ -233,14 +233,14 @@ std::string Inbox::FindMistake(const Json& rewards)
     // The game's ItemType, with the names that the game knows for each type. If there are none, a text or a number of the
     // game's tables.
     using Names       = std::vector<std::string>;
-    const Names cards = { "Hero",       "Platinum",    "Gold",       "Silver",     "Bronze",     "Legends",
-                          "Masters",    "Indian",      "Pakistan",   "Australian", "WestIndies", "English",
-                          "Bangladesh", "SouthAfrica", "NewZealand", "Pro",        "Starter" };
+    const Names cards = { "Hero", "Platinum", "Gold", "Silver", "Bronze", "Legends", "Pro" };
+    Names packs = { "Indian", "Pakistan", "Australian", "WestIndies", "English", "Bangladesh", "SouthAfrica", "NewZealand" };
+    packs.insert(packs.end(), cards.begin(), cards.end());
     const std::map<std::string, Names> kinds = {
         { "Wallet", { "Coins", "Gems", "VQTCoins", "Tickets", "Energy", "Trophies", "XP", "DiscountWheelTokens" } },
         { "RankedMoney", { "MC", "MP" } },
         { "PlayerCard", cards },
-        { "RankedPack", cards },
+        { "RankedPack", packs },
         { "RandomPlayerCard", {} },
         { "Jersey", {} },
         { "ProCam", {} },
