@@ -63,6 +63,7 @@ TEST_F(Legend, AVideoBeforeAnInningsCountsForItsDay)
 TEST_F(Legend, HisChaseEndsWithTheLastRunTheLastBallOrHisWicket)
 {
     LegendaryMatchInfo scenario     = GameDataReader::Instance().mList_LegendaryMatchInfo.front();
+    scenario.opponentTotalScore     = "182/8";
     scenario.startScore             = "145/3";
     scenario.totalBallsPlayedByTeam = 200;
     scenario.elvaneStartScore       = 62;
@@ -98,7 +99,10 @@ TEST_F(Legend, HisChaseEndsWithTheLastRunTheLastBallOrHisWicket)
         match.GetInnings().TeamBallsFaced = c.balls;
         if (c.isOut)
             match.GetStriker()->batStatus = BattingStatus::kBowled;
-        EXPECT_EQ(JudgeScenario(match, scenario).verdict, c.verdict);
+        const FinalResult result = JudgeScenario(match, scenario);
+        EXPECT_EQ(result.verdict, c.verdict);
+        if (c.verdict == Verdict::WonByRuns)
+            EXPECT_EQ(result.margin, match.inningsData.front().TotalRuns - c.runs);
     }
 }
 

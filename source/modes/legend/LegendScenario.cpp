@@ -184,6 +184,6 @@ FinalResult JudgeScenario(const MatchInfo& match, const LegendaryMatchInfo& scen
     if (missing <= 0)
         return { Verdict::WonByWickets, match.userTeam, GetWicketsOfInnings(match) - innings.TeamWickets };
     if (GetIsLegendOut(match) || innings.TeamWickets >= GetWicketsOfInnings(match) || GetBallsLeft(match) <= 0)
-        return { Verdict::WonByRuns, match.opponentTeam, missing };
+        return { Verdict::WonByRuns, match.opponentTeam, missing - 1 };  // the last of them is the winning run
     return {};
 }

@@ -40,6 +40,9 @@ std::string DescribeResult(const Settlement& settlement, Defines::GameMode mode)
 {
     if (mode == Defines::GameMode::CHALLENGE_MODE)  // in challenges the objectives decide, not the score
         return settlement.userResult == MatchResult::Won ? "CHALLENGE COMPLETED" : "CHALLENGE FAILED";
+    // A legend's innings is lost with the scores level, too.
+    if (settlement.result.verdict == Verdict::WonByRuns && settlement.result.margin == 0)
+        return ToText({ Verdict::Tied }, "");
     const std::optional<TeamInfo> winner = FindTeam(settlement.result.winner);
     return ToText(settlement.result, winner ? Utf8::ToUpper(winner->m_DisplayName) : "");
 }
