@@ -111,7 +111,7 @@ void GroundPicker::OnShowStadium(const Limits& limits)
     OnCurrentStadiumChange(0);
     for (const Handle<UIGenericButton>& button : { m_BuyForMoney, m_Rent, m_PlayNowWithAd, m_PlayNow })
         if (button.Get()->GetIsActiveAndEnabled())
-            Ui::Get().focus.Set(button.Get()->GetButton());
+            Ui::Get().focus.Offer(button.Get()->GetButton());
 }
 
 void GroundPicker::SetAllowsRain(bool allowsRain)

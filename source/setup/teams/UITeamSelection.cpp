@@ -151,7 +151,7 @@ void UITeamSelection::ChooseFirstTeams()
 
 void UITeamSelection::OnShow()
 {
-    Ui::Get().focus.Set(m_Next.Get());
+    Ui::Get().focus.Offer(m_Next.Get());
     if (SharedSetup* shared = MenuController::GetShared())
         shared->Join(*this);
 }

@@ -214,6 +214,19 @@ TEST(OnlineMatch, IsSetUpByBothPlayers)
     duel.ExpectOneMatch();
 }
 
+// Once the time for a choice is over, the next screen comes by itself.
+TEST(OnlineMatch, LeavesTheKeysToAMessageWhileItIsSetUp)
+{
+    const std::string script = ReadScript("OnlineSetup");
+    const std::string start  = script.substr(0, script.find("until UserWheel")) + "until Opener \"Whole, Overs2\" 300\n";
+    Conductor         conductor(5);
+    ConductedGame&    writer = conductor.Start(start + "wait 5\nkey T\nwait 1\ntap InputField\ntype Good\nwait 60\n"
+                                                          "type Luck\nexpect InputField GoodLuck\n");
+    (void)conductor.Start(start + "until \"THE TOSS\" \"Next, ButtonNext\" 300\n");
+    ASSERT_TRUE(conductor.Run(LongestMatch));
+    EXPECT_EQ(writer.exitCode, 0) << GetLastWords(writer);
+}
+
 // Its player must find the same score, and the next ball must count on both devices.
 TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
 {
