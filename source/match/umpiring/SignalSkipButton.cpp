@@ -26,7 +26,9 @@ void SignalSkipButton::OnFrame()
     const bool    isShown  = umpires->GetIsSignalling() && !isOnline && !play->GetIsGamePaused();
     const bool    isNew    = isShown && !button->GetIsActiveAndEnabled();
     button->GetGameObject().SetActive(isShown);
-    if (!isNew)
+    // A player who is just writing in the chat keeps the keys, or the rest of his words would skip and bowl.
+    const Control* focused = Ui::Get().focus.Get();
+    if (!isNew || (focused && focused->GetReadsKeys()))
         return;
     Ui::Get().focus.SetTakesKeys(true);
     Ui::Get().focus.SetAlone(button);

@@ -3,6 +3,9 @@
 #include "engine/animation/CameraBrain.h"
 #include "engine/drawing/Camera.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -103,4 +106,18 @@ TEST_F(Umpires, ChangeEndsAndForgetTheBouncersAfterSixLegalBalls)
     }
     EXPECT_EQ(m_Umpires->GetUmpireObject(UmpireType::kSquareLeg), first);
     EXPECT_EQ(innings.bounceBallCount, 0);
+}
+
+// Two partners play against the computer, and one of them writes to the other.
+TEST_F(Umpires, ASignalLeavesTheKeysToAMessageThatIsBeingWritten)
+{
+    GameObject& chat = GameObject::Create("Chat");
+    chat.Add<Canvas>();
+    GameObject& box = GameObject::Create("Message", &chat);
+    box.Add<Image>();
+    InputField& message = box.Add<InputField>();
+    message.Press();
+    EndBall({ .isHit = true, .runs = 4, .isBoundary = true });
+    ASSERT_TRUE(m_Umpires->GetIsSignalling());
+    EXPECT_TRUE(message.GetIsTyping());
 }
