@@ -195,6 +195,10 @@ TEST(BetweenBalls, TheMostPressingTopicIsTaken)
           { .innings = 1, .balls = 60, .ballsLeft = 60, .runs = 50, .parScore = 180, .strikerBalls = 4 },
           {},
           Event_SecondInningMoreRR },
+        { "no last over in a super over",
+          { .isSuperOver = true, .scheduledOvers = 1, .totalOvers = 1, .balls = 4, .strikerBalls = 3 },
+          {},
+          BowlerExtraCare },
     };
     for (const Case& c : cases)
     {

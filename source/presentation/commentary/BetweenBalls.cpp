@@ -229,7 +229,7 @@ private:
         const bool isMoment = CompareOversWith(5) == 0 || CompareOversWith(7) == 0 || CompareOversWith(9) == 0;
         if (isMoment && GetAskingRate() > SteepRunRate && Once(m_Memory.over.bMoreRRSecondINN))
             SayEvent(Names::Event_SecondInningMoreRR);
-        if (m_Now.GetOvers() == m_Now.totalOvers - 1 && Once(m_Memory.over.bInLastOver))
+        if (!m_Now.isSuperOver && m_Now.GetOvers() == m_Now.totalOvers - 1 && Once(m_Memory.over.bInLastOver))
             SayEvent(Names::Event_LastOver);
     }
 
