@@ -144,7 +144,7 @@ void UIBattingControl::ReadSwipe()
     if (way && !m_UsesStick)
         PlayShot(std::atan2(way->x, way->y) * DegreesPerRadian);
     if (m_UsesStick || !area || !area->GetIsActiveAndEnabled() || GetBatsmen()->GetIsLessonAsking())
-        m_Touched = {};
+        m_OnButtons.clear();
     else
         for (const Touch& touch : Input::Get().GetTouches())
             FollowFinger(touch);
@@ -159,15 +159,15 @@ void UIBattingControl::FollowFinger(const Touch& touch)
         return;
     const GameObject* hit    = Ui::Get().FindHit(touch.position);
     Control* const    button = hit && hit->GetIsBelow(GetGameObject()) ? hit->GetInParents<Control>() : nullptr;
-    const bool        isSame = touch.pointer == m_TouchedBy.pointer;
-    if (touch.phase == TouchPhase::Began && (button || isSame))
-    {
-        m_Touched   = button;
-        m_TouchedBy = touch;
-    }
-    if (touch.phase == TouchPhase::Began || !isSame || !m_Touched || std::exchange(m_Touched, {}).Get() == button)
+    const auto finger = std::ranges::find(m_OnButtons, touch.pointer, [](const auto& other) { return other.start.pointer; });
+    const FingerOnButton before = finger != m_OnButtons.end() ? *finger : FingerOnButton();
+    if (finger != m_OnButtons.end())
+        m_OnButtons.erase(finger);
+    if (touch.phase == TouchPhase::Began && button)
+        m_OnButtons.push_back({ touch, button });
+    if (touch.phase == TouchPhase::Began || !before.button || before.button == button)
         return;
-    const Vector2 way = touch.unitPosition - m_TouchedBy.unitPosition;
+    const Vector2 way = touch.unitPosition - before.start.unitPosition;
     if (glm::length(way) > Shortest)
         PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
 }

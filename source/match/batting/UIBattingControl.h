@@ -43,6 +43,12 @@ protected:
     void OnDisable() override;
 
 private:
+    struct FingerOnButton
+    {
+        Touch           start;
+        Handle<Control> button;
+    };
+
     static const BatsmanController* GetBatsmen();
     static bool                     GetIsBowled();
     void                            Reset();
@@ -70,12 +76,12 @@ private:
     Handle<GameObject>         m_StartRun, m_CancelRun, m_Dive;
     Handle<Text>               m_RunLabel;
     Handle<SwipeArea>          m_Swipes;
-    Handle<Control>            m_Touched;  // the button on which a finger has come down
-    Touch                      m_TouchedBy;
     Handle<TimingMeter>        m_TimingMeter;
     Handle<GameObject>         m_AdvicePanel, m_ConfidenceMeter;
     Handle<Text>               m_Advice, m_ConfidencePercent;
     Handle<UiRect>             m_ConfidenceBar;
+
+    std::vector<FingerOnButton> m_OnButtons;  // those that have come down there
 
     Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
     Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;

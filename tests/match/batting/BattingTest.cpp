@@ -240,12 +240,14 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .pointer = 2, .position = { 400, 200 } });
               wait(2);
           } },
-        { "a swipe from the button that has just chosen the shot", 3,
+        { "a swipe from the button that has just chosen the shot, while the other thumb chooses the foot", 3,
           [&] {
               const Vector2 button = UiRect::Of(*GameObject::Find("Stroke")).GetCenterInWorld();
               press(PointerDown{ .position = button }, PointerUp{ .position = button + Vector2(20, 0) });
               add(PointerDown{ .position = button });
               wait(1);
+              const Vector2 foot = UiRect::Of(*GameObject::Find("FrontFoot")).GetCenterInWorld();
+              press(PointerDown{ .pointer = 2, .position = foot }, PointerUp{ .pointer = 2, .position = foot });
               add(PointerMoved{ .position = button - Vector2(60, 20) });
               wait(2);
               add(PointerUp{ .position = button - Vector2(200, 200) });
