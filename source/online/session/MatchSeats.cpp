@@ -10,20 +10,22 @@ using enum UserTeamType;
 
 namespace
 {
-std::vector<std::string> GetUsers(const RoomView& room)
+// In the order of their seats. The room's property also has players who are gone for good. But a changed game could write
+// anything there, so it must fit those who are here: a player without a seat would lose the match.
+std::vector<std::string> GetUsers(const RoomView& room, std::size_t seats)
 {
-    std::vector<std::string> users;
-    if (const auto* known = room.properties.Find<Protocol::Table>(MLEventCodes::ROOM_PROP_PLAYERS))
-    {
-        for (const Protocol::Entry& entry : known->GetEntries())
-            if (const auto* user = std::get_if<std::string>(&entry.value))
-                users.push_back(*user);
-        return users;
-    }
+    std::vector<std::string> here, known;
     for (const auto& [number, player] : room.players)
         if (!player.isSpectator)
-            users.push_back(player.user);
-    return users;
+            here.push_back(player.user);
+    const Protocol::Table property = room.properties.Get<Protocol::Table>(MLEventCodes::ROOM_PROP_PLAYERS);
+    for (const Protocol::Entry& entry : property.GetEntries())
+        if (const auto* user = std::get_if<std::string>(&entry.value))
+            known.push_back(*user);
+
+    std::vector<std::string> knownHere = known;
+    std::erase_if(knownHere, [&here](const std::string& user) { return std::ranges::count(here, user) == 0; });
+    return known.size() == seats && knownHere == here ? known : here;
 }
 }
 
@@ -35,7 +37,7 @@ MatchSeats::MatchSeats(const RoomView& room, Defines::MatchType type, std::strin
                                ? SeatList{ TeamAHomePlayer, TeamAAwayPlayer, TeamBHomePlayer, TeamBAwayPlayer }
                            : type == Defines::MatchType::COOP ? SeatList{ TeamAHomePlayer, TeamAAwayPlayer }
                                                               : SeatList{ TeamAHomePlayer, TeamBHomePlayer };
-    for (const std::string& user : GetUsers(room))
+    for (const std::string& user : GetUsers(room, seats.size()))
         if (const RoomPlayer* player = room.FindUser(user); m_Players.size() < seats.size())
             m_Players.push_back({ user, player ? player->name : "", seats[m_Players.size()] });
 }
