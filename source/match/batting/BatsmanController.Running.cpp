@@ -182,12 +182,14 @@ void BatsmanController::AdvanceRun(float seconds)
     GamePlayController& play = *GamePlayController::Instance();
     if (m_Run.GetRuns() == before || play.GetIsBallDead())
         return;
-    BallOutcome& outcome = GetOutcome();
-    outcome.runs         = m_Run.GetRuns();
-    MatchEvents::Get().onRunCompleted.Call(outcome.runs);
-
-    // The winning run ends the match, and so this ball.
+    // The winning run ends the match, and so this ball. If the ball could still be caught then, more runs don't count.
     constexpr float SignalDelay = 1.5f;
+    BallOutcome&    outcome     = GetOutcome();
+    if (!GetIsTooLateForRunOut(GetMatch(), outcome))
+    {
+        outcome.runs = m_Run.GetRuns();
+        MatchEvents::Get().onRunCompleted.Call(outcome.runs);
+    }
     if (GetIsTooLateForRunOut(GetMatch(), outcome) && GetOnlyRunsCount(play))
         play.ShowUmpireSignalOnBallCollection(SignalDelay, false);
 }
