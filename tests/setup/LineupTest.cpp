@@ -114,6 +114,31 @@ TEST(Lineup, ADefaultElevenHasAKeeperAndFiveBowlersWhereverTheyStandInTheSquad)
     EXPECT_EQ(lineup.eleven, (std::vector{ 0, 1, 2, 3, 4, 7, 8, 9, 10, 11, 12 }));
 }
 
+TEST(Lineup, WhoIsMissingIsReplacedAndTheRestOfTheLastElevenStays)
+{
+    constexpr int Opener = 0, Keeper = 5;
+    const struct
+    {
+        const char*      missing;
+        std::vector<int> places;
+        std::vector<int> eleven;  // player ids; the keeper is 105, the spare one 113
+    } cases[] = {
+        { "nobody", {}, { 111, 110, 109, 108, 107, 106, 105, 104, 103, 102, 100 } },
+        { "an opener", { Opener }, { 111, 110, 109, 108, 107, 106, 105, 104, 103, 102, 101 } },
+        { "the keeper", { Keeper }, { 111, 110, 109, 108, 107, 106, 113, 104, 103, 102, 100 } },
+        { "both", { Keeper, Opener }, { 111, 110, 109, 108, 107, 106, 113, 104, 103, 102, 101 } },
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.missing);
+        Lineup lineup = MakeSampleLineup();
+        for (const int place : c.places)
+            lineup.squad.erase(lineup.squad.begin() + place);
+        PickDefaultEleven(lineup, {}, cases[0].eleven);
+        EXPECT_EQ(lineup.GetElevenIds(), c.eleven);
+    }
+}
+
 TEST(Lineup, ASwapKeepsElevenDifferentPlayersAndTheRulesNameWhatIsMissing)
 {
     struct Case

@@ -92,6 +92,10 @@ FixtureSetup GetSetup(const TournamentPrefs& run, std::size_t index)
     if (fixture.overs > 0)
         setup.settings.overs = fixture.overs;
     setup.settings.maxOversPerBowler = GetOversPerBowler(setup.settings.overs);
+    // On a tour each format has a squad of its own, whose first match doesn't begin with the eleven of another one.
+    if (run.tournamentFormat == TournamentFormat::Tour && index > 0 &&
+        run.fixtures[index - 1].iMatchCategory != fixture.iMatchCategory)
+        setup.lastEleven.clear();
     return setup;
 }
 }

@@ -10,6 +10,7 @@ namespace
 {
 constexpr std::size_t ElevenSize        = Defines::MAX_PLAYERS_SQUAD;
 constexpr std::size_t SuperOverBatsmen  = 3;
+constexpr std::size_t MostReplaced      = 2;  // in the last eleven: with more new players it is no longer the player's choice
 constexpr int         MinBowlerCount    = 5;
 constexpr int         MaxOverseasInClub = 4;
 
@@ -101,6 +102,27 @@ std::vector<int> FindPlaces(const Lineup& lineup, const std::vector<int>& ids)
             places.push_back(static_cast<int>(player - lineup.squad.begin()));
     return places;
 }
+
+// The first reserve who leaves the fewest faults takes the place of a player who is no longer in the squad. False if the eleven
+// can't play even so.
+bool ReplaceMissing(Lineup& lineup, const ElevenRules& rules, const std::vector<int>& lastEleven)
+{
+    for (std::size_t row = 0; row < lastEleven.size(); ++row)
+    {
+        if (!FindPlaces(lineup, { lastEleven[row] }).empty())
+            continue;
+        std::vector<int> reserves = ListPlaces(0, lineup.squad.size());
+        std::erase_if(reserves, [&lineup](int place) { return std::ranges::count(lineup.eleven, place) > 0; });
+        if (reserves.empty())
+            return false;
+        int& newcomer = *lineup.eleven.insert(lineup.eleven.begin() + static_cast<std::ptrdiff_t>(row), reserves.front());
+        newcomer      = *std::ranges::min_element(reserves, {}, [&](int place) {
+            newcomer = place;
+            return CountFaults(lineup, rules);
+        });
+    }
+    return CountFaults(lineup, rules) == 0;
+}
 }
 
 std::vector<int> Lineup::GetElevenIds() const
@@ -135,6 +157,9 @@ void PickDefaultEleven(Lineup& lineup, const ElevenRules& rules, const std::vect
     }
     lineup.eleven = FindPlaces(lineup, lastEleven);
     if (lineup.eleven.size() == ElevenSize)
+        return;
+    if (lastEleven.size() == ElevenSize && lineup.eleven.size() + MostReplaced >= ElevenSize &&
+        ReplaceMissing(lineup, rules, lastEleven))
         return;
 
     lineup.eleven = ListPlaces(0, std::min(ElevenSize, lineup.squad.size()));

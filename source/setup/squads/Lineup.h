@@ -29,7 +29,7 @@ bool GetIsOverseas(const PlayerDetails& player);
 int  GetBattingRating(const PlayerDetails& player);
 int  GetBowlingRating(const PlayerDetails& player);
 
-// `lastEleven` has player ids, and is used if all of them are still in the squad.
+// `lastEleven` has player ids. One or two of them who have left the squad, injured for example, are replaced.
 void PickDefaultEleven(Lineup& lineup, const ElevenRules& rules, const std::vector<int>& lastEleven = {});
 
 // Puts a player into a row of the eleven. If he is already in it, the two players change places; otherwise he replaces the
