@@ -150,7 +150,8 @@ void UIBattingControl::ReadSwipe()
             FollowFinger(touch);
 }
 
-// A swipe may also begin on a button, where the thumb still is after choosing the shot. It counts if it leaves the button.
+// A swipe may also begin on a shot's button, where the thumb still is after choosing it. It counts if it leaves the button. A thumb
+// that slides from one step button to the other plays nothing.
 void UIBattingControl::FollowFinger(const Touch& touch)
 {
     constexpr float Shortest = 60;  // a tap may slip
@@ -158,7 +159,8 @@ void UIBattingControl::FollowFinger(const Touch& touch)
     if (touch.phase != TouchPhase::Began && touch.phase != TouchPhase::Ended)
         return;
     const GameObject* hit    = Ui::Get().FindHit(touch.position);
-    Control* const    button = hit && hit->GetIsBelow(GetGameObject()) ? hit->GetInParents<Control>() : nullptr;
+    const GameObject* shots  = m_ShotButtons.Get();
+    Control* const    button = hit && shots && hit->GetIsBelow(*shots) ? hit->GetInParents<Control>() : nullptr;
     const auto finger = std::ranges::find(m_OnButtons, touch.pointer, [](const auto& other) { return other.start.pointer; });
     const FingerOnButton before = finger != m_OnButtons.end() ? *finger : FingerOnButton();
     if (finger != m_OnButtons.end())

@@ -253,6 +253,13 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .position = button - Vector2(200, 200) });
               wait(2);
           } },
+        { "a thumb that slides from one step button to the other, and then a swipe", 3,
+          [&] {
+              const auto getPlace = [](const char* name) { return UiRect::Of(*GameObject::Find(name)).GetCenterInWorld(); };
+              press(PointerDown{ .position = getPlace("ToLeft") }, PointerUp{ .position = getPlace("ToRight") });
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              press(PointerDown{ .position = { 500, 300 } }, PointerUp{ .position = { 400, 200 } });
+          } },
         { "a swipe that a telephone call ends, and then another one", 3,
           [&] {
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
