@@ -10,12 +10,12 @@ using namespace Orvel::UI;
 TEST(SceneLoader, ChangesTheSceneUnseen)
 {
     Engine engine({ .resourceFolders = { GetBakedResources() } });
-    for (const char* scene : { "Old", "New", "Guest" })
+    for (const char* scene : { "Old", "New", "Guest", "Third" })
         Scenes::Get().Register(scene, [] {});
     Scenes::Get().Load("Old");
     engine.RunFrame(0.02);
 
-    SceneLoader::Instance().MultiSceneLoad(LoadingScreenType::Clouds, { "New", "Guest" });
+    SceneLoader::Instance().MultiSceneLoad(LoadingScreenType::Clouds, { "New", "Guest", "Third" });
     const auto isCovering = [] { return GameObject::FindFirst<CloudLoadingBehaviour>() != nullptr; };
     for (int frame = 0; frame < 20; ++frame)  // the clouds close for half a second
         engine.RunFrame(0.02);

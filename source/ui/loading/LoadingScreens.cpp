@@ -39,7 +39,8 @@ float GetAggregateProgress(const ILoadingScreen::Loads& loads)
 // Shows the progress, then activates the scenes one after the other.
 Routine Follow(Handle<ILoadingScreen> screen, ILoadingScreen::Loads loads)
 {
-    while (GetAggregateProgress(loads) < HeldProgress)
+    const auto isLoading = [](const std::shared_ptr<SceneLoad>& load) { return load->GetProgress() < HeldProgress; };
+    while (std::ranges::any_of(loads, isLoading))
     {
         screen.Get()->SetProgress(GetAggregateProgress(loads));
         co_await NextPass();
