@@ -19,10 +19,16 @@ constexpr std::array<std::string_view, 10> IdlesBeforeStance{ "BeforeStance_v2",
 
 void BatsmanController::PlayBatsmanAnim(AnimationIndex animIndex, float speedOffset, bool isOnStrike)
 {
-    // A batsman doesn't walk off in the middle of a run, nor off a no-ball or free hit.
-    if (animIndex == AnimationIndex::kBatsmanWalkAfterOut &&
-        (IsBatsmanRunning() || GetOutcome().isNoBall || (GetMatch() && GetMatch()->isFreehit)))
-        return;
+    if (animIndex == AnimationIndex::kBatsmanWalkAfterOut)
+    {
+        // Not in the middle of a run, nor off a no-ball or free hit
+        if (IsBatsmanRunning() || GetOutcome().isNoBall || (GetMatch() && GetMatch()->isFreehit))
+            return;
+        // He no longer looks back at the ball, and doesn't walk at his stroke's speed.
+        CancelCalls(&BatsmanController::OnReact);
+        if (Animator* animator = GetAnimatorController(isOnStrike))
+            animator->SetSpeed(1);
+    }
     if (Animator* animator = GetAnimatorController(isOnStrike); animator && speedOffset != 0)
         animator->SetSpeed(GetAnimatorSpeed(speedOffset));
     GetModel(isOnStrike).Play(animIndex);
