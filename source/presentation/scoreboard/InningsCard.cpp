@@ -99,6 +99,10 @@ void InningsCard::Show(const MatchInfo& match, int innings, std::size_t rows)
     {
         batsmen = GetBestBatsmen(match.GetBatsmen(innings));
         bowlers = GetBestBowlers(match.GetBowlers(innings));
+        // Until one has bowled, the one who is about to
+        const BowlerStats* next = innings == match.currentInningsIndex ? match.GetCurrentBowler() : nullptr;
+        if (bowlers.empty() && next)
+            bowlers.push_back(next);
     }
     const auto getNameToBat = [&eleven = match.GetFieldingEleven(match.currentInningsIndex)](std::size_t place) {
         return fmt::format("{}  {}", place + 1, GetLastName(eleven[place].Name));
