@@ -96,7 +96,7 @@ const char* GetForfeitQuestion(Defines::MatchType type)
     if (Has(type, Defines::MatchType::_2PVS2P))
         return "ALL THE PLAYERS ASSOCIATED WITH YOUR TEAM WILL LOSE AND YOU WILL LOSE REWARDS ASSOCIATED WITH THIS MATCH, "
                "DO YOU REALLY WANT TO PROCEED?";
-    return "Forfeiting a match would not give any rewards, Are you sure you want to forfeit?";
+    return "FORFEITING A MATCH WOULD NOT GIVE ANY REWARDS, ARE YOU SURE YOU WANT TO FORFEIT?";
 }
 
 void ShowForfeitPopup()
