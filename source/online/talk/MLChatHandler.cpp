@@ -68,6 +68,7 @@ void MLChatHandler::FillQuickMessages()
 void MLChatHandler::OnConnected()
 {
     m_Messages->ReturnAllItemsToPool();
+    m_InputField.Get()->SetText("");  // was meant for the last opponent
     m_LastMsgId = 0;
     m_MuteChatToggle.Get()->SetIsOn(false);
 
