@@ -117,7 +117,9 @@ void OnlinePause::End()
         SendPause(false);
     if (!std::exchange(m_IsMenuOpen, false))
         return CommonUIHandler::Instance().SetMLInfoActive(false);
-    Orvel::UI::PopupBuilder::Hide();  // for example the question whether to give up the match
+    // The question whether to give up the match, for example. After the match, a popup can be the only way out.
+    if (!MLManager::Instance().GetIsConcluded())
+        Orvel::UI::PopupBuilder::Hide();
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->ShowPlay();
 }
