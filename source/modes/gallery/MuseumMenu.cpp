@@ -1,7 +1,6 @@
 #include "modes/gallery/MuseumMenu.h"
 
 #include "core/sound/SoundManager.h"
-#include "engine/WhileAlive.h"
 #include "engine/animation/CameraBrain.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/device/Machine.h"
@@ -133,6 +132,8 @@ void MuseumMenu::OnUpdate()
 {
     if (m_FtueState == -1)
         CheckFTUE();
+    else if (m_IsWelcoming && !PopupBuilder::IsPopupShown())
+        BeginTour();
     // On the tour the visitor can't walk freely: he could reach an exhibit that he can't pay, and couldn't leave before the end
     // of the tour.
     const bool walks = m_View == View::Walking && !PopupBuilder::IsPopupShown() && !GuidedTour::isFTUEPlaying();
@@ -234,8 +235,8 @@ void MuseumMenu::OnLeaveFocus()
 void MuseumMenu::OnClickBack()
 {
     if (m_View == View::Focus)
-        return OnLeaveFocus();  // this also ends the tour
-    if (GuidedTour::isFTUEPlaying())
+        return OnLeaveFocus();
+    if (GuidedTour::isFTUEPlaying() || m_IsWelcoming)
         return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
     if (m_View == View::Reading)
         return SwitchTo(View::Walking);
@@ -256,19 +257,23 @@ void MuseumMenu::CheckFTUE()
     if (!first || !first->GetIsLocked() || !m_Items.Get()->GetCanBuy(*first))
         return;
     profile.currentFTUEState = FTUEState::ElvaneGallery_Museum;
-    GuidedTour::Begin(*this);
-    m_StepSeconds = Clock::Get().GetRealSeconds();
+    m_StepSeconds            = Clock::Get().GetRealSeconds();
+    m_IsWelcoming            = true;
     PopupBuilder::Reset()
         .SetTitle("ELVANE'S GALLERY")
         .SetDescription(
             "Twelve things are left of a great career. Your tokens have opened the doors, and the first one can be yours.")
-        .SetButton("OK", WhileAlive(*this,
-                                    [this] {
-                                        SetShown(m_FtuePanel, true);
-                                        UpdateFTUEState(0);
-                                    }))
-        .SubscribeToHardwareBackBtn(false)
+        .SetButton("OK")
         .Show();
+}
+
+// After the welcome, whether the player closed it with its button or the back key.
+void MuseumMenu::BeginTour()
+{
+    m_IsWelcoming = false;
+    GuidedTour::Begin(*this);
+    SetShown(m_FtuePanel, true);
+    UpdateFTUEState(0);
 }
 
 void MuseumMenu::UpdateFTUEState(int step)

@@ -44,6 +44,7 @@ private:
     void WriteDescription(float seconds);
 
     void CheckFTUE();
+    void BeginTour();
     void UpdateFTUEState(int step);
     void ReportStep(int step);
     void ResetFTUE();
@@ -73,6 +74,7 @@ private:
     Handle<MuseumClickableShowcase> m_Showcase;
     std::string                     m_LastItem;
     float                           m_WrittenSeconds = 0;
+    bool                            m_IsWelcoming    = false;  // the popup before the tour is open
     int                             m_FtueState      = -1;
     double                          m_StepSeconds    = 0;  // the time at which the tour's step began
 };
