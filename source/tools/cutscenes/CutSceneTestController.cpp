@@ -70,8 +70,7 @@ void CutSceneTestController::OnStart()
     });
     m_Stage.Get()->GetDirector().onEnded.Add(*this, [this] {
         m_IsPlayingAll = m_IsPlayingAll && currIndex + 1 < m_Found.size();
-        if (m_IsPlayingAll)
-            PlayNext();
+        m_IsPlayingAll ? PlayNext() : StopAll();
     });
 }
 
@@ -88,8 +87,10 @@ void CutSceneTestController::Play()
     if (m_Found.empty())
         return;
     const std::string& name = m_Found[currIndex];
-    const CastCall     call{ .subjectId = GamePlayController::Instance()->GetMatchInfo()->GetStriker()->ID,
-                             .hidden    = GetHiddenIn(name) };
+    if (std::exchange(m_Shown, name) == name && m_Stage.Get()->GetDirector().GetIsPlaying())
+        return;
+    const CastCall call{ .subjectId = GamePlayController::Instance()->GetMatchInfo()->GetStriker()->ID,
+                         .hidden    = GetHiddenIn(name) };
     if (m_Stage.Get()->PlayTimeLineAnimation(name, m_IsMirrored, call))
         for (const std::string& warning : m_Stage.Get()->GetDirector().GetTimeline()->warnings)
             Log::Warning(name + ": " + warning);
@@ -183,6 +184,7 @@ void CutSceneTestController::ReadKeys()
     if (input.GetWentDown(Key::Tab))
     {
         m_IsMirrored = !m_IsMirrored;
+        m_Stage.Get()->ForceSkipAnimation();
         Play();
     }
 }
@@ -214,6 +216,7 @@ Routine CutSceneTestController::MakeSheets()
     Director&    director = m_Stage.Get()->GetDirector();
     PictureSheet sheet(PicturesPerShot * std::max(1, SheetWidth / first.width / PicturesPerShot));
     int          sheets = 0;
+    m_Stage.Get()->ForceSkipAnimation();
     for (currIndex = 0; currIndex < m_Found.size(); ++currIndex)
     {
         Play();

@@ -23,7 +23,7 @@ class CutSceneTestController : public Component
     REFLECTED(CutSceneTestController);
 
 public:
-    void Play();
+    void Play();   // does nothing while this one runs
     void Pause();  // or resumes
     void PlayNext();
     void PlayPrevious();
@@ -52,6 +52,7 @@ private:
     CutSceneChoice           m_Choice;
     NameSearch               m_Search;
     std::vector<std::string> m_Found;
+    std::string              m_Shown;  // the last one that was played
     std::size_t              currIndex        = 0;
     bool                     m_IsReady        = false;
     bool                     m_IsMirrored     = false;
