@@ -108,7 +108,7 @@ void Inbox::SetPersonalMessages(std::vector<InboxItem> messages)
 // Only once in each run, and not after a claim.
 void Inbox::ReportUnread()
 {
-    if (std::exchange(m_IsUnreadReported, true))
+    if (std::exchange(s_IsUnreadReported, true))
         return;
     const std::vector<InboxItem> messages = GetMessages();
     const auto                   countNew = [&messages](std::initializer_list<InboxMessageType> types) {
@@ -174,7 +174,7 @@ bool Inbox::Claim(const InboxItem& message)
     SendInboxActionEvents(message, false, "Claim");
     events.Send("Inbox_Msg_Reward_Claim", { "Remote", message.documentID, ToText(message.type) }, AnalyticsEvent::Tail::Full,
                 events.GetRewardSlots("Source|", message.rewardList));
-    m_IsUnreadReported = true;
+    s_IsUnreadReported = true;
     return true;
 }
 

@@ -60,7 +60,7 @@ private:
     void TellIfPersonal(const InboxItem& message) const;
     void ReportUnread();
 
-    bool m_IsUnreadReported = false;
+    static inline bool s_IsUnreadReported = false;  // for the whole run, also after signing out
 
     std::vector<InboxItem> m_Messages;  // messages for all players
     std::vector<InboxItem> m_PersonalMessages;
