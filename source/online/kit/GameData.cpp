@@ -8,6 +8,8 @@
 #include "engine/time/Clock.h"
 #include "online/kit/VyreXManager.h"
 
+#include <ctime>
+
 REFLECT(VyreX::GameData::File)
 {
     FIELD(id);
@@ -41,9 +43,13 @@ struct ServerTime
     Data data;
 };
 
-std::int64_t GetRunTicks()
+// Since the device was started. Unlike the engine's clock, this one also runs during loading and sleep.
+std::int64_t GetDeviceTicks()
 {
-    return static_cast<std::int64_t>(Clock::Get().GetRealSeconds() * TicksPerSecond);
+    constexpr std::int64_t NanosecondsPerTick = 100;
+    std::timespec          time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return time.tv_sec * TicksPerSecond + time.tv_nsec / NanosecondsPerTick;
 }
 
 const GameData::File* FindFile(const std::string& name)
@@ -105,14 +111,20 @@ REFLECT(VyreX::ServerTime)
 
 namespace VyreX
 {
+std::string GameData::GetGameSpecificData() const
+{
+    const bool isThere = masterConfigData && masterConfigData->game_data.has_value();
+    return isThere ? WriteJson(masterConfigData->game_data) : WriteJson(std::string());
+}
+
 std::int64_t GameData::GetServerTime() const
 {
-    return m_ServerTime + GetRunTicks();
+    return m_ServerTime + GetDeviceTicks();
 }
 
 void GameData::SetServerTime(const std::string& time)
 {
-    m_ServerTime = Utility::StringToDateTime(time).value_or(Clock::Get().GetUtcTicks()) - GetRunTicks();
+    m_ServerTime = Utility::StringToDateTime(time).value_or(Clock::Get().GetUtcTicks()) - GetDeviceTicks();
 }
 
 void RequestVersionFile(const std::string& subDirectory, Callback onAnswer)

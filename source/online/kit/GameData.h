@@ -29,12 +29,14 @@ public:
     std::vector<File>               versionFile;
     std::string                     balancingFileGroup;  // the folder of the files that are used
 
+    std::string GetGameSpecificData() const;  // JSON from the configuration; without any, that of an empty text
+
     // UTC ticks. The clock continues by itself, even if the device's clock is changed.
     std::int64_t GetServerTime() const;
     void         SetServerTime(const std::string& time);
 
 private:
-    std::int64_t m_ServerTime = 0;  // when this run began
+    std::int64_t m_ServerTime = 0;  // when the device was started
 };
 
 // Requests the list of data files, whose address is in the master configuration.

@@ -81,6 +81,7 @@ REFLECT(VyreX::MasterConfigData)
     FIELD(ios_config);
     FIELD(server_environment);
     FIELD(vyrex_data);
+    FIELD(game_data);
 }
 
 namespace VyreX

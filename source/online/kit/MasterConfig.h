@@ -2,6 +2,7 @@
 
 #include "online/kit/Response.h"
 
+#include <any>
 #include <optional>
 #include <string>
 #include <vector>
@@ -94,6 +95,7 @@ struct MasterConfigData
     PlatformConfig                   ios_config;
     std::optional<ServerEnvironment> server_environment;
     ConfigData                       vyrex_data;
+    std::any                         game_data;  // free for the game
 };
 
 // The meaning of the configuration for this version of the game and this device.
