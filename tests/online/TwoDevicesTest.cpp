@@ -331,6 +331,7 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     const LocalServer server([&](const std::string& request) { return line.Serve(request); });
     TestGame          game({ .start = TestGame::Start::Manager, .server = server.GetAddress() });
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    TestGame::GetManager().LoadUserProfileData();  // as after each sign-in
     const auto save = [&] {
         TestGame::GetManager().SaveUserProfileData();
         EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
@@ -363,6 +364,12 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     EXPECT_EQ(save(), before + 4);
     game.RunSeconds(2);
     EXPECT_EQ(save(), before + 4) << "it ends on every device";
+
+    CloudSave::Instance().LeaveAccount();
+    Accounts::Instance().Update({ .id = "guest" });
+    TestGame::GetManager().LoadUserProfileData();
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done) << "the guest hasn't played";
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

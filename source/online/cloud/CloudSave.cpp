@@ -102,6 +102,7 @@ std::string GetProgressChecksum(const std::string& name, const std::string& docu
     profile->lastUpdatedTrophies = fresh.lastUpdatedTrophies;
     profile->NoAdsPopupSaveData  = fresh.NoAdsPopupSaveData;
     profile->isAdWatchedOnce     = fresh.isAdWatchedOnce;
+    profile->loginType           = fresh.loginType;
     profile->userMessageStatuses.clear();  // those of old messages are removed
     for (const std::shared_ptr<TimerObject>& timer : profile->timerList)
         if (timer)
@@ -373,8 +374,12 @@ bool CloudSave::TakeBackUnlessOther()
     if (!own)
         return true;
     MeetAccount();
-    const Documents here = ReadDocuments();
-    return (here.empty() || own->documents == here) && TakeBack();
+    const Documents here   = ReadDocuments();
+    const auto      isSame = [](const auto& then, const auto& now) {
+        return then.first == now.first &&
+               GetIsSameProgress(GetContent(then.first, then.second), GetContent(now.first, now.second));
+    };
+    return (here.empty() || std::ranges::equal(own->documents, here, isSame)) && TakeBack();
 }
 
 void CloudSave::LeaveAccount()

@@ -37,7 +37,8 @@ REFLECT(Progress)
 namespace
 {
 // Fields that change by themselves, at a start or with time.
-constexpr std::string_view NotEarned[] = { "timerList", "isAdWatchedOnce", "NoAdsPopupSaveData", "singleplayerBuffFTUEState" };
+constexpr std::string_view NotEarned[] = { "timerList", "isAdWatchedOnce", "loginType", "NoAdsPopupSaveData",
+                                           "singleplayerBuffFTUEState" };
 
 // The modes' own records besides the profile, as JSON by name. A league's auction belongs to its tournament.
 std::map<std::string, std::string> TakeRecords(TournamentType tournament)

@@ -16,6 +16,7 @@
 #include "user/loading/UILoadingScreen.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/StadiumScenes.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
@@ -118,6 +119,8 @@ void GameManager::LoadUserProfileData()
         std::make_unique<TimerManager>(Clock::Get().GetUtcTicks(), m_UserProfile->timerList, [this] { SaveUserProfileData(); });
     if (m_UserProfile->isTimeBaseNoAdsIAPPurchase)
         m_TimerManager->RegisterTimeEvent(Defines::NoAdsTimerKey, [this] { OnNoAdsCoolDownTimerOver(); });
+    if (const Account* user = Accounts::Instance().GetUser())
+        m_UserProfile->loginType = user->GetIsGuest() ? userLoginType::Guest : userLoginType::Email;
     m_UserProfile->isAdWatchedOnce = false;
     SaveUserProfileData();
 }
