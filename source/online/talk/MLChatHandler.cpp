@@ -12,8 +12,10 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "online/match/turns/MPTimerPanel.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
 
 #include <fmt/ranges.h>
 
@@ -156,4 +158,6 @@ void MLChatHandler::Add(const std::string& name, const std::string& message, boo
     Text& words = *row.FindBelow("Message")->Get<Text>();
     std::ranges::count(m_QuickMessages, message) > 0 ? words.SetText(message) : words.SetPlainText(message);
     m_Transcript.Get()->SetPosition({ 0, 1 });
+    if (!GetGameObject().GetIsActive())
+        ResuableUIContainer::Get<Orvel::UI::MPTimerPanel>()->ShowMessage(name, words.GetWords());
 }

@@ -25,6 +25,9 @@ REFLECT(Orvel::UI::MPTimerPanel)
     Base<AbstractResuableUI>();
     FIELD(m_Cards);
     FIELD(m_Strip);
+    FIELD(m_Message);
+    FIELD(m_MessageSender);
+    FIELD(m_MessageWords);
     FIELD(m_Below);
     FIELD(m_AboveInChoice);
 }
@@ -63,10 +66,28 @@ namespace Orvel::UI
 void MPTimerPanel::OnFrame()
 {
     constexpr float MovesPerSecond = 3;
+    UpdateMessage();
     if (m_Move == m_MovesTo)
         return;
     m_Move = MoveTowards(m_Move, m_MovesTo, MovesPerSecond * Clock::Get().GetUnscaledFrameSeconds());
     Place();
+}
+
+void MPTimerPanel::ShowMessage(const std::string& sender, const std::string& message)
+{
+    constexpr double SecondsOfMessage = 5;
+    m_MessageSender.Get()->SetPlainText(Utf8::ToUpper(sender));
+    m_MessageWords.Get()->SetPlainText(message);
+    m_MessageUntil = Clock::Get().GetRealSeconds() + SecondsOfMessage;
+}
+
+// Beside the cards of four players there is no room for it.
+void MPTimerPanel::UpdateMessage()
+{
+    constexpr std::ptrdiff_t MostCards = 2;
+    const auto               cards     = std::ranges::count_if(
+        m_Cards, [](const Handle<MPTimerCard>& card) { return card.Get()->GetGameObject().GetIsActive(); });
+    SetShown(m_Message, cards <= MostCards && Clock::Get().GetRealSeconds() < m_MessageUntil);
 }
 
 void MPTimerPanel::Place()

@@ -42,18 +42,26 @@ public:
     std::size_t  GetCardCount() const { return m_Cards.size(); }
     MPTimerCard& GetCard(std::size_t index) const { return *m_Cards[index].Get(); }
 
+    // What a player has just written, for some seconds beside the cards.
+    void ShowMessage(const std::string& sender, const std::string& message);
+
 protected:
     void OnInitialize() override { Place(); }
     void OnFrame() override;
 
 private:
     void Place();
+    void UpdateMessage();
 
     std::vector<Handle<MPTimerCard>> m_Cards;
-    Handle<GameObject>               m_Strip;              // contains all cards
+    Handle<GameObject>               m_Strip;  // contains all cards
+    Handle<GameObject>               m_Message;
+    Handle<Text>                     m_MessageSender;
+    Handle<Text>                     m_MessageWords;
     float                            m_Below         = 0;  // the top edge during play, in canvas units
     float                            m_AboveInChoice = 0;  // the bottom edge over a screen with a choice
     float                            m_Move          = 0;
     float                            m_MovesTo       = 0;
+    double                           m_MessageUntil  = 0;  // in real seconds
 };
 }
