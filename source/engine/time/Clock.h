@@ -18,6 +18,8 @@ public:
     // no effect.
     double GetPassedSeconds() const { return m_PassedSeconds; }
 
+    static double ReadSecondsSinceBoot();  // of the device; now, and with its sleep
+
     std::int64_t GetFrameNumber() const { return m_FrameNumber; }
     std::int64_t GetStepNumber() const { return m_StepNumber; }
     bool         GetIsInStep() const { return m_IsInStep; }
@@ -43,7 +45,6 @@ private:
     void Simulate();  // the date then follows the lengths of frames, not the system's clock
 
     static std::int64_t ReadSystemTicks();
-    static double       ReadSecondsSinceBoot();
 
     float  m_Scale                = 1;
     float  m_StepSeconds          = 0.008f;

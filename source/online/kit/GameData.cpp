@@ -8,8 +8,6 @@
 #include "engine/time/Clock.h"
 #include "online/kit/VyreXManager.h"
 
-#include <ctime>
-
 REFLECT(VyreX::GameData::File)
 {
     FIELD(id);
@@ -43,13 +41,9 @@ struct ServerTime
     Data data;
 };
 
-// Since the device was started. Unlike the engine's clock, this one also runs during loading and sleep.
 std::int64_t GetDeviceTicks()
 {
-    constexpr std::int64_t NanosecondsPerTick = 100;
-    std::timespec          time{};
-    clock_gettime(CLOCK_BOOTTIME, &time);
-    return time.tv_sec * TicksPerSecond + time.tv_nsec / NanosecondsPerTick;
+    return static_cast<std::int64_t>(Clock::ReadSecondsSinceBoot() * TicksPerSecond);
 }
 
 const GameData::File* FindFile(const std::string& name)
