@@ -69,12 +69,17 @@ int GetRewardAfterAutoplay(int value, int autoplays)
     return value < 1 || autoplays < 1 ? value : std::max(value / (autoplays <= 2 ? 2 : 4), 1);
 }
 
+MatchResult GetUserResult(const MatchInfo& match, const FinalResult& result)
+{
+    if (result.winner < 0)
+        return MatchResult::Draw;
+    return result.winner == match.userTeam ? MatchResult::Won : MatchResult::Lose;
+}
+
 Settlement JudgeMatch(const MatchInfo& match, const MatchMode& mode)
 {
     const FinalResult result = mode.Judge(match);
-    if (result.winner < 0)
-        return { result, MatchResult::Draw };
-    return { result, result.winner == match.userTeam ? MatchResult::Won : MatchResult::Lose };
+    return { result, GetUserResult(match, result) };
 }
 
 Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mode)

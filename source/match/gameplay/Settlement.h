@@ -17,6 +17,8 @@ struct Settlement
     std::vector<ItemAttributes> rewards;
 };
 
+MatchResult GetUserResult(const MatchInfo& match, const FinalResult& result);
+
 Settlement JudgeMatch(const MatchInfo& match, const MatchMode& mode);  // only the result, without rewards
 
 // Pays the rewards, counts the win and saves the profile, only then the mode's progress, and deletes the saved match last. If

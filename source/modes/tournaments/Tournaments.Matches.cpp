@@ -79,10 +79,7 @@ int Tournaments::RecordMatch(const MatchInfo& match, const FinalResult& result)
     run->activeFixture                  = -1;
     if (run->IsActiveInFBPoll && match.numOfAutoplayDone == 0 && !TournamentFactory::GetIsFinished(*run))
         TournamentFBPoll::SetNextMatchStartDate(*run);
-    const MatchResult userResult = result.winner < 0                 ? MatchResult::Draw
-                                   : result.winner == match.userTeam ? MatchResult::Won
-                                                                     : MatchResult::Lose;
-    MoveOn({}, true, GetPlayedPart(match, userResult));
+    MoveOn({}, true, GetPlayedPart(match, GetUserResult(match, result)));
     return champion == match.userTeam || champion == match.opponentTeam ? champion : -1;
 }
 
