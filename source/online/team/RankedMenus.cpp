@@ -27,6 +27,7 @@ REFLECT(OneVsOneView)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_UnrankedFee);
+    FIELD(m_FriendsFee);
     METHOD(OnUnranked);
     METHOD(OnRanked);
     METHOD(OnPlayWithFriends);
@@ -56,6 +57,7 @@ REFLECT(RankedPlayMenuView)
 void OneVsOneView::OnShow()
 {
     SetWords(m_UnrankedFee, fmt::format("COST {} MP", GetEntryFee(MatchType::MULTIPLAYER)));
+    SetWords(m_FriendsFee, fmt::format("HOST PAYS {} MP", GetEntryFee(MatchType::FRIENDLY)));
 }
 
 void OneVsOneView::OnUnranked()

@@ -26,6 +26,7 @@ private:
     void Open(const std::string& screen) { OpenScreen(*this, screen); }
 
     Handle<Text> m_UnrankedFee;
+    Handle<Text> m_FriendsFee;
 };
 
 // The four kinds of team that can be made from the player's cards.
