@@ -208,8 +208,12 @@ void UIQuizQuestionPanel::OnUpdate()
         if (m_Seconds >= VerdictSeconds)
             ShowFact();
         break;
-    case Phase::Fact:
-    case Phase::Out: break;
+    case Phase::Fact: break;
+    case Phase::Out:
+        // Closing the question, also with the back key, is a "no".
+        if (!PopupBuilder::IsPopupShown())
+            GetStateMachine()->SwitchState<UIQuizResultPanel>();
+        break;
     }
 }
 
@@ -280,15 +284,13 @@ void UIQuizQuestionPanel::OnOut()
         PopupBuilder::Hide();  // the popup stays open if the player cancels the video
         OnShow();
     };
-    const auto goOn    = [this, batOn] { WatchVideoThen(*this, "Quiz", batOn); };
-    const auto showEnd = [this] { GetStateMachine()->SwitchState<UIQuizResultPanel>(); };
+    const auto goOn = [this, batOn] { WatchVideoThen(*this, "Quiz", batOn); };
     PopupBuilder::Reset()
         .SetTitle("YOU ARE OUT")
         .SetDescription(QuizHandler::Instance().GetInnings().GetScore() > 0 ? "WATCH A VIDEO TO BAT ON WITH YOUR SCORE?"
                                                                             : "WATCH A VIDEO TO BAT AGAIN?")
         .SetButton("YES", WhileAlive(*this, goOn), PopupBuilder::AfterClick::Stays)
-        .SetButton("NO", WhileAlive(*this, showEnd))
-        .SubscribeToHardwareBackBtn(false)
+        .SetButton("NO")
         .Show();
 }
 
