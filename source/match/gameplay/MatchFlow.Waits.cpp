@@ -166,7 +166,8 @@ Routine MatchFlow::ShowReplay()
 Routine MatchFlow::ShowScoreCard(ScoreCardEvent event)
 {
     m_ScoreCardEvent       = event;
-    const bool isInPassing = event == ScoreCardEvent::kOverComplete || event == ScoreCardEvent::kWicketFallen;
+    const bool isInPassing = (event == ScoreCardEvent::kOverComplete || event == ScoreCardEvent::kWicketFallen) &&
+                             GetStoppage() != Stoppage::StrategicTimeOut;
     if (!GetFeatures().hasScoreCards || !m_Play.GetPresenters().screens || (m_IsShowSkipped && isInPassing))
         co_return;
     m_IsShowSkipped = false;

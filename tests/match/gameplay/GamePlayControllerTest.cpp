@@ -98,11 +98,12 @@ private:
     static std::string GetName(SceneCue cue)
     {
         using enum SceneCue;
-        const std::map<SceneCue, std::string> names{
-            { InningsStart, "walk-out" }, { BatsmanWalkIn, "walk-in" }, { BowlingChange, "bowler" },     { Wicket, "wicket" },
-            { TakingGuard, "guard" },     { FillUp, "fill-up" },        { PlayResumes, "resumed" },      { Drinks, "drinks" },
-            { InningsEnd, "innings" },    { BattingTeamWin, "chased" }, { Presentation, "presentation" }
-        };
+        const std::map<SceneCue, std::string> names{ { InningsStart, "walk-out" },     { BatsmanWalkIn, "walk-in" },
+                                                     { BowlingChange, "bowler" },      { Wicket, "wicket" },
+                                                     { TakingGuard, "guard" },         { FillUp, "fill-up" },
+                                                     { PlayResumes, "resumed" },       { Drinks, "drinks" },
+                                                     { InningsEnd, "innings" },        { BattingTeamWin, "chased" },
+                                                     { Presentation, "presentation" }, { StrategicTimeOut, "time-out" } };
         return names.contains(cue) ? names.at(cue) : "";
     }
 
@@ -264,6 +265,24 @@ TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
             oversWithoutCard.push_back(ball / BallsPerOver);
     }
     EXPECT_EQ(oversWithoutCard, std::vector{ 15 });
+}
+
+TEST(GamePlayController, ASkippedSignalStillLeadsToTheStrategicTimeOut)
+{
+    constexpr int         BallsBeforeTimeOut = 6 * BallsPerOver;
+    const TemporaryFolder folder;
+    ShownMatch            run(folder.GetPath(), 20);
+
+    run.play.GetMatchInfo()->rain                     = {};
+    run.play.GetMatchInfo()->laws.hasStrategicTimeOut = true;
+    for (int ball = 1; ball < BallsBeforeTimeOut; ++ball)
+    {
+        run.Bowl({});
+        run.WatchAll();
+    }
+    run.Bowl({});
+    run.play.GetFlow().SkipShow();
+    EXPECT_EQ(run.WatchAll(), "time-out card bowler ");
 }
 
 TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
