@@ -6,6 +6,7 @@
 #include "telemetry/ads/OfflineAds.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "tests/BakedResources.h"
+#include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
 #include "tests/engine/time/Frames.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -96,4 +97,19 @@ TEST(Adverts, AWaitForAVideoEndsAlsoInAPause)
     game.RunSeconds(2);
     EXPECT_EQ(isShown, false);
     EXPECT_TRUE(game.Play("gone LoadAdFullScreenRaycastBlocker\n tap Continue"));
+}
+
+// A server's operator may have saved it in another format.
+TEST(Adverts, ADamagedPictureGivesWayToAnotherAdvert)
+{
+    const TemporaryFolder folder;
+    ASSERT_TRUE(
+        WriteFile(folder / "content/Settings/HouseAds.json",
+                  std::string_view(R"([{ "name": "Broken", "type": "Rewarded" }, { "name": "Cups", "type": "Rewarded" }])")));
+    ASSERT_TRUE(WriteFile(folder / "player/Saved/DLC/Broken", std::string_view("\x89PNG, or so it seems")));
+    const ExpectedError damaged("damaged");
+    TestGame            game({ .dataFolder = folder / "player", .content = folder / "content" });
+    constexpr int       Enough = 20;  // the damaged one is drawn at least once
+    for (int i = 0; i < Enough; ++i)
+        EXPECT_TRUE(ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Rewarded, {}));
 }

@@ -115,8 +115,7 @@ void OfflineAds::OnShow()
 bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
 {
     Finish();
-    const std::vector<const OfflineAdData*> ads = FindAds(type);
-    if (ads.empty() || !ShowPoster(*ads[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(ads.size())))]))
+    if (!ShowAny(FindAds(type)))
     {
         Close();
         return false;
@@ -128,6 +127,19 @@ bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
     Ui::Get().focus.Set(nullptr);
     ShowTimeLeft();
     return true;
+}
+
+// Only when it is opened does a downloaded picture turn out to be damaged. Then another advert takes its place.
+bool OfflineAds::ShowAny(std::vector<const OfflineAdData*> ads)
+{
+    while (!ads.empty())
+    {
+        const auto drawn = ads.begin() + Random::Other().Int(0, static_cast<int>(ads.size()));
+        if (ShowPoster(**drawn))
+            return true;
+        ads.erase(drawn);
+    }
+    return false;
 }
 
 bool OfflineAds::ShowPoster(const OfflineAdData& ad)

@@ -46,6 +46,7 @@ protected:
 private:
     void                              DownloadNewAds();
     std::vector<const OfflineAdData*> FindAds(OfflineAdType type) const;
+    bool                              ShowAny(std::vector<const OfflineAdData*> ads);
     bool                              ShowPoster(const OfflineAdData& ad);
     void                              ShowTimeLeft();
     void                              OpenLink();
