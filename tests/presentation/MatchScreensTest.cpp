@@ -36,7 +36,6 @@
 #include "presentation/screens/UIInningsSummary.h"
 #include "presentation/screens/UIMatchResult.h"
 #include "presentation/screens/UIScoreCard.h"
-#include "presentation/screens/UIStrategicTimeOut.h"
 #include "tests/BakedResources.h"
 #include "tools/match/MatchScreensPage.h"
 #include "user/manager/GameManager.h"
@@ -184,23 +183,6 @@ TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
             }
         }
     }
-}
-
-TEST_F(MatchScreens, AStrategicTimeOutWaitsForAPlayerWhoLooksAway)
-{
-    constexpr int         LongerThanTheTimeOut = 400;
-    GamePlayUIController& screens              = *GamePlayUIController::Instance();
-    Begin({ .overs = 20 }, 0);
-    Run(SettlingFrames);
-    ASSERT_TRUE(PlayUntil([&screens] { return screens.CheckIsCurrentState<InGameState>(); }));
-    ASSERT_TRUE(Press("Time-out"));
-    Run(SettlingFrames);
-    Application::Get().SetHasFocus(false);
-    Run(LongerThanTheTimeOut);
-    EXPECT_TRUE(screens.CheckIsCurrentState<UIStrategicTimeOut>());
-    Application::Get().SetHasFocus(true);
-    Run(SettlingFrames);
-    EXPECT_FALSE(screens.CheckIsCurrentState<UIStrategicTimeOut>());
 }
 
 TEST_F(MatchScreens, EveryStoppageLeadsBackToPlayUntilSomebodyHasWon)

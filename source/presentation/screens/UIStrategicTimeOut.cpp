@@ -1,7 +1,6 @@
 #include "presentation/screens/UIStrategicTimeOut.h"
 
 #include "engine/WhileAlive.h"
-#include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -50,8 +49,6 @@ Routine UIStrategicTimeOut::Run()
         SetWords(m_Count, std::to_string(left));
         co_await RealSeconds(1);
     }
-    // The next ball doesn't come while the player is in another window, perhaps that of an advert.
-    co_await Until([] { return Application::Get().GetHasFocus(); });
     if (Stadium* stadium = Stadium::Instance())
         stadium->HideSideScreenCam();
     GamePlayUIController::Instance()->Continue();
