@@ -25,12 +25,13 @@ bool PayThen(const std::vector<ItemAttributes>& conditions, Unlock unlock)
     return true;
 }
 
-void OpenMatch(LegendaryUserProgressionData& progress, const LegendaryCampaignData& era, int matchId)
+// The event of a match that has become playable only knows wins and videos, so one that was paid for isn't reported.
+void OpenMatch(LegendaryUserProgressionData& progress, const LegendaryCampaignData& era, int matchId, bool isByVideo)
 {
     LegendaryCampaignProgressionData& campaign = *progress.Find(era.campaignId);
     campaign.Find(matchId)->isUnlocked         = true;
     OpenedMatches opened                       = OpenNextMatches(era, campaign, matchId, false);
-    opened.playable                            = matchId;
+    opened.playable                            = isByVideo ? matchId : 0;
     SaveLegendProgress(progress);
     ReportOpenedMatches(opened, false);
 }
@@ -65,7 +66,7 @@ bool UnlockMatchForMoney(int campaignId, int matchId)
     LegendaryUserProgressionData     progress = LoadLegendProgress();
     const LegendaryMatchProgression* entry    = progress.Find(campaignId, matchId);
     return era && match && entry && !entry->isUnlocked &&
-           PayThen(match->unlockConditions, [&] { OpenMatch(progress, *era, matchId); });
+           PayThen(match->unlockConditions, [&] { OpenMatch(progress, *era, matchId, false); });
 }
 
 bool CountVideoForMatch(int campaignId, int matchId)
@@ -77,7 +78,7 @@ bool CountVideoForMatch(int campaignId, int matchId)
         return false;
     const bool isOpen = CountUnlockVideo(match->noOfUnlockAdWatched, match->totalNoOfUnlockAd);
     if (isOpen && !match->isUnlocked)
-        OpenMatch(progress, *era, matchId);
+        OpenMatch(progress, *era, matchId, true);
     else
         SaveLegendProgress(progress);
     ReportUnlockVideo(*match);
