@@ -82,12 +82,22 @@ TEST(TourPlan, WhenAFormatIsRemovedTheOthersKeepTheirOrder)
         SCOPED_TRACE(GetLabel(removed));
         _Tour_Prefs                 tour  = PlanTour(1, 1, 1);
         std::vector<SeriesSequence> order = GetPlayingOrder(tour);
-        RemoveMatch(tour, removed);
+        RemoveMatch(tour, removed, 0);
         std::erase(order, removed);
         EXPECT_EQ(GetPlayingOrder(tour), order);
         ChoosePosition(tour, order.back(), 0);
         EXPECT_EQ(GetPlayingOrder(tour).front(), order.back()) << "each has a place of its own";
     }
+}
+
+TEST(TourPlan, TheMatchThatIsRemovedTakesItsGroundAlong)
+{
+    _Tour_Prefs tour       = PlanTour(0, 3, 0);
+    tour.Get(ODI).stadiums = { 4, 5, 6 };
+    RemoveMatch(tour, ODI, 0);
+    EXPECT_EQ(tour.Get(ODI).matches, 2);
+    EXPECT_EQ(tour.Get(ODI).stadiums[0], 5);
+    EXPECT_EQ(tour.Get(ODI).stadiums[1], 6);
 }
 
 TEST_F(TourRuns, ASeriesGoesToWhoWinsMoreOfIt)

@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "modes/tourmenu/TourBanner.h"
 #include "modes/tourmenu/TourPlaying16Selection.h"
@@ -27,7 +28,6 @@ REFLECT(CampaignModeSelection)
     FIELD(m_Series);
     FIELD(m_AddButtons);
     METHOD(OnClickAddMatch);
-    METHOD(OnClickRemoveMatch);
     METHOD(OnNext);
 }
 
@@ -81,6 +81,8 @@ void CampaignModeSelection::OnInitialize()
                 TourManager::Instance().GetTour().Get(format).stadiums[static_cast<std::size_t>(match)] = ground;
                 TourManager::Instance().saveData();
             });
+            Button& remove = *GetMatchRow(panel, match).FindBelow("RemoveButton")->Get<Button>();
+            remove.onClick.Add(*this, [this, format, match, &remove] { OnClickRemoveMatch(format, match, remove); });
         }
     }
 }
@@ -124,9 +126,10 @@ void CampaignModeSelection::OnClickAddMatch(int format)
     Rebuild();
 }
 
-void CampaignModeSelection::OnClickRemoveMatch(int format)
+void CampaignModeSelection::OnClickRemoveMatch(SeriesSequence format, int match, Button& button)
 {
-    RemoveMatch(TourManager::Instance().GetTour(), static_cast<SeriesSequence>(format));
+    PointerWatch::Get().OnMeaningChanged(button);  // the next match moves up, and a double tap would remove that too
+    RemoveMatch(TourManager::Instance().GetTour(), format, match);
     Rebuild();
 }
 

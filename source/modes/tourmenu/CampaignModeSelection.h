@@ -8,6 +8,7 @@
 class Button;
 class GameObject;
 class Text;
+enum class SeriesSequence;
 
 // Plans a tour: how many matches of each format, where, and which series comes first.
 class CampaignModeSelection : public Orvel::UI::AnimatableState
@@ -24,7 +25,7 @@ protected:
 private:
     void Rebuild();
     void OnClickAddMatch(int format);
-    void OnClickRemoveMatch(int format);
+    void OnClickRemoveMatch(SeriesSequence format, int match, Button& button);
     void OnNext();
 
     Handle<Text>                    m_Note;

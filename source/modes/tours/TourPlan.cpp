@@ -89,11 +89,13 @@ void AddMatch(_Tour_Prefs& tour, SeriesSequence format)
     SettlePositions(tour);
 }
 
-void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format)
+void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format, int match)
 {
     TourSeries& series = tour.Get(format);
-    if (series.matches == 0)
+    if (match < 0 || match >= series.matches)
         return;
+    const auto grounds = series.stadiums.begin();
+    std::rotate(grounds + match, grounds + match + 1, grounds + series.matches);
     if (--series.matches == 0)
         for (TourSeries& other : tour.series)
             other.position -= other.position > series.position ? 1 : 0;

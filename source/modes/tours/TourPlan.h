@@ -16,7 +16,7 @@ _Tour_Prefs MakeTour(int userTeam, int opponentTeam);
 
 // Adds a match. If it is the first of its format, that series is the last of the tour.
 void AddMatch(_Tour_Prefs& tour, SeriesSequence format);
-void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format);  // removes the last match of this format
+void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format, int match);  // the later ones move up with their grounds
 // Moves a format to this position. It changes places with the format that has it now.
 void ChoosePosition(_Tour_Prefs& tour, SeriesSequence format, int position);
 
