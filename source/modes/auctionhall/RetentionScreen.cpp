@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "match/cast/PlayerPortrait.h"
@@ -142,8 +143,12 @@ void RetentionScreen::addPlayerToRetentionList(int id)
 
 void RetentionScreen::OnRemove(int place)
 {
-    if (place < std::ssize(m_PlayersSetToRetain))
-        m_PlayersSetToRetain.erase(m_PlayersSetToRetain.begin() + place);
+    if (place >= std::ssize(m_PlayersSetToRetain))
+        return;
+    // The next player moves up, and a double tap would let him go too.
+    PointerWatch::Get().OnMeaningChanged(
+        *m_Slots[static_cast<std::size_t>(place)].Get()->FindBelow("RemoveButton")->Get<Button>());
+    m_PlayersSetToRetain.erase(m_PlayersSetToRetain.begin() + place);
     ShowList();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "modes/tourmenu/ArdentiaNews.h"
 #include "modes/tours/TourManager.h"
@@ -40,7 +41,11 @@ void BindTourRow(TourSelectTeamItem& row, Object& owner, std::function<void()> o
 {
     Button& button = *row.GetComponent<Button>();
     button.onClick.Clear();
-    button.onClick.Add(owner, std::move(onTap));
+    button.onClick.Add(owner, [&button, onTap = std::move(onTap)] {
+        PointerWatch::Get().OnMeaningChanged(
+            button);  // the row may now show the next player, whom a double tap would remove too
+        onTap();
+    });
 }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "online/backend/AppServiceRecords.h"
 #include "online/friends/FriendsManager.h"
@@ -66,7 +67,9 @@ Presence Describe(const FriendDatum& datum)
 
 void MultiplayerFriendEntry::ShowName(const std::string& user, const std::string& name)
 {
-    m_FriendId = user;
+    // The list moves up when a request is answered. A double tap isn't meant for the next one.
+    if (std::exchange(m_FriendId, user) != user)
+        PointerWatch::Get().Forget();
     // A friend without a team has no name yet.
     m_FriendName.Get()->SetPlainText(name.empty() ? Extensions::ShortenToSixChar(user) : name);
 }
