@@ -91,7 +91,11 @@ SpinTheWheelCloudConfig RankedWheel::GetConfig()
         config = *fresh;
     else if (!LoadTable("Data/Multiplayer/SpinWheel", config))
         Log::Error("The wheel has no rewards.");
+    // The wheel stops at the sector of this number. A server may count from another one than 0.
     std::ranges::sort(config.SpinTheWheelRewardsConfigs, {}, &RewardsData::UID);
+    int sector = 0;
+    for (RewardsData& reward : config.SpinTheWheelRewardsConfigs)
+        reward.UID = sector++;
     return config;
 }
 
