@@ -6,12 +6,22 @@
 #include "match/bowling/BowlerStats.h"
 #include "match/gameplay/DuckLewis_Prefs.h"
 #include "match/gameplay/InningsData.h"
+#include "match/gameplay/ReplayData.h"
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 using BattingOrder = std::array<int, 11>;  // places in the eleven
+
+// A ball that had ended when the match was saved, but whose score still depended on a review or a revive.
+struct UnscoredBall
+{
+    RoleValues               values;
+    std::vector<ReplayEntry> entries;
+    BallOutcome              outcome;
+};
 
 // Everything that is needed to resume a match after any ball. Players are named by their place in the eleven, from 0, or by
 // their id.
@@ -67,4 +77,6 @@ struct InGameDataPrefs
 
     int sessionCount          = 0;  // of a Test, from 0
     int ballsAtSessionChanged = 0;  // of the whole match
+
+    std::optional<UnscoredBall> unscoredBall;  // only in the save: see MatchFlow::SaveWithBall
 };

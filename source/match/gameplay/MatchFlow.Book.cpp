@@ -118,6 +118,16 @@ void MatchFlow::Save() const
     game->SaveUserProfileData();
 }
 
+void MatchFlow::SaveWithBall() const
+{
+    if (!m_Play.GetMatchInfo() || !GetIsSaved())
+        return;
+    const ReplayData& record = m_Play.GetRecorder().GetRecord();
+    GetMatch().unscoredBall  = UnscoredBall{ record.values, record.entries, m_Play.GetBallOutcome() };
+    Save();
+    GetMatch().unscoredBall.reset();
+}
+
 void MatchFlow::SaveOrSettle()
 {
     Save();

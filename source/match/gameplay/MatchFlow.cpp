@@ -65,13 +65,32 @@ Routine MatchFlow::RunOpening(bool isResumed)
         m_Play.OnTossCompleted();
     if (m_Play.GetMatchInfo())
         MatchEvents::Get().onMatchBegun.Call(GetMatch());
-    if (m_Play.GetMatchInfo() && GetHasInningsBegun(GetMatch().GetInnings()))
+    const bool hasUnscoredBall = m_Play.GetMatchInfo() && GetMatch().unscoredBall;
+    if (hasUnscoredBall || (m_Play.GetMatchInfo() && GetHasInningsBegun(GetMatch().GetInnings())))
         m_Play.PlaceActors();  // it may go on with the scene of an interval, which shows them
-    co_await RunNextBall();
+    if (hasUnscoredBall)
+        co_await RunUnscoredBall();
+    else
+        co_await RunNextBall();
+}
+
+// The match was closed when this ball had ended, and before it was scored.
+Routine MatchFlow::RunUnscoredBall()
+{
+    m_IsOpening             = false;
+    const UnscoredBall ball = *std::exchange(GetMatch().unscoredBall, {});
+    m_Play.GetRecorder().Begin({ .values  = ball.values,
+                                 .book    = std::make_shared<const MatchInfo>(GetMatch()),
+                                 .entries = ball.entries,
+                                 .outcome = ball.outcome },
+                               false);
+    m_Play.GetBallOutcome() = ball.outcome;
+    co_await RunDecidedBall();
 }
 
 Routine MatchFlow::RunDeadBall(float delay, bool isBowlerFielding)
 {
+    SaveWithBall();
     co_await Run(Stage::Dead);
     co_await RunSignals(delay, isBowlerFielding);
     co_await RunDecidedBall();
@@ -109,6 +128,8 @@ Routine MatchFlow::RunDecidedBall()
     co_await Run(Stage::Decision);
     const bool isStillReferred = ball.appeal.isReferred && !ball.appeal.isDecided;
     SettleAppeal(ball);
+    if (ball.appeal.GetIsRaised())
+        SaveWithBall();
     if (isStillReferred && !m_IsBallCancelled)
         co_await ShowSignal(FindDismissal(ball.outEvent) ? UmpireSignal::kOut : UmpireSignal::kNotOut);
     co_await Run(Stage::Agreement);

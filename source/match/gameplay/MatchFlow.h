@@ -59,6 +59,10 @@ public:
     bool GetIsSaved() const;
     void Save() const;
 
+    // Saves the ball too, which has ended but isn't scored. A match that is closed now goes on with its review, its revive or
+    // its score, so nobody gets a wicket back by closing the game. Any later Save leaves the ball out.
+    void SaveWithBall() const;
+
 private:
     // New players since the last ball.
     struct Arrivals
@@ -72,6 +76,7 @@ private:
     Routine RunDeadBall(float delay, bool isBowlerFielding);
     Routine RunSignals(float delay, bool isBowlerFielding);
     Routine RunDecidedBall();
+    Routine RunUnscoredBall();
     Routine RunDeclaredDeadBall();
     Routine RunShow();
     Routine RunNextBall();

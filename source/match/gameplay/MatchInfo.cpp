@@ -64,6 +64,13 @@ REFLECT(InningsData)
     FIELD(noOfStrokeShots);
 }
 
+REFLECT(UnscoredBall)
+{
+    FIELD(values);
+    FIELD(entries);
+    FIELD(outcome);
+}
+
 REFLECT(InGameDataPrefs)
 {
     FIELD(laws);
@@ -103,6 +110,7 @@ REFLECT(InGameDataPrefs)
     FIELD(partnershipCutSceneLevel);
     FIELD(sessionCount);
     FIELD(ballsAtSessionChanged);
+    FIELD(unscoredBall);
 }
 
 namespace

@@ -49,7 +49,7 @@ bool GetIsPlayable(const MatchInfo& match)
     return isWithin(match.currentInningsIndex, 0, static_cast<int>(match.inningsData.size())) &&
            isWithin(match.currentBattingOrderIndex, 0, Players + 1) && isWithin(match.laws.overs, 1, MostOvers) &&
            match.userTeam != match.opponentTeam && match.GetInnings().TeamWickets >= 0 && GetHasElevens(match) &&
-           GetIsMiddleSound(match);
+           GetIsMiddleSound(match) && (!match.unscoredBall || (match.isBatsmanSelected && match.isBowlerSelected));
 }
 
 DocumentOptions GetMatchDocument()

@@ -14,6 +14,7 @@ struct Appeal
     bool isReallyOut  = false;  // what a replay shows
     bool isReferred   = false;  // to the third umpire
     bool isReviewable = false;  // by the side that lost the call: leg before, and a thin edge
+    bool isReviewed   = false;  // a side has asked for its review
     bool isDecided    = false;  // BallOutcome::outEvent is final
 
     bool GetIsRaised() const { return kind != BattingStatus::kNone; }

@@ -54,6 +54,8 @@ bool GetIsMistakePossible(const GamePlayController& play, bool isGivenOut)
 
 std::optional<ReviewSide> FindReviewingSide(const BallOutcome& ball, const InningsData& innings)
 {
+    if (ball.appeal.isDecided)
+        return {};
     const AfterSignalsSituation situation{ .canBattingSideReview = innings.iBattingTeamDRSReview > 0,
                                            .canBowlingSideReview = innings.iBowllngTeamDRSReview > 0 };
     switch (GetAfterSignals(ChooseSignals(ball, {}), ball.appeal, situation).next)

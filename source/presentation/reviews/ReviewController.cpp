@@ -55,6 +55,11 @@ bool GetIsPlayerGoingOn()
     return Input::Get().GetConfirmWentDown() || Input::Get().GetPressWentDown();
 }
 
+int GetTeam(const MatchInfo& match, ReviewSide side)
+{
+    return (side == ReviewSide::Batting) == match.GetIsUserBatting() ? match.userTeam : match.opponentTeam;
+}
+
 bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
 {
     if (appeal.kind == BattingStatus::kLBW)
@@ -89,10 +94,14 @@ Routine ReviewController::Run(ReviewSide side, Resume resume)
     GamePlayController& play = *GamePlayController::Instance();
     m_Appeal                 = play.GetBallOutcome().appeal;
     play.GetVisibility().Hide(*this, Sight::ForFillUpCams);
-    co_await Offer(side);
+    m_IsTaken = m_Appeal.isReviewed;  // the match was closed during the review
+    if (!m_IsTaken)
+        co_await Offer(side);
     if (m_IsTaken)
     {
-        co_await ReplayToContact();
+        play.GetBallOutcome().appeal.isReviewed = true;
+        play.GetFlow().SaveWithBall();
+        co_await ReplayToContact(GetTeam(*play.GetMatchInfo(), side));
         co_await Examine();
         co_await Announce();
     }
@@ -103,19 +112,17 @@ Routine ReviewController::Run(ReviewSide side, Resume resume)
 // The players discuss the review in a cut scene, which waits for the choice and then continues accordingly.
 Routine ReviewController::Offer(ReviewSide side)
 {
-    const GamePlayController& play        = *GamePlayController::Instance();
-    const MatchInfo&          match       = *play.GetMatchInfo();
-    const bool                isBatting   = side == ReviewSide::Batting;
-    const bool                isUsersSide = isBatting == match.GetIsUserBatting();
-    const bool isPlayersChoice            = play.GetDrivers().Get(isBatting ? Role::Striker : Role::Bowler) == Driver::Local;
+    const GamePlayController& play      = *GamePlayController::Instance();
+    const MatchInfo&          match     = *play.GetMatchInfo();
+    const bool                isBatting = side == ReviewSide::Batting;
+    const bool isPlayersChoice          = play.GetDrivers().Get(isBatting ? Role::Striker : Role::Bowler) == Driver::Local;
 
     m_IsOffered = true;
     const Resume         sceneEnded;
     CutScenesController* scenes = play.GetMode().GetFeatures().hasScenes ? CutScenesController::Instance() : nullptr;
     if (scenes)
         scenes->ShowCutScene(isBatting ? CutSceneID::KBattingDrs : CutSceneID::KBowlingDrs, sceneEnded);
-    m_Screen.Get()->ShowOffer(isUsersSide ? match.userTeam : match.opponentTeam, GetReviewsLeft(match.GetInnings(), side),
-                              isPlayersChoice);
+    m_Screen.Get()->ShowOffer(GetTeam(match, side), GetReviewsLeft(match.GetInnings(), side), isPlayersChoice);
     co_await CountDown(side, isPlayersChoice);
 
     m_Screen.Get()->Hide();
@@ -171,7 +178,7 @@ void ReviewController::OnSceneSignal(CutSceneID, std::string_view signal)
 }
 
 // Shows the front foot, then the ball on its way. The replay stops just after the contact in question.
-Routine ReviewController::ReplayToContact()
+Routine ReviewController::ReplayToContact(int team)
 {
     const GamePlayController& play   = *GamePlayController::Instance();
     ReplayManager&            replay = ReplayManager::Instance();
@@ -185,7 +192,7 @@ Routine ReviewController::ReplayToContact()
     co_await WaitFor(covered, this);
     replay.StartDirectedReplay(ReplayData(play.GetRecorder().GetRecord()));
     replay.ShowCamera(Defines::ReplayCameraType::ReplayCam);
-    m_Screen.Get()->ShowReviewMark();
+    m_Screen.Get()->ShowReviewMark(team);
 
     co_await Until([&] { return !replay.isReplay || bowler.GetPosition().z > FrontFootFromZ || ball.GetIsBallReleased(); });
     replay.ShowCamera(Defines::ReplayCameraType::DRS_BowlerView);

@@ -30,7 +30,7 @@ private:
     Routine Run(ReviewSide side, Resume resume);
     Routine Offer(ReviewSide side);
     Routine CountDown(ReviewSide side, bool isPlayersChoice);
-    Routine ReplayToContact();
+    Routine ReplayToContact(int team);
     Routine Examine();
     Routine Announce();
 

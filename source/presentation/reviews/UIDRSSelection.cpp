@@ -55,7 +55,6 @@ void UIDRSSelection::ShowOffer(int team, int reviewsLeft, bool isPlayersChoice)
 {
     ShowCrest(m_Flag, team);
     SetWords(m_TeamNameText, GetTeamAbbreviation(team));
-    m_DrsTeamName.Get()->SetPlainText(GetTeamTitle(team));
     SetWords(m_ReviewRemain, fmt::format("REVIEWS REMAINING: {}", reviewsLeft));
     SetShown(m_Choices, isPlayersChoice);
     SetShown(m_PanelDRSReplay, true);
@@ -74,8 +73,9 @@ bool UIDRSSelection::GetIsOfferShown() const
     return m_PanelDRSReplay.Get()->GetIsActive();
 }
 
-void UIDRSSelection::ShowReviewMark()
+void UIDRSSelection::ShowReviewMark(int team)
 {
+    m_DrsTeamName.Get()->SetPlainText(GetTeamTitle(team));
     SetShown(m_ReviewMark, true);
 }
 

@@ -25,7 +25,7 @@ public:
     void ShowSecondsLeft(float seconds, float part);
     bool GetIsOfferShown() const;
 
-    void ShowReviewMark();  // over the replay, until Hide
+    void ShowReviewMark(int team);  // over the replay, until Hide
 
     // Each of these fills the next row, and plays the third umpire's words for it.
     void ShowOriginalCall(bool isOut);

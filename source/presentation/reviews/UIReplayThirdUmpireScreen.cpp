@@ -80,8 +80,10 @@ void UIReplayThirdUmpireScreen::OnDecision(Resume resume)
     GamePlayController& play = *GamePlayController::Instance();
     const BallOutcome&  ball = play.GetBallOutcome();
     const GameManager*  game = GameManager::Instance();
-    if (ball.appeal.isReferred && !FindDismissal(ball.outEvent) && play.GetMode().GetFeatures().hasReplays && game &&
-        game->IsSinglePlayer())
+    // After a match was closed and resumed, the wicket stands again, and there is nothing to show but the decision.
+    const bool          isWicketBroken = std::ranges::count(m_WasBroken, true) > 0;
+    if (isWicketBroken && ball.appeal.isReferred && !FindDismissal(ball.outEvent) && play.GetMode().GetFeatures().hasReplays &&
+        game && game->IsSinglePlayer())
         StartRoutine(Run(resume));
     else
         resume();

@@ -111,9 +111,11 @@ std::string_view FindReasonOut(GamePlayController& play)
     const BallOutcome&       ball    = play.GetBallOutcome();
     const DismissalRule*     rule    = FindDismissal(ball.appeal.GetIsRaised() ? ball.appeal.kind : ball.outEvent);
     const BatsmanController* batsmen = play.GetBatsmanController();
-    if (!rule || !batsmen || !play.GetBallController() || !play.GetIsUserBatting())
+    const Ball*              flown   = play.GetBallController();
+    // After a match was closed and resumed, nobody remembers the shot.
+    if (!rule || !batsmen || !flown || !flown->GetIsBallReleased() || !play.GetIsUserBatting())
         return {};
-    return GetReasonOut(*batsmen, *play.GetBallController(), *rule);
+    return GetReasonOut(*batsmen, *flown, *rule);
 }
 
 bool GetIsReplayShown()

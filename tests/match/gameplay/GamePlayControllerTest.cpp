@@ -400,6 +400,62 @@ TEST(GamePlayController, KilledAfterAnyBallItResumesAsItWas)
     }
 }
 
+// Whoever closes the game between a ball's end and its score finds the ball as he has left it.
+TEST(GamePlayController, ClosingTheGameUndoesNoBall)
+{
+    struct Case
+    {
+        const char* name;
+        BallOutcome ball;
+        Stage       closedAt;
+        int         runs, wickets, offers;
+        bool        isRevived = false;
+    };
+    constexpr Appeal      Plumb{ .kind = BattingStatus::kLBW, .isGivenOut = true, .isReviewable = true };
+    constexpr Appeal      Close{ .kind = BattingStatus::kStumped, .isReallyOut = true, .isReferred = true };
+    constexpr BallOutcome Six{ .isHit = true, .runs = 6, .isBoundary = true };
+    const Case            cases[] = {
+        { "during the umpire's signal", Bowled, Stage::Dead, 0, 1, 1 },
+        { "a six", Six, Stage::Dead, 6, 0, 0 },
+        { "while the batsman may ask for a review", { .appeal = Plumb }, Stage::Decision, 0, 1, 1 },
+        { "while the third umpire looks at it", { .appeal = Close }, Stage::Decision, 0, 1, 1 },
+        { "while the revive is offered", { .appeal = Plumb }, Stage::Revive, 0, 1, 1 },
+        { "right after the revive was paid", Bowled, Stage::Revive, 0, 0, 0, true },
+        { "after the score", Bowled, Stage::Score, 0, 1, 0 },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        const TemporaryFolder folder;
+        {
+            MatchRun            run(folder.GetPath());
+            GamePlayController& play = run.Open(5);
+            play.GetStages().Add(c.closedAt, play, [&](Resume) {
+                if (c.isRevived)
+                    EXPECT_TRUE(Revive(play, RevivePayment::Video));
+            });
+            play.GetBallOutcome() = c.ball;
+            play.ShowUmpireSignalOnBallCollection(0, true);
+            run.game.RunSeconds(1);
+        }
+        for (int offers = c.offers; const char* again : { "resumed", "resumed again" })
+        {
+            SCOPED_TRACE(again);
+            MatchRun            run(folder.GetPath());
+            GamePlayController& play = run.OpenMatchScene();
+            play.GetStages().Add(Stage::Revive, play, [&offers](Resume resume) {
+                --offers;
+                resume();
+            });
+            play.OnStadiumLoaded();
+            run.game.RunSeconds(1);
+            const InningsData& innings = play.GetMatchInfo()->GetInnings();
+            EXPECT_EQ(std::tuple(innings.TotalRuns, innings.TeamWickets, innings.TeamBallsFaced, offers),
+                      std::tuple(c.runs, c.wickets, c.isRevived ? 0 : 1, 0));
+        }
+    }
+}
+
 TEST(GamePlayController, AWinIsPaidAndCountedOnceBeforeAnyScreenShowsIt)
 {
     const TemporaryFolder folder;
