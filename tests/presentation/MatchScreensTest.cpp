@@ -275,7 +275,7 @@ TEST_F(MatchScreens, TheStudioSpeaksBetweenTheInningsAndNotIntoTheNext)
     EXPECT_FALSE(voice.GetIsSpeaking());
 }
 
-TEST_F(MatchScreens, AfterRainNobodyIsWelcomedToTheMatchAgain)
+TEST_F(MatchScreens, TheCommentatorSaysWhyPlayStopsOrResumes)
 {
     CommentaryManager& voice = CommentaryManager::Instance();
     std::string        line;
@@ -290,6 +290,11 @@ TEST_F(MatchScreens, AfterRainNobodyIsWelcomedToTheMatchAgain)
         Run(1);
         EXPECT_EQ(line, words) << "The player has skipped the scenes of the rain.";
     }
+    match.GetInnings().isDeclared = true;
+    voice.StopSound();
+    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KEndOfInnings });
+    Run(1);
+    EXPECT_EQ(line, "comm_declareddressiongroom");
 }
 
 TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway)

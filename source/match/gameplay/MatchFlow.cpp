@@ -290,8 +290,6 @@ Routine MatchFlow::RunSelection()
 Routine MatchFlow::RunInningsEnd()
 {
     m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always enforces it; the user decides in the summary
-    if (GetMatch().GetInnings().isDeclared)
-        co_await ShowScene(SceneCue::Declaration);
     co_await ShowScene(SceneCue::InningsEnd);
     const bool isRaining = GetWeather(GetMatch()) == Weather::Suspension;
     if (isRaining)

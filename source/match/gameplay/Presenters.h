@@ -28,7 +28,6 @@ enum class SceneCue {
     StrategicTimeOut,
     Rain,
     SessionEnd,
-    Declaration,
     InningsEnd,  // also of a tied or drawn match
     BattingTeamWin,
     FieldingTeamWin,

@@ -39,6 +39,7 @@ CommentarySituation ReadCommentarySituation(const MatchInfo& match)
                              .isSuperOver       = match.GetIsSuperOver(),
                              .isComputerBatting = !match.GetIsUserBatting(),
                              .isFreeHit         = match.isFreehit,
+                             .isDeclared        = match.GetInnings().isDeclared,
                              .innings           = match.currentInningsIndex,
                              .scheduledOvers    = match.laws.overs,
                              .totalOvers =

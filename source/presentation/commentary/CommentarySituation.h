@@ -16,6 +16,7 @@ struct CommentarySituation
     bool isComputerBatting = false;
     bool isEnglish         = true;
     bool isFreeHit         = false;
+    bool isDeclared        = false;
 
     int innings        = 0;
     int scheduledOvers = 20;

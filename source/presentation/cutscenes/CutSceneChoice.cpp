@@ -92,7 +92,6 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::StrategicTimeOut: return KDrinksBreak;
     case SceneCue::Rain: return KRainDiscussion;
     case SceneCue::SessionEnd: return KUmpireBailsOff;
-    case SceneCue::Declaration: return KDeclare;
     case SceneCue::InningsEnd: return KEndOfInnings;
     case SceneCue::BattingTeamWin: return KBattingTeamWinA;
     case SceneCue::FieldingTeamWin: return KFieldingTeamWin;
