@@ -27,6 +27,7 @@ REFLECT(MultiplayerFriendsPanel)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_SampleEntry);
     FIELD(m_NoFriends);
+    FIELD(m_Fee);
     FIELD(m_OwnCode);
     FIELD(m_FiveOvers);
     FIELD(m_Overs);
@@ -71,6 +72,7 @@ void MultiplayerFriendsPanel::Open(IUIStateMachine& menu, const SearchTerms& kin
 void MultiplayerFriendsPanel::OnShow()
 {
     SetShown(m_Overs, GetIsFriendly());
+    SetWords(m_Fee, GetIsFriendly() ? DescribeHostFee() : "");  // the screens before name those of other matches
     m_JoinRoomCodeInputField.Get()->SetText("");
     m_FriendCodeField.Get()->SetText("");
     OnFriendCodeValueChanged("");

@@ -46,6 +46,7 @@ private:
 
     Handle<MultiplayerFriendEntry> m_SampleEntry;
     Handle<GameObject>             m_NoFriends;  // explains how to find friends
+    Handle<Text>                   m_Fee;
     Handle<Text>                   m_OwnCode;
     Handle<Toggle>                 m_FiveOvers;
     Handle<GameObject>             m_Overs;  // only one against one has a choice of overs

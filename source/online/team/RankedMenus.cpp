@@ -57,7 +57,7 @@ REFLECT(RankedPlayMenuView)
 void OneVsOneView::OnShow()
 {
     SetWords(m_UnrankedFee, fmt::format("COST {} MP", GetEntryFee(MatchType::MULTIPLAYER)));
-    SetWords(m_FriendsFee, fmt::format("HOST PAYS {} MP", GetEntryFee(MatchType::FRIENDLY)));
+    SetWords(m_FriendsFee, DescribeHostFee());
 }
 
 void OneVsOneView::OnUnranked()

@@ -10,6 +10,8 @@
 #include "user/profile/UserProfile.h"
 #include "user/remote/RemoteConfigHandler.h"
 
+#include <fmt/format.h>
+
 using Defines::MatchType;
 
 namespace
@@ -99,6 +101,12 @@ int GetRoomFee(UserRoomType2Pvs2P roomType)
     case UserRoomType2Pvs2P::None: break;
     }
     return 0;
+}
+
+std::string DescribeHostFee()
+{
+    const int fee = GetEntryFee(MatchType::FRIENDLY);
+    return fee > 0 ? fmt::format("HOST PAYS {} MP", fee) : "";
 }
 
 bool CheckRoomFee(UserRoomType2Pvs2P roomType)

@@ -4,6 +4,7 @@
 #include "core/singletons/Manager.h"
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 // The rooms for two against two.
@@ -15,6 +16,8 @@ std::optional<Defines::MatchType> GetUnmergedType(Defines::MatchType match);
 
 int GetEntryFee(Defines::MatchType kind);     // MP; the server may change it
 int GetRoomFee(UserRoomType2Pvs2P roomType);  // MC
+
+std::string DescribeHostFee();  // for a match among friends, whose guest pays nothing; empty if it's free
 
 // Whether the ranked team has enough MP for this type of match. If not, the player sees `refusal`.
 bool CheckEntryFee(Defines::MatchType kind, std::string_view refusal);
