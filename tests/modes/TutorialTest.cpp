@@ -91,3 +91,14 @@ TEST(Tutorial, RewardsComeOnceHoweverOftenItIsBegun)
         EXPECT_EQ(TestGame::GetWallet().Get(Wallet::Coins), rewards.front().value);
     }
 }
+
+TEST(Tutorial, WhoLeavesItBeforeTheChoiceOfControlsKeepsThoseHeHasLearnt)
+{
+    TestGame game;
+    ASSERT_TRUE(GameplayTutorial::Begin());
+    GameplayTutorial& tutorial = *GameplayTutorial::Instance();
+    while (!tutorial.IsFinalTutorial())
+        tutorial.CompleteTutorial();
+    tutorial.SkipTutorial();
+    EXPECT_TRUE(Settings::GetIsSwipeControl());
+}

@@ -26,9 +26,6 @@ REFLECT(GameplayTutorial)
 namespace
 {
 constexpr const char* IsNewUserKey = "IsNewUser";
-
-// After the last batting lesson, the controls change to the stick.
-constexpr std::size_t LastBattingLesson = 3;
 }
 
 bool GameplayTutorial::GetIsDue()
@@ -85,8 +82,6 @@ void GameplayTutorial::CompleteTutorial()
         Settings::SetControlScheme(ControlScheme::ClassicSwipe);
         Settings::MarkControlsAsSeen();
     }
-    if (m_CurrentTutorialIndex == LastBattingLesson)
-        Settings::SetControlScheme(ControlScheme::Joystick);
     m_CurrentTutorialIndex = std::min(m_CurrentTutorialIndex + 1, m_Lessons.lessons.size() - 1);
     ChangeGameplayTutorialState(GameplayTutorialState::COMPLETED, false);
 }
