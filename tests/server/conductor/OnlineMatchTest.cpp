@@ -591,3 +591,31 @@ TEST(OnlineMatch, MovesTheStakeOnceIfAPlayerStaysAway)
     EXPECT_EQ(GetSettlements(first), Settlements{ "100 coins and 0 trophies were at stake, 200 and 8 come back." });
     EXPECT_EQ(GetSettlements(second), Settlements{ "100 coins and 0 trophies were at stake, 0 and 0 come back." });
 }
+
+// The restarted game allows three more pauses, and the other one has to stop for them too.
+TEST(OnlineMatch, AlsoPausesForAPlayerWhoHasStartedHisGameAgain)
+{
+    constexpr int Pauses = 3, PauseEvent = 35;
+
+    const std::string script = ReadMatchScript();
+    const std::string toPlay = "until PauseButton \"Heads, ChooseBat, Next, OK, P1, P2\" 3000\nwait 0.5\n";
+    const std::string start  = script.substr(0, script.find("until \"END OF MATCH\"")) + toPlay;
+    const std::string pause  = toPlay + "tap PauseButton\nwait 1\ntap Resume\nwait 1\n";
+    const std::string notice = "\"PLEASE WAIT, OPPONENT HAS PAUSED THE GAME.\" 200\n";
+    std::string       pauses, notices;
+    for (int i = 0; i < Pauses; ++i)
+    {
+        pauses += pause;
+        notices += "wait " + notice + "gone " + notice;
+    }
+    Conductor      conductor(4);
+    ConductedGame& first  = conductor.Start(start + notices + "wait " + notice);
+    ConductedGame& second = conductor.Start(start + pauses + "wait 1000\n");
+    int            sent   = 0;
+    conductor.onEvent = [&](const ConductedGame&, std::uint8_t code, const Protocol::Table&) { sent += code == PauseEvent; };
+    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return sent == 2 * Pauses; }));
+    conductor.Kill(second);
+    conductor.StartAgain(second, "scene UI_Multiplayer_Home\nwait PlayBtn\ntap PlayBtn\n" + pause + "wait 1000\n");
+    (void)conductor.Run(LongestMatch, [&] { return first.exitCode >= 0; });
+    EXPECT_EQ(first.exitCode, 0) << GetLastWords(first) << GetLastWords(second);
+}

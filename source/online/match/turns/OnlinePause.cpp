@@ -34,6 +34,9 @@ const char* GetPauseOfOther()
 void OnlinePause::OnCreate()
 {
     MLManager::Instance().GetEvents().onEvent.Add(this, &OnlinePause::OnEvent);
+    // A game that is started again counts its player's pauses anew.
+    MLManager::Instance().GetClient().onPlayerLeft.Add(
+        *this, [this](const RoomPlayer& player) { m_CurrentInGamePauseAttempts.erase(player.user); });
 }
 
 void OnlinePause::OnDestroy()
