@@ -14,6 +14,8 @@ using Protocol::Verdict;
 class Rooms : public ServerFixture
 {
 protected:
+    static constexpr int ChoosingElevens = 11, Playing = 19;  // states of a game
+
     struct Game : Line
     {
         Player                         player;
@@ -131,7 +133,7 @@ protected:
         for (Game* game : { &first, &second })
         {
             Search(*game);
-            Set(*game, "PA", counts ? 9 : 5);
+            Set(*game, "PA", counts ? Playing : ChoosingElevens);
         }
         return { first, second, first.GetLast(Kind::Joined).Get<std::string>("room"),
                  first.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId") };
@@ -185,13 +187,13 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
         { "leaving before it counts", false, leave, Void, Void, 0 },
         { "a changed game tells only its opponent that it plays", false,
           [&](Match& m) {
-              Set(m.first, "PA", 9);
+              Set(m.first, "PA", Playing);
               Say(m.second, Kind::RaiseEvent, { { "code", std::uint8_t(28) }, { "payload", Table{ { "R11", 19 } } } });
               leave(m);
           },
           OpponentDisconnected, PlayerDisconnected, 1 },
         { "one player waits in vain for the other's game", false,
-          [&](Match& m) { Set(m.first, "PA", 9), now += 200, Pass(1), Say(m.first, Kind::Leave); }, Void, Void, 0 },
+          [&](Match& m) { Set(m.first, "PA", Playing), now += 200, Pass(1), Say(m.first, Kind::Leave); }, Void, Void, 0 },
         { "a seat runs out", true, [&](Match& m) { Cut(m.second), Pass(61); }, OpponentDisconnected, PlayerDisconnected, 1 },
         { "a seat runs out although the clock is set back", true, [&](Match& m) { Cut(m.second), now -= 7200, Pass(62); },
           OpponentDisconnected, PlayerDisconnected, 1 },
@@ -220,7 +222,7 @@ TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
         { "who gives up before it counts, and stays, can lose it", false,
           [&](Match& m) {
               Say(m.second, Kind::RaiseEvent, { { "code", std::uint8_t(39) } });
-              Set(m.first, "PA", 9), Set(m.second, "PA", 9), leave(m);
+              Set(m.first, "PA", Playing), Set(m.second, "PA", Playing), leave(m);
           },
           OpponentDisconnected, PlayerDisconnected, 1 },
         { "nobody returns", true, [&](Match& m) { Cut(m.second), Cut(m.first), Pass(61); }, NoResult, NoResult, 0 },
@@ -255,7 +257,7 @@ TEST_F(Rooms, WhoAlwaysContradictsHisOpponentsIsNotBelieved)
         for (Game* game : { &first, &second })
         {
             Search(*game);
-            Set(*game, "PA", 9);
+            Set(*game, "PA", Playing);
         }
         match.id = first.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
         now += seconds;
@@ -287,7 +289,7 @@ TEST_F(Rooms, WhoAlwaysContradictsHisOpponentsIsNotBelieved)
     for (Game* game : four)
     {
         Say(*game, Kind::JoinRandom, { { "lobby", "Four" }, { "options", options } });
-        Set(*game, "PA", 9);
+        Set(*game, "PA", Playing);
     }
     for (const int shown : { 2, 0, 1 })
         Claim(*four[static_cast<std::size_t>(shown)], 6);
@@ -361,7 +363,7 @@ TEST_F(Rooms, PartnersForgeNeitherAWinNorAPrize)
         for (Game* game : four)
         {
             Say(*game, Kind::JoinRandom, { { "lobby", "Four" }, { "maxPlayers", 4 }, { "options", options } });
-            Set(*game, "PA", 9);
+            Set(*game, "PA", Playing);
         }
         const auto match = four[0]->GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get<std::string>("MatchId");
         c.play(four);
@@ -721,7 +723,7 @@ TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
         ASSERT_TRUE(first.GetLast(Kind::Joined).Get("created", false)) << match;
         Say(second, Kind::Join, { { "room", "again" } });
         for (Game* game : { &first, &second })
-            Set(*game, "PA", 9);
+            Set(*game, "PA", Playing);
         Claim(first, 2);
         Claim(second, 3);
         Say(first, Kind::Leave);
@@ -740,7 +742,7 @@ TEST_F(Rooms, OnlyPlayersOfRealMatchesTakeMerits)
         for (Game* player : { &winner, &loser })
         {
             Search(*player);
-            Set(*player, "PA", seconds > 0 ? 9 : 5);
+            Set(*player, "PA", seconds > 0 ? Playing : ChoosingElevens);
         }
         now += seconds;
         Pass(1);
@@ -790,7 +792,7 @@ TEST_F(Rooms, RandomTrafficLeavesNoRoomAndNoOpenMatchBehind)
             { "room", random() % 2 ? "x" : "y" }, { "lobby", "Ranked" },
             { "options", MakeOptions(4) },        { "returns", random() % 4 == 0 },
             { "spectates", random() % 5 == 0 },   { "keepsSeat", random() % 3 == 0 },
-            { "code", std::uint8_t(39) },         { "properties", random() % 2 ? Table{ { "PA", 9 } } : Table() }
+            { "code", std::uint8_t(39) },         { "properties", random() % 2 ? Table{ { "PA", Playing } } : Table() }
         };
         Hand(*game, { static_cast<Kind>(3 + random() % 11), fields });
         if (random() % 20 == 0)

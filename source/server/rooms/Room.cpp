@@ -11,7 +11,11 @@ namespace Property = Protocol::Property;
 namespace
 {
 constexpr int MostPlayers = 4;
-constexpr int UnderWay    = 9;  // the game's state from which on leaving counts as a defeat
+
+// The game's first state behind the choice of the elevens, from which on leaving counts as a defeat. Each device has paid before it
+// tells this, and no toss begins until all have told it. Earlier, some may have paid and others not, so the match is called off and
+// every stake comes back.
+constexpr int UnderWay = 12;
 }
 
 bool GetIsRoomName(const std::string& name)

@@ -57,8 +57,8 @@ struct Room
     Protocol::Table Describe(int number) const;
     Protocol::Table DescribeFor(int number) const;  // the whole room, for a player who has just joined
 
-    // Starts the match when the room is full, lets it count when all players have begun, and judges it when all have claimed a
-    // result. Returns true if the match has changed.
+    // Starts the match when the room is full, lets it count when all players are on the ground, and judges it when all have claimed
+    // a result. Returns true if the match has changed.
     bool AdvanceMatch();
     // For a player who has forfeited or lost his seat. Returns true if this ended the match; players who have claimed a result
     // may then leave.

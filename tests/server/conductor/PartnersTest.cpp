@@ -2,7 +2,10 @@
 #include "tests/server/conductor/ChangedGame.h"
 #include "tests/server/conductor/Conductor.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
+
+#include <set>
 
 namespace
 {
@@ -106,6 +109,48 @@ TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
     party.GiveUp(*party.games.back());
     party.PlayToTheEnd();
     EXPECT_EQ(party.Count("This side has given the match up."), 1) << party.Describe();
+}
+
+// Each device pays as it leaves the set-up. When a game was killed just before it did, its player paid nothing, his partner lost his
+// stake, and their opponents won.
+TEST(OnlineMatch, CostsNothingIfAPlayerIsGoneBeforeItBegins)
+{
+    constexpr int    StateEvent = 28, ReadyEvent = 2, ChoosingElevens = 11;
+    constexpr double BeyondTheSeat = 100;
+
+    struct Case
+    {
+        const char* script;
+        std::size_t players, choosers;
+        const char* refund;
+    };
+    for (const Case& c : { Case{ "TwoAgainstTwo", 4, 2, "has brought 0 MP and 1000 MC." },
+                           Case{ "CoopMatch", 2, 1, "has brought 50 MP and 0 MC." } })
+    {
+        std::ptrdiff_t refunds = 0;
+        for (const double secondsAfterChoice : { 0.1, 0.5, 0.8 })
+        {
+            SCOPED_TRACE(c.script + fmt::format(", {} s after the last choice", secondsAfterChoice));
+            Party                          party(3, ReadScript(c.script), static_cast<int>(c.players));
+            std::set<const ConductedGame*> choosing;
+            std::size_t                    choices = 0;
+            party.conductor.onEvent = [&](const ConductedGame& game, std::uint8_t code, const Protocol::Table& data) {
+                if (code == StateEvent && data.Get<std::int32_t>("R11") == ChoosingElevens)
+                    choosing.insert(&game);
+                choices += code == ReadyEvent && choosing.size() == c.players ? 1 : 0;
+            };
+            ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return choices == c.choosers; })) << party.Describe();
+            (void)party.conductor.Run(secondsAfterChoice);
+            party.conductor.Kill(*party.games.back());
+            (void)party.conductor.Run(BeyondTheSeat);
+            party.conductor.StartAgain(*party.games.back(), "scene UI_Multiplayer_Home\nwait _1vs1 100\nwait 20\n");
+            (void)party.conductor.Run(BeyondTheSeat, [&] { return !party.games.back()->GetIsRunning(); });
+            EXPECT_EQ(party.games.back()->exitCode, 0) << party.Describe();
+            EXPECT_EQ(party.Count("Settled the stake"), party.Count(c.refund)) << party.Describe();
+            refunds += party.Count(c.refund);
+        }
+        EXPECT_GT(refunds, 0) << "nobody had paid at any of these moments";
+    }
 }
 
 // The first of them chooses ten overs and certain rain.
