@@ -17,7 +17,7 @@ bool GetMayFollow(BallStep step, BallStep next)
     switch (step)
     {
     case Loading: return isOneOf({ Meeting });
-    case Asking:
+    case Asking: return isOneOf({ Between, Meeting });  // Meeting: the others have no match yet either
     case Meeting: return isOneOf({ Between });
     case Armed: return isOneOf({ Live, Between });  // Between: the ball must be bowled again
     case Live: return isOneOf({ Deciding, Scoring, Between });

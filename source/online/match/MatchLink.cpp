@@ -14,6 +14,7 @@
 #include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
 #include "ui/notices/CommonUIHandler.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <bit>
@@ -334,6 +335,7 @@ void MatchLink::OnMLEnterState(const SeatedPlayer& player, const Table& data)
         Meeting& meeting = m_Meetings[player.user] = Meeting::Read(data);
         if (m_Step != BallStep::Asking)
             meeting.ball = std::min(meeting.ball, m_Ball.number + 1);
+        BeginWithOthers();
         Meet();
     }
     else if (state == MLState::kResetGamePlayCycle && GetIsDecider(*m_Play.Get(), player))
@@ -401,6 +403,25 @@ void MatchLink::MeetAtEntry(Resume resume)
     Enter(BallStep::Meeting, resume);
     TellMeeting();
     Meet();
+}
+
+// This game was killed while the match loaded. As long as all others wait for it at the entry, none of them has a match to send.
+void MatchLink::BeginWithOthers()
+{
+    MLManager& session   = MLManager::Instance();
+    const bool isAsking  = m_Step == BallStep::Asking && m_Resume && !m_Tape;
+    const auto isAtEntry = [](const auto& meeting) { return meeting.second.ball == 0; };
+    const bool areAllThere =
+        m_Meetings.size() == session.GetRemotePlayers().size() && std::ranges::all_of(m_Meetings, isAtEntry);
+    if (!isAsking || !areAllThere)
+        return;
+    GameManager&   game     = *GameManager::Instance();
+    GameEntryPrefs entry    = game.GetMatchEntry();
+    entry.isTossScreenShown = false;
+    game.SetMatchEntry(std::move(entry));
+    session.GoOnAfterRestart();
+    Enter(BallStep::Meeting, m_Resume);
+    TellMeeting();
 }
 
 void MatchLink::MeetBeforeBall(Resume resume)

@@ -74,6 +74,7 @@ private:
     void ShareOutcome(Resume resume);
     void TakeOutcome();
     void MeetAtEntry(Resume resume);
+    void BeginWithOthers();
     void MeetBeforeBall(Resume resume);
     void Meet();
     void TellMeeting() const;

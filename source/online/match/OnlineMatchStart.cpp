@@ -330,10 +330,12 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     const MLManager& session = MLManager::Instance();
     if (session.GetIsSpectating())
         return;
-    const MLUserData before = isUnderWay ? LoadSession().value_or(MLUserData()) : MLUserData();
+    // Its set-up, or the same match before the game was killed
+    const MLUserData saved  = LoadSession().value_or(MLUserData());
+    const MLUserData before = saved.roomID == session.GetCurrentRoomName() ? saved : MLUserData();
     SaveSession({ .roomID            = session.GetCurrentRoomName(),
                   .matchType         = session.GetMatchType(),
-                  .createdAt         = Clock::Get().GetUtcTicks(),
+                  .createdAt         = before.createdAt != 0 ? before.createdAt : Clock::Get().GetUtcTicks(),
                   .userDataModel     = MLUserData::Write(ToTable(own)),
                   .opponentDataModel = MLUserData::Write(ToTable(opponent)),
                   .matchSettings     = MLUserData::Write(ToTable(terms)),

@@ -3,12 +3,14 @@
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
 #include "core/settings/Release.h"
+#include "core/settings/StoredDates.h"
 #include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
 #include "online/session/MLUserData.h"
@@ -187,6 +189,15 @@ void MLManager::AskForMatch()
     if (!m_IsSpectating)
         m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, false } });
     m_Client.RaiseEvent(KSpecMatchData, Table());
+}
+
+// How far the numbers had come isn't saved, but the time gives numbers that are high enough.
+void MLManager::GoOnAfterRestart()
+{
+    constexpr std::int64_t TicksPerEvent = TicksInASecond / 100;
+
+    if (const std::optional<MLUserData> saved = LoadSession())
+        m_Events.GoOnBehind(static_cast<int>(std::abs(Clock::Get().GetUtcTicks() - saved->createdAt) / TicksPerEvent));
 }
 
 void MLManager::SeatPlayers(Defines::MatchType type)
@@ -424,7 +435,7 @@ void MLManager::OnPlayerEntered(const RoomPlayer& player)
         return;
     // The other player's game has restarted and must load the match first: see KSpecMatchData. It gets the time for another
     // absence.
-    const bool isRestarting    = m_IsInGamePlay && player.properties.Get<bool>(PLAYER_PROPS_RESTARTING);
+    const bool isRestarting    = player.properties.Get<bool>(PLAYER_PROPS_RESTARTING);
     remote->second.awaySeconds = isRestarting ? 0 : -1.0f;
     if (isRestarting)
         return;

@@ -45,8 +45,10 @@ public:
     // After a restart of the game: returns to the room of a running match. Reports kPlayerJoinedTheRoom or kReJoinRoomOpFailed.
     void ReturnToMatch(const MLUserData& session);
     bool GetIsReturning() const { return m_LocalUserState == MLState::KRestartingGame; }
-    // The match scene is loaded, so the others are asked for the match. A returned player gets no more extra time.
+    // The scene is loaded, so the others are asked for the match. A returned player gets no more extra time.
     void AskForMatch();
+    // After a restart of the game while there is no match yet: the others only take events with higher numbers than before.
+    void GoOnAfterRestart();
 
     // Watches a running match. Spectators have no seat (see MatchSeats), send nothing, and the players don't wait for them.
     void     SpectateRoom(const std::string& room);

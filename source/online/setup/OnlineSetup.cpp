@@ -4,7 +4,6 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
-#include "core/settings/StoredDates.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -63,18 +62,6 @@ std::string GetElevenKey(int team)
 void TellToWait(std::string_view message)
 {
     CommonUIHandler::Instance().SetMLInfoActive(!message.empty(), std::string(message), true);
-}
-
-// After a restart the events need higher numbers than before, or the opponent would ignore them. The time gives such numbers.
-void ReturnToSetup()
-{
-    constexpr std::int64_t TicksPerEvent = TicksInASecond / 100;
-
-    MLManager& session = MLManager::Instance();
-    if (const std::optional<MLUserData> saved = LoadSession())
-        session.GetEvents().GoOnBehind(
-            static_cast<int>(std::abs(Clock::Get().GetUtcTicks() - saved->createdAt) / TicksPerEvent));
-    session.AskForMatch();
 }
 
 const MatchSeats& GetSeats()
@@ -145,7 +132,7 @@ void OnlineSetup::Begin(const AgreedMatch& match, const Teams& own, const Teams&
 
     MLManager& session = MLManager::Instance();
     if (session.GetIsReturning())
-        return ReturnToSetup();
+        return session.GoOnAfterRestart();
     SaveSession({ .roomID            = session.GetCurrentRoomName(),
                   .matchType         = match.type,
                   .createdAt         = Clock::Get().GetUtcTicks(),
@@ -307,6 +294,8 @@ void OnlineSetup::Enter(MLState step)
     SetIsOpen(false);
     TellToWait("SYNCING, PLEASE WAIT...");
     MLManager::Instance().SetLocalUserState(step, { { RoundKey, m_Round } });
+    if (m_Round < 0)
+        MLManager::Instance().AskForMatch();  // only now, or the others might go on without waiting for this screen
 }
 
 void OnlineSetup::BeginAnew(int round)
@@ -384,6 +373,11 @@ void OnlineSetup::OnFrame()
         return Leave("THE SERVER CAN'T BE REACHED. TRY AGAIN...");
     if (!session.GetAreAllHere())
         return;
+    // The others were already on their way to the ground when this game was killed, so it can't learn what they have chosen.
+    if (m_Round < 0 &&
+        std::ranges::any_of(
+            session.GetRemotePlayers(), [](const auto& remote) { return remote.second.state > MLState::kSquadSelection; }))
+        return Leave("THE MATCH WAS CANCELLED");
     if (!m_HasMet && m_Round >= 0 &&
         std::ranges::all_of(session.GetRemotePlayers(), [this](const auto& remote) { return GetIsHere(remote.second); }))
         Meet();

@@ -153,6 +153,27 @@ TEST(OnlineMatch, CostsNothingIfAPlayerIsGoneBeforeItBegins)
     }
 }
 
+// The others already wait for him, and have no match yet that they could send him.
+TEST(OnlineMatch, BeginsWithAPlayerWhoseGameWasKilledWhileItLoaded)
+{
+    constexpr int StateEvent = 28, GamePlayState = 19;
+
+    Party                          party(3, ReadScript("TwoAgainstTwo"), 4);
+    std::set<const ConductedGame*> there;
+    party.conductor.onEvent = [&, next = party.conductor.onEvent](const ConductedGame& game, std::uint8_t code,
+                                                                  const Protocol::Table& data) {
+        if (code == StateEvent && data.Get<std::int32_t>("R11") == GamePlayState)
+            there.insert(&game);
+        next(game, code, data);
+    };
+    ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return !there.empty(); })) << party.Describe();
+    const auto late = std::ranges::find_if(party.games, [&](ConductedGame* game) { return !there.contains(game); });
+    ASSERT_NE(late, party.games.end());
+    party.Return(**late);
+    party.PlayBalls(3);
+    EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
+}
+
 // The first of them chooses ten overs and certain rain.
 TEST(OnlineMatch, IsStoppedByTheSameRainOnAllDevices)
 {

@@ -92,6 +92,9 @@ void OnlineToss::OnEvent(const RoomEvent& event)
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
     if (event.code == KSpecMatchData && sender && data && data->GetEntries().empty())
         m_Returned = sender->user;
+    // If it has found the others still waiting at the entry, it has begun the match with them.
+    if (event.code == kClientStateSync && sender && sender->user == m_Returned)
+        m_Returned.clear();
 }
 
 // All remaining devices answer for that player, and must get the same result.
