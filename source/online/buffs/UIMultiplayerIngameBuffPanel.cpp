@@ -3,6 +3,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "engine/drawing/LineRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -18,6 +19,8 @@
 #include "online/buffs/BuffLooks.h"
 #include "online/buffs/MatchBuffs.h"
 #include "ui/SceneParts.h"
+
+#include <array>
 
 REFLECT(UIMultiplayerBuffItem)
 {
@@ -47,6 +50,20 @@ constexpr Color UsedUp{ 0.78f, 0.21f, 0.18f, 1 };
 // The message about a buff slides in from the right, stays, and leaves.
 constexpr float SlideTime = 0.5f, StayTime = 2;
 constexpr float AwayX = 700, ThereX = -96;
+
+// While the bowler aims, the focus stays on the OK button, so keys and gamepads need another way to a buff. The hints in the
+// scene name the same ones.
+struct BuffKey
+{
+    Key       key;
+    PadButton button;
+
+    bool GetWentDown() const { return Input::Get().GetWentDown(key) || Input::Get().GetWentDown(button); }
+};
+constexpr std::array<BuffKey, 4> BuffKeys{ { { Key::Digit1, PadButton::Up },
+                                             { Key::Digit2, PadButton::Down },
+                                             { Key::Digit3, PadButton::Left },
+                                             { Key::Digit4, PadButton::Right } } };
 
 // Called on both devices: this buff lets the ball pitch where it usually can't.
 void LimitLength(const MultiplayerBuffItem& buff)
@@ -180,7 +197,11 @@ void UIMultiplayerIngameBuffPanel::OnFrame()
                            !play.GetVisibility().GetIsHidden(Sight::Controls | Sight::Panels);
     SetShown(m_BuffParent, isBowling);
     for (std::size_t i = 0; i < std::min(m_BuffItems.size(), MatchBuffs::Instance().GetEquipped().size()); ++i)
+    {
         m_BuffItems[i].Get()->Update(isBowling && !m_IsMultiplayerBuffInProgress);
+        if (i < BuffKeys.size() && BuffKeys[i].GetWentDown())
+            m_BuffItems[i].Get()->OnButtonClick();
+    }
     if (GameObject* zone = m_Zone.Get(); zone && !(isBowling && m_IsMultiplayerBuffInProgress))
         zone->Destroy();
 

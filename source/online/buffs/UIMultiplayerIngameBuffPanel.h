@@ -26,9 +26,9 @@ public:
     void Init(MultiplayerBuffItemID buff);
     void Update(bool canBeUsed);  // by the rules of the match
     void UpdateStateOnReset();    // after the ball
+    void OnButtonClick();         // does nothing while the buff can't be used
 
 private:
-    void OnButtonClick();
     void SetState(BuffState state);
 
     Handle<Button> m_Button;
