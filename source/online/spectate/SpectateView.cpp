@@ -7,6 +7,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
@@ -127,6 +128,9 @@ void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* play
 
 void SpectateView::OnFrame()
 {
+    // During play the match keeps them for bat and ball. A spectator has neither, and needs them for the buttons and questions here.
+    Ui::Get().focus.SetTakesKeys(true);
+
     const GamePlayUIController* screens = GamePlayUIController::Instance();
     const bool                  hasCard = screens && screens->GetIsScreenOpen();
     SetShown(m_Controls, !hasCard);
