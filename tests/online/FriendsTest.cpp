@@ -16,6 +16,27 @@ std::string WriteInvite(const std::string& room, int state, int type, const std:
     return fmt::format(R"({{"inviterUID":"asha","inviteeUID":"{}","gameID":"{}","currentState":{},"matchType":{}}})", invitee,
                        room, state, type);
 }
+
+// A server that only says welcome, and keeps what the player tells his friends.
+struct QuietLine : MessageLine
+{
+    explicit QuietLine(std::vector<std::string>& told)
+        : told(told)
+    {}
+
+    void Send(Bytes message) override
+    {
+        const Protocol::Message sent = Protocol::DecodeMessage(message).value();
+        if (sent.kind == Protocol::Kind::Tell)
+            told.push_back(sent.fields.Get<std::string>("payload"));
+    }
+    std::vector<Arrival> TakeArrivals() override { return std::exchange(arrivals, {}); }
+    State                GetState() const override { return State::Open; }
+    double               GetSeconds() const override { return 1; }
+
+    std::vector<std::string>& told;
+    std::vector<Arrival>      arrivals;
+};
 }
 
 TEST(Friends, OnlyPlainInvitationsOfTheSenderAreRead)
@@ -108,4 +129,44 @@ TEST(Friends, AnInvitationNeedsAnElevenAndTheFeeAndWhoFollowsItHearsAtOnceThatIt
     session.GetSearch().Start({ .type = Defines::MatchType::FRIENDLY, .room = "k3p7wd" });
     game.RunFrames(3);
     EXPECT_EQ(session.GetSearch().GetState(), RankBasedMatchmakingState::CANCELED);
+}
+
+TEST(Friends, WhoInviteEachOtherAtOnceMeet)
+{
+    for (const char* self : { "ravi", "anil" })
+    {
+        SCOPED_TRACE(self);
+        TestGame game;
+        game.LoadScene("UI_Multiplayer_Home");
+        Random             random;
+        RankedDataUpdater& team = RankedDataUpdater::Instance();
+        team.CreateNewRankedModel({ .name = "Testers", .mp = 100 });
+        team.AddPlayers(RankedPlayerPicker(team.GetPlayerList(), {}, random).GetStarterPack());
+        FriendDatum asha;
+        asha.friendUID = "asha";
+        FriendsManager::Instance().OnFriendsListUpdatedHandler({ { asha } });
+
+        std::vector<std::string>    told;
+        const RoomClient::LineMaker usual = RoomClient::makeLine;
+        RoomClient::makeLine              = [&](const std::string&) {
+            auto line = std::make_unique<QuietLine>(told);
+            line->arrivals.push_back({ Protocol::Encode({ Protocol::Kind::Welcome, { { "user", self } } }), 1 });
+            return line;
+        };
+        RoomClient& client = MLManager::Instance().GetClient();
+        client.Disconnect();
+        ASSERT_TRUE(client.Connect("token", "Testers", {}));
+        client.Service();
+
+        GameInvites::Instance().Invite(asha, Defines::MatchType::FRIENDLY, 2);
+        ASSERT_EQ(told.size(), 1u);
+        client.onEvent.Call(
+            { .code = MLEventCodes::kGameInviteEvent, .user = "asha", .payload = WriteInvite("k3p7wd", 0, 16, self) });
+        // The first by id waits for the other, who accepts.
+        const bool accepts = std::string(self) > "asha";
+        EXPECT_EQ(told.size(), accepts ? 3u : 1u);
+        EXPECT_EQ(told.back().find("k3p7wd") != std::string::npos, accepts);
+        EXPECT_EQ(GameInvites::Instance().GetIsInvited("asha"), !accepts);
+        RoomClient::makeLine = usual;
+    }
 }

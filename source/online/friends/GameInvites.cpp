@@ -221,8 +221,25 @@ void GameInvites::OnFriendsListUpdated()
         ShowInvite(*invite);
 }
 
+// Friends may invite each other at the same moment. Nobody has refused then: the first by id opens the room, the other follows.
+bool GameInvites::MeetHalfway(const GameInviteData& invite)
+{
+    const bool isMutual = m_CurrentInvitationData && m_IsOwn && std::ranges::count(m_Invited, invite.inviterUID) > 0 &&
+                          m_CurrentInvitationData->matchType == invite.matchType &&
+                          m_CurrentInvitationData->RoomType2P == invite.RoomType2P;
+    if (!isMutual || invite.inviteeUID < invite.inviterUID)
+        return isMutual;
+    Withdraw();
+    m_CurrentInvitationData = invite;
+    m_IsOwn                 = false;
+    OnGameInviteResponse(GameInviteNotificationView::Answer::Accepted);
+    return true;
+}
+
 void GameInvites::ShowInvite(const GameInviteData& invite)
 {
+    if (MeetHalfway(invite))
+        return;
     const FriendDatum* inviter = FriendsManager::Instance().GetFriendDataFromID(invite.inviterUID);
     if (!inviter || m_CurrentInvitationData || !FindMenu())
         return Answer(invite, GameInviteState::RejectedInvite);

@@ -43,6 +43,7 @@ private:
     void OnInvited(const GameInviteData& invite);
     void OnFriendsListUpdated();
     void ShowInvite(const GameInviteData& invite);
+    bool MeetHalfway(const GameInviteData& invite);  // false if only the other has invited
     void OnAnswered(const GameInviteData& answer);
     void OnGameInviteResponse(GameInviteNotificationView::Answer answer);
     void Answer(const GameInviteData& invite, GameInviteState state);
