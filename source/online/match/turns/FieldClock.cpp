@@ -29,13 +29,12 @@ namespace
 constexpr float kMaxFieldChangeTime = 60;  // seconds an over
 constexpr float LeastToOpen         = 2;
 
-std::string DescribeWait(float seconds)
+std::string DescribeWait(float seconds, bool isPartners)
 {
-    const Defines::MatchType type = GameManager::Instance()->GetMatchType();
-    if (Has(type, Defines::MatchType::_2PVS2P))
-        return fmt::format("PLEASE WAIT, OTHER TEAM IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
-    if (Has(type, Defines::MatchType::COOP))
+    if (isPartners)
         return fmt::format("PLEASE WAIT, OTHER PLAYER IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
+    if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::_2PVS2P))
+        return fmt::format("PLEASE WAIT, OTHER TEAM IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
     return fmt::format("PLEASE WAIT...\nOPPONENT IS CHANGING THE FIELD, {:.0f} SECONDS...", seconds);
 }
 }
@@ -110,7 +109,12 @@ void FieldClock::OnEvent(const RoomEvent& event)
     const auto  end  = [] { CommonUIHandler::Instance().SetMLInfoActive(false); };
     if (std::exchange(m_Wait.Get()->IsTimerRunning, false))
         end();
+    const bool isPartners = MLManager::Instance().GetSeats().GetIsOnOwnSide(sender->user);
     if (std::isfinite(left) && left > 0)
         m_Wait.Get()->StartTimer(
-            left, [](float seconds) { CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds)); }, end);
+            left,
+            [isPartners](float seconds) {
+                CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds, isPartners));
+            },
+            end);
 }

@@ -24,10 +24,13 @@ constexpr int   MostPauses   = 3;
 constexpr float LongestPause = 15;  // seconds
 constexpr float LineMayTake  = 5;   // seconds for the other device to report the end of the pause
 
-const char* GetPauseOfOther()
+const char* DescribePause(const std::string& pauser)
 {
-    return MLManager::Instance().GetIsSpectating() ? "PLEASE WAIT, A PLAYER HAS PAUSED THE GAME."
-                                                   : "PLEASE WAIT, OPPONENT HAS PAUSED THE GAME.";
+    const MLManager& session = MLManager::Instance();
+    if (session.GetIsSpectating())
+        return "PLEASE WAIT, A PLAYER HAS PAUSED THE GAME.";
+    return session.GetSeats().GetIsOnOwnSide(pauser) ? "PLEASE WAIT, YOUR PARTNER HAS PAUSED THE GAME."
+                                                     : "PLEASE WAIT, OPPONENT HAS PAUSED THE GAME.";
 }
 }
 
@@ -108,9 +111,10 @@ void OnlinePause::Show(UIPauseScreen* screen) const
 {
     const std::string time = fmt::format("TIME REMAINING: {:.0f} SECONDS", m_SecondsLeft);
     if (screen)
-        screen->ShowOnlinePause(m_IsOwn ? time : GetPauseOfOther(), m_IsOwn);
+        screen->ShowOnlinePause(m_IsOwn ? time : DescribePause(m_Pauser), m_IsOwn);
     else if (!m_IsMenuOpen)  // a screen that stays open needs the room for its buttons
-        CommonUIHandler::Instance().SetMLInfoActive(!GamePlayUIController::Instance()->GetIsScreenOpen(), GetPauseOfOther());
+        CommonUIHandler::Instance().SetMLInfoActive(!GamePlayUIController::Instance()->GetIsScreenOpen(),
+                                                    DescribePause(m_Pauser));
 }
 
 void OnlinePause::End()
