@@ -51,6 +51,11 @@
 
 using Orvel::UI::PopupBuilder;
 
+namespace
+{
+constexpr float SecondsToFirstVerdict = 3, SecondsBetweenVerdicts = 30;
+}
+
 REFLECT(MultiplayerMainMenuView)
 {
     Base<Orvel::UI::AnimatableState>();
@@ -111,6 +116,8 @@ void MultiplayerMainMenuView::OnShow()
         return;
     }
     SettleLeftMatches();
+    CancelCalls(&MultiplayerMainMenuView::SettleAgain);
+    CallRepeatedly(&MultiplayerMainMenuView::SettleAgain, SecondsToFirstVerdict, SecondsBetweenVerdicts);
     Fill();
     const bool isBanned = HubGuide::GetIsBanned();
     UpdateMerits(WhileAlive(*this, [this, isBanned] {
@@ -130,6 +137,13 @@ void MultiplayerMainMenuView::OnShow()
         return;
     WCEventWinnersView::ShowIfWon(*this);
     GetComponent<HubGuide>()->Begin(*GetStateMachine());
+}
+
+// The match that the player has just left may not have been judged yet.
+void MultiplayerMainMenuView::SettleAgain()
+{
+    if (GetIsActiveAndEnabled())
+        SettleLeftMatches();
 }
 
 // The ban that this device knew may be another player's, who has played with the same progress, or over by the server's clock.
