@@ -1,5 +1,6 @@
 #include "tools/monkey/Kills.h"
 
+#include "core/defines/SceneDefines.h"
 #include "core/settings/ServerAddress.h"
 #include "engine/ErrorWatch.h"
 #include "engine/Random.h"
@@ -9,12 +10,18 @@
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "modes/challenges/ChallengeStart.h"
+#include "modes/legend/LegendMatch.h"
+#include "modes/tournaments/Tournaments.h"
 #include "modes/tutorial/GameplayTutorial.h"
 #include "tools/matches/ManyRuns.h"
 #include "tools/matches/Season.h"
 #include "tools/matches/SeasonMatches.h"
 #include "tools/monkey/Monkey.h"
 #include "tools/monkey/Progress.h"
+#include "user/manager/GameManager.h"
 
 #include <chrono>
 #include <csignal>
@@ -31,11 +38,30 @@ namespace
 {
 constexpr int FramesUntilKilled       = 12'000;  // sixteen minutes
 constexpr int VisitsFramesUntilKilled = 3'000;
+constexpr int MostFramesInDoubt       = 60;
 
 // In modes without a match, a Monkey taps at random.
 constexpr const char* Visited[] = {
     "Tutorial", "Mode_Nets", "Auction", "Quiz", "UI_Multiplayer_Home", "UI_TournamentMenuScene", "UI_ChallengeMode"
 };
+
+// As the menus of each mode do
+void GoOnWithMatch(const MatchKind& kind)
+{
+    if (kind.gameMode == Defines::GameMode::LEGEND_MODE)
+        return PlayLegendMatch(kind.legendaryCampaignID, kind.legendaryMatchID, LegendStart::GoOn);
+    if (kind.gameMode == Defines::GameMode::CHALLENGE_MODE)
+    {
+        std::ignore = StartChallenge(kind.currentChallengeNumber, ChallengeStart::GoOn);
+        return;
+    }
+    if (kind.gameMode == Defines::GameMode::TOURNAMENT)
+        Tournaments::Instance().setTournamentType(kind.tournamentType);
+    GameManager& game = *GameManager::Instance();
+    game.SetMatchKind(kind);
+    game.Initialize(false, {}, false);
+    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+}
 
 class Victim
 {
@@ -60,20 +86,49 @@ public:
         const std::vector<SeasonMatch> matches = PlanSeason(m_Seed);
         Random                         random(m_Seed * 100 + mode);
         if (mode < matches.size())
-            PlayMatch(engine, matches[mode], random.Int(1, FramesUntilKilled));
+            PlayMatch(engine, matches[mode], random.Int(1, FramesUntilKilled), random.Int(0, MostFramesInDoubt));
         else if (mode - matches.size() < std::size(Visited))
             Visit(engine, Visited[mode - matches.size()], random.Int(1, VisitsFramesUntilKilled));
         Write();
     }
 
+    // The match in which the last process was killed, until a ball of it is scored. Does nothing without one.
+    void GoOn(const std::filesystem::path& resources)
+    {
+        const ErrorWatch errors([this](std::string_view message) { Report(fmt::format("Logged: {}", message)); });
+        Engine           engine({ .resourceFolders = { resources }, .dataFolder = m_Folder / "player", .seed = m_Seed });
+        ServerAddress::Remember("off");
+        Progress seen;
+        if (const std::optional<std::string> text = ReadTextFile(m_Folder / "seen");
+            !OpenSeason(engine) || !text || !ReadJson(*text, seen).empty() || seen.matchName.empty())
+            return;
+        CompareWithLastTime();
+        m_Place += ", gone on with";
+        SeasonReport report;
+        SeasonPlayer player(engine, report);
+        player.onFrame = [&] {
+            if (report.balls == 0)
+                return;
+            const float scored = GamePlayController::Instance()->GetFlow().GetLastBall().values.ball;
+            if (seen.ballInDoubt > 0 && seen.ballInDoubt != scored)
+                Report("The ball that had ended before the kill was bowled again.");
+            Die(report.balls);
+        };
+        player.Play({ m_Place, [&seen] { GoOnWithMatch(seen.matchKind); }, std::nullopt });
+        for (const std::string& problem : report.problems)
+            Report(problem);
+        Die(report.balls);
+    }
+
 private:
-    void PlayMatch(Engine& engine, const SeasonMatch& match, int frames)
+    // Chance seldom kills the game while a ball is in doubt, so every match waits for that.
+    void PlayMatch(Engine& engine, const SeasonMatch& match, int frames, int framesInDoubt)
     {
         m_Place = match.name;
         SeasonReport report;
         SeasonPlayer player(engine, report);
         player.onFrame = [&] {
-            if (--frames == 0)
+            if (--frames <= 0 && (framesInDoubt == 0 || (GetIsBallInDoubt() && --framesInDoubt == 0)))
                 Die(report.balls);
         };
         player.Play(match);
@@ -127,6 +182,19 @@ private:
     std::string                  m_Place;
     KillReport                   m_Report;
 };
+
+// False if nobody was killed.
+bool TakeReport(const std::filesystem::path& folder, int end, KillReport& all)
+{
+    KillReport                       report;
+    const std::optional<std::string> text = ReadTextFile(folder / "report");
+    std::filesystem::remove(folder / "report");
+    if (!text || !ReadJson(*text, report).empty() || (WIFSIGNALED(end) && WTERMSIG(end) != SIGKILL))
+        report.problems.push_back(fmt::format("It has crashed after {}.", all.kills.empty() ? "the start" : all.kills.back()));
+    all.kills.insert(all.kills.end(), report.kills.begin(), report.kills.end());
+    all.problems.insert(all.problems.end(), report.problems.begin(), report.problems.end());
+    return !report.kills.empty();
+}
 }
 
 KillReport KillInEveryMode(std::uint64_t seed, const std::filesystem::path& resources)
@@ -137,15 +205,9 @@ KillReport KillInEveryMode(std::uint64_t seed, const std::filesystem::path& reso
     for (std::size_t mode = 0;; ++mode)
     {
         const int end = RunInProcess({}, [&] { Victim(path, seed, all).Play(mode, resources); });
-
-        KillReport                       report;
-        const std::optional<std::string> text = ReadTextFile(path / "report");
-        std::filesystem::remove(path / "report");
-        if (!text || !ReadJson(*text, report).empty() || (WIFSIGNALED(end) && WTERMSIG(end) != SIGKILL))
-            report.problems.push_back(fmt::format("Mode {} has crashed.", mode));
-        all.kills.insert(all.kills.end(), report.kills.begin(), report.kills.end());
-        all.problems.insert(all.problems.end(), report.problems.begin(), report.problems.end());
-        if (report.kills.empty())
+        if (!TakeReport(path, end, all))
             return all;
+        if (const int resumed = RunInProcess({}, [&] { Victim(path, seed, all).GoOn(resources); }); resumed != 0)
+            TakeReport(path, resumed, all);
     }
 }

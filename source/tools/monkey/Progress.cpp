@@ -5,6 +5,7 @@
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 #include "modes/auction/AuctionLeague.h"
@@ -20,18 +21,27 @@
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+REFLECT(MatchKind)
+{
+    FIELD(gameMode);
+    FIELD(matchType);
+    FIELD(tournamentType);
+    FIELD(legendaryCampaignID);
+    FIELD(legendaryMatchID);
+    FIELD(currentChallengeNumber);
+}
+
 REFLECT(Progress)
 {
     FIELD(profile);
     FIELD(records);
     FIELD(tournament);
     FIELD(matchName);
-    FIELD(gameMode);
-    FIELD(matchType);
-    FIELD(challengeNumber);
+    FIELD(matchKind);
     FIELD(balls);
     FIELD(runs);
     FIELD(wickets);
+    FIELD(ballInDoubt);
 }
 
 namespace
@@ -96,6 +106,15 @@ Score Sum(const InGameDataPrefs& match)
 }
 }
 
+bool GetIsBallInDoubt()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!play || !play->GetIsBallDead() || play->GetIsReplay() || !play->GetFlow().GetIsInPlay())
+        return false;
+    const ReplayData& ball = play->GetRecorder().GetRecord();
+    return ball.book && ball.values.ball != play->GetFlow().GetLastBall().values.ball;  // without a book it wasn't bowled
+}
+
 std::optional<Progress> SeeProgress()
 {
     GameManager* game = GameManager::Instance();
@@ -114,14 +133,13 @@ std::optional<Progress> SeeProgress()
     if (!document.match || !GamePrefsManager::Instance().isPrefsFileExists<InGameDataPrefs>(document))
         return seen;
 
-    const Score score    = Sum(*play->GetMatchInfo());
-    seen.matchName       = document.customName;
-    seen.gameMode        = static_cast<int>(document.match->gameMode);
-    seen.matchType       = static_cast<int>(document.match->matchType);
-    seen.challengeNumber = document.match->currentChallengeNumber;
-    seen.balls           = score.balls;
-    seen.runs            = score.runs;
-    seen.wickets         = score.wickets;
+    const Score score = Sum(*play->GetMatchInfo());
+    seen.matchName    = document.customName;
+    seen.matchKind    = *document.match;
+    seen.balls        = score.balls;
+    seen.runs         = score.runs;
+    seen.wickets      = score.wickets;
+    seen.ballInDoubt  = GetIsBallInDoubt() ? play->GetRecorder().GetValues().ball : 0;
     return seen;
 }
 
@@ -142,11 +160,9 @@ std::vector<std::string> FindLosses(const Progress& seen)
     if (seen.matchName.empty())
         return losses;
 
-    const MatchKind kind{ .gameMode               = static_cast<Defines::GameMode>(seen.gameMode),
-                          .matchType              = static_cast<Defines::MatchType>(seen.matchType),
-                          .currentChallengeNumber = seen.challengeNumber };
-    const auto      match = GamePrefsManager::Instance().Load<InGameDataPrefs>({ .customName = seen.matchName, .match = kind });
-    const Score     score = match ? Sum(*match) : Score();
+    const auto match =
+        GamePrefsManager::Instance().Load<InGameDataPrefs>({ .customName = seen.matchName, .match = seen.matchKind });
+    const Score score = match ? Sum(*match) : Score();
     if (!match || score != Score{ seen.balls, seen.runs, seen.wickets })
         losses.push_back(
             fmt::format("The match {} stood at {} runs, {} wickets and {} balls, and is at {}, {} and {} after the start.",

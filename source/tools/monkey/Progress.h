@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/defines/MatchKind.h"
+
 #include <map>
 #include <optional>
 #include <string>
@@ -14,13 +16,15 @@ struct Progress
 
     // The match that can be resumed, if there is one.
     std::string matchName;
-    int         gameMode        = 0;
-    int         matchType       = 0;
-    int         challengeNumber = 0;
-    int         balls           = 0;
-    int         runs            = 0;
-    int         wickets         = 0;
+    MatchKind   matchKind;
+    int         balls       = 0;
+    int         runs        = 0;
+    int         wickets     = 0;
+    float       ballInDoubt = 0;  // its random value, which no other ball has; 0: none
 };
+
+// A ball has ended, but its score still depends on the umpire, a review or a revive.
+bool GetIsBallInDoubt();
 
 // None until the profile is loaded.
 std::optional<Progress> SeeProgress();
