@@ -34,6 +34,7 @@ REFLECT(SpectateView)
     FIELD(m_OpponentAway);
     FIELD(m_Controls);
     FIELD(m_Exit);
+    FIELD(m_Camera);
     FIELD(m_CameraPanel);
     FIELD(m_PopUp);
     FIELD(m_DescriptionText);
@@ -171,6 +172,7 @@ void SpectateView::OnClickCamButton(int camera)
         Toasts::Raise("settings will effect from next ball", true);
     game.BattingCamSelected = static_cast<BattingCam>(camera);
     SetShown(m_CameraPanel, false);
+    Ui::Get().focus.Set(m_Camera.Get());  // not the button beside it, which ends the match for him
 }
 
 void SpectateView::AskToLeave()

@@ -4,6 +4,7 @@
 
 #include <array>
 
+class Control;
 class GamePlayController;
 struct SeatedPlayer;
 
@@ -36,6 +37,7 @@ private:
     Handle<Text>       m_UserHome, m_UserAway, m_OpponentHome, m_OpponentAway;
     Handle<GameObject> m_Controls;  // visible during play
     Handle<GameObject> m_Exit;      // visible over score cards
+    Handle<Control>    m_Camera;    // opens the panel
     Handle<GameObject> m_CameraPanel;
     Handle<GameObject> m_PopUp;
     Handle<Text>       m_DescriptionText;
