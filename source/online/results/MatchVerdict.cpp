@@ -66,8 +66,8 @@ std::optional<OnlineOutcome> GetOutcome(Protocol::Verdict verdict, int mp, int m
     case Tie: return OnlineOutcome{ MatchResult::Draw, None, mp, mc };
     case PlayerDisconnected: return OnlineOutcome{ MatchResult::Lose, Player, mp, mc };
     case OpponentDisconnected: return OnlineOutcome{ MatchResult::Won, Opponent, mp, mc };
-    case NoResult:
-    case Void: return OnlineOutcome{ .mp = mp, .mc = mc };
+    case NoResult: return OnlineOutcome{ .mp = mp, .mc = mc };
+    case Void: return OnlineOutcome{ .mp = mp, .mc = mc, .isCalledOff = true };
     case Pending: break;
     }
     return std::nullopt;

@@ -64,6 +64,8 @@ std::string GetResultLine(const OnlineOutcome& outcome, const MatchInfo* match)
         const MatchSeats& seats = MLManager::Instance().GetSeats();
         return seats.GetPartner(seats.GetOwnUser()) ? "YOUR TEAM FORFEITED" : "YOU FORFEITED";
     }
+    if (outcome.isCalledOff)
+        return "A PLAYER LEFT BEFORE THE MATCH BEGAN. YOUR STAKE IS BACK";
     if (outcome.result == MatchResult::None)
         return "THE MATCH COUNTS FOR NOBODY. YOUR STAKE IS BACK";
     return match ? GetStandingText(*match) : "";

@@ -19,6 +19,7 @@ struct OnlineOutcome
     int         mp = 0, mc = 0;              // granted by the server
     int         roomMatches = 0;             // of two against two, in this room
     bool        isCounted   = true;          // by the server's boards, which take no points of very short matches
+    bool        isCalledOff = false;         // a player was gone before the match began
 
     bool operator==(const OnlineOutcome&) const = default;
 };
