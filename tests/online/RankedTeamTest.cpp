@@ -5,6 +5,7 @@
 #include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
+#include "online/ranked/RankedTeams.h"
 #include "online/ranked/RankedTiers.h"
 #include "online/session/OnlineScreens.h"
 #include "tests/TestGame.h"
@@ -139,6 +140,18 @@ TEST_F(RankedTeam, NewContractsCostWhatTheBillSaysOrNothingHappens)
     EXPECT_TRUE(Pay(expired, false));
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), all.gems - 1 - expired.gems);
     EXPECT_TRUE(AllTeamPlayersHaveAvailableContracts(RankedTeamType::RankedDefaultTeam));
+}
+
+TEST_F(RankedTeam, WithoutContractsItMissesOnlyTheMatchesThatCostThem)
+{
+    using enum Defines::MatchType;
+    MakeTeam();
+    for (int match = 0; match < 3; ++match)
+        UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    for (const Defines::MatchType match : { RANKED_MULTIPLAYER, RANKED_PRO_TEAM, FRIENDLY })
+        EXPECT_FALSE(CheckEleven(match)) << ToText(match);
+    for (const Defines::MatchType match : { MULTIPLAYER, WORLDCUP_EVENT, COOP, _2PVS2P })
+        EXPECT_TRUE(CheckEleven(match)) << ToText(match);
 }
 
 TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)

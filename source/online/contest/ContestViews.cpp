@@ -149,7 +149,7 @@ void WorldCupEventMainMenuView::Play()
     if (!CheckFee())
         return;
     OnlineDoor::Instance().Enter(*this, [this] {
-        if (!CheckEleven())
+        if (!CheckEleven(MatchType::WORLDCUP_EVENT))
             return;
         if (ReadBeforeMatchMake::TakeIsDue())
             ResuableUIContainer::Show<ReadBeforeMatchMake>()->UpdateView(WhileAlive(*this, [this] { Search(); }));

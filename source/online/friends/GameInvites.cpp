@@ -255,7 +255,7 @@ void GameInvites::ShowInvite(const GameInviteData& invite)
 
 bool GameInvites::CheckCanFollow(MatchType type, int room)
 {
-    return CheckEleven() && (type != MatchType::COOP || CheckEntryFee(type, "You don't have enough MP for this match.")) &&
+    return CheckEleven(type) && (type != MatchType::COOP || CheckEntryFee(type, "You don't have enough MP for this match.")) &&
            (type != MatchType::_2PVS2P || CheckRoomFee(static_cast<UserRoomType2Pvs2P>(room)));
 }
 

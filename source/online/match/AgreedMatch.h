@@ -12,7 +12,7 @@ struct AgreedMatch
     bool               isMaster      = false;  // as it was when they met; a lost line changes the master
     bool               isWithFriend  = false;
     bool               opensRoom     = false;  // the player opens a room for a friend
-    bool               usesContracts = true;   // the player's own cards play, which costs contracts
+    bool               usesContracts = true;   // each card of the player's eleven pays with one
 };
 
 // Takes the price of the match, and loads its scene.

@@ -38,9 +38,15 @@ MatchType GetRankedMatchType(RankedTeamType team)
     return Kinds[static_cast<std::size_t>(team)].match;
 }
 
-bool CheckEleven(RankedTeamType team)
+bool GetCostsContracts(MatchType match)
 {
-    RankedDataUpdater& cards = RankedDataUpdater::Instance();
+    return GetIsRankedMatch(match) || Has(match, MatchType::FRIENDLY | MatchType::FRIENDLY_PREMIUM);
+}
+
+bool CheckEleven(MatchType match)
+{
+    const RankedTeamType team  = GetRankedTeamType(match);
+    RankedDataUpdater&   cards = RankedDataUpdater::Instance();
     if (!cards.GetModel())
         return false;  // pressed again while the screen to create a team is opening
     if (!GetHasSelectedSquad(team))
@@ -50,7 +56,7 @@ bool CheckEleven(RankedTeamType team)
         return Refuse("Incomplete playing XI",
                       "Go to Team section and prepare your playing XI with minimum 3 Bowlers / All-Rounder and 1 Wicketkeeper "
                       "and assign a Captain.");
-    return AllTeamPlayersHaveAvailableContracts(team) ||
+    return !GetCostsContracts(match) || AllTeamPlayersHaveAvailableContracts(team) ||
            Refuse("Contracts expired",
                   "Your Players Contracts are expired, Go to Team Management and renew your players contracts.");
 }

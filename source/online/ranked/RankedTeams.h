@@ -7,5 +7,8 @@
 const char*        GetRankedMatchTitle(RankedTeamType team);
 Defines::MatchType GetRankedMatchType(RankedTeamType team);
 
-// False, with a message to the player, if the team's eleven can't play.
-bool CheckEleven(RankedTeamType team = RankedTeamType::RankedDefaultTeam);
+// Ranked matches and those among friends take a contract of each player. Everybody may play the others without any.
+bool GetCostsContracts(Defines::MatchType match);
+
+// False, with a message to the player, if the team's eleven can't play such a match.
+bool CheckEleven(Defines::MatchType match);

@@ -13,6 +13,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "online/match/turns/MPTimerPanel.h"
 #include "online/match/turns/TimerNews.h"
+#include "online/ranked/RankedTeams.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -517,12 +518,12 @@ void OnlineSetup::MoveOn()
         return;
     }
 
-    m_HasLeft         = true;
-    AgreedMatch match = *s_Match;
-    match.own         = MakeTeam(true);
-    match.opponent    = MakeTeam(false);
-    match.usesContracts =
-        MenuController::Instance()->GetDraft().user.team == GetOnlineTeamId(true, GetIsHomePlayer(GetOwnPlayer()) ? 0 : 1);
+    const int ownCards  = GetOnlineTeamId(true, GetIsHomePlayer(GetOwnPlayer()) ? 0 : 1);
+    m_HasLeft           = true;
+    AgreedMatch match   = *s_Match;
+    match.own           = MakeTeam(true);
+    match.opponent      = MakeTeam(false);
+    match.usesContracts = GetCostsContracts(match.type) && MenuController::Instance()->GetDraft().user.team == ownCards;
     TellToWait("");
     EnterAgreedMatch(match);
 }

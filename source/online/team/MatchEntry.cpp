@@ -9,10 +9,10 @@
 #include "online/tours/MultiplayerToursMenu.h"
 #include "ui/popup/PopupBuilder.h"
 
-void EnterMatch(const Component& screen, IUIStateMachine& menu, std::function<void()> match, RankedTeamType team)
+void EnterMatch(const Component& screen, IUIStateMachine& menu, Defines::MatchType kind, std::function<void()> match)
 {
-    OnlineDoor::Instance().Enter(screen, [&menu, team, match = std::move(match)] {
-        if (!DiscardPlayerManagement::OpenIfFull(menu) && CheckEleven(team))
+    OnlineDoor::Instance().Enter(screen, [&menu, kind, match = std::move(match)] {
+        if (!DiscardPlayerManagement::OpenIfFull(menu) && CheckEleven(kind))
             match();
     });
 }

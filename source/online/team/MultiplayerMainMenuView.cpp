@@ -49,6 +49,7 @@
 #include <fmt/format.h>
 #include <numeric>
 
+using Defines::MatchType;
 using Orvel::UI::PopupBuilder;
 
 namespace
@@ -215,17 +216,17 @@ void MultiplayerMainMenuView::OnManageTeam()
 void MultiplayerMainMenuView::OnPlay()
 {
     GetComponent<HubGuide>()->OnWayChosen("_1vs1");
-    Enter([this] { OpenTours(*this, *GetStateMachine()); });
+    Enter(MatchType::RANKED_MULTIPLAYER, [this] { OpenTours(*this, *GetStateMachine()); });
 }
 
 void MultiplayerMainMenuView::OnPlayWithFriends()
 {
-    Enter([this] { MultiplayerFriendsPanel::Open(*GetStateMachine()); });
+    Enter(MatchType::FRIENDLY, [this] { MultiplayerFriendsPanel::Open(*GetStateMachine()); });
 }
 
 void MultiplayerMainMenuView::OnCoop()
 {
-    Enter([this] { GetStateMachine()->SwitchState<CoopSelectionView>(); });
+    Enter(MatchType::COOP, [this] { GetStateMachine()->SwitchState<CoopSelectionView>(); });
 }
 
 void MultiplayerMainMenuView::OnWatch()
@@ -235,17 +236,17 @@ void MultiplayerMainMenuView::OnWatch()
 
 void MultiplayerMainMenuView::OnTwoAgainstTwo()
 {
-    Enter([this] { GetStateMachine()->SwitchState<Mode2PVs2PRoomView>(); });
+    Enter(MatchType::_2PVS2P, [this] { GetStateMachine()->SwitchState<Mode2PVs2PRoomView>(); });
 }
 
 void MultiplayerMainMenuView::OnUnranked()
 {
-    Enter([this] { OverSelectionView::Open(*GetStateMachine()); });
+    Enter(MatchType::MULTIPLAYER, [this] { OverSelectionView::Open(*GetStateMachine()); });
 }
 
-void MultiplayerMainMenuView::Enter(std::function<void()> match)
+void MultiplayerMainMenuView::Enter(MatchType kind, std::function<void()> match)
 {
-    EnterMatch(*this, *GetStateMachine(), std::move(match));
+    EnterMatch(*this, *GetStateMachine(), kind, std::move(match));
 }
 
 void MultiplayerMainMenuView::OnContest()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <functional>
@@ -38,7 +39,7 @@ private:
     void OnOffers();
     void OnPacks();
     void ShowTutorial();
-    void Enter(std::function<void()> match);
+    void Enter(Defines::MatchType kind, std::function<void()> match);
     void Open(const std::string& screen);
     void OnManageTeam();
 

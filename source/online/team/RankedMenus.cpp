@@ -62,7 +62,7 @@ void OneVsOneView::OnShow()
 
 void OneVsOneView::OnUnranked()
 {
-    EnterMatch(*this, *GetStateMachine(), [this] { OverSelectionView::Open(*GetStateMachine()); });
+    EnterMatch(*this, *GetStateMachine(), MatchType::MULTIPLAYER, [this] { OverSelectionView::Open(*GetStateMachine()); });
 }
 
 void OneVsOneView::OnRanked()
@@ -72,7 +72,7 @@ void OneVsOneView::OnRanked()
 
 void OneVsOneView::OnPlayWithFriends()
 {
-    EnterMatch(*this, *GetStateMachine(), [this] { MultiplayerFriendsPanel::Open(*GetStateMachine()); });
+    EnterMatch(*this, *GetStateMachine(), MatchType::FRIENDLY, [this] { MultiplayerFriendsPanel::Open(*GetStateMachine()); });
 }
 
 void RankedMainMenuView::OnShow()
@@ -142,7 +142,7 @@ void RankedPlayMenuView::OnShow()
 
 void RankedPlayMenuView::Play()
 {
-    EnterMatch(*this, *GetStateMachine(), [this] { OpenTours(*this, *GetStateMachine(), m_Team); }, m_Team);
+    EnterMatch(*this, *GetStateMachine(), GetRankedMatchType(m_Team), [this] { OpenTours(*this, *GetStateMachine(), m_Team); });
 }
 
 void RankedPlayMenuView::ManageYourTeam()

@@ -231,7 +231,7 @@ void MultiplayerToursMenu::CreateChallenge()
 // Unranked matches are played by the default team, and only the team of the tours was checked before.
 void MultiplayerToursMenu::OnUnranked()
 {
-    if (CheckEleven())
+    if (CheckEleven(Defines::MatchType::MULTIPLAYER))
         OverSelectionView::Open(*GetStateMachine());
 }
 
