@@ -284,9 +284,9 @@ TEST_F(Challenges, AFinishedTierStaysOpenWhenItIsLookedAtAgain)
 
 TEST_F(Challenges, AFreeRestartComesOnceHoweverOftenTheMatchIsLeft)
 {
-    GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
     Random     random;
-    const auto begin = [&](const std::function<void(ChallengeMode&, MatchInfo&)>& act) {
+    const auto begin = [&](const std::function<void(ChallengeMode&, MatchInfo&)>& act, int number = 1) {
+        GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = number });
         ChallengeMode mode;
         MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
         act(mode, match);
@@ -298,6 +298,8 @@ TEST_F(Challenges, AFreeRestartComesOnceHoweverOftenTheMatchIsLeft)
         mode.PrepareRestart(match);
     }));
     EXPECT_FALSE(begin([](ChallengeMode&, MatchInfo&) {})) << "gone on with";
+    EXPECT_TRUE(begin([](ChallengeMode& mode, MatchInfo& match) { mode.PrepareMatch(match); }, 2));
+    EXPECT_FALSE(begin([](ChallengeMode&, MatchInfo&) {})) << "after another challenge";
 }
 
 TEST_F(Challenges, TakeTheirFeeOnceAndGoOnForFree)

@@ -140,7 +140,6 @@ MatchSetup ChallengeMode::GetSetup(const GameManager&) const
 
 void ChallengeMode::PrepareMatch(MatchInfo& match)
 {
-    s_Restarts = 0;
     PlaceChallenge(match, m_Start, Random::Play());
     m_Tracker.Begin();
     SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
@@ -155,11 +154,12 @@ void ChallengeMode::PrepareRestart(MatchInfo& match)
         RestartInnings(match, Random::Play());
     }
     PlaceCurrentInnings(match, m_Start);
+    const int restarts = m_Progress.restarts + 1;
     m_Tracker.Begin();
+    m_Progress.restarts = restarts;
     SaveChallengeProgress(m_Challenge.ChallengeNo, m_Progress);
     CountChallengeAttempt(m_Challenge.ChallengeNo);
     UIBuyEnergyView::OnChallengeBegun();
-    ++s_Restarts;
 }
 
 // The match only restarts once the player has paid.

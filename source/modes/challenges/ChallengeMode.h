@@ -16,7 +16,7 @@ public:
     int                              GetStars() const { return m_Stars; }  // of this attempt, after the match
 
     // The first restart costs a video, further ones energy.
-    bool GetIsRestartForVideo() const { return s_Restarts == 0; }
+    bool GetIsRestartForVideo() const { return m_Progress.restarts == 0; }
 
     ModeFeatures GetFeatures() const override;
     MatchSetup   GetSetup(const GameManager& game) const override;
@@ -38,8 +38,6 @@ private:
     ChallengeProgress         m_Progress;
     ChallengeObjectiveTracker m_Tracker;
     int                       m_Stars = 0;
-
-    static inline int s_Restarts = 0;  // since the challenge was begun anew; leaving and resuming the match doesn't change it
 };
 
 // What a win with so many stars still earns: each star and the milestone are paid only once.

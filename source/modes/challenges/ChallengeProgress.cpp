@@ -35,6 +35,7 @@ REFLECT(ChallengeProgress)
     FIELD(player2Status);
     FIELD(teamStatus);
     FIELD(highestStarsScored);
+    FIELD(restarts);
 }
 
 namespace

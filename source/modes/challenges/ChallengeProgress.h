@@ -60,6 +60,7 @@ struct ChallengeProgress
     PlayerStatus player2Status      = PlayerStatus::None;
     TeamStatus   teamStatus         = TeamStatus::None;
     int          highestStarsScored = 0;
+    int          restarts           = 0;  // since the challenge was begun anew
 };
 
 template <>
