@@ -58,6 +58,14 @@ protected:
         m_Engine.RunFrame(0.02);
         return game;
     }
+    GamePlayController& StartMatch()
+    {
+        Scenes::Get().Load("ComputerMatch");
+        while (!GamePlayController::Instance() || !GamePlayController::Instance()->GetMatchInfo() ||
+               !GamePlayController::Instance()->GetMatchInfo()->isBowlerSelected)
+            m_Engine.RunFrame(0.02);
+        return *GamePlayController::Instance();
+    }
 
     static SkinnedMeshRenderer& GetPiece(const GameObject& model, std::string_view name)
     {
@@ -172,11 +180,7 @@ TEST_F(Cast, EverybodyHasThePartsThatTheMatchLooksFor)
 
 TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
 {
-    Scenes::Get().Load("ComputerMatch");
-    while (!GamePlayController::Instance() || !GamePlayController::Instance()->GetMatchInfo() ||
-           !GamePlayController::Instance()->GetMatchInfo()->isBowlerSelected)
-        m_Engine.RunFrame(0.02);
-    GamePlayController& play  = *GamePlayController::Instance();
+    GamePlayController& play  = StartMatch();
     MatchInfo&          match = *play.GetMatchInfo();
 
     const auto getWorn = [](const GameObject& model) {
@@ -225,6 +229,20 @@ TEST_F(Cast, HelmetsAreWornAgainstPaceAndCloseToTheBat)
     capped.SetFielderAttributes({ .ID = Defines::elvaneeID });
     play.GetPresetFieldingArrangement()->SetFieldingArrangementOnGroundAndUi(0, PresetFieldingMode::kFieldingAttacking);
     EXPECT_EQ(getWorn(capped.GetGameObject()), "Hair");
+}
+
+// After a restart or a follow-on, the same side bats again, and the legend may come in at the other end.
+TEST_F(Cast, TheLegendsModelFollowsHim)
+{
+    GamePlayController& play = StartMatch();
+    for (const int slot : { 1, 0, 1 })
+    {
+        BatsmanStats& batsman = *play.GetMatchInfo()->GetCurrentBatsman(slot);
+        const int     usual   = std::exchange(batsman.ID, Defines::elvaneeID);
+        play.ResetGamePlayCycle(false, true, false);
+        EXPECT_EQ(play.GetBatsmanController()->GetBatsmanObjectForID(Defines::elvaneeID)->GetName(), "kv_Batsman_T2");
+        batsman.ID = usual;
+    }
 }
 
 TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)

@@ -172,13 +172,16 @@ void BatsmanController::InitializeBatsmanObjects(int index)
 {
     m_SeeThrough.Restore();
 
-    // The legend has a model of his own, which is hidden while he isn't batting.
+    // The legend has a model of his own, which is hidden while he isn't batting. If he was last in at the other end, his model is
+    // handed back first.
     const BatsmanStats* batsman  = GetStats(index);
     const bool          isLegend = batsman && batsman->ID == Defines::elvaneeID;
-    if (m_SpareModel.GetObject() && isLegend != (m_LegendSlot == index) && (isLegend || m_LegendSlot == index))
+    if (m_SpareModel.GetObject() && isLegend != (m_LegendSlot == index))
     {
-        std::swap(m_Models[static_cast<std::size_t>(index)], m_SpareModel);
-        m_LegendSlot = isLegend ? index : -1;
+        const int last = std::exchange(m_LegendSlot, isLegend ? index : -1);
+        for (const int slot : { last, m_LegendSlot })
+            if (slot >= 0)
+                std::swap(m_Models[static_cast<std::size_t>(slot)], m_SpareModel);
         m_SpareModel.GetObject()->SetActive(false);
     }
     if (GameObject* model = m_Models[static_cast<std::size_t>(index)].GetObject())
