@@ -174,6 +174,31 @@ TEST(OnlineMatch, BeginsWithAPlayerWhoseGameWasKilledWhileItLoaded)
     EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
 }
 
+TEST(OnlineMatch, TellsAPartnerWhatTheOtherOneChooses)
+{
+    struct Case
+    {
+        unsigned    seed;  // of the toss
+        const char* screen;
+        const char* message;
+    };
+    const Case cases[] = {
+        { 1, "Choose your openers", "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN." },
+        { 4, "Next bowler", "WAITING FOR OTHER PLAYER..." },
+    };
+    const std::string script = ReadScript("CoopMatch");
+    const std::string start  = script.substr(0, script.find("until UserResultText")) + "until FullViewBtn \"Next, OK\" 300\n";
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.message);
+        Conductor conductor(c.seed);
+        conductor.Start(start + "until \"" + c.screen + "\" \"Next, OK\" 100\nwait 20\n");
+        const ConductedGame& partner = conductor.Start(start + "until \"" + c.message + "\" \"Next, OK\" 100\n");
+        (void)conductor.Run(LongestMatch, [&] { return partner.exitCode >= 0; });
+        EXPECT_EQ(partner.exitCode, 0) << partner.ReadLog();
+    }
+}
+
 // The first of them chooses ten overs and certain rain.
 TEST(OnlineMatch, IsStoppedByTheSameRainOnAllDevices)
 {

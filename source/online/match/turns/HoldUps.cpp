@@ -29,6 +29,12 @@ bool GetHasRoom()
     const CutScenesController*  scenes  = CutScenesController::Instance();
     return (!screens || !screens->GetIsScreenOpen()) && (!scenes || scenes->CurrentCutSceneID() == CutSceneID::kNone);
 }
+
+// Nobody chooses the computer's.
+bool GetIsBatsmanAwaited(const MatchInfo& match, const RoleOwners& owners)
+{
+    return !match.isBatsmanSelected && owners.striker;
+}
 }
 
 // The player who must do something before play can continue
@@ -51,9 +57,9 @@ const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
         return link.GetIsEndKnown() ? nullptr : owners.GetDecider();
     if (m_Step == Armed)
         return owners.bowler ? owners.bowler : owners.GetDecider();
-    if (match->isBatsmanSelected && match->isBowlerSelected)
-        return nullptr;
-    return match->isBatsmanSelected ? owners.bowler : owners.striker;
+    if (GetIsBatsmanAwaited(*match, owners))
+        return owners.striker;
+    return match->isBowlerSelected ? nullptr : owners.bowler;
 }
 
 const char* HoldUps::Describe(const SeatedPlayer* awaited) const
@@ -62,11 +68,12 @@ const char* HoldUps::Describe(const SeatedPlayer* awaited) const
     const MatchSeats&         seats      = MLManager::Instance().GetSeats();
     const MatchInfo*          match      = play.GetMatchInfo();
     const bool                isChoosing = match && m_Step == BallStep::Between && play.GetFlow().GetIsInPlay();
-    if (isChoosing && !match->isBatsmanSelected && seats.GetPlayers().size() > 2)
+    const bool                hasPartner = seats.GetPartner(seats.GetOwnUser()) != nullptr;
+    if (isChoosing && hasPartner && GetIsBatsmanAwaited(*match, GetRoleOwners(*match, seats)))
         return match->isOpenerSelected ? "WAITING FOR OTHER PLAYER TO SELECT A BATSMAN."
                                        : "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.";
     if (isChoosing && (!match->isBatsmanSelected || !match->isBowlerSelected))
-        return seats.GetPlayers().size() > 2 ? "WAITING FOR OTHER PLAYER..." : "PLEASE WAIT FOR OPPONENT'S INPUT...";
+        return hasPartner ? "WAITING FOR OTHER PLAYER..." : "PLEASE WAIT FOR OPPONENT'S INPUT...";
     return awaited && seats.GetIsOnOwnSide(awaited->user) ? "WAITING FOR YOUR PARTNER..." : "WAITING FOR YOUR OPPONENT...";
 }
 
