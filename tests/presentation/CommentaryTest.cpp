@@ -1,8 +1,10 @@
 #include "core/settings/Settings.h"
+#include "data/tables/BattingTables.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/ShowTables.h"
 #include "engine/files/Files.h"
 #include "engine/scenes/GameObject.h"
+#include "match/ball/BallContact.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
@@ -154,6 +156,24 @@ TEST_F(Commentary, AWicketThatWasTakenBackIsForgotten)
             MatchEvents::Get().onBallScored.Call({ .match = match });
         MatchEvents::Get().onActorsPlaced.Call();
         EXPECT_EQ(m_Voice.memory.ball.isAppealToUmpire, isScored);
+    }
+}
+
+TEST_F(Commentary, ABlockIsPraisedUnlessItWasEdged)
+{
+    GameObject& scene = GameObject::Create("Match");
+    scene.Add<GamePlayController>();
+    scene.Add<MatchCommentary>();
+    GameDataReader& tables = GameDataReader::Instance();
+    ASSERT_TRUE(tables.LoadDataBasedOnMatchType());
+    int forwardDefence = 0;
+    while (tables.GetBatsmanShotData(forwardDefence)->ClipName != "ForwardDefence")
+        ++forwardDefence;
+    for (const BatCollisionType side : { BatCollisionType::FRONT_SURFACE, BatCollisionType::OUTSIDE_EDGE })
+    {
+        MatchEvents::Get().onShotChosen.Call({ .shotIndex = forwardDefence });
+        MatchEvents::Get().onBallContact.Call({ .batSide = side });
+        EXPECT_EQ(m_Voice.memory.ball.isDefence, side == BatCollisionType::FRONT_SURFACE);
     }
 }
 

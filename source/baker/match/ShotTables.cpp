@@ -31,9 +31,10 @@ struct Edge
 struct ShotPlan
 {
     std::string clip;
-    float       to      = 0;     // direction in degrees
-    Vector3     contact = Zero;  // metres to the leg side of middle stump, up, and towards the bowler
-    bool        isFlick = false;
+    float       to        = 0;     // direction in degrees
+    Vector3     contact   = Zero;  // metres to the leg side of middle stump, up, and towards the bowler
+    bool        isFlick   = false;
+    bool        isDefence = false;
 };
 
 // Shots of one family and foot have similar flights.
@@ -91,6 +92,7 @@ REFLECT(ShotPlan)
     FIELD(to);
     FIELD(contact);
     FIELD(isFlick);
+    FIELD(isDefence);
 }
 
 REFLECT(ShotGroup)
@@ -260,6 +262,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     row.shotType                = group.family;
     row.footType                = group.foot;
     row.isFlick                 = plan.isFlick;
+    row.isDefence               = plan.isDefence;
     row.deltaPos                = contact.place.z;
     row.perfectFrameTime        = contact.seconds;
     row.perfectFrameTime_Noob   = m_File.swingSeconds;

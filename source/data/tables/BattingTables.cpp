@@ -10,6 +10,7 @@ REFLECT(BatsmanShotData)
     Field("ShotType", &Self::shotType);
     Field("FootType", &Self::footType);
     FIELD(isFlick);
+    FIELD(isDefence);
     Field("Delta Pos", &Self::deltaPos);
     Field("AnimSpeed", &Self::animSpeed);
     Field("Perfect Frame Time", &Self::perfectFrameTime);

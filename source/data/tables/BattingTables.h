@@ -12,10 +12,11 @@ struct BatsmanShotData
     int                  shotID = 0;
     std::string          shotName;
     std::string          ClipName;
-    Defines::ShotType    shotType = Defines::ShotType::Push;
-    Defines::ProShotType footType = Defines::ProShotType::Frontfoot;
-    bool                 isFlick  = false;  // the commentary praises one through mid-wicket
-    float                deltaPos = 0;      // metres along the pitch from the batsman to where he hits the ball
+    Defines::ShotType    shotType  = Defines::ShotType::Push;
+    Defines::ProShotType footType  = Defines::ProShotType::Frontfoot;
+    bool                 isFlick   = false;  // the commentary praises one through mid-wicket
+    bool                 isDefence = false;  // it also praises a block
+    float                deltaPos  = 0;      // metres along the pitch from the batsman to where he hits the ball
 
     float animSpeed             = 1;
     float perfectFrameTime      = 0.5f;  // from the start to the perfect moment, in seconds

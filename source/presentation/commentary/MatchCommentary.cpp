@@ -139,7 +139,7 @@ void MatchCommentary::OnShotChosen(const ShotChosen& shot)
     BallMemory&            ball = GetCommentator().memory.ball;
     const BatsmanShotData* row  = GameDataReader::Instance().GetBatsmanShotData(shot.shotIndex);
     ball.isLeaveTheBall         = !row;
-    ball.isDefence              = row && row->shotType == Defines::ShotType::Defence;
+    ball.isDefence              = row && row->isDefence;
     ball.isFlick                = row && row->isFlick;
     m_Seen.hasDucked            = shot.shotIndex == static_cast<int>(BatsmanAnimation::kDuck);
 }
@@ -158,6 +158,7 @@ void MatchCommentary::OnBallContact(const BallContact& contact)
     BallMemory&        ball        = commentator.memory.ball;
     ball.isLeaveTheBall            = false;
     ball.bBatOnEdged               = ball.bBatOnEdged || contact.GetIsEdge();
+    ball.isDefence                 = ball.isDefence && !contact.GetIsEdge();
     ball.bInsideEdged              = ball.bInsideEdged || contact.batSide == BatCollisionType::INSIDE_EDGE;
     if (contact.kind != BallContact::Kind::Body || GetCommentatedPlay().GetBallOutcome().isHit || commentator.isReplay)
         return;
