@@ -25,6 +25,7 @@ public:
 
     // False while keys and gamepads belong to play; `takesArrows` only concerns arrows and sticks.
     void SetTakesKeys(bool takesKeys, bool takesArrows = true);
+    bool GetTakesArrows() const { return m_TakesKeys && m_TakesArrows; }
 
     // True while Enter and A would press nothing, because the control came to them a moment ago: the press was meant for what was
     // there before.

@@ -11,6 +11,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
@@ -58,7 +59,11 @@ struct BuffKey
     Key       key;
     PadButton button;
 
-    bool GetWentDown() const { return Input::Get().GetWentDown(key) || Input::Get().GetWentDown(button); }
+    // While the players' talk is open, a gamepad's directions move through its buttons.
+    bool GetWentDown() const
+    {
+        return Input::Get().GetWentDown(key) || (Input::Get().GetWentDown(button) && !Ui::Get().focus.GetTakesArrows());
+    }
 };
 constexpr std::array<BuffKey, 4> BuffKeys{ { { Key::Digit1, PadButton::Up },
                                              { Key::Digit2, PadButton::Down },
