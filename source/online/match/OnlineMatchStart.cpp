@@ -335,13 +335,14 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     const MLUserData before = saved.roomID == session.GetCurrentRoomName() ? saved : MLUserData();
     SaveSession({ .roomID            = session.GetCurrentRoomName(),
                   .matchType         = session.GetMatchType(),
-                  .createdAt         = before.createdAt != 0 ? before.createdAt : Clock::Get().GetUtcTicks(),
+                  .createdAt         = Clock::Get().GetUtcTicks(),
                   .userDataModel     = MLUserData::Write(ToTable(own)),
                   .opponentDataModel = MLUserData::Write(ToTable(opponent)),
                   .matchSettings     = MLUserData::Write(ToTable(terms)),
                   .isMaster          = isMaster,
                   .buffs             = before.buffs,
-                  .hasPaidBuffs      = before.hasPaidBuffs });
+                  .hasPaidBuffs      = before.hasPaidBuffs,
+                  .restarts          = before.restarts });
 }
 
 void PayForOnlineMatch(int tour, bool isFriendly)

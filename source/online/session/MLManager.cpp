@@ -3,14 +3,12 @@
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
 #include "core/settings/Release.h"
-#include "core/settings/StoredDates.h"
 #include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
 #include "online/session/MLUserData.h"
@@ -191,13 +189,15 @@ void MLManager::AskForMatch()
     m_Client.RaiseEvent(KSpecMatchData, Table());
 }
 
-// How far the numbers had come isn't saved, but the time gives numbers that are high enough.
 void MLManager::GoOnAfterRestart()
 {
-    constexpr std::int64_t TicksPerEvent = TicksInASecond / 100;
+    constexpr int MostEvents = 100'000;  // that a game sends before there is a match
 
-    if (const std::optional<MLUserData> saved = LoadSession())
-        m_Events.GoOnBehind(static_cast<int>(std::abs(Clock::Get().GetUtcTicks() - saved->createdAt) / TicksPerEvent));
+    if (std::optional<MLUserData> saved = LoadSession())
+    {
+        m_Events.GoOnBehind(++saved->restarts * MostEvents);
+        SaveSession(*saved);
+    }
 }
 
 void MLManager::SeatPlayers(Defines::MatchType type)

@@ -22,6 +22,7 @@ REFLECT(MLUserData)
     FIELD(hasPaidBuffs);
     FIELD(isInSetUp);
     FIELD(opensRoom);
+    FIELD(restarts);
 }
 
 namespace

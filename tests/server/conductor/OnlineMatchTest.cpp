@@ -189,8 +189,8 @@ tap PlayRankedBtn
     Duel(GetFirstSeed(5), {}, script).ExpectOneMatch();
 }
 
-// A connection is lost while the players choose their teams. Then a game is killed while they choose their elevens, and they
-// choose again.
+// A connection is lost while the players choose their teams. Then a game is killed while they choose their elevens, and once more
+// when they choose again.
 TEST(OnlineMatch, IsSetUpByBothPlayers)
 {
     constexpr int TeamSelectionState = 9, SquadSelectionState = 11;
@@ -207,10 +207,15 @@ TEST(OnlineMatch, IsSetUpByBothPlayers)
     ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return arrivals[TeamSelectionState] == 2; })) << duel.Describe();
     duel.conductor.Cut(duel.second, 3);
     ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return arrivals[SquadSelectionState] == 2; })) << duel.Describe();
-    duel.conductor.Kill(duel.second);
-    (void)duel.conductor.Run(5);
-    duel.conductor.StartAgain(duel.second,
-                              "scene UI_Multiplayer_Home\ntap PlayBtn\n" + script.substr(script.find("until UserWheel")));
+    const auto restart = [&] {
+        duel.conductor.Kill(duel.second);
+        (void)duel.conductor.Run(5);
+        duel.conductor.StartAgain(duel.second,
+                                  "scene UI_Multiplayer_Home\ntap PlayBtn\n" + script.substr(script.find("until UserWheel")));
+    };
+    restart();
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return arrivals[TeamSelectionState] == 5; })) << duel.Describe();
+    restart();
     duel.ExpectOneMatch();
 }
 
