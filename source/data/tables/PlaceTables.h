@@ -53,7 +53,7 @@ struct StadiumDataHolder
     std::vector<WeatherImageData> weatherImagesData;
 };
 
-// The length of the pitch screen's bars, from 0 to 100.
+// The pitch screen's bars, up to 100 long. Below 0 if the pitch helps less than a usual one: then the arrow points down.
 struct pitchPercentageUiValue
 {
     int swingValue  = 0;
