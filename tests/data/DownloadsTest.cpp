@@ -15,6 +15,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/MainThread.h"
+#include "modes/challenges/ChallengeDownloads.h"
 #include "modes/challenges/ChallengeMode.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "tests/BakedResources.h"
@@ -292,6 +293,59 @@ TEST_F(Downloads, NewChallengesAreReadOnceTheyHaveCome)
     EXPECT_TRUE(downloads.OpenTier(9, "7"));
     downloads.unloadAssetBundles();  // as every change of scene does
     EXPECT_TRUE(GameDataReader::Instance().GetChallengeMatchSettings("Fresh"));
+}
+
+TEST_F(Downloads, ChallengesStayUntilAllNewOnesHaveCome)
+{
+    const ExpectedError notDownloaded("was not downloaded");
+
+    const auto publish = [this](const std::string& list) {
+        SetAnswer([list](const std::string& path) {
+            if (path == "/config")
+                return LocalServer::MakeAnswer(R"({ "keys": { "Challenge_DLC_Live": [)" + list + "] } }");
+            if (path.find("tier2") != path.npos)
+                return LocalServer::MakeAnswer("", "404 Not Found");
+            const std::string json =
+                R"([{ "Challenge_No": 1, "Tag_Display": "Version )" + path.substr(path.size() - 1) + "\" }]";
+            const ArchivedFile table{ "Data/ChallengesData.table", AesEncryptor::Encrypt(AsBytes(json)) };
+            return LocalServer::MakeAnswer(std::string(AsText(PackArchive({ &table, 1 }).value())));
+        });
+        Run([this](const auto& onDone, const auto&) {
+            RemoteConfigHandler::OnDataDownloadedFromServer.Add(this, [onDone](auto) { onDone(); });
+            RemoteConfigHandler::Instance().FetchData();
+        });
+        RemoteConfigHandler::OnDataDownloadedFromServer.RemoveAll(this);
+    };
+    const auto openAfterRestart = [this] {
+        DLCFileManager::Instance().DestroyInstance();
+        m_Game.RunFrames();
+        EXPECT_TRUE(GameDataReader::Instance().OnChallengeMainDataDownloaded());
+        TakeAsked();
+        OpenNewChallenges();
+    };
+    const auto runUntilAsked = [this](const std::string& file) {
+        for (int frame = 0, left = 50; frame < 5000 && left > 0; ++frame)
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            m_Game.RunFrames();
+            const std::lock_guard lock(m_Mutex);
+            left -= std::ranges::any_of(m_Asked, [&file](const std::string& path) { return path.ends_with(file); });
+        }
+    };
+    const auto getTag = [] { return GameDataReader::Instance().GetChallengesData().front().Tag; };
+
+    const std::string first =
+        R"({ "DLCTag": "tier1", "VersionToDownload": "1" }, { "DLCTag": "main", "VersionToDownload": "1" })";
+    publish(first);
+    openAfterRestart();
+    runUntilAsked("challengemaindata.1");
+    EXPECT_EQ(getTag(), "Version 1");
+
+    publish(first + R"(, { "DLCTag": "tier2", "VersionToDownload": "2" })");
+    openAfterRestart();
+    EXPECT_EQ(getTag(), "Version 1") << "a match that is under way is gone if the player is quick";
+    runUntilAsked("tier2.2");
+    EXPECT_EQ(getTag(), "Version 1");
 }
 
 TEST_F(Downloads, NamesFromOutsideStayInTheirFolder)

@@ -1,5 +1,5 @@
 #pragma once
 
-// Downloads challenges that are newer than this version of the game. If the game's server lists some, they are downloaded and
-// opened in the background: first the matches, then the list that names them.
+// Opens challenges that are newer than this version of the game. If the server lists some that aren't on the device yet, they
+// are downloaded in the background, and opened when all have come.
 void OpenNewChallenges();
