@@ -142,7 +142,10 @@ void PlayerManagementPopup::Buy(int contracts)
 {
     const int price = contracts * GetContractTerms(m_Player->CardType).gems;
     if (!BuyContracts(m_Player->ID, contracts))
+    {
+        ClosePopup();  // the offer leads to the store, which lies below this window
         return Orvel::UI::PopupBuilder::ShowGenericIAPPopup(price, "Gems", Wallet::Gems, StoreBundleType::Gems);
+    }
     AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", "1", Utf8::ToUpper(m_Player->Name),
                                                          std::to_string(contracts));
     Fill();
