@@ -234,18 +234,13 @@ void AuctionHUD::ShowPlayer(const AuctionBook& book, int id)
     SetWords(m_Category, GetCategoryName(player.category));
     SetWords(m_BatsmanType, GetBatsmanTypeName(player.BatsmanType));
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));
-    SetWords(m_Bowling, player.GetIsBowler() ? std::to_string(GetBowlingRating(player)) : "-");
+    SetWords(m_Bowling, std::to_string(GetBowlingRating(player)));
     SetWords(m_Fielding, std::to_string(player.FieldingRating));
 
-    const bool bowls     = player.GetIsBowler();
-    const int  figures[] = { player.BattingTiming,
-                             player.BattingTechnique,
-                             player.BattingAggression,
-                            bowls ? player.BowlingSkill : 0,
-                            bowls ? player.BowlingMovement : 0,
-                             player.FieldingRating };
+    const int figures[] = { player.BattingTiming, player.BattingTechnique, player.BattingAggression,
+                            player.BowlingSkill,  player.BowlingMovement,  player.FieldingRating };
     for (std::size_t i = 0; i < m_ProfileFigures.size(); ++i)
-        SetWords(m_ProfileFigures[i], figures[i] > 0 ? std::to_string(figures[i]) : "-");
+        SetWords(m_ProfileFigures[i], std::to_string(figures[i]));
 }
 
 void AuctionHUD::ShowResult(const AuctionFloor& floor)

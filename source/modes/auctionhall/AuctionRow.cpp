@@ -60,9 +60,9 @@ void AuctionRow::Show(const PlayerInAuction& player, int row)
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));
     SetWords(m_BattingHand, player.BattingHand == Defines::BatsmanHand::kRightHand ? "RIGHT" : "LEFT");
     const bool bowls = player.BowlingHand != Defines::BowlerArm::kNone;
-    SetWords(m_Bowling, bowls ? std::to_string(GetBowlingRating(player)) : "-");
+    SetWords(m_Bowling, std::to_string(GetBowlingRating(player)));
     SetWords(m_BowlingHand, !bowls ? "-" : player.BowlingHand == Defines::BowlerArm::kRight ? "RIGHT" : "LEFT");
-    SetWords(m_BasePrice, GetPriceText(player.basePrice));
+    SetWords(m_BasePrice, std::to_string(player.basePrice));
     SetWords(m_SoldAt, player.soldType == SOLD_TYPE::UNSOLD ? "UNSOLD" : GetPriceText(player.soldAt));
     SetWords(m_SoldTo, player.soldTo == -1 ? "-" : GetTeamAbbreviation(player.soldTo));
 }

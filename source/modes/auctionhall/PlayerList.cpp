@@ -43,6 +43,7 @@ void PlayerList::Refresh()
     m_ShownCount                  = floor.GetPool().size();
     SetWords(m_PoolNameText, book.getPoolName());
     ShowAuctionRows(*m_PlayerSample.Get(), book, book.GetPoolPlayers());
+    // Also before the first player is called: nobody has to sit through him to skip the pool.
     SetShown(m_SkipPoolButton, floor.GetCanSkipPool());
     SetShown(m_NextButton, isWaiting);
     backBtn.Get()->GetGameObject().SetActive(!isWaiting && floor.GetStage() != AuctionFloor::Stage::SkippingPool);
