@@ -45,7 +45,7 @@ REFLECT(UINetsMenu)
 
 namespace
 {
-// The teams whose kits the players wear
+// Only for the entry: the scene dresses the players.
 constexpr int UsersTeam = 3, OpponentsTeam = 0;
 
 struct BowlerChoice
@@ -75,8 +75,6 @@ void UINetsMenu::OnStart()
     GameDataReader& tables = GameDataReader::Instance();
     if ((tables.m_allPlayersDetailsDict.empty() && !tables.LoadData()) || !tables.LoadDataBasedOnMatchType())
         return Log::Error("The nets stay closed: see above which tables are missing.");
-    AnalyticsEvent::Instance().PracticeMatchEnter(
-        fmt::format("{}", Clock::Get().GetRealSeconds() - GameManager::Instance()->buttonClickedTimeStamp));
     SoundManager::Instance().PlayNetAbianceSound();
     GamePlayController::Instance()->GetBowlerController()->onBallReleased.Add(this, &UINetsMenu::OnBallReleased);
     Application::Get().onFocusChanged.Add(*this, [this](bool hasFocus) {
@@ -99,6 +97,9 @@ void UINetsMenu::Choose(bool isBatting)
 void UINetsMenu::ShowMenu(bool isShown)
 {
     m_IsMenuShown = isShown;
+    if (isShown)
+        AnalyticsEvent::Instance().PracticeMatchEnter(
+            fmt::format("{}", Clock::Get().GetRealSeconds() - GameManager::Instance()->buttonClickedTimeStamp));
     SetShown(m_Menu, isShown);
     SetShown(m_PauseButton, !isShown);
     GamePlayController::Instance()->SetGamePaused(isShown, true);
