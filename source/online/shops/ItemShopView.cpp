@@ -93,6 +93,8 @@ void ItemShopView::ShowOffers()
                                                                          : ShopItemDataType::NYB });
         ShowPicture(tile.GetPicture(), offer.id);
     }
+    if (KitPreview* preview = m_Preview.Get())
+        preview->GetGameObject().SetActive(!offers.empty());
     if (offers.empty())
         return;
     const std::size_t first = worn == offers.end() ? 0 : static_cast<std::size_t>(worn - offers.begin());

@@ -57,7 +57,9 @@ void ShopItemView::UpdateView(const ShopItemUIData& data)
             button.Get()->SetUIButtonType(label, type);
     };
     const bool isForSale = data.type == NYB;
-    show(m_BuyInGame, isForSale && data.price.amount > 0,
+    const bool isInGame =
+        data.price.currency == MultiplayerCurrencyType::MP || data.price.currency == MultiplayerCurrencyType::MC;
+    show(m_BuyInGame, isForSale && isInGame && data.price.amount > 0,
          fmt::format("{}s {}", ToText(data.price.currency), FormatAmount(data.price.amount)), ButtonType::BLUE);
     show(m_BuyForMoney, isForSale && !data.realCurrencyValue.empty(), data.realCurrencyValue, ButtonType::YELLOW);
     show(m_Select, !isForSale, data.type == isSelected ? "SELECTED" : "SELECT",
