@@ -24,6 +24,11 @@ TEST(SquadRules, EachBrokenValueIsReportedWithItsPlayer)
         { "JerseyNo is 101", [](PlayerDetails& player) { player.JerseyNo = 101; } },
         { "belong together",
           [](PlayerDetails& player) { player.WicketkeeperPriority = player.WicketkeeperPriority > 0 ? 0 : 1; } },
+        { "a spinner isn't a kFrontlineSeamer",
+          [](PlayerDetails& player) {
+              player.BowlingType = Defines::BowlerType::kOffSpin;
+              player.BowlingActions = Defines::BowlingAnimType::OffSpin_Mardell;
+          } },
     };
     for (const Case& one : cases)
     {

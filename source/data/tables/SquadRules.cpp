@@ -10,7 +10,7 @@
 
 namespace
 {
-using Defines::BowlerType, Defines::BowlingAnimType;
+using Defines::BowlerType, Defines::BowlingAIType, Defines::BowlingAnimType;
 using Faults = std::vector<SquadRules::Fault>;
 
 constexpr int ElevenPlayers = 11;
@@ -58,11 +58,16 @@ constexpr Range Ranges[]{
     { "Sleeves", &PlayerDetails::ArmSleeveID, 0, 2 },
 };
 
+bool GetIsSpinner(BowlerType type)
+{
+    return type == BowlerType::kOffSpin || type == BowlerType::kLegSpin;
+}
+
 bool GetSuits(BowlingAnimType action, BowlerType type)
 {
     const bool isOff = std::ranges::find(OffSpinActions, action) != OffSpinActions.end();
     const bool isLeg = std::ranges::find(LegSpinActions, action) != LegSpinActions.end();
-    if (type == BowlerType::kOffSpin || type == BowlerType::kLegSpin)
+    if (GetIsSpinner(type))
         return type == BowlerType::kOffSpin ? isOff : isLeg;
     return !isOff && !isLeg && action > BowlingAnimType::None && action <= BowlingAnimType::Fast_Wexley;
 }
@@ -81,10 +86,13 @@ void CheckPlayer(Faults& faults, const PlayerDetails& player)
 
     const bool isBowler = player.BowlingType != BowlerType::kNone;
     const int  has      = isBowler + (player.BowlingHand != Defines::BowlerArm::kNone) + (player.BowlingSkill > 0) +
-                    (player.BowlingAIType != Defines::BowlingAIType::kNone) + (player.BowlingActions != BowlingAnimType::None);
+                    (player.BowlingAIType != BowlingAIType::kNone) + (player.BowlingActions != BowlingAnimType::None);
     if (has != 0 && has != 5)
         fail("BowlingHand, BowlingType, BowlingAI, BowlingActions and BowlingSkill belong together: give him all or none.");
-    else if (isBowler && !GetSuits(player.BowlingActions, player.BowlingType))
+    if (GetIsSpinner(player.BowlingType) &&
+        (player.BowlingAIType == BowlingAIType::kFrontlineSeamer || player.BowlingAIType == BowlingAIType::kFirstChangeSeamer))
+        fail(fmt::format("a spinner isn't a {}. Choose another BowlingAI.", ToText(player.BowlingAIType)));
+    if (isBowler && !GetSuits(player.BowlingActions, player.BowlingType))
         fail(fmt::format("nobody bowls {} with the action {}. Choose another.", ToText(player.BowlingType),
                          ToText(player.BowlingActions)));
 
@@ -131,10 +139,12 @@ std::vector<PlayerDetails> SquadRules::GetEleven(std::vector<PlayerDetails> squa
 
 std::vector<SquadRules::Fault> SquadRules::FindFaults(const std::vector<PlayerDetails>& squad, Format format, bool isClub)
 {
+    Faults faults;
     if (std::ssize(squad) < FewestPlayers || std::ssize(squad) > MostPlayers)
-        return { { "", fmt::format("{} players. A squad has {} to {}.", squad.size(), FewestPlayers, MostPlayers) } };
+        faults.push_back({ "", fmt::format("{} players. A squad has {} to {}.", squad.size(), FewestPlayers, MostPlayers) });
+    if (squad.empty())
+        return faults;
 
-    Faults                faults;
     std::set<int>         ids, numbers;
     std::set<std::string> names;
     for (const PlayerDetails& player : squad)

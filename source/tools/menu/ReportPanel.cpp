@@ -14,6 +14,17 @@ REFLECT(ReportPanel)
 void ReportPanel::Write(const std::string& line)
 {
     Log::Info(line);
+    Show(line);
+}
+
+void ReportPanel::WriteError(const std::string& line)
+{
+    Log::Error(line);
+    Show(line);
+}
+
+void ReportPanel::Show(const std::string& line)
+{
     if (ReportPanel* panel = GameObject::FindFirst<ReportPanel>())
         panel->Add(line);
 }

@@ -14,10 +14,13 @@ class ReportPanel : public Component
     REFLECTED(ReportPanel);
 
 public:
-    static void Write(const std::string& line);  // also works without a page
+    // These also work without a page.
+    static void Write(const std::string& line);
+    static void WriteError(const std::string& line);
 
 private:
-    void Add(std::string line);
+    static void Show(const std::string& line);
+    void        Add(std::string line);
 
     Handle<Text>            m_LinesText;
     int                     m_Count = 7;

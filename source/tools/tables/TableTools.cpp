@@ -144,7 +144,11 @@ void TableTools::CheckTeamSheets(int isTestmatch)
     for (const TeamInfo& team : GameManager::Instance()->GetTeams())
     {
         if (isTestmatch != 0 && !team.isTestEligible())
+        {
+            Log::Info("DisplayName: " + team.m_SquadFileName + " Not in use");
             continue;
+        }
+        Log::Info("DisplayName: " + team.m_SquadFileName);
         ++squads;
         for (const SquadRules::Fault& fault :
              SquadRules::FindFaults(tables.LoadPlayerDetails(team, isTestmatch != 0),
@@ -152,12 +156,10 @@ void TableTools::CheckTeamSheets(int isTestmatch)
                                     team.m_TeamType == Defines::TeamType::PremierLeague))
         {
             ++faults;
-            ReportPanel::Write(team.m_DisplayName + ": " + fault.problem);
+            ReportPanel::WriteError(team.m_DisplayName + ": " + fault.problem);
         }
     }
     ReportPanel::Write(fmt::format("{} squads checked, {} faults found.", squads, faults));
-    if (faults > 0)
-        Log::Error("Correct the squads' tables: the match relies on them.");
 }
 
 void TableTools::ConvertShotGrids()
