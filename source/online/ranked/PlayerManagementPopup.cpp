@@ -14,6 +14,7 @@
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/framework/StateMachine.h"
 #include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/UIGenericButton.h"
@@ -81,6 +82,12 @@ void ShowButton(const Handle<UIGenericButton>& button, bool isShown)
 }
 }
 
+// If gems are missing, the way to the store begins over this window.
+void PlayerManagementPopup::OnInitialize()
+{
+    Orvel::UI::StateMachine::onShowScreen.Add(*this, [this](const std::string&) { Close(); });
+}
+
 void PlayerManagementPopup::Open(const RankedPlayerDatum& card, std::function<void()> onClosed)
 {
     PlayerManagementPopup& popup = *ResuableUIContainer::Show<PlayerManagementPopup>();
@@ -142,10 +149,7 @@ void PlayerManagementPopup::Buy(int contracts)
 {
     const int price = contracts * GetContractTerms(m_Player->CardType).gems;
     if (!BuyContracts(m_Player->ID, contracts))
-    {
-        ClosePopup();  // the offer leads to the store, which lies below this window
         return Orvel::UI::PopupBuilder::ShowGenericIAPPopup(price, "Gems", Wallet::Gems, StoreBundleType::Gems);
-    }
     AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", "1", Utf8::ToUpper(m_Player->Name),
                                                          std::to_string(contracts));
     Fill();

@@ -15,6 +15,7 @@ public:
     static void Open(const RankedPlayerDatum& card, std::function<void()> onClosed = {});
 
 protected:
+    void OnInitialize() override;
     void OnHardwareBackClick() override { ClosePopup(); }
 
 private:

@@ -290,6 +290,7 @@ void PlayerManagementView::ShowPlayer(const RankedPlayerDatum& card)
 {
     if (const std::int64_t until = FindInjury(card.ID))
         return InjuredPlayersView::Open(card, until - Utility::GetTimestampNow());
+    m_IsRenewing = false;  // gems that are bought now are for this player
     onEvent.Call(Event::PlayerOpened);
     PlayerManagementPopup::Open(card, WhileAlive(*this, [this] {
                                     Fill();
