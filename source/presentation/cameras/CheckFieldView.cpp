@@ -15,6 +15,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "presentation/cameras/CameraLookat.h"
+#include "presentation/cameras/LiveCoverage.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/SwipeArea.h"
@@ -90,8 +91,10 @@ void CheckFieldView::setCheckField(bool checkField)
 
     // While the controls are hidden, the bowler waits.
     play->GetVisibility().Hide(*this, checkField ? Sight::ForFillUpCams : Sight::None);
-    cameras->ActivateCamera(checkField ? Defines::ReplayCameraType::BattingCamera
-                                       : Defines::ReplayCameraType::BowlingViewFromKeeper);
+    if (checkField)
+        cameras->ActivateCamera(Defines::ReplayCameraType::BattingCamera);
+    else if (LiveCoverage* coverage = cameras->GetComponent<LiveCoverage>())
+        coverage->setStartCamera();
     if (BatsmanController* batsmen = checkField ? play->GetBatsmanController() : nullptr)
         batsmen->setMaterialsForOnStrikeBatsman(true, 0);
 }

@@ -27,6 +27,8 @@ public:
     LiveCoverage();
     ~LiveCoverage() override;
 
+    void setStartCamera();  // the one that the player has chosen for the time before a ball
+
 protected:
     void OnCreate() override;
     void OnFrame() override;
@@ -35,7 +37,6 @@ private:
     template <class... Arguments>
     void ListenLive(Listeners<Arguments...>& event, void (LiveCoverage::*method)(Arguments...));
 
-    void setStartCamera();
     void OnBallContact(const BallContact& contact);
     void OnBallPlayed(const BallPlayed& ball);
     void OnBallTaken(const BallFielded& taken);
