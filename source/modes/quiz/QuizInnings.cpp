@@ -30,18 +30,25 @@ struct ReadingTime
 constexpr ReadingTime ReadingTimes[]{ { 8, 4 }, { 15, 6 }, { 25, 9 } };
 constexpr float       LongestReading = 12;
 
-// Fifteen easy questions come first, then fifteen of medium difficulty, then the hard ones. After all of them it starts again.
+// Fifteen easy questions come first, then fifteen of medium difficulty, then all hard ones, so that none comes twice. After them
+// it starts again.
 constexpr int QuestionsOfAGroup = 15;
+
+int GetDifficulty(const QuizQuestion& question)
+{
+    return question.Group == "1" ? 0 : question.Group == "2" ? 1 : 2;
+}
 }
 
 QuizInnings::QuizInnings(std::vector<QuizQuestion> questions, Random& random)
 {
     random.Shuffle(std::span(questions));
-    for (const std::string_view group : { "1", "2", "3" })
+    constexpr int Hard = 2;
+    for (int difficulty = 0; difficulty <= Hard; ++difficulty)
     {
         int count = 0;
         for (const QuizQuestion& question : questions)
-            if (question.Group == group && (group == "3" || count++ < QuestionsOfAGroup))
+            if (GetDifficulty(question) == difficulty && (difficulty == Hard || count++ < QuestionsOfAGroup))
                 m_Order.push_back(question);
     }
 }

@@ -67,7 +67,7 @@ constexpr float VerdictSeconds = 2;
 constexpr auto  NoFact         = "NA";
 
 const Color NeutralColor = Color(1, 1, 1, 1);
-const Color RightColor   = Color(0.11f, 0.6f, 0.36f, 1);
+const Color RightColor   = Color(0, 1, 0.553f, 1);
 const Color WrongColor   = Color(0.808f, 0.027f, 0.102f, 1);
 
 // A brighter green than that of buttons, because text needs more contrast.
@@ -91,7 +91,7 @@ void ShowPlayer(const Handle<Text>& name)
 }
 
 // A player who leaves during an innings later starts a new one.
-void AskToLeave()
+void AskToLeave(PopupBuilder::Answer onStay = {})
 {
     PopupBuilder::Reset()
         .SetTitle("EXIT")
@@ -101,7 +101,7 @@ void AskToLeave()
                        QuizHandler::Instance().DestroyInstance();  // the next player on this device may have another record
                        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU);
                    })
-        .SetButton("NO")
+        .SetButton("NO", std::move(onStay))
         .Show();
 }
 }
@@ -141,7 +141,7 @@ void UIQuizQuestionPanel::OnClickBack()
         .SetTitle("PAUSED")
         .SetDescription("THE NEXT QUESTION WAITS.")
         .SetButton("RESUME")
-        .SetButton("QUIT", &AskToLeave)
+        .SetButton("QUIT", WhileAlive(*this, [this] { AskToLeave(WhileAlive(*this, [this] { OnClickBack(); })); }))
         .Show();
 }
 
