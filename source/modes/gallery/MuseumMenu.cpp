@@ -44,6 +44,7 @@ REFLECT(MuseumMenu)
     FIELD(m_ClaimArea);
     FIELD(m_ClaimBtn);
     FIELD(m_ReqCoinsText);
+    FIELD(m_ClaimText);
     FIELD(m_InsuffCoinText);
     FIELD(m_ViewBtn);
     FIELD(m_FocusView);
@@ -178,6 +179,7 @@ void MuseumMenu::ShowItem()
 
     SetShown(m_ClaimArea, showcase.GetIsLocked());
     m_ClaimBtn.Get()->SetIsInteractable(canBuy);
+    SetShown(m_ClaimText, canBuy);
     SetShown(m_InsuffCoinText, !canBuy);
     SetWords(m_ReqCoinsText, std::to_string(item.price));
     SetShown(m_ViewBtn, !showcase.GetIsLocked());

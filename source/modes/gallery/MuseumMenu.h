@@ -60,6 +60,7 @@ private:
     Handle<GameObject>           m_ClaimArea;
     Handle<Button>               m_ClaimBtn;
     Handle<Text>                 m_ReqCoinsText;
+    Handle<GameObject>           m_ClaimText;
     Handle<GameObject>           m_InsuffCoinText;
     Handle<GameObject>           m_ViewBtn;
     Handle<GameObject>           m_FocusView;
