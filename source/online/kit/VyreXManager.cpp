@@ -215,7 +215,7 @@ void VyreXManager::Complete(CurrentRequest request, const HttpAnswer& answer, fl
         ++request.attempt;
         return m_Queue.push_back(std::move(request));
     }
-    VyreLog::Log(fmt::format("API {}: {} @Time: {:.3f} @ Attempt: {}", isSuccess ? "SUCCESS" : "FAIL",
+    VyreLog::Log(fmt::format("API {}: {} @Time: {:.3f} @ Attempt: {}", response.GetIsSuccess() ? "SUCCESS" : "FAIL",
                              GetLoggedAddress(request.url), seconds, request.attempt));
     Deliver(request, response, isSuccess);
 }
@@ -225,11 +225,11 @@ void VyreXManager::Deliver(const CurrentRequest& request, const Response& respon
     if (!isSuccess)
         AnalyticsEvent::Instance().EventFailed(std::to_string(response.status.code), response.status.message, request.url);
     NetworkVerifier::NotifyOnResponse(response.status);
+    Answer(request.onResponse, response);
     const std::string service = setting.GetServiceUrl();
     OnAPIExecutionStatus.Call({ .isSuccess = isSuccess,
                                 .name   = request.url.starts_with(service) ? request.url.substr(service.size()) : request.url,
                                 .url    = request.url,
                                 .status = response.status });
-    Answer(request.onResponse, response);
 }
 }
