@@ -39,7 +39,7 @@ struct BoardRequest
 
 struct TrophyUpdate
 {
-    int         maxEntries = Defines::Max_Multiplayer_Leaderboard_Fetch_count;
+    int         maxEntries = Defines::Max_Multiplayer_Leaderboard_entry_count;
     std::string displayName;
     int         Trophies = 0;
 };
