@@ -95,27 +95,29 @@ void UIPlayerProfile::OnEnable()
 {
     if (!GameManager::_IsInitialized)
         return;
-    const SinglePlayerStats& career = GameManager::Instance()->GetUserProfile().userStatsManager.GetSinglePlayerStats();
-    const StatsData          online = MultiplayerStatsData::GetData();
-    const float              average =
-        static_cast<float>(career.totalRunsConceded) / static_cast<float>(std::max(career.totalWicketsTaken, 1));
-    // The game doesn't count how often the player was out, so the averages stay empty.
-    const std::string lines[]{ fmt::format("TOTAL MATCHES PLAYED: {}", career.totalMatchesPlayed),
-                               fmt::format("TOTAL MATCHES WON: {}", career.totalMatchesWon),
-                               fmt::format("TOTAL RUNS SCORED: {}", career.totalRunsMade),
-                               fmt::format("TOTAL WICKETS TAKEN: {}", career.totalWicketsTaken),
-                               "BATTING AVERAGE: -",
-                               fmt::format("BOWLING AVERAGE: {:.2f}", average),
-                               fmt::format("TOTAL HUNDREDS: {}", online.totalHundreds),
-                               fmt::format("TOTAL FIFTIES: {}", online.totalFifties),
-                               fmt::format("LONGEST SIX DISTANCE: {:.0f} m", online.longestSix),
-                               fmt::format("TOTAL SIXES: {}", online.totalSixes),
-                               fmt::format("TOTAL FOURS: {}", online.totalFours),
-                               "FASTEST FIFTY RECORD: -",
-                               "FASTEST HUNDRED: -",
-                               "BEST BOWLING FIGURE: -",
-                               "HIGHEST INDIVIDUAL SCORE: -",
-                               "HIGHEST PARTNERSHIP: -" };
+    const SinglePlayerStats& career  = GameManager::Instance()->GetUserProfile().userStatsManager.GetSinglePlayerStats();
+    const StatsData          online  = MultiplayerStatsData::GetData();
+    const std::string        average = career.totalWicketsTaken < 1
+                                           ? "-"
+                                           : fmt::format("{:.2f}", static_cast<float>(career.totalRunsConceded) /
+                                                                       static_cast<float>(career.totalWicketsTaken));
+    // The game doesn't count how often the player was out, so the batting average stays empty.
+    const std::string        lines[]{ fmt::format("TOTAL MATCHES PLAYED: {}", career.totalMatchesPlayed),
+                                      fmt::format("TOTAL MATCHES WON: {}", career.totalMatchesWon),
+                                      fmt::format("TOTAL RUNS SCORED: {}", career.totalRunsMade),
+                                      fmt::format("TOTAL WICKETS TAKEN: {}", career.totalWicketsTaken),
+                                      "BATTING AVERAGE: -",
+                                      "BOWLING AVERAGE: " + average,
+                                      fmt::format("TOTAL HUNDREDS: {}", online.totalHundreds),
+                                      fmt::format("TOTAL FIFTIES: {}", online.totalFifties),
+                                      fmt::format("LONGEST SIX DISTANCE: {:.0f} m", online.longestSix),
+                                      fmt::format("TOTAL SIXES: {}", online.totalSixes),
+                                      fmt::format("TOTAL FOURS: {}", online.totalFours),
+                                      "FASTEST FIFTY RECORD: -",
+                                      "FASTEST HUNDRED: -",
+                                      "BEST BOWLING FIGURE: -",
+                                      "HIGHEST INDIVIDUAL SCORE: -",
+                                      "HIGHEST PARTNERSHIP: -" };
     for (std::size_t i = 0; i < std::min(m_PlayerStats.size(), std::size(lines)); ++i)
         SetWords(m_PlayerStats[i], lines[i]);
 }

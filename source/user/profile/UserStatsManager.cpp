@@ -1,6 +1,7 @@
 #include "user/profile/UserStatsManager.h"
 
 #include "core/defines/MatchSettings.h"
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "user/manager/GameManager.h"
 
@@ -153,7 +154,10 @@ float UserStatsManager::GetBestEconomy(bool isSinglePlayer)
 
 bool UserStatsManager::GetThreeConsecutiveMatchesWon() const
 {
-    return m_SinglePlayerStats.threeConsecutiveMatchesWonCount == 3;
+    const int wins = m_SinglePlayerStats.threeConsecutiveMatchesWonCount;
+    if (wins != 3)
+        LoggerUtil::Log("singlePlayerStats.threeConsecutiveMatchesWonCount :: " + std::to_string(wins));
+    return wins == 3;
 }
 
 void UserStatsManager::EndWinningStreak()
