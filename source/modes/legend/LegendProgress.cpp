@@ -138,10 +138,8 @@ OpenedMatches OpenNextMatches(const LegendaryCampaignData& campaign, LegendaryCa
         progress.legendaryMatchProgressions.try_emplace(next, LegendaryMatchProgression{ .matchId = next, .canUnlock = true });
     if (!isWon)
         return { .unlockable = isNew ? next : 0 };
-    const bool    wasPlayable = std::exchange(entry->second.isUnlocked, true);
-    OpenedMatches opened      = OpenNextMatches(campaign, progress, next, false);
-    opened.playable           = wasPlayable ? 0 : next;
-    return opened;
+    entry->second.isUnlocked = true;
+    return { .playable = next, .unlockable = OpenNextMatches(campaign, progress, next, false).unlockable };
 }
 
 bool CountUnlockVideo(int& watched, int needed)

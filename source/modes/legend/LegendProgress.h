@@ -63,7 +63,7 @@ int  GetCompletedMatchesCount(const LegendaryCampaignProgressionData& progress);
 bool GetIsEraOver(const LegendaryCampaignData&            campaign,
                   const LegendaryCampaignProgressionData& progress);  // its last match was won
 
-// The ids of the matches that have become playable, or can now be unlocked for a price; 0: none.
+// The id of the match that a win makes playable, each time it is won, and of one that can now be unlocked for a price; 0: none.
 struct OpenedMatches
 {
     int playable   = 0;

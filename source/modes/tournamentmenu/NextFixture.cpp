@@ -31,7 +31,7 @@ bool CheckWait(Component& screen)
 {
     const TournamentPrefs& run = GetShownRun();
     if (!run.IsActiveInFBPoll)
-        return true;
+        return true;  // played without a connection, a tour too
     if (!isInternetConnectionAvailable(false))
     {
         PopupBuilder::Reset()

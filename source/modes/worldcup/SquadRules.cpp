@@ -51,5 +51,7 @@ std::vector<int> GetRecommendedSquad(const std::vector<PlayerDetails>& candidate
 
 int GetHighestRating(const PlayerDetails& player)
 {
-    return std::max({ player.BowlingSkill, player.BattingTechnique, player.KeepingSkill });
+    // Keeping counts only for players who bat no better than they bowl.
+    return player.BattingTechnique > player.BowlingSkill ? player.BattingTechnique
+                                                         : std::max(player.BowlingSkill, player.KeepingSkill);
 }
