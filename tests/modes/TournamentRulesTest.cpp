@@ -157,6 +157,16 @@ TEST(TournamentRules, ATestsFiguresAreOfEachInningsAndItsWicketsCount)
     EXPECT_EQ(getBest(), "232") << "older versions kept only the sum";
 }
 
+TEST(TournamentRules, AMatchWithoutBowlingKeepsTheBestFigures)
+{
+    constexpr int   Player = 7;
+    TournamentPrefs run    = StartTournament({ TournamentFormat::League, KnockoutType::Eliminator, 4, 1, 0, 0, 0 });
+    Rules::setBowlerStats(run, 0, std::array{ BowlerStats{ .ID = Player, .ballsBowled = 12, .runsGiven = 30 } }, 0);
+    Rules::setBatsmanStats(run, 1, std::array{ BatsmanStats{ .ID = Player, .runScored = 5, .ballFaced = 4 } }, 0);
+    const auto list = Rules::StatsSubCategories::BEST_BOWLING_FIGURE;
+    EXPECT_EQ(Rules::GetValueText(list, Rules::GetLeaders(run, list).front()), "0/30");
+}
+
 TEST(TournamentRules, ASideThatIsBowledOutCountsAllItsOvers)
 {
     TournamentPrefs run = StartTournament({ TournamentFormat::League, KnockoutType::Eliminator, 2, 1, 0, 0, 0 });

@@ -33,7 +33,8 @@ void KeepBestBowling(PlayerStat& player, int wickets, int runs, bool isFirst)
 
 void Add(PlayerStat& sum, const PlayerStat& match)
 {
-    KeepBestBowling(sum, match.wicketsBestBowling, match.runsBestBowling, sum.ballsBowled == 0);
+    if (match.ballsBowled > 0)
+        KeepBestBowling(sum, match.wicketsBestBowling, match.runsBestBowling, sum.ballsBowled == 0);
     sum.bestScore = std::max(sum.bestScore, match.bestScore);
     for (int PlayerStat::* count : { &PlayerStat::runsScored, &PlayerStat::ballsConsumed, &PlayerStat::wicketLostCount,
                                      &PlayerStat::wicketsTaken, &PlayerStat::ballsBowled, &PlayerStat::runsGiven,
