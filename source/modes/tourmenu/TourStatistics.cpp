@@ -19,6 +19,7 @@ REFLECT(TourStatistics)
     FIELD(m_Formats);
     FIELD(m_Tabs);
     FIELD(m_TextHeader);
+    FIELD(m_GainText);
     FIELD(m_MsgText);
     FIELD(m_Leaders);
 }
@@ -45,6 +46,7 @@ void TourStatistics::Fill()
     const auto format = static_cast<SeriesSequence>(m_Formats.Get()->GetChosen());
     const std::vector<PlayerStat> leaders = GetLeaders(GetShownRun(), list, GetMatchCategory(format));
     SetWords(m_TextHeader, GetTitle(list));
+    SetWords(m_GainText, leaders.empty() ? "" : list == StatsSubCategories::MOST_RUNS ? "RUNS" : "WICKETS");
     SetShown(m_MsgText, leaders.empty());
     ShowLeaders(m_Leaders, leaders, list);
 }

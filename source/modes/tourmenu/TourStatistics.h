@@ -25,6 +25,7 @@ private:
     Handle<ChoiceRow>                 m_Formats;  // by SeriesSequence
     Handle<ChoiceRow>                 m_Tabs;     // batting, bowling
     Handle<Text>                      m_TextHeader;
+    Handle<Text>                      m_GainText;  // above the figures
     Handle<GameObject>                m_MsgText;
     std::vector<Handle<PlayerFigure>> m_Leaders;
 };

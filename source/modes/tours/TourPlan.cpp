@@ -62,7 +62,7 @@ const char* GetLabel(SeriesSequence format)
 
 std::string GetMatchTitle(SeriesSequence format, int match)
 {
-    constexpr const char* Ordinals[] = { "1ST", "2ND", "3RD", "4TH", "5TH" };
+    constexpr const char* Ordinals[] = { "1st", "2nd", "3rd", "4th", "5th" };
     return fmt::format("{} {}", Ordinals[match], GetLabel(format));
 }
 

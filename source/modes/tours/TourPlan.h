@@ -8,7 +8,7 @@
 // The rules of a tour: its matches with their places, dates and order, and who wins a series.
 
 const char* GetLabel(SeriesSequence format);                  // "ODI"
-std::string GetMatchTitle(SeriesSequence format, int match);  // "2ND ODI"
+std::string GetMatchTitle(SeriesSequence format, int match);  // "2nd ODI"
 int         GetMatchCategory(SeriesSequence format);          // for Match::iMatchCategory of fixtures and figures
 
 // Still without matches. Until the player chooses others, all will be on a ground of the opponent's.
