@@ -29,6 +29,7 @@ REFLECT(ProCameraRow)
     FIELD(m_UnlockButtons);
     FIELD(m_AdWatchButton);
     FIELD(m_BuyGemsButton);
+    FIELD(m_KeepButton);
     METHOD(onClickAdWatchButton);
     METHOD(onClickBuyGemsButton);
 }
@@ -46,7 +47,8 @@ ItemAttributes GetProCameraPrice()
 void ProCameraRow::OnStart()
 {
     m_AdWatchButton.Get()->SetAdButton("", "TRY NOW", ButtonType::YELLOW);
-    m_BuyGemsButton.Get()->SetIconandCountButton("BUY NOW", Wallet::Gems, std::to_string(ProCameraGems), ButtonType::YELLOW);
+    for (const Handle<UIGenericButton>& buy : { m_BuyGemsButton, m_KeepButton })
+        buy.Get()->SetIconandCountButton("BUY NOW", Wallet::Gems, std::to_string(ProCameraGems), ButtonType::YELLOW);
     Refresh();
     m_ProCam.Get()->onChanged.Add(this, &ProCameraRow::Choose);
 }
@@ -63,6 +65,7 @@ void ProCameraRow::Refresh()
     m_ProCam.Get()->GetGameObject().SetActive(isUsable);
     if (isUsable)
         m_ProCam.Get()->SetIsOn(profile.battingCamSelected == BattingCam::Helmet);
+    m_KeepButton.Get()->GetGameObject().SetActive(isUsable && !profile.isProCamPurchased);
     SetShown(m_Offer, !isUsable);
     SetShown(m_UnlockButtons, !isOnline);
     if (isOnline)

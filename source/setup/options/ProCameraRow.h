@@ -9,7 +9,7 @@ class Toggle;
 class UIGenericButton;
 
 // A row that switches the pro camera on and off. While the camera is locked, it offers it for one match for a video, or
-// permanently for gems. Used in the match settings and on both settings screens.
+// permanently for gems; after a video it can still be bought. Used in the match settings and on both settings screens.
 class ProCameraRow : public Component
 {
     REFLECTED(ProCameraRow);
@@ -32,4 +32,5 @@ private:
     Handle<GameObject>      m_UnlockButtons;
     Handle<UIGenericButton> m_AdWatchButton;
     Handle<UIGenericButton> m_BuyGemsButton;
+    Handle<UIGenericButton> m_KeepButton;  // beside the switch, while the camera is unlocked for one match
 };
