@@ -23,12 +23,6 @@ void MiscPanelView::OnEnable()
     const MatchSettings* match = game ? game->GetMatchSettings() : nullptr;
     if (!GamePlayController::Instance() || !match)
         return;
-    if (!game->IsSinglePlayer())
-    {
-        for (Toggle* aid : GetGameObject().GetAllBelow<Toggle>())
-            aid->SetIsInteractable(false);
-        return;
-    }
     m_BallType.Get()->SetIsInteractable(match->getDifficultyIndex() == static_cast<int>(GameDifficulty::EASY));
     m_Green.Get()->SetIsInteractable(match->difficulty_batting == match->difficulty_bowling);
 }

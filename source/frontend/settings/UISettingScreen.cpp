@@ -3,6 +3,7 @@
 #include "core/settings/Settings.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Toggle.h"
 #include "match/bowling/PitchCursor.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "user/manager/ActiveQuality.h"
@@ -13,6 +14,7 @@
 REFLECT(UISettingScreen)
 {
     Base<SettingsScreen>();
+    FIELD(m_Misc);
 }
 
 namespace
@@ -34,6 +36,7 @@ std::vector<std::string> DescribeSettings()
 void UISettingScreen::OnShow()
 {
     SettingsScreen::OnShow();
+    m_Misc.Get()->SetIsInteractable(GameManager::Instance()->IsSinglePlayer());  // online, both players have the same aids
     m_SettingsWhenShown = DescribeSettings();
 }
 

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "frontend/settings/SettingsScreen.h"
 
 #include <string>
 #include <vector>
+
+class Toggle;
 
 // The settings during a match. The pause screen opens it by name, and the back button returns there.
 class UISettingScreen : public SettingsScreen
@@ -15,5 +18,6 @@ protected:
     void OnHide() override;
 
 private:
+    Handle<Toggle>           m_Misc;               // the tab of the gameplay aids
     std::vector<std::string> m_SettingsWhenShown;  // to report only changes to the analytics
 };
