@@ -50,10 +50,10 @@ void RateUs::Paint(int stars)
 
 void RateUs::OnClickStars(int index)
 {
-    Paint(index + 1);
-    Preferences::Get().SetInt(IsRatedKey, 1);
     if (std::exchange(m_IsRated, true))
         return;
+    Paint(index + 1);
+    Preferences::Get().SetInt(IsRatedKey, 1);
     AnalyticsEvent::Instance().OnRateUsPopupAction(index + 1, false);
     Scheduler::Get().AfterReal(SecondsToSee, [stars = index + 1] {
         Orvel::UI::PopupBuilder::Hide();
