@@ -37,9 +37,11 @@ void NotCurrencyPopup::SetIcon(const Content& content)
 void NotCurrencyPopup::ShowSyncingOnly(bool isGreyedOut, std::string_view captionTerm)
 {
     SetShown(m_Box, false);
+    m_Scrim.Get()->SetColor({ 1, 1, 1, isGreyedOut ? 1.0f : 0.0f });
+    if (m_Syncing.Get()->GetIsActive())
+        return;  // a second wait joins the first
     SetShown(m_Syncing, true);
     m_SyncingCaption.Get()->SetTerm(captionTerm);
-    m_Scrim.Get()->SetColor({ 1, 1, 1, isGreyedOut ? 1.0f : 0.0f });
 }
 
 void NotCurrencyPopup::ShowWholeDialogue()
