@@ -5,7 +5,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "modes/auctionhall/AuctionController.h"
-#include "modes/auctionhall/AuctionRow.h"
 #include "setup/options/Costs.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -42,14 +41,14 @@ int GetCost(int amount)
 void IncreaseWallet::OnShow()
 {
     m_CurrentWalletToIncrease = 0;
-    SetWords(m_LessCoinsText, "");
     ShowAmounts();
 }
 
 void IncreaseWallet::ShowAmounts()
 {
     const AuctionBook& book = AuctionController::Instance()->GetBook();
-    SetWords(m_WalletBalance, GetPriceText(book.getWalletBalance(book.GetUserTeam())));
+    SetWords(m_LessCoinsText, "");
+    SetWords(m_WalletBalance, std::to_string(book.getWalletBalance(book.GetUserTeam())));
     SetWords(m_AmountText, std::to_string(m_CurrentWalletToIncrease));
     SetWords(m_CoinAmountText, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));
     SetWords(m_CostText, FormatAmount(GetCost(m_CurrentWalletToIncrease)));

@@ -45,7 +45,8 @@ REFLECT(RetentionScreen)
     FIELD(m_Slots);
     FIELD(m_WalletBalance);
     FIELD(m_Teams);
-    METHOD(OnNext);
+    METHOD(OnRulesRead);
+    METHOD(OnOpponentsConfirmed);
     METHOD(OnRetain);
     METHOD(OnRetainNobody);
     METHOD(OnRemove);
@@ -97,9 +98,15 @@ void RetentionScreen::OnClickBack()
     ShowPanel(static_cast<Panel>(static_cast<int>(m_Panel) - 1));
 }
 
-void RetentionScreen::OnNext(int panel)
+void RetentionScreen::OnRulesRead()
 {
-    ShowPanel(static_cast<Panel>(panel));
+    m_Policies[static_cast<std::size_t>(AiRetentionType::LAST_SEASON)].Get()->SetIsOn(true);
+    ShowPanel(Panel::Opponents);
+}
+
+void RetentionScreen::OnOpponentsConfirmed()
+{
+    ShowPanel(Panel::User);
 }
 
 void RetentionScreen::OnRetain()
@@ -207,6 +214,7 @@ void RetentionScreen::ShowSummary()
 {
     const AuctionBook& book  = AuctionController::Instance()->GetBook();
     std::vector<int>   teams = book.GetTeams();
+    Random::Other().Shuffle(std::span(teams));
     for (std::size_t i = 0; i < m_Teams.size(); ++i)
     {
         SetShown(m_Teams[i], i < teams.size());

@@ -64,7 +64,8 @@ private:
     void ShowList();
     void ShowSummary();
 
-    void OnNext(int panel);
+    void OnRulesRead();
+    void OnOpponentsConfirmed();
     void OnRetain();
     void OnRetainNobody();
     void OnRemove(int place);
