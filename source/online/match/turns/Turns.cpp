@@ -8,6 +8,7 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "online/session/MLManager.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIBowlerSelection.h"
@@ -138,6 +139,9 @@ void ReportTurn(Turn turn, const GamePlayController& play, const Countdown& time
 
 Countdown::Limit GetLimit(Turn turn)
 {
+    // Two teams of two have no more time for the call than for the choice: three others wait.
+    if (turn == Turn::TossCall && MLManager::Instance().GetSeats().GetPlayers().size() > 2)
+        turn = Turn::TossChoice;
     return std::ranges::find(TurnRows, turn, &TurnRow::turn)->limit;
 }
 
