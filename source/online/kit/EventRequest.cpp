@@ -1,5 +1,6 @@
 #include "online/kit/EventRequest.h"
 
+#include "core/logging/VyreLog.h"
 #include "engine/Words.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -121,10 +122,16 @@ void SaveData(const std::string& key, const std::string& json, bool doNotSaveToS
     Preferences::Get().SetText(key, json);
     if (doNotSaveToServer)
         return Answer(onAnswer, Response::MakeSuccess());
-    EventRequest{ .eventKey    = "SetUserStateMultiple",
-                  .queryParams = { { "version", "latest" } },
-                  .eventBody   = nlohmann::json{ { key, value } }.dump() }
-        .Execute(std::move(onAnswer));
+    const std::string body = nlohmann::json{ { key, value } }.dump();
+    VyreLog::Log(std::string(" SAVE DATA KEY ") + value.type_name());
+    VyreLog::Log(" SAVE DATA " + json);
+    VyreLog::Log(" SAVE DATA JSON" + body);
+    EventRequest{ .eventKey = "SetUserStateMultiple", .queryParams = { { "version", "latest" } }, .eventBody = body }.Execute(
+        [onAnswer = std::move(onAnswer)](const Response& response) {
+            for (const std::string& part : { response.status.message, response.Error, response.JsonData })
+                VyreLog::Log("Set Respose " + part);
+            Answer(onAnswer, response);
+        });
 }
 
 void LoadData(const std::string& key, const Callback& onAnswer)

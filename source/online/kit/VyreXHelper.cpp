@@ -10,6 +10,8 @@
 #include "online/kit/VyreXManager.h"
 #include "ui/SceneParts.h"
 
+#include <fmt/format.h>
+
 REFLECT(VyreX::VyreXHelper)
 {
     FIELD(m_IsFakeDeviceId);
@@ -43,8 +45,10 @@ void VyreXHelper::RegisterAndAuthenticateDevice()
                                       SetWords(m_OutcomeText, response.GetIsSuccess() ? "Signed in" : response.Error);
                                       if (response.status.code == ResponseCode::NO_INTERNET)
                                           return;
-                                      if (!response.GetIsSuccess())
-                                          Log::Warning("API ERROR : " + std::to_string(response.status.code));
+                                      if (response.GetIsSuccess())
+                                          LoggerUtil::Log("RegisterDeviceSuccessCallback : " + response.JsonData);
+                                      else
+                                          Log::Warning(fmt::format("API ERROR : {}. {}", response.status.code, response.Error));
                                       OnVyreXLoginEvent.Call(response, response.GetIsSuccess());
                                   }),
                        device);
@@ -54,6 +58,7 @@ void VyreXHelper::RegisterPushNotification(const std::string& token, Callback on
 {
     VyreX::RegisterPushNotification(token, [onAnswer = std::move(onAnswer)](const Response& response) {
         LoggerUtil::Log("PushNotificationRegistrationRequest" + response.status.message);
+        LoggerUtil::Log("PushNotificationRegistrationRequest" + response.JsonData);
         Answer(onAnswer, response);
     });
 }
