@@ -53,6 +53,7 @@ REFLECT(UILevelUp)
     FIELD(m_LevelUpText);
     FIELD(m_RewardsPanel);
     METHOD(ShowRewards);
+    METHOD(HideRewards);
 }
 
 REFLECT(UILeaderBoard)
@@ -158,7 +159,7 @@ void UIPlayerLevelUpgrade::Step(int skill, int change)
 
 void UILevelUp::OnEnable()
 {
-    m_RewardsPanel.Get()->GetGameObject().SetActive(false);
+    HideRewards();
     if (GameManager::_IsInitialized)
         SetWords(m_LevelUpText, fmt::format("LEVEL {}", GameManager::Instance()->GetUserProfile().playerLevel));
 }
@@ -171,6 +172,11 @@ void UILevelUp::ShowRewards()
         m_RewardsPanel.Get()->GetGameObject().SetActive(true);
         m_RewardsPanel.Get()->Show(*rewards);
     }
+}
+
+void UILevelUp::HideRewards()
+{
+    m_RewardsPanel.Get()->GetGameObject().SetActive(false);
 }
 
 void UILeaderBoard::OnStart()

@@ -79,6 +79,7 @@ protected:
 
 private:
     void ShowRewards();
+    void HideRewards();
 
     Handle<Text>       m_LevelUpText;
     Handle<RewardList> m_RewardsPanel;

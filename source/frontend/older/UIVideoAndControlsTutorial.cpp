@@ -39,6 +39,6 @@ void UIVideoAndControlsTutorial::OnBackButtonClick()
 
 void UIVideoAndControlsTutorial::OnFrame()
 {
-    if (Input::Get().GetBackWentDown())
+    if (Input::Get().GetBackWentUp())
         OnBackButtonClick();
 }
