@@ -122,7 +122,7 @@ void UITossSelection::SetPhase(Phase phase)
     m_Phase = phase;
     SetShown(m_TossCallScreen, phase == Phase::Calling && GetIsAsked());
     SetShown(m_TossWinSelectionScreen, phase == Phase::Choosing && GetIsAsked());
-    SetShown(m_NextButton, phase == Phase::Decided);
+    SetShown(m_NextButton, phase == Phase::Decided);  // also after the player's own choice: the rest of the scene can be left
     const bool isTold = phase != Phase::Walking && phase != Phase::Spinning;
     SetShown(m_BarResult, isTold);
     SetWords(m_ResultText, isTold ? Describe() : "");
