@@ -180,6 +180,19 @@ TEST_F(Auction, GoesOnAfterARestartAsIfNothingHadHappened)
     EXPECT_EQ(again.getPlayersUnsoldInCurrentPool(), book.getPlayersUnsoldInCurrentPool());
 }
 
+TEST_F(Auction, WithAFullSquadNobodyIsAnnouncedAfterARestartEither)
+{
+    AuctionBook book = Begin();
+    for (const PlayerInAuction& player : book.GetPlayers())
+        if (player.soldTo == -1 && !book.isSquadFull(User))
+            book.setPlayerSold(player.ID, User, 0, SOLD_TYPE::NORMAL);
+    Random       random;
+    AuctionFloor floor(book, random);
+    floor.StartAuction();
+    floor.announcePlayer();
+    EXPECT_EQ(floor.GetStage(), book.hasTeamMetMinimumRequirements(User) ? Step::SquadComplete : Step::SquadWrong);
+}
+
 TEST_F(Auction, KeepingPlayersCostsMoneyAndCards)
 {
     const auto pick = [this](bool isUncapped) {

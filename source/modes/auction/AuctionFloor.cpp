@@ -177,14 +177,15 @@ void AuctionFloor::announcePlayer()
     const int  user         = m_Book.GetUserTeam();
     const int  count        = m_Book.getPlayerBaughtCount(user);
     const bool hasBought    = m_Player != -1 && m_Bidder == user;
+    const bool isFull       = m_Book.isSquadFull(user);  // perhaps since before the game was closed
     const bool isUnbalanced = m_Book.canBowlCount(user, false) < FewestBowlers ||
                               m_Book.canBowlCountIndian(user) < FewestHomeBowlers || m_Book.canKeepCount(user) == 0;
     ForgetPlayer();
     if (hasBought && count == AlmostFull && isUnbalanced)
         m_Stage = Stage::SquadWarning;
-    else if (hasBought && count >= MIN_PLAYER_IN_TEAM && !m_Book.hasTeamMetMinimumRequirements(user))
+    else if ((hasBought || isFull) && count >= MIN_PLAYER_IN_TEAM && !m_Book.hasTeamMetMinimumRequirements(user))
         m_Stage = Stage::SquadWrong;
-    else if (hasBought && m_Book.isSquadFull(user))
+    else if (isFull)
         m_Stage = Stage::SquadComplete;
     else if (m_Pool.empty())
         ShowNextPool();
