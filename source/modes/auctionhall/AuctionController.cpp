@@ -285,7 +285,7 @@ void AuctionController::setGamePaused(bool isPaused)
     m_IsPaused = isPaused;
     GameManager::Instance()->SetTimeScale(isPaused ? 0 : m_IsFast ? FastSpeed : 1);
     CommentaryManager& voice = CommentaryManager::Instance();
-    isPaused ? voice.PauseCommentarySound() : voice.ResumeCommentarySound();
+    isPaused || m_IsFast ? voice.PauseCommentarySound() : voice.ResumeCommentarySound();
 }
 
 void AuctionController::enableFastSpeedGamePlay(bool isFast)

@@ -27,7 +27,10 @@ REFLECT(AuctionHUD)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Pool);
     FIELD(m_PoolName);
+    FIELD(m_Purse);
     FIELD(m_BalanceText);
+    FIELD(m_Hub);
+    FIELD(m_Squads);
     FIELD(m_PlayerInfoPanel);
     FIELD(m_PlayerImage);
     FIELD(m_PlayerNameText);
@@ -173,6 +176,9 @@ void AuctionHUD::ShowFloor()
     SetShown(m_Pool, stage != Stage::Intro);
     SetWords(m_PoolName, book.getPoolName());
     SetWords(m_BalanceText, "BAL: " + GetPriceText(book.getWalletBalance(book.GetUserTeam())));
+    // The intro and the end of each sale have the screen to themselves.
+    for (const Handle<GameObject>& door : { m_Purse, m_Hub, m_Squads })
+        SetShown(door, stage == Stage::Announcing || stage == Stage::Bidding);
 
     const bool hasPlayer = floor.GetPlayer() != -1 &&
                            (stage == Stage::Announcing || stage == Stage::Bidding || isOut || stage == Stage::RtmQuestion);
