@@ -37,19 +37,17 @@ void LegendGuide::BeginStep(int step)
     m_StepStartSeconds = Clock::Get().GetRealSeconds();
 }
 
-void LegendGuide::EndStep()
+void LegendGuide::EndStep(bool isByClosing)
 {
     if (m_Step == 0)
         return;
     const std::string seconds = fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds);
-    AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", std::exchange(m_Step, 0)), "FTUE", false, "", seconds);
+    AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", std::exchange(m_Step, 0)), "FTUE", isByClosing, "", seconds);
 }
 
-// The game was closed during a step.
 void LegendGuide::OnDestroy()
 {
-    if (m_Step != 0)
-        AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", m_Step), "FTUE", true, "", "");
+    EndStep(true);
 }
 
 void LegendGuide::OnErasShown(Button& firstEra)
@@ -66,7 +64,7 @@ void LegendGuide::OnErasShown(Button& firstEra)
 // The parts fade in by themselves; this plays the sound for each.
 Routine LegendGuide::FadeOutPanelElements()
 {
-    constexpr int   Parts          = 3;
+    constexpr int   Parts          = 4;  // the last one is the button
     constexpr float SecondsBetween = 0.5f;
     for (int part = 0; part < Parts; ++part)
     {

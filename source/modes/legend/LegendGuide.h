@@ -26,7 +26,7 @@ private:
     void    FTUE_PopupButtonClick();
     Routine FadeOutPanelElements();
     void    BeginStep(int step);
-    void    EndStep();
+    void    EndStep(bool isByClosing = false);  // the game
 
     Handle<GameObject> m_FtuePopup;  // explains the campaign in three parts
     Handle<Button>     m_FirstEra;

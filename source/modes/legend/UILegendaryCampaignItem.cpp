@@ -75,7 +75,7 @@ void UILegendaryCampaignItem::UpdateItemUI(const LegendaryCampaignProgressionDat
     m_HeroPhoto.Get()->SetColor(m_IsUnlocked ? Color{ 1, 1, 1, 1 } : Shadow);
     SetShown(m_ProgressionObj, m_IsUnlocked);
     SetShown(m_LockedMark, !m_IsUnlocked);
-    m_RewardsButton.Get()->SetUIButtonType("Rewards", ButtonType::LIGHTBLUE);
+    m_RewardsButton.Get()->SetRewardsButton(m_Campaign->rewardsList);
 
     const bool isForSale = !m_IsUnlocked && !m_Campaign->unlockConditions.empty();
     m_UnlockConditionButton.Get()->GetGameObject().SetActive(isForSale);

@@ -103,17 +103,14 @@ void UITournamentItem::InIt(TournamentType type)
 
     const bool isNew = !GuidedTour::isFTUEPlaying() && WhatsNew::GetIsUnseen(ToText(type));
     SetShown(m_ExclaimationMark, isNew);
-    SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);
+    SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);  // both ribbons hang in the same corner
     // All players of this device share the preference, and another one may have no run of that cup.
     SetShown(m_LastPlayedBadge,
              GetRecord().tournamentPrefs && Preferences::Get().GetInt("LastPlayedTournamentID", -1) == static_cast<int>(type));
     m_UnlockConditionButton.Get()->GetGameObject().SetName("Enter_" + ToText(type));
     UpdateButtonUI();
 
-    const std::vector<ItemAttributes> prize = GetChampionsPrize(GetRow(), GetRecord().isTrophyUnlocked);
-    const auto                        best  = std::ranges::find(prize, true, &ItemAttributes::isAspirational);
-    m_RewardsButton.Get()->SetUIButtonType("REWARDS", best == prize.end() ? nullptr : &*best);
-    m_RewardsButton.Get()->UpdateButtonTypeUI(ButtonType::LIGHTBLUE);
+    m_RewardsButton.Get()->SetRewardsButton(GetChampionsPrize(GetRow(), GetRecord().isTrophyUnlocked));
 }
 
 void UITournamentItem::UpdateButtonUI()

@@ -140,6 +140,14 @@ void UIGenericButton::SetUnlockButton(Wallet currency, int price)
                           currency == Wallet::Gems ? ButtonType::YELLOW : ButtonType::BLUE);
 }
 
+void UIGenericButton::SetRewardsButton(std::span<const ItemAttributes> rewards)
+{
+    SetUIButtonType("REWARDS", ButtonType::LIGHTBLUE);
+    const auto best = std::ranges::find(rewards, true, &ItemAttributes::isAspirational);
+    if (best != rewards.end() && best->type == ItemType::Wallet)
+        ShowSide(GetCurrencyIcon(FromText<Wallet>(best->subType).value_or(Wallet::Coins)));
+}
+
 void UIGenericButton::SetDefaultButtonAspiringIconButton(const std::string& text, ButtonType type)
 {
     ResetUI();

@@ -6,6 +6,7 @@
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
+#include <span>
 #include <string>
 
 class Button;
@@ -39,6 +40,7 @@ public:
     void SetFreePrizeButton(bool isLocked);
     void SetIconandCountButton(const std::string& text, Wallet currency, const std::string& value, ButtonType type);
     void SetUnlockButton(Wallet currency, int price);
+    void SetRewardsButton(std::span<const ItemAttributes> rewards);  // with the icon of the one to aspire to
     void SetDefaultButtonAspiringIconButton(const std::string& text, ButtonType type);
     void SetEquipUpdateButton(const std::string& text, ButtonType type, bool isInteractable, int count);
 
