@@ -34,5 +34,5 @@ void StandingRow::Show(const TournamentFactory::TeamPerformance& team, int place
     SetWords(m_Loss, std::to_string(team.loses));
     SetWords(m_Tie, std::to_string(team.tie));
     SetWords(m_Pts, std::to_string(team.points));
-    SetWords(m_Nrr, fmt::format("{:+.2f}", team.NetRunRate));
+    SetWords(m_Nrr, fmt::format("{:.2f}", team.NetRunRate));
 }

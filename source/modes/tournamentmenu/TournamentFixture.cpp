@@ -35,6 +35,7 @@ REFLECT(TournamentFixture)
     FIELD(m_Bracket);
     FIELD(m_Champion);
     FIELD(m_Trophy);
+    FIELD(m_WinnerCrest);
     FIELD(m_Winner);
     FIELD(m_Fixtures);
     FIELD(m_PointsTableText);
@@ -124,6 +125,8 @@ void TournamentFixture::ShowStage()
 
 void TournamentFixture::ShowBracket()
 {
+    constexpr Color Gold{ 1, 0.827f, 0.4f, 1 }, White{ 1, 1, 1, 1 };
+
     const TournamentPrefs& run = GetShownRun();
     m_Bracket.Get()->Show(run);
     if (KnockoutBracket::GetHasLoneFinal(run))
@@ -135,7 +138,11 @@ void TournamentFixture::ShowBracket()
         champion.GetTransform().SetLocalScale(Vector3(KnockoutBracket::LoneFinalScale));
     }
     m_Trophy.Get()->SetSprite(GameDataReader::GetTrophySprite(Tournaments::Instance().GetCurrent().tournamentType));
-    SetWords(m_Winner, run.tournamentWinner < 0 ? "TBD" : GetTeamTitle(run.tournamentWinner));
+    const int winner = run.tournamentWinner;
+    SetWords(m_Winner, winner < 0 ? "TBD" : GetTeamTitle(winner));
+    m_Winner.Get()->SetColor(winner == run.userTeam ? Gold : White);
+    m_WinnerCrest.Get()->GetGameObject().SetActive(winner >= 0);
+    ShowCrest(m_WinnerCrest, winner);
 }
 
 // Shows the fixtures of the chosen pool, or all of one team.
@@ -195,7 +202,8 @@ void TournamentFixture::ShowStandings()
     const TournamentPrefs& run     = GetShownRun();
     const bool             isSuper = GetStage() == TournamentStage::SuperSeries;
     const Standings table = isSuper ? Rank(run.standingsSuperSeries) : getGroupStandings(run, m_Pools.Get()->GetChosen());
-    SetWords(m_PointsTableText, run.totalGroups < 2 || isSuper
+    // Of four pools, only the tab names the one that is shown.
+    SetWords(m_PointsTableText, run.totalGroups != 2 || isSuper
                                     ? "POINTS TABLE"
                                     : fmt::format("{} : POINTS TABLE", GetPoolName(run, m_Pools.Get()->GetChosen())));
 

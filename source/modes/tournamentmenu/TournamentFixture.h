@@ -7,6 +7,7 @@
 #include <vector>
 
 class ChoiceRow;
+class Crest;
 class DropDown;
 class GameObject;
 class Image;
@@ -41,6 +42,7 @@ private:
     Handle<KnockoutBracket> m_Bracket;
     Handle<GameObject>      m_Champion;
     Handle<Image>           m_Trophy;
+    Handle<Crest>           m_WinnerCrest;
     Handle<Text>            m_Winner;
     Handle<LongList>        m_Fixtures;
     Handle<Text>            m_PointsTableText;
