@@ -70,7 +70,7 @@ void AbstractPlayerSelection::OnTapped(int place)
 
 void AbstractPlayerSelection::ChooseForPlayer()
 {
-    if (!m_HasChosen)
+    if (!std::exchange(m_HasChosen, true))
         Toasts::Raise(fmt::format("SELECTED THE FIRST AVAILABLE {} AS DEFAULT CHOICE.", GetDefaultChoice()), true);
     CompleteChoice();
     OnButtonClick();
@@ -101,7 +101,7 @@ void AbstractPlayerSelection::MarkRow(int place, bool isChosen, const std::strin
 
 void AbstractPlayerSelection::ShowPrompt(std::string_view prompt, bool isComplete)
 {
-    SetWords(m_SelectionInfoText, prompt);
+    SetWords(m_SelectionInfoText, isComplete && m_HasChosen ? "TAP NEXT TO CONTINUE" : prompt);
     SetShown(m_OkButton, isComplete);
 }
 

@@ -46,8 +46,6 @@ PlayerSelectionRow::Content MakeRow(const MatchInfo& match, std::size_t place)
 
 std::string_view GetPrompt(const OpenersChoice& openers, bool hasPartners)
 {
-    if (openers.GetIsComplete())
-        return "TAP NEXT TO CONTINUE";
     if (openers.striker >= 0)
         return "SELECT BATSMAN FOR NON STRIKER END.";
     if (openers.nonStriker >= 0)

@@ -93,6 +93,11 @@ void UIBowlerSelection::Fill(MatchInfo& match)
 
     const auto best = std::ranges::find_if(candidates, GetIsAllowed);
     m_Chosen        = best != candidates.end() ? best->place : -1;
+    ShowChoice();
+}
+
+void UIBowlerSelection::ShowChoice()
+{
     MarkRow(m_Chosen, true);
     ShowPrompt(GetHasPartners() ? "PLEASE SELECT A BOWLER" : "SELECT A BOWLER", m_Chosen >= 0);
 }
@@ -101,7 +106,7 @@ void UIBowlerSelection::OnSelectionRowClick(int place)
 {
     MarkRow(m_Chosen, false);
     m_Chosen = place;
-    MarkRow(m_Chosen, true);
+    ShowChoice();
 }
 
 void UIBowlerSelection::ShowPlayer(const MatchInfo& match, int place)

@@ -20,6 +20,7 @@ protected:
     const char* GetDefaultChoice() const override { return "BOWLER"; }
 
 private:
+    void ShowChoice();
     void ShowFigures(const BowlerStats& bowler);
 
     std::vector<Handle<Text>> m_Figures;  // overs, maidens, runs, wickets, economy
