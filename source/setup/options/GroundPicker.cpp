@@ -19,6 +19,7 @@
 #include "setup/options/MatchOptions.h"
 #include "setup/options/SetupEvents.h"
 #include "setup/options/StadiumInfo.h"
+#include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
@@ -56,6 +57,8 @@ REFLECT(GroundPicker)
 
 namespace
 {
+constexpr const char* UnlockPlacement = "Stadium_Unlock";
+
 std::string GetMoneyPrice(const std::optional<ItemAttributes>& product)
 {
     const StoreBundle* bundle = product ? PurchaseManager::Instance().GetStoreBundleItem(product->subType) : nullptr;
@@ -249,7 +252,13 @@ void GroundPicker::OnPlayNowWithAd()
         return;
     const StadiumTags stadium = GetGround().stadiumName;
     SetupEvents::OnStadiumRentBuyClick(stadium, "watch_ad");
-    WatchVideoThen(*this, "Stadium_Unlock", [this, stadium] {
+    if (!VYIronSourceManager::Instance().isRewardedVideoAvailable(UnlockPlacement))
+        return Orvel::UI::PopupBuilder::Reset()
+            .SetTitle("No Ads Availble")
+            .SetDescription("No ads are available. Please try again after some time.")
+            .SetButton("OK")
+            .Show();
+    WatchVideoThen(*this, UnlockPlacement, [this, stadium] {
         SetupEvents::OnStadiumPurchase(stadium, std::nullopt);
         SetupEvents::OnStadiumRentBuyClickResult(stadium, "watch_ad");
         StartOn(*this, *m_Host, stadium, std::nullopt, false);
