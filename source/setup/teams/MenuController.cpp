@@ -69,7 +69,8 @@ void MenuController::OnStart()
         m_Shared = GetSharedSetupMaker()(*this);
     InitializeStateMachine();
     SwitchState<UITeamSelection>();
-    // Usually the home screen has already asked about the saved match.
+    // Usually the home screen has already asked about the saved match. Cancelling leads back there: a match that is set up here
+    // would replace the saved one.
     if (game.GetMatchEntry().isMatchActive)
         OfferSavedMatch({}, [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU); });
 }
