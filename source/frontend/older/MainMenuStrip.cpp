@@ -41,6 +41,8 @@ REFLECT(Orvel::UI::MainMenuStrip)
 
 REFLECT(Orvel::UI::MainMenuFooterView)
 {
+    FIELD(m_Button_2XReward);
+    FIELD(m_RewardMultiplier);
     METHOD(OnClickMoreGames);
     METHOD(OnClickSync);
     METHOD(OnClickReward);
@@ -132,6 +134,12 @@ void MainMenuStrip::ShowLimitedOffer()
         m_LimitedOfferData.isActive ? m_LimitedOfferData.GetTimeRemaining(Clock::Get().GetUtcTicks()) : 0;
     SetShown(m_LimitedOffer, seconds > 0);
     SetWords(m_TimeLeftText, DescribeTimeLeft(seconds));
+}
+
+void MainMenuFooterView::OnStart()
+{
+    SetShown(m_Button_2XReward, m_RewardMultiplier > 1);
+    m_Button_2XReward.Get()->GetBelow<Text>(true)->SetPlainText(fmt::format("{:.3g}X", m_RewardMultiplier));
 }
 
 void MainMenuFooterView::OnClickMoreGames()

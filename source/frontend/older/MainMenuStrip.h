@@ -48,11 +48,17 @@ class MainMenuFooterView : public Component
 {
     REFLECTED(MainMenuFooterView);
 
+protected:
+    void OnStart() override;
+
 private:
     void OnClickMoreGames();
     void OnClickSync();
     void OnClickReward();
     void OnClickSignOut();
+
+    Handle<GameObject> m_Button_2XReward;
+    float              m_RewardMultiplier = 1;  // above 1 during an event, which shows its button
 
     static inline bool sb_HasSyncedOnceInASession = false;
 };
