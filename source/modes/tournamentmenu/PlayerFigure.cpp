@@ -13,6 +13,7 @@ REFLECT(PlayerFigure)
     FIELD(m_Side);
     FIELD(m_PlayerName);
     FIELD(m_Figure);
+    FIELD(m_Nobody);
 }
 
 void PlayerFigure::Show(const TournamentFactory::PlayerStat& player, std::string_view figure, int place)
@@ -27,7 +28,7 @@ void PlayerFigure::Show(const TournamentFactory::PlayerStat& player, std::string
 void PlayerFigure::ShowNobody()
 {
     m_Side.Get()->GetGameObject().SetActive(false);
-    SetWords(m_PlayerName, "-");
+    SetWords(m_PlayerName, m_Nobody);
     SetWords(m_Figure, "");
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scenes/Component.h"
 
 #include <span>
+#include <string>
 #include <string_view>
 
 class TeamSign;
@@ -28,6 +29,7 @@ private:
     Handle<TeamSign> m_Side;
     Handle<Text>     m_PlayerName;
     Handle<Text>     m_Figure;
+    std::string      m_Nobody = "-";  // shown in place of a name
 };
 
 // Fills one row for each leader, and hides the others.
