@@ -1,4 +1,5 @@
 #include "engine/Random.h"
+#include "engine/resources/Resources.h"
 #include "modes/auction/AuctionFloor.h"
 #include "modes/auction/AuctionLeague.h"
 #include "modes/tournaments/Tournaments.h"
@@ -19,7 +20,7 @@ class Auction : public GameTest
 {
 protected:
     Auction()
-        : GameTest({ .start = TestGameOptions::Start::Engine })
+        : GameTest({ .start = TestGameOptions::Start::Manager })
         , m_Tables(AuctionTables::Load().value())
     {}
 
@@ -268,6 +269,12 @@ TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
     auto kept = GetPlace(book.GetPrefs());
     floor.onChanged.Add(this, [&] { kept = GetPlace(book.GetPrefs()); });
 
+    std::set<std::string> silent;
+    floor.onSay.Add(this, [&](const std::vector<std::string>& clips) {
+        std::ranges::copy_if(clips, std::inserter(silent, silent.end()),
+                             [](const std::string& clip) { return !Resources::Get().GetExists("Sounds/" + clip + ".ogg"); });
+    });
+
     std::set<Step> seen;
     int            sold = 0;
     for (int step = 0; step < 200'000 && floor.GetStage() != Step::Finished; ++step)
@@ -287,6 +294,7 @@ TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
     }
     EXPECT_EQ(floor.GetStage(), Step::Finished);
     EXPECT_GE(sold, 11);
+    EXPECT_EQ(silent, std::set<std::string>()) << "the auctioneer has no clips for these";
     EXPECT_TRUE(seen.contains(Step::Sold) && seen.contains(Step::RtmQuestion) && seen.contains(Step::Transition));
     ExpectBooksAddUp(book);
 }
