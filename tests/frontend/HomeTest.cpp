@@ -81,6 +81,7 @@ TEST(RateUsSchedule, AsksAfterAQuarterOfAnHourOnceARunAndNeverAfterARating)
         day += Day;
         EXPECT_FALSE(run.CheckRateUsConditions(day));
         EXPECT_FALSE(run.CheckRateUsConditions(day + 14 * Minute));
+        EXPECT_FALSE(run.CheckRateUsConditions(day + 15 * Minute, false)) << "something else is shown";
         const bool isAsked = run.CheckRateUsConditions(day + 15 * Minute);
         EXPECT_FALSE(run.CheckRateUsConditions(day + 30 * Minute));
         return isAsked;

@@ -121,23 +121,23 @@ void HomePanelView::OnRevealAnimationFinish()
 {
     m_IsRevealed = GetStateMachine()->CurrentState() == this && !MainMenuStateMachine::Instance()->GetIsMovingOn();
     if (m_IsRevealed)
-        ShowNews();
+        OfferRatingIfDue(!ShowNews());
 }
 
-// Shows one thing at a time, the most important first.
-void HomePanelView::ShowNews()
+// Shows one thing at a time, the most important first. False if there is nothing to show.
+bool HomePanelView::ShowNews()
 {
     if (PopupBuilder::IsPopupShown())
-        return;
+        return true;
     if (CanShowLevelUpPopup())
-        return OpenScreen(*this, "LevelUpRewardsView");
-    if (GetComponent<HomeGuide>()->CheckLevelBasedUnlocking())
-        return;
-    if (NewFeaturesView::ShowOncePerVersion())
-        return;
+    {
+        OpenScreen(*this, "LevelUpRewardsView");
+        return true;
+    }
+    if (GetComponent<HomeGuide>()->CheckLevelBasedUnlocking() || NewFeaturesView::ShowOncePerVersion())
+        return true;
     const bool isLaunch = std::exchange(s_IsFreshLaunch, false);
-    if (!OfferDailyReward(isLaunch) && !OfferNoAds(isLaunch))
-        OfferRatingIfDue();
+    return OfferDailyReward(isLaunch) || OfferNoAds(isLaunch);
 }
 
 // The reward may contain tokens that unlock the gallery.

@@ -34,7 +34,7 @@ private:
     void ArrangeCards();
     void RefreshCards();
     void ShowOffers();
-    void ShowNews();
+    bool ShowNews();
     void OnDailyRewardHidden();
     bool OfferDailyReward(bool isLaunch);
     bool OfferNoAds(bool isLaunch);

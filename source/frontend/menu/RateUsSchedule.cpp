@@ -17,7 +17,7 @@ constexpr std::int64_t DayTicks           = 24 * 3600 * TicksInASecond;
 constexpr int          RunsBetweenPrompts = 3;
 }
 
-bool RateUsSchedule::CheckRateUsConditions(std::int64_t now)
+bool RateUsSchedule::CheckRateUsConditions(std::int64_t now, bool canAsk)
 {
     Preferences& preferences = Preferences::Get();
     if (!LoadDate(FirstLaunchDateKey))
@@ -32,7 +32,8 @@ bool RateUsSchedule::CheckRateUsConditions(std::int64_t now)
         m_RunStart  = now;
         SaveDate(LastRunKey, now);
     }
-    m_IsSurfaced = GetIsDue(now, isFirstCheck);
+    m_IsDue      = m_IsDue || GetIsDue(now, isFirstCheck);
+    m_IsSurfaced = m_IsDue && canAsk;
     if (m_IsSurfaced)
     {
         preferences.SetInt(RateUs::ShowingsKey, preferences.GetInt(RateUs::ShowingsKey) + 1);
@@ -61,9 +62,9 @@ bool RateUsSchedule::GetIsDue(std::int64_t now, bool isFirstCheck) const
     return runs >= RunsBetweenPrompts;
 }
 
-void OfferRatingIfDue()
+void OfferRatingIfDue(bool canAsk)
 {
     static RateUsSchedule s_ThisRun;
-    if (s_ThisRun.CheckRateUsConditions(GameManager::Instance()->GetTimerManager().GetCurrentTime()))
+    if (s_ThisRun.CheckRateUsConditions(GameManager::Instance()->GetTimerManager().GetCurrentTime(), canAsk))
         Orvel::UI::PopupBuilder::ShowRateUsPopup();
 }

@@ -8,15 +8,17 @@
 class RateUsSchedule
 {
 public:
-    // True if the player should be asked now, which is then counted.
-    [[nodiscard]] bool CheckRateUsConditions(std::int64_t now);
+    // Call it on every visit to the home screen. True if the player should be asked now, which is then counted. Without `canAsk`
+    // he is asked on a later visit.
+    [[nodiscard]] bool CheckRateUsConditions(std::int64_t now, bool canAsk = true);
 
 private:
     bool GetIsDue(std::int64_t now, bool isFirstCheck) const;
 
     std::optional<std::int64_t> m_RunStart;
     bool                        m_IsSameDay  = true;
+    bool                        m_IsDue      = false;
     bool                        m_IsSurfaced = false;
 };
 
-void OfferRatingIfDue();
+void OfferRatingIfDue(bool canAsk);
