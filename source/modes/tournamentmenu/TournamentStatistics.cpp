@@ -51,6 +51,7 @@ void TournamentStatistics::OnShow()
     m_SubCategory = StatsSubCategories::MOST_RUNS;
     ShowStats();
     ShowRecords();
+    LogLeaders(GetShownRun());
 }
 
 // Steps through the lists of the present tab, from the last one back to the first.

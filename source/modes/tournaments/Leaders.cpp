@@ -1,11 +1,16 @@
 #include "modes/tournaments/Leaders.h"
 
 #include "core/defines/MatchLaws.h"
+#include "core/logging/LoggerUtil.h"
+#include "engine/reflection/Reflect.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/PlayerStats.h"
 
 #include <fmt/format.h>
 #include <limits>
+
+REFLECT_ENUM(TournamentFactory::StatsSubCategories, MOST_RUNS, HIGHEST_BATTING_AVERAGE, HIGHEST_INDIVIDUAL_SCORE,
+             HIGHESTFIFTIES, HIGHESTCENTURIES, MOST_WICKETS, BEST_ECONOMY_RATE, BEST_BOWLING_AVERAGE, BEST_BOWLING_FIGURE)
 
 namespace TournamentFactory
 {
@@ -59,6 +64,7 @@ struct LeaderList
 {
     StatsSubCategories list;
     const char*        title;
+    const char*        figure;  // in the log
     bool (*isListed)(const PlayerStat&);
     Rank2 (*rank)(const PlayerStat&);
     std::string (*print)(const PlayerStat&);
@@ -70,25 +76,27 @@ using enum StatsSubCategories;
 
 // Averages are compared as whole numbers, so a fraction of a run makes no difference.
 constexpr LeaderList LeaderLists[] = {
-    { MOST_RUNS, "MOST RUNS", GetHas<&Stat::ballsConsumed>, RankBy<&Stat::runsScored>, Print<&Stat::runsScored> },
-    { HIGHEST_BATTING_AVERAGE, "HIGHEST BATTING AVERAGE", GetHas<&Stat::ballsConsumed>,
+    { MOST_RUNS, "MOST RUNS", "runsScored", GetHas<&Stat::ballsConsumed>, RankBy<&Stat::runsScored>, Print<&Stat::runsScored> },
+    { HIGHEST_BATTING_AVERAGE, "HIGHEST BATTING AVERAGE", "avg", GetHas<&Stat::ballsConsumed>,
       [](const Stat& player) { return Rank2(player.runsScored / std::max(player.wicketLostCount, 1), 0); },
       [](const Stat& player) { return WithDecimals(Divide(player.runsScored, player.wicketLostCount)); } },
-    { HIGHEST_INDIVIDUAL_SCORE, "HIGHEST INDIVIDUAL SCORE", GetHas<&Stat::ballsConsumed>,
+    { HIGHEST_INDIVIDUAL_SCORE, "HIGHEST INDIVIDUAL SCORE", "runsScored", GetHas<&Stat::ballsConsumed>,
       [](const Stat& player) { return Rank2(GetBestScore(player), 0); },
       [](const Stat& player) { return std::to_string(GetBestScore(player)); }, true },
-    { HIGHESTFIFTIES, "MOST FIFTIES", GetHas<&Stat::fifties>, RankBy<&Stat::fifties>, Print<&Stat::fifties> },
-    { HIGHESTCENTURIES, "MOST CENTURIES", GetHas<&Stat::centuries>, RankBy<&Stat::centuries>, Print<&Stat::centuries> },
-    { MOST_WICKETS, "MOST WICKETS", GetHas<&Stat::wicketsTaken>, RankBy<&Stat::wicketsTaken>, Print<&Stat::wicketsTaken> },
-    { BEST_ECONOMY_RATE, "BEST ECONOMY RATE", GetHas<&Stat::ballsBowled>,
+    { HIGHESTFIFTIES, "MOST FIFTIES", "fifties", GetHas<&Stat::fifties>, RankBy<&Stat::fifties>, Print<&Stat::fifties> },
+    { HIGHESTCENTURIES, "MOST CENTURIES", "centuries", GetHas<&Stat::centuries>, RankBy<&Stat::centuries>,
+      Print<&Stat::centuries> },
+    { MOST_WICKETS, "MOST WICKETS", "wicketsTaken", GetHas<&Stat::wicketsTaken>, RankBy<&Stat::wicketsTaken>,
+      Print<&Stat::wicketsTaken> },
+    { BEST_ECONOMY_RATE, "BEST ECONOMY RATE", "economy", GetHas<&Stat::ballsBowled>,
       [](const Stat& player) { return Rank2(-GetEconomy(player), 0); },
       [](const Stat& player) { return WithDecimals(GetEconomy(player)); } },
-    { BEST_BOWLING_AVERAGE, "BEST BOWLING AVERAGE", GetHas<&Stat::ballsBowled>,
+    { BEST_BOWLING_AVERAGE, "BEST BOWLING AVERAGE", "bowlingAvg", GetHas<&Stat::ballsBowled>,
       [](const Stat& player) { return Rank2(player.wicketsTaken, -(player.runsGiven / std::max(player.wicketsTaken, 1))); },
       [](const Stat& player) {
           return player.wicketsTaken == 0 ? "-" : WithDecimals(Divide(player.runsGiven, player.wicketsTaken));
       } },
-    { BEST_BOWLING_FIGURE, "BEST BOWLING FIGURE", GetHas<&Stat::ballsBowled>,
+    { BEST_BOWLING_FIGURE, "BEST BOWLING FIGURE", "bestBowlingFigure", GetHas<&Stat::ballsBowled>,
       [](const Stat& player) { return Rank2(player.wicketsBestBowling, -player.runsBestBowling); },
       [](const Stat& player) { return fmt::format("{}/{}", player.wicketsBestBowling, player.runsBestBowling); } },
 };
@@ -150,6 +158,19 @@ std::vector<PlayerStat> GetLeaders(const TournamentPrefs& run, StatsSubCategorie
     std::erase_if(players, std::not_fn(rules.isListed));
     std::ranges::stable_sort(players, std::greater(), rules.rank);
     return players;
+}
+
+void LogLeaders(const TournamentPrefs& run)
+{
+    constexpr std::size_t MostLogged = 11;
+    for (const LeaderList& rules : LeaderLists)
+    {
+        const std::vector<PlayerStat> leaders = GetLeaders(run, rules.list);
+        LoggerUtil::Log(fmt::format("playerStats :: count :: {}", leaders.size()));
+        for (const PlayerStat& player : std::span(leaders).first(std::min(leaders.size(), MostLogged)))
+            LoggerUtil::Log(
+                fmt::format("{} :: Name :: {}   {} :: {}", ToText(rules.list), player.name, rules.figure, rules.print(player)));
+    }
 }
 
 std::optional<PlayerStat> getBestBowlingFigure(const TournamentPrefs& run)
