@@ -49,7 +49,8 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
     game.LoadScene("Main_Menu");
     MatchEvents::Get().onBallDead.Add(game.GetManager(), [&](const BallOutcome& ball) { replayed.push_back(ball); });
     ASSERT_TRUE(game.Play(
-        "tap Account\n tap OpenHighlights\n tap PlayButton\n tap YES\n wait HighlightsMark 30\n wait HighlightsMenuView 200"));
+        "tap Account\n tap OpenHighlights\n tap PlayButton\n tap YES\n wait \"Match details\" 30\n wait HighlightsMark 30\n"
+        "wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
     EXPECT_FALSE(game.GetManager().isHighlightMatch);
     EXPECT_TRUE(game.Play("wait 1\n focus FriendsFilter"));  // the keys belong to the menu again

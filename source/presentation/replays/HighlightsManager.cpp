@@ -137,6 +137,7 @@ void HighlightsManager::OnMatchEnded(const Settlement& settlement)
 Routine HighlightsManager::StartHighlights()
 {
     ReplayManager& replay = ReplayManager::Instance();
+    co_await GamePlayController::Instance()->GetStages().Run(Stage::Details);
     GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);
     for (std::size_t index = 0; index < m_Highlights.replayData.size(); ++index)
     {

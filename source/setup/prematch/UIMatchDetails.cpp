@@ -22,7 +22,9 @@ REFLECT(UIMatchDetails)
 bool UIMatchDetails::GetIsDue() const
 {
     const GameManager& game = *GameManager::Instance();
-    return game.isHighlightMatch || (!game.IsSinglePlayer() && !game.GetMatchEntry().isTossScreenShown);
+    if (game.isHighlightMatch)
+        return game.GetGameMode() != Defines::GameMode::LEGEND_MODE;  // a legend's innings has no such settings
+    return !game.IsSinglePlayer() && !game.GetMatchEntry().isTossScreenShown;
 }
 
 void UIMatchDetails::OnShow()
