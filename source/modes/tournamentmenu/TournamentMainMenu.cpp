@@ -1,5 +1,6 @@
 #include "modes/tournamentmenu/TournamentMainMenu.h"
 
+#include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
@@ -53,6 +54,7 @@ REFLECT(TournamentMainMenu)
     FIELD(m_HighestScorer);
     FIELD(m_TopWicketTaker);
     FIELD(m_BestBowlingFigure);
+    FIELD(m_RewardMultiplier);
 }
 
 namespace
@@ -88,6 +90,8 @@ void TournamentMainMenu::OnShow()
     ShowNextMatch();
     ShowPlace();
     ShowLeaders();
+    if (m_RewardMultiplier > 1)
+        Toasts::Raise(fmt::format("{:.3g}X ENVENT IN PROGRESS", m_RewardMultiplier));
     hasStadiumsRequired();
 }
 

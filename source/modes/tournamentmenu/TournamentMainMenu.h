@@ -51,4 +51,6 @@ private:
     Handle<PlayerFigure> m_HighestScorer;
     Handle<PlayerFigure> m_TopWicketTaker;
     Handle<PlayerFigure> m_BestBowlingFigure;
+
+    float m_RewardMultiplier = 1;  // above 1 during an event
 };
