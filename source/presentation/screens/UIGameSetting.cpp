@@ -1,6 +1,7 @@
 #include "presentation/screens/UIGameSetting.h"
 
 #include "core/settings/Settings.h"
+#include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Toggle.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -28,8 +29,16 @@ void UIGameSetting::Fill(MatchInfo&)
 
 void UIGameSetting::OnClick(int index)
 {
-    if (const auto i = static_cast<std::size_t>(index); i < std::min(PanelSettings.size(), m_Switches.size()))
-        Settings::SetIsOn(PanelSettings[i], m_Switches[i].Get()->GetIsOn());
+    const auto i = static_cast<std::size_t>(index);
+    if (i >= std::min(PanelSettings.size(), m_Switches.size()))
+        return;
+    const bool isOn = m_Switches[i].Get()->GetIsOn();
+    Settings::SetIsOn(PanelSettings[i], isOn);
+    if (PanelSettings[i] != Settings::Switch::Sound)
+        return;
+    SoundManager& sound   = SoundManager::Instance();
+    sound.isSoundButtonOn = isOn;
+    isOn ? sound.PlaySoundOfCrowd() : sound.StopAllSound();
 }
 
 void UIGameSetting::OnClickBack()
