@@ -2,11 +2,13 @@
 
 #include "core/defines/Wallet.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "modes/auctionhall/AuctionController.h"
 #include "setup/options/Costs.h"
 #include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"
@@ -28,6 +30,8 @@ REFLECT(IncreaseWallet)
 
 namespace
 {
+using Orvel::UI::PopupBuilder;
+
 constexpr int coinsDeductionFactor  = 5000;  // the price of one step
 constexpr int walletIncrementFactor = 200;
 constexpr int watchVideoCoinFactor  = 100;
@@ -91,5 +95,11 @@ void IncreaseWallet::OnOk()
 
 void IncreaseWallet::OnWatchVideo()
 {
-    WatchVideoThen(*this, "Auction", [this] { Credit(watchVideoCoinFactor); });
+    PopupBuilder::Reset()
+        .SetTitle("Fill the purse")
+        .SetDescription("WATCH A VIDEO TO ADD 100L TO YOUR PURSE?")
+        .SetButton("OK",
+                   WhileAlive(*this, [this] { WatchVideoThen(*this, "Auction", [this] { Credit(watchVideoCoinFactor); }); }))
+        .SetButton("CANCEL")
+        .Show();
 }
