@@ -4,6 +4,7 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
+#include "core/util/Terms.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -211,7 +212,9 @@ SetUpFeatures OnlineSetup::GetFeatures() const
 std::string OnlineSetup::GetPlayerName(bool isUser) const
 {
     const std::string names = GetSeats().GetNames(isUser ? GetSeats().GetOwnSide() : GetSeats().GetOtherSide());
-    return names.empty() ? Language::Get().TranslateWords("AI TEAM") : names;
+    if (names.empty())
+        return Language::Get().TranslateWords("AI TEAM");
+    return s_Match->type == Defines::MatchType::COOP ? WithNames("{}'S TEAM", { names }) : names;
 }
 
 // With a friend, the tour determines the ground, because it sets the stake. So does each room for two against two.
