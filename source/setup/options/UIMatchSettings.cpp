@@ -241,6 +241,7 @@ void UIMatchSettings::ShowPage(bool isGroundPage)
         SetWords(m_StepText, shared->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
     else
         SetWords(m_StepText, !m_Features.hasGroundPage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");
+    backBtn.Get()->GetGameObject().SetActive(!shared || (isGroundPage && shared->GetChoosesLength()));
     SetShown(m_MatchSettingPart1, !isGroundPage);
     m_MatchSettingPart2.Get()->GetGameObject().SetActive(isGroundPage);
     if (!isGroundPage)

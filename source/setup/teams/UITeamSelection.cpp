@@ -158,6 +158,7 @@ void UITeamSelection::OnShow()
 
 void UITeamSelection::LayOutSharedMatch(const SharedSetup& shared)
 {
+    backBtn.Get()->GetGameObject().SetActive(false);
     m_UserName.Get()->SetPlainText(Utf8::ToUpper(shared.GetPlayerName(true)));
     m_OpponentName.Get()->SetPlainText(Utf8::ToUpper(shared.GetPlayerName(false)));
     for (const bool isUser : { true, false })
