@@ -90,7 +90,7 @@ void IncreaseWallet::OnOk()
         SetWords(m_LessCoinsText, "YOU DON'T HAVE ENOUGH COINS");
         return;
     }
-    Credit(std::exchange(m_CurrentWalletToIncrease, 0));
+    Credit(std::exchange(m_CurrentWalletToIncrease, 0));  // a second tap doesn't pay again
 }
 
 void IncreaseWallet::OnWatchVideo()
