@@ -10,8 +10,6 @@
 #include "online/kit/VyreXManager.h"
 #include "ui/SceneParts.h"
 
-#include <fmt/format.h>
-
 REFLECT(VyreX::VyreXHelper)
 {
     FIELD(m_IsFakeDeviceId);
@@ -48,7 +46,10 @@ void VyreXHelper::RegisterAndAuthenticateDevice()
                                       if (response.GetIsSuccess())
                                           LoggerUtil::Log("RegisterDeviceSuccessCallback : " + response.JsonData);
                                       else
-                                          Log::Warning(fmt::format("API ERROR : {}. {}", response.status.code, response.Error));
+                                      {
+                                          Log::Warning("API ERROR : " + std::to_string(response.status.code));
+                                          LoggerUtil::Log("RegisterDeviceFailCallback : " + response.Error);
+                                      }
                                       OnVyreXLoginEvent.Call(response, response.GetIsSuccess());
                                   }),
                        device);
