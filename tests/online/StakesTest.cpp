@@ -52,6 +52,7 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
         { "the devices contradict each other", Verdict::NoResult, 2, 10, 1000, 10, 0 },
         { "the match never began", Verdict::Void, 2, 3, 1000, 3, 0 },
     };
+    constexpr auto Buff = MultiplayerBuffItemID::Yorker_Ball;
     RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
     double experience = 0;
     for (const Case& c : cases)
@@ -61,6 +62,8 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
         GetWallet().Set(Wallet::Trophies, c.trophies);
         GetWallet().Set(Wallet::XP, 0);
         Stakes::Pay(c.what, Park, false, c.overs);
+        GameManager::Instance()->GetUserProfile().onlineStake.buffs = { Buff, Buff };
+        GameManager::Instance()->SaveUserProfileData();
         Restart();
 
         EXPECT_TRUE(Stakes::Settle(c.what, *GetOutcome(c.verdict)));
@@ -69,6 +72,8 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
         EXPECT_EQ(GetWallet().Get(Wallet::Coins), c.coinsAfter);
         EXPECT_EQ(GetWallet().Get(Wallet::Trophies), c.trophiesAfter);
         EXPECT_EQ(GetWallet().Get(Wallet::XP), c.xp);
+        EXPECT_EQ(GameManager::Instance()->GetUserProfile().GetMultiplayerBuffItemAvailableQuantity(Buff),
+                  c.verdict == Verdict::Void ? 2 : 0);
         EXPECT_EQ(RankedDataUpdater::Instance().GetModel()->exp, experience += c.xp);
     }
     EXPECT_EQ(ToursData::Instance().GetSaved(Park).MatchesWon, 3);

@@ -66,8 +66,10 @@ void MatchBuffs::Consume()
             game.GetUserProfile().ConsumeMultiplayerBuffItem(buff);
         return !isOwned;
     });
-    if (!m_Equipped.empty())
-        game.SaveUserProfileData();
+    if (m_Equipped.empty())
+        return;
+    game.GetUserProfile().onlineStake.buffs = m_Equipped;
+    game.SaveUserProfileData();
 }
 
 void MatchBuffs::Use(MultiplayerBuffItemID buff) const

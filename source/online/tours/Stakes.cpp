@@ -117,6 +117,9 @@ std::optional<OnlineReward> Stakes::Settle(const std::string& match, const Onlin
     PayTeam(stake, profile.onlineStake.match == match, outcome, reward);
 
     const ProfileTransaction transaction;
+    if (outcome.isCalledOff)
+        for (const MultiplayerBuffItemID buff : stake.buffs)
+            profile.AddMultiplayerBuffItemToInventory(buff, 1);
     if (profile.onlineStake.match == match)
         profile.onlineStake = {};
     std::erase_if(profile.leftStakes, [&match](const OnlineStake& left) { return left.match == match; });

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/defines/KitBagItems.h"
 #include "core/defines/MatchDefines.h"
 
 #include <string>
+#include <vector>
 
 // What the player's side has done in an online match
 struct OnlineFigures
@@ -28,6 +30,8 @@ struct OnlineStake
     int         trophies   = 0;  // lost with the match; returned after a win or a draw
     int         roomType   = 0;  // for two against two
     int         mp = 0, mc = 0;  // the entry fee, which is returned only if the match never began
+
+    std::vector<MultiplayerBuffItemID> buffs;  // returned only if the match never began
 
     OnlineFigures figures;
 };

@@ -79,6 +79,7 @@ REFLECT(OnlineStake)
     FIELD(roomType);
     FIELD(mp);
     FIELD(mc);
+    FIELD(buffs);
     FIELD(figures);
 }
 
