@@ -342,7 +342,8 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
                   .isMaster          = isMaster,
                   .buffs             = before.buffs,
                   .hasPaidBuffs      = before.hasPaidBuffs,
-                  .restarts          = before.restarts });
+                  .restarts          = before.restarts,
+                  .lostLines         = before.lostLines });
 }
 
 void PayForOnlineMatch(int tour, bool isFriendly)

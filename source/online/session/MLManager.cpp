@@ -152,9 +152,10 @@ void MLManager::ReturnToMatch(const MLUserData& session)
     EstablishConnection();
     if (m_Client.GetState() == RoomClient::State::InRoom)
         m_Client.Leave();
-    m_SearchedType    = session.matchType;
-    m_LocalUserState  = MLState::KRestartingGame;
-    m_CurrentRoomName = session.roomID;
+    m_SearchedType     = session.matchType;
+    m_DisconnectCounts = session.lostLines;
+    m_LocalUserState   = MLState::KRestartingGame;
+    m_CurrentRoomName  = session.roomID;
     m_Events.BeginLate(session.roomID);
     EnterCurrentRoom();
 }
@@ -380,7 +381,11 @@ void MLManager::OnJoined(bool)
         return;
     const auto type = static_cast<Defines::MatchType>(m_Client.GetRoom().properties.Get<std::int32_t>(ROOM_PROP_MATCH_TYPE));
     if (GetIsReturning() || (m_IsSpectating && m_Seats.GetPlayers().empty()))
+    {
         SeatPlayers(m_IsSpectating ? type : m_SearchedType);
+        CountLostLine();
+        WarnOfDisconnections();
+    }
     else if (m_IsSpectating)
     {
         // Repeated events of several players would arrive in another order than they were made. So a spectator asks for the match.
@@ -515,8 +520,8 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
         return;
     }
     const bool isFirst = m_ConnectionAttemptCounter++ == 0;
-    if (m_IsInGamePlay && isFirst && m_SearchedType != Defines::MatchType::COOP)
-        ++m_DisconnectCounts;
+    if (m_IsInGamePlay && isFirst)
+        CountLostLine();
     if (m_LocalUserState >= MLState::kMatchMaking && isFirst)
         Tell(MLManagerEvents::kPlayerLeftTheRoom, "YOU HAVE LEFT THE GAME, \nWAITING TO REJOIN...");
     else if (m_LocalUserState >= MLState::kMatchMaking)
@@ -534,6 +539,16 @@ void MLManager::OnPauseChanged(bool isPaused)
     }
     else if (!isPaused && std::exchange(m_IsPutAway, false))
         OnDisconnected(RoomClient::Cause::Lost);
+}
+
+// Closing the game counts, too: its ball is bowled again, so without a limit a batsman would never be out.
+void MLManager::CountLostLine()
+{
+    std::optional<MLUserData> session = LoadSession();
+    if (m_SearchedType == Defines::MatchType::COOP || m_IsSpectating || !session || session->isInSetUp)
+        return;
+    session->lostLines = ++m_DisconnectCounts;
+    SaveSession(*session);
 }
 
 // Each disconnection makes the others wait.

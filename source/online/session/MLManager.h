@@ -131,6 +131,7 @@ private:
     void               OnLeft();
     void               OnDisconnected(RoomClient::Cause cause);
     void               OnPauseChanged(bool isPaused);
+    void               CountLostLine();
     void               WarnOfDisconnections();
     void               UpdatePenalty(float seconds);
     void               OnJoined(bool isNew);

@@ -23,6 +23,7 @@ REFLECT(MLUserData)
     FIELD(isInSetUp);
     FIELD(opensRoom);
     FIELD(restarts);
+    FIELD(lostLines);
 }
 
 namespace

@@ -30,6 +30,7 @@ struct MLUserData
     bool isInSetUp = false;  // the players still choose their teams
     bool opensRoom = false;  // for a friend: this player pays
     int  restarts  = 0;      // of the game, before the match began
+    int  lostLines = 0;      // during play, also because the game was closed
 
     static std::string                   Write(const Protocol::Table& data);
     [[nodiscard]] static Protocol::Table Read(const std::string& data);  // empty if it is damaged

@@ -350,24 +350,36 @@ TEST(OnlineMatch, GoesOnAfterTheServersNodeWasKilled)
     duel.ExpectOneMatch();
 }
 
-// After that, the others needn't wait any more.
-TEST(OnlineMatch, IsLostByWhoeverLosesHisLineFiveTimes)
+// After that, the others needn't wait any more. A ball during which the batsman's game is closed is bowled again, so without a limit
+// he would never be out.
+TEST(OnlineMatch, IsLostByWhoeverLosesHisLineOrClosesHisGameFiveTimes)
 {
     constexpr double UntilItIsNoticed = 25, UntilHeIsBack = 40;
 
-    Conductor      conductor(6);
-    ConductedGame& first  = conductor.Start(ReadMatchScript("YOU WON"));
-    ConductedGame& second = conductor.Start(ReadMatchScript("YOU LOSE"));
-    ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
-    for (int i = 0; i < 5; ++i)
+    for (const bool closesGame : { false, true })
     {
-        EXPECT_TRUE(second.GetIsRunning()) << i << GetLastWords(second);
-        conductor.Cut(second, UntilItIsNoticed);
-        (void)conductor.Run(UntilItIsNoticed + UntilHeIsBack, [&] { return !second.GetIsRunning(); });
+        SCOPED_TRACE(closesGame ? "the game is closed" : "the line is lost");
+        const std::string result = "expect UserResultText \"YOU LOSE\"\n";
+        Conductor         conductor(6);
+        ConductedGame&    first  = conductor.Start(ReadMatchScript("YOU WON"));
+        ConductedGame&    second = conductor.Start(ReadScriptToResult() + result);
+        ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
+        for (int i = 0; i < 5; ++i)
+        {
+            EXPECT_TRUE(second.GetIsRunning()) << i << GetLastWords(second);
+            if (closesGame)
+            {
+                conductor.Kill(second);
+                conductor.StartAgain(second, ReadReturnScript() + result);
+            }
+            else
+                conductor.Cut(second, UntilItIsNoticed);
+            (void)conductor.Run(UntilItIsNoticed + UntilHeIsBack, [&] { return !second.GetIsRunning(); });
+        }
+        ASSERT_TRUE(conductor.Run(30)) << GetLastWords(first) << GetLastWords(second);
+        EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
+        EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
     }
-    ASSERT_TRUE(conductor.Run(30)) << GetLastWords(first) << GetLastWords(second);
-    EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
-    EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);
 }
 
 namespace
@@ -476,10 +488,10 @@ TEST(OnlineMatch, SurvivesEveryFault)
         const auto getLuck = [&](double least, double most) {
             return std::uniform_real_distribution<>(least, most)(duel.conductor.GetRandom());
         };
-        // A player who loses his connection for the fifth time has lost the match, and so has one who puts his game away during
-        // four balls.
+        // A player who loses his connection or closes his game for the fifth time has lost the match, and so has one who puts his
+        // game away during four balls.
         constexpr double                    SurelyKept  = 10;
-        constexpr int                       MostPutAway = 3;
+        constexpr int                       MostPutAway = 3, MostLostLines = 4;
         std::map<const ConductedGame*, int> lostLines;
         ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return duel.scores[0].size() == 2; })) << duel.Describe();
         while (duel.first.GetIsRunning() && duel.second.GetIsRunning() && !HasFailure())
@@ -494,14 +506,15 @@ TEST(OnlineMatch, SurvivesEveryFault)
                 ++lostLines[&victim];
                 duel.conductor.PutAway(victim, getLuck(1, 40));
             }
-            else if (fault < 0.7)
+            else if (fault < 0.7 || lostLines[&victim] >= MostLostLines)
             {
-                const double seconds = getLuck(1, lostLines[&victim] < 4 ? 40 : SurelyKept);
+                const double seconds = getLuck(1, lostLines[&victim] < MostLostLines ? 40 : SurelyKept);
                 lostLines[&victim] += seconds > SurelyKept ? 1 : 0;
                 duel.conductor.Cut(victim, seconds);
             }
             else
             {
+                ++lostLines[&victim];
                 duel.conductor.Kill(victim);
                 (void)duel.conductor.Run(getLuck(0, 20));
                 duel.conductor.StartAgain(victim, ReadReturnScript());
