@@ -2,6 +2,11 @@
 
 using Protocol::Table;
 
+namespace
+{
+constexpr std::uint8_t MatchEvent = 45;
+}
+
 bool ChangedGame::ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json&)>& change)
 {
     constexpr const char* Text = "RA";
@@ -20,10 +25,17 @@ bool ChangedGame::ChangeJson(Bytes& message, std::uint8_t code, const std::funct
     return true;
 }
 
+void ChangedGame::KeepMatch(Bytes& message)
+{
+    const std::optional<Protocol::Message> said = Protocol::DecodeMessage(message);
+    const Table*                           data = said ? said->fields.Find<Table>("payload") : nullptr;
+    if (data && !data->GetEntries().empty() && said->fields.Get<std::uint8_t>("code") == MatchEvent)
+        message = Protocol::Encode({ Protocol::Kind::Ping, {} });
+}
+
 void ChangedGame::ForgeScore(Bytes& message)
 {
-    constexpr std::uint8_t MatchEvent = 45;
-    constexpr std::size_t  Innings    = 4;
+    constexpr std::size_t Innings = 4;
     ChangeJson(message, MatchEvent, [](Json& match) {
         for (Json& field : match)
             if (field.is_array() && field.size() == Innings && field[0].is_array())

@@ -12,6 +12,8 @@ namespace ChangedGame
 bool ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json&)>& change);
 // In the match that a device hands over
 void ForgeScore(Bytes& message);
+// Holds back the match that a device hands over.
+void KeepMatch(Bytes& message);
 // Before a ball, this player alone hears of another score. False if the message isn't about a ball.
 bool TellAnotherScore(Bytes& message, int player);
 }

@@ -477,6 +477,31 @@ TEST(OnlineMatch, HasNoResultIfTheFirstPlayersScoreIsForged)
     }
 }
 
+// The first player tells another score once, so that the other one asks for his match. Who doesn't get it mustn't seem to be idle.
+TEST(OnlineMatch, IsNotWonByKeepingItFromTheOpponent)
+{
+    constexpr int Opponent = 2;
+
+    Duel                 duel(GetFirstSeed(3), {}, ReadScriptToResult());
+    const ConductedGame* cheat  = nullptr;  // only the first player's game describes the room
+    bool                 isTold = true;
+    duel.conductor.tamper       = [&](const ConductedGame& game, Bytes& message) {
+        if (message.at(0) == static_cast<std::byte>(Protocol::Kind::SetRoomProperties))
+            cheat = &game;
+        if (&game != cheat)
+            return;
+        isTold = isTold || ChangedGame::TellAnotherScore(message, Opponent);
+        ChangedGame::KeepMatch(message);
+    };
+    duel.PlayUntil(2);
+    isTold = false;
+    ASSERT_TRUE(duel.conductor.Run(LongestMatch)) << duel.Describe();
+    for (const ConductedGame* game : { &duel.first, &duel.second })
+        EXPECT_EQ(GetSettlements(*game),
+                  std::vector<std::string>{ "100 coins and 0 trophies were at stake, 100 and 0 come back." })
+            << duel.Describe();
+}
+
 // Lines are cut, and games are minimised and killed, at any moment from the toss to the last ball. MATCHES=100 plays so many, each
 // with faults of its own.
 TEST(OnlineMatch, SurvivesEveryFault)

@@ -44,8 +44,13 @@ const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
     const MatchSeats& seats = MLManager::Instance().GetSeats();
     if (m_Step == Meeting || m_Step == Asking)
     {
-        const SeatedPlayer* missing = link.FindMissing();
-        return missing ? missing : seats.Find(seats.GetOwnUser());  // during a pause the others wait for this player
+        if (const SeatedPlayer* missing = link.FindMissing())
+            return missing;
+        // During a pause the others wait for this player. But a device that asks for the match waits for the one that must send it.
+        const bool isOwn = m_Step == Meeting;
+        const auto found = std::ranges::find_if(
+            seats.GetPlayers(), [&](const SeatedPlayer& player) { return (player.user == seats.GetOwnUser()) == isOwn; });
+        return found == seats.GetPlayers().end() ? nullptr : &*found;
     }
     if (const SeatedPlayer* player = GetComponent<OnlineToss>()->FindAwaited())
         return player;
