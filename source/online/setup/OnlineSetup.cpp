@@ -39,6 +39,7 @@ namespace
 {
 constexpr Countdown::Limit TimeForMuch{ 5, 25 }, TimeForLittle{ 5, 10 };
 
+constexpr int   MostRounds       = 5;  // or a player who restarts his game again and again would keep the others here
 constexpr float SecondsToConfirm = 2;  // after the player has chosen a team
 constexpr float SecondsToMoveOn  = 0.5f;
 
@@ -598,8 +599,11 @@ void OnlineSetup::OnMLEnterState(const SeatedPlayer&, const Table& data)
     const int state = data.Get<std::int32_t>(RAISE_EVENT_GAME_STATE), round = data.Get<std::int32_t>(RoundKey);
     if (m_HasLeft || state < static_cast<int>(MLState::kSelectTeam) || state > static_cast<int>(MLState::kSquadSelection))
         return;
-    if (round < 0 || round > m_Round)
-        BeginAnew(round < 0 ? std::max(m_Round, 0) + 1 : round);
+    if (round >= 0 && round <= m_Round)
+        return;
+    if (std::max(round, m_Round) >= MostRounds)
+        return Leave("THE MATCH WAS CANCELLED");
+    BeginAnew(round < 0 ? std::max(m_Round, 0) + 1 : round);
 }
 
 void OnlineSetup::TakeTeam(const SeatedPlayer& sender, const Table& data)

@@ -33,6 +33,22 @@ void ChangedGame::KeepMatch(Bytes& message)
         message = Protocol::Encode({ Protocol::Kind::Ping, {} });
 }
 
+void ChangedGame::BeginSetUpAgain(Bytes& message, int times)
+{
+    constexpr const char *State = "R11", *Round = "RC";
+    constexpr int         TeamSelectionState = 9, SquadSelectionState = 11;
+
+    std::optional<Protocol::Message> said  = Protocol::DecodeMessage(message);
+    const Table*                     data  = said ? said->fields.Find<Table>("payload") : nullptr;
+    const int                        state = data ? data->Get<std::int32_t>(State) : 0;
+    if (state < TeamSelectionState || state > SquadSelectionState)
+        return;
+    Table changed = *data;
+    changed.Set(Round, times);
+    said->fields.Set("payload", changed);
+    message = Protocol::Encode(*said);
+}
+
 void ChangedGame::ForgeScore(Bytes& message)
 {
     constexpr std::size_t Innings = 4;

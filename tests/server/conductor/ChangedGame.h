@@ -14,6 +14,8 @@ bool ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json
 void ForgeScore(Bytes& message);
 // Holds back the match that a device hands over.
 void KeepMatch(Bytes& message);
+// In the set-up: this player seems to have restarted his game once more.
+void BeginSetUpAgain(Bytes& message, int times);
 // Before a ball, this player alone hears of another score. False if the message isn't about a ball.
 bool TellAnotherScore(Bytes& message, int player);
 }

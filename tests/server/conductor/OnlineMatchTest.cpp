@@ -502,6 +502,23 @@ TEST(OnlineMatch, IsNotWonByKeepingItFromTheOpponent)
             << duel.Describe();
 }
 
+// The other player has no button to leave the set-up.
+TEST(OnlineMatch, IsCalledOffIfItsSetUpBeginsAgainAndAgain)
+{
+    constexpr double LongestSetUp = 120;
+
+    const std::string script = ReadScript("OnlineSetup");
+    Duel              duel(3, {},
+                           script.substr(0, script.find("until UserWheel")) + "until UserWheel \"Whole, Overs2\" 60\nwait _1vs1 200\n");
+    int               times = 0;
+    duel.conductor.tamper   = [&](const ConductedGame& game, Bytes& message) {
+        if (&game == &duel.second)
+            ChangedGame::BeginSetUpAgain(message, ++times);
+    };
+    EXPECT_TRUE(duel.conductor.Run(LongestSetUp, [&] { return !duel.first.GetIsRunning(); })) << duel.Describe();
+    EXPECT_EQ(duel.first.exitCode, 0) << duel.Describe();
+}
+
 // Lines are cut, and games are minimised and killed, at any moment from the toss to the last ball. MATCHES=100 plays so many, each
 // with faults of its own.
 TEST(OnlineMatch, SurvivesEveryFault)
