@@ -41,6 +41,19 @@ void UIRewardItem::Init(const ItemAttributes& item, const std::string& note)
         label->SetText(note);
 }
 
+void UIRewardItem::Pop()
+{
+    constexpr float PopScale = 1.3f, SecondsEachWay = 0.15f;
+    if (!value || Tweens::Get().GetIsAlive(m_Pop))
+        return;
+    m_Pop = Tweens::Get().Start({ value.Get()->GetTransform(),
+                                  &Transform::GetLocalScale,
+                                  &Transform::SetLocalScale,
+                                  Vector3(PopScale),
+                                  SecondsEachWay,
+                                  { .loops = 2, .loop = TweenOptions::Loop::BackAndForth } });
+}
+
 void UIRewardItem::PlayAnimationEffects()
 {
     const std::optional<Wallet> currency = FromText<Wallet>(m_Item.subType);

@@ -3,6 +3,7 @@
 #include "core/defines/ItemAttributes.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "engine/time/Tweens.h"
 
 #include <string>
 
@@ -18,6 +19,8 @@ public:
     void Init(const ItemAttributes& item);
     void Init(const ItemAttributes& item, const std::string& note);  // `note` replaces the name
 
+    void Pop();  // the amount, when a choice has changed it
+
     // Some icons fly to the currency's counter, if that is visible.
     void PlayAnimationEffects();
 
@@ -26,4 +29,5 @@ private:
     Handle<Text>   value;
     Handle<Text>   m_Note;
     ItemAttributes m_Item;
+    TweenId        m_Pop = TweenId::None;
 };

@@ -274,8 +274,10 @@ void UIMatchSettings::ShowRewards()
     for (std::size_t i = 0; i < m_Rewards.size(); ++i)
     {
         m_Rewards[i].Get()->GetGameObject().SetActive(i < rewards.size());
-        if (i < rewards.size())
-            m_Rewards[i].Get()->Init(rewards[i]);
+        if (i >= rewards.size())
+            continue;
+        m_Rewards[i].Get()->Init(rewards[i]);
+        m_Rewards[i].Get()->Pop();
     }
 }
 
@@ -292,6 +294,7 @@ void UIMatchSettings::ShowTourRewards()
                                                           length, GetChoices().difficulty, MatchResult::None)
                                      .front(),
                                  format);
+        m_Rewards[i].Get()->Pop();
     }
 }
 
