@@ -7,7 +7,6 @@
 #include "engine/Log.h"
 #include "engine/app/Engine.h"
 #include "engine/files/Preferences.h"
-#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -17,14 +16,11 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
-#include "frontend/login/AccountFormView.h"
 #include "frontend/login/UILoginFlowController.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/SpecialCasePopup.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -56,15 +52,6 @@ bool GetMustAsk()
         return false;
     return accepted == 0 ||
            (preferences.GetInt(AnalyticsEvent::IsAllowedPreference, 1) == 1 && !ServerAddress::Load().address.empty());
-}
-
-AbstractResuableUI* FindOverlay()
-{
-    if (ResuableUIContainer::GetIsShown<AccountFormView>())
-        return ResuableUIContainer::Get<AccountFormView>();
-    if (ResuableUIContainer::GetIsShown<Orvel::UI::InfoPopupView>())
-        return ResuableUIContainer::Get<Orvel::UI::InfoPopupView>();
-    return nullptr;
 }
 }
 
@@ -169,23 +156,4 @@ void GameLaunchSequence::OnPrivacy()
     AnalyticsEvent::Instance().OnPrivacyPolicyAction("Privacy");
     ResuableUIContainer::Show<Orvel::UI::InfoPopupView>()->UpdateMessage("Privacy",
                                                                          Language::Get().Translate("PRIVACY_POLICY"));
-}
-
-void GameLaunchSequence::OnFrame()
-{
-    // Back closes the overlay that was open when the button went down. HardwareBackButtonController does that once there is a
-    // GameManager.
-    if (Input::Get().GetBackWentDown())
-        m_IsPressForOverlay = m_IsOverlayOpen;
-    if (!Input::Get().GetBackWentUp())
-        return;
-    if (!m_IsPressForOverlay)
-        CommonUIHandler::Instance().ShowMessage("YOU CAN'T GO BACK AT THIS STAGE.", false);
-    else if (AbstractResuableUI* overlay = FindOverlay(); overlay && !GameManager::Instance())
-        overlay->OnBackEvent();
-}
-
-void GameLaunchSequence::OnLateFrame()
-{
-    m_IsOverlayOpen = FindOverlay() != nullptr;
 }

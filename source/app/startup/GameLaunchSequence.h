@@ -22,8 +22,6 @@ public:
 
 protected:
     void OnStart() override;
-    void OnFrame() override;
-    void OnLateFrame() override;
 
 private:
     Routine LoadGame();
@@ -36,8 +34,6 @@ private:
     Handle<GameObject> m_SignInButton;
     Handle<Toggle>     m_StatisticsToggle;  // whether the game may collect statistics about how he plays
     Handle<GameObject> m_GDPRObject;        // the consent panel
-    float              m_DotSeconds        = 0.3f;
-    bool               m_HasAccount        = false;
-    bool               m_IsOverlayOpen     = false;
-    bool               m_IsPressForOverlay = false;
+    float              m_DotSeconds = 0.3f;
+    bool               m_HasAccount = false;
 };

@@ -96,7 +96,9 @@ void PermissionController::CheckCurrent()
     LoggerUtil::Log("Check Result : " + ToText(known));
     if (known != Permission::ShouldAsk)
         return OnAnswered(known);
-    Machine::Get().AskPermission(name, [walk = Handle<PermissionController>(this)](Permission answer) {
+    Machine::Get().AskPermission(name, [walk = Handle<PermissionController>(this), name](Permission answer) {
+        LoggerUtil::Log("Request Permission : " + name);
+        LoggerUtil::Log("Requset Result : " + ToText(answer));
         if (walk)
             walk.Get()->OnAnswered(answer);
     });
