@@ -4,7 +4,8 @@
 #include "engine/scenes/Component.h"
 #include "engine/ui/PointerListeners.h"
 
-// Replaces the standard click of the control beside it with another sound.
+// Replaces the standard click of the control beside it with another sound. It sounds when the press is completed, as that is
+// the same for touch, keys and gamepad; a finger that only scrolls the list is silent.
 class UISoundHandler : public Component
 {
     REFLECTED(UISoundHandler);

@@ -18,7 +18,7 @@ REFLECT(FTUEInstructionPanel)
 
 namespace
 {
-constexpr float InSeconds  = 0.35f;
+constexpr float InSeconds  = 0.5f;
 constexpr float OutSeconds = 0.15f;
 
 // Where the panel begins and ends, from the left edge of the screen (anchor 0), its middle or the right edge. It is no wider on
@@ -33,10 +33,10 @@ constexpr Span SpanOf[]{
     { 0.5f, -480, 480 },  // BottomCenter
 };
 
-Tween MakeMove(UiRect& panel, Vector2 goal, float seconds, Ease ease)
+Tween MakeMove(UiRect& panel, Vector2 goal, float seconds)
 {
     return Tween([&panel] { return panel.GetPosition(); }, goal, seconds, [&panel](Vector2 place) { panel.SetPosition(place); },
-                 { .ease = ease });
+                 { .ease = Ease::OutBounce });
 }
 }
 
@@ -69,8 +69,8 @@ void FTUEInstructionPanel::UpdatePosition(FTUEInstructionAnchor anchor, bool sho
     UiRect&       panel = UiRect::Of(GetGameObject());
     TweenSequence moves;
     if (panel.GetPosition() != GetHidden())
-        moves.Append(MakeMove(panel, GetHidden(), OutSeconds, Ease::InQuad));
-    moves.AppendCall(place).Append(MakeMove(panel, m_Home, InSeconds, Ease::OutBack));
+        moves.Append(MakeMove(panel, GetHidden(), OutSeconds));
+    moves.AppendCall(place).Append(MakeMove(panel, m_Home, InSeconds));
     Tweens::Get().StopGroup(this);
     Tweens::Get().Start(moves.ToTween({ .target = this, .group = this }));
 }
