@@ -30,7 +30,7 @@ EventManager::WithArgument& EventManager::GetWithArgument(GameEvents event)
 
 void EventManager::TriggerEvent(GameEvents event)
 {
-    // Probably a mistake: nothing ever listened to this event.
+    // Only for developers: players see no fault in it, as online play alone listens to some of a match's events.
     Plain* listeners = FindPlain(event);
     if (!listeners)
         return LoggerUtil::Log("Event " + ToText(event) + " has no listeners, but is being triggered.");
