@@ -20,7 +20,7 @@ REFLECT(HoldUps)
 
 namespace
 {
-constexpr float ToldFrom = 2;  // seconds
+constexpr float ToldFrom = 2;  // seconds: a message for each short wait would flicker
 
 // Screens have their buttons where the message would be, and scenes the players' figures.
 bool GetHasRoom()
@@ -79,7 +79,9 @@ const char* HoldUps::Describe(const SeatedPlayer* awaited) const
                                        : "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.";
     if (isChoosing && (!match->isBatsmanSelected || !match->isBowlerSelected))
         return hasPartner ? "WAITING FOR OTHER PLAYER..." : "PLEASE WAIT FOR OPPONENT'S INPUT...";
-    return awaited && seats.GetIsOnOwnSide(awaited->user) ? "WAITING FOR YOUR PARTNER..." : "WAITING FOR YOUR OPPONENT...";
+    if (awaited && seats.GetIsOnOwnSide(awaited->user))
+        return "WAITING FOR YOUR PARTNER...";
+    return m_Step == BallStep::Live ? "WAITING FOR YOUR OPPONENT, PLEASE WAIT..." : "WAITING FOR YOUR OPPONENT...";
 }
 
 // The device of the awaited player counts the same seconds, so that all devices come to the same decision.
