@@ -1,6 +1,7 @@
 #include "online/session/EventChannel.h"
 
 #include "online/wire/MLEventCodes.h"
+#include "online/wire/PayloadText.h"
 
 #include <gtest/gtest.h>
 #include <limits>
@@ -155,4 +156,14 @@ TEST(EventChannel, AnotherPlayersNumbersDoNoHarm)
     say(1, 1);
     device.channel.RequestBuffer();
     EXPECT_EQ(device.taken.size(), 1u);
+}
+
+TEST(PayloadText, TellsWhatAnEventSays)
+{
+    const Table state{ { Params[0], 7 },
+                       { RAISE_EVENT_PING, 90 },
+                       { RAISE_EVENT_INGAME_STATE, static_cast<int>(MLInGameStates::kOnStumpingTriggered) },
+                       { Params[17], Table{ { "XY", Bytes(3) } } },
+                       { RAISE_EVENT_MESSAGE_ID, 5 } };
+    EXPECT_EQ(PayloadToText(state), "{M_ID=5, PARAM_1=7, INGAME_STATE=kOnStumpingTriggered, PARAM_18={XY=byte[3]}}");
 }

@@ -1,9 +1,12 @@
 #include "online/session/EventChannel.h"
 
+#include "core/logging/VyreLog.h"
 #include "engine/Log.h"
 #include "online/wire/MLEventCodes.h"
+#include "online/wire/PayloadText.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 using namespace MLEventCodes;
 using Protocol::Table;
@@ -15,6 +18,12 @@ constexpr float       SecondsBetweenRequests = 2;
 constexpr int         LongestWait            = 200;  // milliseconds until the game handles what has arrived
 constexpr int         HighestId              = 1'000'000'000;
 constexpr const char* FirstMissing           = Params[0];
+
+void LogEvent(std::string_view what, std::uint8_t code, const Table& content)
+{
+    if (VyreLog::logSettings.isDebuggingOn)
+        VyreLog::Log(fmt::format("{} {} {}", what, IntToName(code), PayloadToText(content)));
+}
 }
 
 EventChannel::EventChannel(RoomClient& client)
@@ -68,6 +77,7 @@ void EventChannel::RaiseEvent(std::uint8_t code, Table content)
             content.Set(RAISE_EVENT_OLDEST_ID, oldest);
         m_Sent[m_EventSentCount] = { code, content };
     }
+    LogEvent("Event sent:", code, content);
     if (!m_Client.RaiseEvent(code, std::move(content)))
         Log::Info("The line is away. Not sent yet: " + std::string(IntToName(code)));
 }
@@ -101,6 +111,8 @@ void EventChannel::Take(const RoomEvent& event)
     }
     if (GetIsOrdered(event.code) && (!data || !IsValidEvent(*peer, event, *data)))
         return;
+    if (data)
+        LogEvent("Event received:", event.code, *data);
     onEvent.Call(event);
 }
 
