@@ -1,5 +1,6 @@
 #include "tools/device/CheatMobileNotificationPanel.h"
 
+#include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "engine/Words.h"
 #include "engine/reflection/Reflect.h"
@@ -24,6 +25,10 @@ REFLECT(CheatMobileNotificationPanel)
 
 void CheatMobileNotificationPanel::OnStart()
 {
+    // The tables are missing only if this scene was started directly.
+    if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
+        tables.LoadData();
+
     const MobileNotificationKeys keys   = RemoteConfigHandler::Instance().GetMobileNotificationKeys();
     const auto                   toWord = [](bool isOn) { return isOn ? "True" : "False"; };
     SetWords(m_RemoteConfigDataText,
