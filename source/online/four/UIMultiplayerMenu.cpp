@@ -2,19 +2,21 @@
 
 #include "core/defines/SceneDefines.h"
 #include "data/tables/GameDataReader.h"
-#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "online/match/turns/PingStatusView.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
+#include "online/setup/OnlineSetup.h"
+#include "online/setup/UnRankedExistingGameView.h"
+#include "online/tours/ToursData.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 
-using namespace MLEventCodes;
 using Defines::MatchType;
-using Protocol::Table;
 
 REFLECT(UIMultiplayerMenu)
 {
@@ -41,6 +43,7 @@ void UIMultiplayerMenu::OnStart()
     // The tables are missing only if this scene was started directly.
     if (GameDataReader& tables = GameDataReader::Instance(); tables.m_allPlayersDetailsDict.empty())
         tables.LoadData();
+    ResuableUIContainer::Show<PingStatusView>()->MoveRight();
     ShowPanel(Panel::None);
     SetDescText("CONNECTING...");
     MLManager::Instance().EstablishConnection();
@@ -51,7 +54,6 @@ void UIMultiplayerMenu::OnStart()
 void UIMultiplayerMenu::OnEnable()
 {
     MLManager::Instance().onMLEvent.Add(this, &UIMultiplayerMenu::OnMLEvent);
-    MLManager::Instance().GetEvents().onEvent.Add(this, &UIMultiplayerMenu::OnEvent);
     MLManager::Instance().GetSearch().onTerminated.Add(this, &UIMultiplayerMenu::OnFailed);
     MLManager::Instance().onForfeit.Add(this, &UIMultiplayerMenu::OnFailed);
 }
@@ -87,9 +89,8 @@ void UIMultiplayerMenu::OnOvers(int overs)
 
 void UIMultiplayerMenu::StartMatchMaking()
 {
-    m_Terms.reset();
-    m_OwnTeam = m_OpponentTeam = -1;
-    m_SecondsToChange          = -1;
+    m_SecondsToChange = -1;
+    ToursData::Instance().EndTour();
     ShowPanel(Panel::MatchMaking);
     SetUserInfo();
     SetDescText("FINDING MATCH...");
@@ -117,16 +118,34 @@ void UIMultiplayerMenu::SetDescText(const std::string& words)
         SetWords(m_DescriptionText, words);
 }
 
-// The multiplayer home can resume the match.
 void UIMultiplayerMenu::OnYes()
 {
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
+    const std::optional<MLUserData> match = LoadSession();
+    if (!match)
+        return ForgetMatch();
+    ShowPanel(Panel::MatchMaking);
+    SetUserInfo();
+    SetDescText("REJOINING MATCH...");
+    MLManager::Instance().ReturnToMatch(*match);
 }
 
 void UIMultiplayerMenu::OnNo()
 {
     DeleteSession();
     ShowPanel(Panel::Home);
+}
+
+void UIMultiplayerMenu::ForgetMatch()
+{
+    OnNo();
+    SetDescText("EXISTING GAME NOT FOUND!");
+}
+
+// The match may still be there, so the player can try again.
+void UIMultiplayerMenu::AskAgain()
+{
+    ShowPanel(Panel::Resume);
+    SetDescText("THE SERVER CAN'T BE REACHED. TRY AGAIN...");
 }
 
 void UIMultiplayerMenu::OnBack()
@@ -143,7 +162,18 @@ void UIMultiplayerMenu::OnMLEvent(const MLEventData& news)
         const auto found = news.Parameters.find(event);
         return found == news.Parameters.end() ? std::string() : found->second;
     };
-    if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
+    if (news.Parameters.contains(MLManagerEvents::kReJoinRoomOpFailed))
+        return getWords(MLManagerEvents::kReJoinRoomOpFailed).empty() ? ForgetMatch() : AskAgain();
+    const bool isRefused = news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed);
+    if (MLManager::Instance().GetIsReturning())
+    {
+        if (isRefused || news.Parameters.contains(MLManagerEvents::kConnectionMaxAttemptsFailure))
+            AskAgain();
+        else if (news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom) && !EnterSavedMatch())
+            ForgetMatch();
+        return;
+    }
+    if (isRefused)
         SetDescText(getWords(MLManagerEvents::kMasterServerAuthFailed));
     // If the line comes back during a search, the search continues.
     if (news.Parameters.contains(MLManagerEvents::kConnectedToMasterServer) && !m_MatchResume.Get()->GetIsActive() &&
@@ -155,42 +185,10 @@ void UIMultiplayerMenu::OnMLEvent(const MLEventData& news)
     SetDescText(getWords(MLManagerEvents::kSetProgressText));
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
         return;
-
-    MLManager& session = MLManager::Instance();
     SetOpponentInfo();
     SetDescText("MATCH FOUND...");
-    session.SetLocalUserState(MLState::kMasterIDReceived);
-    if (!session.GetIsMasterClient())
-        return;
-    std::vector<int> teams;
-    for (const TeamInfo& team : GameManager::Instance()->GetTeams())
-        if (team.m_TeamType == Defines::TeamType::International)
-            teams.push_back(team.m_TeamID);
-    const int first = Random::Other().Int(0, static_cast<int>(teams.size()));
-    m_OwnTeam       = teams[static_cast<std::size_t>(first)];
-    m_OpponentTeam  = teams[(static_cast<std::size_t>(first) + 1) % teams.size()];
-    m_Terms         = DrawTerms(m_Overs, nullptr);
-    session.GetEvents().RaiseEvent(kClientReadyState, { { Params[0], m_OwnTeam }, { Params[1], m_OpponentTeam } });
-    session.GetEvents().RaiseEvent(kMatchSettings, ToTable(*m_Terms));
+    MLManager::Instance().SetLocalUserState(MLState::kMasterIDReceived);
     m_SecondsToChange = SecondsToRead;
-}
-
-void UIMultiplayerMenu::OnEvent(const RoomEvent& event)
-{
-    const Table* data = std::get_if<Table>(&event.payload);
-    if (!data || !MLManager::Instance().FindSender(event) || m_SecondsToChange >= 0)
-        return;
-    const auto isTeam = [](int id) { return id >= 0 && GameManager::Instance()->GetTeamInfo(id); };
-    const int  theirs = data->Get<std::int32_t>(Params[0], -1), ours = data->Get<std::int32_t>(Params[1], -1);
-    if (event.code == kClientReadyState && isTeam(theirs) && isTeam(ours) && theirs != ours)
-    {
-        m_OwnTeam      = ours;
-        m_OpponentTeam = theirs;
-    }
-    else if (event.code == kMatchSettings)
-        m_Terms = ReadTerms(*data);
-    if (m_Terms && m_Terms->overs == m_Overs && m_OwnTeam >= 0)
-        m_SecondsToChange = SecondsToRead;
 }
 
 void UIMultiplayerMenu::OnFrame()
@@ -199,10 +197,9 @@ void UIMultiplayerMenu::OnFrame()
         ChangeScene();
 }
 
+// Both players choose their teams there.
 void UIMultiplayerMenu::ChangeScene()
 {
-    PrepareOnlineMatch(MatchType::MULTIPLAYER, { .teamId = m_OwnTeam }, { .teamId = m_OpponentTeam }, *m_Terms,
-                       MLManager::Instance().GetIsMasterClient());
-    PayForOnlineMatch(-1, false);
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    const bool isMaster = MLManager::Instance().GetSeats().GetOwnSide() == UserTeam::TeamA;
+    OnlineSetup::Begin({ .type = MatchType::MULTIPLAYER, .terms = { .overs = m_Overs }, .isMaster = isMaster }, {}, {});
 }

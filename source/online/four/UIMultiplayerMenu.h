@@ -1,10 +1,12 @@
 #pragma once
 
-#include "online/match/OnlineMatchStart.h"
-#include "ui/framework/AbstractResuableUI.h"
+#include "engine/Handle.h"
+#include "engine/scenes/Component.h"
+
+#include <string>
 
 struct MLEventData;
-struct RoomEvent;
+class Text;
 
 // The older lobby: choose the length of a match, and see both players' names. `./play --scene UI_Multiplayer_Menu`
 class UIMultiplayerMenu : public Component
@@ -28,9 +30,10 @@ private:
     void SetDescText(const std::string& words);
     void OnYes();
     void OnNo();
+    void ForgetMatch();
+    void AskAgain();
     void OnBack();
     void OnMLEvent(const MLEventData& news);
-    void OnEvent(const RoomEvent& event);
     void OnFailed(bool);
     void ChangeScene();
 
@@ -42,9 +45,6 @@ private:
     Handle<Text>       m_Player1;
     Handle<Text>       m_Player2;
 
-    int                        m_Overs        = 2;
-    int                        m_OwnTeam      = -1;
-    int                        m_OpponentTeam = -1;
-    std::optional<OnlineTerms> m_Terms;
-    float                      m_SecondsToChange = -1;  // until the scene changes; below 0: not yet
+    int   m_Overs           = 2;
+    float m_SecondsToChange = -1;  // until the scene changes; below 0: not yet
 };

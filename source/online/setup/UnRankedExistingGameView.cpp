@@ -26,6 +26,30 @@ REFLECT(UnRankedExistingGameView)
 namespace
 {
 constexpr const char* NoMatch = "FAILED TO JOIN PREVIOUS MATCH AS IT'S NOT AVAILABLE ANYMORE.";
+
+void GiveUpMatch()
+{
+    MLManager::Instance().GetEvents().RaiseEvent(MLEventCodes::kForfeitGame, {});
+    MLManager::Instance().ConcludeGame();
+}
+}
+
+bool EnterSavedMatch()
+{
+    const std::optional<MLUserData> match = LoadSession();
+    if (match && match->isInSetUp && OnlineSetup::Resume(*match))
+        return true;
+    const std::optional<SharedTeam>  own      = match ? ReadTeam(MLUserData::Read(match->userDataModel)) : std::nullopt;
+    const std::optional<SharedTeam>  opponent = match ? ReadTeam(MLUserData::Read(match->opponentDataModel)) : std::nullopt;
+    const std::optional<OnlineTerms> terms    = match ? ReadTerms(MLUserData::Read(match->matchSettings)) : std::nullopt;
+    if (!own || !opponent || !terms)
+    {
+        GiveUpMatch();
+        return false;
+    }
+    PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster, true);
+    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    return true;
 }
 
 void UnRankedExistingGameView::OnShow()
@@ -91,21 +115,11 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
 
 void UnRankedExistingGameView::EnterMatch()
 {
-    MLManager&                      session = MLManager::Instance();
-    const std::optional<MLUserData> match   = LoadSession();
-    if (!m_IsGivingUp && match && match->isInSetUp && OnlineSetup::Resume(*match))
+    if (m_IsGivingUp)
+        GiveUpMatch();
+    else if (EnterSavedMatch())
         return;
-    const std::optional<SharedTeam>  own      = match ? ReadTeam(MLUserData::Read(match->userDataModel)) : std::nullopt;
-    const std::optional<SharedTeam>  opponent = match ? ReadTeam(MLUserData::Read(match->opponentDataModel)) : std::nullopt;
-    const std::optional<OnlineTerms> terms    = match ? ReadTerms(MLUserData::Read(match->matchSettings)) : std::nullopt;
-    if (m_IsGivingUp || !own || !opponent || !terms)
-    {
-        session.GetEvents().RaiseEvent(MLEventCodes::kForfeitGame, {});
-        session.ConcludeGame();
-        return LeaveFor("THE MATCH WAS CANCELLED");
-    }
-    PrepareOnlineMatch(match->matchType, *own, *opponent, *terms, match->isMaster, true);
-    GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    LeaveFor("THE MATCH WAS CANCELLED");
 }
 
 void UnRankedExistingGameView::LeaveFor(std::string_view message)

@@ -5,6 +5,9 @@
 struct MLEventData;
 class Text;
 
+// Goes on with the saved match after the player has returned to its room. If it is damaged, gives it up and returns false.
+[[nodiscard]] bool EnterSavedMatch();
+
 // Shown if the game was closed during an online match that is still running. The player can return to it, or give it up.
 class UnRankedExistingGameView : public Orvel::UI::AnimatableState
 {
