@@ -214,7 +214,10 @@ void MatchConcluder::OnEvent(const RoomEvent& event)
     // Only accepted from the server, because players could send anything.
     if (event.sender == 0 && event.code == MLEventCodes::kUpdatedMLDataRecieved && !m_Verdict)
         if (const auto verdict = ReadVerdict(event.payload, MLManager::Instance().GetClient().GetUser()))
+        {
             m_Verdict = verdict;
+            Toasts::Raise("Match Ended", true);
+        }
 }
 
 void MatchConcluder::OnMatchEnded(const Settlement& settlement)

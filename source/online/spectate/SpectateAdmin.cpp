@@ -39,7 +39,7 @@ constexpr float SecondsBetweenRefreshs = 5;
 std::string GetTitle(const std::string& lobby)
 {
     if (lobby.starts_with("Ranked"))
-        return "Ranked matches";
+        return "Ranked";
     if (lobby.find("FRIENDLY") != std::string::npos)
         return "Friendlies";
     return lobby == "COOP" ? "Co-op" : lobby == "2PVS2P" ? "Two on two" : "Unranked";
@@ -114,7 +114,7 @@ void SpectateAdmin::OnLobbyStatisticsUpdate(const std::map<std::string, int>& lo
         if (!name.empty())
             ShowEntry(m_Lobbies, m_LobbyTemplate, name, [this, name] {
                 ChooseLobby(name);
-            }).SetText(fmt::format("{} ({})", GetTitle(name), count));
+            }).SetText(fmt::format("{}-{} Matches", GetTitle(name), count));
     SetShown(m_Playing, !lobbies.empty());
     SetShown(m_NoMatches, lobbies.empty());
     if (!lobbies.contains(m_Lobby) && !lobbies.empty())
