@@ -13,6 +13,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "online/match/RoleOwners.h"
+#include "online/match/turns/MPTimerPanel.h"
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -28,10 +29,7 @@ using Orvel::UI::SpectateView;
 REFLECT(SpectateView)
 {
     Base<AbstractResuableUI>();
-    FIELD(m_UserHome);
-    FIELD(m_UserAway);
-    FIELD(m_OpponentHome);
-    FIELD(m_OpponentAway);
+    FIELD(m_Cards);
     FIELD(m_Controls);
     FIELD(m_Exit);
     FIELD(m_Camera);
@@ -44,8 +42,6 @@ REFLECT(SpectateView)
 
 namespace
 {
-constexpr float IdleOpacity = 0.4f;
-
 std::string DescribeForfeit()
 {
     const MLManager& session = MLManager::Instance();
@@ -103,28 +99,27 @@ void SpectateView::OnInitialize()
 
 void SpectateView::OnShow()
 {
-    const MatchSeats& seats = MLManager::Instance().GetSeats();
-    for (const auto& [card, seat] :
-         { std::pair(&m_UserHome, UserTeamType::TeamAHomePlayer), std::pair(&m_UserAway, UserTeamType::TeamAAwayPlayer),
-           std::pair(&m_OpponentHome, UserTeamType::TeamBHomePlayer),
-           std::pair(&m_OpponentAway, UserTeamType::TeamBAwayPlayer) })
-        if (Text* text = card->Get())
-        {
-            // Hidden without a player, because an empty text would take space in the row.
-            const SeatedPlayer* player = seats.Find(seat);
-            text->GetGameObject().SetActive(player != nullptr);
-            text->SetPlainText(player ? player->name : "");
-        }
+    for (const Handle<MPTimerCard>& card : m_Cards)
+        card.Get()->GetGameObject().SetActive(false);
 }
 
-void SpectateView::ShowPlayer(const Handle<Text>& card, const SeatedPlayer* player) const
+// Those who neither bat nor bowl step back.
+void SpectateView::ShowPlayers()
 {
     const GamePlayController* play  = GamePlayController::Instance();
     const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    if (!card || !player || !match)
+    if (!match)
         return;
-    const RoleOwners owners = GetRoleOwners(*match, MLManager::Instance().GetSeats());
-    card.Get()->SetColor(Color(1, 1, 1, owners.striker == player || owners.bowler == player ? 1 : IdleOpacity));
+    const MatchSeats& seats  = MLManager::Instance().GetSeats();
+    const RoleOwners  owners = GetRoleOwners(*match, seats);
+    for (std::size_t i = 0; i < std::min(m_Cards.size(), seats.GetPlayers().size()); ++i)
+    {
+        const SeatedPlayer& player = seats.GetPlayers()[i];
+        MPTimerCard&        card   = *m_Cards[i].Get();
+        if (!card.GetGameObject().GetIsActive())
+            card.ShowPlayer(player, match);
+        card.ShowWaiting(owners.striker == &player || owners.bowler == &player);
+    }
 }
 
 void SpectateView::OnFrame()
@@ -145,11 +140,7 @@ void SpectateView::OnFrame()
         screens->CheckIsCurrentState<InGameState>() && scenes && scenes->CurrentCutSceneID() == CutSceneID::kNone)
         showPopUp(true, "WAITING FOR BATSMAN");
 
-    const MatchSeats& seats = MLManager::Instance().GetSeats();
-    ShowPlayer(m_UserHome, seats.Find(UserTeamType::TeamAHomePlayer));
-    ShowPlayer(m_UserAway, seats.Find(UserTeamType::TeamAAwayPlayer));
-    ShowPlayer(m_OpponentHome, seats.Find(UserTeamType::TeamBHomePlayer));
-    ShowPlayer(m_OpponentAway, seats.Find(UserTeamType::TeamBAwayPlayer));
+    ShowPlayers();
 }
 
 void SpectateView::showPopUp(bool enabled, std::string_view text)

@@ -6,6 +6,7 @@
 
 class Control;
 class GamePlayController;
+class MPTimerCard;
 struct SeatedPlayer;
 
 namespace Orvel::UI
@@ -32,9 +33,10 @@ private:
     void EndSpectate();
     void ChangeCamera();
     void OnClickCamButton(int camera);
-    void ShowPlayer(const Handle<Text>& card, const SeatedPlayer* player) const;
+    void ShowPlayers();
 
-    Handle<Text>       m_UserHome, m_UserAway, m_OpponentHome, m_OpponentAway;
+    std::vector<Handle<MPTimerCard>> m_Cards;  // in the order of the seats
+
     Handle<GameObject> m_Controls;  // visible during play
     Handle<GameObject> m_Exit;      // visible over score cards
     Handle<Control>    m_Camera;    // opens the panel

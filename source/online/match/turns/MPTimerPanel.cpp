@@ -7,10 +7,15 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
 #include "engine/ui/text/Utf8.h"
+#include "match/gameplay/MatchInfo.h"
 #include "online/match/turns/Countdown.h"
 #include "online/match/turns/TurnRing.h"
+#include "online/session/MLManager.h"
 #include "presentation/scoreboard/PlayerFace.h"
+#include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameEntryPrefs.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(MPTimerCard)
 {
@@ -32,11 +37,32 @@ REFLECT(Orvel::UI::MPTimerPanel)
     FIELD(m_AboveInChoice);
 }
 
+namespace
+{
+// The player's card shows the face of his captain. Both devices find it themselves.
+int FindCaptain(const MatchInfo* match, bool isOwnSide)
+{
+    if (!match)
+        return -1;
+    const std::vector<PlayerDetails>& eleven  = isOwnSide ? match->userPlayerDetails : match->opponentPlayerDetails;
+    const auto                        captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority);
+    return captain == eleven.end() ? -1 : captain->ID;
+}
+}
+
 void MPTimerCard::ShowPlayer(const std::string& name, int team, int picture, const Color& color)
 {
     m_PlayerNameText.Get()->SetPlainText(Utf8::ToUpper(name));
     m_PlayerIcon.Get()->Show(team, picture);
     m_Slider.Get()->SetColor(color);
+}
+
+void MPTimerCard::ShowPlayer(const SeatedPlayer& player, const MatchInfo* match)
+{
+    const GameManager& game      = *GameManager::Instance();
+    const bool         isOwnSide = MLManager::Instance().GetSeats().GetIsOnOwnSide(player.user);
+    const int          team      = isOwnSide ? game.GetMatchEntry().userTeam : game.GetMatchEntry().opponentTeam;
+    ShowPlayer(player.name, team, FindCaptain(match, isOwnSide), GetTeamColor(team).value_or(Color()));
 }
 
 void MPTimerCard::ShowTime(const Countdown& time)

@@ -8,8 +8,10 @@
 #include <vector>
 
 class Countdown;
+class MatchInfo;
 class PlayerFace;
 class TurnRing;
+struct SeatedPlayer;
 
 // The card of one player in an online match, with the time for his choice.
 class MPTimerCard : public Component
@@ -18,6 +20,7 @@ class MPTimerCard : public Component
 
 public:
     void ShowPlayer(const std::string& name, int team, int picture, const Color& color);
+    void ShowPlayer(const SeatedPlayer& player, const MatchInfo* match);  // without a match, a face is missing
     void ShowTime(const Countdown& time);
     void ShowWaiting(bool isInFront);  // with four players, the partner of the player who chooses steps back
 

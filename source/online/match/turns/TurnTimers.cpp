@@ -3,18 +3,14 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
-#include "match/gameplay/MatchInfo.h"
 #include "online/match/turns/FieldClock.h"
 #include "online/match/turns/MPTimerPanel.h"
 #include "online/match/turns/TimerNews.h"
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
-#include "presentation/scoreboard/TeamSign.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIPauseScreen.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "user/manager/GameEntryPrefs.h"
-#include "user/manager/GameManager.h"
 
 using namespace MLEventCodes;
 using Orvel::UI::MPTimerPanel;
@@ -25,16 +21,6 @@ REFLECT(TurnTimers)
 
 namespace
 {
-// The player's card shows the face of his captain. Both devices find it themselves.
-int FindCaptain(const MatchInfo* match, bool isOwnSide)
-{
-    if (!match)
-        return -1;
-    const std::vector<PlayerDetails>& eleven  = isOwnSide ? match->userPlayerDetails : match->opponentPlayerDetails;
-    const auto                        captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority);
-    return captain == eleven.end() ? -1 : captain->ID;
-}
-
 bool GetIsAiming(Turn turn)
 {
     return turn >= Turn::PitchPoint;
@@ -108,19 +94,15 @@ void TurnTimers::OnEvent(const RoomEvent& event)
 // The player's own side is on the left. Faces are missing until the match is made.
 void TurnTimers::ShowPlayers()
 {
-    const MatchSeats&  seats = MLManager::Instance().GetSeats();
-    const GameManager& game  = *GameManager::Instance();
-    MPTimerPanel&      panel = *ResuableUIContainer::Get<MPTimerPanel>();
-    m_HasFaces               = m_Play.Get()->GetMatchInfo() != nullptr;
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    MPTimerPanel&     panel = *ResuableUIContainer::Get<MPTimerPanel>();
+    m_HasFaces              = m_Play.Get()->GetMatchInfo() != nullptr;
     m_Cards.clear();
     for (const bool isOwnSide : { true, false })
         for (const SeatedPlayer& player : seats.GetPlayers())
             if (seats.GetIsOnOwnSide(player.user) == isOwnSide && m_Cards.size() < panel.GetCardCount())
             {
-                const int team = isOwnSide ? game.GetMatchEntry().userTeam : game.GetMatchEntry().opponentTeam;
-                panel.GetCard(m_Cards.size())
-                    .ShowPlayer(player.name, team, FindCaptain(m_Play.Get()->GetMatchInfo(), isOwnSide),
-                                GetTeamColor(team).value_or(Color()));
+                panel.GetCard(m_Cards.size()).ShowPlayer(player, m_Play.Get()->GetMatchInfo());
                 m_Cards.push_back(player.user);
             }
 }
