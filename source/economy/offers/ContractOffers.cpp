@@ -4,6 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
@@ -14,7 +15,9 @@ REFLECT(ContractOffers)
 {
     FIELD(m_SingleText);
     FIELD(m_SingleButton);
+    FIELD(m_SingleMissing);
     FIELD(m_FullButton);
+    FIELD(m_FullMissing);
     FIELD(m_QuickBuy);
     METHOD(OnClickMPRefillSinglePlayerContractButton);
     METHOD(OnClickMPRefillFullPlayerContractButton);
@@ -41,6 +44,8 @@ void ContractOffers::Show(int players, int gemsForOne, int gemsForAll)
         text->SetText(fmt::format("RENEW 1 CONTRACT FOR {} PLAYERS", players));
     ShowPrice(m_SingleButton, gemsForOne, balance);
     ShowPrice(m_FullButton, gemsForAll, balance);
+    SetShown(m_SingleMissing, balance < gemsForOne);
+    SetShown(m_FullMissing, balance < gemsForAll);
     if (StoreOffers* offers = m_QuickBuy.Get())
         offers->Offer(StoreBundleType::Gems, (balance < gemsForOne ? gemsForOne : gemsForAll) - balance);
 }

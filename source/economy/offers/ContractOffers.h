@@ -26,6 +26,8 @@ private:
 
     Handle<Text>            m_SingleText;
     Handle<UIGenericButton> m_SingleButton;
+    Handle<GameObject>      m_SingleMissing;  // visible while the player can't pay
     Handle<UIGenericButton> m_FullButton;
+    Handle<GameObject>      m_FullMissing;
     Handle<StoreOffers>     m_QuickBuy;
 };

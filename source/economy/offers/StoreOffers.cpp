@@ -6,15 +6,18 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
+#include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
 
 REFLECT(StoreOffers)
 {
     FIELD(m_Offers);
+    FIELD(m_Words);
     METHOD(OnPurchaseClick);
 }
 
@@ -52,6 +55,8 @@ void StoreOffers::Offer(StoreBundleType type, int missing)
 void StoreOffers::Fill(GameObject& offer, const StoreBundle& bundle)
 {
     m_ProductIDs.push_back(bundle.productID);
+    if (GameObject* caption = offer.FindPath("Caption"))
+        caption->Get<Text>()->SetText(WithName(m_Words, FormatAmount(bundle.GetSingleItemValue())));
     if (UIRewardItem* tile = offer.GetBelow<UIRewardItem>(true))
         tile->Init(bundle.StoreProductItemGroupList.front().storeProductItemList.front().item);
     if (UIGenericButton* button = offer.GetBelow<UIGenericButton>(true))

@@ -27,6 +27,7 @@ private:
     void        OnPurchaseClick(int offer);
     static void Buy(const std::string& productID);
 
-    std::vector<Handle<GameObject>> m_Offers;      // each with a tile and a button
-    std::vector<std::string>        m_ProductIDs;  // of the offers that are shown
+    std::vector<Handle<GameObject>> m_Offers;            // each with a caption, a tile and a button
+    std::string                     m_Words = "Buy {}";  // the captions, with the amount
+    std::vector<std::string>        m_ProductIDs;        // of the offers that are shown
 };
