@@ -64,7 +64,7 @@ void PopupBuilder::ShowRewardsPopup(std::string_view title, const std::vector<It
 
 void PopupBuilder::ShowJerseyPopup(const std::function<void(ModelPicture& picture)>& dress)
 {
-    Reset().SetTitle("It's yours").SetButton("OK");
+    Reset().SetTitle("Jersey").SetButton("OK");
     PopupView& popup = GetPopup();
     if (ModelPicture* picture = popup.FindLayout<ModelPicture>("Jersey"))
     {

@@ -22,11 +22,11 @@ namespace
 constexpr int   CanvasOrder    = 1100;  // above popups
 constexpr int   MostSigns      = 6;
 constexpr float SignSize       = 72;
-constexpr float SecondsBetween = 0.08f;
+constexpr float SecondsBetween = 0.15f;
 constexpr float PopSeconds     = 0.15f;
-constexpr float FlightSeconds  = 0.5f;
+constexpr float FlightSeconds  = 0.4f;
 constexpr float ArcHeight      = 220;  // of the way, aside from the straight line
-constexpr float CountSeconds   = 0.6f;
+constexpr float CountSeconds   = 0.8f;
 constexpr float PulseSeconds   = 0.2f;
 constexpr float PulseScale     = 1.3f;
 
