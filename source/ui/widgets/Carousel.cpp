@@ -113,7 +113,7 @@ void Carousel::GlideTo(int place)
     Tweens::Get().Stop(m_Glide);
     m_Glide = Tweens::Get().Start([this] { return m_Place; }, static_cast<float>(m_Goal), m_GlideSeconds,
                                   [this](float value) { SetPlace(value); },
-                                  { .ease = Ease::OutCubic, .target = this, .onEnd = [this] { Rest(); } });
+                                  { .ease = m_GlideEase, .target = this, .onEnd = [this] { Rest(); } });
     Report();
 }
 

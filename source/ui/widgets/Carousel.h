@@ -48,7 +48,9 @@ protected:
     bool                 GetIsMoving() const { return m_IsHeld || Tweens::Get().GetIsAlive(m_Glide); }
 
     Handle<GameObject> m_Items;
-    bool               m_IsCircular = true;
+    bool               m_IsCircular   = true;
+    float              m_GlideSeconds = 0.35f;
+    Ease               m_GlideEase    = Ease::OutCubic;
 
 private:
     REFLECTED(Carousel);
@@ -60,10 +62,9 @@ private:
     int   ToItem(float place) const;
     float FindWay(int item, int count) const;  // the distance from the middle, in cards
 
-    float m_Spacing      = 0;  // between two cards; 0: the card's width
-    float m_Growth       = 0;  // how much larger the middle card is
-    float m_ArcHeight    = 0;  // how much higher the middle is than the ends
-    float m_GlideSeconds = 0.35f;
+    float m_Spacing   = 0;  // between two cards; 0: the card's width
+    float m_Growth    = 0;  // how much larger the middle card is
+    float m_ArcHeight = 0;  // how much higher the middle is than the ends
 
     float   m_Place     = 0;  // the card in the middle, with fractions
     int     m_Goal      = 0;  // the chosen card, where the movement ends

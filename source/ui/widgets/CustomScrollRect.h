@@ -8,7 +8,12 @@ class CustomScrollRect : public Carousel
     REFLECTED(CustomScrollRect);
 
 public:
-    CustomScrollRect() { m_IsCircular = false; }
+    CustomScrollRect()
+    {
+        m_IsCircular   = false;
+        m_GlideSeconds = 0.5f;
+        m_GlideEase    = Ease::OutBack;
+    }
 
     Listeners<int> onPressedItem;  // Enter or the gamepad's A, for the card in the middle
 

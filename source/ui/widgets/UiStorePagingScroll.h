@@ -7,6 +7,9 @@ class UiStorePagingScroll : public Carousel
 {
     REFLECTED(UiStorePagingScroll);
 
+public:
+    UiStorePagingScroll() { m_GlideSeconds = 0.2f; }
+
 protected:
     int  FindRest(int from, float place, float cardsPerSecond) const override;
     void ShowChosen(int item) override;
