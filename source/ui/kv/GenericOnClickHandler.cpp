@@ -24,7 +24,7 @@ void GenericOnClickHandler::OnClickThirdPartyPromo()
 
 void GenericOnClickHandler::OnClickPopUpInfo()
 {
-    UiDialog* dialog = UiScreenManager::Instance().ShowPopup("PfNotCurrencyPopup", {}, false);
+    UiDialog* dialog = UiScreenManager::Instance().ShowPopup("PfNotCurrencyPopup", {}, true);
     if (!dialog)
         return;
     dialog->SetTitleText(m_PopUpTitleText);
