@@ -93,7 +93,8 @@ void PopupBuilder::ShowPackRewardsPopup(const StoreBundle& bundle)
     std::vector<ItemAttributes> items;
     for (const auto& [currency, amount] : content.storeproducts)
         items.push_back({ .type = ItemType::Wallet, .subType = std::string(ToText(currency)), .value = amount });
-    // A single card is shown in place of the pack, and only currencies are listed.
+    // A single card is shown in place of the pack, and only currencies are listed. It has no face, because the player is drawn
+    // when the pack is opened.
     const bool isOneCard = bundle.IsSinglePlayerCard();
     if (!isOneCard)
         for (const auto& [rarity, count] : content.playerCardWithRarity)
