@@ -36,13 +36,12 @@ struct NotedEvent
     std::map<std::string, std::string> parameters;
 };
 
-// "param1" to "param20", without the empty ones.
+// "param1" to "param20". The services expect all of them, also the empty ones.
 std::map<std::string, std::string> GetParameters(const AnalyticsRecord& record)
 {
     std::map<std::string, std::string> parameters;
     for (std::size_t slot = 1; slot < record.size(); ++slot)
-        if (!record[slot].empty())
-            parameters[fmt::format("param{}", slot)] = record[slot];
+        parameters[fmt::format("param{}", slot)] = record[slot];
     return parameters;
 }
 

@@ -30,7 +30,7 @@ class AnalyticsEvent : public MonoSingleton<AnalyticsEvent>
 
 public:
     // A record has 21 texts: the event's name, 15 parameters, two for rewards, then the player's level and network, his
-    // account, and the environment. Empty texts are left out.
+    // account, and the environment.
     static constexpr std::size_t FirstRewards    = 16;
     static constexpr std::size_t SecondRewards   = 17;
     static constexpr std::size_t LevelSlot       = 18;

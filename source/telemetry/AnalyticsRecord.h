@@ -3,5 +3,5 @@
 #include <array>
 #include <string>
 
-// An event's name and its 20 parameters. Empty ones are left out.
+// An event's name and its 20 parameters
 using AnalyticsRecord = std::array<std::string, 21>;

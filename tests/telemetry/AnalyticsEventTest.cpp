@@ -24,6 +24,7 @@ TEST(AnalyticsEvent, IsNotedOnlyIfThePlayerAllowsIt)
         const std::string noted = ReadTextFile(data / "Saved/Analytics/events.jsonl").value_or("");
         EXPECT_EQ(noted.find("privacy_policy_click") != std::string::npos, isAllowed);
         EXPECT_EQ(noted.find(R"("param1":"Agree")") != std::string::npos, isAllowed);
+        EXPECT_EQ(noted.find(R"("param2":"")") != std::string::npos, isAllowed);  // the services expect all twenty
     }
 }
 
