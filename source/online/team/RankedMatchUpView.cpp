@@ -239,7 +239,7 @@ void RankedMatchUpView::ShowTime()
 void RankedMatchUpView::OnClickBack()
 {
     if (MLManager::Instance().GetSearch().GetIsSearching() && !m_IsCancelled)
-        AnalyticsEvent::Instance().MultiplayerMatchMakingInit(true, "");
+        AnalyticsEvent::Instance().MultiplayerMatchMakingInit(true, GetTourGround());
     MatchUpScreen::OnClickBack();
 }
 

@@ -299,6 +299,7 @@ void TeamCreatorView::SaveTeam(const std::string& name)
     });
     AnalyticsEvent::Instance().MultiplayerCreateTeam(name, std::to_string(m_Logos[m_LogoPlace]),
                                                      std::to_string(m_Jerseys[m_JerseyPlace]));
+    AnalyticsEvent::Instance().StarterPackReceived(true);
     OnClickBack();
 }
 

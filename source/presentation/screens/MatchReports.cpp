@@ -136,7 +136,7 @@ void ReportMatchEnd(const MatchInfo& match, const FinalResult& result, const std
     if (family == MatchFamily::Other)
         return;
     const auto&       innings    = match.inningsData;
-    const bool        isFollowOn = innings[2].teamId_Batting == innings[1].teamId_Batting;
+    const bool        isFollowOn = innings[2].teamId_Batting >= 0 && innings[2].teamId_Batting == innings[1].teamId_Batting;
     const std::string flags =
         family == MatchFamily::Test
             ? std::string(ToReportedFlag(isFollowOn)) + ToReportedFlag(std::ranges::any_of(innings, &InningsData::isDeclared))

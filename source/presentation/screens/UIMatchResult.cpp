@@ -39,14 +39,11 @@ REFLECT(UIMatchResult)
 
 namespace
 {
-std::string_view GetStatus(MatchResult result)
+std::string GetStatus(const Settlement& settlement)
 {
-    switch (result)
-    {
-    case MatchResult::Won: return "YOU WON";
-    case MatchResult::Lose: return "YOU LOST";
-    default: return "MATCH DRAWN";
-    }
+    if (settlement.result.winner < 0)
+        return ToText(settlement.result, "");  // drawn or tied
+    return settlement.userResult == MatchResult::Won ? "YOU WON" : "YOU LOST";
 }
 }
 
@@ -65,7 +62,7 @@ void UIMatchResult::Fill(MatchInfo& match)
     SetShown(m_Wallet, false);
     SetShown(nextBtn, rewardsList_.empty());
     if (!GamePlayController::Instance()->isPlayedByComputer)
-        ReportMatchEnd(match, settlement->result, std::string(GetStatus(settlement->userResult)));
+        ReportMatchEnd(match, settlement->result, GetStatus(*settlement));
 }
 
 void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settlement)
@@ -73,8 +70,7 @@ void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settle
     constexpr Color Gold{ 1, 0.827f, 0.4f, 1 }, Plain{ 1, 1, 1, 1 };
     const bool      isWon  = settlement.userResult == MatchResult::Won;
     const int       winner = settlement.result.winner;
-    SetWords(m_MatchStatus, winner < 0 ? ToText(settlement.result, "")  // drawn or tied
-                                       : std::string(GetStatus(settlement.userResult)));
+    SetWords(m_MatchStatus, GetStatus(settlement));
     m_MatchStatus.Get()->SetColor(isWon ? Gold : Plain);
     // Without a winner the headline is enough, unless the super over was tied too.
     SetWords(m_MatchResult, winner >= 0 || match.isSuperOverInProgress ? GetStandingText(match) : "");
