@@ -18,6 +18,7 @@
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -258,8 +259,10 @@ void LeagueRewardPopup::SetGUI(const LeagueData& league)
     for (std::size_t i = 0; i < m_Rewards.size(); ++i)
     {
         SetShown(m_Rewards[i], i < league.rewards.size());
-        if (i < league.rewards.size())
-            m_Rewards[i].Get()->Get<UIRewardItem>()->Init(league.rewards[i]);
+        if (i >= league.rewards.size())
+            continue;
+        m_Rewards[i].Get()->Get<UIRewardItem>()->Init(league.rewards[i]);
+        Write(*m_Rewards[i].Get(), "Amount", fmt::format("+{}", FormatAmount(league.rewards[i].value)));
     }
 }
 
