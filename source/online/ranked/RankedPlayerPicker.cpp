@@ -54,15 +54,13 @@ RankedCards RankedPlayerPicker::GetPlayers(RankedCardType pack, std::optional<De
 RankedCards RankedPlayerPicker::GetPlayers(const std::map<RankedCardType, int>& counts,
                                            std::optional<Defines::Nationality>  nationality)
 {
-    constexpr std::array Types{ Legends, Hero, Platinum, Gold, Silver, Bronze, Pro };
-
     RankedCards picked;
     const auto  pick = [&](RankedCardType type, int count) {
         Pick(picked, count, [type, nationality](const RankedPlayerDatum& card) {
             return card.CardType == type && (!nationality || card.Nationality == *nationality);
         });
     };
-    for (const RankedCardType type : Types)
+    for (const RankedCardType type : DrawnCardTypes)
         if (const auto count = counts.find(type); count != counts.end())
             pick(type, count->second);
 
@@ -70,7 +68,7 @@ RankedCards RankedPlayerPicker::GetPlayers(const std::map<RankedCardType, int>& 
     std::size_t promised = 0;
     for (const auto& [type, count] : counts)
         promised += static_cast<std::size_t>(count);
-    for (const RankedCardType type : Types)
+    for (const RankedCardType type : DrawnCardTypes)
         if (counts.contains(type) && picked.size() < promised)
             pick(type, static_cast<int>(promised - picked.size()));
     return picked;

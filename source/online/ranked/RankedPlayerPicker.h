@@ -2,6 +2,7 @@
 
 #include "data/ranked/RankedPlayerDatum.h"
 
+#include <array>
 #include <functional>
 #include <map>
 #include <optional>
@@ -10,6 +11,11 @@
 class Random;
 
 using RankedCards = std::vector<const RankedPlayerDatum*>;
+
+// The kinds of players, the best first
+inline constexpr std::array DrawnCardTypes{ RankedCardType::Legends, RankedCardType::Hero,   RankedCardType::Platinum,
+                                            RankedCardType::Gold,    RankedCardType::Silver, RankedCardType::Bronze,
+                                            RankedCardType::Pro };
 
 // How many cards of each kind a pack contains. Empty if it isn't a pack.
 std::map<RankedCardType, int> GetPackContent(RankedCardType pack);

@@ -28,9 +28,11 @@ namespace
 {
 void ShowComposition(RankedCardType pack)
 {
-    std::string text = "Card composition";
-    for (const auto& [type, count] : GetPackContent(pack))
-        text += fmt::format("\n{}: {}", ToText(type), count);
+    const std::map<RankedCardType, int> content = GetPackContent(pack);
+    std::string                         text    = "Card composition";
+    for (const RankedCardType type : DrawnCardTypes)
+        if (const auto cards = content.find(type); cards != content.end())
+            text += fmt::format("\n{}: {}", ToText(type), cards->second);
     ResuableUIContainer::Show<Orvel::UI::InfoPopupView>()->UpdateMessage(GetPackName(pack), text);
 }
 }
