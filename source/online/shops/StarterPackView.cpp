@@ -1,9 +1,11 @@
 #include "online/shops/StarterPackView.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/Control.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
+#include "ui/animation/Entrance.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(StarterPackView)
@@ -15,8 +17,23 @@ REFLECT(StarterPackView)
 
 void StarterPackView::OnShow()
 {
-    m_StarterPackBtn.Get()->SetIsInteractable(true);
+    m_StarterPackBtn.Get()->SetIsInteractable(false);
+    StartRoutine(OfferPack());
     GameManager::Instance()->showToastOnUiThread("Click on the card to open your first 15 players", false);
+}
+
+// A tap that was meant for the screen before doesn't open the pack while it is still growing.
+Routine StarterPackView::OfferPack()
+{
+    const Entrance& entrance = *m_StarterPackBtn.Get()->GetComponent<Entrance>();
+    co_await Until([&entrance] { return entrance.GetIsDone(); });
+    m_StarterPackBtn.Get()->SetIsInteractable(true);
+}
+
+void StarterPackView::OnHardwareBackClick()
+{
+    if (m_StarterPackBtn.Get()->GetIsInteractable())
+        OnOpen();
 }
 
 void StarterPackView::OnOpen()

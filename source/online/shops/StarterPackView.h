@@ -11,10 +11,11 @@ class StarterPackView : public AbstractAnimatableResuableUI
 
 protected:
     void OnShow() override;
-    void OnHardwareBackClick() override { OnOpen(); }
+    void OnHardwareBackClick() override;
 
 private:
-    void OnOpen();
+    Routine OfferPack();
+    void    OnOpen();
 
     Handle<Control> m_StarterPackBtn;
 };

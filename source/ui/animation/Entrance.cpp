@@ -30,7 +30,7 @@ void Entrance::Leave()
 
 void Entrance::OnFrame()
 {
-    if (m_IsLeaving ? m_Elapsed <= 0 : m_Elapsed >= m_Seconds)
+    if (GetIsDone())
         return;
     m_Elapsed += Clock::Get().GetUnscaledFrameSeconds() * (m_IsLeaving ? -1.0f : 1.0f);
     Apply();

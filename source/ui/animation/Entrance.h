@@ -13,6 +13,7 @@ class Entrance : public Component
 public:
     void Enter();
     void Leave();  // the same in reverse
+    bool GetIsDone() const { return m_IsLeaving ? m_Elapsed <= 0 : m_Elapsed >= m_Seconds; }
 
 protected:
     void OnEnable() override { Enter(); }
