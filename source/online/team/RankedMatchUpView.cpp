@@ -70,12 +70,6 @@ std::string GetGroundName(int stadium)
     return GameManager::Instance()->getStadiumName(static_cast<StadiumTags>(stadium));
 }
 
-std::string GetTourGround()
-{
-    const TourData* tour = ToursData::Instance().GetActive();
-    return tour ? GetGroundName(tour->stadiumIndex) : "";
-}
-
 bool GetHasLeagues()
 {
     return Leagues::Instance().GetRunningLeague() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard;
@@ -234,6 +228,14 @@ void RankedMatchUpView::ShowTime()
         return;
     text->SetText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} SECS", seconds) : "");
     text->SetColor(seconds <= LastSeconds && seconds % 2 == 0 ? Color(1, 0, 0, 1) : Color(1));
+}
+
+// Empty for a player who joins a friend's room: the friend has chosen the ground.
+std::string RankedMatchUpView::GetTourGround()
+{
+    const ToursData& tours = ToursData::Instance();
+    const TourData*  tour  = s_Terms.opensRoom ? tours.Find(s_Terms.rank, true) : tours.GetActive();
+    return tour ? GetGroundName(tour->stadiumIndex) : "";
 }
 
 void RankedMatchUpView::OnClickBack()

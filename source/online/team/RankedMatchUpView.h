@@ -36,6 +36,8 @@ private:
     void ShowBackButton();
     void StartMatch();
 
+    static std::string GetTourGround();  // for the statistics
+
     static bool GetIsInviting();
     static bool GetIsOnFriendsTour();
     static bool GetIsUnranked() { return s_Terms.type == Defines::MatchType::MULTIPLAYER; }
