@@ -90,7 +90,7 @@ void MatchUpScreen::OnMLEvent(const MLEventData& news)
     if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed))
         return Leave(MLManager::Instance().GetClient().GetIsConnected() ? "YOU HAVE BEEN BANNED FROM MULTIPLAYER."
                      : MLManager::Instance().GetIsElsewhere()           ? "YOU'RE ONLINE ON ANOTHER DEVICE."
-                                                                        : "ONLINE MATCHES NEED A SERVER");
+                                                                        : "COULD NOT REACH THE SERVER");
     if (const std::string words = MLManager::DescribeLostLine(news); !words.empty() && !m_HasLoaded)
         SetStatus(words);
     else if (news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
@@ -135,7 +135,7 @@ void MatchUpScreen::OnTerminated(bool isWanted)
     else if (!search.GetProblem().empty())
         Leave(search.GetProblem());
     else if (!m_IsCancelled && !session.GetClient().GetIsConnected())
-        Leave("ONLINE MATCHES NEED A SERVER");
+        Leave("COULD NOT REACH THE SERVER");
     else if (!isWanted && search.GetSecondsLeft() > 0)
         Leave("UNABLE TO REACH SERVER");
     else
