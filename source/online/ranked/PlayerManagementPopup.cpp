@@ -35,6 +35,7 @@ REFLECT(PlayerManagementPopup)
     FIELD(m_Skills);
     FIELD(m_KeepingSkillLabel);
     FIELD(m_Hint);
+    FIELD(m_CloseButton);
     FIELD(m_OkButton);
     FIELD(m_SingleContractButton);
     FIELD(m_FullContractButton);
@@ -128,6 +129,7 @@ void PlayerManagementPopup::Fill()
 
     const ContractTerms terms   = GetContractTerms(owned.cardType);
     const int           missing = owned.GetMaxContracts() - owned.contracts;
+    SetShown(m_CloseButton, missing > 0);
     ShowButton(m_OkButton, missing == 0);
     ShowButton(m_SingleContractButton, missing > 0);
     ShowButton(m_FullContractButton, missing > 1);

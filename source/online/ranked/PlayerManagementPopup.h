@@ -34,6 +34,7 @@ private:
     std::vector<Handle<Text>> m_Skills;  // batting, technique, timing, bowling, skill, movement, keeping or fielding
     Handle<Text>              m_KeepingSkillLabel;
     Handle<GameObject>        m_Hint;
+    Handle<GameObject>        m_CloseButton;
     Handle<UIGenericButton>   m_OkButton;
     Handle<UIGenericButton>   m_SingleContractButton;
     Handle<UIGenericButton>   m_FullContractButton;
