@@ -1,12 +1,11 @@
 #include "online/team/InjuredPlayersView.h"
 
+#include "core/util/Dates.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedCard.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
-
-#include <fmt/format.h>
 
 REFLECT(InjuredPlayersView)
 {
@@ -37,8 +36,5 @@ void InjuredPlayersView::UpdateTimer()
 
 std::string InjuredPlayersView::GetTimeText(std::int64_t seconds)
 {
-    constexpr std::int64_t Day = 24 * 3600;
-    const std::string days = seconds < Day ? "" : fmt::format("{:02} {}, ", seconds / Day, seconds < 2 * Day ? "DAY" : "DAYS");
-    return fmt::format("THIS PLAYER IS INJURED AND WILL NOT BE AVAILABLE UNTIL: {}{:02}:{:02}:{:02}", days, seconds / 3600 % 24,
-                       seconds / 60 % 60, seconds % 60);
+    return "THIS PLAYER IS INJURED AND WILL NOT BE AVAILABLE UNTIL: " + Utility::FormatCountdown(seconds);
 }

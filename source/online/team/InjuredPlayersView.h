@@ -7,7 +7,7 @@
 class RankedCard;
 struct RankedPlayerDatum;
 
-// Lists the injured players, with the remaining time, which counts down.
+// Shows an injured player, and counts down the time until he can play again.
 class InjuredPlayersView : public AbstractAnimatableResuableUI
 {
     REFLECTED(InjuredPlayersView);
