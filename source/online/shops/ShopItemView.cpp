@@ -49,7 +49,7 @@ void ShopItemView::UpdateView(const ShopItemUIData& data)
     SetWords(m_Note, data.note);
     SetWords(m_OriginalPrice, data.originalPrice);
     SetShown(m_Discount, data.discountValue > 0);
-    SetWords(m_DiscountText, fmt::format("{}% off", data.discountValue));
+    SetWords(m_DiscountText, fmt::format("{}%", data.discountValue));
 
     const auto show = [](const Handle<UIGenericButton>& button, bool isShown, const std::string& label, ButtonType type) {
         button.Get()->GetGameObject().SetActive(isShown);
