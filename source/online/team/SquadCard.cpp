@@ -48,9 +48,12 @@ void SquadCard::OnHold()
 
 void SquadCard::ShowHold(float part)
 {
+    constexpr Color Adding{ 0.18f, 0.72f, 0.45f, 0.9f }, Removing{ 0.85f, 0.22f, 0.20f, 0.9f };
+
     if (!m_Player)
         return;
     m_HoldPanel.Get()->GetGameObject().SetActive(part > 0);
+    m_HoldPanel.Get()->SetColor(m_IsInEleven ? Removing : Adding);
     m_HoldPanel.Get()->SetFillAmount(part);
     SetWords(m_HoldText, m_IsInEleven ? "Removing from squad..." : "Adding to squad...");
 }
