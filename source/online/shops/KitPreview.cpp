@@ -38,12 +38,17 @@ void KitPreview::Show(std::function<void(GameObject& turned)> dress)
         m_Dress(*models->FindPath("Turned"));
 }
 
+void KitPreview::FaceFront()
+{
+    if (UIDraggable* drag = GetComponent<UIDraggable>())
+        drag->Reset();
+    m_Turn = 0;
+}
+
 void KitPreview::OnEnable()
 {
     GetComponent<RawImage>()->SetEnabled(false);
-    if (UIDraggable* drag = GetComponent<UIDraggable>())
-        drag->Reset();
-    m_Turn  = 0;
+    FaceFront();
     m_Angle = 0;
 }
 

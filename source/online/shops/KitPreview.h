@@ -18,6 +18,7 @@ class KitPreview : public Component
 public:
     void ShowJersey(int jersey);
     void ShowBat(int sticker);
+    void FaceFront();
 
 protected:
     void OnEnable() override;

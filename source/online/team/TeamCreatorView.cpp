@@ -178,6 +178,7 @@ void TeamCreatorView::ChangeJersey(int step)
     if (!m_Jerseys.empty())
     {
         m_Kit.Get()->ShowJersey(m_Jerseys[m_JerseyPlace]);
+        m_Kit.Get()->FaceFront();
         SetWords(m_JerseyName, std::ranges::find(jerseys, m_Jerseys[m_JerseyPlace], &JerseyItemData::UID)->Name);
     }
     ChangeLogo(0);
