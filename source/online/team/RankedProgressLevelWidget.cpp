@@ -2,6 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/scenes/Transform.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
@@ -31,7 +32,10 @@ REFLECT(RankedProgressLevelWidget)
 
 void RankedProgressLevelWidget::UpdateView(const RankedProgressionLevelData& level, bool isUnlocked, float part)
 {
+    constexpr float SizeInProgress = 1.2f;
+
     m_Badge.Get()->Initialize(level.Rank, level.Level);
+    m_Badge.Get()->GetTransform().SetLocalScale(Vector3(part > 0 && part < 1 ? SizeInProgress : 1));
     SetWords(m_LevelText, GetLevelName(level));
     SetWords(m_RangeText, level.Rank == PlayerRank::Legend ? fmt::format("Places {} to {}", level.MinValue, level.MaxValue)
                                                            : fmt::format("{} XP", level.MinValue));
