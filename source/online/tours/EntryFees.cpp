@@ -2,6 +2,7 @@
 
 #include "core/events/EventManager.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/saves/CachedData.h"
 #include "engine/Log.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
@@ -144,7 +145,12 @@ void MatchCharger::ChargeForMatch()
     staked      = fee;
     GameManager::Instance()->SaveUserProfileData();
     if (RankedDataUpdater::Instance().UpdateCurrency(isInMC ? -fee : 0, isInMC ? 0 : -fee))
+    {
+        // After the match the counters show only what it has brought.
+        const RankedUserModel& team = *RankedDataUpdater::Instance().GetModel();
+        CachedData::Set(isInMC ? "mcValue" : "mpValue", isInMC ? team.mc : team.mp);
         return;
+    }
     staked = 0;
     GameManager::Instance()->SaveUserProfileData();
 }
