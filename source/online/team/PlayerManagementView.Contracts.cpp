@@ -23,6 +23,7 @@ void PlayerManagementView::FillContracts()
     m_RenewElevenButton.Get()->GetGameObject().SetActive(expired.gems > 0);
     if (expired.gems > 0)
     {
+        // Not "MAX", because the price is for one contract each.
         m_RenewElevenButton.Get()->SetIconandCountButton("RENEW", Wallet::Gems, std::to_string(expired.gems),
                                                          ButtonType::YELLOW);
         onEvent.Call(Event::RenewalOffered);
@@ -95,9 +96,9 @@ void PlayerManagementView::OnRenewAllContractSinglePlayerClick()
     if (!player)
         return;
     const RankedPlayerID& card = *RankedDataUpdater::Instance().GetModel()->Find(player->ID);
+    AnalyticsEvent::Instance().RenewContract("FULL", GetContractTerms(card.cardType).perVideo);
     if (!BuyContracts(card.uid, card.GetMaxContracts() - card.contracts))
         return PurchaseManager::ShowShortage(Wallet::Gems);
-    AnalyticsEvent::Instance().RenewContract("FULL", GetContractTerms(card.cardType).perVideo);
     m_Selected = -1;
     Fill();
 }

@@ -73,7 +73,7 @@ private:
     void                     OnAutoSelectPlayers();
     void                     OnClickAutoUpdatePlayers();
     void                     OnElevenChanged();
-    void                     ShowSweep(std::size_t place, const Color& color);  // highlights a place that has just changed
+    void                     ShowSweep(std::size_t place, const Color& color);  // highlights a place that has changed
     const RankedPlayerDatum* GetSelected() const;
     bool GetIsInEleven(const RankedPlayerDatum& card) const { return std::ranges::count(m_Eleven, &card) > 0; }
 
