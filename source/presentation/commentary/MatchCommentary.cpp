@@ -219,11 +219,16 @@ void MatchCommentary::OnBallTaken(const BallFielded& taken)
 
     const BowlerStats* bowler =
         GetCommentatedPlay().GetMatchInfo() ? GetCommentatedPlay().GetMatchInfo()->GetCurrentBowler() : nullptr;
+    const bool isBowler = bowler && bowler->ID == taken.fielderId;
     if (outcome.isHit && taken.isCatch && (ball.isNoBall || commentator.now.isFreeHit))
-        commentator.CommentaryOnCaught();
+    {
+        m_Seen.isCaughtOnNoBall = !isBowler && !commentator.now.isFreeHit;
+        if (isBowler)
+            commentator.CommentaryOnCaught();
+    }
     else if (outcome.isHit && !taken.isCatch && ball.bBatOnEdged && ball.bRunsTaken)
         commentator.PlayCommentaryBasedOnRuns(0, !GetCommentatedPlay().GetIsUserBatting());
-    else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && bowler && bowler->ID == taken.fielderId)
+    else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && isBowler)
         commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(commentator.clips.GetBackToTheBowler()));
     else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall)
         return;
@@ -257,6 +262,8 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
         commentator.CommentaryOnCaught();
     else if (outcome.outEvent == BattingStatus::kBowled || (ball && ball->GetHitStumps() && !m_Seen.isTaken))
         commentator.CommentaryOnBowled();
+    else if (m_Seen.isCaughtOnNoBall && m_Seen.lastThrow == ThrowType::kNone)
+        commentator.PlayCommentary(DefineSoundFile::Event_WicketOnNoBall);
 
     // In a replay the umpire gives no signal, so the commentator names the decision.
     if (commentator.isReplay && appeal.isGivenOut && !appeal.isReferred &&

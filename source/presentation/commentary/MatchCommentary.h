@@ -47,11 +47,12 @@ private:
     // About the ball in play
     struct Seen
     {
-        bool      hasDucked       = false;
-        bool      isCloseToStumps = false;
-        bool      isChased        = false;
-        bool      isTaken         = false;
-        ThrowType lastThrow       = ThrowType::kNone;
+        bool      hasDucked        = false;
+        bool      isCloseToStumps  = false;
+        bool      isChased         = false;
+        bool      isTaken          = false;
+        bool      isCaughtOnNoBall = false;  // by a fielder; if he throws the ball in, nothing is said about the catch
+        ThrowType lastThrow        = ThrowType::kNone;
     };
     Seen m_Seen;
     bool m_HasUnscoredBall = false;  // the latest live ball isn't scored yet
