@@ -89,6 +89,7 @@ void SquadLoadingPanel::OnShow()
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
     SetShown(m_Lineups, true);
     SetShown(m_NextButton, false);
+    m_FullViewBtn.Get()->GetGameObject().SetActive(!match.laws.isOnline);
     m_FullViewBtn.Get()->SetIsInteractable(false);  // or A would press it in place of Next
     StartRoutine(
         AnimateRows(FillLineupRows(*m_UserSample.Get(), match.userPlayerDetails, match.userTeam, isSuperOver),
@@ -97,7 +98,7 @@ void SquadLoadingPanel::OnShow()
 
 Routine SquadLoadingPanel::AnimateRows(std::vector<TourSelectTeamItem*> user, std::vector<TourSelectTeamItem*> opponent)
 {
-    constexpr float SecondsPerRow = 0.15f, OpeningSeconds = 0.05f;
+    constexpr float SecondsPerRow = 0.15f, OpeningSeconds = 0.05f, SecondsToRead = 4;
     for (std::size_t row = 0; row < std::max(user.size(), opponent.size()); ++row)
     {
         co_await RealSeconds(SecondsPerRow);
@@ -106,6 +107,10 @@ Routine SquadLoadingPanel::AnimateRows(std::vector<TourSelectTeamItem*> user, st
                 Tweens::Get().Start({ (*side)[row]->GetTransform(), &Transform::GetLocalScale, &Transform::SetLocalScale,
                                       Vector3(1), OpeningSeconds });
     }
+    // Online, who lost the toss hasn't thought about its outcome yet, and gets time to read.
+    const GameManager& game = *GameManager::Instance();
+    if (!game.IsSinglePlayer() && !GetHasUserWonToss(game.GetMatchEntry().tossResult))
+        co_await RealSeconds(SecondsToRead);
     m_FullViewBtn.Get()->SetIsInteractable(true);
     SetShown(m_NextButton, true);
 }
