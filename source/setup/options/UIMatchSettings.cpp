@@ -334,9 +334,11 @@ void UIMatchSettings::OnClickBack()
     if (GuidedTour::isFTUEPlaying())
         return;
     if (const SharedSetup* shared = MenuController::GetShared())
-        return shared->GetChoosesLength() && !m_MatchSettingPart1.Get()->GetIsActive()
-                   ? ShowPage(false)
-                   : Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
+    {
+        if (shared->GetChoosesLength() && !m_MatchSettingPart1.Get()->GetIsActive())
+            ShowPage(false);
+        return;
+    }
     if (m_DifficultyPanel.Get()->GetIsWindowOpen())
         return m_DifficultyPanel.Get()->CloseWindow();
     if (m_KitBag.Get()->IsBuffPanelActive())

@@ -271,7 +271,9 @@ void SquadScreen::OnNextButtonClick()
 
 void SquadScreen::OnClickBack()
 {
-    if (GetIsFixture() || MenuController::GetShared())
+    if (MenuController::GetShared())
+        return;
+    if (GetIsFixture())
         return Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
     if (Confirm())
         GetStateMachine()->SwitchState<UIMatchSettings>();
