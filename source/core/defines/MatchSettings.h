@@ -27,7 +27,7 @@ struct MatchSettings
     int         stadiumMode       = 0;  // a StadiumMode
     PitchType   pitchType         = PitchType::Hard;
     int         maxOversPerBowler = 0;
-    bool        skipIntro         = false;  // without the flight into the stadium
+    bool        skipIntro         = false;  // without the flight into the stadium; offered only on the way to a fixture
     std::string difficulty_batting;
     std::string difficulty_bowling;
     bool        hideAdsForCurrentStadium = false;

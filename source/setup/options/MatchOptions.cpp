@@ -49,7 +49,8 @@ void RememberMatchSettings(const MatchSettings& match, bool isTest)
     Preferences& preferences = Preferences::Get();
     preferences.SetInt("StadiumMode", match.stadiumMode);
     preferences.SetInt("PitchIndex", static_cast<int>(match.pitchType));
-    preferences.SetInt("OverIndex", match.overs);
+    if (!isTest)
+        preferences.SetInt("OverIndex", match.overs);
     const std::string key(isTest ? Defines::kDifficultyPrefsTestKey : Defines::kDifficultyPrefsKey);
     preferences.SetInt(key, match.getDifficultyIndex());
     preferences.SetInt(key + "_bat", MatchSettings{ .difficulty = match.difficulty_batting }.getDifficultyIndex());
