@@ -18,6 +18,7 @@ REFLECT(UiCountDown)
 {
     FIELD(m_Countdown);
     FIELD(m_Player);
+    FIELD(m_SkipButton);
     METHOD(Skip);
 }
 
@@ -65,6 +66,9 @@ Routine UiCountDown::Run()
 
 void UiCountDown::OnShowNum(int num)
 {
+    for (const SoundEventID call : { SoundEventID::SFX_Areyouready, SoundEventID::SFX_Gameon })
+        SoundManager::Instance().StopSound(call);
+    SetShown(m_SkipButton, num != 0);
     if (num <= End)
     {
         GetGameObject().SetActive(false);

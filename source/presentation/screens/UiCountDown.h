@@ -28,6 +28,7 @@ private:
 
     Handle<Text>        m_Countdown;
     Handle<CaptionView> m_Player;
+    Handle<GameObject>  m_SkipButton;  // appears after the first call
     Resume              m_Done;
     bool                m_HasCounted = false;
 };
