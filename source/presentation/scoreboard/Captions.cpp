@@ -155,16 +155,25 @@ Caption::Line GetScoreLine(const MatchInfo& match)
     return { GetTeamTitle(innings.teamId_Batting) + " " + ToScore(innings), ToOvers(innings.TeamBallsFaced) + " overs" };
 }
 
+std::string GetRateLine(const MatchInfo& match)
+{
+    if (match.laws.isTest)
+        return match.testDayAndSessionText(match.sessionCount);
+    const bool isRequired = GetIsChase(match) && GetBallsLeft(match) > 0;
+    return isRequired ? "REQUIRED RUN RATE : " + ToRate(std::max(GetNeededRuns(match), 0), GetBallsLeft(match))
+                      : "CURRENT RUN RATE : " + ToRate(match.GetInnings().TotalRuns, match.GetInnings().TeamBallsFaced);
+}
+
 Caption DescribeMatch(const MatchInfo& match, const partnerShipData& stand)
 {
     Caption caption{ .team    = match.GetInnings().teamId_Batting,
                      .heading = GetInningsTitle(match, match.currentInningsIndex),
                      .lines   = { GetScoreLine(match) } };
     if (GetIsChase(match))
-        caption.lines.push_back({ GetChaseText(match), GetRatesText(match) });
+        caption.lines.push_back({ GetChaseText(match), GetRateLine(match) });
     else
         caption.lines.push_back(
-            { "PARTNERSHIP " + ToRunsAndBalls(stand.partnershipRuns, stand.partnershipBalls), GetRatesText(match) });
+            { "PARTNERSHIP " + ToRunsAndBalls(stand.partnershipRuns, stand.partnershipBalls), GetRateLine(match) });
     for (const BatsmanStats* batsman : { match.GetStriker(), match.GetNonStriker() })
         if (batsman)
             caption.numbers.push_back({ GetLastName(batsman->name), ToRunsAndBalls(batsman->runScored, batsman->ballFaced) });

@@ -90,7 +90,7 @@ void InningsCard::Show(const MatchInfo& match, int innings, std::size_t rows)
     if (TeamSign* team = m_Team.Get())
         team->Show(hasBegun ? data.teamId_Batting : other);
     SetWords(m_InningsTitle, GetInningsTitle(match, innings));
-    SetWords(m_Score, hasBegun ? ToScore(data) : "");
+    SetWords(m_Score, hasBegun ? ToScore(data, "(dec)") : "");
     SetWords(m_Overs, hasBegun ? ToOvers(data.TeamBallsFaced) + " overs" : "to be played");
 
     std::vector<const BatsmanStats*> batsmen;

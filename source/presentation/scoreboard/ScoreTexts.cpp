@@ -128,7 +128,7 @@ std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
 std::string GetSessionTitle(int session)
 {
     constexpr std::array Names{ "LUNCH", "TEA", "DINNER", "STUMPS" };  // by SessionBreak
-    return fmt::format("DAY {}: {}", session / Defines::testSessionsInADay + 1,
+    return fmt::format("DAY {}  {}", session / Defines::testSessionsInADay + 1,
                        Names[static_cast<std::size_t>(GetSessionBreak(session))]);
 }
 
@@ -148,9 +148,9 @@ std::string ToOvers(int balls)
     return fmt::format("{}.{}", balls / BallsPerOver, balls % BallsPerOver);
 }
 
-std::string ToScore(const InningsData& innings)
+std::string ToScore(const InningsData& innings, std::string_view ifDeclared)
 {
-    return fmt::format("{}-{}{}", innings.TotalRuns, innings.TeamWickets, innings.isDeclared ? "d" : "");
+    return fmt::format("{}-{}{}", innings.TotalRuns, innings.TeamWickets, innings.isDeclared ? ifDeclared : "");
 }
 
 std::string ToFigures(const BowlerStats& bowler)
@@ -313,7 +313,8 @@ std::string GetStandingText(const MatchInfo& match)
 
 std::string GetChaseText(const MatchInfo& match)
 {
-    return fmt::format("NEED {} OFF {}", GetNeededRuns(match), GetBallsLeft(match));
+    return match.laws.isTest ? fmt::format("NEED {} IN {}", GetNeededRuns(match), Utf8::ToUpper(GetRest(match)))
+                             : fmt::format("NEED {} OFF {}", GetNeededRuns(match), GetBallsLeft(match));
 }
 
 std::string GetRatesText(const MatchInfo& match)

@@ -13,11 +13,11 @@ struct BowlerStats;
 struct InningsData;
 
 // The texts of the score boards.
-std::string ToOvers(int balls);                                    // "16.2"
-std::string ToScore(const InningsData& innings);                   // "142-3", "245-6d"
-std::string ToFigures(const BowlerStats& bowler);                  // "2-24": wickets, then runs
-std::string ToRate(int runs, int balls);                           // of runs an over: "8.11"
-std::string GetLastName(const std::string& name);                  // "MIRCO"
+std::string ToOvers(int balls);                                                      // "16.2"
+std::string ToScore(const InningsData& innings, std::string_view ifDeclared = "d");  // "142-3", "245-6d"
+std::string ToFigures(const BowlerStats& bowler);                                    // "2-24": wickets, then runs
+std::string ToRate(int runs, int balls);                                             // of runs an over: "8.11"
+std::string GetLastName(const std::string& name);                                    // "MIRCO"
 std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER - FIRST INNINGS"
 
 int GetFieldingTeam(const MatchInfo& match, int innings);
@@ -52,7 +52,7 @@ Situation GetSituation(const MatchInfo& match, float draw);
 // The state of the match as a sentence: "INDIA NEED 34 RUNS IN 22 BALLS", and in the end "INDIA WON BY 7 WICKETS".
 std::string GetStandingText(const MatchInfo& match);
 
-std::string GetChaseText(const MatchInfo& match);  // "NEED 34 OFF 22"
+std::string GetChaseText(const MatchInfo& match);  // "NEED 34 OFF 22", in a Test "NEED 120 IN 41.2 OVERS"
 std::string GetRatesText(const MatchInfo& match);  // "CUR RR 8.69   REQ RR 9.27"
 
 // The text of the banner on the outfield before the next ball.
