@@ -72,7 +72,7 @@ void UIPartnership::FillGraph(const MatchInfo& match, StatsManager& statistics)
     const InningsData& book = match.GetInnings();
     if (TeamSign* team = m_Team.Get())
         team->Show(book.teamId_Batting);
-    SetWords(m_RunRate, fmt::format("RUN RATE {:g}", std::nearbyint(match.getRunRateCurrentInnings() * 100) / 100));
+    SetWords(m_RunRate, "RUN RATE " + ToShortRate(book.TotalRuns, book.TeamBallsFaced));
     SetWords(m_Extras, fmt::format("EXTRAS {}", book.Extras));
     SetWords(m_Overs, "OVERS " + ToOvers(book.TeamBallsFaced));
     SetWords(m_Total, fmt::format("TOTAL {}-{}", book.TotalRuns, book.TeamWickets));

@@ -76,5 +76,5 @@ void UIScoreCardBowlingRowItem::Show(const BowlerStats& bowler)
     SetWords(maidenOvers, std::to_string(bowler.maidenOver));
     SetWords(runsGiven, std::to_string(bowler.runsGiven));
     SetWords(wicketsTaken, std::to_string(bowler.wicketTaken));
-    SetWords(economy, ToRate(bowler.runsGiven, bowler.ballsBowled));
+    SetWords(economy, ToShortRate(bowler.runsGiven, bowler.ballsBowled));
 }

@@ -163,6 +163,12 @@ std::string ToRate(int runs, int balls)
     return fmt::format("{:.2f}", balls > 0 ? static_cast<double>(runs * BallsPerOver) / balls : 0.0);
 }
 
+std::string ToShortRate(int runs, int balls)
+{
+    constexpr double Hundredths = 100;
+    return fmt::format("{:g}", balls > 0 ? std::nearbyint(Hundredths * runs * BallsPerOver / balls) / Hundredths : 0);
+}
+
 std::string GetLastName(const std::string& name)
 {
     return Utf8::ToUpper(std::string_view(name).substr(name.rfind(' ') + 1));

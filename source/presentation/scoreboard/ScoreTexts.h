@@ -16,7 +16,8 @@ struct InningsData;
 std::string ToOvers(int balls);                                                      // "16.2"
 std::string ToScore(const InningsData& innings, std::string_view ifDeclared = "d");  // "142-3", "245-6d"
 std::string ToFigures(const BowlerStats& bowler);                                    // "2-24": wickets, then runs
-std::string ToRate(int runs, int balls);                                             // of runs an over: "8.11"
+std::string ToRate(int runs, int balls);                                             // of runs an over: "8.11", "7.50"
+std::string ToShortRate(int runs, int balls);                                        // "8.11", "7.5"
 std::string GetLastName(const std::string& name);                                    // "MIRCO"
 std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER - FIRST INNINGS"
 
