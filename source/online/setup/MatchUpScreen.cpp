@@ -6,11 +6,14 @@
 #include "engine/ui/Text.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/InviteFriendPanel.h"
+#include "online/match/turns/PingStatusView.h"
 #include "online/session/MLManager.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
+
+#include <fmt/format.h>
 
 REFLECT(MatchUpScreen)
 {
@@ -48,8 +51,14 @@ void MatchUpScreen::OnShow()
     session.StartMatchMaking(s_Terms);
 }
 
+void MatchUpScreen::OnRevealAnimationFinish()
+{
+    ResuableUIContainer::Show<PingStatusView>()->MoveRight();
+}
+
 void MatchUpScreen::OnHide()
 {
+    ResuableUIContainer::Hide<PingStatusView>();
     MLManager& session = MLManager::Instance();
     session.RemoveListener(this);
     if (!m_HasLoaded)
@@ -112,9 +121,16 @@ void MatchUpScreen::OnMet()
 
 void MatchUpScreen::WaitForAnswers()
 {
+    constexpr float SecondsBeforeTime = 5;  // the answers usually come at once
+
     const MLManager& session = MLManager::Instance();
-    if (GetHasMet() && session.GetAreAllHere() && (m_SecondsToAgree -= session.GetRealSeconds()) < 0)
+    if (!GetHasMet() || !session.GetAreAllHere())
+        return;
+    m_SecondsToAgree -= session.GetRealSeconds();
+    if (m_SecondsToAgree < 0)
         OnPlayerLeft();
+    else if (m_SecondsToAgree < session.GetPatience().GetChoice() - SecondsBeforeTime)
+        SetStatus(fmt::format("FETCHING DATA, TIME REMAINING : {:.0f} SECONDS", m_SecondsToAgree));
 }
 
 void MatchUpScreen::OnForfeit(bool)

@@ -181,7 +181,8 @@ std::string_view RankedMatchUpView::DescribeSearch(RankBasedMatchmakingState ste
     using enum RankBasedMatchmakingState;
     switch (step)
     {
-    case FINDING: return GetIsWithFriend() && !s_Terms.opensRoom ? "FINDING ROOM..." : "FINDING MATCH...";
+    case FINDING:
+        return !GetIsWithFriend() ? "FINDING MATCH..." : s_Terms.opensRoom ? "CREATING CHALLENGE..." : "FINDING ROOM...";
     case WAITING: return GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...";
     case CANCELED: return "CANCELING...";
     case MATCHED: return GetIsWithFriend() ? "CHALLENGE ACCEPTED" : "FOUND MATCH";
@@ -247,7 +248,7 @@ void RankedMatchUpView::OnClickBack()
 
 void RankedMatchUpView::OnTerminated(bool isWanted)
 {
-    if (!isWanted)
+    if (!isWanted)  // a cancelled search hasn't run out of time
         AnalyticsEvent::Instance().MultiplayerTimerunout(GetTourGround(), GetIsWithFriend() ? "Yes" : "No",
                                                          !GetIsWithFriend()  ? ""
                                                          : s_Terms.opensRoom ? "Create"

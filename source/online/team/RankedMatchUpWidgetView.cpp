@@ -7,6 +7,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Icon.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "match/cast/PlayerPortrait.h"
 #include "online/buffs/BuffLooks.h"
@@ -29,6 +30,7 @@ REFLECT(RankedMatchUpWidgetView)
     FIELD(m_TrophiesCount);
     FIELD(m_PlayerRankObj);
     FIELD(m_PlayerRank);
+    FIELD(m_PlayerRankIcon);
     FIELD(m_Buffs);
 }
 
@@ -48,6 +50,7 @@ void RankedMatchUpWidgetView::UpdateView(const SharedTeam& team, bool showsRank)
     SetWords(m_TrophiesCount, std::to_string(team.trophies));
     SetShown(m_PlayerRankObj, showsRank && team.isInLeague);
     SetWords(m_PlayerRank, GameDataReader::GetLeagueName(team.rank));
+    m_PlayerRankIcon.Get()->SetSprite(GameDataReader::GetLeagueIcon(team.rank));
 }
 
 void RankedMatchUpWidgetView::ShowFindingOpponent(bool hasFigure)

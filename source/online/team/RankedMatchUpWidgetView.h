@@ -9,6 +9,7 @@
 
 class Crest;
 class GameObject;
+class Image;
 class PlayerPortrait;
 class Text;
 struct SharedTeam;
@@ -36,6 +37,7 @@ private:
     Handle<Text>           m_TrophiesCount;
     Handle<GameObject>     m_PlayerRankObj;
     Handle<Text>           m_PlayerRank;
+    Handle<Image>          m_PlayerRankIcon;
 
     std::vector<Handle<GameObject>> m_Buffs;
 };
