@@ -462,7 +462,7 @@ RankedCards PlayerManagementView::FindShown() const
         if (!isGrouped)
             (role == PlayerCategory::kBowler ? SortByBowling : SortByBatting)(cards.begin(), cards.end());
     }
-    if (m_Order != Order::AsTheyCame)
+    if (m_Order != Order::AsTheyCame)  // within the chosen role: the filter above the list stays true
         (m_Order == Order::Bowling ? SortByBowling : SortByBatting)(cards.begin(), cards.end());
     return cards;
 }

@@ -40,5 +40,6 @@ void RankedProgressionView::OnShow()
                                                          : level.UID == current ? GetRankedLevelProgress()
                                                                                 : 0);
     });
+    // The ladder is long: it opens where the player stands.
     m_List.Get()->ShowRow(std::max(now.UID - 1, 0));
 }
