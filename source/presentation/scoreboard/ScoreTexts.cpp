@@ -90,13 +90,13 @@ Situation GetFirstInnings(const MatchInfo& match, float draw)
     return { "CUR RR " + rate, GetRest(match) + " to go" };
 }
 
-// "ENG 245d & 180"
+// "ENG 245(D) & 180"
 std::string GetTotals(const MatchInfo& match, int team)
 {
     std::string totals;
     for (const InningsData& innings : std::span(match.inningsData).first(static_cast<std::size_t>(match.currentInningsIndex)))
         if (innings.teamId_Batting == team)
-            totals += fmt::format("{}{}{}", totals.empty() ? " " : " & ", innings.TotalRuns, innings.isDeclared ? "d" : "");
+            totals += fmt::format("{}{}{}", totals.empty() ? " " : " & ", innings.TotalRuns, innings.isDeclared ? "(D)" : "");
     return GetTeamAbbreviation(team) + totals;
 }
 
