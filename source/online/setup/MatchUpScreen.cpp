@@ -27,6 +27,7 @@ void MatchUpScreen::OnShow()
     // An invitation may be accepted over any window.
     ResuableUIContainer::HideAllOfScene();
     Orvel::UI::PopupBuilder::Hide();
+    ResuableUIContainer::Show<PingStatusView>()->MoveRight();
 
     m_OwnTeam                                    = GetOwnTeam(s_Terms.type);
     m_SecondsToAgree                             = -1;
@@ -49,11 +50,6 @@ void MatchUpScreen::OnShow()
     if (session.GetLocalUserState() == MLState::kNone)
         return;  // the search was refused at once, and this screen was left
     session.StartMatchMaking(s_Terms);
-}
-
-void MatchUpScreen::OnRevealAnimationFinish()
-{
-    ResuableUIContainer::Show<PingStatusView>()->MoveRight();
 }
 
 void MatchUpScreen::OnHide()

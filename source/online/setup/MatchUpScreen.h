@@ -16,7 +16,6 @@ class MatchUpScreen : public Orvel::UI::AnimatableState
 
 protected:
     void OnShow() override;  // begins the search for `s_Terms`
-    void OnRevealAnimationFinish() override;
     void OnHide() override;
     void OnClickBack() override;
 
