@@ -13,7 +13,7 @@ namespace
 enum Case { Careful = 1, Steady, Attacking, AllOut, Impatient };
 
 // In Tests: how long a batsman plays himself in, and the confidence that he needs
-constexpr int   NervousRuns = 5, OpenersBalls = 8, OthersBalls = 15;
+constexpr int   NervousRuns = 5, TopThreesBalls = 8, OthersBalls = 15;
 constexpr float Unsure = 30, WellSet = 100;
 
 Case GetCaseOfRate(float rate, bool isFirstInnings)
@@ -64,13 +64,13 @@ TestBatsman MakeTestBatsman(const BatsmanStats& batsman)
 {
     return { .runs       = batsman.runScored,
              .balls      = batsman.ballFaced,
-             .isOpener   = batsman.battingOrder <= 2,
+             .isTopThree = batsman.battingOrder <= 2,
              .confidence = GetConfidence(batsman.runScored, batsman.ballFaced) };
 }
 
 int GetTestBattingCase(const TestBatsman& batsman)
 {
-    if (batsman.runs <= NervousRuns && batsman.balls <= (batsman.isOpener ? OpenersBalls : OthersBalls))
+    if (batsman.runs <= NervousRuns && batsman.balls <= (batsman.isTopThree ? TopThreesBalls : OthersBalls))
         return Careful;
     if (batsman.confidence < Unsure)
         return Steady;

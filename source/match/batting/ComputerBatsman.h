@@ -33,7 +33,7 @@ struct TestBatsman
 {
     int   runs       = 0;
     int   balls      = 0;
-    bool  isOpener   = false;
+    bool  isTopThree = false;
     float confidence = 0;
 };
 TestBatsman MakeTestBatsman(const BatsmanStats& batsman);

@@ -89,8 +89,8 @@ TEST(ComputerBatsman, RisksWhatTheMatchAsksOfHim)
     for (const Case& c : cases)
         EXPECT_EQ(GetBattingCase(c.need), c.battingCase) << c.when;
 
-    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 8, .isOpener = true, .confidence = 8 }), 1);
-    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 9, .isOpener = true, .confidence = 8.5f }), 2);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 8, .isTopThree = true, .confidence = 8 }), 1);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 9, .isTopThree = true, .confidence = 8.5f }), 2);
     EXPECT_EQ(GetTestBattingCase({ .runs = 40, .balls = 60, .confidence = 70 }), 3);
     EXPECT_EQ(GetTestBattingCase({ .runs = 70, .balls = 90, .confidence = 115 }), 4);
 }
