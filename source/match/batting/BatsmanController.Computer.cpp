@@ -85,7 +85,11 @@ Defines::ProShotType DrawFoot(const BatsmanShotData& shot, const MatchInfo* matc
 
 int BatsmanController::GetBattingCaseNow(Random& random) const
 {
+    constexpr int Careful = 1;  // nobody slogs at a beginner
+
     const MatchInfo* match = GetMatch();
+    if (m_Lesson)
+        return Careful;
     if (!match)
         return random.Int(1, 5);
     return match->laws.isTest ? getTestBattingCase() : getAIBattingCaseIndex();
