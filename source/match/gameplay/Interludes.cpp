@@ -12,8 +12,9 @@ constexpr int MostBallsWithoutScene    = 2;
 
 void NoteBall(InterludeState& state, const BallScored& ball)
 {
-    ++state.ballsSinceScene;
-    state.extrasInARow     = ball.outcome.isWideBall || ball.outcome.isNoBall ? state.extrasInARow + 1 : 0;
+    const bool isExtra = ball.outcome.isWideBall || ball.outcome.isNoBall;
+    state.ballsSinceScene += isExtra ? 0 : 1;
+    state.extrasInARow     = isExtra ? state.extrasInARow + 1 : 0;
     state.isBowlerPunished = !ball.isOverComplete && ball.match.GetCurrentBowler()->boundariesInARow > MostBoundariesUnremarked;
 }
 

@@ -11,7 +11,7 @@ struct ModeFeatures;
 // The short scenes between two balls of an over.
 struct InterludeState
 {
-    int  ballsSinceScene  = 0;
+    int  ballsSinceScene  = 0;      // without wides and no-balls
     int  extrasInARow     = 0;      // wides and no-balls
     bool isBowlerPunished = false;  // the last ball was at least the third boundary in a row off this bowler
     bool hasFieldChanged  = false;
