@@ -10,6 +10,8 @@
 #include "engine/time/Clock.h"
 #include "online/kit/VyreXManager.h"
 
+REFLECT_ENUM(VyreX::eInternetStatus, NONE, ONLINE, OFFLINE)
+
 REFLECT(VyreX::InternetCheckManager)
 {}
 

@@ -29,9 +29,10 @@ public:
     void StartRecursiveNetworkCheck(float customInterval = 0);
     void StopRecursiveNetworkCheck();
 
-    static bool IsNetworkAvailable();  // whether this device has a network connection
-    bool        IsOnline() const { return IsNetworkAvailable() && m_Status == eInternetStatus::ONLINE; }
-    bool        IsInternetAvailable() const { return m_IsWanted ? IsOnline() : IsNetworkAvailable(); }
+    static bool     IsNetworkAvailable();  // whether this device has a network connection
+    eInternetStatus GetStatus() const { return m_Status; }
+    bool            IsOnline() const { return IsNetworkAvailable() && m_Status == eInternetStatus::ONLINE; }
+    bool            IsInternetAvailable() const { return m_IsWanted ? IsOnline() : IsNetworkAvailable(); }
 
     // Until the check is started, a network connection is enough for "available". Afterwards the first reply is awaited, and a
     // late one counts as slow.

@@ -67,8 +67,11 @@ void SampleDemo::OnFrame()
 {
     SetWords(m_LatencyText, fmt::format("Latency in ms: {}", m_SliderLatency.Get()->GetValue()));
     SetWords(m_IntervalText, fmt::format("Checking Interval in s: {}", m_SliderInterval.Get()->GetValue()));
-    SetWords(m_StatusText, m_IsTestOn ? fmt::format("Current Latency: {:.3f}\nNetwork: {}   Internet: {}", m_Seconds,
-                                                    InternetCheckManager::IsNetworkAvailable() ? "True" : "False",
-                                                    InternetCheckManager::Instance().IsOnline() ? "True" : "False")
-                                      : "Current Latency:\nNetwork:   Internet:");
+    const InternetCheckManager& checker = InternetCheckManager::Instance();
+    SetWords(m_StatusText,
+             m_IsTestOn
+                 ? fmt::format("Network Check Utility Started\nCurrent Latency: {:.3f}\nNetwork: {}   Internet: {}\nStatus: {}",
+                               m_Seconds, InternetCheckManager::IsNetworkAvailable() ? "True" : "False",
+                               checker.IsOnline() ? "True" : "False", ToText(checker.GetStatus()))
+                 : "Network Check Utility Stopped\nCurrent Latency:\nNetwork:   Internet:\nStatus:");
 }
