@@ -1,6 +1,7 @@
 #include "tools/ranked/PlayerProgressionSimulator.h"
 
 #include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "tools/menu/ReportPanel.h"
@@ -77,13 +78,15 @@ void PlayerProgressionSimulator::SimulateProgression(Random& random)
     Counts                counts;
     while (status.exp < TopPoints && counts.played < MostMatches)
     {
-        const DummyMatchResult match  = GetDummyMPMatchResult(random);
-        const bool             isRuns = match.matchResult == WON_BY_RUNS || match.matchResult == LOST_BY_RUNS;
-        const int              before = RankedTiers::GetTier(table, status);
-        status.exp                    = RankedTiers::GetResultingExp(table, status, match.matchResult,
-                                                  isRuns ? match.runDifference : match.wicketDifference);
-        const int after               = RankedTiers::GetTier(table, status);
+        const DummyMatchResult match = GetDummyMPMatchResult(random);
         counts.Add(match.matchResult);
+        Log::Info(fmt::format("Match {}: {}, wicket difference {}, run difference {}", counts.played, ToText(match.matchResult),
+                              match.wicketDifference, match.runDifference));
+        const bool isRuns = match.matchResult == WON_BY_RUNS || match.matchResult == LOST_BY_RUNS;
+        const int  before = RankedTiers::GetTier(table, status);
+        status.exp        = RankedTiers::GetResultingExp(table, status, match.matchResult,
+                                                  isRuns ? match.runDifference : match.wicketDifference);
+        const int after   = RankedTiers::GetTier(table, status);
         if (after != before)
         {
             ReportPanel::Write(
@@ -111,6 +114,7 @@ LeaderBoardStats PlayerProgressionSimulator::SimulateProgression(int matches, Ra
         stats.runsScored += random.Int(isWon ? 1 : 0, MostRuns);
     }
     stats.matchesWon = counts.won;
+    Log::Info(fmt::format("{}, {} runs scored, {} wickets taken", counts.GetText(), stats.runsScored, stats.wicketsTaken));
     return stats;
 }
 
