@@ -1,5 +1,6 @@
 #include "tools/device/CheatMobileNotificationPanel.h"
 
+#include "core/util/Dates.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "engine/Words.h"
@@ -11,7 +12,7 @@
 #include "user/notifications/MobileNotificationManager.h"
 #include "user/remote/RemoteConfigHandler.h"
 
-#include <fmt/format.h>
+#include <fmt/chrono.h>
 
 REFLECT(CheatMobileNotificationPanel)
 {
@@ -43,10 +44,11 @@ void CheatMobileNotificationPanel::OnSendNotification()
     const std::optional<double> seconds = ReadNumber<double>(m_DeliveryTimeinSeconds.Get()->GetText());
     if (!seconds || !(*seconds >= 0 && *seconds <= MostSeconds))
         return SetWords(m_ResultText, "Delivery Time is not in proper format");
-    MobileNotificationManager::Instance().SendNotification(
-        { .title         = m_Title.Get()->GetText(),
-          .body          = m_Body.Get()->GetText(),
-          .deliveryTicks = Clock::Get().GetUtcTicks() + static_cast<std::int64_t>(*seconds * TicksInASecond) });
-    SetWords(m_ResultText, fmt::format("Message Scheduled :: Title : {}\nMessage :: {}\nTime : in {} s",
-                                       m_Title.Get()->GetText(), m_Body.Get()->GetText(), *seconds));
+    const auto delay = static_cast<std::int64_t>(*seconds * TicksInASecond);
+    MobileNotificationManager::Instance().SendNotification({ .title         = m_Title.Get()->GetText(),
+                                                             .body          = m_Body.Get()->GetText(),
+                                                             .deliveryTicks = Clock::Get().GetUtcTicks() + delay });
+    const std::int64_t local = Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks() + delay);
+    SetWords(m_ResultText, fmt::format("Message Scheduled :: Title : {}\nMessage :: {}\nTime : {:%F %T}",
+                                       m_Title.Get()->GetText(), m_Body.Get()->GetText(), fmt::gmtime(local)));
 }

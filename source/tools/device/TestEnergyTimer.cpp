@@ -18,7 +18,8 @@ REFLECT(TestEnergyTimer)
 
 namespace
 {
-constexpr int SecondsPerUnit = 60, MaxValue = 5;
+constexpr int SecondsPerUnit = 60;  // so short that one can watch it refill
+constexpr int MaxValue       = 5;
 }
 
 void TestEnergyTimer::OnStart()
