@@ -99,12 +99,15 @@ TEST_F(Saves, ProgressSurvivesARestartAndTimeGoesOn)
 {
     GetWallet().Add(Wallet::Gems, 250);
     GetManager().GetTimerManager().RegisterTimeEvent("Free_Prize", nullptr, TimerManager::eUnitType::HOURS, 1);
-    CachedData::Set("coinValue", EncryptionExtensions::Encrypt(1200));
+    CachedData::SetScrambled("coinValue", 1200);
+    CachedData::Set("ticketValue", 30);  // as older versions did
     const std::int64_t closedAt = Clock::Get().GetUtcTicks();
     Restart();
 
     EXPECT_EQ(GetWallet().Get(Wallet::Gems), 250);
     EXPECT_EQ(EncryptionExtensions::Decrypt(CachedData::Get<std::string>("coinValue")), 1200);
+    EXPECT_EQ(CachedData::GetScrambled("coinValue"), 1200);
+    EXPECT_EQ(CachedData::GetScrambled("ticketValue"), 30);
 
     // The game stayed closed for ten minutes.
     Clock::Get().SetUtcTicks(closedAt + 10 * 60 * std::int64_t{ 10'000'000 });

@@ -1,5 +1,6 @@
 #include "data/saves/CachedData.h"
 
+#include "data/saves/EncryptionExtensions.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/reflection/Reflect.h"
 
@@ -39,6 +40,20 @@ void CachedData::SetAny(std::string_view key, std::any value)
 {
     GetTable()[std::string(key)] = std::move(value);
     Save();
+}
+
+int CachedData::GetScrambled(std::string_view key)
+{
+    const std::any* value = Find(key);
+    if (const auto* text = std::any_cast<std::string>(value))
+        return EncryptionExtensions::TryDecrypt(*text).value_or(0);
+    const int* plain = std::any_cast<int>(value);  // from an older save
+    return plain ? *plain : 0;
+}
+
+void CachedData::SetScrambled(std::string_view key, int number)
+{
+    Set(key, EncryptionExtensions::Encrypt(number));
 }
 
 bool CachedData::DeleteKey(std::string_view key)

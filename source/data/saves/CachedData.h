@@ -28,6 +28,10 @@ public:
         SetAny(key, std::move(value));
     }
 
+    // For amounts and progress, which players would search a save for. 0 if there is no such key.
+    static int  GetScrambled(std::string_view key);
+    static void SetScrambled(std::string_view key, int number);
+
     static bool HasKey(std::string_view key) { return Find(key) != nullptr; }
     static bool DeleteKey(std::string_view key);  // false if there is no such key
     static void Save();

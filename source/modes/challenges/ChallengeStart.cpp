@@ -125,12 +125,12 @@ void CountChallengeAttempt(int challengeNo)
 
 int GetMarkedChallenge()
 {
-    return CachedData::Get<int>(Defines::kCurrentChallengeNoCacheKey);
+    return CachedData::GetScrambled(Defines::kCurrentChallengeNoCacheKey);
 }
 
 void SetMarkedChallenge(int challengeNo)
 {
-    CachedData::Set(Defines::kCurrentChallengeNoCacheKey, challengeNo);
+    CachedData::SetScrambled(Defines::kCurrentChallengeNoCacheKey, challengeNo);
 }
 
 bool StartChallenge(int challengeNo, ChallengeStart how)

@@ -46,10 +46,10 @@ void TeamMoneyCounter::Show(int balance, const char* key, const Handle<AnimateSc
 {
     constexpr float CountSeconds = 1, FloatSeconds = 1.4f, FloatUnits = 50;
 
-    const int last = CachedData::Get<int>(key);
+    const int last = CachedData::GetScrambled(key);
     if (last == balance)
         return counter.Get()->StartCount(balance, balance, 0);
-    CachedData::Set(key, balance);
+    CachedData::SetScrambled(key, balance);
     counter.Get()->StartCount(last, balance, CountSeconds);
     if (balance > last)
     {
