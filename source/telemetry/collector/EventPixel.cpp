@@ -1,5 +1,6 @@
 #include "telemetry/collector/EventPixel.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "core/settings/Release.h"
 #include "core/util/Dates.h"
 #include "engine/device/Machine.h"
@@ -118,11 +119,14 @@ ReferralData::ReferralData()
 
 void Post(std::string_view json)
 {
-    if (const std::optional<Collector> collector = Collector::Find())
-        Http::Get().Send(collector->MakePost(collector->pixelPath, json,
-                                             { { "Content-Type", "application/json" },
-                                               { "accessKey", collector->pixelAccessKey },
-                                               { "secretKey", collector->pixelSecretKey } }),
-                         [](const HttpAnswer&) {});
+    const std::optional<Collector> collector = Collector::Find();
+    if (!collector)
+        return;
+    LoggerUtil::Log("Request body: " + std::string(json));
+    Http::Get().Send(collector->MakePost(collector->pixelPath, json,
+                                         { { "Content-Type", "application/json" },
+                                           { "accessKey", collector->pixelAccessKey },
+                                           { "secretKey", collector->pixelSecretKey } }),
+                     [](const HttpAnswer&) {});
 }
 }

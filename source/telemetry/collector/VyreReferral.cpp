@@ -58,6 +58,7 @@ void VyreReferral::SendReferral(const std::filesystem::path& file)
     const std::string sent = Preferences::Get().GetText(SentReferralKey);
     if (referrer == sent)
         return;
+    LoggerUtil::Log("Install referrer details received!");
     ZeduZodir::ReferralData record;
     record.adCampaign = ParseCampaign(referrer);
     if (!sent.empty())

@@ -103,7 +103,7 @@ Routine DLCFileManager::Run(std::vector<Download> files, bool isSilent, Call onD
     if (!std::ranges::all_of(files, isThere))
     {
         DownloadStrip strip;
-        if (!isSilent)
+        if (!isSilent)  // unpacking is too short for words of its own
             strip.Show(files.front().form == Download::Form::Jerseys ? "DOWNLOADING JERSEYS..." : "DOWNLOADING...");
         Routine fetching = Fetch(files, &strip);
         co_await std::move(fetching);
