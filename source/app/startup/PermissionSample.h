@@ -5,7 +5,7 @@
 
 class Text;
 
-// For developers: asks for the permissions with a PermissionController, and logs the end.
+// For developers: asks for the permissions with a PermissionController, and says when all are settled.
 class PermissionSample : public Component
 {
     REFLECTED(PermissionSample);
