@@ -16,7 +16,7 @@ namespace
 constexpr Vector3 KeeperStumps{ 0, 0.2f, StumpsZ }, BowlerStumps{ 0, 0.2f, -StumpsZ };
 constexpr Vector3 KeeperHands{ 0, 0.96f, StumpsZ + 0.72f }, BowlerHands{ 0, 0.96f, -StumpsZ - 0.72f };
 
-constexpr float   CelebrationSpeed = 12;  // metres per second
+constexpr float   CelebrationSpeed = 30;  // metres per second
 constexpr Vector3 ThrowSpin{ 17, 0, 0 };
 
 bool GetIsAimedAtStumps(ThrowType type)
