@@ -46,8 +46,8 @@ Stoppage GetBreak(const MatchInfo& match)
         const int oversOfSession = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
         return oversOfSession == match.laws.GetOversInASession() / 2 ? Stoppage::Drinks : Stoppage::Over;
     }
-    // No drinks break after rain has stopped play, nor in a super over.
-    if (match.rain.isDLInEffect || match.isSuperOverInProgress)
+    // No drinks break after rain has stopped play, nor in a super over, nor online, where the opponent would have to wait.
+    if (match.rain.isDLInEffect || match.isSuperOverInProgress || match.laws.isOnline)
         return Stoppage::Over;
 
     const int overs = match.GetInnings().TeamBallsFaced / BallsPerOver;
