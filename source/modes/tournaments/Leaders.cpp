@@ -163,6 +163,8 @@ std::vector<PlayerStat> GetLeaders(const TournamentPrefs& run, StatsSubCategorie
 void LogLeaders(const TournamentPrefs& run)
 {
     constexpr std::size_t MostLogged = 11;
+    if (!LoggerUtil::logEnabled)
+        return;
     for (const LeaderList& rules : LeaderLists)
     {
         const std::vector<PlayerStat> leaders = GetLeaders(run, rules.list);
