@@ -383,7 +383,8 @@ void MLManager::OnJoined(bool)
     if (GetIsReturning() || (m_IsSpectating && m_Seats.GetPlayers().empty()))
     {
         SeatPlayers(m_IsSpectating ? type : m_SearchedType);
-        CountLostLine();
+        if (!m_IsInGamePlay)  // otherwise it was counted when the line was lost
+            CountLostLine();
         WarnOfDisconnections();
     }
     else if (m_IsSpectating)

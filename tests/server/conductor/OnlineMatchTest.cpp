@@ -243,6 +243,31 @@ TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
     duel.ExpectOneMatch();
 }
 
+// A line that is lost while the returned game still asks for the match counts once. Four are allowed.
+TEST(OnlineMatch, GoesOnIfTheLineIsLostDuringEachOfTwoReturns)
+{
+    constexpr int    MatchEvent       = 45;
+    constexpr double UntilItIsNoticed = 25;
+
+    Duel duel(2);
+    bool isAsked           = false;
+    duel.conductor.onEvent = [&, next = duel.conductor.onEvent](const ConductedGame& game, std::uint8_t code,
+                                                                const Protocol::Table& data) {
+        isAsked |= code == MatchEvent && &game == &duel.second;
+        next(game, code, data);
+    };
+    for (const std::size_t balls : { 2, 4 })
+    {
+        duel.PlayUntil(balls);
+        duel.conductor.Kill(duel.second);
+        isAsked = false;
+        duel.conductor.StartAgain(duel.second, ReadReturnScript());
+        ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return isAsked; })) << duel.Describe();
+        duel.conductor.Cut(duel.second, UntilItIsNoticed);
+    }
+    duel.ExpectOneMatch();
+}
+
 // The line closes once more when the returned game has just received the match. The other player must not wait for it as if it
 // were still loading.
 TEST(OnlineMatch, GoesOnIfAReturnedGameIsMinimisedAtOnce)
