@@ -99,10 +99,12 @@ void FieldingArrangement::OnFrame()
                                                                             : GetFieldName(setting));
 
     // While the user bats, taps on the map must reach the batting controls: a swipe may begin there.
-    const bool isHis = play->GetDrivers().field == Driver::Local && !play->GetIsGamePaused();
-    m_Ground.Get()->SetTakesHits(isHis);
-    SetShown(m_EditMark, isHis && field->GetAccess() == FieldAccess::Granted);
-    if (isHis && (Input::Get().GetWentDown(Key::F) || Input::Get().GetWentDown(PadButton::Y)))
+    const FieldAccess access    = field->GetAccess();
+    const bool        isHis     = play->GetDrivers().field == Driver::Local || access == FieldAccess::NotHisField;
+    const bool        takesHits = isHis && !play->GetIsGamePaused();
+    m_Ground.Get()->SetTakesHits(takesHits);
+    SetShown(m_EditMark, takesHits && access == FieldAccess::Granted);
+    if (takesHits && (Input::Get().GetWentDown(Key::F) || Input::Get().GetWentDown(PadButton::Y)))
         OnButtonClick();
 }
 

@@ -206,8 +206,8 @@ FieldAccess PresetFieldingArrangement::GetAccess() const
     const MatchInfo*          match  = GetFieldedMatch();
     if (!bowler || !m_IsBallArmed || play->GetDrivers().field == Driver::Computer || play->GetIsReplay())
         return FieldAccess::Closed;
-    if (play->GetDrivers().field != play->GetDrivers().bowler)
-        return FieldAccess::NotHisField;
+    if (play->GetDrivers().field == Driver::Remote)
+        return match && !match->GetIsUserBatting() ? FieldAccess::NotHisField : FieldAccess::Closed;
     if (match && match->isFreehit && match->iScoreInLastBall % 2 == 0)
         return FieldAccess::FreeHit;
     if (bowler->GetDeliveryState() > BowlerDeliveryState::kAdjustSwingOrSpin)

@@ -11,7 +11,7 @@ struct FieldCommand;
 enum class FieldAccess {
     Granted,
     Closed,       // the player is batting, or the ball is on its way
-    NotHisField,  // the player's partner is bowling
+    NotHisField,  // another player of his side is bowling
     FreeHit,      // after a no-ball with the same batsman on strike, the field must stay
     OutOfTime     // online, each over has a limited time for it
 };
