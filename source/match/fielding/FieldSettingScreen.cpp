@@ -129,9 +129,10 @@ void FieldSettingScreen::OnOkButtonClick()
     Close();
 }
 
+// Online, play isn't paused then, and the player keeps what he has set so far.
 void FieldSettingScreen::OnFocusChanged(bool hasFocus)
 {
-    if (!hasFocus)
+    if (!hasFocus && !FieldingManager::GetIsOnline())
         Close();
 }
 
