@@ -88,12 +88,13 @@ void FielderController::OnBowlingStarted()
     CallLater("PlayReadyAnimation", ToReady);
 }
 
+// Online nobody walks in: both players' fielders must start from the same places.
 void FielderController::PlayReadyAnimation()
 {
     if (isCloseFielder())
         PlayAnimation(AnimationIndex::kReadyForSlip);
     else if (glm::length(m_InitialPosition) < WalksInFrom)
-        PlayAnimation(AnimationIndex::kReadyForField);
+        PlayAnimation(FieldingManager::GetIsOnline() ? AnimationIndex::kReadyForSlip : AnimationIndex::kReadyForField);
 }
 
 void FielderController::PlaySettleAnimation()
