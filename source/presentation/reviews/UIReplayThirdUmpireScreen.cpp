@@ -132,9 +132,8 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
     TransitionController::SetIsHeld(false);
     SetShown(m_ThirdUmpireMark, true);
     CommentaryManager& commentator = CommentaryManager::Instance();
-    commentator.PlayCommentaryWithFIleName(isStumping
-                                               ? DefineSoundFile::GoodWorkFromKeeper
-                                               : commentator.clips.GetThirdUmpireRunOutFile(commentator.now.partnership));
+    if (!isStumping)
+        commentator.PlayCommentaryWithFIleName(commentator.clips.GetThirdUmpireRunOutFile(commentator.now.partnership));
     co_await Until([&] { return isWithin(ReplayedFrom); });
 
     replay.SetSpeed(SlowMotionSpeed);
@@ -144,7 +143,10 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
     ShowOnBigScreen({});
     replay.SetSpeed(CrawlSpeed);
     if (isStumping)
+    {
         replay.ShowCamera(StumpingCamera2);
+        commentator.PlayCommentaryWithFIleName(DefineSoundFile::GoodWorkFromKeeper);
+    }
     co_await Until([&] { return isWithin(0); });
 
     replay.SetSpeed(0);
