@@ -27,6 +27,11 @@ Routine PauseFor(float seconds)
     co_await Seconds(seconds);
 }
 
+bool GetIsOfExtra(UmpireSignal signal)
+{
+    return signal == UmpireSignal::kWideBall || signal == UmpireSignal::kNoBall || signal == UmpireSignal::kFreehit;
+}
+
 bool GetHasInningsBegun(const InningsData& innings)
 {
     return innings.TeamBallsFaced > 0 || innings.TotalRuns > 0 || innings.TeamWickets > 0;
@@ -96,10 +101,21 @@ Routine MatchFlow::RunDeadBall(float delay, bool isBowlerFielding)
     co_await RunDecidedBall();
 }
 
+// Online the third extra in a row is neither signalled nor announced: the players have read enough about them.
+bool MatchFlow::GetIsWearyOfExtras(int extrasInARow) const
+{
+    constexpr int MostAnnounced = 2;
+
+    const MatchInfo* match = m_Play.GetMatchInfo();
+    return match && match->laws.isOnline && extrasInARow > MostAnnounced;
+}
+
 Routine MatchFlow::RunSignals(float delay, bool isBowlerFielding)
 {
-    const BallOutcome& ball  = m_Play.GetBallOutcome();
-    const UmpireCall   call  = ChooseSignals(ball, GetSignalSituation(m_Play.GetMatchInfo()));
+    const BallOutcome& ball = m_Play.GetBallOutcome();
+    UmpireCall         call = ChooseSignals(ball, GetSignalSituation(m_Play.GetMatchInfo()));
+    if (GetIsWearyOfExtras(m_Interludes.extrasInARow + 1) && call.outType == BattingStatus::kNone && !call.HasBoundary())
+        std::erase_if(call.signals, &GetIsOfExtra);
     const AfterSignals after = GetAfterSignals(call, ball.appeal, {});
     m_IsReplayDue            = after.isReplayDue;
     m_ShowsTransition        = after.showsTransition;
@@ -335,10 +351,8 @@ Routine MatchFlow::RunInterludes()
     while (const std::optional<SceneCue> cue = TakeInterlude(GetMatch(), GetFeatures(), m_Interludes))
         co_await ShowScene(*cue);
 
-    // Online the players have read enough about extras after three in a row.
-    constexpr int MostExtrasAnnounced = 2;
-    const bool    isFreeHit           = GetMatch().isFreehit;
-    if (isFreeHit && (!GetMatch().laws.isOnline || m_Interludes.extrasInARow <= MostExtrasAnnounced))
+    const bool isFreeHit = GetMatch().isFreehit;
+    if (isFreeHit && !GetIsWearyOfExtras(m_Interludes.extrasInARow))
         co_await ShowTransition(TransitionCue::FreeHit);
     else if (isFreeHit || (m_ShowsTransition && GetFeatures().hasTransitions))
         co_await ShowTransition(TransitionCue::Logo);

@@ -110,6 +110,7 @@ private:
 
     MatchInfo&   GetMatch() const;
     ModeFeatures GetFeatures() const;
+    bool         GetIsWearyOfExtras(int extrasInARow) const;
 
     GamePlayController&       m_Play;
     std::optional<Routine>    m_Routine;
