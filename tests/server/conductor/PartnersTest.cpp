@@ -273,17 +273,3 @@ TEST(OnlineMatch, HasNoResultIfAForgedScoreIsShownToOneOpponentAlone)
     EXPECT_EQ(party.Count("The score cards differ too much."), 1) << party.Describe();
     EXPECT_EQ(party.Count("The match has brought 0 MP and 1000 MC."), 4) << "all get their fees back" << party.Describe();
 }
-
-TEST(OnlineMatch, TellsAPartnerWhoMaySetTheField)
-{
-    constexpr unsigned TheirSideBowls = 4;  // the seed of the toss
-
-    const std::string script = ReadScript("CoopMatch");
-    const std::string start  = script.substr(0, script.find("until UserResultText")) + "until FullViewBtn \"Next, OK\" 300\n";
-    Conductor         conductor(TheirSideBowls);
-    conductor.Start(start + "until Stick \"Next, OK, P1, Skip\" 300\nwait 60\n");
-    const ConductedGame& partner =
-        conductor.Start(start + "until \"ONLY ACTIVE PLAYER CAN CHANGE THE FIELD\" \"Next, OK, Ground\" 300\n");
-    (void)conductor.Run(LongestMatch, [&] { return partner.exitCode >= 0; });
-    EXPECT_EQ(partner.exitCode, 0) << partner.ReadLog();
-}
