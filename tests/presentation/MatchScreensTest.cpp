@@ -381,6 +381,24 @@ TEST_F(MatchScreens, AutoPlayIsChargedOnceAndNotWithoutTheGems)
     EXPECT_EQ(wallet.Get(Wallet::Gems), price.value);
 }
 
+// Or a wicket would be forgotten.
+TEST_F(MatchScreens, AutoPlayWaitsForTheScoreOfABall)
+{
+    LetItRun();
+    Begin({ 20 }, 0);
+    Run(SettlingFrames);
+    for (const bool isUnscored : { false, true })
+    {
+        GamePlayUIController::Instance()->SwitchScreen<InGameState>();
+        Run(SettlingFrames);
+        if (isUnscored)
+            GamePlayController::Instance()->ShowUmpireSignalOnBallCollection(0, true);
+        const UIAutoPlay& screen = *GamePlayUIController::Instance()->SwitchScreen<UIAutoPlay>();
+        EXPECT_EQ(screen.GetGameObject().FindBelow("Waiting")->GetIsActive(), isUnscored);
+        Run(SettlingFrames);
+    }
+}
+
 TEST_F(MatchScreens, LosingFocusInMidBallHoldsPlay)
 {
     LetItRun();

@@ -112,8 +112,11 @@ void UIAutoPlay::Fill(MatchInfo& match)
     m_IsSimulating = false;
     for (int option = 0; option < std::ssize(AutoPlayOptions) && option < std::ssize(m_Options); ++option)
         FillOption(match, option);
-    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
-    ShowWaiting(bowler && bowler->GetIsBowlingStarted() ? "COMPLETE THE BALL CYCLE TO SIMULATE..." : "");
+    // A match that was closed before a ball's score goes on with that score, without a bowler's run-up.
+    const GamePlayController& play       = *GamePlayController::Instance();
+    const BowlerController*   bowler     = play.GetBowlerController();
+    const bool                isUnscored = play.GetIsBallDead() || (bowler && bowler->GetIsBowlingStarted());
+    ShowWaiting(isUnscored ? "COMPLETE THE BALL CYCLE TO SIMULATE..." : "");
 }
 
 void UIAutoPlay::FillOption(const MatchInfo& match, int option) const
