@@ -201,9 +201,9 @@ TEST(GamePlayController, ScenesAndScreensComeInTheOrderOfABroadcast)
     const Case cases[]{
         { 0, {}, "logo " },
         { 0, { .isNoBall = true }, "free-hit " },
-        { 0, {}, "fill-up " },
+        { 1, {}, "fill-up " },
         { 0, Bowled, "wicket card selection walk-in guard " },
-        { 2, {}, "card bowler guard " },
+        { 1, {}, "card bowler guard " },
         { 11, Bowled, "wicket drinks card selection walk-in bowler " },
         { 11, {}, "innings card summary selection walk-out bowler guard " },
         { 0, { .isHit = true, .runs = 2 }, "chased card summary presentation result " },
