@@ -124,7 +124,7 @@ void SpectateView::ShowPlayers()
 
 void SpectateView::OnFrame()
 {
-    // During play the match keeps them for bat and ball. A spectator has neither, and needs them for the buttons and questions here.
+    // During play the match keeps the keys for bat and ball. A spectator has neither, and presses the buttons here with them.
     Ui::Get().focus.SetTakesKeys(true);
 
     const GamePlayUIController* screens = GamePlayUIController::Instance();
