@@ -214,7 +214,10 @@ void MatchConcluder::OnEvent(const RoomEvent& event)
     // Only accepted from the server, because players could send anything.
     if (event.sender == 0 && event.code == MLEventCodes::kUpdatedMLDataRecieved && !m_Verdict)
         if (const auto verdict = ReadVerdict(event.payload, MLManager::Instance().GetClient().GetUser()))
+        {
             m_Verdict = verdict;
+            Toasts::Raise("Match Ended", true);
+        }
 }
 
 void MatchConcluder::OnMatchEnded(const Settlement& settlement)
@@ -344,11 +347,9 @@ void MatchConcluder::Conclude()
     game.UserMatchResult        = outcome.result;
     OnlineSummary summary{ .outcome = outcome, .stake = stake, .isJudged = m_Verdict.has_value() };
     if (m_Verdict)
-    {
-        Toasts::Raise("Match Ended", true);
         summary = SettleOnlineMatch(stake, outcome).value_or(summary);
-    }
 
+    ResuableUIContainer::Hide<Orvel::UI::InGameMessageView>();  // it would cover the line that says who won
     const Step before = std::exchange(m_Step, m_Verdict ? Step::Settled : Step::Shown);
     if (before == Step::Shown)
         return ResuableUIContainer::Get<MultiplayerMatchResult>()->UpdateView(summary);
