@@ -12,7 +12,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "online/backend/AppService.h"
 #include "online/session/MLManager.h"
-#include "online/tours/ToursData.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -83,10 +82,8 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
             gains.push_back({ icon, fmt::format("{:+}", amount), note });
     };
     add(reward.coins, "coin", "coins");
-    // The trophies for a loss were already taken when the match began. A player who had fewer reads the tour's usual number too.
-    const TourData* tour = summary.stake.isFriendly ? nullptr : ToursData::Instance().Find(summary.stake.tour, false);
-    add(summary.outcome.result == MatchResult::Lose ? -(tour ? tour->lossReward : 0) : reward.trophies - summary.stake.trophies,
-        "trophy", "trophies");
+    // The trophies for a loss were already taken when the match began: fewer than the tour's number if the player had fewer.
+    add(reward.trophies - summary.stake.trophies, "trophy", "trophies");
     add(reward.xp, "star", "XP");
     add(reward.mp, "mp", "MP");
     add(reward.mc, "mc", "MC");
