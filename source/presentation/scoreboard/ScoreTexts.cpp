@@ -26,6 +26,12 @@ std::string Count(int number, std::string_view one, std::string_view several)
     return fmt::format("{} {}", number, number == 1 ? one : several);
 }
 
+std::string GetInningsName(int innings)
+{
+    constexpr std::array Names{ "FIRST INNINGS", "SECOND INNINGS", "THIRD INNINGS", "FOURTH INNINGS" };
+    return Names[static_cast<std::size_t>(innings)];
+}
+
 std::string GetModeTitle(const MatchInfo& match)
 {
     const GameManager* game = GameManager::Instance();
@@ -176,10 +182,9 @@ std::string GetLastName(const std::string& name)
 
 std::string GetInningsTitle(const MatchInfo& match, int innings)
 {
-    constexpr std::array Names{ "FIRST INNINGS", "SECOND INNINGS", "THIRD INNINGS", "FOURTH INNINGS" };
-    const bool           isSuperOver = innings >= 2 && !match.laws.isTest;  // after a tie
-    const std::string    name        = Names[static_cast<std::size_t>(isSuperOver ? innings - 2 : innings)];
-    return isSuperOver ? "SUPER OVER - " + name : name;
+    const bool        isTieBreak = innings >= 2 && !match.laws.isTest;
+    const std::string name       = GetInningsName(isTieBreak ? innings - 2 : innings);
+    return isTieBreak || match.laws.isSuperOver ? "SUPER OVER - " + name : name;
 }
 
 int GetFieldingTeam(const MatchInfo& match, int innings)
@@ -206,8 +211,7 @@ std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)
     case Stoppage::Match: return match.laws.isTest ? "END OF TEST MATCH" : "END OF MATCH";
     case Stoppage::Rain: return "RAIN INTERRUPTION";
     case Stoppage::Session: return GetSessionTitle(match.sessionCount);
-    default:
-        return match.isSuperOverInProgress ? "MATCH SUMMARY" : "END OF " + GetInningsTitle(match, match.currentInningsIndex);
+    default: return match.isSuperOverInProgress ? "MATCH SUMMARY" : "END OF " + GetInningsName(match.currentInningsIndex);
     }
 }
 
