@@ -9,6 +9,7 @@
 
 namespace
 {
+// Grass slows the ball: each bounce takes some forward speed, and a slow ball rolls to a stop. The fielders' timing is tuned to it.
 constexpr double KeptByBounce = 0.45;  // the part of its upward speed that a ball keeps
 constexpr double BounceGrip   = 0.15;  // how much forward speed a bounce takes, by how hard the ball comes down
 constexpr double RollsBelow   = 0.35;  // metres per second upwards: below it a ball rolls on
