@@ -33,8 +33,10 @@ REFLECT(Orvel::UI::MPTimerPanel)
     FIELD(m_Message);
     FIELD(m_MessageSender);
     FIELD(m_MessageWords);
+    FIELD(m_Beside);
     FIELD(m_Below);
     FIELD(m_AboveInChoice);
+    FIELD(m_OnScoreCard);
 }
 
 namespace
@@ -116,11 +118,23 @@ void MPTimerPanel::UpdateMessage()
     SetShown(m_Message, cards <= MostCards && Clock::Get().GetRealSeconds() < m_MessageUntil);
 }
 
+void MPTimerPanel::SetIsOnScoreCard(bool isOnScoreCard)
+{
+    if (std::exchange(m_IsOnScoreCard, isOnScoreCard) != isOnScoreCard)
+        Place();
+}
+
 void MPTimerPanel::Place()
 {
     UiRect& strip = UiRect::Of(*m_Strip.Get());
+    if (m_IsOnScoreCard)
+    {
+        strip.SetAnchors({ 1, 1 }, { 1, 1 });
+        strip.SetPivot({ 1, 1 });
+        return strip.SetPosition(-m_OnScoreCard);
+    }
     strip.SetAnchors({ 0, 1 - m_Move }, { 0, 1 - m_Move });
     strip.SetPivot({ 0, 1 - m_Move });
-    strip.SetPosition({ strip.GetPosition().x, m_AboveInChoice * m_Move - m_Below * (1 - m_Move) });
+    strip.SetPosition({ m_Beside, m_AboveInChoice * m_Move - m_Below * (1 - m_Move) });
 }
 }

@@ -41,6 +41,7 @@ class MPTimerPanel : public AbstractResuableUI
 public:
     // Moves the cards: 0 is their place during play, 1 the one over a screen with a choice.
     void SetAnimationState(float value) { m_MovesTo = value; }
+    void SetIsOnScoreCard(bool isOnScoreCard);  // there they are beside its title
 
     std::size_t  GetCardCount() const { return m_Cards.size(); }
     MPTimerCard& GetCard(std::size_t index) const { return *m_Cards[index].Get(); }
@@ -61,8 +62,11 @@ private:
     Handle<GameObject>               m_Message;
     Handle<Text>                     m_MessageSender;
     Handle<Text>                     m_MessageWords;
-    float                            m_Below         = 0;  // the top edge during play, in canvas units
-    float                            m_AboveInChoice = 0;  // the bottom edge over a screen with a choice
+    float                            m_Beside        = 0;    // the left edge, except on the score card
+    float                            m_Below         = 0;    // the top edge during play, in canvas units
+    float                            m_AboveInChoice = 0;    // the bottom edge over a screen with a choice
+    Vector2                          m_OnScoreCard{ 0, 0 };  // from the top right corner of the canvas
+    bool                             m_IsOnScoreCard = false;
     float                            m_Move          = 0;
     float                            m_MovesTo       = 0;
     double                           m_MessageUntil  = 0;  // in real seconds

@@ -10,6 +10,7 @@
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIPauseScreen.h"
+#include "presentation/screens/UIScoreCard.h"
 #include "ui/framework/ResuableUIContainer.h"
 
 using namespace MLEventCodes;
@@ -125,21 +126,24 @@ void TurnTimers::ShowPartners(MPTimerPanel& panel)
 
 void TurnTimers::ShowTimes()
 {
-    const CutScenesController*  scenes   = CutScenesController::Instance();
-    const CutSceneID            scene    = scenes ? scenes->CurrentCutSceneID() : CutSceneID::kNone;
-    const GamePlayUIController* screens  = GamePlayUIController::Instance();
-    const bool                  isPaused = m_IsPaused || (screens && screens->CheckIsCurrentState<UIPauseScreen>());
-    // The screen with the elevens has no room for the cards.
-    if ((scene != CutSceneID::kNone && scene != CutSceneID::kToss) || m_OwnTurn == Turn::Elevens || isPaused)
+    const CutScenesController*  scenes        = CutScenesController::Instance();
+    const CutSceneID            scene         = scenes ? scenes->CurrentCutSceneID() : CutSceneID::kNone;
+    const GamePlayUIController* screens       = GamePlayUIController::Instance();
+    const bool                  isPaused      = m_IsPaused || (screens && screens->CheckIsCurrentState<UIPauseScreen>());
+    const bool                  isOnScoreCard = screens && screens->CheckIsCurrentState<UIScoreCard>();
+    // The screen with the elevens has no room for the cards, nor has a spectator's score card.
+    const bool hasRoom = m_OwnTurn != Turn::Elevens && !(isOnScoreCard && MLManager::Instance().GetIsSpectating());
+    if ((scene != CutSceneID::kNone && scene != CutSceneID::kToss) || !hasRoom || isPaused)
         return ResuableUIContainer::Hide<MPTimerPanel>();
 
     MPTimerPanel& panel = *ResuableUIContainer::Show<MPTimerPanel>();
     if (m_Cards.empty() || m_HasFaces != (m_Play.Get()->GetMatchInfo() != nullptr))
         ShowPlayers();
     panel.SetAnimationState(m_OwnTurn == Turn::Batsman || m_OwnTurn == Turn::Bowler ? 1.0f : 0.0f);
+    panel.SetIsOnScoreCard(isOnScoreCard);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
         panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
-    // Not while bowling, because the prompts for the bowler are in that place.
-    if (m_Cards.size() > 2 && !GetIsAiming(m_OwnTurn))
+    // Not while bowling, because the prompts for the bowler are in that place, nor where only two cards have room.
+    if (m_Cards.size() > 2 && !GetIsAiming(m_OwnTurn) && !isOnScoreCard)
         ShowPartners(panel);
 }
