@@ -187,13 +187,13 @@ TEST(OnlineMatch, TellsAPartnerWhatTheOtherOneChooses)
         { 4, "Next bowler", "WAITING FOR OTHER PLAYER..." },
     };
     const std::string script = ReadScript("CoopMatch");
-    const std::string start  = script.substr(0, script.find("until UserResultText")) + "until FullViewBtn \"Next, OK\" 300\n";
+    const std::string start  = script.substr(0, script.find("until UserResultText"));
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.message);
         Conductor conductor(c.seed);
-        conductor.Start(start + "until \"" + c.screen + "\" \"Next, OK\" 100\nwait 20\n");
-        const ConductedGame& partner = conductor.Start(start + "until \"" + c.message + "\" \"Next, OK\" 100\n");
+        conductor.Start(start + "until \"" + c.screen + "\" \"Next, OK\" 400\nwait 20\n");
+        const ConductedGame& partner = conductor.Start(start + "until \"" + c.message + "\" \"Next, OK\" 400\n");
         (void)conductor.Run(LongestMatch, [&] { return partner.exitCode >= 0; });
         EXPECT_EQ(partner.exitCode, 0) << partner.ReadLog();
     }
