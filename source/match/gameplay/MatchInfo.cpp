@@ -272,10 +272,10 @@ float MatchInfo::oversFinishedPercentage() const
     return static_cast<float>(getTotalOversBowled()) / static_cast<float>(std::max(laws.GetOversInAMatch(), 1));
 }
 
-bool MatchInfo::GetIsSessionOver() const
+bool MatchInfo::GetIsSessionOver(int fewestBalls) const
 {
     const int ballsLeft = laws.GetOversInASession() * (sessionCount + 1) * BallsPerOver - getTotalBallsBowled();
-    return ballsLeft < BallsPerOver && sessionCount + 1 < Defines::testDays * Defines::testSessionsInADay;
+    return ballsLeft < fewestBalls && sessionCount + 1 < Defines::testDays * Defines::testSessionsInADay;
 }
 
 void MatchInfo::changeSession()

@@ -62,8 +62,9 @@ public:
     int   getTotalBallsBowled() const;  // including those that a Test has lost to rain
     int   getTotalOversBowled() const { return getTotalBallsBowled() / BallsPerOver; }
     float oversFinishedPercentage() const;  // of a Test, from 0 to 1
-    bool  GetIsSessionOver() const;         // of a Test; never true for the last session
-    void  changeSession();                  // also skips those that rain has washed out
+    // Of a Test: fewer balls are left than it takes to go on. Never true for the last session.
+    bool  GetIsSessionOver(int fewestBalls = BallsPerOver) const;
+    void  changeSession();  // also skips those that rain has washed out
 
     // Texts for the score bars
 

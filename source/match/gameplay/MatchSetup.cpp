@@ -13,8 +13,9 @@
 
 namespace
 {
-constexpr int ReviewsInAnInnings = Defines::kMaxDRSCountODI;
-constexpr int PlayersInATeam     = Defines::MAX_PLAYERS_SQUAD;
+constexpr int ReviewsInAnInnings    = Defines::kMaxDRSCountODI;
+constexpr int PlayersInATeam        = Defines::MAX_PLAYERS_SQUAD;
+constexpr int FewestBallsForInnings = 30;  // left in a Test's session; with fewer the next innings begins after the break
 
 // How many fields of each mode there are: the first ones are for players, the others for the computer.
 struct FieldChoice
@@ -212,7 +213,7 @@ void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random)
     const bool isTied           = !match.laws.isTest && match.currentInningsIndex == 1;
     const bool isUserNext       = match.GetIsUserBatting() == (isFollowOn || isTied);
     match.isSuperOverInProgress = match.isSuperOverInProgress || isTied;
-    if (match.laws.isTest && match.GetIsSessionOver())  // a new innings doesn't start so late: the next session begins
+    if (match.laws.isTest && match.GetIsSessionOver(FewestBallsForInnings))
         match.changeSession();
 
     ++match.currentInningsIndex;

@@ -414,11 +414,15 @@ TEST_F(WholeMatches, NobodyComesOutForAnIntervalThatHasPassed)
     washedOut.changeSession();
     EXPECT_EQ(washedOut.testDayAndSessionText(washedOut.sessionCount), "DAY 2 SESSION 1");
 
-    MatchInfo declared                   = Begin(Formats[6], 1);
-    declared.GetInnings().TeamBallsFaced = 10 * BallsPerOver;
-    Declare(declared);
-    ChangeInnings(declared, false, random);
-    EXPECT_EQ(declared.testDayAndSessionText(declared.sessionCount), "DAY 1 SESSION 2");
+    const int session = Begin(Formats[6], 1).laws.GetOversInASession() * BallsPerOver;
+    for (const auto& [ballsLeft, text] : { std::pair(29, "DAY 1 SESSION 2"), std::pair(30, "DAY 1 SESSION 1") })
+    {
+        MatchInfo declared                   = Begin(Formats[6], 1);
+        declared.GetInnings().TeamBallsFaced = session - ballsLeft;
+        Declare(declared);
+        ChangeInnings(declared, false, random);
+        EXPECT_EQ(declared.testDayAndSessionText(declared.sessionCount), text);
+    }
 }
 
 TEST_F(WholeMatches, AStretchComesToExactlyWhatWasPlanned)
