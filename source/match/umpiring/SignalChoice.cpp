@@ -7,7 +7,6 @@
 
 namespace
 {
-// Online also the third wide or no-ball in a row is signalled, so that both players see why the match is forfeited.
 void AddExtra(std::vector<UmpireSignal>& signals, const BallOutcome& ball, bool isWicketAsked)
 {
     if (ball.isNoBall)

@@ -32,6 +32,7 @@ namespace
 {
 using Orvel::UI::PopupBuilder;
 
+// The texts of this screen name these figures, too.
 constexpr int coinsDeductionFactor  = 5000;  // the price of one step
 constexpr int walletIncrementFactor = 200;
 constexpr int watchVideoCoinFactor  = 100;

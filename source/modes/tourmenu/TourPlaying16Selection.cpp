@@ -42,8 +42,8 @@ void BindTourRow(TourSelectTeamItem& row, Object& owner, std::function<void()> o
     Button& button = *row.GetComponent<Button>();
     button.onClick.Clear();
     button.onClick.Add(owner, [&button, onTap = std::move(onTap)] {
-        PointerWatch::Get().OnMeaningChanged(
-            button);  // the row may now show the next player, whom a double tap would remove too
+        // The row may now show the next player, whom a double tap would remove too.
+        PointerWatch::Get().OnMeaningChanged(button);
         onTap();
     });
 }
