@@ -9,6 +9,7 @@
 #include "engine/time/Tweens.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
+#include "online/tours/EntryFees.h"
 #include "ui/SceneParts.h"
 #include "ui/animation/AnimateScore.h"
 
@@ -38,11 +39,11 @@ void TeamMoneyCounter::Update()
     const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
     if (!model)
         return;
-    Show(model->mc, "mcValue", m_CounterOfMC, m_ChangeOfMC);
-    Show(model->mp, "mpValue", m_CounterOfMP, m_ChangeOfMP);
+    Show(model->mc, ShownMcKey, m_CounterOfMC, m_ChangeOfMC);
+    Show(model->mp, ShownMpKey, m_CounterOfMP, m_ChangeOfMP);
 }
 
-void TeamMoneyCounter::Show(int balance, const char* key, const Handle<AnimateScore>& counter, const Handle<Text>& change)
+void TeamMoneyCounter::Show(int balance, std::string_view key, const Handle<AnimateScore>& counter, const Handle<Text>& change)
 {
     constexpr float CountSeconds = 1, FloatSeconds = 1.4f, FloatUnits = 50;
 

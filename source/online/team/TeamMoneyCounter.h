@@ -4,6 +4,8 @@
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
 
+#include <string_view>
+
 class AnimateScore;
 class Icon;
 class Text;
@@ -20,7 +22,7 @@ protected:
 
 private:
     void Update();
-    void Show(int balance, const char* key, const Handle<AnimateScore>& counter, const Handle<Text>& change);
+    void Show(int balance, std::string_view key, const Handle<AnimateScore>& counter, const Handle<Text>& change);
 
     static Routine Fly(Icon& sign, int amount);  // flies to the counter, once that stands still
 

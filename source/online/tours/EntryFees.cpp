@@ -148,7 +148,7 @@ void MatchCharger::ChargeForMatch()
     {
         // After the match the counters show only what it has brought.
         const RankedUserModel& team = *RankedDataUpdater::Instance().GetModel();
-        CachedData::SetScrambled(isInMC ? "mcValue" : "mpValue", isInMC ? team.mc : team.mp);
+        CachedData::SetScrambled(isInMC ? ShownMcKey : ShownMpKey, isInMC ? team.mc : team.mp);
         return;
     }
     staked = 0;

@@ -23,6 +23,9 @@ std::string DescribeHostFee();  // for a match among friends, whose guest pays n
 bool CheckEntryFee(Defines::MatchType kind, std::string_view refusal);
 bool CheckRoomFee(UserRoomType2Pvs2P roomType);  // the same for a room of two against two
 
+// Keys of CachedData: the balances that the team's counters showed last
+inline constexpr std::string_view ShownMcKey = "mcValue", ShownMpKey = "mpValue";
+
 // Takes the fee when a match begins, at the event CHARGE_FOR_MATCH.
 class MatchCharger : public Manager<MatchCharger>
 {
