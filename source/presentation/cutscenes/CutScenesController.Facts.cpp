@@ -88,12 +88,9 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.lastStriker             = OrNobody(FindBatsmanOfInnings(*match, m_LastStrikerId));
     facts.dismissed               = OrNobody(FindBatsmanOfInnings(*match, m_DismissedId));
 
-    // Remembers the bowlers of the last overs itself, because a bowler's own figures already name the new over. Partners take
-    // turns, so with them each over has a new bowler.
-    const bool hasPartners    = game && game->GetHasPartners();
-    const int  overBeforeLast = match->GetInnings().TeamBallsFaced / BallsPerOver - 2;
-    facts.isInSpell           = !hasPartners && overBeforeLast >= 0 &&
-                      m_OverBowlers[static_cast<std::size_t>(overBeforeLast) % m_OverBowlers.size()] == facts.bowler.ID;
+    // Partners take turns, so with them each over has a new bowler.
+    const bool hasPartners = game && game->GetHasPartners();
+    facts.isInSpell        = !hasPartners && m_BowlerInSpell >= 0 && facts.bowler.ID == m_BowlerInSpell;
     return facts;
 }
 

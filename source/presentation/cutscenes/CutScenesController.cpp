@@ -82,6 +82,7 @@ void CutScenesController::OnCreate()
 {
     s_Instance = this;
     MatchEvents::Get().onBallScored.Add(this, &CutScenesController::OnBallScored);
+    MatchEvents::Get().onBookChanged.Add(this, &CutScenesController::OnBookChanged);
     Application::Get().onFocusChanged.Add(this, &CutScenesController::OnFocusChanged);
 }
 
@@ -104,8 +105,17 @@ void CutScenesController::OnBallScored(const BallScored& ball)
     m_IsLastBallReviewed = std::exchange(m_IsReviewTaken, false);
     m_LastStrikerId      = ball.strikerId;
     m_DismissedId        = ball.dismissedId;
+}
 
-    m_OverBowlers[static_cast<std::size_t>(ball.over) % m_OverBowlers.size()] = ball.bowlerId;
+// Remembers who is in a spell until the next bowler is chosen, because from then on his figures name the new over.
+void CutScenesController::OnBookChanged(const MatchInfo& match)
+{
+    if (match.isBowlerSelected)
+        return;
+    const std::vector<BowlerStats>& bowlers        = match.GetBowlers(match.currentInningsIndex);
+    const int                       overBeforeLast = match.GetInnings().TeamBallsFaced / BallsPerOver - 1;
+    const auto                      found          = std::ranges::find(bowlers, overBeforeLast, &BowlerStats::lastOverBowled);
+    m_BowlerInSpell                                = overBeforeLast > 0 && found != bowlers.end() ? found->ID : -1;
 }
 
 void CutScenesController::PlayScene(SceneCue cue, Resume done)

@@ -4,9 +4,9 @@
 #include "match/gameplay/Presenters.h"
 #include "presentation/cutscenes/CutSceneChoice.h"
 
-#include <array>
 #include <functional>
 
+class MatchInfo;
 class TimeLineManager;
 struct BallScored;
 struct CutSceneEntry;
@@ -69,6 +69,7 @@ private:
     void   OnSignal(const TimelineSignal& signal);
     void   OnFocusChanged(bool hasFocus);
     void   OnBallScored(const BallScored& ball);
+    void   OnBookChanged(const MatchInfo& match);
     bool   GetCanSkip() const;
 
     // CutScenesController.Facts.cpp
@@ -100,6 +101,5 @@ private:
     bool        m_IsLastBallReviewed = false;
     int         m_LastStrikerId      = -1;
     int         m_DismissedId        = -1;
-
-    std::array<int, 3> m_OverBowlers{ -1, -1, -1 };  // ids for the last three overs; an over's index is its number modulo three
+    int         m_BowlerInSpell      = -1;  // bowled the over before the last one
 };
