@@ -21,8 +21,6 @@
 #include "presentation/transitions/TransitionController.h"
 #include "user/manager/GameManager.h"
 
-#include <fmt/format.h>
-
 REFLECT(CutScenesController)
 {
     HookOrder(-1);  // before the match's own step, so that no frame is drawn between a scene and the next part
@@ -140,11 +138,7 @@ void CutScenesController::ShowCutScene(CutSceneID id, std::function<void()> done
 void CutScenesController::Show(CutSceneID id, std::function<void()> done, bool isInPassing)
 {
     if (m_CurrentCutSceneID != CutSceneID::kNone || GetIsAwaited())
-    {
-        Log::Warning(fmt::format("Cut scene {} is left out: scene {} is still showing.", static_cast<int>(id),
-                                 static_cast<int>(GetIsAwaited() ? m_AwaitedScene : m_CurrentCutSceneID)));
         return done();
-    }
     m_Done         = std::move(done);
     m_IsInPassing  = isInPassing;
     m_AwaitedScene = id;
