@@ -265,6 +265,7 @@ void CutScenesController::Skip()
     if (m_CurrentCutSceneID == CutSceneID::kNone)
         return;
     m_IsEndDue = true;
+    SoundManager::Instance().PlayOneShotEventSound(SoundEventID::SFX_ButtonClick);  // also for a key, or online another player
     if (GamePlayController* play = GamePlayController::Instance())
         play->GetFlow().SkipShow();
     CutSceneEvents::Get().onSkipped.Call(m_CurrentCutSceneID);
