@@ -66,7 +66,6 @@ public:
     Name GetStraightToFielder() { return m_StraightToFielder.Next(); }
     Name GetBackToTheBowler() { return m_BackToTheBowler.Next(); }
     Name GetHitOnBodySequence() { return m_HitOnBody.Next(); }
-    Name GetNearMissSequence() { return m_NearMiss.Next(); }
     Name GetRunOutChanceCommentarySequence() { return m_RunOutChance.Next(); }
     Name getMissBallLowScoreSequence() { return m_MissOnLowScore.Next(); }
     Name GetCommentator1FillerSequence() { return m_CommentatorFillerC1.Next(); }
@@ -193,7 +192,6 @@ private:
     ClipCycle m_AfterBoundary{ "comm_herewego",    "comm_carriedform", "comm_widerange",
                                "comm_licencetogo", "comm_wonderwhr",   "comm_showtime",
                                "comm_canhedoitag", "comm_carriedform", "comm_nobettersightbest" };
-    ClipCycle m_NearMiss{ "comm_unlucky", "comm_handgesture" };
     ClipCycle m_PresentationIndian{ "player_indian_1", "player_indian_2", "player_indian_3" };
     ClipCycle m_PresentationAsian{ "player_asian_1", "player_asian_2", "player_asian_3" };
     ClipCycle m_PresentationBritain{ "player_brit_1", "player_brit_2", "player_brit_3" };

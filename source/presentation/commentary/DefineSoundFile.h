@@ -102,6 +102,7 @@ inline constexpr std::string_view GoodFieldingSide                  = "comm_fiel
 inline constexpr std::string_view NotEnoughSinglesNDouble           = "comm_singlesdoubles";
 inline constexpr std::string_view GoodWorkFromKeeper                = "comm_thatlooksclosekepper";
 inline constexpr std::string_view BowlerHatrick                     = "comm_hatrick";
+inline constexpr std::string_view BowlerUnlucky                     = "comm_unlucky";
 inline constexpr std::string_view EndOfInning                       = "comm_endofinnings";
 inline constexpr std::string_view TournamentWin                     = "comm_tournamentwin";
 inline constexpr std::string_view FieldChange                       = "comm_anotherfldchange";

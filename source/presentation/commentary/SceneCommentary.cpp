@@ -98,6 +98,7 @@ void SpeakOverCaption(CommentaryManager& commentator, const CutSceneStart& scene
         return commentator.PlayCommentaryBasedOnCentury(GetRunsOfBatsman(scene.playerId), isLegend);
     case CutScenePanel::BowlerIntro: return commentator.SelectedBowlerIntoTheAttack();
     case CutScenePanel::Partnership:
+        commentator.StopSound();
         return commentator.Say(
             CommentaryLine::Clip(Random::Other().Int(0, 2) == 0 ? "comm_partnership1" : "comm_partnership2"));
     case CutScenePanel::BatsmanIntro:
@@ -135,7 +136,7 @@ void SceneCommentary::OnBegan(const CutSceneStart& scene)
     case kBattingTeamWalkIn2:
     case kBattingTeamWalkIn3: return IntroduceOpeners(commentator);
     case KNationalAnthem: return say(NationalAnthemStandUp);
-    case KSledgeBowlerHandOnHead: return say(commentator.clips.GetNearMissSequence());
+    case KSledgeBowlerHandOnHead: return say(BowlerUnlucky);
     case KWorstBowler1:
     case KWorstBowler2: return commentator.CaptanTalkToBowler();
     case kFieldChange:
@@ -151,7 +152,11 @@ void SceneCommentary::OnBegan(const CutSceneStart& scene)
         commentator.StopSound();
         commentator.PlayCommentaryWithCommonFolder(Rain_Umbrella);
         return;
-    case KTournamentWinner: commentator.StopSound(); return say(TournamentWin);
+    case KTournamentWinner:
+        commentator.StopSound();
+        if (!scene.isFireworks)
+            say(TournamentWin);
+        return;
     case KFieldingTeamWin:
     case KBattingTeamWinA: return commentator.StopSound();
     case KPresentation: return LetWinnerSpeak(commentator, scene.playerId);
@@ -164,7 +169,10 @@ void SceneCommentary::OnSignal(CutSceneID, std::string_view signal)
     if (signal == "EnableBatsmanStat" || signal == "EnableOpnerStat")
         IntroduceOpeners(GetCommentator(true));
     else if (signal == "DRSTaken")
+    {
+        GetCommentator().StopSound();
         GetCommentator().PlayCommentaryWithFIleName(DefineSoundFile::DRSTaken);
+    }
 }
 
 // Stops the comment on a skipped scene, which would otherwise continue over the first ball or the score card.

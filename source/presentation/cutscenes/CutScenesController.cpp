@@ -207,7 +207,7 @@ bool CutScenesController::BeginFireworks()
     m_IsInPassing        = false;
     m_IsShowingFireworks = true;
     m_IsEndDue           = false;
-    CutSceneEvents::Get().onBegan.Call({ m_CurrentCutSceneID, CutScenePanel::TournamentWinner, -1, m_TrophyWinner });
+    CutSceneEvents::Get().onBegan.Call({ m_CurrentCutSceneID, CutScenePanel::TournamentWinner, -1, m_TrophyWinner, true });
     return true;
 }
 
