@@ -45,15 +45,15 @@ bool GetMaySkip(const SeatedPlayer* player, CutSceneID scene, int skipBy)
 {
     const MatchInfo*  match = GamePlayController::Instance()->GetMatchInfo();
     const MatchSeats& seats = MLManager::Instance().GetSeats();
-    if (skipBy == Nobody)
-        return false;
     if (GetIsEveryonesEnd(scene))
         return true;
-    if (!player)  // a spectator
+    if (!player || skipBy == Nobody)  // no player: a spectator
         return false;
-    const RoleOwners    owners = match ? GetRoleOwners(*match, seats) : RoleOwners();
-    const SeatedPlayer* owner  = skipBy == Bowler ? owners.bowler : skipBy == Batsman ? owners.striker : nullptr;
-    return player == (owner ? owner : seats.GetHomePlayer(UserTeam::TeamA));
+    if (!match || skipBy == Home)
+        return player == seats.GetHomePlayer(UserTeam::TeamA);
+    // Against the computer, the player who has the ball or the strike also skips its scenes.
+    const RoleOwners owners = GetRoleOwners(*match, seats);
+    return player == ((skipBy == Bowler && owners.bowler) || !owners.striker ? owners.bowler : owners.striker);
 }
 }
 
