@@ -16,7 +16,7 @@ struct CutSceneFamily
 {
     CutSceneSubject subject = CutSceneSubject::None;
     CutScenePanel   panel   = CutScenePanel::None;
-    Sight           hidden  = Sight::None;  // actors without a part to hide
+    Sight           hidden  = Sight::None;  // actors without a part to hide. The others fill the ground behind the scene
 };
 
 struct CutSceneEntry

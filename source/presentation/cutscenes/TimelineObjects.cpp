@@ -11,6 +11,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
 #include "match/ball/Ball.h"
 #include "match/cast/MatchTeams.h"
 #include "match/cast/ResourcesUtil.h"
@@ -99,7 +100,7 @@ void DressProps(const Director& director, const GamePlayController& play, int su
     DressTeamProps(director, *match);
     for (const int slot : { 0, 1 })
         if (const BatsmanStats* opener = match->GetCurrentBatsman(slot))
-            WriteOnProp(director, "names", slot == 0 ? "FirstName" : "SecondName", opener->name);
+            WriteOnProp(director, "names", slot == 0 ? "FirstName" : "SecondName", Utf8::ToUpper(opener->name));
     for (const std::vector<PlayerDetails>* eleven : { &match->userPlayerDetails, &match->opponentPlayerDetails })
         if (const auto found = std::ranges::find(*eleven, subjectId, &PlayerDetails::ID); found != eleven->end())
             WriteOnProp(director, "cheque", "PlayerName", found->Name);

@@ -12,8 +12,9 @@
 struct RoomEvent;
 struct SeatedPlayer;
 
-// Shows cut scenes to all players of a match at the same time. One player may skip a scene for everybody; score cards continue
-// automatically.
+// Shows cut scenes to all players of a match at the same time, so a scene that isn't skipped also ends everywhere without a
+// message. One player may skip it for everybody; score cards continue automatically. Somebody who returns during a scene goes on
+// with the next ball.
 class ScenesInStep : public Component
 {
     REFLECTED(ScenesInStep);
