@@ -88,7 +88,7 @@ void ScenesInStep::OnDestroy()
         MLManager::Instance().RemoveListener(this);
 }
 
-// Waits only a moment for players with a bad connection, and not at all after the end of the match.
+// Waits only a moment for players with a bad connection, too short to say so, and not at all after the end of the match.
 bool ScenesInStep::GetMayBegin(CutSceneID scene)
 {
     constexpr float LongestWait = 3;
