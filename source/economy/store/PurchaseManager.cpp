@@ -140,15 +140,17 @@ bool PurchaseManager::GetCanSell(const StoreBundle& bundle, ItemType payment) co
            GetState(bundle) == BundleState::OnSale;
 }
 
-PurchaseManager::Items PurchaseManager::BuyWithWallet(const StoreBundle& bundle)
+PurchaseManager::Items PurchaseManager::BuyWithWallet(const StoreBundle& bundle, bool isInStore)
 {
     if (!GetCanSell(bundle, ItemType::Wallet))
         return {};
-    StoreEvents::VirtuaCurrencyPurchaseInit(bundle);
+    if (isInStore)
+        StoreEvents::VirtuaCurrencyPurchaseInit(bundle);
     const ProfileTransaction transaction;
     if (!TryPurchase(bundle.GetCurrentCost()))
     {
-        StoreEvents::VirtuaCurrencyPurchaseFail(bundle);
+        if (isInStore)
+            StoreEvents::VirtuaCurrencyPurchaseFail(bundle);
         return {};
     }
     const Items goods = GiveItem(bundle);

@@ -67,7 +67,8 @@ public:
     StorePopupItems                   GetRewardsList(const StoreBundle& bundle) const;
 
     // Buying a bundle. Each function returns the goods; empty if the bundle isn't available, or not fully paid.
-    Items BuyWithWallet(const StoreBundle& bundle);
+    // The store also reports that a purchase began or failed, the kit bag and the online buffs only what was bought.
+    Items BuyWithWallet(const StoreBundle& bundle, bool isInStore = true);
     Items WatchAdCountUpdate(const StoreBundle& bundle);  // call it after each video
     int   GetAdWatchCount(const std::string& productID) const;
 

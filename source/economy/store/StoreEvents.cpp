@@ -1,5 +1,6 @@
 #include "economy/store/StoreEvents.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "economy/store/Goods.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/files/Preferences.h"
@@ -37,6 +38,7 @@ void ReportSale(const StoreBundle& bundle)
     sale.amount          = bundle.purchaseCost.value;
     sale.transaction_num = std::to_string(number);
     Preferences::Get().SetInt(NextSaleKey, number + 1);
+    LoggerUtil::Log("JSON Data: " + WriteJson(sale));
     ZeduZodir::Send(sale);
 }
 
@@ -102,9 +104,13 @@ void StoreEvents::IAPPurchaseEnded(const StoreBundle& bundle, Goods goods, const
                                fmt::format("{:.2f}", static_cast<float>(bundle.purchaseCost.value) / CentsPerDollar),
                                std::string(PaymentPlatform) };
 
-    AnalyticsEvent::Record currency;
+    // The match settings, which sell the grounds, only report what was bought.
+    const std::vector<ItemAttributes> items    = bundle.GetAllItems();
+    const bool                        isGround = !items.empty() && items.front().type == ItemType::Ground;
+    AnalyticsEvent::Record            currency;
     currency[own.size() + 1] = "USD";
-    events.Send("iap_purchase_init", own, FullTail, currency);
+    if (!isGround)
+        events.Send("iap_purchase_init", own, FullTail, currency);
     if (error.empty())
     {
         for (const ItemAttributes& item : goods)
@@ -116,6 +122,8 @@ void StoreEvents::IAPPurchaseEnded(const StoreBundle& bundle, Goods goods, const
         return events.Send("iap_purchase_complete", own, FullTail, rest);
     }
 
+    if (isGround)
+        return;
     AnalyticsEvent::Record failure;
     failure[own.size() + 1] = events.GetCurrentScreen();
     failure[own.size() + 2] = error;

@@ -156,8 +156,7 @@ void UITournamentItem::OnButtonClicked()
 {
     switch (m_Action)
     {
-    case Action::WatchVideo:
-        return WatchVideoThen(*this, ToText(AdPlacement::TM_TournamentUnlock), [this] { OnVideoWatched(); });
+    case Action::WatchVideo: return AskForVideo(*this, ToText(AdPlacement::TM_TournamentUnlock), [this] { OnVideoWatched(); });
     case Action::Unlock: return UnlockWith(*FindUnlockCondition(GetRow()));
     case Action::Enter: return OnEnterButtonClicked();
     case Action::Continue: return GotoTournament();

@@ -97,7 +97,7 @@ void UIMultiplayerBuffPrefabItem::OnPurchaseButtonClick()
             PurchaseManager::Instance().AddItemToInventory(buff);
             RefreshItemOnPurchase();
         });
-    else if (store.BuyWithWallet(*store.GetStoreBundleItem(ToText(m_ItemData->productID))).empty())
+    else if (store.BuyWithWallet(*store.GetStoreBundleItem(ToText(m_ItemData->productID)), false).empty())
         OfferMissingCurrency(m_ItemData->purchaseCost);
     else
         RefreshItemOnPurchase();

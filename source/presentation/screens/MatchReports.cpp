@@ -5,7 +5,6 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Type.h"
 #include "match/ball/Ball.h"
-#include "match/batting/BatsmanController.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
@@ -81,14 +80,14 @@ int SumOfSide(const MatchInfo& match, bool isUsers, int InningsData::* figure)
 }
 }
 
+// A ball that was let through has all three parts too: "EARLY||-1".
 std::string DescribeLastShot(const GamePlayController& play)
 {
-    const BatsmanController* batsmen = play.GetBatsmanController();
-    if (!batsmen || !batsmen->GetStroke())
-        return "||";
-    const int              index = batsmen->GetStroke()->shot.shotIndex;
-    const BatsmanShotData* shot  = GameDataReader::Instance().GetBatsmanShotData(index);
-    return fmt::format("{}|{}|{}", ToText(play.GetBallController()->GetShotTiming()), shot ? shot->shotName : "", index);
+    const Ball*            ball   = play.GetBallController();
+    const int              index  = ball ? ball->GetCurrentShotIndex() : -1;
+    const ShotTiming       timing = index < 0 ? ShotTiming::EARLY : ball->GetShotTiming();
+    const BatsmanShotData* shot   = GameDataReader::Instance().GetBatsmanShotData(index);
+    return fmt::format("{}|{}|{}", ToText(timing), shot ? shot->shotName : "", index);
 }
 
 void ReportScoreCards(const MatchInfo& match)

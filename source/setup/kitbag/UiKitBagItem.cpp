@@ -100,7 +100,7 @@ void UiKitBagItem::OnEquip()
 void UiKitBagItem::OnBuy()
 {
     PurchaseManager& store = PurchaseManager::Instance();
-    if (store.BuyWithWallet(*store.GetStoreBundleItem(ToText(m_Item->productID))).empty())
+    if (store.BuyWithWallet(*store.GetStoreBundleItem(ToText(m_Item->productID)), false).empty())
         return OfferMissingCurrency(m_Item->purchaseCost);
     OnReceived();
 }

@@ -79,7 +79,7 @@ void SendUnlock(std::string_view event, const std::string& subject, const std::o
 
 void SendRent(std::string_view event, StadiumTags stadium, const std::string& action)
 {
-    AnalyticsEvent::Instance().Send(event, { GetCurrentMatchNumber(), GetModeLabels().rent, ToText(stadium), action },
+    AnalyticsEvent::Instance().Send(event, { AnalyticsEvent::GetMatchNumber(), GetModeLabels().rent, ToText(stadium), action },
                                     Tail::Full);
 }
 }
@@ -112,14 +112,14 @@ void ReportMatchStart(const MatchDraft& draft, int entryCoins)
                      ToText(match.pitchType), std::to_string(match.weatherCondition), user, opponent, selection },
                    Tail::Full, analytics.GetRewardSlots("sink|", { fee }));
     analytics.Send("get_elvane",
-                   { GetCurrentMatchNumber(), user + "vs" + opponent, match.difficulty, "UITeamSelection",
+                   { AnalyticsEvent::GetMatchNumber(), user + "vs" + opponent, match.difficulty, "UITeamSelection",
                      draft.user.hasGuestStar ? "watch_ad" : "cancel" },
                    Tail::Full);
 }
 
 void OnProcamPurchaseEvent(const std::optional<ItemAttributes>& price)
 {
-    SendUnlock("procam_purchase", GetCurrentMatchNumber(), price);
+    SendUnlock("procam_purchase", AnalyticsEvent::GetMatchNumber(), price);
 }
 
 void OnStadiumRentBuyClick(StadiumTags stadium, const std::string& action)
