@@ -155,7 +155,7 @@ void SpinTheWheelView::OnClickButton(int button)
     case BuyASpinWithIngameCurrency: return SpinOnce(RankedWheel::Purchase::MP);
     case BuyASpinWithRewardedVideo:
         return VYIronSourceManager::Instance().ShowRewardedVideo(
-            ToText(AdPlacement::MP_SpinWheel),
+            ToText(AdPlacement::Spin_Wheel),
             WhileAlive(*this, [this](const RewardedVideoPlacement&) { SpinOnce(RankedWheel::Purchase::Video); }),
             &VYIronSourceManager::OnAdAvalabilityStatus);
     default: return;

@@ -36,7 +36,7 @@ void MatchAdverts::OnStart()
 {
     Stages& stages = GamePlayController::Instance()->GetStages();
     stages.Add(Stage::Interval, *this, &MatchAdverts::OnInterval);
-    stages.Add(Stage::MatchEnd, *this, &MatchAdverts::OnMatchEnd);
+    stages.Add(Stage::MatchEnd, *this, &MatchAdverts::OnMatchEnd);  // just before the result, so as not to cover it
 }
 
 void MatchAdverts::OnInterval(Resume resume)

@@ -46,7 +46,6 @@ enum class AdPlacement {
     SuperOver_Entry,
     SuperOver_Revive,
     SuperOver_Elvane,
-    MP_SpinWheel,
 
     // Between two parts of the game
     Legend_MatchEnd = 100,

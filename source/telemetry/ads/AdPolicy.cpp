@@ -2,13 +2,16 @@
 
 #include "core/defines/Constants.h"
 #include "core/defines/MatchSettings.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
-#include "engine/reflection/Type.h"
+#include "engine/reflection/Reflect.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
+
+REFLECT_ENUM(ADTriggerLocation, OverEnd, InningsEnd, MatchEnd, SessionEnd, StrategicTimeout)
 
 namespace
 {
@@ -86,7 +89,13 @@ std::optional<AdPlacement> AdPolicy::ChooseInterstitial(ADTriggerLocation locati
 
 void AdPolicy::ShowInterstitialAds(ADTriggerLocation location, std::function<void()> onAdClose, const std::string& extraData)
 {
-    if (const std::optional<AdPlacement> placement = ChooseInterstitial(location, GetAdSituation(*GameManager::Instance())))
+    LoggerUtil::Log("ShowInterstitialAds :: location --> " + ToText(location) + " ::extraData =  " + extraData);
+    const AdSituation situation = GetAdSituation(*GameManager::Instance());
+    if (situation.oversPlayed <= situation.oversOfNewPlayer)
+        LoggerUtil::Log("ShowInterstitialAds :: Don't show ad for new user ");
+    else if (situation.isCoolingDown)
+        LoggerUtil::Log("ShowInterstitialAds :: Don't show ad as we have done the autoplay ");
+    if (const std::optional<AdPlacement> placement = ChooseInterstitial(location, situation))
         VYIronSourceManager::Instance().ShowInterstitial(ToText(*placement), std::move(onAdClose), extraData);
     else if (onAdClose)
         onAdClose();

@@ -1,6 +1,8 @@
 #include "telemetry/ads/OfflineAds.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "core/sound/SoundManager.h"
+#include "core/util/MathUtilities.h"
 #include "engine/Random.h"
 #include "engine/app/Application.h"
 #include "engine/device/Machine.h"
@@ -17,6 +19,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
+#include "ui/SceneParts.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/remote/RemoteConfigHandler.h"
@@ -39,6 +42,7 @@ REFLECT(OfflineAds)
     FIELD(m_Poster);
     FIELD(m_TimerText);
     FIELD(m_TimerRoot);
+    FIELD(m_Install);
     FIELD(m_Close);
     FIELD(m_Seconds);
     METHOD(OpenLink);
@@ -109,6 +113,7 @@ std::vector<const OfflineAdData*> OfflineAds::FindAds(OfflineAdType type) const
 
 void OfflineAds::OnShow()
 {
+    LoggerUtil::Log("showing offline ad");
     SoundManager::Instance().PauseGameSound(*this);
 }
 
@@ -122,7 +127,8 @@ bool OfflineAds::UpdateView(OfflineAdType type, ClosedHandler onAdClosed)
     }
     m_OnAdFinished = std::move(onAdClosed);
     m_Adtype       = type;
-    m_SecondsLeft  = m_Seconds;
+    m_Poster.Get()->GetOrAdd<Button>().SetIsInteractable(type == OfflineAdType::Interstatial && !m_Url.empty());
+    m_SecondsLeft = m_Seconds;
     // A key must not cancel the reward by accident. Whoever wants to leave goes to the button.
     Ui::Get().focus.Set(nullptr);
     ShowTimeLeft();
@@ -134,7 +140,7 @@ bool OfflineAds::ShowAny(std::vector<const OfflineAdData*> ads)
 {
     while (!ads.empty())
     {
-        const auto drawn = ads.begin() + Random::Other().Int(0, static_cast<int>(ads.size()));
+        const auto drawn = ads.begin() + MathUtilities::getIndexFromList(Random::Other().Part(), static_cast<int>(ads.size()));
         if (ShowPoster(**drawn))
             return true;
         ads.erase(drawn);
@@ -156,7 +162,6 @@ bool OfflineAds::ShowPoster(const OfflineAdData& ad)
     else
         ShowPicture(*poster, picture);
     m_Url = ad.url;
-    poster->GetOrAdd<Button>().SetIsInteractable(!m_Url.empty());
     return true;
 }
 
@@ -179,6 +184,7 @@ void OfflineAds::ShowTimeLeft()
     const bool isOver     = m_SecondsLeft <= 0 || !isRewarded;
     if (GameObject* timer = m_TimerRoot.Get())
         timer->SetActive(isRewarded);
+    SetShown(m_Install, isRewarded && isOver && !m_Url.empty());
     if (Text* text = m_TimerText.Get())
         text->SetText(isOver ? "Reward earned" : fmt::format("Reward in {:.0f}", std::ceil(m_SecondsLeft)));
     if (UIGenericButton* close = m_Close.Get())
@@ -194,11 +200,8 @@ void OfflineAds::ShowTimeLeft()
 
 void OfflineAds::OpenLink()
 {
-    if (m_Url.empty())
-        return;
     Machine::Get().OpenAddress(m_Url);
-    if (m_Adtype == OfflineAdType::Interstatial)
-        Close();
+    Close();
 }
 
 void OfflineAds::OnHide()

@@ -16,7 +16,7 @@ struct OfflineAdData
     std::string   name;  // a poster in content/UI/Adverts/, or a picture to download
     OfflineAdType type    = OfflineAdType::None;
     bool          enabled = true;
-    std::string   url;  // a tap on the poster opens it
+    std::string   url;  // opened by a tap on an interstitial's poster; after a rewarded advert, by a button
 };
 
 // Shows the game's own adverts over everything else. The player gets the reward if he stays until the end of the countdown; he
@@ -55,6 +55,7 @@ private:
     Handle<GameObject>      m_Poster;  // contains the content of the advert
     Handle<Text>            m_TimerText;
     Handle<GameObject>      m_TimerRoot;
+    Handle<GameObject>      m_Install;
     Handle<UIGenericButton> m_Close;
     float                   m_Seconds = 4;
 

@@ -11,6 +11,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/profile/InternetStatus.h"
 
 #include <fmt/format.h>
 
@@ -20,9 +21,9 @@ REFLECT_ENUM(AdPlacement, Daily_Login, Legend_Revive, Prematchreward_Legendary, 
              TM_AutoplayInnings, TT_Autoplay10, TT_AutoplaySession, TT_AutoplayDay, TT_AutoplayInning, QM_Restart, TM_Restart,
              Legend_Restart, TT_Declare, QM_Over2, MP_Buff, QM_Buff, Strategic_Timeout, Pro_Cam, MP_Stamina, QM_LegendTeam,
              MP_GachaTimer, MP_Jersey, TT_Elvane, QM_Revive, TT_Revive, SuperOver_Entry, SuperOver_Revive, SuperOver_Elvane,
-             MP_SpinWheel, Legend_MatchEnd, QM_OverEnd, QM_InningsEnd, QM_MatchEnd, TM_OverEnd, TM_InningsEnd, TM_MatchEnd,
-             TT_OverEnd, TT_InningsEnd, TT_MatchEnd, TT_SessionEnd, MP_MatchEnd, Legend_OverEnd, SuperOver_MatchEnd,
-             DefaultBanner, DefaultInterstitial, Dummy_IN, Dummy_RV, Spin_Wheel)
+             Legend_MatchEnd, QM_OverEnd, QM_InningsEnd, QM_MatchEnd, TM_OverEnd, TM_InningsEnd, TM_MatchEnd, TT_OverEnd,
+             TT_InningsEnd, TT_MatchEnd, TT_SessionEnd, MP_MatchEnd, Legend_OverEnd, SuperOver_MatchEnd, DefaultBanner,
+             DefaultInterstitial, Dummy_IN, Dummy_RV, Spin_Wheel)
 
 REFLECT(VYIronSourceManager)
 {}
@@ -69,6 +70,7 @@ void VYIronSourceManager::ShowRewardedVideo(const std::string& placementName, Pl
                                             AvailabilityHandler adAvalabilityStatus, PlacementHandler rewardedVideoClosed,
                                             PlacementHandler rewardedVideoAdFailed)
 {
+    LoggerUtil::Log("ShowRewardedVideo :: GetInternetStatus() :: " + ToText(GetInternetStatus()));
     AnalyticsEvent::Instance().RewardedAdlick(placementName);
     VideoRequest request{ placementName, std::move(rewardedVideoResult), std::move(adAvalabilityStatus),
                           std::move(rewardedVideoClosed), std::move(rewardedVideoAdFailed) };
@@ -116,6 +118,7 @@ void VYIronSourceManager::ShowInterstitial(const std::string& placementName, std
 {
     LoggerUtil::Log("ShowInterstitial" + placementName + "extraData : " + extraData);
     const bool isShown = isInterstitialAvailable(placementName);
+    LoggerUtil::Log(isShown ? "ShowInterstitial isInterstitialReady - True" : "ShowInterstitial: none is ready");
     AnalyticsEvent::Instance().InterstitialAds(placementName, isShown, extraData);
 
     const auto onClosed = [onClosed = std::move(onCloseAdBtnClick)](bool) {
