@@ -20,5 +20,5 @@ void OlderPages::OfferVideo()
 void OlderPages::LoadAdvert()
 {
     constexpr float ShownSeconds = 4;
-    ResuableUIContainer::Show<AdLoadingPopup>()->UpdateView("Please wait, loading ad..", true, ShownSeconds);
+    ResuableUIContainer::Show<AdLoadingPopup>()->UpdateView("Please wait, loading ad..", true, ShownSeconds, true);
 }

@@ -5,11 +5,13 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
 #include "frontend/older/NoticeDialogs.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/HardwareBackButtonController.h"
 #include "user/profile/InternetStatus.h"
 
 REFLECT(UIWatchVideo)
@@ -48,6 +50,16 @@ void UIWatchVideo::showWatchVideoPopup(const std::string& header, const std::str
     GetGameObject().SetActive(true);
 }
 
+void UIWatchVideo::OnEnable()
+{
+    Orvel::HardwareBackButtonController::AddListener(*this);
+}
+
+void UIWatchVideo::OnDisable()
+{
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
+}
+
 void UIWatchVideo::onCloseClicked()
 {
     GetGameObject().SetActive(false);
@@ -72,12 +84,35 @@ void AdLoadingPopup::ShowCloseButton()
     SetShown(m_CloseButton, true);
 }
 
-void AdLoadingPopup::UpdateView(const std::string& message, bool greyBackground, float autoHideSeconds)
+void AdLoadingPopup::OnHide()
 {
+    Tweens::Get().Stop(std::exchange(m_Dots, TweenId::None));
+    AbstractResuableUI::OnHide();
+}
+
+void AdLoadingPopup::ShowDots(const std::string& words)
+{
+    constexpr float MostDots = 3, Seconds = 0.5f;
+    const auto      show = [this, words](float dots) {
+        m_MessageText.Get()->SetPlainText(words + std::string(static_cast<std::size_t>(dots), '.'));
+    };
+    m_Dots = Tweens::Get().Start([] { return 0.0f; }, MostDots, Seconds, show,
+                                 { .ease = Ease::Linear, .loops = -1, .target = this });
+}
+
+void AdLoadingPopup::UpdateView(const std::string& message, bool blocksTouches, float autoHideSeconds, bool greyBackground)
+{
+    if (!GetIsActiveAndEnabled())
+        return;
     if (message.empty())
         return Close();
+    Tweens::Get().Stop(std::exchange(m_Dots, TweenId::None));
     SetWords(m_MessageText, Utf8::ToUpper(message));
+    if (message.find("..") != std::string::npos)
+        ShowDots(Language::Get().TranslateWords(Utf8::ToUpper(message)));
     m_Background.Get()->SetColor({ 0, 0, 0, greyBackground ? 0.8f : 0 });
+    m_Background.Get()->SetTakesHits(blocksTouches);
+    m_OverrideBack = blocksTouches;
     if (autoHideSeconds > 0)
         Scheduler::Get().AfterReal(autoHideSeconds, WhileAlive(*this, [this] { Close(); }));
 }
