@@ -1,5 +1,6 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "core/logging/LoggerUtil.h"
+#include "core/quality/QualitySettingHandler.h"
 #include "core/util/Dates.h"
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
@@ -75,6 +76,7 @@ void AnalyticsEvent::OnGPGSAuth(bool status, Words msg)
     Send("GPGS_auth", { ToWord(status), status ? "" : msg }, Tail::Environment);
 }
 
+// Accounts are those of the game's own server. They have no e-mail address, and the event leaves its place empty.
 void AnalyticsEvent::UserLogin(bool status)
 {
     const Account* user = status ? Accounts::Instance().GetUser() : nullptr;
@@ -149,8 +151,26 @@ void AnalyticsEvent::EventFailed(Words statusCode, Words statusMessage, std::str
     const MachineInfo& machine = Machine::Get().GetInfo();
     const GeoData&     data    = place->GetData();
     const std::int64_t now     = Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks());
-    SendEvent({ "Error_Code", statusCode, statusMessage, machine.id, machine.name, machine.model,
-                std::to_string(machine.memoryMegabytes), "Linux", machine.system, "", GetNetworkStatus(), *data.org,
-                *data.country_name, *data.city, fmt::format("{}", *data.latitude), fmt::format("{}", *data.longitude), url,
-                fmt::format("{:%F %T}", fmt::gmtime(now)) });
+    const Record       record{ "Error_Code",
+                         statusCode,
+                         statusMessage,
+                         machine.id,
+                         machine.name,
+                         machine.model,
+                         std::to_string(machine.memoryMegabytes),
+                         "Linux",
+                         machine.system,
+                         std::to_string(QualitySettingHandler::EstimateGraphicsMegabytes()),
+                         GetReachability(),
+                         *data.org,
+                         *data.country_name,
+                         *data.city,
+                         fmt::format("{}", *data.latitude),
+                         fmt::format("{}", *data.longitude),
+                         url,
+                         fmt::format("{:%F %T}", fmt::gmtime(now)) };
+    // Only for developers, because it says where the player is.
+    for (const std::string& text : record)
+        LoggerUtil::Log("##### Geo Info Error_Code:-" + text);
+    SendFailure(record);
 }

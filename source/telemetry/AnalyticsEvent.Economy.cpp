@@ -1,4 +1,5 @@
 #include "telemetry/AnalyticsEvent.h"
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Type.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "user/manager/GameEntryPrefs.h"
@@ -56,8 +57,14 @@ void AnalyticsEvent::RewardedAdServed(Words placementName, bool isServed)
 
 void AnalyticsEvent::InterstitialAds(Words placement, bool is_serveed, Words extraData)
 {
-    Send("Interstitial_Ads", { placement, ToFlag(is_serveed), extraData.size() >= 2 ? extraData : GetModeOrMatch() },
-         Tail::Full);
+    const Record record =
+        MakeRecord("Interstitial_Ads", { placement, ToFlag(is_serveed), extraData.size() >= 2 ? extraData : GetModeOrMatch() },
+                   Tail::Full);
+    std::string line = "InterstitialAds :: Analytics event :: ";
+    for (const std::size_t slot : { std::size_t(0), std::size_t(1), std::size_t(3), LevelSlot, AccountSlot, EnvironmentSlot })
+        line += record[slot] + " :: ";
+    LoggerUtil::Log(line);
+    SendEvent(record);
 }
 
 void AnalyticsEvent::OnWatchAdsCompletedEvent(Words adPlacement, Words adsStatus)

@@ -1,6 +1,7 @@
 #include "telemetry/AnalyticsEvent.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/app/Application.h"
@@ -104,7 +105,8 @@ void AnalyticsEvent::StartSession(bool isAllowed)
         StartClient();
         if (isFirst)
         {
-            Note("cloud", "user_property", { { "sessionid_continue", GetSessionId() } });
+            const std::int64_t now = Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks());
+            Note("cloud", "user_property", { { "sessionid_continue", fmt::format("{:%Y%m%d%H%M%S}", fmt::gmtime(now)) } });
             AddEvent("APP_LAUNCHES");
         }
     }
@@ -141,6 +143,7 @@ void AnalyticsEvent::StartClient()
 
 void AnalyticsEvent::OnSessionCreated(bool isInitialized)
 {
+    LoggerUtil::Log("AnalyticsResultData onSessionCreated :  " + ToFlag(isInitialized));
     isVyreSessionInit |= isInitialized;
 }
 
@@ -187,13 +190,32 @@ void AnalyticsEvent::SendEvent(const Record& record)
     if (!m_File)
         return Queue(m_PendingEvents, record);
 
+    if (m_Client && !isVyreSessionInit)
+        LoggerUtil::Log("AnalyticsResultData onSessionCreated  not done wait ");
     if (m_Client)
         Queue(pendingVyreEventsList, record);
     NoteInCloud(record);
     std::map<std::string, std::string> parameters = GetParameters(record);
     parameters["Event_Name"]                      = record[0];
+    LoggerUtil::Log("VYSingularManager SendEventWithArgs :- " + record[0]);
     Note("attribution", record[0], parameters);
     // Objects that are destroyed at the end of the game still report that they were interrupted.
+    if (m_IsQuitting)
+        CloseClient();
+}
+
+// Doesn't wait for the session: a server that fails may never accept one. These reports have two parameters more than events.
+void AnalyticsEvent::SendFailure(const Record& record)
+{
+    if (VyreAnalytics* client = m_Client.Get())
+        client->LogEvent(record);
+    std::map<std::string, std::string> parameters = GetParameters(record);
+    parameters["Event_Name"]                      = record[0];
+    parameters["param21"] = parameters["param22"] = "";
+    Note("attribution", record[0], parameters);
+    parameters["device_id"]  = Machine::Get().GetInfo().id;
+    parameters["session_id"] = GetSessionId();
+    Note("cloud", record[0], parameters);
     if (m_IsQuitting)
         CloseClient();
 }
@@ -214,6 +236,12 @@ void AnalyticsEvent::Note(std::string_view sink, std::string_view name, const st
 
 void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest)
 {
+    SendEvent(MakeRecord(name, own, tail, rest));
+}
+
+AnalyticsEvent::Record AnalyticsEvent::MakeRecord(std::string_view name, std::initializer_list<std::string> own, Tail tail,
+                                                  const Record& rest) const
+{
     Record record = rest;
     record[0]     = name;
     std::ranges::copy(own, record.begin() + 1);
@@ -223,7 +251,7 @@ void AnalyticsEvent::Send(std::string_view name, std::initializer_list<std::stri
         record[AccountSlot] = user->id;
     if (record[EnvironmentSlot].empty())
         record[EnvironmentSlot] = EnvironmentName;
-    SendEvent(record);
+    return record;
 }
 
 AnalyticsEvent::Record AnalyticsEvent::GetRewardSlots(std::string_view direction, Rewards rewards) const
@@ -277,6 +305,16 @@ std::string AnalyticsEvent::GetNetworkStatus() const
     case Reachability::Mobile: return "CarrierData";
     case Reachability::Local: return "LocalAreaNetwork";
     default: return "NoConnectivity";
+    }
+}
+
+std::string AnalyticsEvent::GetReachability()
+{
+    switch (Network::Get().GetReachability())
+    {
+    case Reachability::Mobile: return "ReachableViaCarrierDataNetwork";
+    case Reachability::Local: return "ReachableViaLocalAreaNetwork";
+    default: return "NotReachable";
     }
 }
 

@@ -198,7 +198,8 @@ public:
 
     // For events that other classes build themselves. `Tail` is which of the common parameters the event has.
     enum class Tail { Environment, Account, Full };
-    void Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest = {});
+    void   Send(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest = {});
+    Record MakeRecord(std::string_view name, std::initializer_list<std::string> own, Tail tail, const Record& rest = {}) const;
 
     // Rewards that the player gets ("source|") or spends ("sink|").
     Record GetRewardSlots(std::string_view direction, Rewards rewards) const;
@@ -208,13 +209,14 @@ public:
     std::string   GetParamForLevelAndTourName() const;              // "12|wifi|Good|Online"
     std::string   GetFirstRewardsString(Rewards rewardsList) const;
     std::string   GetSecondRewardsString(Rewards rewardsList) const;
-    std::string   GetNetworkStatus() const;
+    std::string   GetNetworkStatus() const;  // "LocalAreaNetwork"
     Words         GetCurrentScreen() const { return _currentScreenName; }
 
-    static std::string GetMatchNumber();  // of the current match, or the last one
-    static std::string GetMatchCount();   // of all matches
-    static std::string GetVisitCount();   // to the online section
-    static std::string GetLeague();       // "Gully|120"
+    static std::string GetReachability();  // the same for other readers: "ReachableViaLocalAreaNetwork"
+    static std::string GetMatchNumber();   // of the current match, or the last one
+    static std::string GetMatchCount();    // of all matches
+    static std::string GetVisitCount();    // to the online section
+    static std::string GetLeague();        // "Gully|120"
 
 protected:
     void OnCreate() override;
@@ -234,6 +236,7 @@ private:
     void OnQuitting();
     void CloseClient();  // called at the end of the game, after which there are no frames
     void NoteInCloud(const Record& record);
+    void SendFailure(const Record& record);
     void UpdateGamePlayTime();
 
     Routine OnDisconnectTimerInterval();

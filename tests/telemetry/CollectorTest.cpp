@@ -127,6 +127,7 @@ TEST_F(Collecting, AFailedRequestIsReportedWithoutItsSecrets)
     AnalyticsEvent::Instance().EventFailed("500", "away", "https://host/path?token=secret");
     ASSERT_TRUE(WaitFor([&] { return Count("event_name=Error_Code") == 1; }));
     EXPECT_EQ(Count("param12=India&param13=Pune&param14=18.5&"), 1);
+    EXPECT_EQ(Count("language=English"), 1);
     EXPECT_EQ(Count("secret="), 0);
     EXPECT_EQ(Count("token"), 0);
 }

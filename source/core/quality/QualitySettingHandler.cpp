@@ -13,12 +13,11 @@ constexpr int         LevelOfFullFrameRate = 3;
 constexpr int         LowFramesPerSecond   = 30;
 constexpr int         PhoneFramesPerSecond = 60;
 constexpr int         AsManyAsTheScreen    = 0;
+}
 
-// OpenGL ES can't tell it. A GPU without memory of its own uses about a quarter of the system's.
-int EstimateGraphicsMegabytes()
+int QualitySettingHandler::EstimateGraphicsMegabytes()
 {
     return Machine::Get().GetInfo().memoryMegabytes / 4;
-}
 }
 
 int QualitySettingHandler::GetAutoLevel(int graphicsMegabytes, int systemMegabytes)

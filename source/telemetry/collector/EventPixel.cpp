@@ -104,7 +104,7 @@ DefaultData::DefaultData()
     os_version            = machine.system;
     session_num           = PixelSession::GetCount();
     build                 = Release::Load().version;
-    connection_type       = AnalyticsEvent::Instance().GetNetworkStatus();
+    connection_type       = AnalyticsEvent::GetReachability();
     std::from_chars(session.data(), session.data() + session.size(), session_id);
 }
 

@@ -25,6 +25,7 @@ void GeoInfo::Init(const Collector& collector)
     const auto read = [this](const HttpAnswer& answer) {
         if (!answer.error.empty())
             return LoggerUtil::Log(answer.error);
+        LoggerUtil::Log("Geo Data:- " + std::string(AsText(answer.body)));
         GeoData data;
         if (const TextProblems problems = ReadJson(AsText(answer.body), data); !problems.empty())
             return Log::Warning("Could not get geo data: " + ToText(problems, "/json"));

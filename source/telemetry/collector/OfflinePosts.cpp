@@ -23,7 +23,7 @@ constexpr const char* NextFullFileKey  = "OfflineFileLastSaved";
 
 std::filesystem::path GetOfflineFile(std::size_t number)
 {
-    return FileUtils::GetPersistentPath() / "Analytics" / fmt::format("OfflineData{}.bin", number);
+    return FileUtils::GetPersistentPath() / fmt::format("OfflineData{}.bin", number);
 }
 }
 

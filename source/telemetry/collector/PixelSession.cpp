@@ -1,5 +1,6 @@
 #include "telemetry/collector/PixelSession.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/app/Application.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
@@ -39,6 +40,7 @@ void PixelSession::OnCreate()
 // At the latest, a session ends when the game does, and its length was saved then.
 void PixelSession::OnFocusChanged(bool hasFocus)
 {
+    LoggerUtil::Log(hasFocus ? "Start session" : "End session");
     const double now     = Clock::Get().GetRealSeconds();
     const int    unended = Preferences::Get().GetInt(LastLengthKey);
     if (!hasFocus && m_IsRunning)

@@ -1,5 +1,7 @@
 #include "telemetry/collector/VyreAnalytics.h"
 
+#include "core/logging/LoggerUtil.h"
+#include "core/logging/VyreLog.h"
 #include "core/settings/Release.h"
 #include "core/util/Dates.h"
 #include "engine/WhileAlive.h"
@@ -42,12 +44,24 @@ std::string GetSystemVersion()
     return text.substr(0, text.find_last_not_of(' ') + 1);
 }
 
+// The collector groups players by it, and knows no codes such as "en".
+std::string GetLanguageName()
+{
+    return Language::Get().GetChosen() == "hi" ? "Hindi" : "English";
+}
+
+// "123e4567-e89b-12d3-a456-426614174000"
+std::string MakeKey()
+{
+    std::string key = ToHex(Crypto::RandomBytes(16));
+    for (const std::size_t place : { 8, 13, 18, 23 })
+        key.insert(place, "-");
+    return key;
+}
+
 OfflinePost MakePost(const HttpFields& fields, bool isSession)
 {
-    constexpr std::size_t KeyBytes = 16;
-    return { .uniqueKey = ToHex(Crypto::RandomBytes(KeyBytes)),
-             .isSession = isSession,
-             .formData  = std::string(AsText(MakeFormPost({}, fields).body)) };
+    return { .uniqueKey = MakeKey(), .isSession = isSession, .formData = std::string(AsText(MakeFormPost({}, fields).body)) };
 }
 }
 
@@ -76,7 +90,7 @@ Routine VyreAnalytics::StartSession(float delayInSeconds)
                                { "country", "Removed Facility" },
                                { "make_model", machine.model },
                                { "os", "Linux" },
-                               { "language", Language::Get().GetChosen() },
+                               { "language", GetLanguageName() },
                                { "os_version", GetSystemVersion() },
                                { "game_id", GameId },
                                { "game_version", Release::Load().version },
@@ -97,6 +111,11 @@ OfflinePost VyreAnalytics::MakeEvent(const AnalyticsRecord& record) const
     for (std::size_t slot = 1; slot < record.size(); ++slot)
         fields.emplace_back(fmt::format("param{}", slot), record[slot]);
     fields.emplace_back("advid", "");  // exists only on telephones
+
+    std::string list;
+    for (const auto& [name, value] : fields)
+        list += fmt::format("[{} : {}]  ", name, value);
+    LoggerUtil::Log("AnalyticsResultData" + list);
     return MakePost(fields, false);
 }
 
@@ -135,6 +154,7 @@ void VyreAnalytics::Send(const OfflinePost& post, bool isResent)
     HttpRequest request =
         m_Collector.MakePost(post.isSession ? m_Collector.sessionPath : m_Collector.eventPath, post.formData,
                              { { "Content-Type", "application/x-www-form-urlencoded" }, { "Authorization", m_Collector.key } });
+    VyreLog::Log("VyreAnalytics API CAll" + request.address);
     const auto   onAnswer      = [this, key = post.uniqueKey](const HttpAnswer& answer) { OnAnswer(key, answer); };
     const HttpId sent          = Http::Get().Send(std::move(request), WhileAlive(*this, onAnswer));
     m_InFlight[post.uniqueKey] = { post, isResent, sent };
@@ -146,6 +166,8 @@ void VyreAnalytics::OnAnswer(const std::string& key, const HttpAnswer& answer)
     if (found.empty())
         return;  // Close has already handled it
     const Flight& flight = found.mapped();
+    VyreLog::Log(answer.error.empty() ? "VyreAnalytics API Response Success" + std::string(AsText(answer.body))
+                                      : "VyreAnalytics API Response FAIL: " + answer.error);
     if (answer.error.empty())
     {
         if (flight.isResent)

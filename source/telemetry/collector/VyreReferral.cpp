@@ -13,7 +13,7 @@ constexpr std::uint64_t LongestReferrer = 4096;
 // The values of all pairs with this name, joined by commas. Pairs with more than one "=" are ignored.
 std::string FindValue(std::string_view query, std::string_view name)
 {
-    std::string found;
+    std::optional<std::string> found;
     while (!query.empty())
     {
         const std::string_view pair = query.substr(0, query.find('&'));
@@ -22,10 +22,10 @@ std::string FindValue(std::string_view query, std::string_view name)
         if (!GetIsSameWord(pair.substr(0, equals), name))
             continue;
         const std::string_view value = pair.substr(std::min(equals + 1, pair.size()));
-        found += found.empty() ? "" : ",";
-        found += value.find('=') == std::string_view::npos ? value : "";
+        found                        = found ? *found + "," : "";
+        *found += value.find('=') == std::string_view::npos ? value : "";
     }
-    return found;
+    return found.value_or("");
 }
 }
 
