@@ -152,6 +152,7 @@ void PlayerManagementPopup::Buy(int contracts)
     const int price = contracts * GetContractTerms(m_Player->CardType).gems;
     if (!BuyContracts(m_Player->ID, contracts))
         return Orvel::UI::PopupBuilder::ShowGenericIAPPopup(price, "Gems", Wallet::Gems, StoreBundleType::Gems);
+    // With the real number: a refill buys more than one.
     AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", "1", Utf8::ToUpper(m_Player->Name),
                                                          std::to_string(contracts));
     Fill();

@@ -63,14 +63,14 @@ void PlayerManagementView::Refill(bool isForAll)
     PopupBuilder::HideMPContractPopup();
     if (!Pay(bill, isForAll))
         return PurchaseManager::ShowShortage(Wallet::Gems);
-    AnalyticsEvent::Instance().RenewContractClick(isForAll ? "MAX" : "ONE", std::to_string(expired.players.size()),
-                                                  std::to_string(all.contracts), "GET_CONTRACT", "", bill.gems);
     std::string names;
     for (const int uid : bill.players)
         if (const RankedPlayerDatum* player = RankedDataUpdater::Instance().GetPlayerFromDatabase(uid))
             names += player->Name + "|";
     AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", std::to_string(bill.players.size()), names,
                                                          isForAll ? std::to_string(bill.contracts) : "1");
+    AnalyticsEvent::Instance().RenewContractClick(isForAll ? "MAX" : "ONE", std::to_string(expired.players.size()),
+                                                  std::to_string(all.contracts), "GET_CONTRACT", "", bill.gems);
     Fill();
 }
 
