@@ -18,6 +18,7 @@
 REFLECT(LegendGuide)
 {
     OPTIONAL_FIELD(m_FtuePopup);
+    FIELD(m_WalletBar);
     METHOD(FTUE_PopupButtonClick);
 }
 
@@ -35,6 +36,7 @@ void LegendGuide::BeginStep(int step)
 {
     m_Step             = step;
     m_StepStartSeconds = Clock::Get().GetRealSeconds();
+    SetShown(m_WalletBar, false);
 }
 
 void LegendGuide::EndStep(bool isByClosing)
@@ -98,7 +100,7 @@ void LegendGuide::OnMatchesShown(Button& firstMatch)
     if (GetGuideState() != FTUEState::Legend_MatchSelection)
         return;
     BeginStep(MatchStep);
-    GuideOverlay::Find()->Show("FTUE_Legend_MatchItem", FTUEInstructionAnchor::BottomLeft, firstMatch);
+    GuideOverlay::Find()->Show("FTUE_Legend_MatchItem", FTUEInstructionAnchor::BottomRight, firstMatch);
 }
 
 void LegendGuide::OnMatchBegun()
@@ -115,6 +117,7 @@ void LegendGuide::ResetFTUE()
         return;
     EndStep();
     SetShown(m_FtuePopup, false);
+    SetShown(m_WalletBar, true);
     if (Button* first = m_FirstEra.Get())
         first->GetComponent<UILegendaryCampaignItem>()->ShowFTUE(false);
     GuideOverlay::Find()->Hide();

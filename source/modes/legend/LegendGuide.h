@@ -29,6 +29,7 @@ private:
     void    EndStep(bool isByClosing = false);  // the game
 
     Handle<GameObject> m_FtuePopup;  // explains the campaign in three parts
+    Handle<GameObject> m_WalletBar;  // hidden while the player is guided
     Handle<Button>     m_FirstEra;
     int                m_Step             = 0;  // the number for analytics; 0: no guide
     double             m_StepStartSeconds = 0;
