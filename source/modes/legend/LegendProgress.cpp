@@ -112,6 +112,7 @@ bool SaveLegendProgress(const LegendaryUserProgressionData& progress)
     return GamePrefsManager::Instance().Save(progress);
 }
 
+// A win counts from then on, also while its match is played again.
 int GetCompletedMatchesCount(const LegendaryCampaignProgressionData& progress)
 {
     return static_cast<int>(

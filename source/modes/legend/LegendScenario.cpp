@@ -52,7 +52,7 @@ int ChooseBowler(const std::vector<BowlerStats>& bowlers)
     return static_cast<int>(std::ranges::find_if(bowlers, canBowl) - bowlers.begin());
 }
 
-// Shares the opponents' runs evenly among their batsmen.
+// Shares the opponents' runs and balls evenly among their batsmen. What is left over are extras, so that the score adds up.
 void PlaceFirstInnings(MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
     InningsData& innings     = match.GetInnings();
@@ -87,6 +87,7 @@ const LegendaryMatchInfo& GetCurrentScenario()
 MatchSettings MakeScenarioSettings(const LegendaryMatchInfo& scenario)
 {
     MatchSettings settings;
+    settings.skipIntro          = true;
     settings.overs              = GetBallsOfInnings(scenario) / BallsPerOver;
     settings.maxOversPerBowler  = GetOversPerBowler(settings.overs);
     settings.location           = "NA";

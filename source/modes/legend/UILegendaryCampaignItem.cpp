@@ -65,12 +65,14 @@ void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign, const 
 void UILegendaryCampaignItem::UpdateItemUI(const LegendaryCampaignProgressionData& progress)
 {
     constexpr Color Shadow{ 0.04f, 0.07f, 0.1f, 1 };
+    constexpr float LeastFill = 0.2f;  // 50 units of the bar, so that the road can be seen to begin
 
     const int completed = GetCompletedMatchesCount(progress);
     const int total     = static_cast<int>(m_Campaign->matchIDsList.size());
     m_IsUnlocked        = progress.isUnlocked;
     SetWords(m_MatchesText, fmt::format("{} / {}", completed, total));
-    m_FillImage.Get()->SetFillAmount(static_cast<float>(completed) / static_cast<float>(std::max(total, 1)));
+    m_FillImage.Get()->SetFillAmount(
+        Lerp(LeastFill, 1.0f, static_cast<float>(completed) / static_cast<float>(std::max(total, 1))));
     m_CampaignImage.Get()->SetIsGrey(!m_IsUnlocked);
     m_HeroPhoto.Get()->SetColor(m_IsUnlocked ? Color{ 1, 1, 1, 1 } : Shadow);
     SetShown(m_ProgressionObj, m_IsUnlocked);

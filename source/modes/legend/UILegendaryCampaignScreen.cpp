@@ -64,6 +64,7 @@ void UILegendaryCampaignScreen::ShowCards()
     }
 }
 
+// At the first look at the eras after the win: nobody should have to come back for the prize.
 void UILegendaryCampaignScreen::ShowLegendaryEraEndPopup()
 {
     for (const LegendaryCampaignData& era : GameDataReader::Instance().mList_LegendaryCampaignData)

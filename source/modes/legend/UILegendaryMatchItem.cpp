@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "modes/legend/LegendButtons.h"
 #include "modes/legend/LegendMatch.h"
@@ -27,7 +28,6 @@ using Orvel::UI::PopupBuilder;
 REFLECT(UILegendaryMatchItem)
 {
     FIELD(m_NumberText);
-    FIELD(m_NameText);
     FIELD(m_DateText);
     FIELD(m_TeamsNameText);
     FIELD(m_OwnCrest);
@@ -64,11 +64,11 @@ void UILegendaryMatchItem::Init(int campaignId, const LegendaryMatchInfo& match,
     m_Match      = &match;
     m_CampaignId = campaignId;
     SetWords(m_NumberText, std::to_string(match.matchId));
-    SetWords(m_NameText, match.matchNameShort);
     SetWords(m_DateText, FormatMatchDate(match.dateTime));
     SetWords(m_TeamsNameText, FormatTeams(match));
-    SetWords(m_LocationText, match.stadiumLocation);
-    SetWords(m_TargetText, "Target " + FormatTarget(match));
+    m_LocationText.Get()->SetPlainText(Language::Get().TranslateWords(match.matchNameShort) + " - " +
+                                       Language::Get().TranslateWords(match.stadiumLocation));
+    SetWords(m_TargetText, fmt::format("TARGET  {}({})", match.targetScore(), match.ballsToPlay()));
     ShowLegendCrest(m_OwnCrest, match.playerTeamId);
     ShowLegendCrest(m_OpponentCrest, match.opponentTeamId);
     UpdateItemUI(progress);
@@ -84,11 +84,10 @@ void UILegendaryMatchItem::UpdateItemUI(const LegendaryMatchProgression* progres
     m_ImageStatus.Get()->SetIcon(isWon ? "check" : isOpen ? "ring" : "lock");
     m_ImageStatus.Get()->SetColor(isGold ? OnGold : isWon ? Won : Open);
     m_PanelImage.Get()->SetLook(isGold ? "CardGold" : isOpen ? "CardBlue" : "CardSlate");
-    for (const Handle<Text>& words : { m_NumberText, m_TeamsNameText, m_NameText })
+    for (const Handle<Text>& words : { m_NumberText, m_TeamsNameText, m_LocationText })
         words.Get()->SetColor(isGold ? OnGold : Title);
-    for (const Handle<Text>& words : { m_DateText, m_LocationText })
-        words.Get()->SetColor(isGold ? OnGold : Note);
-    m_RewardsButton.Get()->SetUIButtonType("Rewards", ButtonType::LIGHTBLUE);
+    m_DateText.Get()->SetColor(isGold ? OnGold : Note);
+    m_RewardsButton.Get()->SetUIButtonType("REWARDS", isOpen ? ButtonType::YELLOW : ButtonType::GRAY);
     SetShown(m_LockedText, !progress);
     m_UnlockConditionButton.Get()->GetGameObject().SetActive(progress != nullptr);
     if (progress)
@@ -119,7 +118,8 @@ void UILegendaryMatchItem::OnButtonClicked()
         WhileAlive(*this, [this] { onUnlocked.Call(); }));
 }
 
-// A campaign can save only one match: beginning this one gives up another one in progress.
+// A campaign can save only one match: beginning this one gives up another one in progress. After a win the remembered match is the
+// next one, which nobody has begun yet, so there is nothing to ask.
 void UILegendaryMatchItem::OnMatchItemClicked()
 {
     const LegendaryMatchProgression own        = FindProgress(m_CampaignId, m_Match->matchId);

@@ -37,7 +37,6 @@ private:
     void Begin(bool isNew);
 
     Handle<Text>            m_NumberText;
-    Handle<Text>            m_NameText;
     Handle<Text>            m_DateText;
     Handle<Text>            m_TeamsNameText;
     Handle<Crest>           m_OwnCrest;

@@ -175,16 +175,19 @@ void UILegendaryMatchSelectionScreen::SetScrollPosition()
 
 void UILegendaryMatchSelectionScreen::OnCurrentMatchIdChange(int page)
 {
+    m_CurrentNode = page / MatchesOfNode + 1;
     for (int i = 0; i < std::ssize(m_Nodes); ++i)
-        m_Nodes[static_cast<std::size_t>(i)].Get()->HighlightNodeImage(i == page / MatchesOfNode);
+        m_Nodes[static_cast<std::size_t>(i)].Get()->HighlightNodeImage(i + 1 == m_CurrentNode);
     // During the guide only the first card can be pressed, so it must not be swiped away.
     if (page != 0 && GuidedTour::isFTUEPlaying())
         m_HorizontalScrollSnap.Get()->GoTo(0);
 }
 
-// Scrolls to the middle one of the node's three matches.
+// Scrolls to the middle one of the node's three matches, unless one of them is there already.
 void UILegendaryMatchSelectionScreen::OnClickNode(int node)
 {
+    if (node == m_CurrentNode)
+        return;
     const int last = m_HorizontalScrollSnap.Get()->GetCount() - 1;
     m_HorizontalScrollSnap.Get()->GoTo(std::min(MatchesOfNode * node - 2, last));
 }

@@ -44,5 +44,6 @@ private:
     Handle<GameObject>                        m_SampleNode;
     std::vector<Handle<UILegendaryMatchItem>> m_Cards;  // reused for all eras; some need fewer
     std::vector<Handle<NodeButton>>           m_Nodes;
-    int                                       m_CampaignId = 1;
+    int                                       m_CampaignId  = 1;
+    int                                       m_CurrentNode = 1;  // of the card in the middle
 };

@@ -29,6 +29,7 @@ REFLECT(UIPreMatchInfo)
     FIELD(m_TextStadiumName);
     FIELD(m_TextDate);
     FIELD(m_TextMatchInfo);
+    FIELD(m_TextScoreTeamName);
     FIELD(m_TextCurrentScore);
     FIELD(m_TextTargetScore);
     FIELD(m_ObjWatchAdPanel);
@@ -60,6 +61,9 @@ void UIPreMatchInfo::OnShow()
     SetWords(m_TextStadiumName, scenario.stadiumName);
     SetWords(m_TextDate, FormatMatchDate(scenario.dateTime));
     SetWords(m_TextMatchInfo, scenario.description);
+    if (const LegendaryTeamInfo* own = GameDataReader::Instance().GetLegendaryTeamInfo(scenario.playerTeamId))
+        SetWords(m_TextScoreTeamName, own->displayName);
+    // The wickets of now: his partners may have been run out since he came in.
     SetWords(m_TextCurrentScore, fmt::format("{}/{}", innings.TotalRuns, innings.TeamWickets));
     SetWords(m_TextTargetScore, FormatTarget(scenario));
 
@@ -68,6 +72,7 @@ void UIPreMatchInfo::OnShow()
     SetShown(m_ObjWatchAdPanel, GetPrematchVideosLeft() > 0);
 }
 
+// Only the video needs a connection. The match itself is played on this device.
 void UIPreMatchInfo::OnPlay()
 {
     if (!m_TickBox.Get()->GetIsOn() || GetPrematchVideosLeft() == 0)

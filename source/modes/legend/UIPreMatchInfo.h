@@ -22,6 +22,7 @@ private:
     Handle<Text>       m_TextStadiumName;
     Handle<Text>       m_TextDate;
     Handle<Text>       m_TextMatchInfo;
+    Handle<Text>       m_TextScoreTeamName;
     Handle<Text>       m_TextCurrentScore;
     Handle<Text>       m_TextTargetScore;
     Handle<GameObject> m_ObjWatchAdPanel;  // gems for a video, if the box is ticked
