@@ -4,6 +4,7 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/PrematchConfHandler.h"
 #include "modes/worldcup/SquadRules.h"
+#include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 
@@ -62,7 +63,8 @@ TEST(WorldCupStory, ATripEndsWithThePressAlsoWithoutARouteOrWhenItIsSkipped)
     const auto getIsPressThere = [] { return GameObject::FindAll<PrematchConfHandler>().size() == 1; };
     for (const char* script : { "wait \"Greetings from\" 20", "tap Skip" })
     {
-        TestGame game;
+        TestGame            game;
+        const ExpectedError noRoute("Stadium name :Nowhere Not added to this scene!");
         Preferences::Get().SetText("StadiumAlloted", "Nowhere");
         game.LoadScene("UKTravelCutscene");
         EXPECT_TRUE(game.Play(script));

@@ -86,6 +86,7 @@ Routine GreetingCardView::Show(bool isDropping)
         for (float part = 0; part <= 1; part += Clock::Get().GetUnscaledFrameSeconds() / ExitSeconds)
         {
             rect.SetPosition(home + Vector2((home.x < 0 ? -OutOfSight : OutOfSight) * Apply(Ease::InCubic, part), 0));
+            getCard(card).Get<OpacityGroup>()->SetAlpha(1 - part);
             co_await NextPass();
         }
         getCard(card).Get<OpacityGroup>()->SetAlpha(0);

@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Ease.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/UiRect.h"
 
 REFLECT(TravelToStadiumView)
@@ -38,9 +39,11 @@ void TravelToStadiumView::UpdateView(std::string stadium, std::function<void()> 
     if (GameObject* town = m_AirRouteStadiums.Get()->FindPath(stadium))
         return void(StartRoutine(Fly(town)));
 
-    Log::Warning("The map has no stadium \"" + stadium + "\": the team stays in the capital.");
+    Log::Error("Stadium name :" + stadium + " Not added to this scene! Falling back to london.");
     if (GameObject* town = findOnLand(Capital))
         StartRoutine(Drive(town));
+    else
+        Log::Error(std::string("Route with name ") + Capital + " is not found!");
 }
 
 // Drives to the town, through its first point if the road has a bend.
@@ -76,18 +79,36 @@ Routine TravelToStadiumView::Fly(GameObject* town)
     const Vector2 from = m_Start.Get()->GetPosition(), to = GetTownPlace(*town);
     const float   seconds = glm::distance(from, to) / UnitsPerSecond;
     const float   side    = to.x < from.x ? -1.0f : 1.0f;
+    plane.SetPosition(from);
+    plane.GetTransform().SetLocalScale({ side, 1, 1 });
+    plane.GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, side * NoseDegrees }));
     plane.GetGameObject().SetActive(true);
+    co_await FadePlane(0, 1);
     for (float flown = 0; flown < 1; flown += Clock::Get().GetUnscaledFrameSeconds() / std::max(seconds, 0.1f))
     {
-        const float part = Apply(Ease::InOutCubic, flown), height = std::sin(part * Pi);
+        const float part = Apply(Ease::InOutCubic, flown), height = 4 * part * (1 - part);
         plane.SetPosition(glm::mix(from, to, part) + Vector2(0, FlightHeight * height));
         plane.GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, side * Lerp(NoseDegrees, -NoseDegrees, part) }));
-        const float size = 1 + Growth * height;
+        const float size = 1 + Growth * (1 - std::abs(2 * flown - 1));  // largest halfway
         plane.GetTransform().SetLocalScale({ side * size, size, 1 });
         co_await NextPass();
     }
     plane.SetPosition(to);
+    co_await FadePlane(1, 0);
     co_await Arrive(town);
+}
+
+Routine TravelToStadiumView::FadePlane(float from, float to)
+{
+    constexpr float FadeSeconds = 0.25f;
+
+    OpacityGroup& look = *m_Plane.Get()->GetComponent<OpacityGroup>();
+    for (float part = 0; part < 1; part += Clock::Get().GetUnscaledFrameSeconds() / FadeSeconds)
+    {
+        look.SetAlpha(Lerp(from, to, part));
+        co_await NextPass();
+    }
+    look.SetAlpha(to);
 }
 
 Routine TravelToStadiumView::Arrive(GameObject* town)

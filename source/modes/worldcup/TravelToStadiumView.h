@@ -24,6 +24,7 @@ public:
 private:
     Routine Drive(GameObject* town);
     Routine Fly(GameObject* town);
+    Routine FadePlane(float from, float to);
     Routine Arrive(GameObject* town);
 
     Handle<GameObject>    m_LandRouteStadiums;
