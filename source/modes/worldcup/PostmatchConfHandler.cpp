@@ -2,6 +2,7 @@
 
 #include "core/sound/SoundManager.h"
 #include "data/tables/EncryptedTable.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/WhileAlive.h"
 #include "engine/animation/Director.h"
@@ -81,6 +82,8 @@ void PostmatchConfHandler::ChooseQuestions(MatchResult result)
 {
     const std::string             scenario = result == MatchResult::Won ? "Win" : result == MatchResult::Lose ? "Loss" : "Draw";
     std::vector<PostMatchQnAData> all;
+    if (result == MatchResult::None)
+        Log::Error("Gamemanager MatchResult is not set!!");
     if (result == MatchResult::Autoplay || !LoadTable("Data/WorldCup/PostMatch", all))
         return;
     std::ranges::copy_if(all, std::back_inserter(m_Questions),

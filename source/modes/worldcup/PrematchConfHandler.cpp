@@ -1,5 +1,6 @@
 #include "modes/worldcup/PrematchConfHandler.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "core/sound/SoundManager.h"
 #include "engine/Random.h"
 #include "engine/animation/Director.h"
@@ -17,6 +18,7 @@ REFLECT(PrematchConfHandler)
     FIELD(m_DialogPanel);
     FIELD(m_DialogText);
     METHOD(SetDialog);
+    METHOD(PlayAnswer);
     METHOD(OnAnimationEnded);
     METHOD(OnSkip);
 }
@@ -36,8 +38,8 @@ std::vector<std::string> ChooseQuestions(Random& random)
     std::vector<std::string> marks;
     for (int i = 0; i < QuestionsAsked; ++i)
         marks.emplace_back(sets[static_cast<std::size_t>(i)][random.Part() <= FirstQuestionPart ? 0 : 1]);
-    marks.emplace_back("Message");
-    marks.emplace_back("Outro");
+    marks.emplace_back("MessageQ");
+    marks.emplace_back("outro");
     return marks;
 }
 }
@@ -65,15 +67,26 @@ void PrematchConfHandler::SetDialog(const std::string& line)
     SetWords(m_DialogText, words);
 }
 
+// The press speaks in subtitles. The log names the clips, for whoever lends them a voice.
+void PrematchConfHandler::PlayAnswer()
+{
+    if (!m_IsSkipped)
+        LoggerUtil::Log(m_AnswerAudio);
+}
+
 void PrematchConfHandler::OnAnimationEnded()
 {
     if (m_IsSkipped)
         return;
     if (m_Marks.empty())
         return OnSkip();
-    GetComponent<Director>()->JumpTo(m_Marks.front());
-    GetComponent<Director>()->Play();
+    const std::string clip = m_Marks.front();
     m_Marks.erase(m_Marks.begin());
+    m_AnswerAudio = clip;
+    std::ranges::replace(m_AnswerAudio, 'Q', 'A');
+    LoggerUtil::Log("Playing Audio " + clip);
+    GetComponent<Director>()->JumpTo(clip);
+    GetComponent<Director>()->Play();
 }
 
 void PrematchConfHandler::OnSkip()

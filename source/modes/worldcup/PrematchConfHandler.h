@@ -17,6 +17,7 @@ class PrematchConfHandler : public Component
 
 public:
     void SetDialog(const std::string& line);  // "Line3"
+    void PlayAnswer();                        // the captain begins to answer
     void OnAnimationEnded();
     void OnSkip();  // starts the match; only the first call counts
 
@@ -28,5 +29,6 @@ private:
     Handle<Text>             m_DialogText;
     std::vector<std::string> m_Dialogs;
     std::vector<std::string> m_Marks;  // marks of the timeline that are still to be played
+    std::string              m_AnswerAudio;
     bool                     m_IsSkipped = false;
 };

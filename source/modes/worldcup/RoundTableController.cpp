@@ -1,5 +1,6 @@
 #include "modes/worldcup/RoundTableController.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "core/scenes/SceneLoader.h"
 #include "core/sound/SoundManager.h"
 #include "engine/animation/Director.h"
@@ -11,6 +12,8 @@
 #include "modes/worldcup/WorldCupLotSelectionView.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/OptionButton.h"
+
+#include <fmt/format.h>
 
 REFLECT(RoundTableController)
 {
@@ -75,10 +78,11 @@ void RoundTableController::SetOptions(const std::string& line)
     SetShown(m_SkipButton, false);
 }
 
-void RoundTableController::OnOptionSelected(int /*index*/, const std::string& id)
+void RoundTableController::OnOptionSelected(int index, const std::string& id)
 {
     if (std::exchange(m_Phase, Phase::Answered) != Phase::Asked)
         return;
+    LoggerUtil::Log(fmt::format("Selected option{} ButtonId: {}", index, id));
     SetShown(m_OptionsPanel, false);
     SetShown(m_SkipButton, true);
     if (id == "No")
@@ -93,12 +97,14 @@ void RoundTableController::OnAnimationEnded()
         return JumpTo("Asked");
     if (std::exchange(m_Phase, Phase::Choosing) == Phase::Choosing)
         return;
+    LoggerUtil::Log("OnAnimationEnded");
     SetDialog("");
     SetShown(m_SkipButton, false);
     GetComponent<Director>()->Pause();
     m_SquadSelectionView.Get()->GetGameObject().SetActive(true);
 }
 
+// Skips the talk, but never the player's own say: first to the question, then to the choice of the squad.
 void RoundTableController::OnSkip()
 {
     if (m_Phase == Phase::Talking)

@@ -1,5 +1,7 @@
 #include "modes/worldcup/WorldCupLotSelectionView.h"
 
+#include "core/logging/LoggerUtil.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
@@ -19,6 +21,8 @@
 REFLECT(WorldCupLotSelectionView)
 {
     FIELD(m_Team);
+    FIELD(m_TeamName);
+    FIELD(m_DecorativeSection);
     FIELD(m_UserInfo);
     FIELD(m_Count);
     FIELD(m_Cells);
@@ -39,6 +43,11 @@ void WorldCupLotSelectionView::Initialize(int team, std::function<void()> onComp
     m_OnComplete    = std::move(onComplete);
     m_PlayerDetails = GetSquadCandidates(team);
     m_Team.Get()->Show(team);
+    if (const TeamInfo* info = GameManager::Instance()->GetTeamInfo(team))
+    {
+        m_DecorativeSection.Get()->SetColor(info->GetTeamColor());
+        m_TeamName.Get()->SetColor(info->JerseyTextRGB());
+    }
     for (const PlayerDetails& player : m_PlayerDetails)
     {
         GameObject& cell = m_SampleCell.Get()->Clone(m_Cells.Get());
@@ -61,12 +70,14 @@ void WorldCupLotSelectionView::SelectRecomendedPlayers()
 // A squad of fifteen is full: players can only be removed.
 void WorldCupLotSelectionView::OnCellPressed(int player)
 {
-    if (std::erase(m_SelectedPlayers, player) == 0)
+    const bool isLeftOut = std::erase(m_SelectedPlayers, player) > 0;
+    if (!isLeftOut)
     {
         if (std::ssize(m_SelectedPlayers) >= SquadSize)
             return SetUserInfo("THE SQUAD IS FULL. LEAVE SOMEBODY OUT FIRST.");
         m_SelectedPlayers.push_back(player);
     }
+    LoggerUtil::Log(fmt::format("Player {} was {}", player, isLeftOut ? "unselected" : "selected"));
     ShowSelection();
 }
 

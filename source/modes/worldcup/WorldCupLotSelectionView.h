@@ -8,6 +8,7 @@
 #include <vector>
 
 class GameObject;
+class Image;
 class Text;
 class TeamSign;
 class WorldCupSquadLotCell;
@@ -28,6 +29,8 @@ private:
     void SetUserInfo(const std::string& words);
 
     Handle<TeamSign>   m_Team;
+    Handle<Text>       m_TeamName;
+    Handle<Image>      m_DecorativeSection;  // in the colour of the team's kit
     Handle<Text>       m_UserInfo;
     Handle<Text>       m_Count;
     Handle<GameObject> m_Cells;

@@ -26,10 +26,10 @@ std::string_view GetRole(Defines::PlayerCategory category)
     using enum Defines::PlayerCategory;
     switch (category)
     {
-    case kBatsman: return "Batsman";
-    case kAllRounder: return "All rounder";
-    case kWK: return "Wicket keeper";
-    case kBowler: return "Bowler";
+    case kBatsman: return "BATSMAN";
+    case kAllRounder: return "ALLROUNDER";
+    case kWK: return "WICKETKEEPER";
+    case kBowler: return "BOWLER";
     default: return "";
     }
 }
