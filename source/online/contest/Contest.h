@@ -20,5 +20,5 @@ struct ContestTimes
 };
 
 enum class ContestEntry { Entered, HadEntered, TooLate, TooLittleMP };
-// Pays the fee only once.
+// Pays the fee only once. The change is saved at once, so there is nothing to wait for.
 ContestEntry EnterContest();

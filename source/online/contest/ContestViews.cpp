@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "core/events/Toasts.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
@@ -127,6 +128,8 @@ void WCEventWelcomeView::OnEnterButtonClicked()
         return Toasts::Raise(ContestTimes::Get().GetWords());
     if (entry == ContestEntry::TooLittleMP)
         return void(CheckFee());  // says so
+    if (entry == ContestEntry::Entered)
+        LoggerUtil::Log("Transaction success");
     Close();
     GetStateMachine()->SwitchState<WorldCupEventMainMenuView>();
 }

@@ -78,6 +78,7 @@ int GetEntryFee(MatchType kind)
     }
 }
 
+// A new team can't know where MP comes from, so the notice says that too.
 bool CheckEntryFee(MatchType kind, std::string_view refusal)
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
