@@ -17,6 +17,7 @@
 #include "modes/legend/LegendReports.h"
 #include "modes/legend/LegendScenario.h"
 #include "presentation/screens/MatchReports.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPolicy.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -218,19 +219,28 @@ FinalResult LegendMode::Judge(const MatchInfo& match) const
     return JudgeScenario(match, m_Scenario);
 }
 
-void LegendMode::Settle(const MatchInfo& match, Settlement& settlement)
+void LegendMode::Settle(const MatchInfo&, Settlement& settlement)
 {
-    const bool isWon = settlement.userResult == MatchResult::Won;
-    ReportLegendMatchEnd(match, GetProgress(), isWon);
-    if (isWon)
+    if (settlement.userResult == MatchResult::Won)
         OnWon(settlement);
     else
         OnLost(settlement);
+}
+
+// The rewards are paid by now, and their event tells the new balance.
+void LegendMode::SaveProgress(const MatchInfo& match, const Settlement& settlement)
+{
+    const bool isWon = settlement.userResult == MatchResult::Won;
+    if (isWon)
+        AnalyticsEvent::Instance().LegendaryReward(settlement.rewards);
+    ReportLegendMatchEnd(match, GetProgress(), isWon);
     GetProgress().totalRevivesDone = 0;
+    SaveLegendProgress(m_Progress);
 }
 
 void LegendMode::OnWon(Settlement& settlement)
 {
+    ReportGuideAfterWin(false);
     const int                  campaign = GameManager::Instance()->GetMatchKind().legendaryCampaignID;
     LegendaryMatchProgression& progress = GetProgress();
     settlement.rewards                  = progress.isReplay ? m_Scenario.replayRewardList : m_Scenario.oneTimeRewardList;

@@ -29,7 +29,7 @@ public:
 
     FinalResult Judge(const MatchInfo& match) const override;
     void        Settle(const MatchInfo& match, Settlement& settlement) override;
-    void        SaveProgress(const MatchInfo&, const Settlement&) override { SaveLegendProgress(m_Progress); }
+    void        SaveProgress(const MatchInfo& match, const Settlement& settlement) override;
 
 private:
     LegendaryMatchProgression&       GetProgress();

@@ -16,7 +16,6 @@
 #include "modes/legend/LegendScenario.h"
 #include "modes/legend/LegendTexts.h"
 #include "presentation/screens/GamePlayUIController.h"
-#include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 
@@ -68,11 +67,6 @@ void UILegendaryResultScreen::Fill(MatchInfo& match)
     SetShown(m_Buttons, false);
     SetInfo(match, *settlement);
     m_Rewards.Get()->Show(settlement->rewards);
-    if (m_IsWon)
-    {
-        ReportGuideAfterWin(false);
-        AnalyticsEvent::Instance().LegendaryReward(settlement->rewards);
-    }
     StartRoutine(OnMatchComplete());
 }
 
