@@ -27,11 +27,14 @@ REFLECT(LeaguePanel)
     FIELD(m_CurrentLeague);
     FIELD(m_CurrentLeagueName);
     FIELD(m_CurrentLeagueTimer);
+    FIELD(m_UnderMaintenanceText);
     METHOD(OnTap);
 }
 
 namespace
 {
+constexpr std::string_view Unavailable = "Pro leagues are unavailable at the moment. Please try again later.";
+
 void SayLeague(std::string_view title, std::string_view reason)
 {
     Orvel::UI::PopupBuilder::Reset().SetTitle(title).SetDescription(reason).SetButton("Ok").Show();
@@ -54,23 +57,20 @@ void ReportFirstLeague()
     AnalyticsEvent::Instance().OnProLeagueUnlocked();
 }
 
-// Why there is no league, shown in place of its name
-std::string GetReason()
+// Why nobody can enter a league now
+std::string_view GetMaintenance()
 {
     if (RemoteConfigHandler::Instance().disableMPRankLeaderBoard)
         return "LEADERBOARD IS UNDER MAINTENANCE";
-    const Leagues& leagues = Leagues::Instance();
-    switch (leagues.GetPhase())
+    switch (Leagues::Instance().GetPhase())
     {
     case Leagues::Phase::None:
-        return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open ? "Unavailable at the moment"
-                                                                          : "Leagues need a server";
+        return OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open ? Unavailable : "Leagues need a server";
     case Leagues::Phase::Closing: return "Fetching new ranks...";
     case Leagues::Phase::Ended: return "Restart the game to update ranks.";
     case Leagues::Phase::Open: break;
     }
-    const MPRankLeagueData& league = *leagues.GetRunningLeague();
-    return GetIsInLeague(league) ? "" : fmt::format("Open at {} league points", league.minimumScoreToEnterGullyLeague);
+    return {};
 }
 }
 
@@ -95,21 +95,25 @@ Routine LeaguePanel::Follow()
 
 void LeaguePanel::Fill()
 {
-    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
-    const std::string  reason  = GetReason();
-    const std::int64_t seconds = Leagues::Instance().GetOpenSeconds();
-    SetShown(m_LockedLeagueBg, !reason.empty());
-    m_CurrentLeague.Get()->GetGameObject().SetActive(reason.empty());
-    if (reason.empty())
+    const UserProfile&      profile     = GameManager::Instance()->GetUserProfile();
+    const std::string_view  maintenance = GetMaintenance();
+    const MPRankLeagueData* league      = maintenance.empty() ? Leagues::Instance().GetRunningLeague() : nullptr;
+    const bool              isInLeague  = league && GetIsInLeague(*league);
+    const std::int64_t      seconds     = Leagues::Instance().GetOpenSeconds();
+    SetShown(m_LockedLeagueBg, !isInLeague);
+    m_CurrentLeague.Get()->GetGameObject().SetActive(isInLeague);
+    if (isInLeague)
         m_CurrentLeague.Get()->SetSprite(GameDataReader::GetLeagueIcon(profile.mPPlayerRank));
-    SetWords(m_CurrentLeagueName, reason.empty() ? fmt::format("{}: {}", GameDataReader::GetLeagueName(profile.mPPlayerRank),
-                                                               profile.cuurentLeagueScore)
-                                                 : reason);
+    SetWords(m_CurrentLeagueName,
+             isInLeague ? fmt::format("{}: {}", GameDataReader::GetLeagueName(profile.mPPlayerRank), profile.cuurentLeagueScore)
+             : league   ? fmt::format("Open at {} league points", league->minimumScoreToEnterGullyLeague)
+                        : "");
     SetWords(m_CurrentLeagueTimer,
-             seconds > 0 ? "RESETS IN " + GameDataReader::GetFormatedTime(std::chrono::seconds(seconds)) : "");
+             league && seconds > 0 ? "RESETS IN " + GameDataReader::GetFormatedTime(std::chrono::seconds(seconds)) : "");
+    SetWords(m_UnderMaintenanceText, maintenance);
 }
 
-void LeaguePanel::OnTap()
+void OpenLeagueTable(Component& screen)
 {
     using enum Leagues::Phase;
     Leagues& leagues = Leagues::Instance();
@@ -117,13 +121,13 @@ void LeaguePanel::OnTap()
         return;
     switch (leagues.GetPhase())
     {
-    case None: return SayLeague("ALERT!", "Pro leagues are unavailable at the moment. Please try again later.");
+    case None: return SayLeague("ALERT!", Unavailable);
     case Closing: return SayLeague("ALERT!", "Rank points are being collected. Please try again in sometime.");
     case Ended: return SayLeague("RANK RESET!", "Pro Leagues ranks have been reset. Please restart the game. ");
     case Open: break;
     }
     if (leagues.GetLeagueBoard().isDataFetch)
-        return OpenScreen(*this, "UIMPLeaugeLeaderboardView");
+        return OpenScreen(screen, "UIMPLeaugeLeaderboardView");
     if (UserProfile& profile = GameManager::Instance()->GetUserProfile();
         profile.bucketID < 1 && profile.mPPlayerRank == MPPlayerRank::Gully)
     {
@@ -134,12 +138,12 @@ void LeaguePanel::OnTap()
     ReportFirstLeague();
     constexpr float Dim = 0.5f;
     ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("FETCHING DATA...", Dim);
-    leagues.GetMPLeagueLB(WhileAlive(*this, [this](bool isDone) {
+    leagues.GetMPLeagueLB(WhileAlive(screen, [&screen](bool isDone) {
         ResuableUIContainer::Hide<Orvel::UI::FullScreenRaycastBlocker>();
-        if (!GetIsActiveAndEnabled())
+        if (!screen.GetIsActiveAndEnabled())
             return;
         if (isDone)
-            OpenScreen(*this, "UIMPLeaugeLeaderboardView");
+            OpenScreen(screen, "UIMPLeaugeLeaderboardView");
         else
             SayLeague("ERROR!", "Pro leagues are unavailable. Please try again later.");
     }));

@@ -8,6 +8,9 @@ class GameObject;
 class Image;
 class Text;
 
+// Opens the table of the player's league, or says why there is none. `screen` is any component of the present one.
+void OpenLeagueTable(Component& screen);
+
 // The player's league on the card of the multiplayer home, with the button to its table.
 class LeaguePanel : public Component
 {
@@ -19,10 +22,11 @@ protected:
 private:
     Routine Follow();
     void    Fill();
-    void    OnTap();
+    void    OnTap() { OpenLeagueTable(*this); }
 
     Handle<GameObject> m_LockedLeagueBg;
     Handle<Image>      m_CurrentLeague;
     Handle<Text>       m_CurrentLeagueName;
     Handle<Text>       m_CurrentLeagueTimer;
+    Handle<Text>       m_UnderMaintenanceText;  // in place of the timer
 };
