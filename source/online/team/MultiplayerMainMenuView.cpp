@@ -4,8 +4,6 @@
 #include "economy/packs/GachasPanel.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/time/Tweens.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/contest/Contest.h"
 #include "online/contest/ContestViews.h"
@@ -14,10 +12,8 @@
 #include "online/friends/MultiplayerFriendsPanel.h"
 #include "online/hub/Merits.h"
 #include "online/hub/OnlineDoor.h"
-#include "online/leagues/Leagues.h"
 #include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedEleven.h"
-#include "online/ranked/RankedLevels.h"
 #include "online/ranked/RankedTeams.h"
 #include "online/results/MatchConcluder.h"
 #include "online/session/MLManager.h"
@@ -33,11 +29,9 @@
 #include "online/team/MultiplayerMainMenuTutorial.h"
 #include "online/team/MultiplayerRewardView.h"
 #include "online/team/PlayerManagementView.h"
-#include "online/team/RankBadgePanel.h"
 #include "online/team/TeamCreatorView.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "online/tours/OverSelectionView.h"
-#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
@@ -60,14 +54,8 @@ constexpr float SecondsToFirstVerdict = 3, SecondsBetweenVerdicts = 30;
 REFLECT(MultiplayerMainMenuView)
 {
     Base<Orvel::UI::AnimatableState>();
-    FIELD(m_TeamName);
-    FIELD(m_Logo);
     FIELD(m_Players);
     FIELD(m_Rating);
-    FIELD(m_Rank);
-    FIELD(m_Level);
-    FIELD(m_LevelFill);
-    FIELD(m_Experience);
     FIELD(m_TutorialMark);
     FIELD(m_JerseyMark);
     METHOD(OnPlay);
@@ -91,13 +79,10 @@ bool MultiplayerMainMenuView::isStackable() const
 
 void MultiplayerMainMenuView::OnInitialize()
 {
-    m_LevelFill.Get()->SetFillAmount(0);
-    const auto refill = [this] {
+    RankedDataUpdater::onChanged.Add(*this, [this] {
         if (GetIsActiveAndEnabled())
             Fill();
-    };
-    RankedDataUpdater::onChanged.Add(*this, refill);
-    Leagues::onPlaceChanged.Add(*this, refill);
+    });
     MLManager::Instance().GetClient().onDisconnected.Add(*this, [this](RoomClient::Cause cause) {
         if (cause == RoomClient::Cause::SignedInElsewhere && GetIsActiveAndEnabled())
             GetComponent<HubGuide>()->ShowSecondLogin(*GetStateMachine());
@@ -127,6 +112,7 @@ void MultiplayerMainMenuView::OnShow()
     }));
     if (isBanned)
         return GetComponent<HubGuide>()->ShowBan(*GetStateMachine());  // stays offline
+    // Nobody waits for the connection here: only matches need it. OnlineMark shows how far it is.
     if (!MLManager::Instance().GetIsElsewhere())
         OnlineDoor::Instance().OpenLine();
     if (RankedDataUpdater::Instance().GetInventory().size() < PlayersInTeam)
@@ -178,21 +164,6 @@ void MultiplayerMainMenuView::Fill()
                                                [](float all, const RankedPlayerDatum* card) { return all + card->CardRating; });
     SetShown(m_TutorialMark, !MultiplayerMainMenuTutorial::GetIsRead());
     SetShown(m_JerseyMark, WhatsNew::GetHasUnseen("Multiplayer"));
-    m_TeamName.Get()->SetPlainText(model->name);
-    ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
-    const RankedProgressionLevelData& level = GetRankedLevel();
-    m_Rank.Get()->Initialize(level.Rank, level.Level);
-    SetWords(m_Level, GetLevelName(level));
-    SetWords(m_Experience, GetIsAboveLadder() ? fmt::format("XP : {:.0f}", model->exp)
-                                              : fmt::format("XP : {:.0f}/{}", model->exp, level.MaxValue));
-    Image& fill = *m_LevelFill.Get();
-    Tweens::Get().StopGroup(&fill);
-    Tweens::Get().Start({ fill,
-                          &Image::GetFillAmount,
-                          &Image::SetFillAmount,
-                          GetRankedLevelProgress(),
-                          1.0f,
-                          { .ease = Ease::InOutExpo, .group = &fill } });
     SetWords(m_Players, fmt::format("{}/{}", model->i_players.size(), RankedDataUpdater::MostCards));
     SetWords(m_Rating, fmt::format("{:.0f}", eleven.empty() ? 0 : sum / static_cast<float>(eleven.size())));
 }

@@ -6,9 +6,6 @@
 #include <functional>
 #include <string>
 
-class Crest;
-class Image;
-class RankBadgePanel;
 class Text;
 
 // The home screen of the ranked team, which leads to all its other screens. A player without a team first creates one.
@@ -43,15 +40,8 @@ private:
     void Open(const std::string& screen);
     void OnManageTeam();
 
-    Handle<Text>  m_TeamName;
-    Handle<Crest> m_Logo;
-    Handle<Text>  m_Players;
-    Handle<Text>  m_Rating;
-
-    Handle<RankBadgePanel> m_Rank;
-    Handle<Text>           m_Level;
-    Handle<Image>          m_LevelFill;
-    Handle<Text>           m_Experience;
-    Handle<GameObject>     m_TutorialMark;  // until the player has opened it
-    Handle<GameObject>     m_JerseyMark;    // while there are new jerseys
+    Handle<Text>       m_Players;
+    Handle<Text>       m_Rating;
+    Handle<GameObject> m_TutorialMark;  // until the player has opened it
+    Handle<GameObject> m_JerseyMark;    // while there are new jerseys
 };

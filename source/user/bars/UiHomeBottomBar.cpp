@@ -121,8 +121,9 @@ void UiHomeBottomBar::OnFrame()
         return;
 
     const std::vector<Toggle*> shown = GetGameObject().GetAllBelow<Toggle>();
-    const auto                 next  = std::ranges::find_if(shown, &Toggle::GetIsOn) - shown.begin() + step;
-    if (next < 0 || next >= std::ssize(shown))
+    const auto                 own   = std::ranges::find_if(shown, &Toggle::GetIsOn);
+    const auto                 next  = own - shown.begin() + step;
+    if (own == shown.end() || next < 0 || next >= std::ssize(shown))
         return;
 
     if (Toggle& toggle = *shown[static_cast<std::size_t>(next)]; toggle.GetIsInSight())
