@@ -23,15 +23,7 @@ void Control::SetIsInteractable(bool isInteractable)
 
 bool Control::GetTakesInput() const
 {
-    if (!m_IsInteractable || !GetIsActiveAndEnabled())
-        return false;
-    for (const GameObject* object = &GetGameObject(); object; object = object->GetParent())
-    {
-        const OpacityGroup* group = object->Get<OpacityGroup>();
-        if (group && group->GetIsEnabled() && !group->GetTakesInput())
-            return false;
-    }
-    return true;
+    return m_IsInteractable && GetIsActiveAndEnabled() && OpacityGroup::GetLetsInputTo(GetGameObject());
 }
 
 bool Control::GetIsInSight() const

@@ -16,6 +16,14 @@ void OpacityGroup::OnDisable()
         rect->m_Opacity = nullptr;
 }
 
+bool OpacityGroup::GetLetsInputTo(const GameObject& object)
+{
+    for (const GameObject* above = &object; above; above = above->GetParent())
+        if (const OpacityGroup* group = above->Get<OpacityGroup>(); group && group->GetIsEnabled() && !group->m_TakesInput)
+            return false;
+    return true;
+}
+
 REFLECT(OpacityGroup)
 {
     FIELD(m_Alpha);

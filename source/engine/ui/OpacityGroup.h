@@ -14,6 +14,8 @@ public:
     bool GetTakesInput() const { return m_TakesInput; }
     void SetTakesInput(bool takesInput) { m_TakesInput = takesInput; }
 
+    static bool GetLetsInputTo(const GameObject& object);  // no group on it or above it refuses input
+
     // If false, the pointer hits what is behind.
     bool GetBlocksInput() const { return m_BlocksInput; }
     void SetBlocksInput(bool blocksInput) { m_BlocksInput = blocksInput; }

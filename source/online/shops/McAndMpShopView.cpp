@@ -28,6 +28,7 @@ REFLECT(McAndMpShopView)
     FIELD(m_McSpend);
     FIELD(m_MpGain);
     FIELD(m_Collect);
+    METHOD(TurnPage);
     METHOD(ChangeAmount);
     METHOD(Collect);
 }
@@ -49,7 +50,7 @@ void McAndMpShopView::OnShow()
     ShowPacks(m_McItems, ShopTables::Get().mc, MultiplayerCurrencyType::MC);
     ShowPacks(m_MpItems, ShopTables::Get().mp, MultiplayerCurrencyType::MP);
     m_Toggles.front().Get()->SetIsOn(true);
-    SetWords(m_Rule, fmt::format("{} MC for {} MP", FormatAmount(McOfAStep), MpOfAStep));
+    SetWords(m_Rule, fmt::format("MC {} = MP {}", FormatAmount(McOfAStep), MpOfAStep));
     ChangeAmount(0);
 }
 
@@ -70,6 +71,14 @@ void McAndMpShopView::ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, 
         tile.GetPicture().ShowGoods(fmt::format("Heap{}", i + 2),
                                     { .type = ItemType::RankedMoney, .subType = ToText(currency) });
     }
+}
+
+void McAndMpShopView::TurnPage(int step)
+{
+    const auto page = std::ranges::find_if(m_Toggles, [](const Handle<Toggle>& toggle) { return toggle.Get()->GetIsOn(); });
+    const auto next = page - m_Toggles.begin() + step;
+    if (next >= 0 && next < std::ssize(m_Toggles))
+        m_Toggles[static_cast<std::size_t>(next)].Get()->SetIsOn(true);
 }
 
 void McAndMpShopView::ChangeAmount(int steps)
