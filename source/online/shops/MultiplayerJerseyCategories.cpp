@@ -9,8 +9,8 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Language.h"
-#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "online/shops/KitPreview.h"
 #include "online/shops/RankedGoods.h"
@@ -91,8 +91,6 @@ void ReportWardrobe()
 
 void MultiplayerJerseyCategories::OnShow()
 {
-    constexpr float AlphaOfEmpty = 0.4f;
-
     for (std::size_t i = 0; i < m_CategoriesButton.size(); ++i)
     {
         const std::string_view category = JerseyWardrobe::Categories[i];
@@ -101,7 +99,7 @@ void MultiplayerJerseyCategories::OnShow()
         button.FindBelow("Note")->Get<Text>()->SetText(fmt::format("OWNED: {}", owned));
         button.FindBelow("Available")->Get<Text>()->SetText(fmt::format("AVAILABLE: {}", available));
         button.FindBelow("NewMark")->SetActive(WhatsNew::GetIsUnseen(category));
-        button.GetOrAdd<OpacityGroup>().SetAlpha(owned + available > 0 ? 1 : AlphaOfEmpty);
+        button.Get<Image>()->SetIsGrey(owned + available == 0);
         const auto items = JerseyWardrobe::GetItems(category);
         if (!items.empty())
             button.GetBelow<ShopPicture>(true)->ShowJersey(items.back().jersey->UID);
@@ -224,7 +222,7 @@ void UIMultiplayerJerseySelectionView::OnButtonClick()
     const auto translate = [](const auto& words) { return Language::Get().TranslateWords(words); };
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle(WithName("Buy {}", bundle->productName))
-        .SetDescription(WithNames("Are you sure you want to buy {} for {}?",
+        .SetDescription(WithNames("Are you sure you want to \nbuy {} for {}?",
                                   { translate(bundle->productName), translate(GetPrice(*bundle)) }),
                         true)
         .SetButton("Yes", buy)
