@@ -147,7 +147,7 @@ void WorldCupEventMainMenuView::OnUpdate()
 
 void WorldCupEventMainMenuView::Play()
 {
-    if (ContestTimes::Get().seconds < 1)
+    if (ContestTimes::Get().seconds < 1)  // no win would count, so nobody pays for one
         return Toasts::Raise("THE CONTEST HAS ENDED.");
     if (!CheckFee())
         return;

@@ -57,6 +57,7 @@ void RankedIAPHelper::AskAndBuy(IUIStateMachine& menu, const std::string& item, 
         else
             ShowShortage(menu, price.currency);
     };
+    // With the price, because the question covers the button that shows it
     PopupBuilder::Reset()
         .SetTitle("Purchase")
         .SetDescription(fmt::format("Do you want to continue to purchase the {} item?\n{}", item, price.GetText()), true)

@@ -117,7 +117,7 @@ void HubGuide::ShowSecondLogin(IUIStateMachine& menu)
     menu.OnClickBack();
 }
 
-// Only at the first visit; after that the player knows about it.
+// Only at the first visit; after that the player knows about it. At once, so that it never closes what he has just opened.
 bool HubGuide::LeadToIncompleteEleven()
 {
     constexpr RankedTeamType Team = RankedTeamType::RankedDefaultTeam;

@@ -135,6 +135,7 @@ void MatchCharger::ChargeForMatch()
     const std::optional<MatchType> kind = GetUnmergedType(GameManager::Instance()->GetMatchType());
     if (!kind || (kind == MatchType::FRIENDLY && !opensRoom))
         return;
+    // Two against two pays the entry that its room shows, in MC.
     const bool   isInMC = kind == MatchType::_2PVS2P;
     const int    fee    = isInMC ? GetRoomFee(roomType) : GetEntryFee(*kind);
     OnlineStake& stake  = GameManager::Instance()->GetUserProfile().onlineStake;
