@@ -104,6 +104,7 @@ void AuctionBook::AddAtBasePrice(int team, int count, Counted isWanted, Random& 
     }
 }
 
+// Up to the same numbers that the user's squad needs: a team with three bowlers couldn't bowl its overs in the league.
 void AuctionBook::finaliseSquads(Random& random)
 {
     for (const int team : m_Teams)

@@ -339,6 +339,7 @@ bool AuctionBook::canAiPlyerBid(int id, int teamId, bool isAutoBuy) const
 {
     const Player* player = GetPlayer(id);
     const Team*   team   = getTeamData(teamId);
+    // For players from overseas too: a team that owes money couldn't fill its squad.
     if (!player || !team || m_BidAmount > GetMostToSpend(teamId))
         return false;
 

@@ -86,8 +86,8 @@ void AuctionFloor::Step(float gameSeconds, float realSeconds)
     }
 
     m_StageSeconds += gameSeconds;
-    if (m_Stage == Stage::Intro && m_StageSeconds >= IntroSeconds)
-        skipIntro();
+    if (m_Stage == Stage::Intro)
+        StepIntro();
     else if (m_Stage == Stage::Transition && m_StageSeconds >= TransitionSeconds)
         announcePlayer();
 
@@ -96,6 +96,19 @@ void AuctionFloor::Step(float gameSeconds, float realSeconds)
     if (m_IsUserAsked && (m_RtmSeconds -= gameSeconds) <= 0)
         RtmRejectByUser();
     m_Room.Step(gameSeconds);
+}
+
+// Once all tables have been shown, the intro isn't repeated after a restart.
+void AuctionFloor::StepIntro()
+{
+    const float tableSeconds = IntroStartSeconds + IntroTeamSeconds * static_cast<float>(m_Book.GetTeams().size());
+    if (m_StageSeconds >= IntroSeconds)
+        skipIntro();
+    else if (m_StageSeconds >= tableSeconds && m_Book.GetPrefs().gameState == Auction_State::Auction_Intro)
+    {
+        m_Book.setAuctionState(Auction_State::Auction_InProgress);
+        onChanged.Call();
+    }
 }
 
 void AuctionFloor::OnMoment(AuctionRoom::Moment moment, int team)
@@ -183,6 +196,7 @@ void AuctionFloor::announcePlayer()
     ForgetPlayer();
     if (hasBought && count == AlmostFull && isUnbalanced)
         m_Stage = Stage::SquadWarning;
+    // Only after a purchase: while there are places left, the user may wait for the right player.
     else if ((hasBought || isFull) && count >= MIN_PLAYER_IN_TEAM && !m_Book.hasTeamMetMinimumRequirements(user))
         m_Stage = Stage::SquadWrong;
     else if (isFull)
@@ -339,6 +353,7 @@ void AuctionFloor::BidFinished()
         m_IsUserBidQueued = false;
         onRefused.Call(refusal);
     }
+    // The auctioneer welcomes whoever opens the bidding.
     if (m_Bids.size() == 1)
         m_Room.Play(AuctionRoom::Auctioneer::Bid);
     else

@@ -77,6 +77,7 @@ public:
     static std::string_view GetRefusal(AuctionManager::CannotBidReason reason);
 
 private:
+    void StepIntro();
     void OnMoment(AuctionRoom::Moment moment, int team);
 
     void ShowNextPool();
