@@ -87,19 +87,6 @@ constexpr TutorialPage TutorialPages[]{
     { "Auc_Tut_IGM_3", "You need 18 players or more: a wicket-keeper, and seven who bowl. Mind your purse." },
 };
 
-std::string_view GetBatsmanTypeName(Defines::BatsmanType type)
-{
-    switch (type)
-    {
-    case Defines::BatsmanType::kDefensive: return "DEFENSIVE";
-    case Defines::BatsmanType::kBalanced: return "BALANCED";
-    case Defines::BatsmanType::kRadical: return "AGGRESSIVE";
-    case Defines::BatsmanType::kBrute: return "POWER HITTER";
-    case Defines::BatsmanType::kNone: break;
-    }
-    return {};
-}
-
 const TutorialPage* FindUnreadPage()
 {
     const auto page = std::ranges::find_if(

@@ -24,6 +24,7 @@ REFLECT(AuctionRow)
     OPTIONAL_FIELD(m_Uncapped);
     OPTIONAL_FIELD(m_Batting);
     OPTIONAL_FIELD(m_BattingHand);
+    OPTIONAL_FIELD(m_BatsmanType);
     OPTIONAL_FIELD(m_Bowling);
     OPTIONAL_FIELD(m_BowlingHand);
     OPTIONAL_FIELD(m_BasePrice);
@@ -40,6 +41,19 @@ std::string GetCategoryName(Player_Category category)
 {
     constexpr std::array Names{ "BATSMAN", "ALL ROUNDER", "WICKET KEEPER", "FAST BOWLER", "SPIN BOWLER" };
     return Names[static_cast<std::size_t>(category)];
+}
+
+std::string_view GetBatsmanTypeName(Defines::BatsmanType type)
+{
+    switch (type)
+    {
+    case Defines::BatsmanType::kDefensive: return "DEFENSIVE";
+    case Defines::BatsmanType::kBalanced: return "BALANCED";
+    case Defines::BatsmanType::kRadical: return "AGGRESSIVE";
+    case Defines::BatsmanType::kBrute: return "POWER HITTER";
+    case Defines::BatsmanType::kNone: break;
+    }
+    return {};
 }
 
 void AuctionRow::Show(const PlayerInAuction& player, int row)
@@ -59,6 +73,7 @@ void AuctionRow::Show(const PlayerInAuction& player, int row)
 
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));
     SetWords(m_BattingHand, player.BattingHand == Defines::BatsmanHand::kRightHand ? "RIGHT" : "LEFT");
+    SetWords(m_BatsmanType, GetBatsmanTypeName(player.BatsmanType));
     const bool bowls = player.BowlingHand != Defines::BowlerArm::kNone;
     SetWords(m_Bowling, std::to_string(GetBowlingRating(player)));
     SetWords(m_BowlingHand, !bowls ? "-" : player.BowlingHand == Defines::BowlerArm::kRight ? "RIGHT" : "LEFT");

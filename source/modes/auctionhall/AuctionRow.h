@@ -17,8 +17,9 @@ class TeamSign;
 class Text;
 
 // "700L", or "-" for 0.
-std::string GetPriceText(int amount);
-std::string GetCategoryName(AuctionManager::Player_Category category);
+std::string      GetPriceText(int amount);
+std::string      GetCategoryName(AuctionManager::Player_Category category);
+std::string_view GetBatsmanTypeName(Defines::BatsmanType type);
 
 // A player in any list of the auction. Lists leave out the parts that they don't need. The part AuctionRow of
 // UI/Auction/AuctionRow.
@@ -37,6 +38,7 @@ private:
     Handle<GameObject>     m_Uncapped;
     Handle<Text>           m_Batting;
     Handle<Text>           m_BattingHand;
+    Handle<Text>           m_BatsmanType;
     Handle<Text>           m_Bowling;
     Handle<Text>           m_BowlingHand;
     Handle<Text>           m_BasePrice;

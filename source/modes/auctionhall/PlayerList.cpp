@@ -17,6 +17,7 @@ REFLECT(PlayerList)
     FIELD(m_PlayerSample);
     FIELD(m_SkipPoolButton);
     FIELD(m_NextButton);
+    FIELD(m_LoadingPanel);
     METHOD(PoolNext);
     METHOD(OnSkipPool);
 }
@@ -46,7 +47,9 @@ void PlayerList::Refresh()
     // Also before the first player is called: nobody has to sit through him to skip the pool.
     SetShown(m_SkipPoolButton, floor.GetCanSkipPool());
     SetShown(m_NextButton, isWaiting);
-    backBtn.Get()->GetGameObject().SetActive(!isWaiting && floor.GetStage() != AuctionFloor::Stage::SkippingPool);
+    const bool isSkipping = floor.GetStage() == AuctionFloor::Stage::SkippingPool;
+    SetShown(m_LoadingPanel, isSkipping);
+    backBtn.Get()->GetGameObject().SetActive(!isWaiting && !isSkipping);
 }
 
 void PlayerList::OnClickBack()

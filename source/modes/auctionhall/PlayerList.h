@@ -29,6 +29,7 @@ private:
     Handle<GameObject> m_PlayerSample;
     Handle<GameObject> m_SkipPoolButton;
     Handle<GameObject> m_NextButton;
+    Handle<GameObject> m_LoadingPanel;
 
     AuctionFloor::Stage m_ShownStage = AuctionFloor::Stage::Waiting;
     std::size_t         m_ShownCount = 0;
