@@ -52,6 +52,7 @@ REFLECT(AuctionHUD)
     FIELD(m_PlayerSoldPanel);
     FIELD(m_SoldTitle);
     FIELD(m_SoldText);
+    FIELD(m_Buyer);
     FIELD(m_RTMPanelYesNo);
     FIELD(m_RtmTime);
     FIELD(m_BidButton);
@@ -240,12 +241,14 @@ void AuctionHUD::ShowResult(const AuctionFloor& floor)
 {
     const AuctionBook& book   = floor.GetBook();
     const std::string  winner = GetTeamTitle(floor.GetHighestBidder());
+    m_Buyer.Get()->GetGameObject().SetActive(floor.GetStage() != Stage::Unsold);
     if (floor.GetStage() == Stage::Unsold)
     {
         SetWords(m_SoldTitle, "UNSOLD");
         SetWords(m_SoldText, "");
         return;
     }
+    m_Buyer.Get()->Show(floor.GetHighestBidder());
     SetWords(m_SoldTitle, GetPriceText(book.GetCurrentBid()));
     SetWords(m_SoldText, (floor.GetStage() == Stage::RtmUsed ? "RTM EXERCISED BY\n" : "SOLD TO\n") + winner);
 }

@@ -75,6 +75,7 @@ private:
     Handle<GameObject>        m_PlayerSoldPanel;
     Handle<Text>              m_SoldTitle;
     Handle<Text>              m_SoldText;
+    Handle<TeamSign>          m_Buyer;
     Handle<GameObject>        m_RTMPanelYesNo;
     Handle<Text>              m_RtmTime;
     Handle<GameObject>        m_BidButton;
