@@ -15,6 +15,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/squads/Lineup.h"
 #include "ui/SceneParts.h"
+#include "ui/animation/TransitionEffects.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -63,6 +64,7 @@ REFLECT(AuctionHUD)
     FIELD(m_PlayButton);
     FIELD(m_LoadingPanel);
     FIELD(m_LoadingText);
+    FIELD(m_Transition);
     FIELD(m_Tutorial);
     FIELD(m_TutorialText);
     FIELD(m_TutorialPrompt);
@@ -124,6 +126,8 @@ void AuctionHUD::OnUpdate()
                                     .canBid     = floor.GetCanUserBid(),
                                     .isAsked    = floor.GetIsUserAsked(),
                                     .isFast     = auction.GetIsFast() };
+    if (sight.stage == Stage::Transition && m_Shown.stage != Stage::Transition)
+        m_Transition.Get()->OnTransitionBegin();
     if (std::exchange(m_Shown, sight) != sight)
         ShowFloor();
 }

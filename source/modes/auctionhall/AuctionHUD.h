@@ -9,6 +9,7 @@ class PlayerPortrait;
 class TapPrompt;
 class TeamSign;
 class Text;
+class TransitionEffects;
 
 // The screen while players come under the hammer. It shows the state of AuctionFloor, and passes the player's input on.
 class AuctionHUD : public Orvel::UI::AnimatableState
@@ -86,6 +87,7 @@ private:
     Handle<GameObject>        m_PlayButton;
     Handle<GameObject>        m_LoadingPanel;
     Handle<Text>              m_LoadingText;
+    Handle<TransitionEffects> m_Transition;  // from one player to the next
     Handle<GameObject>        m_Tutorial;
     Handle<Text>              m_TutorialText;
     Handle<TapPrompt>         m_TutorialPrompt;
