@@ -462,5 +462,5 @@ TEST_F(AuctionOfTheLeague, AutoBuyGoesOnAfterARestartAndWhileTheSquadsAreShown)
     AuctionLeague::Instance().Save();
     Restart();
     LoadScene("Auction");
-    EXPECT_TRUE(Play("key Escape\n tap MySquadButton\n wait 2.1\n tap HubNote\n wait Next 200\n tap Next"));
+    EXPECT_TRUE(Play("key Escape\n tap MySquadButton\n wait Next 200\n tap Next"));
 }

@@ -31,7 +31,6 @@ REFLECT(AuctionHUD)
     FIELD(m_Purse);
     FIELD(m_BalanceText);
     FIELD(m_Hub);
-    FIELD(m_Squads);
     FIELD(m_PlayerInfoPanel);
     FIELD(m_PlayerImage);
     FIELD(m_PlayerNameText);
@@ -169,7 +168,7 @@ void AuctionHUD::ShowFloor()
     SetWords(m_PoolName, book.getPoolName());
     SetWords(m_BalanceText, "BAL: " + GetPriceText(book.getWalletBalance(book.GetUserTeam())));
     // The intro and the end of each sale have the screen to themselves.
-    for (const Handle<GameObject>& door : { m_Purse, m_Hub, m_Squads })
+    for (const Handle<GameObject>& door : { m_Purse, m_Hub })
         SetShown(door, stage == Stage::Announcing || stage == Stage::Bidding);
 
     const bool hasPlayer = floor.GetPlayer() != -1 &&

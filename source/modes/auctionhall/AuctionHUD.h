@@ -54,7 +54,6 @@ private:
     Handle<GameObject>        m_Purse;
     Handle<Text>              m_BalanceText;
     Handle<GameObject>        m_Hub;
-    Handle<GameObject>        m_Squads;
     Handle<GameObject>        m_PlayerInfoPanel;
     Handle<PlayerPortrait>    m_PlayerImage;
     Handle<Text>              m_PlayerNameText;
