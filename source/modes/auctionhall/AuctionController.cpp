@@ -39,6 +39,11 @@ bool GetIsQuestion(AuctionFloor::Stage stage)
     using enum AuctionFloor::Stage;
     return stage == SquadWarning || stage == SquadWrong || stage == SquadComplete || stage == CycleEnd;
 }
+
+std::string WithVideoNote(const std::string& question)
+{
+    return question + (StoreTransactionHandler::Instance().IsAdBundleBought() ? "" : "\nYOU WATCH A VIDEO FIRST.");
+}
 }
 
 void AuctionController::OnStart()
@@ -223,7 +228,7 @@ void AuctionController::AskForAutoBuy()
 {
     PopupBuilder::Reset()
         .SetTitle("AUTO BUY")
-        .SetDescription("WE COMPLETE YOUR SQUAD AND FINISH THE AUCTION.")
+        .SetDescription(WithVideoNote("WE COMPLETE YOUR SQUAD AND FINISH THE AUCTION."))
         .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->autoBuy(); }); }),
                    PopupBuilder::AfterClick::Stays)
         .SetButton("NO")
@@ -234,7 +239,7 @@ void AuctionController::AskForPoolSkip()
 {
     PopupBuilder::Reset()
         .SetTitle("SKIP POOL")
-        .SetDescription("THE OTHER TEAMS SHARE OUT THIS POOL WITHOUT YOU.")
+        .SetDescription(WithVideoNote("THE OTHER TEAMS SHARE OUT THIS POOL WITHOUT YOU."))
         .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { m_Floor->SkipPool(); }); }),
                    PopupBuilder::AfterClick::Stays)
         .SetButton("NO")
@@ -245,7 +250,7 @@ void AuctionController::AskForRestart()
 {
     PopupBuilder::Reset()
         .SetTitle("RESTART")
-        .SetDescription("ALL PLAYERS GO BACK, AND THE AUCTION STARTS AGAIN.")
+        .SetDescription(WithVideoNote("ALL PLAYERS GO BACK, AND THE AUCTION STARTS AGAIN."))
         .SetButton("YES", WhileAlive(*this, [this] { AfterVideo([this] { Restart(); }); }), PopupBuilder::AfterClick::Stays)
         .SetSafeButton("NO")
         .Show();
