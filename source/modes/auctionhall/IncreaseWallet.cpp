@@ -11,6 +11,7 @@
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/InternetStatus.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserWallet.h"
 
@@ -99,8 +100,11 @@ void IncreaseWallet::OnWatchVideo()
     PopupBuilder::Reset()
         .SetTitle("Fill the purse")
         .SetDescription("WATCH A VIDEO TO ADD 100L TO YOUR PURSE?")
-        .SetButton("OK",
-                   WhileAlive(*this, [this] { WatchVideoThen(*this, "Auction", [this] { Credit(watchVideoCoinFactor); }); }))
+        .SetButton("OK", WhileAlive(*this,
+                                    [this] {
+                                        if (isInternetConnectionAvailable(true))
+                                            WatchVideoThen(*this, "Auction", [this] { Credit(watchVideoCoinFactor); });
+                                    }))
         .SetButton("CANCEL")
         .Show();
 }
