@@ -73,7 +73,7 @@ void TeamRetentionPanel::Show(const AuctionBook& book, int team)
         names += (names.empty() ? "" : "\n") + book.GetPlayer(player)->Name;
 
     m_Sign.Get()->Show(team);
-    SetWords(m_WalletAmountText, fmt::format("Balance : {:.1f} CR", static_cast<float>(book.getWalletBalance(team)) / 100));
+    SetWords(m_WalletAmountText, fmt::format("Balance : ₹ {:.1f} CR", static_cast<float>(book.getWalletBalance(team)) / 100));
     m_Players.Get()->SetPlainText(names);
     SetWords(m_RTMText, fmt::format("RTM's Left : {}", book.getTeamData(team)->rtmsAvailable));
 }
