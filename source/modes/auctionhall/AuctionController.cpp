@@ -151,7 +151,7 @@ void AuctionController::OnStageChanged()
     switch (m_Floor->GetStage())
     {
     case PoolList:
-        // A skipped pool is already shown in the list.
+        // No advert comes between two pools, so this doesn't need a connection. A skipped pool is already shown in the list.
         if (!dynamic_cast<PlayerList*>(GetComponent<StateMachine>()->CurrentState()))
             GetComponent<StateMachine>()->SwitchState<PlayerList>();
         break;
@@ -282,7 +282,7 @@ void AuctionController::switchToTournament()
 {
     AuctionLeague::Instance().Save();
     CloudBackup::UploadUserDataToCloud(true);
-    Leave(Defines::SceneID::UI_TOURNAMENT_MENU);
+    Leave(Defines::SceneID::UI_TOURNAMENT_MENU);  // which first asks for the settings of the league's matches
 }
 
 void AuctionController::setGamePaused(bool isPaused)
