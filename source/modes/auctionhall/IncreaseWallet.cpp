@@ -102,6 +102,7 @@ void IncreaseWallet::OnWatchVideo()
         .SetDescription("WATCH A VIDEO TO ADD 100L TO YOUR PURSE?")
         .SetButton("OK", WhileAlive(*this,
                                     [this] {
+                                        // This tells the user about a missing connection, so the screen needn't.
                                         if (isInternetConnectionAvailable(true))
                                             WatchVideoThen(*this, "Auction", [this] { Credit(watchVideoCoinFactor); });
                                     }))
