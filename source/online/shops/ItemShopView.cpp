@@ -97,6 +97,7 @@ void ItemShopView::ShowOffers()
         preview->GetGameObject().SetActive(!offers.empty());
     if (offers.empty())
         return;
+    // The preview is never empty: it begins with what the team wears or, if that isn't here, with the first item.
     const std::size_t first = worn == offers.end() ? 0 : static_cast<std::size_t>(worn - offers.begin());
     m_Tiles[first].Get()->Choose();
     m_Tiles[first].Get()->TakeFocus();
