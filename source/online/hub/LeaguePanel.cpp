@@ -4,6 +4,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "online/hub/OnlineDoor.h"
@@ -111,6 +112,8 @@ void LeaguePanel::Fill()
     SetWords(m_CurrentLeagueTimer,
              league && seconds > 0 ? "RESETS IN " + GameDataReader::GetFormatedTime(std::chrono::seconds(seconds)) : "");
     SetWords(m_UnderMaintenanceText, maintenance);
+    // If there only is no league now, the card can be pressed, and a notice says so.
+    GetComponent<Button>()->SetIsInteractable(!RemoteConfigHandler::Instance().disableMPRankLeaderBoard);
 }
 
 void OpenLeagueTable(Component& screen)

@@ -8,6 +8,7 @@
 #include "ui/framework/StateMachine.h"
 #include "user/bars/StoreEntry.h"
 #include "user/bars/UiHomeBottomBar.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 using Tab = Defines::BottomTextSequence;
 
@@ -19,10 +20,11 @@ void TeamBar::OnCreate()
     GetComponent<UiHomeBottomBar>()->onTabChosen.Add(this, &TeamBar::OnTabChosen);
 }
 
-void TeamBar::OnStart()
+void TeamBar::OnEnable()
 {
-    // There are no tournaments between players yet.
-    GetComponent<UiHomeBottomBar>()->EnableDisableButton(Tab::multiplayerTournament, false);
+    UiHomeBottomBar& bar = *GetComponent<UiHomeBottomBar>();
+    bar.EnableDisableButton(Tab::multiplayerTournament, false);  // there are no tournaments between players yet
+    bar.EnableDisableButton(Tab::leaerboards, !RemoteConfigHandler::Instance().disableMPRankLeaderBoard);
 }
 
 void TeamBar::OnTabChosen(Tab tab)

@@ -11,7 +11,7 @@ class TeamBar : public Component
 
 protected:
     void OnCreate() override;
-    void OnStart() override;
+    void OnEnable() override;
 
 private:
     void OnTabChosen(Defines::BottomTextSequence tab);
