@@ -22,7 +22,7 @@ namespace
 {
 const char* GetStyle(const PlayerDetails& player)
 {
-    return player.BattingHand == Defines::BatsmanHand::kLeftHand ? "Left-handed" : "Right-handed";
+    return player.BattingHand == Defines::BatsmanHand::kRightHand ? "RHB" : "LHB";
 }
 
 int GetBattingRating(const PlayerDetails& player)
@@ -44,21 +44,16 @@ PlayerSelectionRow::Content MakeRow(const MatchInfo& match, std::size_t place)
              .isAvailable = isToCome };
 }
 
-std::string_view GetPrompt(const OpenersChoice& openers, bool hasPartners)
-{
-    if (openers.striker >= 0)
-        return "SELECT BATSMAN FOR NON STRIKER END.";
-    if (openers.nonStriker >= 0)
-        return "SELECT BATSMAN FOR STRIKER END.";
-    return hasPartners ? "PLEASE SELECT THE STRIKER BATSMAN." : "SELECT BATSMAN FOR STRIKER & NON STRIKER END";
-}
+constexpr const char* AskForStriker    = "SELECT BATSMAN FOR STRIKER END.";
+constexpr const char* AskForNonStriker = "SELECT BATSMAN FOR NON STRIKER END.";
+constexpr const char* AskForBoth       = "SELECT BATSMAN FOR STRIKER & NON STRIKER END.";
 }
 
 void UIBatsmanSelection::Fill(MatchInfo& match)
 {
     mb_OpenersSelected = match.isOpenerSelected;
     m_Openers          = {};
-    m_Chosen           = GetNextBatsman(match);
+    m_Request = GetHasPartners() ? "PLEASE SELECT THE STRIKER BATSMAN." : "SELECT BATSMAN FOR STRIKER & NON STRIKER END";
     if (TeamSign* team = m_Team.Get())
         team->Show(match.GetInnings().teamId_Batting);
 
@@ -67,7 +62,20 @@ void UIBatsmanSelection::Fill(MatchInfo& match)
         rows.push_back(MakeRow(match, place));
     if (match.laws.isSuperOver)
         rows.resize(std::min(rows.size(), SuperOverSquad));
+    if (match.laws.isOnline)  // there is little time to look for the best
+        std::ranges::stable_sort(
+            rows, std::greater(),
+            [&eleven = match.GetBattingEleven(match.currentInningsIndex)](const PlayerSelectionRow::Content& row) {
+                return GetBattingRating(eleven[static_cast<std::size_t>(row.place)]);
+            });
     ShowRows(rows);
+
+    m_Places.clear();
+    for (const PlayerSelectionRow::Content& row : rows)
+        if (row.isAvailable)
+            m_Places.push_back(row.place);
+    // The usual choice, so that Next is enough
+    m_Chosen = match.laws.isOnline && !m_Places.empty() ? m_Places.front() : GetNextBatsman(match);
     SetWords(m_Title, mb_OpenersSelected ? "Next batsman" : "Choose your openers");
     ShowChoice();
 }
@@ -76,7 +84,8 @@ void UIBatsmanSelection::OnSelectionRowClick(int place)
 {
     for (const int marked : { m_Chosen, m_Openers.striker, m_Openers.nonStriker })
         MarkRow(marked, false);
-    m_Chosen = place;
+    m_Chosen  = place;
+    m_Request = place == m_Openers.striker ? AskForStriker : AskForBoth;  // if this takes back the only one
     if (!mb_OpenersSelected)
         m_Openers.Tap(place);
     ShowChoice();
@@ -93,7 +102,10 @@ void UIBatsmanSelection::ShowChoice()
         MarkRow(m_Openers.striker, true, "STRIKER");
     if (m_Openers.nonStriker >= 0)
         MarkRow(m_Openers.nonStriker, true, "NON STRIKER");
-    ShowPrompt(GetPrompt(m_Openers, GetHasPartners()), m_Openers.GetIsComplete());
+    ShowPrompt(m_Openers.striker >= 0      ? AskForNonStriker
+               : m_Openers.nonStriker >= 0 ? AskForStriker
+                                           : m_Request,
+               m_Openers.GetIsComplete());
 }
 
 void UIBatsmanSelection::ShowPlayer(const MatchInfo& match, int place)
@@ -105,12 +117,11 @@ void UIBatsmanSelection::ShowPlayer(const MatchInfo& match, int place)
                  { "Aggression", static_cast<float>(player.BattingAggression) } });
 }
 
-// Adds the missing openers in the order of the eleven
+// Adds the missing openers in the order of the list
 void UIBatsmanSelection::CompleteChoice()
 {
-    const int players = static_cast<int>(std::tuple_size_v<BattingOrder>);
-    for (int place = 0; place < players && !mb_OpenersSelected && !m_Openers.GetIsComplete(); ++place)
-        if (place != m_Openers.striker && place != m_Openers.nonStriker)
+    for (const int place : m_Places)
+        if (!mb_OpenersSelected && !m_Openers.GetIsComplete() && place != m_Openers.striker && place != m_Openers.nonStriker)
             OnSelectionRowClick(place);
 }
 

@@ -22,7 +22,9 @@ protected:
 private:
     void ShowChoice();
 
-    Handle<Text>  m_Title;
-    bool          mb_OpenersSelected = false;
-    OpenersChoice m_Openers;
+    Handle<Text>     m_Title;
+    bool             mb_OpenersSelected = false;
+    OpenersChoice    m_Openers;
+    const char*      m_Request = "";  // while neither opener is chosen
+    std::vector<int> m_Places;        // of the players who can be chosen, in the order of the list
 };

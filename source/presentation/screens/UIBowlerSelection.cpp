@@ -30,12 +30,12 @@ struct BowlingStyle
     const char* left;
 };
 constexpr BowlingStyle Styles[]{
-    { BowlerType::kFast, "Right arm fast", "Left arm fast" },
-    { BowlerType::kFastMedium, "Right arm fast medium", "Left arm fast medium" },
-    { BowlerType::kMedium, "Right arm medium", "Left arm medium" },
-    { BowlerType::kOffSpin, "Right arm off break", "Slow left arm orthodox" },
-    { BowlerType::kLegSpin, "Right arm leg break", "Left arm wrist spin" },
-    { BowlerType::kMediumFast, "Right arm medium fast", "Left arm medium fast" },
+    { BowlerType::kFast, "RIGHT ARM FAST", "LEFT ARM FAST" },
+    { BowlerType::kFastMedium, "RIGHT ARM FAST MEDIUM", "LEFT ARM FAST MEDIUM" },
+    { BowlerType::kMedium, "RIGHT ARM MEDIUM", "LEFT ARM MEDIUM" },
+    { BowlerType::kOffSpin, "RIGHT ARM OFF BREAK", "SLOW LEFT ARM ORTHODOX" },
+    { BowlerType::kLegSpin, "RIGHT ARM LEG BREAK", "LEFT ARM WRIST SPIN" },  // its old name is an insult
+    { BowlerType::kMediumFast, "RIGHT ARM MEDIUM FAST", "LEFT ARM MEDIUM FAST" },
 };
 
 std::string GetStyle(const BowlerStats& bowler)
@@ -67,6 +67,32 @@ bool GetIsAllowed(const BowlerCandidate& candidate)
 {
     return candidate.refusal == Refusal::None;
 }
+
+PlayerSelectionRow::Content MakeBowlerRow(const MatchInfo& match, const BowlerCandidate& candidate)
+{
+    const auto         place  = static_cast<std::size_t>(candidate.place);
+    const BowlerStats& bowler = match.GetBowlers(match.currentInningsIndex)[place];
+    return { .place       = candidate.place,
+             .name        = bowler.name,
+             .note        = GetNote(bowler, candidate.refusal),
+             .value       = GetValue(bowler),
+             .category    = match.GetFieldingEleven(match.currentInningsIndex)[place].PlayerCategory,
+             .isAvailable = GetIsAllowed(candidate) };
+}
+
+// The small side of a super over is shown whole and in its order, with those who don't bowl.
+void AddRestOfSide(const MatchInfo& match, std::vector<PlayerSelectionRow::Content>& rows)
+{
+    for (int place = 0; place < static_cast<int>(SuperOverSquad); ++place)
+        if (std::ranges::find(rows, place, &PlayerSelectionRow::Content::place) == rows.end())
+        {
+            rows.push_back(MakeBowlerRow(match, { .place = place }));
+            rows.back().note        = "NA";
+            rows.back().value       = "";
+            rows.back().isAvailable = false;
+        }
+    std::ranges::sort(rows, {}, &PlayerSelectionRow::Content::place);
+}
 }
 
 void UIBowlerSelection::Fill(MatchInfo& match)
@@ -75,20 +101,11 @@ void UIBowlerSelection::Fill(MatchInfo& match)
     if (TeamSign* team = m_Team.Get())
         team->Show(match.userTeam);
 
-    const std::vector<PlayerDetails>&        eleven  = match.GetFieldingEleven(match.currentInningsIndex);
-    const std::vector<BowlerStats>&          bowlers = match.GetBowlers(match.currentInningsIndex);
     std::vector<PlayerSelectionRow::Content> rows;
     for (const BowlerCandidate& candidate : candidates)
-    {
-        const auto         place  = static_cast<std::size_t>(candidate.place);
-        const BowlerStats& bowler = bowlers[place];
-        rows.push_back({ .place       = candidate.place,
-                         .name        = bowler.name,
-                         .note        = GetNote(bowler, candidate.refusal),
-                         .value       = GetValue(bowler),
-                         .category    = eleven[place].PlayerCategory,
-                         .isAvailable = GetIsAllowed(candidate) });
-    }
+        rows.push_back(MakeBowlerRow(match, candidate));
+    if (match.laws.isSuperOver)
+        AddRestOfSide(match, rows);
     ShowRows(rows);
 
     const auto best = std::ranges::find_if(candidates, GetIsAllowed);
