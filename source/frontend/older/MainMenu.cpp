@@ -123,6 +123,7 @@ void MainMenu::OnStart()
     PlayAFewInnings(career);
     m_UserRunRate = career.GetAverageStrikeRate(true) * BallsInAnOver / BallsOfAStrikeRate;
     GameManager::Instance()->Initialize(false, {}, false);
+    CloudBackup::UploadAfterMatches();
     SetShown(m_ResumeButton, GameManager::Instance()->GetMatchEntry().isMatchActive);
     SetShown(m_TutorialPanel, Preferences::Get().GetInt(TutorialSeenKey) == 0);
     OnMainMenuHeadersButtonClick(0);

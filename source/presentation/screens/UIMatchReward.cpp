@@ -49,7 +49,8 @@ void UIMatchReward::Fill(MatchInfo& match)
     if (Control* doubling = m_DoubleRewardBtn.Get())
         doubling->GetGameObject().SetActive(!(match.laws.isTest && isEvent));
     if (isEvent)
-        Toasts::Raise(fmt::format("ADDITIONAL REWARDS EARNED {:.3g}X ENVENT IN PROGRESS", rewardMultiplier));
+        Toasts::Raise(
+            fmt::format("ADDITIONAL REWARDS EARNED {:g}X ENVENT IN PROGRESS", std::round(rewardMultiplier * 100) / 100));
 }
 
 void UIMatchReward::OnCollectClicked()
