@@ -66,7 +66,7 @@ TEST(MatchReports, AddUpToTheScoreCard)
         tap "To the end"
         wait "SCORE CARD"
         tap Next
-        wait "END OF MATCH"
+        wait "END OF SECOND INNINGS"
         tap Next
         wait "YOU WON")"));
 

@@ -5,6 +5,9 @@
 inline constexpr int BallsPerOver     = 6;
 inline constexpr int SuperOverWickets = 2;
 
+// In a session of a Test. With fewer balls left, the next innings begins after the break.
+inline constexpr int FewestBallsForInnings = 30;
+
 // The rules of a match, which never change while it is played.
 struct MatchLaws
 {

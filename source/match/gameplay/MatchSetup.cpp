@@ -13,9 +13,8 @@
 
 namespace
 {
-constexpr int ReviewsInAnInnings    = Defines::kMaxDRSCountODI;
-constexpr int PlayersInATeam        = Defines::MAX_PLAYERS_SQUAD;
-constexpr int FewestBallsForInnings = 30;  // left in a Test's session; with fewer the next innings begins after the break
+constexpr int ReviewsInAnInnings = Defines::kMaxDRSCountODI;
+constexpr int PlayersInATeam     = Defines::MAX_PLAYERS_SQUAD;
 
 // How many fields of each mode there are: the first ones are for players, the others for the computer.
 struct FieldChoice

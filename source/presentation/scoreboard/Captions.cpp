@@ -1,6 +1,7 @@
 #include "presentation/scoreboard/Captions.h"
 
 #include "core/settings/Settings.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
@@ -58,7 +59,7 @@ std::string GetActionTitle(const BowlerStats& bowler)
 
 std::string ToRunsAndBalls(int runs, int balls)
 {
-    return fmt::format("{} ({})", runs, balls);
+    return fmt::format("{}({})", runs, balls);
 }
 
 Caption DescribeInnings(const MatchInfo& match, int playerId, bool isOut)
@@ -149,10 +150,11 @@ Caption DescribePartnership(const MatchInfo& match, const partnerShipData& stand
              .showsDifficulty = true };
 }
 
-Caption::Line GetScoreLine(const MatchInfo& match)
+// "INDIA - 142/3"
+std::string GetScoreLine(const MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
-    return { GetTeamTitle(innings.teamId_Batting) + " " + ToScore(innings), ToOvers(innings.TeamBallsFaced) + " overs" };
+    return fmt::format("{} - {}/{}", GetTeamTitle(innings.teamId_Batting), innings.TotalRuns, innings.TeamWickets);
 }
 
 std::string GetRateLine(const MatchInfo& match)
@@ -160,37 +162,68 @@ std::string GetRateLine(const MatchInfo& match)
     if (match.laws.isTest)
         return match.testDayAndSessionText(match.sessionCount);
     const bool isRequired = GetIsChase(match) && GetBallsLeft(match) > 0;
-    return isRequired ? "REQUIRED RUN RATE : " + ToRate(std::max(GetNeededRuns(match), 0), GetBallsLeft(match))
-                      : "CURRENT RUN RATE : " + ToRate(match.GetInnings().TotalRuns, match.GetInnings().TeamBallsFaced);
+    return isRequired ? "REQUIRED RUN RATE : " + ToShortRate(std::max(GetNeededRuns(match), 0), GetBallsLeft(match))
+                      : "CURRENT RUN RATE : " + ToShortRate(match.GetInnings().TotalRuns, match.GetInnings().TeamBallsFaced);
+}
+
+std::string GetInningsHeading(const MatchInfo& match)
+{
+    constexpr std::array Names{ "1st INNINGS", "2nd INNINGS", "3rd INNINGS", "4th INNINGS" };
+    return match.GetIsSuperOver() ? GetInningsTitle(match, match.currentInningsIndex)
+                                  : Names[static_cast<std::size_t>(match.currentInningsIndex)];
 }
 
 Caption DescribeMatch(const MatchInfo& match, const partnerShipData& stand)
 {
     Caption caption{ .team    = match.GetInnings().teamId_Batting,
-                     .heading = GetInningsTitle(match, match.currentInningsIndex),
-                     .lines   = { GetScoreLine(match) } };
-    if (GetIsChase(match))
-        caption.lines.push_back({ GetChaseText(match), GetRateLine(match) });
-    else
-        caption.lines.push_back(
-            { "PARTNERSHIP " + ToRunsAndBalls(stand.partnershipRuns, stand.partnershipBalls), GetRateLine(match) });
+                     .heading = GetInningsHeading(match),
+                     .lines   = { { GetScoreLine(match), GetRateLine(match) } } };
     for (const BatsmanStats* batsman : { match.GetStriker(), match.GetNonStriker() })
         if (batsman)
             caption.numbers.push_back({ GetLastName(batsman->name), ToRunsAndBalls(batsman->runScored, batsman->ballFaced) });
+    if (GetIsChase(match))
+        caption.numbers.push_back({ "TO WIN", GetChaseText(match) });
+    else
+        caption.numbers.push_back({ "PARTNERSHIP", ToRunsAndBalls(stand.partnershipRuns, stand.partnershipBalls) });
     return caption;
+}
+
+// "END OF FIRST INNINGS"; in a Test also the time: "SECOND INNINGS - DAY  2  TEA"
+std::string GetBreakHeading(const MatchInfo& match, Stoppage stoppage)
+{
+    const bool isComplete = stoppage == Stoppage::Innings;
+    if (isComplete && !match.laws.isTest && match.currentInningsIndex == 1)
+        return "END OF THE MATCH";
+    if (!match.laws.isTest || stoppage == Stoppage::Rain)
+        return GetStoppageTitle(match, stoppage);
+    const bool        isSessionOver = match.GetIsSessionOver(isComplete ? FewestBallsForInnings : BallsPerOver);
+    const std::string time =
+        isSessionOver ? GetSessionTitle(match.sessionCount) : match.testDayAndSessionText(match.sessionCount);
+    // Translated in two parts, because there are forty combinations.
+    return Language::Get().TranslateWords((isComplete ? "END OF " : "") + match.testInningsText()) + " - " +
+           Language::Get().TranslateWords(time);
 }
 
 Caption DescribeStoppage(const MatchInfo& match)
 {
     const FinalResult result   = GetFinalResult(match);
     const Stoppage    stoppage = GetStoppage(match);
-    const std::string heading  = GetStoppageTitle(match, stoppage);
     if (result.verdict != Verdict::Undecided)
-        return { .team = result.winner, .heading = heading, .lines = { { GetStandingText(match), "" } } };
-    return { .team    = match.GetInnings().teamId_Batting,
-             .heading = heading,
-             .lines   = { { GetScoreLine(match).title,
-                          stoppage == Stoppage::Rain ? GetDLSSuspensionText(match) : GetStandingText(match) } } };
+        return { .team    = result.winner,
+                 .heading = match.laws.isTest ? "END OF TEST MATCH" : "END OF THE MATCH",
+                 .lines   = { { GetStandingText(match), "" } } };
+
+    Caption           caption{ .team    = match.GetInnings().teamId_Batting,
+                               .heading = GetBreakHeading(match, stoppage),
+                               .lines   = { { GetScoreLine(match), "" } } };
+    const std::string standing = GetIsChase(match) && !match.laws.isTest ? "SCORES LEVEL" : GetBreakText(match);
+    if (stoppage == Stoppage::Rain)
+        caption.lines[0].detail = GetDLSSuspensionText(match);
+    else if (match.currentInningsIndex > 0)
+        caption.lines[0] = { standing, GetScoreLine(match) };
+    else if (!match.laws.isTest)
+        caption.lines[0].detail = standing;
+    return caption;
 }
 
 Caption IntroduceCommentator()
@@ -257,7 +290,7 @@ Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const pa
     case CutScenePanel::RainInterruption:
         return { .icon    = "rain",
                  .heading = "RAIN INTERRUPTION",
-                 .lines   = { { GetScoreLine(match).title, GetDLSSuspensionText(match) } } };
+                 .lines   = { { GetScoreLine(match), GetDLSSuspensionText(match) } } };
     case CutScenePanel::TournamentWinner:
         const GameManager* game = GameManager::Instance();
         const bool         isSeries =

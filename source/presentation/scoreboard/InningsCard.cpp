@@ -40,15 +40,20 @@ REFLECT(InningsCards)
 
 namespace
 {
-// All batsmen who have been in: the most runs first, and of equal ones the earlier in the order.
+// So few overs have no more players worth naming.
+constexpr int         OversOfShortMatch = 2;
+constexpr std::size_t RowsOfShortMatch  = 2;
+
+// All batsmen who have been in: the most runs first, and of equal ones those who aren't out.
 std::vector<const BatsmanStats*> GetBestBatsmen(const std::vector<BatsmanStats>& eleven)
 {
     std::vector<const BatsmanStats*> best;
     for (const BatsmanStats& batsman : eleven)
         if (batsman.batStatus != BattingStatus::kYetToBat)
             best.push_back(&batsman);
-    std::ranges::sort(best, {},
-                      [](const BatsmanStats* batsman) { return std::pair(-batsman->runScored, batsman->battingOrder); });
+    std::ranges::sort(best, {}, [](const BatsmanStats* batsman) {
+        return std::tuple(-batsman->runScored, batsman->batStatus, batsman->battingOrder);
+    });
     return best;
 }
 
@@ -125,7 +130,9 @@ void InningsCards::Show(const MatchInfo& match)
     for (int innings = 0; innings <= match.currentInningsIndex; ++innings)
         rows = std::max(
             { rows, GetBestBatsmen(match.GetBatsmen(innings)).size(), GetBestBowlers(match.GetBowlers(innings)).size() });
-    rows               = std::min(rows, static_cast<std::size_t>(count > 2 ? m_RowsOfFour : m_RowsOfTwo));
+    rows = std::min(rows, static_cast<std::size_t>(count > 2 ? m_RowsOfFour : m_RowsOfTwo));
+    if (!match.laws.isTest && match.laws.overs <= OversOfShortMatch)
+        rows = std::min(rows, RowsOfShortMatch);
     const auto earlier = static_cast<std::size_t>(m_RowsOfEarlier);
     SetShown(m_SecondPair, count > 2);
     for (int innings = 0; innings < static_cast<int>(m_Cards.size()); ++innings)

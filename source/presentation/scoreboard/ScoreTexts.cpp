@@ -125,17 +125,20 @@ Situation GetTest(const MatchInfo& match, float draw)
              totals.empty() ? match.testInningsText() : totals };
 }
 
+// "INDIA  TRAIL BY 45 RUNS"
+std::string GetLeadText(const MatchInfo& match)
+{
+    const int lead = GetLead(match);
+    if (lead == 0)
+        return "SCORES LEVEL";
+    return WithNames((lead > 0 ? "{}  LEAD BY " : "{}  TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"),
+                     { GetTeamTitle(match.GetInnings().teamId_Batting) });
+}
+
 std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
 {
     const auto player = std::ranges::find(eleven, id, &PlayerDetails::ID);
     return player != eleven.end() ? player->Name.substr(player->Name.rfind(' ') + 1) : "";
-}
-
-std::string GetSessionTitle(int session)
-{
-    constexpr std::array Names{ "LUNCH", "TEA", "DINNER", "STUMPS" };  // by SessionBreak
-    return fmt::format("DAY {}  {}", session / Defines::testSessionsInADay + 1,
-                       Names[static_cast<std::size_t>(GetSessionBreak(session))]);
 }
 
 // The target for the side that bats next, if that is the last innings; otherwise none.
@@ -187,6 +190,13 @@ std::string GetInningsTitle(const MatchInfo& match, int innings)
     return isTieBreak || match.laws.isSuperOver ? "SUPER OVER - " + name : name;
 }
 
+std::string GetSessionTitle(int session)
+{
+    constexpr std::array Names{ "LUNCH", "TEA", "DINNER", "STUMPS" };  // by SessionBreak
+    return fmt::format("DAY  {}  {}", session / Defines::testSessionsInADay + 1,
+                       Names[static_cast<std::size_t>(GetSessionBreak(session))]);
+}
+
 int GetFieldingTeam(const MatchInfo& match, int innings)
 {
     return match.GetIsUserBatting(innings) ? match.opponentTeam : match.userTeam;
@@ -206,9 +216,12 @@ SessionBreak GetSessionBreak(int session)
 
 std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)
 {
+    if (stoppage == Stoppage::Match && match.laws.isTest)
+        return "END OF TEST MATCH";
+    if (stoppage == Stoppage::Match && match.isSuperOverInProgress)
+        return "END OF MATCH";
     switch (stoppage)
     {
-    case Stoppage::Match: return match.laws.isTest ? "END OF TEST MATCH" : "END OF MATCH";
     case Stoppage::Rain: return "RAIN INTERRUPTION";
     case Stoppage::Session: return GetSessionTitle(match.sessionCount);
     default: return match.isSuperOverInProgress ? "MATCH SUMMARY" : "END OF " + GetInningsName(match.currentInningsIndex);
@@ -299,14 +312,13 @@ std::string GetStandingText(const MatchInfo& match)
     }
 
     const int  batting    = match.GetInnings().teamId_Batting;
-    const int  lead       = GetLead(match);
     const bool isComplete = isInningsCompleted(match);
     if (isComplete && GetIsChase(match))
-        return "SCORES LEVEL: THERE WILL BE A SUPER OVER";
+        return "MATCH TIED";  // so far: a super over follows
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
     {
-        return WithNames("{} NEED " + Count(*target, "RUN", "RUNS") +
-                             (match.GetIsSuperOver() ? " TO WIN IN 6 BALLS" : " TO WIN"),
+        const std::string runs = Count(*target, "RUN", "RUNS") + " TO WIN";
+        return WithNames(match.isSuperOverInProgress ? "{} NEED " + runs + " IN 6 BALLS" : "{} NEEDS " + runs,
                          { GetTeamTitle(GetOther(match, batting)) });
     }
     if (GetIsChase(match))
@@ -315,16 +327,25 @@ std::string GetStandingText(const MatchInfo& match)
                method;
     if (!match.laws.isTest)
         return Utf8::ToUpper(GetRest(match)) + " TO GO";
-    if (match.currentInningsIndex == 0 || lead == 0)
-        return match.testDayAndSessionText(match.sessionCount);
-    return WithNames((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"),
-                     { GetTeamTitle(batting) });
+    return match.currentInningsIndex == 0 ? match.testDayAndSessionText(match.sessionCount) : GetLeadText(match);
+}
+
+std::string GetBreakText(const MatchInfo& match)
+{
+    if (!match.laws.isTest || match.currentInningsIndex == 0 || GetFinalResult(match).verdict != Verdict::Undecided)
+        return GetStandingText(match);
+    return match.currentInningsIndex < 3 ? GetLeadText(match)
+                                         : WithNames("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " TO WIN",
+                                                     { GetTeamTitle(match.GetInnings().teamId_Batting) });
 }
 
 std::string GetChaseText(const MatchInfo& match)
 {
-    return match.laws.isTest ? fmt::format("NEED {} IN {}", GetNeededRuns(match), Utf8::ToUpper(GetRest(match)))
-                             : fmt::format("NEED {} OFF {}", GetNeededRuns(match), GetBallsLeft(match));
+    constexpr int     BallsToCount = 30;  // with fewer left, a Test counts them too
+    const int         balls        = GetBallsLeft(match);
+    const std::string rest =
+        match.laws.isTest && balls >= BallsToCount ? ToOvers(balls) + " OVERS" : Count(balls, "BALL", "BALLS");
+    return Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + rest;
 }
 
 std::string GetRatesText(const MatchInfo& match)

@@ -26,8 +26,9 @@ int GetFieldingTeam(const MatchInfo& match, int innings);
 // What follows a session of a Test, counted from 0. Matches under floodlights have no lunch.
 enum class SessionBreak { Lunch, Tea, Dinner, Stumps };
 SessionBreak GetSessionBreak(int session);
+std::string  GetSessionTitle(int session);  // "DAY  2  TEA"
 
-// "END OF FIRST INNINGS", "DAY 2: TEA"
+// "END OF FIRST INNINGS", "DAY  2  TEA"
 std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage);
 
 // "c Tellis b Orrick", "not out", "yet to bat"
@@ -52,8 +53,10 @@ Situation GetSituation(const MatchInfo& match, float draw);
 
 // The state of the match as a sentence: "INDIA NEED 34 RUNS IN 22 BALLS", and in the end "INDIA WON BY 7 WICKETS".
 std::string GetStandingText(const MatchInfo& match);
+// The same for a long break. In a Test it is about runs only: "INDIA  LEAD BY 45 RUNS".
+std::string GetBreakText(const MatchInfo& match);
 
-std::string GetChaseText(const MatchInfo& match);  // "NEED 34 OFF 22", in a Test "NEED 120 IN 41.2 OVERS"
+std::string GetChaseText(const MatchInfo& match);  // "34 RUNS IN 22 BALLS", in a Test "120 RUNS IN 41.2 OVERS"
 std::string GetRatesText(const MatchInfo& match);  // "CUR RR 8.69   REQ RR 9.27"
 
 // The text of the banner on the outfield before the next ball.

@@ -1,8 +1,10 @@
 #include "presentation/screens/UIInningsSummary.h"
 
+#include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/Commands.h"
+#include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -11,6 +13,7 @@
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/InningsCard.h"
 #include "presentation/scoreboard/ScoreTexts.h"
+#include "presentation/scoreboard/TeamSign.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/MatchReports.h"
 #include "ui/SceneParts.h"
@@ -30,10 +33,17 @@ REFLECT(UIInningsSummary)
 namespace
 {
 // Also between the innings, because rain has changed the target.
-bool GetExplainsRain(const MatchInfo& match, Stoppage stoppage)
+bool GetIsAboutRain(const MatchInfo& match, Stoppage stoppage)
 {
     return GamePlayController::Instance()->GetFlow().GetScoreCardEvent() == ScoreCardEvent::kRainInterruption ||
            (stoppage == Stoppage::Innings && match.currentInningsIndex == 0 && !match.laws.isTest && match.rain.isDLInEffect);
+}
+
+std::string GetResult(const MatchInfo& match)
+{
+    if (match.laws.isSuperOver && GetFinalResult(match).verdict == Verdict::Tied)
+        return WithName("{} DRAWN SUPER OVER", GetTeamTitle(match.userTeam));
+    return GetBreakText(match);
 }
 }
 
@@ -54,15 +64,17 @@ void UIInningsSummary::Fill(MatchInfo& match)
 {
     SetShown(m_Next, true);
     SetShown(m_Syncing, false);
-    const Stoppage stoppage = GamePlayController::Instance()->GetFlow().GetStoppage();
-    SetWords(m_HeaderText, GetStoppageTitle(match, stoppage));
+    const Stoppage stoppage    = GamePlayController::Instance()->GetFlow().GetStoppage();
+    const bool     isAboutRain = GetIsAboutRain(match, stoppage);
+    SetWords(m_HeaderText, GetStoppageTitle(match, isAboutRain ? Stoppage::Rain : stoppage));
     if (stoppage == Stoppage::Session && GetSessionBreak(match.sessionCount) == SessionBreak::Lunch)
         CommentaryManager::Instance().PlayLunchLine();
     else if (GetIsFromStudio())
         CommentaryManager::Instance().PlayStudioScript();
     if (stoppage >= Stoppage::Innings)
         ReportScoreCards(match);
-    SetWords(m_ResultText, GetExplainsRain(match, stoppage) ? GetDLSSuspensionText(match) : GetStandingText(match));
+    // Also in a Test, where the lead takes some adding up
+    SetWords(m_ResultText, isAboutRain ? GetDLSSuspensionText(match) : GetResult(match));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);
 }

@@ -36,7 +36,7 @@ unsigned GetFirstSeed(unsigned otherwise)
 std::string ReadScriptToResult()
 {
     const std::string script = ReadMatchScript();
-    return script.substr(0, script.find("until \"END OF MATCH\"")) +
+    return script.substr(0, script.find("until \"END OF SECOND INNINGS\"")) +
            "until UserResultText \"Heads, ChooseBat, Next, OK, P1, P2, Delivery1, BOWL, Loft, StartRun\" 20000\n";
 }
 
@@ -296,7 +296,7 @@ TEST(OnlineMatch, GoesOnIfAReturnedGameIsMinimisedAtOnce)
 TEST(OnlineMatch, IsNotLostByABowlerWhoKeepsHisLimits)
 {
     const std::string script = ReadMatchScript();
-    const std::string toPlay = script.substr(0, script.find("until \"END OF MATCH\"")) +
+    const std::string toPlay = script.substr(0, script.find("until \"END OF SECOND INNINGS\"")) +
                                "until PauseButton \"Heads, ChooseBat, Next, OK, P1, P2\" 3000\nwait 13\n";
     for (const char* play : { "key F\nwait 95\n", "wait 150\n" })
     {
@@ -684,7 +684,7 @@ TEST(OnlineMatch, AlsoPausesForAPlayerWhoHasStartedHisGameAgain)
 
     const std::string script = ReadMatchScript();
     const std::string toPlay = "until PauseButton \"Heads, ChooseBat, Next, OK, P1, P2\" 3000\nwait 0.5\n";
-    const std::string start  = script.substr(0, script.find("until \"END OF MATCH\"")) + toPlay;
+    const std::string start  = script.substr(0, script.find("until \"END OF SECOND INNINGS\"")) + toPlay;
     const std::string pause  = toPlay + "tap PauseButton\nwait 1\ntap Resume\nwait 1\n";
     const std::string notice = "\"PLEASE WAIT, OPPONENT HAS PAUSED THE GAME.\" 200\n";
     std::string       pauses, notices;
