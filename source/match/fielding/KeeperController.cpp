@@ -79,6 +79,8 @@ std::string GetTrigger(KeeperAnimation animation)
     {
     case KeeperAnimation::LowDiveKendrelRight: return "TriggerKeeperLowDiveKendrel_Right";
     case KeeperAnimation::LowDiveKendrelLeft: return "TriggerKeeperLowDiveKendrel_Left";
+    case KeeperAnimation::KeeperRUpJump: return "TriggerKeeperRJumpUp";
+    case KeeperAnimation::StumpingUpperCollection: return "TriggerStumpingMiddleCollection";
     default: break;
     }
     const std::string name = ToText(animation);
