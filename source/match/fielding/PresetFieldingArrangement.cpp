@@ -145,8 +145,8 @@ void PresetFieldingArrangement::SetFieldingArrangementOnGroundAndUi(int fielding
         SetField(*field);
 }
 
-// The innings already has its opening field. Only a player who bowls second, in a match of more than two overs, always gets
-// this one.
+// The innings already has its opening field: a chase begins under the same kind of field as the first innings. Only a player who
+// bowls second, in a match of more than two overs, always gets this one.
 void PresetFieldingArrangement::SetDefaultFielding()
 {
     constexpr int ShortMatchOvers = 2, ThirdType = 2;

@@ -16,7 +16,8 @@ namespace
 constexpr int ReviewsInAnInnings = Defines::kMaxDRSCountODI;
 constexpr int PlayersInATeam     = Defines::MAX_PLAYERS_SQUAD;
 
-// How many fields of each mode there are: the first ones are for players, the others for the computer.
+// Which fields an innings can begin with. Short ones begin with fields that only the computer sets, if it bowls. In longer ones it
+// sets the same attacking fields as a player, and turns to its own from the second over.
 struct FieldChoice
 {
     int                overs;  // of the match; 0: any other
@@ -28,7 +29,7 @@ struct FieldChoice
 constexpr FieldChoice FieldChoices[]{
     { 1, PresetFieldingMode::kFieldingDefend, 4, 5, 34 },
     { 2, PresetFieldingMode::kFieldingNormal, 4, 4, 35 },
-    { 0, PresetFieldingMode::kFieldingAttacking, 6, 6, 37 },
+    { 0, PresetFieldingMode::kFieldingAttacking, 6, 0, 6 },
 };
 
 MatchLaws GetLaws(const GameManager& game)
