@@ -8,7 +8,9 @@
 
 bool GetIsInCircle(Vector3 place)
 {
-    constexpr float Radius = 27.43f;  // metres around both wickets; the circle also covers the space between them
+    // Metres around both wickets; the circle also covers the space between them. The field screen draws it wider, at 50 m from the
+    // middle, which separates the same places.
+    constexpr float Radius = 27.43f;
     return std::hypot(place.x, place.z - std::clamp(place.z, -StumpsZ, StumpsZ)) <= Radius;
 }
 
