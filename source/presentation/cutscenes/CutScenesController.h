@@ -33,6 +33,7 @@ public:
     CutSceneID CurrentCutSceneID() const { return m_CurrentCutSceneID; }  // kNone between scenes
     bool       GetIsAwaited() const { return m_AwaitedScene != CutSceneID::kNone; }
     void       Skip();
+    bool       GetIsInterrupted() const { return m_IsInterrupted; }  // it goes on when the window gets the focus again
 
     // Online only one player may skip a scene: called with the scene's `canSkipBy`.
     std::function<bool(CutSceneID, int)> maySkip;
@@ -91,7 +92,7 @@ private:
     bool                  m_IsEndDue           = false;  // in the next step, which also continues the match
     bool                  m_IsInPassing        = false;  // play waits for this scene, so it only shows its first shots
     bool                  m_IsReviewTaken      = false;
-    bool                  m_IsInterrupted      = false;  // because the window has lost the focus
+    bool                  m_IsInterrupted      = false;
     bool                  m_IsShowingFireworks = false;
     int                   m_FillUpCamera       = 0;  // the number of the last one, from 1
     int                   m_TrophyWinner       = -1;

@@ -114,15 +114,17 @@ void UIInGameScreens::OnBackKey()
         MatchScreen::RefuseBack();
 }
 
-// Pauses when the window loses the focus, for example because of a telephone call.
+// Pauses when the window loses the focus, for example because of a telephone call. A cut scene waits by itself, and goes on
+// without a tap.
 void UIInGameScreens::OnFocusChanged(bool hasFocus)
 {
-    const GameManager*        game    = GameManager::Instance();
-    const GamePlayController* play    = GamePlayController::Instance();
-    GamePlayUIController*     screens = GamePlayUIController::Instance();
+    const GameManager*         game    = GameManager::Instance();
+    const GamePlayController*  play    = GamePlayController::Instance();
+    GamePlayUIController*      screens = GamePlayUIController::Instance();
+    const CutScenesController* scenes  = CutScenesController::Instance();  // notices the loss first
     if (hasFocus || !game || !game->IsSinglePlayer() || game->isHighlightMatch || !screens ||
         !screens->CheckIsCurrentState<InGameState>() || ResuableUIContainer::GetIsShown<RevivePopup>() ||
-        (play && !play->GetMode().GetFeatures().hasPause))
+        (scenes && scenes->GetIsInterrupted()) || (play && !play->GetMode().GetFeatures().hasPause))
         return;
     if (GetCanPause())
         OnPause();
