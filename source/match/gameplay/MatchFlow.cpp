@@ -344,16 +344,20 @@ Routine MatchFlow::RunInterludes()
         co_await ShowScene(SceneCue::PlayResumes);
     else if (arrivals.hasBatsman)
         co_await ShowScene(SceneCue::BatsmanWalkIn);
-    if (arrivals.hasBowler)
+    if (arrivals.hasBowler && GetFeatures().hasScoreCards)
         co_await ShowScene(SceneCue::BowlingChange);
+    else if (arrivals.hasBowler)  // in these modes only the logo comes between two overs
+        m_ShowsTransition = true;
 
     m_Interludes.hasFieldChanged = std::exchange(m_Play.hasFieldChanged, false);
     while (const std::optional<SceneCue> cue = TakeInterlude(GetMatch(), GetFeatures(), m_Interludes))
         co_await ShowScene(*cue);
 
     const bool isFreeHit = GetMatch().isFreehit;
+    const bool isLogoDue =
+        GetFeatures().isGuidedTour ? GetMatch().getTotalBallsBowled() > 0 : m_ShowsTransition && GetFeatures().hasTransitions;
     if (isFreeHit && !GetIsWearyOfExtras(m_Interludes.extrasInARow))
         co_await ShowTransition(TransitionCue::FreeHit);
-    else if (isFreeHit || (m_ShowsTransition && GetFeatures().hasTransitions))
+    else if (isFreeHit || isLogoDue)
         co_await ShowTransition(TransitionCue::Logo);
 }

@@ -38,7 +38,7 @@ struct ModeFeatures
     bool hasAutoPlay      = true;
     bool hasSelections    = true;   // false: batsmen and bowlers are chosen automatically
     bool hasPause         = true;   // false in lessons, which pause play themselves
-    bool isGuidedTour     = false;  // each ball that the player faces has a camera of its own
+    bool isGuidedTour     = false;  // the logo comes between all balls, and each that the player faces has its own camera
 };
 
 // What is special about a kind of match. This base class is the quick match; the classes in modes/ derive from it, and register
