@@ -268,6 +268,8 @@ void GamePlayController::RestartMatch()
     if (!isPlayedByComputer)
         TakeBackFromCareer(GameManager::Instance()->GetUserProfile().userStatsManager, before, *m_MatchInfo);
     hasFieldChanged = false;
+    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement(); field && !m_MatchInfo->GetIsUserBatting())
+        field->SetFieldingArrangementOnGroundAndUi(0, PresetFieldingMode::kFieldingAttacking);
     MatchEvents::Get().onInningsRestart.Call(*m_MatchInfo);
     GetFlow().Save();
     SetGamePaused(false, true);
