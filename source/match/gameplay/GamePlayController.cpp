@@ -30,14 +30,17 @@ constexpr int OversOfTwenty20   = 20;
 
 using Career = PlayerStatsManager::MatchType;
 
+// In every mode, because a known player without a career would be introduced like a debutant.
 Career GetCareer(const GameManager& game, int team)
 {
     if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
         return Career::Test;
+    if (game.isDomesticTournament())
+        return Career::T20;
     if (game.GetMatchSettings()->overs > OversOfTwenty20)
         return Career::ODI;
     if (game.isTournament())
-        return game.isDomesticTournament() ? Career::T20 : Career::T20I;
+        return Career::T20I;
     const TeamInfo* info = game.GetTeamInfo(team);
     if (info && info->m_TeamType == Defines::TeamType::PremierLeague)
         return Career::T20;
