@@ -111,6 +111,13 @@ void BeginFigures(MatchInfo& match)
         MakeStats(match.opponentPlayerDetails, &MakeBowlerStats);
 }
 
+void RefreshAction(std::vector<BowlerStats>& bowlers, const PlayerDetails& player)
+{
+    const auto bowler = std::ranges::find(bowlers, player.ID, &BowlerStats::ID);
+    if (bowler != bowlers.end())
+        bowler->bowlingAnimType = GetAvailableBowlerAnimationType(MakeBowlerStats(player).bowlingAnimType, bowler->type);
+}
+
 void BeginInnings(MatchInfo& match, int team, Random& random)
 {
     InningsData& innings          = match.GetInnings();
@@ -185,7 +192,11 @@ void RefreshPlayers(MatchInfo& match, const GameManager& game)
         const std::vector<PlayerDetails> squad = GetSquad(game, isUsers ? match.userTeam : match.opponentTeam, isUsers);
         for (PlayerDetails& player : isUsers ? match.userPlayerDetails : match.opponentPlayerDetails)
             if (const auto fresh = std::ranges::find(squad, player.ID, &PlayerDetails::ID); fresh != squad.end())
+            {
                 player = *fresh;
+                RefreshAction(isUsers ? match.userBowlerStats : match.opponentBowlerStats, player);
+                RefreshAction(isUsers ? match.userBowlerStats2ndInnings : match.opponentBowlerStats2ndInnings, player);
+            }
     }
 }
 
