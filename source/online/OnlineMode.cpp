@@ -1,3 +1,4 @@
+#include "core/events/EventManager.h"
 #include "engine/scenes/GameObject.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchMode.h"
@@ -51,6 +52,7 @@ public:
         }
         else
             JoinTurns(play);
+        EventManager::TriggerEvent(GameEvents::ON_MATCH_STARTED);
     }
 
     void PrepareMatch(MatchInfo& match) override

@@ -5,7 +5,7 @@
 // Only events marked "raised" ever happen; listeners to others are never called. For events of a match, including each ball, see
 // MatchEvents.
 enum class GameEvents {
-    ON_MATCH_STARTED,
+    ON_MATCH_STARTED,  // raised
     ON_GAME_CYCLE_ENDED,
     ON_EVERY_BALL,
     ON_EVERY_THIRD_BALL_ENDED,  // raised
