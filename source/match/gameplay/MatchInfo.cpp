@@ -115,8 +115,9 @@ REFLECT(InGameDataPrefs)
 
 namespace
 {
-// Characters for the score bar, which has room for nine balls.
-constexpr std::size_t LongestOverText = 27;
+// Characters for the score bar, which has room for nine balls. If there are more, the first marks with at least so many
+// characters go.
+constexpr std::size_t LongestOverText = 27, DroppedOverText = 4;
 
 template <class Records>
 auto Find(Records& records, int place) -> decltype(records.data())
@@ -304,5 +305,5 @@ void MatchInfo::SetRunsInEachOver(const std::string& ballStatus)
     std::string& text = GetInnings().RunsInAOver;
     text += ballStatus + " ";
     while (text.size() > LongestOverText)
-        text.erase(0, text.find(' ') + 1);
+        text.erase(0, text.find(' ', DroppedOverText - 1) + 1);
 }
