@@ -31,6 +31,7 @@ FinalResult JudgeTest(const MatchInfo& match)
     const int          behind  = match.getTeamRuns(other) - match.getTeamRuns(innings.teamId_Batting);
     const bool         isOut   = innings.TeamWickets >= Defines::MAX_FALL_OF_WICKETS || innings.isDeclared;
 
+    // If the scores are level, the laws call it a tie only after the last wicket, and otherwise a draw.
     if (match.currentInningsIndex == 3 && (behind < 0 || isOut))
         return JudgeChase(match, Verdict::Tied);
     if (match.currentInningsIndex == 2 && isOut && behind > 0)
@@ -59,7 +60,8 @@ FinalResult GetFinalResult(const MatchInfo& match)
 std::string ToText(const FinalResult& result, std::string_view winnerName)
 {
     const std::string winner = std::string(winnerName) + " WON BY ";
-    const auto        count  = [margin = result.margin](std::string_view unit) {
+    // "BY 1 RUN", not "BY 1 RUNS"
+    const auto        count = [margin = result.margin](std::string_view unit) {
         return fmt::format("{} {}{}", margin, unit, margin == 1 ? "" : "S");
     };
     switch (result.verdict)

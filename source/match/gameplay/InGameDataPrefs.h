@@ -57,7 +57,7 @@ struct InGameDataPrefs
     int                        currentInningsIndex      = 0;
     int                        currentBattingOrderIndex = 0;  // the next batsman, as a place in the order
     bool                       isSuperOverInProgress    = false;
-    bool                       isFreehit                = false;  // for the next ball
+    bool                       isFreehit                = false;  // for the next ball, also if the game was closed before it
     int                        iScoreInLastBall         = 0;      // runs that were run or hit off the last ball
 
     // Whether the players for the next ball are chosen

@@ -1,5 +1,6 @@
 #include "match/gameplay/MatchFlow.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "match/batting/Dismissals.h"
 #include "match/bowling/BowlerCandidates.h"
 #include "match/gameplay/CSimulator.h"
@@ -131,6 +132,7 @@ Routine MatchFlow::RunSignals(float delay, bool isBowlerFielding)
         co_return;
     }
 
+    // Before the bowler holds his head, the ball is seen in the keeper's gloves.
     const bool isNearMiss = ball.isCloseToStumps && !ball.isHit && GetFeatures().hasScenes && m_Play.GetPresenters().scenes;
     co_await RunAside(PauseFor(isBowlerFielding || isNearMiss ? PauseWithBowler : PauseWithOthers));
     if (isNearMiss)
@@ -305,6 +307,7 @@ Routine MatchFlow::RunSelection()
 
 Routine MatchFlow::RunInningsEnd()
 {
+    LoggerUtil::Log("InnigsCompleted");
     m_IsFollowOn = CanEnforceFollowOn(GetMatch());  // the computer always enforces it; the user decides in the summary
     co_await ShowScene(SceneCue::InningsEnd);
     const bool isRaining = GetWeather(GetMatch()) == Weather::Suspension;

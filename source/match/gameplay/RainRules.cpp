@@ -41,7 +41,7 @@ void ScheduleInTest(DuckLewis_Prefs& rain, int lostOvers, int oversInASession, R
 {
     rain.DLSuspensionType         = DLSuspensionTypes::kSuspensionDuringTestMatch;
     rain.oversToReduceInTestMatch = lostOvers;
-    // Rain comes in the middle of a session, and never in the last one.
+    // In the middle of a session, however short, and never in the last one. In a session of 30 overs that is over 10 to 24.
     rain.triggerRainEffectAtOver         = random.Int(oversInASession / 3, std::max(oversInASession * 5 / 6, 2));
     rain.triggerRainInTestMatchAtSession = random.Int(0, Defines::testDays * Defines::testSessionsInADay - 1);
 }
