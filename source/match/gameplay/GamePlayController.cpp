@@ -267,12 +267,12 @@ void GamePlayController::RestartMatch()
         ScheduleRain(*m_MatchInfo, *GameManager::Instance());
     if (!m_MatchInfo->laws.isTest)
         m_MatchInfo->revives = 0;
+    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement(); field && !m_MatchInfo->GetIsUserBatting())
+        field->SetFieldingArrangementOnGroundAndUi(0, PresetFieldingMode::kFieldingAttacking);
     GetMode().PrepareRestart(*m_MatchInfo);
     if (!isPlayedByComputer)
         TakeBackFromCareer(GameManager::Instance()->GetUserProfile().userStatsManager, before, *m_MatchInfo);
     hasFieldChanged = false;
-    if (PresetFieldingArrangement* field = GetPresetFieldingArrangement(); field && !m_MatchInfo->GetIsUserBatting())
-        field->SetFieldingArrangementOnGroundAndUi(0, PresetFieldingMode::kFieldingAttacking);
     MatchEvents::Get().onInningsRestart.Call(*m_MatchInfo);
     GetFlow().Save();
     SetGamePaused(false, true);
