@@ -4,6 +4,7 @@
 #include "data/tables/GearTables.h"
 #include "economy/store/PurchaseManager.h"
 #include "economy/store/StoreTransactionHandler.h"
+#include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -50,15 +51,30 @@ std::string GetLotPrice(const JerseyLotData& lot)
 }
 }
 
-// The buttons grow in and shrink out one after the other.
 void MultiplayerShopView::OnRevealAnimationStart()
 {
-    std::ranges::for_each(GetGameObject().GetAllBelow<Entrance>(), &Entrance::Enter);
+    StartRoutine(MoveDoors(&Entrance::Enter));
 }
 
 void MultiplayerShopView::OnHideAnimationStart()
 {
-    std::ranges::for_each(GetGameObject().GetAllBelow<Entrance>(), &Entrance::Leave);
+    if (GetIsActiveAndEnabled())
+        StartRoutine(MoveDoors(&Entrance::Leave));
+}
+
+// The buttons grow in and shrink out, each after a short time of its own. The screen waits for the last one.
+Routine MultiplayerShopView::MoveDoors(void (Entrance::*move)())
+{
+    constexpr float ShortestDelay = 0.01f, LongestDelay = 0.5f;
+
+    const std::vector<Entrance*> doors = GetGameObject().GetAllBelow<Entrance>();
+    for (Entrance* door : doors)
+    {
+        door->SetDelay(Random::Other().Float(ShortestDelay, LongestDelay));
+        (door->*move)();
+    }
+    co_await Until([&doors] { return std::ranges::all_of(doors, &Entrance::GetIsDone); });
+    OnCustomAnimationFinish();
 }
 
 void MultiplayerShopView::Open(const std::string& shop)

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/time/Routine.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <string>
+
+class Entrance;
 
 // Leads to all shops of the ranked team
 class MultiplayerShopView : public Orvel::UI::AnimatableState
@@ -14,6 +17,8 @@ protected:
     void OnHideAnimationStart() override;
 
 private:
+    Routine MoveDoors(void (Entrance::*move)());
+
     void Open(const std::string& shop);
     void OpenForMoney(const std::string& shop);  // for shops that need the store
     void ShowOffers();

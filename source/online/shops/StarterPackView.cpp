@@ -1,7 +1,10 @@
 #include "online/shops/StarterPackView.h"
 
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Control.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
@@ -38,8 +41,18 @@ void StarterPackView::OnHardwareBackClick()
 
 void StarterPackView::OnOpen()
 {
+    constexpr float SecondsToShrink = 0.5f;
+
     m_StarterPackBtn.Get()->SetIsInteractable(false);
-    const RankedCards cards = TakeStarterPack();
-    Close();
-    GeneratedCardsView::Open(*GetStateMachine(), cards, "Starter Pack");
+    Transform& pack = m_StarterPackBtn.Get()->GetTransform();
+    const auto show = WhileAlive(*this, [this, cards = TakeStarterPack()] {
+        Close();
+        GeneratedCardsView::Open(*GetStateMachine(), cards, "Starter Pack");
+    });
+    Tweens::Get().Start({ pack,
+                          &Transform::GetLocalScale,
+                          &Transform::SetLocalScale,
+                          Vector3(0),
+                          SecondsToShrink,
+                          { .ease = Ease::InOutExpo, .onEnd = show } });
 }

@@ -13,6 +13,7 @@ REFLECT(Entrance)
     FIELD(m_FromScale);
     FIELD(m_Seconds);
     FIELD(m_DelaySeconds);
+    FIELD(m_Ease);
 }
 
 void Entrance::Enter()
@@ -38,10 +39,9 @@ void Entrance::OnFrame()
 
 void Entrance::Apply()
 {
-    const float part = std::clamp(m_Elapsed / m_Seconds, 0.0f, 1.0f);
-    const float left = std::pow(1 - part, 3.0f);
+    const float left = 1 - ::Apply(m_Ease, std::clamp(m_Elapsed / m_Seconds, 0.0f, 1.0f));
     if (OpacityGroup* group = GetComponent<OpacityGroup>())
-        group->SetAlpha(1 - left);
+        group->SetAlpha(Clamp01(1 - left));
     GetTransform().SetLocalScale(Vector3(std::lerp(1.0f, m_FromScale, left)));
     if (m_FromOffset == Vector2(0, 0))
         return;

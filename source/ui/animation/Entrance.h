@@ -2,6 +2,7 @@
 
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
+#include "engine/time/Ease.h"
 
 #include <optional>
 
@@ -13,6 +14,7 @@ class Entrance : public Component
 public:
     void Enter();
     void Leave();  // the same in reverse
+    void SetDelay(float seconds) { m_DelaySeconds = seconds; }
     bool GetIsDone() const { return m_IsLeaving ? m_Elapsed <= 0 : m_Elapsed >= m_Seconds; }
 
 protected:
@@ -26,6 +28,7 @@ private:
     float   m_FromScale    = 1;
     float   m_Seconds      = 0.3f;
     float   m_DelaySeconds = 0;
+    Ease    m_Ease         = Ease::OutCubic;
 
     float                  m_Elapsed   = 0;
     bool                   m_IsLeaving = false;
