@@ -9,6 +9,7 @@
 #include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/RankedCard.h"
@@ -25,7 +26,7 @@ REFLECT(GeneratedCardsView)
     FIELD(m_PackName);
     FIELD(m_Cards);
     FIELD(m_Backs);
-    FIELD(m_PageText);
+    FIELD(m_SampleDot);
     FIELD(m_PreviousPage);
     FIELD(m_NextPage);
     FIELD(m_NextButton);
@@ -96,26 +97,27 @@ void GeneratedCardsView::OnHide()
 
 Routine GeneratedCardsView::ShowCards()
 {
-    constexpr float SecondsFaceDown = 1.5f, SecondsBetween = 0.2f, SecondsFaceUp = 3;
+    constexpr float SecondsFaceDown = 1.5f, SecondsToTurn = 0.8f, SecondsFaceUp = 3, SecondsAtEnd = 0.1f;
 
     ShowControls(false);
     for (std::size_t page = 0; page < CountPages(); ++page)
     {
         ShowPage(page, false);
         co_await RealSeconds(SecondsFaceDown);
+        bool hasRare = false;
         for (std::size_t i = 0; i < m_Cards.size() && page * m_Cards.size() + i < m_Shown.size(); ++i)
         {
-            const std::size_t place  = page * m_Cards.size() + i;
-            const bool        isRare = m_Shown[place]->CardType != RankedCardType::Bronze;
-            StartRoutine(TurnCard(m_Cards[i].Get()->GetGameObject(), [this, i, place] {
+            const std::size_t place = page * m_Cards.size() + i;
+            hasRare |= m_Shown[place]->CardType != RankedCardType::Bronze;
+            StartRoutine(TurnCard(m_Cards[i].Get()->GetGameObject(), SecondsToTurn, [this, i, place] {
                 ShowFace(i, place);
                 TellIfOwned(*m_Shown[place]);
             }));
-            SoundManager::Instance().PlayEventSound(isRare ? SoundEventID::SFX_Star : SoundEventID::SFX_MC);
-            co_await RealSeconds(SecondsBetween);
         }
+        SoundManager::Instance().PlayEventSound(hasRare ? SoundEventID::SFX_Star : SoundEventID::SFX_MC);
         co_await RealSeconds(SecondsFaceUp);
     }
+    co_await RealSeconds(SecondsAtEnd);
     ShowControls(true);
 }
 
@@ -135,7 +137,18 @@ void GeneratedCardsView::ShowPage(std::size_t page, bool isFaceUp)
         if (isFaceUp)
             ShowFace(i, place);
     }
-    SetWords(m_PageText, CountPages() > 1 ? fmt::format("{}/{}", page + 1, CountPages()) : "");
+    ShowDots();
+}
+
+void GeneratedCardsView::ShowDots()
+{
+    while (m_Dots.size() < CountPages())
+        m_Dots.emplace_back(m_SampleDot.Get()->Clone(m_SampleDot.Get()->GetParent()).Get<Image>());
+    for (std::size_t i = 0; i < m_Dots.size(); ++i)
+    {
+        m_Dots[i].Get()->GetGameObject().SetActive(CountPages() > 1 && i < CountPages());
+        m_Dots[i].Get()->SetColor(i == m_Page ? Color(1) : Color(0, 0, 0, 1));
+    }
 }
 
 void GeneratedCardsView::ShowFace(std::size_t card, std::size_t place)
@@ -151,9 +164,13 @@ void GeneratedCardsView::ShowControls(bool areShown)
     SetShown(m_NextPage, areShown && m_Page + 1 < CountPages());
 }
 
+// Also called by swipes, which come at any time.
 void GeneratedCardsView::Step(int pages)
 {
-    ShowPage(static_cast<std::size_t>(static_cast<int>(m_Page) + pages), true);
+    const int page = static_cast<int>(m_Page) + pages;
+    if (!m_NextButton.Get()->GetIsActive() || page < 0 || std::cmp_greater_equal(page, CountPages()))
+        return;
+    ShowPage(static_cast<std::size_t>(page), true);
     ShowControls(true);
 }
 

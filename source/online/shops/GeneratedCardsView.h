@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+class Image;
 class RankedCard;
 class Text;
 
@@ -30,6 +31,7 @@ private:
     Routine     ShowCards();
     void        ShowPage(std::size_t page, bool isFaceUp);
     void        ShowFace(std::size_t card, std::size_t place);
+    void        ShowDots();
     void        Step(int pages);
     void        OnNext();
     void        Leave();
@@ -39,7 +41,8 @@ private:
     Handle<Text>                    m_PackName;
     std::vector<Handle<RankedCard>> m_Cards;
     std::vector<Handle<GameObject>> m_Backs;
-    Handle<Text>                    m_PageText;
+    Handle<GameObject>              m_SampleDot;
+    std::vector<Handle<Image>>      m_Dots;  // one for each page
     Handle<GameObject>              m_PreviousPage;
     Handle<GameObject>              m_NextPage;
     Handle<GameObject>              m_NextButton;

@@ -6,6 +6,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "online/ranked/ShopTables.h"
 #include "online/shops/PlayerShopWidget.h"
@@ -31,8 +32,8 @@ namespace
 constexpr std::size_t MIN_CHARACTERS_TO_SEARCH = 4;
 constexpr std::size_t NUMBER_OF_ITEMS_TO_SPAWN = 15;
 
-// All cards, sorted by kind for the shop's list.
-RankedCards GetCatalogue(bool isBestFirst)
+// All cards, sorted by kind, the best of each first.
+RankedCards GetCatalogue()
 {
     using enum RankedCardType;
     RankedCards cards;
@@ -42,19 +43,17 @@ RankedCards GetCatalogue(bool isBestFirst)
         for (const RankedPlayerDatum& card : RankedDataUpdater::Instance().GetPlayerList())
             if (card.CardType == type)
                 cards.push_back(&card);
-        if (isBestFirst)
-            std::stable_sort(cards.begin() + begin, cards.end(), [](const RankedPlayerDatum* a, const RankedPlayerDatum* b) {
-                return a->CardRating > b->CardRating;
-            });
+        std::stable_sort(cards.begin() + begin, cards.end(),
+                         [](const RankedPlayerDatum* a, const RankedPlayerDatum* b) { return a->CardRating > b->CardRating; });
     }
     return cards;
 }
 
 template <class Fits>
-RankedCards Choose(const RankedCards& catalogue, Fits fits)
+RankedCards Choose(Fits fits)
 {
     RankedCards cards;
-    std::ranges::copy_if(catalogue, std::back_inserter(cards), fits);
+    std::ranges::copy_if(GetCatalogue(), std::back_inserter(cards), fits);
     cards.resize(std::min(cards.size(), NUMBER_OF_ITEMS_TO_SPAWN));
     return cards;
 }
@@ -62,7 +61,7 @@ RankedCards Choose(const RankedCards& catalogue, Fits fits)
 RankedCards GetPlayersToShow()
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    return Choose(GetCatalogue(true), [team](const RankedPlayerDatum* card) { return !team || !team->Find(card->ID); });
+    return Choose([team](const RankedPlayerDatum* card) { return !team || !team->Find(card->ID); });
 }
 
 void Tell(const std::string& words)
@@ -102,6 +101,7 @@ void PlayerShopView::OnShow()
 {
     m_Found.clear();
     UpdateCards(0);
+    m_Cards.Get()->GetInParents<ScrollView>()->SetPosition({ 0, 0 });
 }
 
 void PlayerShopView::UpdateCards(std::size_t animated)
@@ -137,12 +137,13 @@ void PlayerShopView::ShowFound(const std::string& name)
 {
     if (name.size() < MIN_CHARACTERS_TO_SEARCH)
         return Tell(fmt::format("Please enter more than {} characters to search", MIN_CHARACTERS_TO_SEARCH));
-    m_Found = Choose(GetCatalogue(false), [&name](const RankedPlayerDatum* card) {
+    m_Found = Choose([&name](const RankedPlayerDatum* card) {
         return card->CardType != RankedCardType::Pro && GetContainsLoosely(card->Name, name);
     });
     if (m_Found.empty())
         return Tell("Player you are searching for not found");
     UpdateCards(m_Found.size());
+    m_Cards.Get()->GetInParents<ScrollView>()->SetPosition({ 0, 0 });  // where they are shown
 }
 
 void PlayerShopView::Buy(const RankedPlayerDatum& card)

@@ -24,18 +24,21 @@ REFLECT(PlayerShopWidget)
 
 void PlayerShopWidget::Show(const RankedPlayerDatum& card, bool isAnimated)
 {
-    m_PlayerData = &card;
+    constexpr float SecondsToTurn = 2;
+
     SetIsInteractable(true);
     StopAllRoutines();
     m_Card.Get()->GetTransform().SetLocalScale(Vector3(1));  // it may have stopped while turning over
     if (isAnimated)
-        StartRoutine(TurnCard(m_Card.Get()->GetGameObject(), [this] { Fill(); }));
+        StartRoutine(TurnCard(m_Card.Get()->GetGameObject(), SecondsToTurn, [this, &card] { Fill(card); }));
     else
-        Fill();
+        Fill(card);
 }
 
-void PlayerShopWidget::Fill()
+// Only now the buttons are about this card: before, the player still sees the last one.
+void PlayerShopWidget::Fill(const RankedPlayerDatum& card)
 {
+    m_PlayerData                   = &card;
     const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
     const bool             isOwned = team && team->Find(m_PlayerData->ID);
     m_Card.Get()->Show(*m_PlayerData, {});

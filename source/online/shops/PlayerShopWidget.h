@@ -23,7 +23,7 @@ public:
 private:
     void OnClickBuy();
     void OnClickCard();
-    void Fill();
+    void Fill(const RankedPlayerDatum& card);
 
     const RankedPlayerDatum* m_PlayerData = nullptr;  // points into the catalogue
     Handle<RankedCard>       m_Card;

@@ -8,29 +8,28 @@
 
 namespace
 {
-Routine TurnCardHalf(Handle<GameObject> card, float from, float to)
+Routine TurnCardHalf(Handle<GameObject> card, float seconds, float from, float to)
 {
-    constexpr float Seconds = SecondsToTurnACard / 2;
-    for (float passed = 0; passed < Seconds && card; passed += Clock::Get().GetUnscaledFrameSeconds())
+    for (float passed = 0; passed < seconds && card; passed += Clock::Get().GetUnscaledFrameSeconds())
     {
-        card.Get()->GetTransform().SetLocalScale({ Lerp(from, to, passed / Seconds), 1, 1 });
+        card.Get()->GetTransform().SetLocalScale({ Lerp(from, to, passed / seconds), 1, 1 });
         co_await NextPass();
     }
     if (card)
         card.Get()->GetTransform().SetLocalScale({ to, 1, 1 });
 }
 
-Routine TurnCardOver(Handle<GameObject> card, std::function<void()> atHalf)
+Routine TurnCardOver(Handle<GameObject> card, float seconds, std::function<void()> atHalf)
 {
-    co_await TurnCardHalf(card, 1, 0);
+    co_await TurnCardHalf(card, seconds / 2, 1, 0);
     if (!card)
         co_return;
     atHalf();
-    co_await TurnCardHalf(card, 0, 1);
+    co_await TurnCardHalf(card, seconds / 2, 0, 1);
 }
 }
 
-Routine TurnCard(GameObject& card, std::function<void()> atHalf)
+Routine TurnCard(GameObject& card, float seconds, std::function<void()> atHalf)
 {
-    return TurnCardOver(&card, std::move(atHalf));
+    return TurnCardOver(&card, seconds, std::move(atHalf));
 }
