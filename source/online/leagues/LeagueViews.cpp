@@ -5,6 +5,7 @@
 #include "economy/items/MatchRewards.h"
 #include "economy/rewards/UIRewardItem.h"
 #include "economy/store/PurchaseManager.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -17,6 +18,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/bars/StoreEntry.h"
@@ -33,6 +35,7 @@ REFLECT(UIMPLeaugeLeaderboardView)
     FIELD(m_List);
     FIELD(m_Ladder);
     FIELD(m_OwnRow);
+    FIELD(m_LeagueTint);
     FIELD(m_LeagueIcon);
     FIELD(m_LeagueName);
     FIELD(m_LeagueTimer);
@@ -72,6 +75,14 @@ namespace
 MPPlayerRank GetOwnRank()
 {
     return GameManager::Instance()->GetUserProfile().mPPlayerRank;
+}
+
+// The colour of the rank's league, behind its name
+Color GetTint(MPPlayerRank rank)
+{
+    Color color = GameDataReader::GetColor(rank);
+    color.alpha = 0.3f;
+    return color;
 }
 
 void Write(const GameObject& row, std::string_view name, const std::string& words)
@@ -122,6 +133,7 @@ void UIMPLeaugeLeaderboardView::OnShow()
 {
     AnalyticsEvent::Instance().OnProLeagueClick();
     CloseInfo();
+    m_LeagueTint.Get()->SetColor(GetTint(GetOwnRank()));
     m_LeagueIcon.Get()->SetSprite(GameDataReader::GetLeagueIcon(GetOwnRank()));
     SetWords(m_LeagueName, GameDataReader::GetLeagueName(GetOwnRank()));
     if (const MPRankLeagueData* league = Leagues::Instance().GetRunningLeague())
@@ -183,6 +195,7 @@ void UIMPLeaugeLeaderboardView::FillLadder()
     const int     own   = Ranks - 1 - static_cast<int>(GetOwnRank());
     m_Ladder.Get()->Show(Ranks, [own](GameObject& row, int index) {
         const auto rank = static_cast<MPPlayerRank>(Ranks - 1 - index);
+        row.FindBelow("Tint")->Get<Image>()->SetColor(GetTint(rank));
         row.FindBelow("Icon")->Get<Image>()->SetSprite(GameDataReader::GetLeagueIcon(rank));
         row.FindBelow("Rank")->Get<Text>()->SetText(GameDataReader::GetLeagueName(rank));
         ShowPart(row, "Own", index == own);
@@ -217,7 +230,24 @@ void UIMPLeaugeLeaderboardView::CloseInfo()
 
 void UIMPLeaugeLeaderboardView::ShowTrophies()
 {
-    OpenScreen(*this, "MultiplayerLeaderboards");
+    constexpr const char* Board = "MultiplayerLeaderboards";
+    constexpr float       Dim   = 0.5f;
+
+    if (Leagues::Instance().GetPlace())  // the server has answered before
+        return OpenScreen(*this, Board);
+    ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("FETCHING DATA...", Dim);
+    Leagues::Instance().GetMultiplayerLeaderBoardData(WhileAlive(*this, [this](bool isDone) {
+        ResuableUIContainer::Hide<Orvel::UI::FullScreenRaycastBlocker>();
+        if (!GetIsActiveAndEnabled())
+            return;
+        if (isDone)
+            return OpenScreen(*this, Board);
+        Orvel::UI::PopupBuilder::Reset()
+            .SetTitle("ALERT!")
+            .SetDescription("No data to show now please try after some time")
+            .SetButton("Ok")
+            .Show();
+    }));
 }
 
 void UIMPLeaugeLeaderboardView::OnClickBack()

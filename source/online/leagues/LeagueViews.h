@@ -29,6 +29,7 @@ private:
     Handle<LongList>   m_List;
     Handle<LongList>   m_Ladder;
     Handle<GameObject> m_OwnRow;
+    Handle<Image>      m_LeagueTint;
     Handle<Image>      m_LeagueIcon;
     Handle<Text>       m_LeagueName;
     Handle<Text>       m_LeagueTimer;

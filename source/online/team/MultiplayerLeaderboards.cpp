@@ -80,6 +80,7 @@ void MultiplayerLeaderboards::OnShow()
     Ask(static_cast<int>(on - m_Periods.begin()));
 }
 
+// Another period may be chosen before the server has answered. Then only the last answer counts.
 void MultiplayerLeaderboards::Ask(int period)
 {
     m_Period = period;
@@ -99,6 +100,7 @@ void MultiplayerLeaderboards::Fill(const LeaderBoardData& board)
     const std::vector<PlayerData>& users = board.data.users;
     SetShown(m_Notice, !board.success || users.empty());
     SetWords(m_NoticeText, GetReasonForNoRows(board));
+    FillOwnRow(board);
     if (!board.success)
         return;
     std::vector<std::string> best;
@@ -107,20 +109,23 @@ void MultiplayerLeaderboards::Fill(const LeaderBoardData& board)
     AnalyticsEvent::Instance().MultiplayerLeaderboard(best);
     m_List.Get()->Show(static_cast<int>(users.size()),
                        [users](GameObject& row, int index) { WriteRow(row, users[static_cast<std::size_t>(index)]); });
-    FillOwnRow(board.data.player);
 }
 
-void MultiplayerLeaderboards::FillOwnRow(const PlayerData& own)
+// The player's own row shows the trophies of the wallet, because the leaderboard may not have him, or not his last win. Those of
+// a day, week or month only the server knows.
+void MultiplayerLeaderboards::FillOwnRow(const LeaderBoardData& board)
 {
-    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    SetShown(m_Own, team != nullptr);
+    const RankedUserModel* team        = RankedDataUpdater::Instance().GetModel();
+    const bool             isOfAllTime = m_Period >= static_cast<int>(Leagues::Board::AllTime);  // the friends' one, too
+    SetShown(m_Own, team && (board.success || isOfAllTime));
     if (!team)
         return;
-    // The player's own row shows the trophies of the wallet, because the leaderboard may not have him, or not his last win.
-    const bool isOfAllTime = m_Period >= static_cast<int>(Leagues::Board::AllTime);  // the friends' one, too
+    const PlayerData& own    = board.data.player;
+    const auto        listed = std::ranges::find(board.data.users, own.Id, &PlayerData::Id);
+    const bool        isIn   = !own.Id.empty() && listed != board.data.users.end();
     WriteRow(*m_Own.Get(), { .Rank     = own.Id.empty() ? 0 : own.Rank,
                              .Trophies = isOfAllTime ? GetOwnTrophies() : own.Trophies,
-                             .Name     = team->name });
+                             .Name     = isIn ? listed->Name : team->name });  // as it is in the list
 }
 
 void MultiplayerLeaderboards::FillLeague()

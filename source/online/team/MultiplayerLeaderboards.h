@@ -29,7 +29,7 @@ protected:
 private:
     void Ask(int period);
     void Fill(const LeaderBoardData& board);
-    void FillOwnRow(const PlayerData& own);
+    void FillOwnRow(const LeaderBoardData& board);
     void FillLeague();
     void PopulateLeagues();
 
