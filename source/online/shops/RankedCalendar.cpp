@@ -25,12 +25,11 @@ RankedGift RankedCalendar::GetGift(int day)
 
 std::optional<int> RankedCalendar::GetDay(const RankedUserModel& model, std::int64_t now)
 {
-    if (model.MPDailyRewardStartDate == 0)
-        return 0;
-    const std::int64_t passed = (now - model.MPDailyRewardStartDate) / SecondsOfADay;
-    if (Utility::GetCountsForToday(passed))
+    const bool         isFirst = model.MPDailyRewardStartDate == 0;
+    const std::int64_t passed  = (now - model.MPDailyRewardStartDate) / SecondsOfADay;
+    if (!isFirst && Utility::GetCountsForToday(passed))
         return {};
-    return passed != 1 || model.MPDailyRewardAchivedInDay >= Days ? 0 : model.MPDailyRewardAchivedInDay;
+    return (passed != 1 && !isFirst) || model.MPDailyRewardAchivedInDay >= Days ? 0 : model.MPDailyRewardAchivedInDay;
 }
 
 RankedCalendar::Collection RankedCalendar::Collect(std::int64_t now)

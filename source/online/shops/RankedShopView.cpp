@@ -32,7 +32,7 @@ void ShowComposition(RankedCardType pack)
     std::string                         text    = "Card composition";
     for (const RankedCardType type : DrawnCardTypes)
         if (const auto cards = content.find(type); cards != content.end())
-            text += fmt::format("\n{}: {}", ToText(type), cards->second);
+            text += fmt::format("\n{} :{}", type == RankedCardType::Legends ? "Legend" : ToText(type), cards->second);
     ResuableUIContainer::Show<Orvel::UI::InfoPopupView>()->UpdateMessage(GetPackName(pack), text);
 }
 }

@@ -28,10 +28,11 @@ void ShopProgressFooter::OnEnable()
 Routine ShopProgressFooter::TipRoutine()
 {
     constexpr float SecondsOfATip = 5, FadeSeconds = 0.25f;
-    for (;; m_ScrollPosition = (m_ScrollPosition + 1) % m_Messages.size())
+    for (;;)
     {
         Text& text = *m_TipText.Get();
         text.SetText(m_Messages[m_ScrollPosition]);
+        m_ScrollPosition = (m_ScrollPosition + 1) % m_Messages.size();  // at once: a screen that is left early goes on with it
         text.SetColor({ 1, 1, 1, 0 });
         Tweens::Get().Start({ text, &Text::GetColor, &Text::SetColor, Color{ 1, 1, 1, 1 }, FadeSeconds });
         co_await RealSeconds(SecondsOfATip);

@@ -4,6 +4,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -163,6 +164,7 @@ void MultiplayerProfileView::OnShow()
     ShowTeamLogo(m_Logo, model->s_logo_id, model->s_jer_id);
     SetWords(m_Merits, fmt::format("MERIT : {}", MostMerits - model->DeMerits));
     m_Tabs.front().Get()->SetIsOn(true);
+    m_ExperienceFill.Get()->SetFillAmount(0);  // it grows from there
     FillPlace();
     FillFigures(0);
 }
@@ -178,7 +180,14 @@ void MultiplayerProfileView::FillPlace()
     SetWords(m_Level, GetLevelName(level));
     SetWords(m_Experience, GetIsAboveLadder() ? fmt::format("{:.0f} XP", model->exp)
                                               : fmt::format("{:.0f}/{} XP", model->exp, level.MaxValue));
-    m_ExperienceFill.Get()->SetFillAmount(GetRankedLevelProgress());
+    Image& fill = *m_ExperienceFill.Get();
+    Tweens::Get().StopGroup(&fill);
+    Tweens::Get().Start({ fill,
+                          &Image::GetFillAmount,
+                          &Image::SetFillAmount,
+                          GetRankedLevelProgress(),
+                          1,
+                          { .ease = Ease::InOutExpo, .group = &fill } });
     FillColumns();
 }
 
