@@ -177,16 +177,13 @@ void OnlineSetup::OnCreate()
         for (const auto& [user, remote] : session.GetRemotePlayers())
             m_Round = std::max(m_Round, remote.stateData.Get<std::int32_t>(RoundKey));
 
-    // The player's own side is on the left.
     MPTimerPanel& panel = *ResuableUIContainer::Get<MPTimerPanel>();
-    for (const bool isOwnSide : { true, false })
-        for (const SeatedPlayer& player : GetSeats().GetPlayers())
-            if (GetSeats().GetIsOnOwnSide(player.user) == isOwnSide && m_Cards.size() < panel.GetCardCount())
-            {
-                const int team = GetOnlineTeamId(isOwnSide, GetIsHomePlayer(&player) ? 0 : 1);
-                panel.GetCard(m_Cards.size()).ShowPlayer(player.name, team, -1, GetTeamColor(team).value_or(Color()));
-                m_Cards.push_back(player.user);
-            }
+    for (const SeatedPlayer& player : ListCardOwners())
+    {
+        const int team = GetOnlineTeamId(GetSeats().GetIsOnOwnSide(player.user), GetIsHomePlayer(&player) ? 0 : 1);
+        panel.GetCard(m_Cards.size()).ShowPlayer(player.name, team, -1, GetTeamColor(team).value_or(Color()));
+        m_Cards.push_back(player.user);
+    }
 }
 
 void OnlineSetup::OnDestroy()
@@ -436,7 +433,7 @@ void OnlineSetup::ShowTimes()
     // The cards are beside the button that ends the choice, or above the message for a waiting player.
     panel.SetAnimationState(isOpen ? 1.0f : 0.0f);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
-        panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
+        panel.GetCard(i).ShowTime(m_Times[m_Cards[i]], m_Cards.size() > 2);
 }
 
 void OnlineSetup::OnChanged()

@@ -10,6 +10,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "online/match/turns/Countdown.h"
 #include "online/match/turns/TurnRing.h"
+#include "online/ranked/RankedEleven.h"
 #include "online/session/MLManager.h"
 #include "presentation/scoreboard/PlayerFace.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -52,6 +53,16 @@ int FindCaptain(const MatchInfo* match, bool isOwnSide)
 }
 }
 
+std::vector<SeatedPlayer> ListCardOwners()
+{
+    const MatchSeats&         seats   = MLManager::Instance().GetSeats();
+    std::vector<SeatedPlayer> players = seats.GetPlayers();
+    if (players.size() > 2 || GetIsRankedMatch(GameManager::Instance()->GetMatchType()))
+        std::ranges::stable_partition(players,
+                                      [&seats](const SeatedPlayer& player) { return seats.GetIsOnOwnSide(player.user); });
+    return players;
+}
+
 void MPTimerCard::ShowPlayer(const std::string& name, int team, int picture, const Color& color)
 {
     m_PlayerNameText.Get()->SetPlainText(Utf8::ToUpper(name));
@@ -67,14 +78,14 @@ void MPTimerCard::ShowPlayer(const SeatedPlayer& player, const MatchInfo* match)
     ShowPlayer(player.name, team, FindCaptain(match, isOwnSide), GetTeamColor(team).value_or(Color()));
 }
 
-void MPTimerCard::ShowTime(const Countdown& time)
+void MPTimerCard::ShowTime(const Countdown& time, bool fills)
 {
     GetGameObject().SetActive(time.GetIsShown());
     if (!time.GetIsShown())
         return;
     GetComponent<OpacityGroup>()->SetAlpha(1);
     const int digit = time.GetDigit();
-    m_Slider.Get()->SetPart(time.GetPart());
+    m_Slider.Get()->SetPart(fills ? 1 - time.GetPart() : time.GetPart());
     m_PlayerIcon.Get()->GetGameObject().SetActive(digit < 0);
     m_CountDownText.Get()->SetPlainText(digit < 0 ? "" : std::to_string(digit));
 }

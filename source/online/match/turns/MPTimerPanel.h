@@ -21,7 +21,7 @@ class MPTimerCard : public Component
 public:
     void ShowPlayer(const std::string& name, int team, int picture, const Color& color);
     void ShowPlayer(const SeatedPlayer& player, const MatchInfo* match);  // without a match, a face is missing
-    void ShowTime(const Countdown& time);
+    void ShowTime(const Countdown& time, bool fills);                     // the ring fills up, or runs down
     void ShowWaiting(bool isInFront);  // with four players, the partner of the player who chooses steps back
 
 private:
@@ -30,6 +30,10 @@ private:
     Handle<PlayerFace> m_PlayerIcon;
     Handle<TurnRing>   m_Slider;
 };
+
+// The players of the match in the order of their cards. In a ranked match the player's own is on the left, in others that of the
+// room's master. With four players, those of a side are together.
+std::vector<SeatedPlayer> ListCardOwners();
 
 namespace Orvel::UI
 {

@@ -92,20 +92,17 @@ void TurnTimers::OnEvent(const RoomEvent& event)
         FollowTimer(m_Times[sender->user], *data);
 }
 
-// The player's own side is on the left. Faces are missing until the match is made.
+// Faces are missing until the match is made.
 void TurnTimers::ShowPlayers()
 {
-    const MatchSeats& seats = MLManager::Instance().GetSeats();
-    MPTimerPanel&     panel = *ResuableUIContainer::Get<MPTimerPanel>();
-    m_HasFaces              = m_Play.Get()->GetMatchInfo() != nullptr;
+    MPTimerPanel& panel = *ResuableUIContainer::Get<MPTimerPanel>();
+    m_HasFaces          = m_Play.Get()->GetMatchInfo() != nullptr;
     m_Cards.clear();
-    for (const bool isOwnSide : { true, false })
-        for (const SeatedPlayer& player : seats.GetPlayers())
-            if (seats.GetIsOnOwnSide(player.user) == isOwnSide && m_Cards.size() < panel.GetCardCount())
-            {
-                panel.GetCard(m_Cards.size()).ShowPlayer(player, m_Play.Get()->GetMatchInfo());
-                m_Cards.push_back(player.user);
-            }
+    for (const SeatedPlayer& player : ListCardOwners())
+    {
+        panel.GetCard(m_Cards.size()).ShowPlayer(player, m_Play.Get()->GetMatchInfo());
+        m_Cards.push_back(player.user);
+    }
 }
 
 // Shows all four cards while one of the players has to choose.
@@ -142,7 +139,7 @@ void TurnTimers::ShowTimes()
     panel.SetAnimationState(m_OwnTurn == Turn::Batsman || m_OwnTurn == Turn::Bowler ? 1.0f : 0.0f);
     panel.SetIsOnScoreCard(isOnScoreCard);
     for (std::size_t i = 0; i < m_Cards.size(); ++i)
-        panel.GetCard(i).ShowTime(m_Times[m_Cards[i]]);
+        panel.GetCard(i).ShowTime(m_Times[m_Cards[i]], m_Cards.size() > 2);
     // Not while bowling, because the prompts for the bowler are in that place, nor where only two cards have room.
     if (m_Cards.size() > 2 && !GetIsAiming(m_OwnTurn) && !isOnScoreCard)
         ShowPartners(panel);
