@@ -8,6 +8,7 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
@@ -149,8 +150,9 @@ bool UIMultiplayerBuffSelectionPanel::IsMultiplayerBuffPanelActive() const
 
 void UIMultiplayerBuffSelectionPanel::SetBuffInSelectedSlot(MultiplayerBuffItemID buff)
 {
-    m_Slots[static_cast<std::size_t>(m_CurrentSelectedSlotNumber)] = buff;
-    Refresh();
+    const auto slot = static_cast<std::size_t>(m_CurrentSelectedSlotNumber);
+    if (std::exchange(m_Slots[slot], buff) != buff)
+        FadeToNewBuff(slot);
     OnClosePanelClick();
 }
 
@@ -160,15 +162,35 @@ int UIMultiplayerBuffSelectionPanel::GetBuffAvailableQuantity(MultiplayerBuffIte
            static_cast<int>(std::ranges::count(m_Slots, buff));
 }
 
+void UIMultiplayerBuffSelectionPanel::ShowSlot(std::size_t slot)
+{
+    const GameObject&          look = *m_BuffSlotItems[slot].Get();
+    const MultiplayerBuffItem* buff = GameDataReader::Instance().GetMultipleyrBuffItem(m_Slots[slot]);
+    look.FindBelow("BuffImage")->Get<Icon>()->SetIcon(GetBuffIcon(m_Slots[slot]));
+    look.FindBelow("BuffName")->Get<Text>()->SetText(buff ? buff->productName : "NONE");
+}
+
+void UIMultiplayerBuffSelectionPanel::FadeToNewBuff(std::size_t slot)
+{
+    constexpr float Seconds = 0.5f, Faintest = 0.1f, ChangesBelow = 0.35f;
+
+    Icon&      icon = *m_BuffSlotItems[slot].Get()->FindBelow("BuffImage")->Get<Icon>();
+    const auto fade = [this, slot, &icon](float goal, std::function<void()> onEnd) {
+        Tweens::Get().Start([&icon] { return icon.GetColor().alpha; }, goal, Seconds,
+                            [this, slot, &icon](float alpha) {
+                                icon.SetColor({ 1, 1, 1, alpha });
+                                if (alpha <= ChangesBelow)
+                                    ShowSlot(slot);
+                            },
+                            { .target = &icon, .onEnd = std::move(onEnd) });
+    };
+    fade(Faintest, [fade] { fade(1, {}); });
+}
+
 void UIMultiplayerBuffSelectionPanel::Refresh()
 {
     for (std::size_t i = 0; i < m_Slots.size(); ++i)
-    {
-        const GameObject&          slot = *m_BuffSlotItems[i].Get();
-        const MultiplayerBuffItem* buff = GameDataReader::Instance().GetMultipleyrBuffItem(m_Slots[i]);
-        slot.FindBelow("BuffImage")->Get<Icon>()->SetIcon(GetBuffIcon(m_Slots[i]));
-        slot.FindBelow("BuffName")->Get<Text>()->SetText(buff ? buff->productName : "NONE");
-    }
+        ShowSlot(i);
     const std::vector<MultiplayerBuffItem>& buffs  = m_Table.multiplayerBuffItemsData;
     const MultiplayerBuffItemID             chosen = m_CurrentSelectedSlotNumber < 0
                                                          ? MultiplayerBuffItemID::None

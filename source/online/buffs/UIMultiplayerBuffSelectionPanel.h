@@ -52,6 +52,8 @@ protected:
 private:
     void OnClickBuffSlot(int slot);
     void SetBuffInSelectedSlot(MultiplayerBuffItemID buff);
+    void ShowSlot(std::size_t slot);
+    void FadeToNewBuff(std::size_t slot);
     void Refresh();
     int  GetBuffAvailableQuantity(MultiplayerBuffItemID buff) const;
 
