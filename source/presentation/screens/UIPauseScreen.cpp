@@ -101,12 +101,14 @@ const char* GetForfeitQuestion(Defines::MatchType type)
 
 void ShowForfeitPopup()
 {
-    PopupBuilder::Reset()
-        .SetTitle("FORFEIT")
-        .SetDescription(GetForfeitQuestion(GameManager::Instance()->GetMatchType()))
-        .SetButton("YES", [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); })
-        .SetSafeButton("NO")
-        .Show();
+    const GameManager& game    = *GameManager::Instance();
+    const auto         forfeit = [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); };
+    PopupBuilder::Reset().SetTitle("FORFEIT").SetDescription(GetForfeitQuestion(game.GetMatchType()));
+    // With partners, NO comes first: others would lose with the player.
+    if (game.GetHasPartners())
+        PopupBuilder::SetSafeButton("NO").SetButton("YES", forfeit).Show();
+    else
+        PopupBuilder::SetButton("YES", forfeit).SetSafeButton("NO").Show();
 }
 
 AdPlacement GetPlacementName(const MatchInfo& match)
