@@ -96,14 +96,11 @@ void UIMultiplayerChatPanel::CloseTray(std::function<void()> onEnd)
 void UIMultiplayerChatPanel::OnChatItemClickHandler(int id)
 {
     MLManager::Instance().GetEvents().RaiseEvent(MLEventCodes::kChatMessage, { { PictureKey, id } });
-    const MatchSeats&   seats    = MLManager::Instance().GetSeats();
-    const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
-    AnalyticsEvent::Instance().OnMultiplayerMessageSend(opponent ? opponent->user : "", seats.GetOwnUser(), id);
     m_ChatButton.Get()->SetIsInteractable(false);
-    CloseTray([this] { OnSent(); });
+    CloseTray([this, id] { OnSent(id); });
 }
 
-void UIMultiplayerChatPanel::OnSent()
+void UIMultiplayerChatPanel::OnSent(int id)
 {
     if (m_ChatCounter == 0)
         m_SecondsOfWindow = SecondsOfWholeWindow;
@@ -111,6 +108,10 @@ void UIMultiplayerChatPanel::OnSent()
     m_ChatButton.Get()->SetIsInteractable(!isLocked);
     if (isLocked)
         m_SecondsWhenLocked = m_SecondsOfWindow;
+
+    const MatchSeats&   seats    = MLManager::Instance().GetSeats();
+    const SeatedPlayer* opponent = seats.GetHomePlayer(seats.GetOtherSide());
+    AnalyticsEvent::Instance().OnMultiplayerMessageSend(opponent ? opponent->user : "", seats.GetOwnUser(), id);
 }
 
 void UIMultiplayerChatPanel::ResetChatCounter()

@@ -29,7 +29,7 @@ protected:
 private:
     void OnClickChatButton();
     void OnChatItemClickHandler(int id);
-    void OnSent();
+    void OnSent(int id);
     void OnEvent(const RoomEvent& event);
     void ShowFeedback(int id);
     void HideFeedback();
