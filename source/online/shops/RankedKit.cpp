@@ -16,6 +16,7 @@
 TeamInfo MakeRankedTeam(const std::string& name, int jersey)
 {
     constexpr int LettersOfShortName = 3;
+    constexpr int UsualJersey        = 3;  // for an unknown one
 
     TeamInfo team;
     team.m_TeamType     = Defines::TeamType::RANKED;
@@ -25,22 +26,24 @@ TeamInfo MakeRankedTeam(const std::string& name, int jersey)
     const auto& jerseys = GameDataReader::Instance().jerseyData;
     if (jerseys.empty())
         return team;
-    const auto            found = std::ranges::find(jerseys, jersey, &JerseyItemData::UID);
-    const JerseyItemData& worn  = found == jerseys.end() ? jerseys.front() : *found;
-    team.m_JerseyFileName       = fmt::format("Uniform_MP_{}", worn.UID);
-    team.m_ArmHex               = worn.ArmHex;
-    team.m_JerseyColorStr       = worn.JerseyColorStr;
-    team.m_JerseyColorStrNight  = worn.JerseyColorStrNight;
-    team.m_JerseyMetelic        = worn.Jersey_Metelic;
-    team.m_JerseyRGB            = worn.Jersey_RGB;
-    team.m_JerseyTextRGB        = worn.Jersey_No_RGB;
-    team.m_JerseyTextRGB_Test   = worn.Jersey_No_RGB;
-    team.m_JerseyStripRGB       = worn.StripBG;
-    team.m_TabColor             = worn.Playing11Strip2;
-    team.m_TextonTeamColor      = worn.TextonTeamColor;
-    team.m_TextonWhiteStrap     = worn.TextonWhiteStrap;
-    team.m_MainText             = worn.MainText;
-    team.m_StripText            = worn.StripText;
+    const auto find  = [&jerseys](int id) { return std::ranges::find(jerseys, id, &JerseyItemData::UID); };
+    const auto found = find(jersey) == jerseys.end() ? find(UsualJersey) : find(jersey);
+
+    const JerseyItemData& worn = found == jerseys.end() ? jerseys.front() : *found;
+    team.m_JerseyFileName      = fmt::format("Uniform_MP_{}", worn.UID);
+    team.m_ArmHex              = worn.ArmHex;
+    team.m_JerseyColorStr      = worn.JerseyColorStr;
+    team.m_JerseyColorStrNight = worn.JerseyColorStrNight;
+    team.m_JerseyMetelic       = worn.Jersey_Metelic;
+    team.m_JerseyRGB           = worn.Jersey_RGB;
+    team.m_JerseyTextRGB       = worn.Jersey_No_RGB;
+    team.m_JerseyTextRGB_Test  = worn.Jersey_No_RGB;
+    team.m_JerseyStripRGB      = worn.StripBG;
+    team.m_TabColor            = worn.Playing11Strip2;
+    team.m_TextonTeamColor     = worn.TextonTeamColor;
+    team.m_TextonWhiteStrap    = worn.TextonWhiteStrap;
+    team.m_MainText            = worn.MainText;
+    team.m_StripText           = worn.StripText;
     return team;
 }
 
