@@ -116,10 +116,12 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
 void UnRankedExistingGameView::EnterMatch()
 {
     if (m_IsGivingUp)
+    {
         GiveUpMatch();
-    else if (EnterSavedMatch())
-        return;
-    LeaveFor("THE MATCH WAS CANCELLED");
+        LeaveFor("THE MATCH WAS CANCELLED");
+    }
+    else if (!EnterSavedMatch())
+        LeaveFor("FAILED TO LOAD PLAYERS");
 }
 
 void UnRankedExistingGameView::LeaveFor(std::string_view message)
