@@ -59,8 +59,8 @@ std::optional<InviteLinks::Link> InviteLinks::Read(std::string_view text)
 std::string InviteLinks::GetInvitation(const std::string& roomCode)
 {
     const bool isCoop = GetIsRoomCode(roomCode, true);
-    return fmt::format("Hi, join me for a {} in Ardentia Cricket!\nCopy this code: {} and join in the '{}' panel."
-                       " Or click on this link:\n{}",
-                       isCoop ? "co-op match" : "match", roomCode.substr(0, LettersOfRoomCode),
+    return fmt::format("Hi, Join me for a {} in Ardentia Cricket!\nCopy this code: {} and join in '{}' panel."
+                       " You can also play by clicking on this link:\n{}",
+                       isCoop ? "Co-op match" : "match", roomCode.substr(0, LettersOfRoomCode),
                        isCoop ? "Co-op" : "Play with friends", GetInviteLink(roomCode));
 }
