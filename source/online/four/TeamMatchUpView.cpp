@@ -141,7 +141,7 @@ std::string_view TeamMatchUpView::DescribeSearch(RankBasedMatchmakingState step)
                : s_Terms.type == MatchType::COOP                         ? "WAITING FOR YOUR PARTNER..."
                                                                          : "WAITING FOR YOUR FRIENDS...";
     case CANCELED: return "CANCELING...";
-    case MATCHED: return "MATCH FOUND...";
+    case MATCHED: return "MATCH FOUND";
     default: return "";
     }
 }

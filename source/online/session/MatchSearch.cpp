@@ -30,7 +30,7 @@ float GetLongestSearch(const SearchTerms& terms)
 {
     if (!terms.room.empty())
         return terms.opensRoom ? InviteExpiry : WaitForRoomTimeout;
-    if (terms.type == MatchType::MULTIPLAYER)
+    if (terms.type == MatchType::MULTIPLAYER || terms.type == MatchType::WORLDCUP_EVENT)
         return UNRANKED_MAX_MATCHING_WAIT_TIME;
     if (terms.type == MatchType::_2PVS2P)
         return LongestWaitForFour;

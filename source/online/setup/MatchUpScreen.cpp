@@ -151,5 +151,5 @@ void MatchUpScreen::OnTerminated(bool isWanted)
     else if (!isWanted && search.GetSecondsLeft() > 0)
         Leave("UNABLE TO REACH SERVER");
     else
-        Leave(DescribeEnd(isWanted));
+        OnNobodyFound(isWanted);
 }

@@ -24,6 +24,7 @@ protected:
     virtual void             OnEvent(const RoomEvent& event) = 0;
     virtual void             OnPlayerLeft()                  = 0;
     virtual void             OnTerminated(bool isWanted);
+    virtual void             OnNobodyFound(bool isWanted) { Leave(DescribeEnd(isWanted)); }
     virtual void             Leave(std::string_view message)                      = 0;
     virtual std::string_view DescribeSearch(RankBasedMatchmakingState step) const = 0;  // empty: as before
     virtual std::string_view DescribeEnd(bool isWanted) const                     = 0;  // why nobody was found

@@ -24,6 +24,7 @@
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"
@@ -55,6 +56,7 @@ namespace
 {
 constexpr float SecondsBeforeMatch = 5;
 constexpr float SecondsBeforeBack  = 2.5f;  // an opponent may be found at once
+constexpr float SecondsOfFound     = 2;     // before the opponent's card
 constexpr int   LastSeconds        = 10;    // of the search, in which the time blinks
 
 using OnlineStep = AnalyticsEvent::OnlineStep;
@@ -70,6 +72,7 @@ std::string GetGroundName(int stadium)
     return GameManager::Instance()->getStadiumName(static_cast<StadiumTags>(stadium));
 }
 
+// A rank only means something while a league is running.
 bool GetHasLeagues()
 {
     return Leagues::Instance().GetRunningLeague() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard;
@@ -89,6 +92,7 @@ void RankedMatchUpView::OnShow()
     m_SecondsToMatch = -1;
     backBtn.Get()->GetGameObject().SetActive(false);
     CancelCalls(&RankedMatchUpView::ShowBackButton);
+    CancelCalls(&RankedMatchUpView::ShowOpponent);
     CallLater(&RankedMatchUpView::ShowBackButton, SecondsBeforeBack);
     ShowInvitation(GetIsInviting());
     m_OpponentWidgetView.Get()->ShowFindingOpponent(!GetIsInviting());  // the code is shown in its place
@@ -125,6 +129,12 @@ bool RankedMatchUpView::GetIsInviting()
     return s_Terms.opensRoom && user && user->code == s_Terms.room;
 }
 
+// Matches for MP, without a tour
+bool RankedMatchUpView::GetIsUnranked()
+{
+    return s_Terms.type == Defines::MatchType::MULTIPLAYER || s_Terms.type == Defines::MatchType::WORLDCUP_EVENT;
+}
+
 // What they play for, as far as it is known: a friend's terms come with him.
 void RankedMatchUpView::ShowTerms()
 {
@@ -145,8 +155,10 @@ void RankedMatchUpView::ShowTerms()
     SetShown(m_PrizePanel, tour != nullptr);
     SetWords(m_PrizeValue, tour ? FormatAmount(tour->GetPrize(overs)) : "");
 
-    const int fee     = GetIsWithFriend() && !s_Terms.opensRoom ? 0 : GetEntryFee(s_Terms.type);
-    const int demerit = RankedDataUpdater::Instance().GetModel()->DeMerits;
+    // The contest has named its fee on the screen before.
+    const bool isFree  = (GetIsWithFriend() && !s_Terms.opensRoom) || s_Terms.type == Defines::MatchType::WORLDCUP_EVENT;
+    const int  fee     = isFree ? 0 : GetEntryFee(s_Terms.type);
+    const int  demerit = RankedDataUpdater::Instance().GetModel()->DeMerits;
     SetWords(m_CostText, fee > 0 ? fmt::format("COST {} MP", fee) : "");
     SetWords(m_MeritsText, GetIsUnranked() && demerit > 0 ? fmt::format("YOUR MERITS : {}", 100 - demerit) : "");
 }
@@ -166,12 +178,12 @@ void RankedMatchUpView::Leave(std::string_view message)
         MultiplayerToursMenu::Open(*GetStateMachine(), true);  // where the room was made
     else if (GetIsWithFriend())
         GetStateMachine()->SwitchState<MultiplayerFriendsPanel>();
+    else if (s_Terms.type == Defines::MatchType::WORLDCUP_EVENT)
+        GetStateMachine()->SwitchState<WorldCupEventMainMenuView>();
     else if (GetIsUnranked())
         GetStateMachine()->SwitchState<OverSelectionView>();
     else if (ToursData::Instance().GetActive())
         GetStateMachine()->SwitchState<MultiplayerToursMenu>();
-    else if (s_Terms.type == Defines::MatchType::WORLDCUP_EVENT)
-        GetStateMachine()->SwitchState<WorldCupEventMainMenuView>();
     else
         GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
 }
@@ -179,6 +191,8 @@ void RankedMatchUpView::Leave(std::string_view message)
 std::string_view RankedMatchUpView::DescribeSearch(RankBasedMatchmakingState step) const
 {
     using enum RankBasedMatchmakingState;
+    if (GetIsUnranked() && (step == FINDING || step == WAITING))
+        return "FINDING MATCH";
     switch (step)
     {
     case FINDING:
@@ -227,7 +241,7 @@ void RankedMatchUpView::ShowTime()
     Text*              text    = m_TimerText.Get();
     if (!text)
         return;
-    text->SetText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} SECS", seconds) : "");
+    text->SetText(search.GetIsSearching() && !GetIsWithFriend() ? fmt::format("{:02} secs", seconds) : "");
     text->SetColor(seconds <= LastSeconds && seconds % 2 == 0 ? Color(1, 0, 0, 1) : Color(1));
 }
 
@@ -268,6 +282,15 @@ std::string_view RankedMatchUpView::DescribeEnd(bool isWanted) const
                            : "MATCHMAKING TIMED OUT: NO OPPONENT FOUND";
 }
 
+// A friend who doesn't come is told with a popup: the player may have put the device aside for the two minutes.
+void RankedMatchUpView::OnNobodyFound(bool isWanted)
+{
+    if (isWanted || !GetIsWithFriend())
+        return MatchUpScreen::OnNobodyFound(isWanted);
+    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
+    Orvel::UI::PopupBuilder::Reset().SetTitle("NO MATCH FOUND").SetDescription(DescribeEnd(false)).SetButton("OK").Show();
+}
+
 void RankedMatchUpView::OnPlayerLeft()
 {
     Leave("YOUR OPPONENT HAS LEFT");
@@ -277,6 +300,7 @@ void RankedMatchUpView::OnMet()
 {
     MatchUpScreen::OnMet();
     m_IsMaster = MLManager::Instance().GetIsMasterClient();
+    m_OpponentWidgetView.Get()->ShowFindingOpponent(true);  // in the place of the friend's code
     if (!m_IsMaster)
         return;
     m_Terms = DrawTerms(s_Terms.overs,
@@ -295,7 +319,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         m_Opponent = ReadTeam(*data);
         if (!m_Opponent || m_Opponent->eleven.empty())
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
-        m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
+        CallLater(&RankedMatchUpView::ShowOpponent, SecondsOfFound);
         SetStatus("SYNCING, PLEASE WAIT...");
         AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(GetTourGround());
         ReportStep(OnlineStep::OpponentFound, fmt::format("|{:.1f}", Clock::Get().GetRealSeconds() - m_ShownAt));
@@ -320,6 +344,12 @@ void RankedMatchUpView::AgreeOnTerms()
         return;
     m_SecondsToMatch = SecondsBeforeMatch;
     MatchBuffs::Instance().Announce();
+}
+
+void RankedMatchUpView::ShowOpponent()
+{
+    if (m_Opponent)
+        m_OpponentWidgetView.Get()->UpdateView(*m_Opponent, GetHasLeagues() && !GetIsWithFriend());
 }
 
 void RankedMatchUpView::ShowBuffs()

@@ -24,6 +24,7 @@ protected:
     void             OnEvent(const RoomEvent& event) override;
     void             OnPlayerLeft() override;
     void             OnTerminated(bool isWanted) override;
+    void             OnNobodyFound(bool isWanted) override;
     void             Leave(std::string_view message) override;
     std::string_view DescribeSearch(RankBasedMatchmakingState step) const override;
     std::string_view DescribeEnd(bool isWanted) const override;
@@ -34,13 +35,14 @@ private:
     void AgreeOnTerms();
     void ShowBuffs();
     void ShowBackButton();
+    void ShowOpponent();
     void StartMatch();
 
     static std::string GetTourGround();  // for the statistics
 
     static bool GetIsInviting();
     static bool GetIsOnFriendsTour();
-    static bool GetIsUnranked() { return s_Terms.type == Defines::MatchType::MULTIPLAYER; }
+    static bool GetIsUnranked();
 
     Handle<RankedMatchUpWidgetView> m_UserWidgetView;
     Handle<RankedMatchUpWidgetView> m_OpponentWidgetView;
