@@ -11,8 +11,11 @@
 #include "online/talk/MatchTalk.h"
 #include "online/talk/ReportUserView.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
 
 #include <fmt/format.h>
+
+using Orvel::UI::FullScreenRaycastBlocker;
 
 REFLECT(Multiplayer2PVs2PMatchResult)
 {
@@ -21,6 +24,7 @@ REFLECT(Multiplayer2PVs2PMatchResult)
     FIELD(m_OpponentPartners);
     FIELD(m_ObjectiveInfoRoot);
     FIELD(m_ObjectiveHeader);
+    FIELD(m_ObjectivePlayed);
     FIELD(m_ObjectiveInfo);
     FIELD(m_CollectButton);
     FIELD(m_NextBtn);
@@ -35,7 +39,7 @@ std::string_view GetResultForTeam(MatchResult result)
     {
     case MatchResult::Won: return "YOU WON";
     case MatchResult::Lose: return "YOU LOST";
-    case MatchResult::Draw: return "MATCH TIED";
+    case MatchResult::Draw: return "MATCH DRAWN";
     default: return "MATCH ENDED WITH NO RESULT";
     }
 }
@@ -43,21 +47,25 @@ std::string_view GetResultForTeam(MatchResult result)
 
 void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
 {
-    constexpr int Needed = Mode2PVs2PRoomView::MaxMatchesForRewards;
+    constexpr int   Needed = Mode2PVs2PRoomView::MaxMatchesForRewards;
+    constexpr Color Missing{ 1, 1, 1, 1 }, Reached{ 0.118f, 1, 0, 1 };
 
     MultiplayerMatchResult::UpdateView(summary);
     SetResult(GetResultForTeam(summary.outcome.result));
-    if (summary.outcome.result != MatchResult::Won)
-        Console();
     const MatchSeats& seats = MLManager::Instance().GetSeats();
     m_UserPartners.Get()->SetPlainText(Utf8::ToUpper(seats.GetNames(seats.GetOwnSide())));
     m_OpponentPartners.Get()->SetPlainText(Utf8::ToUpper(seats.GetNames(seats.GetOtherSide())));
 
-    m_RoomType       = summary.stake.roomType;
-    const int played = summary.outcome.roomMatches;
+    m_RoomType             = summary.stake.roomType;
+    const int       played = summary.outcome.roomMatches;
+    const TeamRoom& room   = GetTeamRoom(static_cast<UserRoomType2Pvs2P>(m_RoomType));
+    SetRewardLine(summary.outcome.result == MatchResult::Won ? fmt::format("PRIZE: {} MCs", room.prize)
+                                                             : "BETTER LUCK NEXT TIME");
     SetShown(m_ObjectiveInfoRoot, m_RoomType > 0 && summary.outcome.result != MatchResult::None);
-    SetWords(m_ObjectiveHeader, GetTeamRoom(static_cast<UserRoomType2Pvs2P>(m_RoomType)).objective);
-    SetWords(m_ObjectiveInfo, fmt::format("{}/{} COMPLETED", played, Needed));
+    SetWords(m_ObjectiveHeader, room.objective);
+    SetWords(m_ObjectivePlayed, std::to_string(played));
+    m_ObjectivePlayed.Get()->SetColor(played < Needed ? Missing : Reached);
+    SetWords(m_ObjectiveInfo, fmt::format("/{} COMPLETED", Needed));
     ShowCollect(m_RoomType > 0 && played >= Needed);
 }
 
@@ -69,9 +77,16 @@ void Multiplayer2PVs2PMatchResult::ShowCollect(bool isDue)
 
 void Multiplayer2PVs2PMatchResult::OnCollectRewards()
 {
+    constexpr float BackdropAlpha = 0.5f;
+
     ShowCollect(false);
-    CollectRoomReward(m_RoomType, [view = Handle<Multiplayer2PVs2PMatchResult>(this)](bool isCollected) {
-        Toasts::Raise(isCollected ? "REWARDS HAS BEEN COLLECTED SUCCESSFULLY" : "FAILED TO COLLECT REWARD, PLEASE TRY LATER");
+    ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT...", BackdropAlpha);
+    CollectRoomReward(m_RoomType, [view = Handle<Multiplayer2PVs2PMatchResult>(this), room = m_RoomType](bool isCollected) {
+        const bool areCards = room == static_cast<int>(UserRoomType2Pvs2P::RoomLords);
+        ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+        Toasts::Raise(!isCollected ? "FAILED TO COLLECT REWARD, PLEASE TRY LATER"
+                      : areCards   ? "REWARDS COLLECTED!"
+                                   : "REWARDS HAS BEEN COLLECTED SUCCESSFULLY");
         if (view && !isCollected)
             SetShown(view.Get()->m_CollectButton, true);  // the player can leave, and get it later
     });

@@ -22,6 +22,7 @@ private:
     Handle<Text>       m_OpponentPartners;
     Handle<GameObject> m_ObjectiveInfoRoot;
     Handle<Text>       m_ObjectiveHeader;
+    Handle<Text>       m_ObjectivePlayed;
     Handle<Text>       m_ObjectiveInfo;
     Handle<GameObject> m_CollectButton;
     Handle<GameObject> m_NextBtn;

@@ -41,7 +41,7 @@ void MultiplayerCoOpMatchResult::UpdateView(const OnlineSummary& summary)
 
     const MatchResult result = summary.outcome.result;
     m_UserThumbIcon.Get()->GetGameObject().SetActive(result == MatchResult::Won || result == MatchResult::Lose);
-    m_UserThumbIcon.Get()->OnToggleChanged(result == MatchResult::Won);
+    m_UserThumbIcon.Get()->OnToggleChanged(result == MatchResult::Won && summary.outcome.leaver == OnlineOutcome::Leaver::None);
 
     const MatchSeats&   seats   = MLManager::Instance().GetSeats();
     const SeatedPlayer* own     = seats.Find(seats.GetOwnUser());

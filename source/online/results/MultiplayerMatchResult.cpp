@@ -79,7 +79,7 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
         return gains;
     const auto add = [&gains](int amount, const char* icon, const char* note) {
         if (amount != 0)
-            gains.push_back({ icon, fmt::format("{:+}", amount), note });
+            gains.push_back({ icon, std::to_string(amount), note });
     };
     add(reward.coins, "coin", "coins");
     // The trophies for a loss were already taken when the match began: fewer than the tour's number if the player had fewer.
@@ -106,6 +106,8 @@ void MultiplayerMatchResult::UpdateView(const OnlineSummary& summary)
     SetShown(m_Celebration, isWon);
     ShowSides();
     ShowGains(ListGains(summary));
+    if (summary.outcome.result == MatchResult::Lose)
+        SetShown(m_RewardText, false);
     SetShown(m_RewardIsToCome, !summary.isJudged);
     canReportOpponent = MLManager::Instance().GetSeats().GetPlayers().size() > 1;
     SetShown(m_ReportButton, canReportOpponent);
@@ -146,10 +148,10 @@ void MultiplayerMatchResult::ShowGains(const std::vector<Gain>& gains)
     }
 }
 
-void MultiplayerMatchResult::Console()
+void MultiplayerMatchResult::SetRewardLine(std::string_view words)
 {
     SetShown(m_RewardText, true);
-    m_RewardText.Get()->Get<Text>()->SetText("BETTER LUCK NEXT TIME");
+    m_RewardText.Get()->Get<Text>()->SetText(words);
 }
 
 void MultiplayerMatchResult::OnNextButtonClick()

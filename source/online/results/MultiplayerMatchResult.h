@@ -21,7 +21,7 @@ protected:
     void OnNextButtonClick();
 
     void SetResult(std::string_view words) { SetWords(m_UserResultText, words); }
-    void Console();  // for a player who hasn't won
+    void SetRewardLine(std::string_view words);  // above the rewards
 
     virtual void                OnClickReport();
     virtual const SeatedPlayer* FindReported() const;  // the player who can be reported

@@ -646,7 +646,7 @@ TEST(OnlineMatch, IsConcludedIfTheLineIsLostAfterTheOtherPlayerHasLeft)
 {
     const std::string script = ReadMatchScript();
     std::string       slow   = script;
-    slow.insert(slow.find("until RewardText"), "wait 60\n");
+    slow.insert(slow.find("until UserResultText"), "wait 60\n");
 
     Conductor      conductor(7);
     ConductedGame& first  = conductor.Start(script);
