@@ -183,20 +183,19 @@ void MultiplayerToursMenu::ShowTour()
     SetWords(m_LeagueScoreText, fmt::format("+{}", leagues.GetLeagueScore(m_CurrentSelectedTour, tours.overs)));
 
     UIGenericButton& play = *m_PlayNowButton.Get();
-    if (tours.GetIsLocked(m_CurrentSelectedTour))
-        play.SetUIButtonType("LOCKED", ButtonType::GRAY);
+    if (const int missing = tours.GetWinsMissing(m_CurrentSelectedTour); missing > 0)
+        play.SetUIButtonType(fmt::format("WINS TO UNLOCK: {}", missing), ButtonType::GRAY);
     else if (tours.isFriendsMode)
-        play.SetUIButtonType("CREATE ROOM", ButtonType::GREEN);
+        play.SetUIButtonType("CREATE ROOM", ButtonType::BLUE);
     else
-        play.SetIconandCountButton("PLAY NOW", Wallet::Coins, FormatAmount(tour->wager), ButtonType::GREEN);
+        play.SetIconandCountButton("PLAY NOW", Wallet::Coins, FormatAmount(tour->wager), ButtonType::BLUE);
 }
 
 void MultiplayerToursMenu::OnPlayNowButtonClicked()
 {
     ToursData& tours = ToursData::Instance();
-    if (const int missing = tours.GetWinsMissing(m_CurrentSelectedTour); missing > 0)
-        return Refuse("Tour is locked",
-                      fmt::format("Progress more in the available tours to unlock this one. Wins missing there: {}.", missing));
+    if (tours.GetIsLocked(m_CurrentSelectedTour))
+        return Refuse("Tour is locked", "Progress more in the available tours to unlock this one.");
     const int price = tours.GetPrice(m_CurrentSelectedTour);
     if (price > 0 && !GameManager::Instance()->GetUserWallet().CanPurchase(Wallet::Coins, price))
         return Refuse("Not enough coins", "Make sure you have enough currency to enter this tour");
