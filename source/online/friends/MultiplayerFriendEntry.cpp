@@ -59,8 +59,8 @@ Presence Describe(const FriendDatum& datum)
     switch (datum.GetFriendStatus())
     {
     case FriendStatus::ONLINE: return { "Online", Color(0.2f, 0.83f, 0.45f, 1) };
-    case FriendStatus::INMATCH: return { "In a match", Color(0.95f, 0.36f, 0.3f, 1) };
-    default: return { "Offline", Color(0.45f, 0.5f, 0.55f, 1) };
+    case FriendStatus::INMATCH: return { "In Room", Color(0.3f, 0.65f, 0.95f, 1) };
+    default: return { "Offline", Color(0.95f, 0.36f, 0.3f, 1) };
     }
 }
 }
