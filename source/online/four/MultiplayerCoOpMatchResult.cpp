@@ -50,6 +50,7 @@ void MultiplayerCoOpMatchResult::UpdateView(const OnlineSummary& summary)
         own && partner ? fmt::format("{} & {}", Utf8::ToUpper(own->name), Utf8::ToUpper(partner->name)) : "");
 }
 
+// Only a partner who has written or spoken can be reported. The player is told whether it has worked, as after other matches.
 void MultiplayerCoOpMatchResult::OnClickReport()
 {
     const SeatedPlayer* partner = FindReported();

@@ -97,6 +97,7 @@ bool GetIsEleven(std::vector<int> places, std::size_t squad)
            static_cast<std::size_t>(places.back()) < squad;
 }
 
+// They aren't remembered as the player's usual choice, which is for matches against the computer.
 MatchSettings MakeMatchSettings(const OnlineTerms& terms)
 {
     MatchSettings settings;

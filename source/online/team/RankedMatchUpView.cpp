@@ -55,6 +55,7 @@ REFLECT(RankedMatchUpView)
 namespace
 {
 constexpr float SecondsBeforeMatch = 5;
+constexpr float SecondsBeforeSetUp = 3;     // where the players choose their teams
 constexpr float SecondsBeforeBack  = 2.5f;  // an opponent may be found at once
 constexpr float SecondsOfFound     = 2;     // before the opponent's card
 constexpr int   LastSeconds        = 10;    // of the search, in which the time blinks
@@ -170,6 +171,12 @@ bool RankedMatchUpView::GetIsOnFriendsTour()
     return GetIsWithFriend() && room.Get<std::int32_t>(ROOM_PROP_CREATER_RANK, -1) >= 0;
 }
 
+// A ranked match or a friend's tour begins at once with the players' own teams; in others each player chooses a team first.
+bool RankedMatchUpView::GetChoosesTeams()
+{
+    return !GetIsRankedMatch(s_Terms.type) && !GetIsOnFriendsTour();
+}
+
 void RankedMatchUpView::Leave(std::string_view message)
 {
     Toasts::Raise(message);
@@ -227,11 +234,10 @@ void RankedMatchUpView::StartMatch()
                              .isWithFriend = GetIsWithFriend(),
                              .opensRoom    = s_Terms.opensRoom };
     m_HasLoaded = true;
-    // A ranked match or a friend's tour begins at once with the players' own teams; in others each player chooses a team first.
-    if (GetIsRankedMatch(s_Terms.type) || GetIsOnFriendsTour())
-        EnterAgreedMatch(match);
-    else
+    if (GetChoosesTeams())
         OnlineSetup::Begin(match, { *m_OwnTeam }, { *m_Opponent });
+    else
+        EnterAgreedMatch(match);
 }
 
 void RankedMatchUpView::ShowTime()
@@ -300,7 +306,8 @@ void RankedMatchUpView::OnMet()
 {
     MatchUpScreen::OnMet();
     m_IsMaster = MLManager::Instance().GetIsMasterClient();
-    m_OpponentWidgetView.Get()->ShowFindingOpponent(true);  // in the place of the friend's code
+    if (!m_Opponent)
+        m_OpponentWidgetView.Get()->ShowFindingOpponent(true);  // in the place of the friend's code
     if (!m_IsMaster)
         return;
     m_Terms = DrawTerms(s_Terms.overs,
@@ -319,7 +326,7 @@ void RankedMatchUpView::OnEvent(const RoomEvent& event)
         m_Opponent = ReadTeam(*data);
         if (!m_Opponent || m_Opponent->eleven.empty())
             return Leave("YOUR OPPONENT'S TEAM CAN'T PLAY HERE");
-        CallLater(&RankedMatchUpView::ShowOpponent, SecondsOfFound);
+        CallLater(&RankedMatchUpView::ShowOpponent, GetChoosesTeams() ? 0 : SecondsOfFound);
         SetStatus("SYNCING, PLEASE WAIT...");
         AnalyticsEvent::Instance().MultiplayerMatchmakingComplete(GetTourGround());
         ReportStep(OnlineStep::OpponentFound, fmt::format("|{:.1f}", Clock::Get().GetRealSeconds() - m_ShownAt));
@@ -342,7 +349,7 @@ void RankedMatchUpView::AgreeOnTerms()
 {
     if (!m_Opponent || !m_Terms || m_SecondsToMatch >= 0)
         return;
-    m_SecondsToMatch = SecondsBeforeMatch;
+    m_SecondsToMatch = GetChoosesTeams() ? SecondsBeforeSetUp : SecondsBeforeMatch;
     MatchBuffs::Instance().Announce();
 }
 

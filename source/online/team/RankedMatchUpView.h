@@ -42,6 +42,7 @@ private:
 
     static bool GetIsInviting();
     static bool GetIsOnFriendsTour();
+    static bool GetChoosesTeams();
     static bool GetIsUnranked();
 
     Handle<RankedMatchUpWidgetView> m_UserWidgetView;

@@ -9,7 +9,8 @@ class Image;
 class Text;
 struct TourData;
 
-// The card of a tour: its ground, its price, and whether it is unlocked.
+// The card of a tour: its ground, its price, and whether it is unlocked. How many people play there isn't known, so no number is
+// shown.
 class MultiplayerTourView : public Component
 {
     REFLECTED(MultiplayerTourView);
