@@ -162,7 +162,8 @@ void AnalyticsEvent::OnFrame()
 void AnalyticsEvent::OnQuitting()
 {
     if (m_OnlineStep != OnlineStep::None)
-        FTUEEvents(fmt::format("M_Step_{}", static_cast<int>(m_OnlineStep)), "Multi_FTUE", true, "", "");
+        FTUEEvents(fmt::format("M_Step_{}", static_cast<int>(m_OnlineStep)), "Multi_FTUE", true,
+                   m_OnlineStep == OnlineStep::Openers ? "force_closed" : "", "");
     AppKill();
     UpdateGamePlayTime();
     m_IsQuitting = true;
