@@ -21,6 +21,6 @@ void MaterialSwapper::OnStart()
         return;
     if (m_PlainMaterials.size() != drawable->GetMaterialCount())
         return Log::Error(GetGameObject().GetName() +
-                          " Material swapper material info count not equal to number of materials on Mesh renderer");
+                          " Material Swapper material info count not equal to number of materials on Mesh renderer");
     drawable->SetSharedMaterials(m_PlainMaterials);
 }

@@ -217,7 +217,7 @@ void SoundManager::PlaySFXEventSound(std::string_view eventName, float volume, f
         return;
     const std::optional<SoundEventID> event = FromText<SoundEventID>(eventName);
     if (!event)
-        return Log::Warning(fmt::format("There is no sound event \"{}\": nothing plays.", eventName));
+        return Log::Warning(fmt::format("PlaySFXEventSound valid eventID not found for  eventString{}", eventName));
     if (isSoundPlaying(*event))
         return;
 
@@ -273,8 +273,12 @@ void SoundManager::SwitchBackdrop(SoundEventID wanted)
 
 void SoundManager::PlaySoundOfCrowd()
 {
-    if (!GameContext::Get().GetIsHighlightMatch())
-        SwitchBackdrop(SoundEventID::SFX_CrowdNoise);
+    if (GameContext::Get().GetIsHighlightMatch())
+        return;
+    // Without music to take over from, the crowd doesn't fade in: in a paused match, a fade would stay silent.
+    if (!isSoundPlaying(SoundEventID::Music_Menu))
+        PlayEventSound(SoundEventID::SFX_CrowdNoise, 0, true);
+    SwitchBackdrop(SoundEventID::SFX_CrowdNoise);
 }
 
 void SoundManager::Free(AudioSouceData& entry)

@@ -79,6 +79,15 @@ TEST_F(SoundService, ThereAndBackLeavesOneTrackAtItsVolumeAndPlace)
         EXPECT_FALSE(m_Sound.isSoundPlaying(other));
 }
 
+// The pause menu's switch starts the crowd while the match's time stands still.
+TEST_F(SoundService, TheCrowdIsHeardAtOnceIfThereIsNoMusic)
+{
+    Clock::Get().SetScale(0);
+    m_Sound.PlaySoundOfCrowd();
+    Run(0.1f);
+    EXPECT_FLOAT_EQ(GetVolume(SoundEventID::SFX_CrowdNoise), m_Sound.GetClipInfo(SoundEventID::SFX_CrowdNoise)->clipVolume);
+}
+
 // In every over would be too often.
 TEST_F(SoundService, TheKeeperSpeaksNowAndThen)
 {
