@@ -28,7 +28,6 @@ REFLECT(McAndMpShopView)
     FIELD(m_McSpend);
     FIELD(m_MpGain);
     FIELD(m_Collect);
-    METHOD(TurnPage);
     METHOD(ChangeAmount);
     METHOD(Collect);
 }
@@ -71,14 +70,6 @@ void McAndMpShopView::ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, 
         tile.GetPicture().ShowGoods(fmt::format("Heap{}", i + 2),
                                     { .type = ItemType::RankedMoney, .subType = ToText(currency) });
     }
-}
-
-void McAndMpShopView::TurnPage(int step)
-{
-    const auto page = std::ranges::find_if(m_Toggles, [](const Handle<Toggle>& toggle) { return toggle.Get()->GetIsOn(); });
-    const auto next = page - m_Toggles.begin() + step;
-    if (next >= 0 && next < std::ssize(m_Toggles))
-        m_Toggles[static_cast<std::size_t>(next)].Get()->SetIsOn(true);
 }
 
 void McAndMpShopView::ChangeAmount(int steps)

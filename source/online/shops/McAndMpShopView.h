@@ -23,7 +23,6 @@ protected:
 private:
     void ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, const std::vector<McMpIAPData>& packs,
                    MultiplayerCurrencyType currency);
-    void TurnPage(int step);
     void ChangeAmount(int steps);
     void Collect();
 

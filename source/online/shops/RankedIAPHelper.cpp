@@ -69,7 +69,7 @@ void RankedIAPHelper::AskAndBuy(IUIStateMachine& menu, const std::string& item, 
 void RankedIAPHelper::ShowShortage(IUIStateMachine& menu, MultiplayerCurrencyType currency)
 {
     PopupBuilder::Reset()
-        .SetTitle(currency == MultiplayerCurrencyType::MC ? "INSUFFICIENT MC" : "INSUFFICIENT MP")
+        .SetTitle(currency == MultiplayerCurrencyType::MC ? "INSUFFICIENT MCS" : "INSUFFICIENT MPS")
         .SetDescription("Your team earns more from its daily gifts, and for players that you discard.")
         .SetButton("Go to shop", WhileAlive(menu, [&menu] { menu.SwitchState<McAndMpShopView>(); }))
         .SetButton("Not now")

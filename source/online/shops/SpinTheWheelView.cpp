@@ -242,9 +242,12 @@ void SpinTheWheelView::ShowResults(std::size_t page)
     SetShown(m_NextResults, !m_IsInitiated && (page + 1) * m_Results.size() < m_Won.size());
 }
 
+// Also called by swipes, which come at any time.
 void SpinTheWheelView::StepResults(int pages)
 {
-    ShowResults(static_cast<std::size_t>(static_cast<int>(m_Page) + pages));
+    const int page = static_cast<int>(m_Page) + pages;
+    if (!m_IsInitiated && page >= 0 && page * std::ssize(m_Results) < std::ssize(m_Won))
+        ShowResults(static_cast<std::size_t>(page));
 }
 
 Routine SpinTheWheelView::InitiateWheelSpin(std::vector<RewardsData> rewards, RankedCards cards)

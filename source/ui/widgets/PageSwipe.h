@@ -1,10 +1,14 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "engine/ui/PointerListeners.h"
 
-// Turns pages by hand: a swipe to the left calls the next one. It also counts if it begins on a button of the page.
+class ToggleGroup;
+
+// Turns pages by hand: a swipe to the left calls the next one, or turns on the next one of its tabs. It also counts if it begins on
+// a button of the page.
 class PageSwipe : public Component, public DragListener
 {
     REFLECTED(PageSwipe);
@@ -16,4 +20,9 @@ public:
     void OnDragBegin(const PointerEvent& /*event*/) override {}
     void OnDrag(const PointerEvent& /*event*/) override {}
     void OnDragEnd(const PointerEvent& event) override;
+
+private:
+    void TurnTab(int step);
+
+    Handle<ToggleGroup> m_Tabs;
 };
