@@ -142,8 +142,11 @@ void MLManager::StartMatchMaking(const SearchTerms& terms)
     m_Seats = {};
     m_Remotes.clear();
     DeleteSession();
-    m_SearchedType   = terms.type;
-    m_LocalUserState = MLState::kMatchMaking;
+    // This game may have tried to return to a match, which was over or is given up now.
+    m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, false } });
+    m_DisconnectCounts = 0;
+    m_SearchedType     = terms.type;
+    m_LocalUserState   = MLState::kMatchMaking;
     m_Search.Start(terms);
 }
 

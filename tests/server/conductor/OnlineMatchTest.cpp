@@ -311,6 +311,8 @@ TEST(OnlineMatch, IsNotLostByABowlerWhoKeepsHisLimits)
 // Nothing of a match that was given up after its game was killed spoils the next one.
 TEST(OnlineMatch, SurvivesALostLineAlsoAfterAnotherWasGivenUp)
 {
+    constexpr double UntilItSearches = 30;
+
     const std::string script = ReadMatchScript();
     Conductor         conductor(8);
     ConductedGame&    first  = conductor.Start(ReadMatchScript("YOU WON"));
@@ -318,8 +320,9 @@ TEST(OnlineMatch, SurvivesALostLineAlsoAfterAnotherWasGivenUp)
     ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
     conductor.Kill(second);
     const std::size_t before = GetBalls(second).size();
+    ConductedGame&    third  = conductor.Start(script);
+    (void)conductor.Run(UntilItSearches);  // so that the second one enters its room
     conductor.StartAgain(second, "scene UI_Multiplayer_Home\ntap CancelBtn\n" + script.substr(script.find("wait ONLINE")));
-    ConductedGame& third = conductor.Start(script);
     ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(second).size() >= before + 2; })) << GetLastWords(second);
     conductor.Cut(second, 25);
     ASSERT_TRUE(conductor.Run(LongestMatch)) << GetLastWords(second) << GetLastWords(third);
