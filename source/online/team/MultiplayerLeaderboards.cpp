@@ -53,6 +53,14 @@ const char* GetReasonForNoRows(const LeaderBoardData& board)
                                                                       : "Leaderboards need a server. See the README.";
 }
 
+void ReportBest(const std::vector<PlayerData>& users)
+{
+    std::vector<std::string> best;
+    for (std::size_t i = 0; i < std::min<std::size_t>(users.size(), 3); ++i)
+        best.push_back(fmt::format("{}|{}", Utf8::ToUpper(users[i].Name), users[i].Trophies));
+    AnalyticsEvent::Instance().MultiplayerLeaderboard(best);
+}
+
 void WriteRow(const GameObject& row, const PlayerData& player)
 {
     constexpr Color Medals[]{ Color(1), { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 } };
@@ -75,9 +83,13 @@ void MultiplayerLeaderboards::OnInitialize()
 
 void MultiplayerLeaderboards::OnShow()
 {
+    constexpr int First = static_cast<int>(Leagues::Board::AllTime);
+
     FillLeague();
-    const auto on = std::ranges::find_if(m_Periods, [](const Handle<Toggle>& period) { return period.Get()->GetIsOn(); });
-    Ask(static_cast<int>(on - m_Periods.begin()));
+    if (Toggle& allTime = *m_Periods[First].Get(); allTime.GetIsOn())
+        Ask(First);
+    else
+        allTime.SetIsOn(true);  // which asks
 }
 
 // Another period may be chosen before the server has answered. Then only the last answer counts.
@@ -101,12 +113,10 @@ void MultiplayerLeaderboards::Fill(const LeaderBoardData& board)
     SetShown(m_Notice, !board.success || users.empty());
     SetWords(m_NoticeText, GetReasonForNoRows(board));
     FillOwnRow(board);
+    if (m_Period == static_cast<int>(Leagues::Board::AllTime))  // the event is about the best of all
+        ReportBest(users);
     if (!board.success)
         return;
-    std::vector<std::string> best;
-    for (std::size_t i = 0; i < std::min<std::size_t>(users.size(), 3); ++i)
-        best.push_back(fmt::format("{}|{}", Utf8::ToUpper(users[i].Name), users[i].Trophies));
-    AnalyticsEvent::Instance().MultiplayerLeaderboard(best);
     m_List.Get()->Show(static_cast<int>(users.size()),
                        [users](GameObject& row, int index) { WriteRow(row, users[static_cast<std::size_t>(index)]); });
 }
