@@ -134,7 +134,7 @@ void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
         SetShown(entry, false);
     bool hasBegun = false;
     for (const ListedRoom& room : rooms)
-        // A player who still waits for an opponent has no match to watch.
+        // A player who still waits for an opponent has no match to watch. A room's name is a code, so the players are named.
         if (room.players >= room.maxPlayers)
         {
             hasBegun = true;
@@ -173,6 +173,9 @@ void SpectateAdmin::OnMLEvent(const MLEventData& news)
     }
     else if (const auto failure = news.Parameters.find(MLManagerEvents::kReJoinRoomOpFailed); failure != news.Parameters.end())
         Leave(failure->second.empty() ? "THE MATCH IS OVER" : failure->second);
+    else if (news.Parameters.contains(MLManagerEvents::kMasterServerAuthFailed) ||
+             news.Parameters.contains(MLManagerEvents::kConnectionMaxAttemptsFailure))
+        Leave(MLManager::Instance().GetIsElsewhere() ? "YOU'RE ONLINE ON ANOTHER DEVICE." : "COULD NOT REACH THE SERVER");
 }
 
 void SpectateAdmin::OnEvent(const RoomEvent& event)

@@ -14,6 +14,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "online/match/RoleOwners.h"
 #include "online/match/turns/MPTimerPanel.h"
+#include "online/match/turns/PingStatusView.h"
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -57,6 +58,7 @@ void SpectateView::Join(GamePlayController& play)
 {
     SpectateView* view = ResuableUIContainer::Show<SpectateView>();
     view->showPopUp(true, "WAITING FOR LIVE COVERAGE");
+    ResuableUIContainer::Show<PingStatusView>()->MoveLeft();
     MatchEvents::Get().onBallArmed.Add(*view, [view] { view->showPopUp(false); });
     // After a lost line the match is asked for again.
     MLManager::Instance().onMLEvent.Add(*view, [view](const MLEventData& news) {

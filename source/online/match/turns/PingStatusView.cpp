@@ -25,7 +25,7 @@ REFLECT(PingStatusView)
 namespace
 {
 constexpr std::array SlowestPings{ 50, 100, 300, 500, 700, 1000 };  // milliseconds for six bars down to one
-constexpr Color      NoBar{ 1, 1, 1, 0.35f };
+constexpr Color      NoBar{ 1, 1, 1, 0.5f };
 
 constexpr Color SignalColors[] = { { 0.93f, 0.27f, 0.22f, 1 }, { 1, 0.77f, 0.24f, 1 }, { 0.29f, 0.85f, 0.5f, 1 } };
 
@@ -81,7 +81,7 @@ void PingStatusView::ShowWatchers(const int& count)
 
 void PingStatusView::Place(float side)
 {
-    constexpr Vector2 FromCorner{ 12, -44 };
+    constexpr Vector2 FromCorner{ 20, -20 };
 
     UiRect& panel = UiRect::Of(*m_PanelTransform.Get());
     panel.SetAnchors({ side, 1 }, { side, 1 });
