@@ -283,6 +283,7 @@ void MatchConcluder::ReportScore()
 
 void MatchConcluder::FofeitGame()
 {
+    m_IsForfeitUnheard = MLManager::Instance().GetClient().GetState() != RoomClient::State::InRoom;
     MLManager::Instance().Forfeit(false);
 }
 
@@ -302,12 +303,22 @@ void MatchConcluder::ShowGratification()
     m_SecondsLeft  = SecondsForVerdict;
     m_SecondsToAsk = SecondsBetweenAsks;
     if (!m_Verdict)
-        CommonUIHandler::Instance().SetMLInfoActive(
-            true,
-            m_Local.leaver == OnlineOutcome::Leaver::Opponent ? ServerNotificationView::OPPONENT_FOFEITED
-            : m_Local.leaver == OnlineOutcome::Leaver::Player ? ServerNotificationView::FORFEITING_MATCH
-                                                              : ServerNotificationView::CONCLUDING_MATCH,
-            true);
+        ShowProgress();
+}
+
+// First what has ended the match, if a side has given up.
+void MatchConcluder::ShowProgress()
+{
+    constexpr float SecondsOfOwnForfeit = 2, SecondsOfOpponents = 5;
+
+    const float      seconds = SecondsForVerdict - m_SecondsLeft;
+    std::string_view words   = ServerNotificationView::CONCLUDING_MATCH;
+    if (m_Local.leaver == OnlineOutcome::Leaver::Opponent && seconds < SecondsOfOpponents)
+        words = ServerNotificationView::OPPONENT_FOFEITED;
+    else if (m_Local.leaver == OnlineOutcome::Leaver::Player && seconds < SecondsOfOwnForfeit)
+        words = m_IsForfeitUnheard ? ServerNotificationView::UNABLE_TO_FORFIET : ServerNotificationView::FORFEITING_MATCH;
+    if (std::exchange(m_Progress, words) != words)
+        CommonUIHandler::Instance().SetMLInfoActive(true, std::string(words), true);
 }
 
 void MatchConcluder::OnFrame()
@@ -322,6 +333,8 @@ void MatchConcluder::OnFrame()
     m_SecondsLeft -= isAway ? 0 : seconds;
     if (m_Verdict || (m_Step == Step::Wait && m_SecondsLeft < 0))
         return Conclude();
+    if (m_Step == Step::Wait)
+        ShowProgress();
     m_SecondsToAsk -= seconds;
     if (m_SecondsToAsk < 0)
         AskForVerdict();

@@ -50,6 +50,7 @@ private:
     void ReportScore();
     void FofeitGame();         // the player gives up
     void ShowGratification();  // after the last scene, or when a side has given up
+    void ShowProgress();       // while the result is awaited
     void AskForVerdict();
     bool GetIsAnybodyAway(float seconds);
     void Conclude();
@@ -66,4 +67,6 @@ private:
     float                        m_SecondsToAsk = 0;
     float                        m_AwaySeconds  = 0;  // without a line, since the end
     float                        m_LongestSix   = 0;
+    std::string_view             m_Progress;                  // what the player reads until the result is shown
+    bool                         m_IsForfeitUnheard = false;  // the line was away, so the others couldn't be told
 };

@@ -16,6 +16,7 @@ class ServerNotificationView : public AbstractResuableUI
     REFLECTED(ServerNotificationView);
 
 public:
+    static constexpr const char* UNABLE_TO_FORFIET = "UNABLE TO FORFEIT AT THE MOMENT";
     static constexpr const char* FORFEITING_MATCH  = "FORFEITING MATCH...";
     static constexpr const char* CONCLUDING_MATCH  = "CONCLUDING MATCH...";
     static constexpr const char* OPPONENT_FOFEITED = "OPPONENT HAS FORFEITED THE MATCH";
