@@ -12,6 +12,8 @@
 #include "online/friends/DeepLinkHandler.h"
 #include "online/friends/GameInvites.h"
 #include "online/session/MLManager.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ServerNotificationView.h"
 #include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
@@ -21,7 +23,8 @@ REFLECT(FriendsManager)
 
 namespace
 {
-constexpr int Done = 200, NoSuchPlayer = 404, ListIsFull = 409;
+constexpr int   Done = 200, NoSuchPlayer = 404, ListIsFull = 409;
+constexpr float SecondsOfFailure = 2;
 
 struct FriendId
 {
@@ -139,7 +142,8 @@ void FriendsManager::RemoveFriend(const std::string& user)
 {
     Backend::Instance().Post("/friends/delete", FriendId{ user }, WhileAlive(*this, [this](const BackendAnswer& answer) {
                                  if (!answer.GetIsDone())
-                                     Toasts::Raise("UNABLE TO REMOVE FRIEND NOW TRY LATER...");
+                                     ResuableUIContainer::Show<Orvel::UI::ServerNotificationView>()->UpdateView(
+                                         "UNABLE TO REMOVE FRIEND NOW TRY LATER...", false, SecondsOfFailure);
                                  Refresh();
                              }));
 }

@@ -56,7 +56,7 @@ std::optional<GameInviteData> ReadGameInvite(std::string_view json, const std::s
 const char* GetInviteMessage(const GameInviteData& invite)
 {
     if (invite.GetHasType(static_cast<int>(MatchType::_2PVS2P)))
-        return "INVITED YOU FOR A 2P VS 2P GAME.";
+        return "INVITED YOU FOR A 2P Vs 2P GAME.";
     return invite.GetHasType(static_cast<int>(MatchType::COOP)) ? "INVITED YOU FOR A CO-OP GAME." : "INVITED YOU FOR A GAME.";
 }
 

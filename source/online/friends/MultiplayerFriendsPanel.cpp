@@ -19,8 +19,11 @@
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ServerNotificationView.h"
 
 using Defines::MatchType;
+using Orvel::UI::ServerNotificationView;
 
 REFLECT(MultiplayerFriendsPanel)
 {
@@ -44,6 +47,7 @@ REFLECT(MultiplayerFriendsPanel)
 namespace
 {
 constexpr float SecondsBetweenRefreshs = 5;
+constexpr float SecondsOfWrongCode = 5, SecondsOfLostServer = 2;
 
 // The code was typed by hand, so capitals and spaces are allowed.
 std::string ReadCode(const Handle<InputField>& field)
@@ -94,8 +98,17 @@ void MultiplayerFriendsPanel::OnClickBack()
     AnimatableState::OnClickBack();
 }
 
+// The list stays as it was, and the line is opened again.
+void MultiplayerFriendsPanel::WarnOfLostLine()
+{
+    const bool isConnected = MLManager::Instance().GetClient().GetIsConnected();
+    if (std::exchange(m_IsConnected, isConnected) && !isConnected && !MLManager::Instance().GetIsElsewhere())
+        ResuableUIContainer::Show<ServerNotificationView>()->UpdateView("UNABLE TO REACH SERVER", true, SecondsOfLostServer);
+}
+
 void MultiplayerFriendsPanel::OnUpdate()
 {
+    WarnOfLostLine();
     if ((m_SecondsToRefresh -= Clock::Get().GetUnscaledFrameSeconds()) > 0)
         return;
     m_SecondsToRefresh = SecondsBetweenRefreshs;
@@ -187,7 +200,8 @@ void MultiplayerFriendsPanel::JoinFriend(const std::string& user)
 void MultiplayerFriendsPanel::JoinRoom(const std::string& code)
 {
     if (!GetIsRoomCode(code, false) || code == GetOwnCode())
-        return Toasts::Raise("INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN");
+        return ResuableUIContainer::Show<ServerNotificationView>()->UpdateView(
+            "INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN", false, SecondsOfWrongCode);
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("join");
     SearchTerms terms = s_Kind;
     terms.room        = GetRoomName(code, s_Kind.type);

@@ -33,6 +33,7 @@ protected:
 
 private:
     void Fill();
+    void WarnOfLostLine();
     void OnFriendCodeValueChanged(const std::string& text);
     void OnCreateRoomClicked();
     void OnJoinRoomViaCodeClicked();
@@ -57,4 +58,5 @@ private:
 
     std::vector<Handle<MultiplayerFriendEntry>> m_FriendEntries;
     float                                       m_SecondsToRefresh = 0;
+    bool                                        m_IsConnected      = false;
 };
