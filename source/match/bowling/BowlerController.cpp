@@ -56,7 +56,8 @@ void CountBowledBall(const BallScored& scored)
     game->GetUserProfile().noOfOveruserPlayed += scored.isOverComplete && !GuidedTour::isFTUEPlaying() ? 1 : 0;
     // Only a connection to another device listens.
     const Drivers drivers = GamePlayController::Instance()->GetDrivers();
-    if ((drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote) && bowler->ballsBowled % 3 == 0)
+    if ((drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote) && bowler->ballsBowled % 3 == 0 &&
+        !game->GetHasPartners())
         EventManager::TriggerEvent(GameEvents::ON_EVERY_THIRD_BALL_ENDED);
 }
 }

@@ -54,7 +54,7 @@ bool RoomClient::Connect(const std::string& token, const std::string& name, cons
                          bool takesOver)
 {
     if (token.empty())
-        Log::Warning("User is not authenticated!");
+        Log::Error("User is not authenticated!");
     if (m_State != State::Disconnected || token.empty())
         return false;
     m_Token      = token;

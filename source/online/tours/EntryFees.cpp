@@ -59,6 +59,7 @@ std::optional<MatchType> GetUnmergedType(MatchType match)
          kind *= 2)
         if (match == (MatchType::MULTIPLAYER | static_cast<MatchType>(kind)))
             return static_cast<MatchType>(kind);
+    Log::Error(fmt::format("Unknown match type: {}", static_cast<int>(match)));
     return std::nullopt;
 }
 
