@@ -82,12 +82,15 @@ void MultiplayerFriendsPanel::OnShow()
     OnFriendCodeValueChanged("");
     m_SecondsToRefresh = 0;
     AnalyticsEvent::Instance().OnChallangeFriendsButtonClick();
+    m_WasConnected = false;
+    MLManager::Instance().GetClient().onDisconnected.AddOnce(this, &MultiplayerFriendsPanel::OnDisconnected);
     FriendsManager::Instance().onChanged.AddOnce(this, &MultiplayerFriendsPanel::Fill);
     Fill();
 }
 
 void MultiplayerFriendsPanel::OnHide()
 {
+    MLManager::Instance().GetClient().onDisconnected.RemoveAll(this);
     FriendsManager::Instance().onChanged.RemoveAll(this);
     GameInvites::Instance().Withdraw();
 }
@@ -98,17 +101,16 @@ void MultiplayerFriendsPanel::OnClickBack()
     AnimatableState::OnClickBack();
 }
 
-// The list stays as it was, and the line is opened again.
-void MultiplayerFriendsPanel::WarnOfLostLine()
+// Says it once: the list stays as it was, and the line is opened again.
+void MultiplayerFriendsPanel::OnDisconnected(RoomClient::Cause cause)
 {
-    const bool isConnected = MLManager::Instance().GetClient().GetIsConnected();
-    if (std::exchange(m_IsConnected, isConnected) && !isConnected && !MLManager::Instance().GetIsElsewhere())
+    if (std::exchange(m_WasConnected, false) && cause == RoomClient::Cause::Lost)
         ResuableUIContainer::Show<ServerNotificationView>()->UpdateView("UNABLE TO REACH SERVER", true, SecondsOfLostServer);
 }
 
 void MultiplayerFriendsPanel::OnUpdate()
 {
-    WarnOfLostLine();
+    m_WasConnected |= MLManager::Instance().GetClient().GetIsConnected();
     if ((m_SecondsToRefresh -= Clock::Get().GetUnscaledFrameSeconds()) > 0)
         return;
     m_SecondsToRefresh = SecondsBetweenRefreshs;

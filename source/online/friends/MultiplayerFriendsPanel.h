@@ -33,7 +33,7 @@ protected:
 
 private:
     void Fill();
-    void WarnOfLostLine();
+    void OnDisconnected(RoomClient::Cause cause);
     void OnFriendCodeValueChanged(const std::string& text);
     void OnCreateRoomClicked();
     void OnJoinRoomViaCodeClicked();
@@ -58,5 +58,5 @@ private:
 
     std::vector<Handle<MultiplayerFriendEntry>> m_FriendEntries;
     float                                       m_SecondsToRefresh = 0;
-    bool                                        m_IsConnected      = false;
+    bool                                        m_WasConnected     = false;
 };
