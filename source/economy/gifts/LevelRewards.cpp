@@ -1,5 +1,6 @@
 #include "economy/gifts/LevelRewards.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/RewardTables.h"
 #include "economy/store/PurchaseManager.h"
@@ -21,8 +22,11 @@ std::vector<ItemAttributes> GrantLevelUpRewards()
     for (const LevelUpData& level : GameDataReader::Instance().mList_LevelUpData)
         if (level.levelNumber > profile.previousLevel && level.levelNumber <= profile.playerLevel)
             rewards.insert(rewards.end(), level.rewardList.begin(), level.rewardList.end());
+    // Also without rewards: otherwise the level road would play this step at each visit.
     profile.previousLevel = std::max(profile.previousLevel, profile.playerLevel);
 
+    if (rewards.empty())
+        LoggerUtil::Log("No rewards available for the current level up");
     rewards = MergeRewards(rewards);
     PurchaseManager::Instance().GiveRewards(rewards);
     return rewards;

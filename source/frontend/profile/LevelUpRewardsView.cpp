@@ -1,5 +1,6 @@
 #include "frontend/profile/LevelUpRewardsView.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/gifts/LevelRewards.h"
 #include "engine/WhileAlive.h"
@@ -50,7 +51,9 @@ void LevelUpRewardsView::OnInitialize()
 void LevelUpRewardsView::OnShow()
 {
     constexpr float ProgressSeconds = 1.5f, StepSeconds = 2, AfterStepSeconds = 0.5f, PopupDelaySeconds = 3;
+    constexpr float AlmostFull = 0.97f, LastStepBegins = 0.25f;
 
+    LoggerUtil::Log("LevelUpRewardsView Show Called");
     MakeNodes();
     m_BottomBar.Get()->OnBottomClick(Defines::BottomTextSequence::eLevelUpRewards);
     const int   level     = GetLevelOnRoad();
@@ -62,7 +65,9 @@ void LevelUpRewardsView::OnShow()
     if (!isPending)
         return FillRoad(level, progress, ProgressSeconds);
 
-    FillRoad(level - 1, 1, StepSeconds, [this, level, progress] {
+    if (level == std::ssize(m_Nodes))
+        GetNode(level - 1).GetFillBar().SetFillAmount(LastStepBegins);
+    FillRoad(level - 1, AlmostFull, StepSeconds, [this, level, progress] {
         SetLevelBar(level);
         FillRoad(level, progress, AfterStepSeconds);
     });
@@ -105,17 +110,19 @@ void LevelUpRewardsView::SetLevelBar(int reachedLevel)
     for (int level = 1; level <= std::ssize(m_Nodes); ++level)
     {
         GetNode(level).SetIsReached(level <= reachedLevel);
-        GetNode(level).SetIsNext(level == reachedLevel + 1);
+        GetNode(level).SetIsNext(level == GetLevelOnRoad() + 1);
         GetNode(level).GetFillBar().SetFillAmount(level < reachedLevel ? 1 : 0);
     }
 }
 
 void LevelUpRewardsView::ResetToCurrentPos()
 {
-    constexpr float NodesInSight = 5.8f, NodesBehind = 2;
-    const float     hiddenNodes = static_cast<float>(m_Nodes.size()) - NodesInSight;
-    m_Track.Get()->SetPosition(
-        { std::clamp((static_cast<float>(GetLevelOnRoad()) - NodesBehind) / hiddenNodes, 0.0f, 1.0f), 0 });
+    constexpr int   LevelsAtStart = 4, NodesBehind = 2;
+    constexpr float NodesInSight = 5.8f;
+    const int       level        = GetLevelOnRoad();
+    const float     passedNodes  = level > LevelsAtStart ? static_cast<float>(level - NodesBehind) : 0;
+    const float     hiddenNodes  = static_cast<float>(m_Nodes.size()) - NodesInSight;
+    m_Track.Get()->SetPosition({ std::clamp(passedNodes / hiddenNodes, 0.0f, 1.0f), 0 });
 }
 
 void LevelUpRewardsView::FillRoad(int fromLevel, float amount, float seconds, std::function<void()> onEnd)
