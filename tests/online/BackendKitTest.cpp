@@ -93,6 +93,8 @@ TEST_F(BackendKit, EventsThatAreNotInOrderAreNeverSent)
     m_Replies["/v2/play/ardentia/state/abc?"] = MakeReply(200);
     EXPECT_EQ(getProblem({ .eventKey = "GetUserState", .eventsAttributes = { "abc" }, .queryParams = { { "k", "True" } } }),
               "");
+    EXPECT_EQ(getProblem({ .eventKey = "GetProfile", .customHeaders = { { "authorization", "another" } } }),
+              "The kit itself sets the header authorization");
 }
 
 TEST_F(BackendKit, ADataFileComesFromTheDeviceOnceItIsThere)

@@ -1,6 +1,7 @@
 #include "online/kit/GameData.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/logging/VyreLog.h"
 #include "core/util/Dates.h"
 #include "engine/Words.h"
 #include "engine/files/Files.h"
@@ -118,7 +119,10 @@ std::int64_t GameData::GetServerTime() const
 
 void GameData::SetServerTime(const std::string& time)
 {
-    m_ServerTime = Utility::StringToDateTime(time).value_or(Clock::Get().GetUtcTicks()) - GetDeviceTicks();
+    const std::optional<std::int64_t> ticks = Utility::StringToDateTime(time);
+    if (!ticks)
+        VyreLog::Log("Server Time Is Not Set");
+    m_ServerTime = ticks.value_or(Clock::Get().GetUtcTicks()) - GetDeviceTicks();
 }
 
 void RequestVersionFile(const std::string& subDirectory, Callback onAnswer)
@@ -129,13 +133,14 @@ void RequestVersionFile(const std::string& subDirectory, Callback onAnswer)
     const std::string name = config->server_environment->build_space_modifier.VersionFileNameWithExtention;
     if (name.empty())
         return Answer(onAnswer, Response::MakeRefusal("Please Check Version FileName in master config"));
-    VyreXManager& kit = VyreXManager::Instance();
-    kit.GetPublic(JoinAddress({ kit.setting.gameFilesRoot, subDirectory, name }),
-                  [onAnswer = std::move(onAnswer)](const Response& response) {
-                      if (response.GetIsSuccess())
-                          GameData::Instance().versionFile = response.Read<VersionFile>().files;
-                      Answer(onAnswer, response);
-                  });
+    VyreXManager&     kit     = VyreXManager::Instance();
+    const std::string address = JoinAddress({ kit.setting.gameFilesRoot, subDirectory, name });
+    VyreLog::Log("VersionFileRequest URL " + address);
+    kit.GetPublic(address, [onAnswer = std::move(onAnswer)](const Response& response) {
+        if (response.GetIsSuccess())
+            GameData::Instance().versionFile = response.Read<VersionFile>().files;
+        Answer(onAnswer, response);
+    });
 }
 
 void RequestFile(const std::string& fileName, Callback onAnswer)
@@ -148,16 +153,20 @@ void RequestFile(const std::string& fileName, Callback onAnswer)
     if (!listed)
         return Answer(onAnswer, Response::MakeRefusal("No Such File Found"));
     if (const auto kept = ReadKept(*listed); kept && kept->version >= listed->version)
+    {
+        VyreLog::Log("Return From Cache " + fileName);
         return Answer(onAnswer, Response::MakeSuccess(kept->Data));
+    }
 
-    VyreXManager& kit = VyreXManager::Instance();
-    kit.GetPublic(
-        JoinAddress({ kit.setting.gameFilesRoot, GameData::Instance().balancingFileGroup, listed->sunDirectory, fileName }),
-        [file = *listed, onAnswer = std::move(onAnswer)](const Response& response) {
-            if (response.GetIsSuccess())
-                Keep(file, response.JsonData);
-            Answer(onAnswer, response);
-        });
+    VyreXManager&     kit = VyreXManager::Instance();
+    const std::string address =
+        JoinAddress({ kit.setting.gameFilesRoot, GameData::Instance().balancingFileGroup, listed->sunDirectory, fileName });
+    VyreLog::Log("File Request URL " + address);
+    kit.GetPublic(address, [file = *listed, onAnswer = std::move(onAnswer)](const Response& response) {
+        if (response.GetIsSuccess())
+            Keep(file, response.JsonData);
+        Answer(onAnswer, response);
+    });
 }
 
 Response ReadLocalFile(const std::string& fileName)
@@ -175,6 +184,7 @@ void SynchroniseServerTime(Callback onAnswer)
 {
     VyreXManager& kit = VyreXManager::Instance();
     kit.GetPublic(kit.setting.GetServerTimeUrl(), [onAnswer = std::move(onAnswer)](const Response& response) {
+        VyreLog::Log("ServerTime " + response.JsonData);
         if (response.GetIsSuccess())
             GameData::Instance().SetServerTime(response.Read<ServerTime>().data.time_str);
         Answer(onAnswer, response);

@@ -1,5 +1,6 @@
 #include "online/kit/MasterConfig.h"
 
+#include "core/logging/VyreLog.h"
 #include "core/settings/Release.h"
 #include "engine/Words.h"
 #include "engine/device/Machine.h"
@@ -155,8 +156,12 @@ void RequestMasterConfig(Callback onAnswer)
 {
     VyreXManager::Instance().Get(
         "common/get/config", VyreXManager::Authorization::Token, [onAnswer = std::move(onAnswer)](const Response& response) {
+            VyreLog::Log("masterConfigResponse : " + response.JsonData);
             if (!response.GetIsSuccess())
+            {
+                VyreLog::Log(">> masterConfigResponse FAILURE <<");
                 return Answer(onAnswer, response);
+            }
             GameData&         data   = GameData::Instance();
             const std::string device = Machine::Get().GetInfo().id;
             data.masterConfigData    = response.Read<ConfigReply>().data;
@@ -166,9 +171,15 @@ void RequestMasterConfig(Callback onAnswer)
                 space && !kit.isRedirected && ModifyBuildSpace(space->build_space_modifier, device))
             {
                 kit.isRedirected = true;
+                VyreLog::Log(std::string("MODIFICATION Redirect : ") + ToText(kit.setting.environment));
                 return RequestMasterConfig(onAnswer);
             }
-            data.baseMasterConfigData = JudgeConfig(data.masterConfigData->android_config, Release::Load().version, device);
+            // The document has no section for this system: the versions are the same everywhere.
+            const PlatformConfig& config  = data.masterConfigData->android_config;
+            const std::string     version = Release::Load().version;
+            VyreLog::Log("AppVersion : " + version + " | LastForceUpdateVersion : " + config.fu_config.last_fu_version +
+                         " | LatestVersion : " + config.fu_config.current_version);
+            data.baseMasterConfigData = JudgeConfig(config, version, device);
             Answer(onAnswer, response);
         });
 }

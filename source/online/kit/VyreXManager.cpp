@@ -5,6 +5,7 @@
 #include "core/settings/ServerAddress.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
+#include "engine/Words.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
@@ -157,6 +158,9 @@ void VyreXManager::AddRequest(HttpMethod method, const std::string& path, std::s
 {
     if (!setting.GetServiceUrl().starts_with("http"))
         return Answer(onAnswer, Response::MakeRefusal("There is no server. Start the game with --server."));
+    for (const auto& [name, value] : custom)
+        if (std::ranges::any_of(headers, [&](const auto& standard) { return GetIsSameWord(standard.first, name); }))
+            return Answer(onAnswer, Response::MakeRefusal("The kit itself sets the header " + name));
     headers.insert(headers.end(), custom.begin(), custom.end());
     m_Queue.push_back({ method, setting.GetServiceUrl() + path, std::move(json), std::move(headers), std::move(onAnswer) });
 }
@@ -215,8 +219,9 @@ void VyreXManager::Complete(CurrentRequest request, const HttpAnswer& answer, fl
         ++request.attempt;
         return m_Queue.push_back(std::move(request));
     }
-    VyreLog::Log(fmt::format("API {}: {} @Time: {:.3f} @ Attempt: {}", response.GetIsSuccess() ? "SUCCESS" : "FAIL",
-                             GetLoggedAddress(request.url), seconds, request.attempt));
+    const std::string outcome = fmt::format("{} @Time: {:.3f}", GetLoggedAddress(request.url), seconds);
+    VyreLog::Log(response.GetIsSuccess() ? "API SUCCESS: " + outcome
+                                         : fmt::format("API FAIL: {} @ Attempt: {}", outcome, request.attempt));
     Deliver(request, response, isSuccess);
 }
 
