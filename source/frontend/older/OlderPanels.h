@@ -69,7 +69,7 @@ private:
     std::vector<PlayerProgressionConfig> m_PlayerProgressionConfig;
 };
 
-// Shows the player's new level, and gives its rewards after a tap.
+// Shows the player's level, and after a tap the rewards of the next one.
 class UILevelUp : public Component
 {
     REFLECTED(UILevelUp);

@@ -132,6 +132,7 @@ void UIPlayerProfileView::OnLinkAccountClick()
             .SetButton("OK")
             .Show();
     };
+    // Also if the server keeps guests' progress: it may not have the last matches yet.
     AccountFormView::Open(LoginProcessType::LinkAccount,
                           [onUploaded] { CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true, onUploaded); });
 }

@@ -12,7 +12,7 @@ class SocialFriendsHelper : public IFriendsListUpdater
 {
 public:
     void FetchFriendsList() override;
-    void UpdateFriendsList(const FriendsData& friendsData) override;  // does nothing: the server keeps the list
+    void UpdateFriendsList(const FriendsData& friendsData) override;  // throws: the server keeps the list
     void AddFriendListUpdatedListener(IFriendDataUpdatedListener& listener) override;
     void RemoveFriendListUpdatedListener(IFriendDataUpdatedListener& listener) override;
 

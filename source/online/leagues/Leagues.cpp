@@ -44,6 +44,7 @@ struct TrophyUpdate
     int         Trophies = 0;
 };
 
+// The server knows the player's account, rank and group.
 struct MPMatchResultPlayerData
 {
     std::string Name;
@@ -445,6 +446,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
                              WhileAlive(*this, [this, score, onDone = std::move(onDone)](const BackendAnswer& answer) {
                                  m_IsSubmitting    = false;
                                  const auto result = answer.Read<SubmitScoreResult>();
+                                 LoggerUtil::Log("SubmitScore : " + (answer.GetIsDone() ? answer.body : answer.problem));
                                  if (result && result->success && GameManager::Instance())
                                  {
                                      UserProfile& taken    = GameManager::Instance()->GetUserProfile();
@@ -534,6 +536,7 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
 
 void Leagues::TakeStatus(const MPLeagueStatus& status)
 {
+    LoggerUtil::Log(std::string("MPLeagueStatus from ") + ToText(status.OldRank) + " to " + ToText(status.Rank));
     UserProfile& profile = GameManager::Instance()->GetUserProfile();
     if (status.Rank > profile.mPHighestPlayerRank)
         AnalyticsEvent::Instance().OnProLeaguePromote(status.Rank, status.OldRank, status.Score);

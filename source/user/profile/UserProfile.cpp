@@ -1,5 +1,6 @@
 #include "user/profile/UserProfile.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 
 namespace
@@ -121,6 +122,7 @@ REFLECT(UserMessageStatus)
     FIELD(status);
 }
 
+// Saves find the fields by name, so their order is free.
 REFLECT(UserProfile)
 {
     FIELD(userWallet);
@@ -253,4 +255,5 @@ void UserProfile::SanitizeMessageStatusData(const std::vector<std::string>& docu
     std::erase_if(userMessageStatuses, [&](const UserMessageStatus& message) {
         return std::ranges::find(documentIDs, message.id) == documentIDs.end();
     });
+    LoggerUtil::Log("SanitizeMessageStatusData : after filter " + std::to_string(userMessageStatuses.size()));
 }

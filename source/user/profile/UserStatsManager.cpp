@@ -105,6 +105,7 @@ void UserStatsManager::UpdateStats(UserStatType type, int value)
         if (difficulty == GameDifficulty::MEDIUM)
             m_SinglePlayerStats.totalMediumModeMatchesWon += value;
         break;
+    // Only for runs of the player's own side: see CountForCareer.
     case UserStatType::TotalRunsScored: stats.totalRunsMade += value; break;
     case UserStatType::TotalWicketsTaken: stats.totalWicketsTaken += value; break;
     case UserStatType::TotalBallsFaced: stats.totalBallsFaced += value; break;

@@ -62,7 +62,7 @@ public:
     int   GetTotalMatchesPlayed(bool isSinglePlayer) const { return Get(isSinglePlayer).totalMatchesPlayed; }
     int   GetTotalRunsMade(bool isSinglePlayer) const { return Get(isSinglePlayer).totalRunsMade; }
     int   GetTotalWicketsTaken(bool isSinglePlayer) const { return Get(isSinglePlayer).totalWicketsTaken; }
-    float GetAverageStrikeRate(bool isSinglePlayer) const;  // runs per hundred balls
+    float GetAverageStrikeRate(bool isSinglePlayer) const;  // runs per hundred balls, as on every scorecard
     float GetBestStrikeRate(bool isSinglePlayer);
     float GetAverageEconomy(bool isSinglePlayer) const;  // for each completed over
     float GetBestEconomy(bool isSinglePlayer);

@@ -117,6 +117,8 @@ void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
         Log::Warning("The server's configuration is not kept for a start without it.");
     Preferences::Get().SetText(ActivatedServerKey, ServerAddress::Load().address);
     UpdateData();
+    LoggerUtil::Log("RemoteConfig Remote data loaded and ready: " + std::to_string(m_Values.size()) +
+                    " values, ForceUpdate value: " + GetStringValue("ForceUpdate"));
     OnDataDownloadedFromServer.Call(JudgeVersion());
 }
 
