@@ -64,6 +64,7 @@ void MatchFlow::Score()
     m_Play.GetRecorder().SetOutcome(ball);
     m_LastBall     = m_Play.GetRecorder().GetRecord();
     m_IsBallScored = true;
+    m_IsScoreDue   = false;
 
     const BallScored scored = ScoreAndReport(match, ball);
     m_Play.GetMode().OnBallScored(match, ball);
@@ -211,10 +212,18 @@ bool MatchFlow::OnSelectBowler(const SelectBowlerCommand& command)
 
 bool MatchFlow::OnDeclare(const DeclareCommand&)
 {
+    m_Play.StopRecord();
     MatchInfo* match = m_Play.GetMatchInfo();
     if (!match || !GetIsInPlay() || !CanDeclare(*match) || isInningsCompleted(*match))
         return false;
-    Declare(*match);
+    // The umpire may still signal the runs for which the captain has waited.
+    if (m_IsScoreDue && !m_IsBallCancelled)
+    {
+        SettleAppeal(m_Play.GetBallOutcome());
+        Score();
+    }
+    if (!isInningsCompleted(*match))
+        Declare(*match);
     SaveOrSettle();
     m_Play.SetGamePaused(false, true);
     SkipToNextBall(false, false);

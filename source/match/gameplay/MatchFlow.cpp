@@ -91,11 +91,13 @@ Routine MatchFlow::RunUnscoredBall()
                                  .outcome = ball.outcome },
                                false);
     m_Play.GetBallOutcome() = ball.outcome;
+    m_IsScoreDue            = true;
     co_await RunDecidedBall();
 }
 
 Routine MatchFlow::RunDeadBall(float delay, bool isBowlerFielding)
 {
+    m_IsScoreDue = true;
     SaveWithBall();
     co_await Run(Stage::Dead);
     co_await RunSignals(delay, isBowlerFielding);
@@ -194,6 +196,7 @@ Routine MatchFlow::RunNextBall()
     m_Play.StopBall();
     m_IsOpening    = false;
     m_IsReviveOpen = false;
+    m_IsScoreDue   = false;
     // One stoppage may lead to the next: rain ends a session, and the new session needs a bowler.
     while (m_Play.GetMatchInfo())
     {

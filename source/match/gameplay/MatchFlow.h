@@ -127,6 +127,7 @@ private:
     bool                      m_ShowsTransition = false;
     bool                      m_IsBallCancelled = false;
     bool                      m_IsBallScored    = false;
+    bool                      m_IsScoreDue      = false;  // the ball has ended, and isn't scored yet
     bool                      m_IsOpening       = false;
     bool                      m_IsReviveOpen    = false;
     bool                      m_IsFollowOn      = false;

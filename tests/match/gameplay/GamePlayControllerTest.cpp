@@ -456,6 +456,23 @@ TEST(GamePlayController, ClosingTheGameUndoesNoBall)
     }
 }
 
+// A captain waits for a hundred, and declares while the umpire still signals the six.
+TEST(GamePlayController, TheLastBallBeforeADeclarationCounts)
+{
+    const TemporaryFolder folder;
+    MatchRun              run(folder.GetPath());
+    GamePlayController&   play       = run.Open(5);
+    play.GetMatchInfo()->laws.isTest = true;
+    play.GetStages().Add(Stage::Dead, play, [](Resume) {});
+    play.GetBallOutcome() = { .isHit = true, .runs = 6, .isBoundary = true };
+    play.ShowUmpireSignalOnBallCollection(0, true);
+    play.GetCommands().Push(DeclareCommand{});
+    run.engine.RunFrame();
+    const InningsData& innings = play.GetMatchInfo()->inningsData[0];
+    EXPECT_TRUE(innings.isDeclared);
+    EXPECT_EQ(innings.TotalRuns, 6);
+}
+
 TEST(GamePlayController, AWinIsPaidAndCountedOnceBeforeAnyScreenShowsIt)
 {
     const TemporaryFolder folder;
