@@ -22,8 +22,28 @@ REFLECT(TourSelectTeamItem)
     FIELD(m_Overseas);
     FIELD(m_CapText);
     FIELD(m_InEleven);
+    FIELD(m_BowlingType);
     FIELD(m_Batting);
     FIELD(m_Bowling);
+}
+
+namespace
+{
+const char* GetBowlingType(const PlayerDetails& player)
+{
+    using enum Defines::BowlerType;
+    const bool isRight = player.BowlingHand == Defines::BowlerArm::kRight;
+    switch (player.BowlingType)
+    {
+    case kFast: return "FAST";
+    case kFastMedium: return "FAST MEDIUM";
+    case kMedium: return "MEDIUM";
+    case kOffSpin: return isRight ? "OFF BREAK" : "SLOW LEFT ARM";
+    case kLegSpin: return isRight ? "LEG BREAK" : "SLOW LEFT ARM";
+    case kMediumFast: return "MEDIUM FAST";
+    default: return "NA";
+    }
+}
 }
 
 void TourSelectTeamItem::SetDetails(const PlayerDetails& player, int team, int row, const Marks& marks)
@@ -39,7 +59,8 @@ void TourSelectTeamItem::SetDetails(const PlayerDetails& player, int team, int r
     SetShown(m_CapText, marks.isCaptain);
     SetShown(m_InEleven, marks.isInEleven);
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));
-    SetWords(m_Bowling, player.BowlingType == Defines::BowlerType::kNone ? "-" : std::to_string(GetBowlingRating(player)));
+    SetWords(m_BowlingType, GetBowlingType(player));
+    SetWords(m_Bowling, std::to_string(player.BowlingSkill));
 }
 
 std::vector<TourSelectTeamItem*> ShowSquadRows(GameObject& sample, std::size_t count)

@@ -11,7 +11,7 @@ class PlayerPortrait;
 class Text;
 struct PlayerDetails;
 
-// A player in a list: face, role, name and ratings. The part SquadRow of UI/Setup/SquadRow.
+// A player in a list: face, role, name, kind of bowling and ratings. The part SquadRow of UI/Setup/SquadRow.
 class TourSelectTeamItem : public Component
 {
     REFLECTED(TourSelectTeamItem);
@@ -36,6 +36,7 @@ private:
     Handle<GameObject>     m_Overseas;
     Handle<GameObject>     m_CapText;
     Handle<GameObject>     m_InEleven;
+    Handle<Text>           m_BowlingType;
     Handle<Text>           m_Batting;
     Handle<Text>           m_Bowling;
 };
