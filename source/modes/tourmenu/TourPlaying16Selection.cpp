@@ -4,6 +4,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
@@ -24,6 +25,7 @@ REFLECT(TourPlaying16Selection)
     FIELD(m_PlayerCount);
     FIELD(m_AllSample);
     FIELD(m_SquadSample);
+    FIELD(m_ProcessPanel);
     METHOD(OnClickAutoSelect);
     METHOD(OnNext);
 }
@@ -57,6 +59,7 @@ void TourPlaying16Selection::OnShow()
     m_TeamData = GameDataReader::Instance().LoadPlayerDetails(TourManager::Instance().GetTour().userTeam, false);
     if (std::exchange(m_Format, format) != format)
         m_Final16.clear();
+    SetShown(m_ProcessPanel, false);
     SetWords(m_HeaderText, fmt::format("SELECT {} SQUAD", GetLabel(format)));
     SetWords(m_InfoText, fmt::format("CHOOSE YOUR SQUAD OF 16 FOR {}", GetLabel(format)));
     Refresh();
@@ -64,6 +67,7 @@ void TourPlaying16Selection::OnShow()
 
 void TourPlaying16Selection::Refresh()
 {
+    // Both lists show the ratings that the elevens before a match show too.
     const int team = TourManager::Instance().GetTour().userTeam;
     int       row  = 0;
     for (TourSelectTeamItem* item : ShowSquadRows(*m_AllSample.Get(), m_TeamData.size()))
@@ -101,14 +105,32 @@ void TourPlaying16Selection::OnSquadRowTapped(std::size_t row)
 
 void TourPlaying16Selection::OnClickAutoSelect()
 {
-    constexpr int PlayerDetails::* Positions[] = { &PlayerDetails::TestBattingPosition, &PlayerDetails::ODIBattingPosition,
-                                                   &PlayerDetails::T20BattingPosition };
-    if (m_Final16.size() == SquadSize)
+    if (m_Final16.size() == SquadSize || m_ProcessPanel.Get()->GetIsActive())
         return;
-    m_Final16 = m_TeamData;
-    std::ranges::stable_sort(m_Final16, {}, Positions[static_cast<int>(m_Format)]);
-    m_Final16.resize(std::min(m_Final16.size(), SquadSize));
+    m_Final16.clear();
     Refresh();
+    SetShown(m_ProcessPanel, true);
+    StartRoutine(SelectBest());
+}
+
+Routine TourPlaying16Selection::SelectBest()
+{
+    constexpr int PlayerDetails::* Positions[]    = { &PlayerDetails::TestBattingPosition, &PlayerDetails::ODIBattingPosition,
+                                                      &PlayerDetails::T20BattingPosition };
+    constexpr float                SecondsToThink = 1.2f, SecondsPerRow = 0.05f, SecondsToSee = 0.2f;
+
+    std::vector<PlayerDetails> best = m_TeamData;
+    std::ranges::stable_sort(best, {}, Positions[static_cast<int>(m_Format)]);
+    best.resize(std::min(best.size(), SquadSize));
+    co_await RealSeconds(SecondsToThink);
+    for (std::size_t count = 1; count <= best.size(); ++count)
+    {
+        m_Final16.assign(best.begin(), best.begin() + static_cast<std::ptrdiff_t>(count));
+        Refresh();
+        co_await RealSeconds(SecondsPerRow);
+    }
+    co_await RealSeconds(SecondsToSee);
+    SetShown(m_ProcessPanel, false);
 }
 
 void TourPlaying16Selection::OnNext()
@@ -121,6 +143,7 @@ void TourPlaying16Selection::OnNext()
     if (std::ranges::count(m_Final16, 0, &PlayerDetails::KeepingSkill) == std::ssize(m_Final16))
         return Toasts::Raise("SELECT AT LEAST ONE WICKET-KEEPER");
 
+    // The choice stays here too: a player who comes back from the news may only want to change one name.
     TourManager::Instance().GetTour().Get(m_Format).squad = m_Final16;
     GetStateMachine()->SwitchState<ArdentiaNews>();
 }

@@ -6,6 +6,7 @@
 #include "ui/framework/AnimatableState.h"
 
 class GameObject;
+class Routine;
 class Text;
 
 // The player chooses a squad of sixteen before each series of a tour.
@@ -23,11 +24,14 @@ private:
     void OnClickAutoSelect();
     void OnNext();
 
+    Routine SelectBest();
+
     Handle<Text>       m_HeaderText;
     Handle<Text>       m_InfoText;
     Handle<Text>       m_PlayerCount;
     Handle<GameObject> m_AllSample;
     Handle<GameObject> m_SquadSample;
+    Handle<GameObject> m_ProcessPanel;  // covers the screen while the squad is selected
 
     SeriesSequence             m_Format = SeriesSequence::Test;
     std::vector<PlayerDetails> m_TeamData;

@@ -6,6 +6,7 @@
 #include <vector>
 
 class GameObject;
+class Routine;
 
 // The announced squads of sixteen, one for each format.
 class TourSquadDetails : public Orvel::UI::AnimatableState
@@ -16,5 +17,7 @@ protected:
     void OnShow() override;
 
 private:
+    Routine ListSquads();
+
     std::vector<Handle<GameObject>> m_Squads;  // by SeriesSequence
 };

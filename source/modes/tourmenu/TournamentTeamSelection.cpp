@@ -2,6 +2,7 @@
 
 #include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "modes/tourmenu/CampaignModeSelection.h"
@@ -49,6 +50,7 @@ void EnterTour(const TournamentChoice& choice, int opponent)
 {
     if (Tournaments::Instance().hasTournamentStarted())
         Tournaments::Instance().ResetTournamentPrefs();
+    LoggerUtil::Log("new tour");
     TourManager::Instance().Begin(choice.team, opponent);
     _Tour_Prefs& tour                    = TourManager::Instance().GetTour();
     tour.Get(SeriesSequence::Test).overs = choice.campaignOvers.test;
@@ -72,10 +74,13 @@ void TournamentTeamSelection::OnInitialize()
     for (const TeamInfo& team : GameManager::Instance()->GetTeams())
         if (team.isTestEligible())
             teams.push_back(team.m_TeamID);
-    const _Tour_Prefs& last = TourManager::Instance().GetTour();
-    const auto findIndex    = [&teams](int team) { return static_cast<int>(std::ranges::find(teams, team) - teams.begin()); };
-    m_UserSide.Get()->SetTeams(teams, findIndex(last.userTeam));
-    m_OpponentSide.Get()->SetTeams(teams, findIndex(last.opponentTeam));
+    // Later tours begin with the sides of the last one.
+    constexpr int      FirstUser = 1, FirstOpponent = 2;  // England and India
+    const _Tour_Prefs& last    = TourManager::Instance().GetTour();
+    const bool         isFirst = last.matchDates.empty();
+    const auto findIndex = [&teams](int team) { return static_cast<int>(std::ranges::find(teams, team) - teams.begin()); };
+    m_UserSide.Get()->SetTeams(teams, isFirst ? FirstUser : findIndex(last.userTeam));
+    m_OpponentSide.Get()->SetTeams(teams, isFirst ? FirstOpponent : findIndex(last.opponentTeam));
     m_UserSide.Get()->onChanged.Add(this, &TournamentTeamSelection::OnTeamsChanged);
     m_OpponentSide.Get()->onChanged.Add(this, &TournamentTeamSelection::OnTeamsChanged);
     OnTeamsChanged();
