@@ -46,6 +46,7 @@ REFLECT(TournamentMainMenu)
     FIELD(m_Team);
     FIELD(m_GroupRankTitle);
     FIELD(m_GroupRank);
+    FIELD(m_Group);
     FIELD(m_Played);
     FIELD(m_Won);
     FIELD(m_Lost);
@@ -152,7 +153,8 @@ void TournamentMainMenu::ShowPlace()
     const Standings table = getGroupStandings(run, mine->group);
     const auto      rank  = std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin() + 1;
     m_Team.Get()->Show(run.userTeam);
-    SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "RANK" : fmt::format("RANK IN {}", GetPoolName(run, mine->group)));
+    SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "RANK" : "GROUP RANK");
+    SetWords(m_Group, run.totalGroups < 2 ? "" : GetPoolName(run, mine->group));
     SetWords(m_GroupRank, std::to_string(rank));
     const TeamRecord record = GetTeamRecord(run, run.userTeam);  // also after the pool's matches
     SetWords(m_Played, std::to_string(record.played));
@@ -168,7 +170,7 @@ void TournamentMainMenu::ShowLeaders()
     ShowFirst(m_HighestScorer, run, StatsSubCategories::HIGHEST_INDIVIDUAL_SCORE);
     ShowFirst(m_TopWicketTaker, run, StatsSubCategories::MOST_WICKETS);
     if (const std::optional<PlayerStat> best = getBestBowlingFigure(run))
-        m_BestBowlingFigure.Get()->Show(*best, GetValueText(StatsSubCategories::BEST_BOWLING_FIGURE, *best));
+        m_BestBowlingFigure.Get()->Show(*best, fmt::format("{}-{}", best->wicketsBestBowling, best->runsBestBowling));
     else
         m_BestBowlingFigure.Get()->ShowNobody();
 }

@@ -42,6 +42,7 @@ private:
     Handle<TeamSign> m_Team;
     Handle<Text>     m_GroupRankTitle;
     Handle<Text>     m_GroupRank;
+    Handle<Text>     m_Group;  // empty if there is only one
     Handle<Text>     m_Played;
     Handle<Text>     m_Won;
     Handle<Text>     m_Lost;
