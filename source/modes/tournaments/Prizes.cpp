@@ -1,11 +1,15 @@
 #include "modes/tournaments/Prizes.h"
 
 #include "core/defines/ManagerTypes.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/RewardTables.h"
 #include "data/tables/TournamentData.h"
 #include "economy/items/MatchRewards.h"
+#include "engine/reflection/Reflect.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentProgressionData.h"
+
+#include <fmt/format.h>
 
 #include <cmath>
 
@@ -61,6 +65,9 @@ std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& recor
     const bool             isTour     = run.tournamentFormat == TournamentFormat::Tour;
     const int              overs      = isTour ? OneDayOvers : run.tournamentSettings.overs;
     const float            part       = GetPartOfPrize(run, table);
+
+    LoggerUtil::Log(fmt::format("TournamentResult :: lastTournamentMatchResult :: {}   tournamentResult :: {}",
+                                ToText(GetLastResult(run)), ToText(result)));
 
     // Never nothing at all: the result opens by itself only while a prize waits.
     std::vector<ItemAttributes> prize;
