@@ -76,12 +76,12 @@ std::vector<BracketPlace> GetPlaces(KnockoutType type, int count)
 
 void ShowSide(GameObject& box, std::string_view name, int team, int winner, bool isUsers)
 {
-    constexpr Color Ice{ 0.737f, 0.976f, 0.988f, 1 }, White{ 1, 1, 1, 1 }, Beaten{ 0.663f, 0.729f, 0.784f, 1 };
+    constexpr Color Own{ 0.286f, 0.839f, 0.953f, 1 }, White{ 1, 1, 1, 1 }, Beaten{ 0.663f, 0.729f, 0.784f, 1 };
 
     GameObject& side  = *box.FindBelow(name);
     Text&       label = *side.FindBelow("TeamName")->Get<Text>();
     label.SetText(team < 0 ? "TBD" : GetTeamTitle(team));
-    label.SetColor(isUsers ? Ice : team < 0 || (winner >= 0 && winner != team) ? Beaten : White);
+    label.SetColor(isUsers ? Own : team < 0 || (winner >= 0 && winner != team) ? Beaten : White);
     GameObject& crest = *side.FindBelow("Crest");
     crest.SetActive(team >= 0);
     ShowCrest(crest.Get<Crest>(), team);

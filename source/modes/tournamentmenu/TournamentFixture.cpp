@@ -100,7 +100,7 @@ void TournamentFixture::ShowTabs()
     m_Stages.Get()->GetGameObject().SetActive(hasSuper || hasBracket);
     for (int pool = 0; pool < m_Pools.Get()->GetCount(); ++pool)
     {
-        SetOptionText(m_Pools.Get()->GetOption(pool), GetPoolName(run, pool));
+        SetOptionText(m_Pools.Get()->GetOption(pool), fmt::format("POOL{}", pool + 1));
         m_Pools.Get()->GetOption(pool).GetGameObject().SetActive(pool < run.totalGroups);
     }
 }
@@ -125,7 +125,7 @@ void TournamentFixture::ShowStage()
 
 void TournamentFixture::ShowBracket()
 {
-    constexpr Color Gold{ 1, 0.827f, 0.4f, 1 }, White{ 1, 1, 1, 1 };
+    constexpr Color Gold{ 1, 0.92156863f, 0.015686275f, 1 }, White{ 1, 1, 1, 1 };
 
     const TournamentPrefs& run = GetShownRun();
     m_Bracket.Get()->Show(run);

@@ -67,7 +67,7 @@ void TournamentResume::OnShow()
     if (cost)
         m_NewButton.Get()->SetIconandCountButton(label, Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::BLUE);
     else
-        m_NewButton.Get()->SetUIButtonType(label, ButtonType::LIGHTBLUE);
+        m_NewButton.Get()->SetUIButtonType(label, ButtonType::GREEN);
     UpdateMatchDetails();
     SoundManager::Instance().PlayMainMenuSound();
 }

@@ -49,6 +49,8 @@ void UITournamentPanelView::OnInitialize()
 
 void UITournamentPanelView::OnShow()
 {
+    m_BottomBar.Get()->EnableDisableButton(
+        Tab::eUnlocked, std::ranges::any_of(GameDataReader::Instance().GetTournamentData(), &UITournamentItem::GetIsUnlocked));
     OnTournamentTabsClicked(Tab::eWhatsHot);
 }
 
