@@ -34,14 +34,18 @@ bool GetIsAmong(const std::vector<int>& ids, const ItemAttributes& item)
 // Whether the player already has this permanent item, so that buying it again makes no sense.
 bool GetIsOwnedForGood(const UserProfile& profile, const ItemAttributes& item)
 {
-    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    // Not before it is needed, because the first call reads the tables of all cards.
+    const auto isInTeam = [&](const std::vector<int> RankedUserModel::* ids) {
+        const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+        return team && GetIsAmong(team->*ids, item);
+    };
     switch (item.type)
     {
     case ItemType::ProCam: return profile.isProCamPurchased;
     case ItemType::NoAds: return profile.isNoAdsIAPPurchase;
-    case ItemType::Jersey: return GetIsAmong(profile.extraMPRankedJerseys, item) || (team && GetIsAmong(team->i_jer, item));
-    case ItemType::Logo: return team && GetIsAmong(team->i_logos, item);
-    case ItemType::BatSticker: return team && GetIsAmong(team->i_bat, item);
+    case ItemType::Jersey: return GetIsAmong(profile.extraMPRankedJerseys, item) || isInTeam(&RankedUserModel::i_jer);
+    case ItemType::Logo: return isInTeam(&RankedUserModel::i_logos);
+    case ItemType::BatSticker: return isInTeam(&RankedUserModel::i_bat);
     case ItemType::Ground:
     {
         const auto ground = profile.stadiumUnlockedInfoData.find(FromText<StadiumTags>(item.subType).value_or(StadiumTags{}));

@@ -61,9 +61,9 @@ void MainMenuStateMachine::OnStart()
     ReportLoading(game);
     game.BeginAnew();
     EventManager::StartListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);
+    ForgetLastMatchsPlayers();  // first, because the home screen's offers ask what the ranked team owns
     if (m_EnableHomePanelDefault)
         SwitchScreen<HomePanelView>();
-    ForgetLastMatchsPlayers();
     SwitchStatesAccordingToTheirPreviousMatchType(last);
 }
 
