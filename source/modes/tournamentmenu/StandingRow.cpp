@@ -28,7 +28,9 @@ void StandingRow::Show(const TournamentFactory::TeamPerformance& team, int place
     GetComponent<Image>()->SetLook(isUsers ? "RowChosen" : place % 2 == 0 ? "RowOdd" : "RowEven");
     SetShown(m_Qualifies, isQualified);
     SetWords(m_Place, std::to_string(place));
-    m_Side.Get()->Show(team.Team);  // may be empty: a place in the super series that isn't decided yet
+    // The whole name, because not everybody knows a club by its letters. It may be empty: a place in the super series that isn't
+    // decided yet.
+    m_Side.Get()->Show(team.Team);
     SetWords(m_Match, std::to_string(team.matchesPlayed));
     SetWords(m_Won, std::to_string(team.wins));
     SetWords(m_Loss, std::to_string(team.loses));

@@ -41,16 +41,18 @@ void TournamentMenuAnim::OnCreate()
         UiRect& rect = UiRect::Of(part.GetGameObject());
         m_Parts.push_back({ &rect, from, turn, rect.GetPosition() });
     };
-    add(*m_ImageCup.Get(), { 0, -400 }, Turn::Pause);
-    add(*m_TournamentName.Get(), { -560, 0 }, Turn::Pause);
+    add(*m_ImageCup.Get(), { 0, -400 }, Turn::Main);
+    add(*m_TournamentName.Get(), { -560, 0 }, Turn::Main);
     add(*m_TextHeader.Get(), { 560, 0 }, Turn::Heading);
     add(*m_StatInfo.Get(), { 560, 0 }, Turn::News);
 }
 
 void TournamentMenuAnim::OnEnable()
 {
+    constexpr float FirstPauseSeconds = 0.1f;
+
     m_Turn    = Turn::Pause;
-    m_Seconds = 0;
+    m_Seconds = TurnSeconds[static_cast<std::size_t>(Turn::Pause)] - FirstPauseSeconds;
 }
 
 void TournamentMenuAnim::OnFrame()
