@@ -10,7 +10,10 @@ REFLECT(QuizHandler)
 
 void QuizHandler::OnCreate()
 {
-    m_Career = GamePrefsManager::Instance().Load<QuizPrefs>().value_or(QuizPrefs());
+    if (const std::optional<QuizPrefs> career = GamePrefsManager::Instance().Load<QuizPrefs>())
+        m_Career = *career;
+    else
+        SavePrefs();
     ResetSession();
 }
 

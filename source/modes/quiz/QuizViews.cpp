@@ -16,6 +16,7 @@
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/InternetStatus.h"
 
 #include <fmt/format.h>
 
@@ -38,9 +39,9 @@ REFLECT(UIQuizQuestionPanel)
     FIELD(m_QuestionText);
     FIELD(m_RunsOnOffer);
     FIELD(m_TimeLeft);
-    FIELD(m_Timer);
     FIELD(m_Options);
     FIELD(m_Verdict);
+    FIELD(m_Cross);
     FIELD(m_FactsContinueButton);
     FIELD(m_PauseButton);
     METHOD(OnAnswer);
@@ -154,6 +155,7 @@ void UIQuizQuestionPanel::ShowNextQuestion()
     SetWords(m_Score, std::to_string(innings.GetScore()));
     SetWords(m_QuestionText, question.Question);
     SetWords(m_Verdict, "");
+    SetShown(m_Cross, false);
     SetShown(m_FactsContinueButton, false);
     SetShown(m_PauseButton, false);
 
@@ -166,13 +168,11 @@ void UIQuizQuestionPanel::ShowNextQuestion()
         option.Get<Button>()->SetIsInteractable(true);
     }
     ShowOptions(false);
-    SetWords(m_RunsOnOffer, "");
-    SetShown(m_Timer, true);
+    ShowOffer(0);
 }
 
 void UIQuizQuestionPanel::ShowOptions(bool areShown)
 {
-    SetShown(m_Timer, areShown);
     for (const Handle<GameObject>& option : m_Options)
         SetShown(option, areShown);
 }
@@ -192,11 +192,11 @@ void UIQuizQuestionPanel::OnUpdate()
         m_Phase   = Phase::Answering;
         m_Seconds = 0;
         ShowOptions(true);
-        ShowOffer();
+        ShowOffer(0);
         break;
     }
     case Phase::Answering:
-        ShowOffer();
+        ShowOffer(m_Seconds);
         if (QuizInnings::GetRunsOffered(m_Seconds) == 0)
         {
             Settle(0, m_IsOtherText ? "OOPS! TIME OUT" : "AHEM! TOO LATE");
@@ -217,10 +217,10 @@ void UIQuizQuestionPanel::OnUpdate()
     }
 }
 
-void UIQuizQuestionPanel::ShowOffer()
+void UIQuizQuestionPanel::ShowOffer(float seconds)
 {
-    SetWords(m_RunsOnOffer, std::to_string(QuizInnings::GetRunsOffered(m_Seconds)));
-    m_TimeLeft.Get()->SetFillAmount(QuizInnings::GetPartLeftOfOffer(m_Seconds));
+    SetWords(m_RunsOnOffer, std::to_string(QuizInnings::GetRunsOffered(seconds)));
+    m_TimeLeft.Get()->SetFillAmount(QuizInnings::GetPartLeftOfOffer(seconds));
 }
 
 void UIQuizQuestionPanel::OnAnswer(int option)
@@ -237,7 +237,10 @@ void UIQuizQuestionPanel::OnAnswer(int option)
     if (option == answer)
         Settle(QuizInnings::GetRunsOffered(m_Seconds), m_IsOtherText ? "WELL PLAYED" : "YOUR ANSWER IS CORRECT");
     else
+    {
         Settle(0, m_IsOtherText ? "YOUR ANSWER IS WRONG" : "YOU ARE OUT");
+        SetShown(m_Cross, true);
+    }
 }
 
 void UIQuizQuestionPanel::Settle(int runs, const char* verdict)
@@ -257,13 +260,15 @@ void UIQuizQuestionPanel::ShowFact()
     QuizInnings&      innings = QuizHandler::Instance().GetInnings();
     const std::string fact    = innings.GetQuestion().Info;
     innings.GoToNextQuestion();
+    ShowOptions(false);
+    ShowOffer(0);
     // Facts are only shown to players who have answered.
     if (m_Phase == Phase::TimeOut || fact.find(NoFact) != std::string::npos)
         return GoOn();
 
     m_Phase = Phase::Fact;
-    ShowOptions(false);
     SetWords(m_Verdict, "");
+    SetShown(m_Cross, false);
     SetWords(m_QuestionText, fact);
     SetShown(m_FactsContinueButton, true);
     SetShown(m_PauseButton, true);
@@ -284,7 +289,10 @@ void UIQuizQuestionPanel::OnOut()
         PopupBuilder::Hide();  // the popup stays open if the player cancels the video
         OnShow();
     };
-    const auto goOn = [this, batOn] { WatchVideoThen(*this, "Quiz", batOn); };
+    const auto goOn = [this, batOn] {
+        if (isInternetConnectionAvailable(true))
+            WatchVideoThen(*this, "Quiz", batOn);
+    };
     PopupBuilder::Reset()
         .SetTitle("YOU ARE OUT")
         .SetDescription(QuizHandler::Instance().GetInnings().GetScore() > 0 ? "WATCH A VIDEO TO BAT ON WITH YOUR SCORE?"

@@ -47,8 +47,8 @@ private:
 
     void ShowNextQuestion();
     void ShowOptions(bool areShown);
-    void ShowOffer();
-    void OnAnswer(int option);  // 0 to 3
+    void ShowOffer(float seconds);  // since the options were shown
+    void OnAnswer(int option);      // 0 to 3
     void Settle(int runs, const char* verdict);
     void ShowFact();
     void GoOn();
@@ -59,9 +59,9 @@ private:
     Handle<Text>                    m_QuestionText;
     Handle<Text>                    m_RunsOnOffer;
     Handle<Image>                   m_TimeLeft;
-    Handle<GameObject>              m_Timer;
     std::vector<Handle<GameObject>> m_Options;
     Handle<Text>                    m_Verdict;
+    Handle<GameObject>              m_Cross;  // beside the verdict on a wrong answer
     Handle<GameObject>              m_FactsContinueButton;
     Handle<GameObject>              m_PauseButton;
 

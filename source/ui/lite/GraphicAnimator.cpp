@@ -11,7 +11,7 @@ REFLECT(KeltraLite::UI::ToggleGraphicColorGroup)
     FIELD(m_OffColor);
     FIELD(m_OnScale);
     FIELD(m_OffScale);
-    FIELD(m_ActiveStateSwitchers);
+    OPTIONAL_FIELD(m_ActiveStateSwitchers);
 }
 
 REFLECT(KeltraLite::UI::GraphicAnimator)
