@@ -22,7 +22,6 @@ REFLECT(FPSController)
 namespace
 {
 constexpr float WalkSeconds  = 0.2f;   // to a showcase
-constexpr float TiltSpeed    = 8;      // parts of the way a second
 constexpr float SkinMetres   = 0.02f;  // kept between the visitor and a wall
 constexpr int   MostDeflects = 3;      // along walls, into a corner
 }
@@ -64,8 +63,6 @@ void FPSController::Look(float seconds)
     const Input& input = Input::Get();
     if (m_CanMove && m_CanRotateX)
         m_RotationX = std::clamp(m_RotationX - input.GetAxis("LookUp") * m_LookSpeed * seconds, -m_LookXLimit, m_LookXLimit);
-    else if (!m_CanRotateX)
-        m_RotationX = std::lerp(m_RotationX, m_RestingX, Clamp01(seconds * TiltSpeed));
     m_PlayerCamera.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ m_RotationX, 0, 0 }));
     if (m_CanMove)
         GetTransform().SetRotation(GetTransform().GetRotation() *
@@ -74,8 +71,14 @@ void FPSController::Look(float seconds)
 
 void FPSController::SetCameraOnShowPopup(bool isFree, bool looksUp)
 {
+    constexpr float SecondsUp = 0.3f, SecondsDown = 0.25f;
+
     m_CanRotateX = isFree;
-    m_RestingX   = looksUp ? m_UpperBoundCamera : m_LowerBoundCamera;
+    Tweens::Get().Stop(m_Tilt);
+    if (!isFree)
+        m_Tilt = Tweens::Get().Start([this] { return m_RotationX; }, looksUp ? m_UpperBoundCamera : m_LowerBoundCamera,
+                                     looksUp ? SecondsUp : SecondsDown, [this](float degrees) { m_RotationX = degrees; },
+                                     { .target = this });
 }
 
 void FPSController::WalkTo(const GameObject& point)

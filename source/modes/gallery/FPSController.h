@@ -3,11 +3,13 @@
 #include "engine/Handle.h"
 #include "engine/Math.h"
 #include "engine/scenes/Component.h"
+#include "engine/time/Tweens.h"
 
 class Collider;
 class GameObject;
 
-// Walks and looks around in first person, with two sticks, the keys or a gamepad. Solid objects stop it.
+// Walks and looks around in first person, with two sticks, the keys or a gamepad. Solid objects stop it. It needs no internet,
+// because everything in the gallery is on the device.
 class FPSController : public Component
 {
     REFLECTED(FPSController);
@@ -35,8 +37,8 @@ private:
     float              m_LowerBoundCamera = 5;
     float              m_UpperBoundCamera = -5;
 
-    bool  m_CanMove    = true;
-    bool  m_CanRotateX = true;
-    float m_RotationX  = 0;  // of the camera, in degrees; positive looks down
-    float m_RestingX   = 0;  // the value while a popup is open
+    bool    m_CanMove    = true;
+    bool    m_CanRotateX = true;
+    float   m_RotationX  = 0;  // of the camera, in degrees; positive looks down
+    TweenId m_Tilt       = TweenId::None;
 };

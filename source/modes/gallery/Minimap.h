@@ -7,7 +7,7 @@
 class GameObject;
 class UiRect;
 
-// A plan of the halls, with a dot for the visitor.
+// A plan of the halls, with a dot for the visitor. All halls fit on it, so it needn't follow the visitor.
 class Minimap : public Component
 {
     REFLECTED(Minimap);

@@ -10,8 +10,10 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -21,6 +23,7 @@
 #include "modes/gallery/MuseumItems.h"
 #include "modes/gallery/Showcase.h"
 #include "ui/SceneParts.h"
+#include "ui/animation/Entrance.h"
 #include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -82,6 +85,26 @@ constexpr TourStep TourSteps[]{
     { "FTUE_ElvaneGallery_Museum_Complete", FTUEInstructionAnchor::BottomRight },
 };
 
+// A part comes with its Entrance, and goes faster than that.
+void Fade(const Handle<GameObject>& part, bool isShown)
+{
+    constexpr float SecondsOut = 0.3f;
+
+    GameObject&   object   = *part.Get();
+    Entrance&     entrance = *object.Get<Entrance>();
+    OpacityGroup& opacity  = *object.Get<OpacityGroup>();
+    if (isShown == (object.GetIsActive() && entrance.GetIsEnabled()))
+        return;
+    Tweens::Get().StopGroup(&object);
+    entrance.SetEnabled(isShown);
+    opacity.SetTakesInput(isShown);
+    if (isShown)
+        return object.SetActive(true);
+    const auto hide = [&object] { object.SetActive(false); };
+    Tweens::Get().Start(
+        { opacity, &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, 0.0f, SecondsOut, { .group = &object, .onEnd = hide } });
+}
+
 void MarkTourAsSeen()
 {
     GameManager::Instance()->GetUserProfile().currentFTUEState = FTUEState::ElvaneGallery_Complete;
@@ -117,9 +140,9 @@ void MuseumMenu::SwitchTo(View view)
 {
     m_View = view;
     SetShown(m_Sticks, view == View::Walking);
-    SetShown(m_InfoPanel, view == View::Reading);
+    Fade(m_InfoPanel, view == View::Reading);
     SetShown(m_FocusView, view == View::Focus);
-    SetShown(m_InteractButton, false);
+    Fade(m_InteractButton, false);
     m_FocusCamera.Get()->GetGameObject().SetActive(view == View::Focus);
     if (m_Showcase)
         m_Showcase.Get()->SetIsTurning(view == View::Focus);
@@ -143,7 +166,7 @@ void MuseumMenu::OnUpdate()
     if (m_View == View::Walking)
     {
         m_Showcase = m_Items.Get()->FindNearest();
-        SetShown(m_InteractButton, static_cast<bool>(m_Showcase));
+        Fade(m_InteractButton, static_cast<bool>(m_Showcase));
     }
     else if (m_View == View::Reading)
         WriteDescription(Clock::Get().GetFrameSeconds());
@@ -163,7 +186,7 @@ void MuseumMenu::OnInteract()
     ShowItem();
     const MuseumClickableShowcase& showcase = *m_Showcase.Get();
     ReportExhibitSeen(m_Items.Get()->GetPlace(showcase), showcase.GetMuseumItem(), showcase.GetIsLocked());
-    UpdateFTUEState(ClaimStep);
+    UpdateFTUEState(showcase.GetIsLocked() ? ClaimStep : ClaimStep + 1);
 }
 
 void MuseumMenu::ShowItem()
@@ -236,10 +259,10 @@ void MuseumMenu::OnLeaveFocus()
 
 void MuseumMenu::OnClickBack()
 {
-    if (m_View == View::Focus)
-        return OnLeaveFocus();
     if (GuidedTour::isFTUEPlaying() || m_IsWelcoming)
         return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
+    if (m_View == View::Focus)
+        return OnLeaveFocus();
     if (m_View == View::Reading)
         return SwitchTo(View::Walking);
     PopupBuilder::Reset()
@@ -250,13 +273,15 @@ void MuseumMenu::OnClickBack()
         .Show();
 }
 
-// On the first visit a tour leads to the first exhibit, which the player buys with the tokens that opened the gallery.
+// On the first visit a tour leads to the first exhibit, which the player buys with the tokens that opened the gallery. Without
+// enough tokens it would get stuck there, so it is left out. If it was cut short after the purchase, it begins again.
 void MuseumMenu::CheckFTUE()
 {
     m_FtueState                            = -2;
     const MuseumClickableShowcase* first   = m_Items.Get()->GetFirstShowcaseItem();
     UserProfile&                   profile = GameManager::Instance()->GetUserProfile();
-    if (!first || !first->GetIsLocked() || !m_Items.Get()->GetCanBuy(*first))
+    const bool wasCutShort = first && !first->GetIsLocked() && profile.currentFTUEState == FTUEState::ElvaneGallery_Museum;
+    if (!first || (!m_Items.Get()->GetCanBuy(*first) && !wasCutShort))
         return;
     profile.currentFTUEState = FTUEState::ElvaneGallery_Museum;
     m_StepSeconds            = Clock::Get().GetRealSeconds();
@@ -311,7 +336,7 @@ void MuseumMenu::PointAt(GameObject* button)
 
 void MuseumMenu::ReportStep(int step)
 {
-    constexpr int StepsBefore = 2;  // two on the home screen, and steps count from 1
+    constexpr int StepsBefore = 2;  // the reports count from 1, and the home screen has sent the first
 
     const double now = Clock::Get().GetRealSeconds();
     ReportTourStep(step + StepsBefore, now - std::exchange(m_StepSeconds, now));
