@@ -36,7 +36,9 @@ REFLECT(ChallengeButton)
     FIELD(m_StarsRoot);
     FIELD(m_Milestone);
     FIELD(m_MilestoneText);
+    FIELD(m_MilestoneEffect);
     METHOD(OnClick);
+    METHOD(RaiseMilestone);
 }
 
 REFLECT(ChallengeButtonsView)
@@ -66,7 +68,7 @@ void AddStroke(std::vector<CanvasVertex>& corners, Vector2 from, Vector2 to, flo
 }
 }
 
-void ChallengeButton::SetButton(const ChallengeData& challenge, bool isLocked, int stars)
+void ChallengeButton::SetButton(const ChallengeData& challenge, bool isLocked, int stars, ChallengeButton* next)
 {
     m_ChallengeNo = challenge.ChallengeNo;
     SetWords(m_LevelNoText, std::to_string(m_ChallengeNo));
@@ -76,9 +78,11 @@ void ChallengeButton::SetButton(const ChallengeData& challenge, bool isLocked, i
     for (std::size_t i = 0; i < m_Stars.size(); ++i)
         SetShown(m_Stars[i], static_cast<int>(i) < stars);
     m_Button.Get()->SetIsInteractable(!isLocked);
-    m_IsMilestone = challenge.MilestoneRewards > 0;
-    SetShown(m_Milestone, m_IsMilestone && stars == 0);
-    SetWords(m_MilestoneText, fmt::format("{} TICKETS", challenge.MilestoneRewards));
+    m_IsMilestone = challenge.MilestoneRewards > 0 && next;
+    SetShown(m_Milestone, m_IsMilestone && isLocked);
+    SetWords(m_MilestoneText, fmt::format("{}\nTICKETS", challenge.MilestoneRewards));
+    if (next)
+        UiRect::Of(*m_Milestone.Get()).SetPosition((next->GetPlace() - GetPlace()) / 2.0f);
 }
 
 Vector2 ChallengeButton::GetPlace()
@@ -88,21 +92,26 @@ Vector2 ChallengeButton::GetPlace()
 
 void ChallengeButton::AnimateText(float delaySeconds)
 {
+    if (m_IsMilestone)
+        CallLater(&ChallengeButton::RaiseMilestone, delaySeconds);
+}
+
+void ChallengeButton::RaiseMilestone()
+{
     constexpr float   RiseSeconds = 0.2f, FadeSeconds = 0.175f;
     constexpr Vector2 Rise{ 0, 60 };
 
-    if (!m_IsMilestone)
-        return;
     GameObject&   flag  = *m_Milestone.Get();
     UiRect&       rect  = UiRect::Of(flag);
     OpacityGroup& light = flag.GetOrAdd<OpacityGroup>();
     const Vector2 home  = rect.GetPosition();
+    m_MilestoneEffect.Get()->SetPosition(home);
+    m_MilestoneEffect.Get()->GetGameObject().SetActive(true);
     flag.SetActive(true);
-    Tweens::Get().Start(
-        { light, &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, 0.0f, FadeSeconds, { .delaySeconds = delaySeconds } });
+    Tweens::Get().Start({ light, &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, 0.0f, FadeSeconds });
     Tweens::Get().Start([&rect] { return rect.GetPosition(); }, home + Rise, RiseSeconds,
                         [&rect](Vector2 place) { rect.SetPosition(place); },
-                        { .delaySeconds = delaySeconds, .target = &rect, .onEnd = [&flag, &rect, &light, home] {
+                        { .target = &rect, .onEnd = [&flag, &rect, &light, home] {
                              flag.SetActive(false);
                              light.SetAlpha(1);
                              rect.SetPosition(home);
@@ -149,9 +158,13 @@ void ChallengeButtonsView::FillButtons()
         ChallengeButton&     button    = *m_Buttons[static_cast<std::size_t>(place)].Get();
         const int            number    = row->challengeStartNo + place;
         const ChallengeData* challenge = number <= row->challengeEndNo ? tables.GetChallengeDataWithNumber(number) : nullptr;
+        const bool           hasNext =
+            number < std::min(row->challengeEndNo, tables.GetNoOfChallenges()) && place + 1 < std::ssize(m_Buttons);
+        ChallengeButton* next = hasNext ? m_Buttons[static_cast<std::size_t>(place) + 1].Get() : nullptr;
         button.GetGameObject().SetActive(challenge != nullptr);
         if (challenge)
-            button.SetButton(*challenge, !DeveloperMode::isOn && number > prefs.maxChallengeReached, prefs.GetStars(number));
+            button.SetButton(*challenge, !DeveloperMode::isOn && number > prefs.maxChallengeReached, prefs.GetStars(number),
+                             next);
     }
 }
 
@@ -224,7 +237,7 @@ Routine ChallengeButtonsView::AnimateProgress(ChallengeButton& from, ChallengeBu
     if (!to)
     {
         // The won challenge was the last of its tier
-        co_await RealSeconds(WalkSeconds + SecondsToTiers);
+        co_await RealSeconds(DelaySeconds + WalkSeconds + SecondsToTiers);
         GetStateMachine()->SwitchState<TierListScreen>();
         co_return;
     }

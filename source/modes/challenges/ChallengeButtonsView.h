@@ -17,7 +17,8 @@ class ChallengeButton : public Component
     REFLECTED(ChallengeButton);
 
 public:
-    void SetButton(const ChallengeData& challenge, bool isLocked, int stars);
+    // `next` is the one after it in its tier; null for the last.
+    void SetButton(const ChallengeData& challenge, bool isLocked, int stars, ChallengeButton* next);
 
     int     GetChallengeNo() const { return m_ChallengeNo; }
     Vector2 GetPlace();  // from the middle of the map
@@ -26,6 +27,7 @@ public:
 
 private:
     void OnClick();
+    void RaiseMilestone();
 
     Handle<Text>                    m_LevelNoText;
     Handle<Button>                  m_Button;
@@ -33,8 +35,9 @@ private:
     Handle<GameObject>              m_TrophyRoot;
     std::vector<Handle<GameObject>> m_Stars;
     Handle<GameObject>              m_StarsRoot;
-    Handle<GameObject>              m_Milestone;
+    Handle<GameObject>              m_Milestone;  // a flag on the way to the next challenge
     Handle<Text>                    m_MilestoneText;
+    Handle<UiRect>                  m_MilestoneEffect;
     int                             m_ChallengeNo = 0;
     bool                            m_IsMilestone = false;
 };
