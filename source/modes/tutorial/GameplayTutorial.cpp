@@ -77,6 +77,8 @@ void GameplayTutorial::OpenTutorial()
 
 void GameplayTutorial::CompleteTutorial()
 {
+    // The lessons teach swiping. After that only the player changes the controls, at the end: a player who skips the rest keeps
+    // what the lessons have taught.
     if (m_CurrentTutorialIndex == 0)
     {
         Settings::SetControlScheme(ControlScheme::ClassicSwipe);

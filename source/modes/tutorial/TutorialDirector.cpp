@@ -296,7 +296,7 @@ void TutorialDirector::WatchUsersBowler(BowlerController& bowler)
     // The camera only moves while play isn't paused.
     const BowlingView view = bowler.GetView();
     if (view == BowlingView::ToPitch || view == BowlingView::BackToMark)
-        return Ask(NONE, false);
+        return step == PRESSOKPITCHGRID ? Answer() : Ask(NONE, false);
 
     switch (bowler.GetDeliveryState())
     {

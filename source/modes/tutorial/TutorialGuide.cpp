@@ -48,8 +48,7 @@ REFLECT(TutorialGuide)
 
 namespace
 {
-constexpr float SwipeLength  = 420;
-constexpr float SwipeSeconds = 0.75f, SwipePause = 0.35f;
+constexpr float SwipeLength = 420;
 
 Vector2 FindPlaceOnScreen(UiRect& rect)
 {
@@ -177,6 +176,7 @@ void TutorialGuide::OnLessonStep(GameplayTutorialState, GameplayTutorialState st
     ReleaseControls();
     m_Step    = step;
     m_Seconds = 0;
+    FadeBlocker();
     ShowSkip();
     for (const std::string& control : GetControls(step))
         Lift(control);
@@ -194,19 +194,25 @@ void TutorialGuide::OnLessonStep(GameplayTutorialState, GameplayTutorialState st
     }
 }
 
+void TutorialGuide::FadeBlocker()
+{
+    constexpr float Seconds = 0.5f;
+    constexpr Color Off{ 0, 0, 0, 0 }, Batting{ 0.03f, 0.07f, 0.1f, 0.45f }, Bowling{ 0, 0, 0, 120 / 255.0f };
+    constexpr Color OverPitch{ 0, 0, 0, 0.1f };  // the player aims at the pitch, so it stays visible
+
+    const bool  isOn      = m_Step != NONE && m_Step != COMPLETED;
+    const bool  isBatting = GameplayTutorial::Instance()->GetCurrentTutorialData().isBattingTutorial;
+    const Color goal      = !isOn ? Off : m_Step == SELECTPITCHGRID ? OverPitch : isBatting ? Batting : Bowling;
+    Image&      blocker   = *m_Blocker.Get();
+    blocker.SetTakesHits(isOn);
+    Tweens::Get().Stop(m_BlockerFade);
+    m_BlockerFade = Tweens::Get().Start({ blocker, &Image::GetColor, &Image::SetColor, goal, Seconds });
+}
+
 void TutorialGuide::OnFrame()
 {
-    constexpr float DarkSeconds = 0.3f, Darkness = 0.45f, PitchDarkness = 0.1f;
-
     m_Seconds += Clock::Get().GetUnscaledFrameSeconds();
     ShowSkip();
-    const bool  isOn = m_Step != NONE && m_Step != COMPLETED;
-    const float goal = !isOn ? 0 : m_Step == SELECTPITCHGRID ? PitchDarkness : Darkness;  // so that it stays visible
-    const float now  = m_Blocker.Get()->GetColor().alpha;
-    const float step = Clock::Get().GetUnscaledFrameSeconds() / DarkSeconds;
-    m_Blocker.Get()->SetColor({ 0.03f, 0.07f, 0.1f, now + std::clamp(goal - now, -step, step) });
-    m_Blocker.Get()->SetTakesHits(isOn);
-
     const bool isAsking = PopupBuilder::IsPopupShown();
     if (isAsking)
         Ui::Get().focus.SetTakesKeys(true);  // the arrows choose the answer, and no longer steer the ball
@@ -234,11 +240,20 @@ void TutorialGuide::OnFrame()
         PointAt(UiRect::Of(*target));
 }
 
-// The hand moves fast at first, and pauses before it starts again.
+// Fast at first, and nearly still before it starts again
 float TutorialGuide::GetSwipePart() const
 {
-    const float part = std::min(std::fmod(m_Seconds, SwipeSeconds + SwipePause) / SwipeSeconds, 1.0f);
-    return 1 - std::pow(1 - part, 3.0f);
+    constexpr float SwipeSeconds = 0.75f;
+    return Apply(Ease::OutExpo, std::fmod(m_Seconds, SwipeSeconds) / SwipeSeconds);
+}
+
+// The hand drags slowly, and rests at the goal.
+float TutorialGuide::GetDragPart() const
+{
+    constexpr float DragSeconds = 1, RestSeconds = 1, PauseSeconds = 0.25f;
+
+    const float seconds = std::fmod(m_Seconds, DragSeconds + RestSeconds + PauseSeconds);
+    return seconds < DragSeconds + RestSeconds ? Apply(Ease::OutQuad, std::min(seconds / DragSeconds, 1.0f)) : 0;
 }
 
 void TutorialGuide::ShowSwipe()
@@ -247,7 +262,7 @@ void TutorialGuide::ShowSwipe()
     constexpr float   BeforeHead = 0.75f;  // the hand stops before the arrow's head, so that it stays visible
 
     const float degrees = GetSwipeDegrees(m_Step);
-    const float part    = GetSwipePart();
+    const float part    = m_Step == SELECTDIRECTION ? GetDragPart() : GetSwipePart();
     m_Swipe.Get()->SetPosition(Middle);
     m_Swipe.Get()->GetTransform().SetLocalRotation(FromEulerDegrees({ 0, 0, 90 - degrees }));
     m_SwipeFill.Get()->SetFillAmount(part);
@@ -260,13 +275,15 @@ void TutorialGuide::ShowSwipe()
 // Above the control. Without one it leaves the pitch free.
 void TutorialGuide::PlaceHint(UiRect* target)
 {
-    constexpr float   Gap = 110;  // room for its key and name
-    constexpr Vector2 Margin{ 48, 150 };
+    constexpr float   Gap          = 110;  // room for its key and name
+    constexpr float   SlideSeconds = 0.25f;
+    constexpr Vector2 Margin{ 48, 150 }, SlidesFrom{ 0, -60 };
 
     const Vector2 half = m_Hint.Get()->GetSize() / 2.0f, farthest = Canvas::GetScreenUnits() / 2.0f - Margin - half;
     const Vector2 place = target ? FindPlaceOnScreen(*target) + Vector2(0, target->GetSize().y / 2 + Gap + half.y)
                                  : Vector2(-farthest.x, farthest.y);
-    m_Hint.Get()->SetPosition(glm::clamp(place, -farthest, farthest));
+    const float   left  = 1 - std::min(m_Seconds / SlideSeconds, 1.0f);
+    m_Hint.Get()->SetPosition(glm::clamp(place, -farthest, farthest) + SlidesFrom * left);
 }
 
 // Points close to the control, without covering its words
@@ -276,7 +293,7 @@ void TutorialGuide::PointAt(UiRect& target)
 
     const Vector2 place = FindPlaceOnScreen(target), size = target.GetSize();
     if (m_Step == SELECTPITCHGRID)
-        return m_Hand.Get()->SetPosition(place + Vector2(0, PushLength * GetSwipePart()));
+        return m_Hand.Get()->SetPosition(place + Vector2(0, PushLength * GetDragPart()));
     const float pulse    = 1 + 0.12f * std::sin(m_Seconds * 6);
     const bool  isChoice = size.x > 1.5f * size.y;          // two buttons: points above both
     const float outwards = place.x > 0 ? size.x : -size.x;  // away from the neighbours in the middle

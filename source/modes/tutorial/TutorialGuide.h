@@ -2,6 +2,7 @@
 
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+#include "engine/time/Tweens.h"
 #include "modes/tutorial/TutorialLessons.h"
 
 #include <string>
@@ -30,7 +31,9 @@ private:
     std::string              GetHint(GameplayTutorialState step) const;
     void                     Lift(const std::string& control);
     void                     ReleaseControls();
+    void                     FadeBlocker();
     float                    GetSwipePart() const;
+    float                    GetDragPart() const;
     void                     ShowSwipe();
     void                     PointAt(UiRect& target);
     void                     PlaceHint(UiRect* target);
@@ -50,6 +53,7 @@ private:
 
     GameplayTutorialState           m_Step = GameplayTutorialState::NONE;
     std::vector<Handle<GameObject>> m_Lifted;
-    float                           m_Seconds   = 0;  // since the step began
-    bool                            m_WasAsking = false;
+    float                           m_Seconds     = 0;  // since the step began
+    bool                            m_WasAsking   = false;
+    TweenId                         m_BlockerFade = TweenId::None;
 };
