@@ -48,6 +48,8 @@ void HelpView::OnShow()
 
 void HelpView::OnClickButton(HelpViewTab tab)
 {
+    if (static_cast<std::size_t>(tab) >= m_Tabs.size())
+        return;
     for (std::size_t i = 0; i < m_Tabs.size(); ++i)
         SetShown(m_Tabs[i], i == static_cast<std::size_t>(tab));
     m_BottomBar.Get()->OnBottomClick(GetBarTab(tab));
