@@ -168,6 +168,7 @@ void PopupBuilder::ShowRateUsPopup()
 
 void PopupBuilder::ShowControlsSelectionPopup()
 {
+    // The choice is only about touch; somebody with a keyboard would look for it here.
     Reset()
         .SetTitle("Select your controls")
         .SetDescription("Keys and gamepads always work, too.")

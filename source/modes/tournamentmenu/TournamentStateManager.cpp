@@ -162,7 +162,7 @@ void TournamentStateManager::AskToLeave()
         return PopupBuilder::ShowExitTurnamentPopup(isKept, &LoadMainMenu);
     PopupBuilder::Reset()
         .SetTitle("Exit tournament")
-        .SetDescription("DO YOU WANT TO EXIT THIS TOURNAMENT ?\nThis is your last chance for a rematch.")
+        .SetDescription("DO YOU WANT TO EXIT THIS TOURNAMENT ?\nThis is your last chance for a rematch.", true)
         .SetButton("Yes", &LoadMainMenu)
         .SetSafeButton("No")
         .Show();
