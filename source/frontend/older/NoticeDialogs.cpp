@@ -1,5 +1,6 @@
 #include "frontend/older/NoticeDialogs.h"
 
+#include "engine/WhileAlive.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Tweens.h"
@@ -47,17 +48,19 @@ void OnLoginChosen(int button)
 
 void ShowFadingDialog(const std::string& name)
 {
-    constexpr float FadeSeconds = 2;
+    constexpr float FadeSeconds = 2, SecondsToHide = 2;
 
     kv::UiDialog* dialog = kv::UiScreenManager::Instance().ShowPopup(name, &RefuseBackKey, false);
     if (!dialog)
         return;
-    Tweens::Get().Start({ dialog->GetGameObject().GetOrAdd<OpacityGroup>(),
-                          &OpacityGroup::GetAlpha,
-                          &OpacityGroup::SetAlpha,
-                          0,
-                          FadeSeconds,
-                          { .ease = Ease::InExpo, .onEnd = [dialog] { dialog->Hide(); } } });
+    // Once it can't be seen any more, the screen below can be used again.
+    OpacityGroup& group = dialog->GetGameObject().GetOrAdd<OpacityGroup>();
+    const auto    end   = [dialog, &group] {
+        group.SetBlocksInput(false);
+        Scheduler::Get().After(SecondsToHide, WhileAlive(*dialog, [dialog] { dialog->Hide(); }));
+    };
+    Tweens::Get().Start(
+        { group, &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, 0, FadeSeconds, { .ease = Ease::InExpo, .onEnd = end } });
 }
 }
 
@@ -76,6 +79,11 @@ void NoticeDialogs::BuyEnergyWithGems()
     if (const kv::UiDialog* dialog = kv::UiScreenManager::Instance().ShowPopup("PfNotCurrencyPopup", {}, true))
         dialog->GetComponent<NotCurrencyPopup>()->SetIcon(
             { .title = "KEY_NOGEMS_POPUP_TITLE", .text = "KEY_NOGEMS_POPUP_INFO", .firstButton = "KEY_OK", .icon = "gem" });
+}
+
+void NoticeDialogs::ShowNoEnergy()
+{
+    kv::UiScreenManager::Instance().ShowPopup("NoEnergyPopup", {}, true);
 }
 
 void NoticeDialogs::ShowLogin()

@@ -6,7 +6,8 @@ namespace NoticeDialogs
 void OnSettingHelp();
 void ShowCongratulations();
 void BuyEnergyWithGems();  // when the player has too few gems
-void ShowLogin();          // the main menu opens a second later
+void ShowNoEnergy();
+void ShowLogin();  // the main menu opens a second later
 void ShowPlayerProfile();
 
 // These disappear automatically. Meanwhile the back key does nothing.

@@ -86,11 +86,13 @@ void OlderViews::SetPartShown(const std::string& name, bool isShown)
 
 void OlderViews::ShowDialog(const std::string& name)
 {
-    static const std::map<std::string, void (*)()> s_Dialogs{
-        { "Help", &NoticeDialogs::OnSettingHelp },        { "Congratulations", &NoticeDialogs::ShowCongratulations },
-        { "NoGems", &NoticeDialogs::BuyEnergyWithGems },  { "Login", &NoticeDialogs::ShowLogin },
-        { "Profile", &NoticeDialogs::ShowPlayerProfile }, { "NoConnection", &NoticeDialogs::ShowNoInternetPopup },
-        { "NoVideo", &NoticeDialogs::ShowNoAdsPopupiOS }
-    };
+    static const std::map<std::string, void (*)()> s_Dialogs{ { "Help", &NoticeDialogs::OnSettingHelp },
+                                                              { "Congratulations", &NoticeDialogs::ShowCongratulations },
+                                                              { "NoGems", &NoticeDialogs::BuyEnergyWithGems },
+                                                              { "NoEnergy", &NoticeDialogs::ShowNoEnergy },
+                                                              { "Login", &NoticeDialogs::ShowLogin },
+                                                              { "Profile", &NoticeDialogs::ShowPlayerProfile },
+                                                              { "NoConnection", &NoticeDialogs::ShowNoInternetPopup },
+                                                              { "NoVideo", &NoticeDialogs::ShowNoAdsPopupiOS } };
     s_Dialogs.at(name)();
 }

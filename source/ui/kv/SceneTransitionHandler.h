@@ -21,6 +21,6 @@ private:
     void Fade(const Color& from, const Color& to, bool isSeenAfterwards);
 
     Color m_FadeOutColor{ 0.027f, 0.067f, 0.102f, 1 };
-    float m_FadeSpeed = 2;  // 2: a fade takes half a second
+    float m_FadeSpeed = 1;  // fades a second
 };
 }

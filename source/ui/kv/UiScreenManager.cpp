@@ -1,10 +1,14 @@
 #include "ui/kv/UiScreenManager.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 #include "engine/ui/Canvas.h"
 #include "ui/framework/HardwareBackButtonController.h"
+
+#include <fmt/format.h>
 
 REFLECT(kv::UiScreenManager)
 {}
@@ -59,12 +63,14 @@ void UiScreenManager::ShowScreen(UiScreen& screen)
 {
     RemoveScreen(screen);
     m_ScreenStack.emplace_back(&screen);
+    LoggerUtil::Log(fmt::format(" Stack size = {} {}", screen.GetGameObject().GetName(), m_ScreenStack.size()));
     Orvel::HardwareBackButtonController::AddListener(screen);
 }
 
 void UiScreenManager::RemoveScreen(UiScreen& screen)
 {
-    std::erase_if(m_ScreenStack, [&screen](const Handle<UiScreen>& other) { return !other || other == &screen; });
+    if (std::erase_if(m_ScreenStack, [&screen](const Handle<UiScreen>& other) { return !other || other == &screen; }) > 0)
+        LoggerUtil::Log(fmt::format(" Stack size = {}", m_ScreenStack.size()));
     Orvel::HardwareBackButtonController::RemoveListener(screen);
 }
 
