@@ -1,5 +1,6 @@
 #include "economy/offers/StoreOffers.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "core/util/Terms.h"
 #include "economy/rewards/UIRewardItem.h"
 #include "economy/store/PurchaseManager.h"
@@ -13,6 +14,8 @@
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"
+
+#include <fmt/format.h>
 
 REFLECT(StoreOffers)
 {
@@ -35,6 +38,12 @@ std::vector<const StoreBundle*> StoreOffers::Choose(StoreBundleType type, int mi
                 fitting.push_back(&bundle);
     std::ranges::stable_sort(fitting, {}, &StoreBundle::GetSingleItemValue);
     fitting.resize(std::min(fitting.size(), MostOffers));
+    for (const StoreBundle* bundle : fitting)
+    {
+        LoggerUtil::Log(fmt::format("QuickBuyPack :: requiredValue :: {}", missing));
+        LoggerUtil::Log("QuickBuyPack :: Suggest Pack :: productName :: " + bundle->productName);
+        LoggerUtil::Log(fmt::format("QuickBuyPack :: Suggest Pack :: GetSingleItemValue :: {}", bundle->GetSingleItemValue()));
+    }
     return fitting;
 }
 
@@ -68,7 +77,7 @@ void StoreOffers::OnPurchaseClick(int offer)
 {
     const std::size_t place = static_cast<std::size_t>(offer);
     if (place >= m_ProductIDs.size())
-        return;
+        return LoggerUtil::Log("OnPurchaseClick :: storebundle is null ");
     Orvel::UI::PopupBuilder::Hide();
     Scheduler::Get().AfterReal(SecondsToHide, [productID = m_ProductIDs[place]] { Buy(productID); });
 }

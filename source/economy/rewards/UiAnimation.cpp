@@ -13,14 +13,15 @@ using Orvel::UI::FullScreenRaycastBlocker;
 namespace
 {
 // The most important currencies come first.
-constexpr Wallet Order[]{ Wallet::XP,       Wallet::Trophies, Wallet::Coins,  Wallet::Gems,
-                          Wallet::VQTCoins, Wallet::Tickets,  Wallet::Energy, Wallet::DiscountWheelTokens };
+constexpr Wallet Order[]{ Wallet::XP,     Wallet::Trophies, Wallet::Coins,    Wallet::Gems,
+                          Wallet::Energy, Wallet::Tickets,  Wallet::VQTCoins, Wallet::DiscountWheelTokens };
 
-constexpr float EndSeconds       = 1;
-constexpr float LiftScale        = 1.2f;
-constexpr float LiftSeconds      = 0.1f;
-constexpr float CardSeconds      = 0.4f;
-constexpr float SmallestCardSize = 0.3f;
+constexpr float EndSeconds    = 1;
+constexpr float LiftScale     = 1.2f;
+constexpr float LiftSeconds   = 0.1f;
+constexpr float CardSeconds   = 0.4f;
+constexpr float FlownScale    = 0.9f;
+constexpr float ShrinkSeconds = 0.05f;
 
 // For more icons there is a longer pause.
 float GetPause(int amount)
@@ -57,14 +58,9 @@ void UiAnimation::MoveCardAnimation(UiRect& card, Vector2 to)
     Transform&    size = card.GetTransform();
     TweenSequence sequence;
     sequence.Append({ size, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(LiftScale), LiftSeconds });
-    sequence.Append(Tween([&card] { return card.GetPosition(); }, to, CardSeconds,
-                          [&card](Vector2 place) { card.SetPosition(place); }, { .ease = Ease::InCubic }));
-    sequence.Join({ size,
-                    &Transform::GetLocalScale,
-                    &Transform::SetLocalScale,
-                    Vector3(SmallestCardSize),
-                    CardSeconds,
-                    { .ease = Ease::InCubic } });
+    sequence.Append(
+        Tween([&card] { return card.GetPosition(); }, to, CardSeconds, [&card](Vector2 place) { card.SetPosition(place); }));
+    sequence.Join({ size, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(FlownScale), ShrinkSeconds });
     GameObject& object = card.GetGameObject();
     Tweens::Get().Start(sequence.ToTween({ .target = &card, .onEnd = [&object] { object.Destroy(); } }));
 }

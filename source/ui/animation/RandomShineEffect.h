@@ -15,7 +15,7 @@ private:
 
     Routine Shine();
 
-    float m_Seconds      = 1.2f;  // for the way across
+    float m_Seconds      = 2;  // for the way across
     float m_FirstWait    = 0;
     float m_ShortestWait = 3;
     float m_LongestWait  = 5;  // 0: only once

@@ -28,6 +28,8 @@ REFLECT(UiAnimationChildHandler)
 
 void UiAnimationHandler::OnPressed(std::function<void()> act)
 {
+    constexpr float FlashDelaySeconds = 0.05f;
+
     const UiAnimationHandler* last = s_LastPressed.Get();
     if (last && Tweens::Get().GetIsAlive(last->m_Movement))
         return;
@@ -36,7 +38,7 @@ void UiAnimationHandler::OnPressed(std::function<void()> act)
     m_Act               = std::move(act);
     GameObject& element = GetElement();
     if (ColorBlinker* flash = element.Get<ColorBlinker>())
-        flash->Blink(m_Delay, m_Time, 1);
+        flash->Blink(FlashDelaySeconds, m_Time, 1);
     m_Movement = UiAnimationManager::PlayAnimation(
         element,
         { .type = m_AnimationType, .imageName = m_ImageName, .offset = m_Offset, .seconds = m_Time, .delaySeconds = m_Delay },

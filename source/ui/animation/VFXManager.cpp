@@ -1,5 +1,6 @@
 #include "ui/animation/VFXManager.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
@@ -24,6 +25,7 @@ void VFXHandler::OnCreate()
 
 void VFXHandler::Play()
 {
+    LoggerUtil::Log("Play VFX");
     GetGameObject().SetActive(false);
     GetGameObject().SetActive(true);
 }
@@ -31,6 +33,7 @@ void VFXHandler::Play()
 void VFXHandler::OnStateLeft(const std::string& /*state*/)
 {
     GetGameObject().SetActive(false);
+    LoggerUtil::Log("OnAnimationComplete");
 }
 
 void VFXManager::OnCreate()

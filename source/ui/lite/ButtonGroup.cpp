@@ -33,9 +33,11 @@ void ButtonGroup::ListenToExistingButtons()
 void ButtonGroup::PopulateButtons(const std::vector<Data::ButtonData>& buttons)
 {
     Button* sample = m_ButtonPrefab.Get();
-    if (buttons.empty() || !sample)
-        return Log::Warning("The button group " + GetGameObject().GetName() +
-                            " has nothing to make buttons of. It stays as it is.");
+    if (buttons.empty())
+        return Log::Warning("This button group is passed no buttons to create.");
+    if (!sample)
+        return Log::Error("The template of the button group " + GetGameObject().GetName() +
+                          " has no button on its root object. Give it one that has.");
 
     ClearAllButtons();
     for (const Data::ButtonData& data : buttons)

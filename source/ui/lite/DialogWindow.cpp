@@ -1,5 +1,6 @@
 #include "ui/lite/DialogWindow.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -72,6 +73,7 @@ void DialogWindow::OnHideAnimationFinish()
 
 void DialogWindow::OnOption(const std::string& id)
 {
+    LoggerUtil::Log(id + "Clicked");
     if (m_HideOnOptionSelected)
         Hide();
     onDialogOptionSelected.Call(id);

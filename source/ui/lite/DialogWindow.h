@@ -14,9 +14,9 @@ enum class DialogWindowType {
 
 struct DialogWindowData
 {
-    DialogWindowType        type = DialogWindowType::Type1;  // used by DialogManager
-    std::string             title;
-    std::string             description;
+    DialogWindowType        type        = DialogWindowType::Type1;  // used by DialogManager
+    std::string             title       = "TITLE";
+    std::string             description = "DESCRIPTION";
     std::vector<ButtonData> dialogOptions;
     bool                    hasCloseButton       = true;
     bool                    hideOnOptionSelected = true;

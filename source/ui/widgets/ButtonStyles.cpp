@@ -18,6 +18,7 @@ REFLECT(ButtonStyle)
     FIELD(m_ImageSelectTab);
     FIELD(m_SelectImage);
     FIELD(m_LockImage);
+    OPTIONAL_FIELD(m_PressShade);
     FIELD(m_WaitTime);
     FIELD(m_ButtonReset);
 }
@@ -158,10 +159,12 @@ void ButtonCharacterStyle::OnButtonPressColorChange()
 {
     Paint(m_TextName, White);
     GrowPicture(PressedScale, GrowSeconds);
+    Show(m_PressShade, true);
 }
 
 void ButtonCharacterStyle::OnButtonReleaseColorChange()
 {
+    Show(m_PressShade, false);
     DoRestButton();
 }
 
@@ -198,10 +201,12 @@ void ButtonCharacterStyle::PaintBack()
 void ToggleCharacterStyle::OnButtonPressColorChange()
 {
     GrowPicture(PressedScale, GrowSeconds);
+    Show(m_PressShade, true);
 }
 
 void ToggleCharacterStyle::OnButtonReleaseColorChange()
 {
+    Show(m_PressShade, false);
     GrowPicture(1, 0);
     if (m_BResetTogle)
         RestAfter(m_WaitTime);

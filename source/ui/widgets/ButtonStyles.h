@@ -42,7 +42,8 @@ protected:
     Handle<Graphic>    m_TextName;
     Handle<GameObject> m_ImageSelectTab;  // a frame
     Handle<GameObject> m_SelectImage;
-    Handle<GameObject> m_LockImage;  // if it is active, the button can't be pressed
+    Handle<GameObject> m_LockImage;   // if it is active, the button can't be pressed
+    Handle<GameObject> m_PressShade;  // behind the picture, while a card with a player is pressed
     float              m_InitSize    = 1;
     float              m_WaitTime    = 0.2f;
     bool               m_ButtonReset = true;

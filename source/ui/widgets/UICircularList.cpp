@@ -1,5 +1,6 @@
 #include "ui/widgets/UICircularList.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 
@@ -45,6 +46,9 @@ void UICircularListPositionCtrl::ShowChosen(int item)
 void UICircularListPositionCtrl::OnChosen(int item)
 {
     Carousel::OnChosen(item);
-    if (const UICircularListBox* box = GetCurrentSelectedBox())
-        onCurrentSelectionChange.Call(box->listBoxID);
+    const UICircularListBox* box = GetCurrentSelectedBox();
+    if (!box)
+        return;
+    onCurrentSelectionChange.Call(box->listBoxID);
+    LoggerUtil::Log("current Selected team " + std::to_string(box->listBoxID));
 }

@@ -22,6 +22,13 @@ class UICircularListPositionCtrl : public Carousel
     REFLECTED(UICircularListPositionCtrl);
 
 public:
+    // It slows down evenly, by a fifth of the way that is left in each of 35 frames.
+    UICircularListPositionCtrl()
+    {
+        m_GlideSeconds = 35 / 60.0f;
+        m_GlideEase    = Ease::OutExpo;
+    }
+
     // Called with the id of another chosen card.
     Listeners<int> onCurrentSelectionChange;
 

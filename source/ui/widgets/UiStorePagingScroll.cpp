@@ -1,5 +1,6 @@
 #include "ui/widgets/UiStorePagingScroll.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -37,6 +38,12 @@ void UiStorePagingScroll::ShowChosen(int item)
             if (GameObject* mark = dot->FindPath("OnMark"))
                 mark->SetActive(i == item);
         }
+}
+
+void UiStorePagingScroll::OnChosen(int item)
+{
+    Carousel::OnChosen(item);
+    LoggerUtil::Log("CurrentIndex = " + std::to_string(item));
 }
 
 void UiStorePagingScroll::OnFrame()

@@ -13,6 +13,7 @@ public:
 protected:
     int  FindRest(int from, float place, float cardsPerSecond) const override;
     void ShowChosen(int item) override;
+    void OnChosen(int item) override;
     void OnFrame() override;
 
 private:
