@@ -12,7 +12,7 @@ REFLECT(NoEnergyPopup)
 namespace
 {
 constexpr Color FullSlot{ 0.18f, 0.722f, 0.447f, 1 };
-constexpr Color EmptySlot{ 1, 1, 1, 1 };
+constexpr Color EmptySlot{ 0, 0, 0, 0.45f };
 }
 
 void NoEnergyPopup::OnFrame()
