@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "ui/framework/AnimatableUIComponentController.h"
@@ -57,6 +58,12 @@ void UiDialog::Hide(std::function<void()> onHidden)
         m_OnHidden = std::move(onHidden);
     UiScreenManager::Instance().RemoveScreen(*this);
     AnimatableUIComponentController::Conceal(*this);
+}
+
+// The buttons can be pressed once they have stopped.
+void UiDialog::OnRevealAnimationStart()
+{
+    GetComponent<OpacityGroup>()->SetTakesInput(false);
 }
 
 // Keys and gamepads start on the last answer, which is the harmless one.

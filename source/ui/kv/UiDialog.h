@@ -53,6 +53,7 @@ public:
 
 protected:
     void OnEnable() override;
+    void OnRevealAnimationStart() override;
     void OnRevealAnimationFinish() override;
     void OnHideAnimationFinish() override;
 
