@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/UiRect.h"
 #include "engine/ui/text/Utf8.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/options/Costs.h"
@@ -106,12 +107,8 @@ void UITeamSelection::OnInitialize()
     SetWords(m_HeaderText, mode == Defines::GameMode::SUPER_OVER ? "SUPER OVER TEAM SELECTION"
                            : GetIsTestMatch()                    ? "TEST MATCH TEAM SELECTION"
                                                                  : "QUICK MATCH TEAM SELECTION");
-    // Only countries play Tests, so the other types are hidden. The rows themselves stay, because the captains' picture is
-    // aligned to them.
-    for (const Handle<ChoiceRow>& types : { m_UserTypes, m_OpponentTypes })
-        for (int option = 1; option < types.Get()->GetCount(); ++option)
-            types.Get()->GetOption(option).GetGameObject().SetActive(!GetIsTestMatch());
-    SetShown(m_LegendsNote, !GetIsTestMatch());
+    if (const SharedSetup* shared = MenuController::GetShared(); GetIsTestMatch() || (shared && shared->GetHasOnlyCardTeams()))
+        HideTypes();
     ChooseFirstTeams();
 
     TeamPicker& user     = *m_UserSide.Get();
@@ -149,6 +146,18 @@ void UITeamSelection::ChooseFirstTeams()
     m_OpponentSide.Get()->SetTeams(opponents, FindNextTeam(opponents, drawn - 1, 1, m_UserSide.Get()->GetTeam()));
 }
 
+// Only countries play Tests, and cards have no types. The captains then stand on the wheels of crests.
+void UITeamSelection::HideTypes()
+{
+    constexpr float DistanceToWheels = 106;
+
+    for (const Handle<ChoiceRow>& types : { m_UserTypes, m_OpponentTypes })
+        types.Get()->GetGameObject().SetActive(false);
+    SetShown(m_LegendsNote, false);
+    UiRect& rivals = UiRect::Of(*m_Captains.Get()->GetGameObject().GetParent());
+    rivals.SetPosition(rivals.GetPosition() - Vector2(0, DistanceToWheels));
+}
+
 void UITeamSelection::OnShow()
 {
     Ui::Get().focus.Offer(m_Next.Get());
@@ -176,10 +185,9 @@ void UITeamSelection::LayOutSharedMatch(const SharedSetup& shared)
 // If another player chooses, only his choice is shown.
 void UITeamSelection::ShowTypes(bool isUser) const
 {
-    const ChoiceRow& types    = *(isUser ? m_UserTypes : m_OpponentTypes).Get();
-    const bool       hasTypes = !MenuController::GetShared()->GetHasOnlyCardTeams();
+    const ChoiceRow& types = *(isUser ? m_UserTypes : m_OpponentTypes).Get();
     for (int option = 0; option < types.GetCount(); ++option)
-        types.GetOption(option).GetGameObject().SetActive(hasTypes && (GetChooses(isUser) || option == types.GetChosen()));
+        types.GetOption(option).GetGameObject().SetActive(GetChooses(isUser) || option == types.GetChosen());
 }
 
 UITeamSelection::Choice UITeamSelection::GetChoice(bool isUser) const

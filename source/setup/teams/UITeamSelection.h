@@ -39,6 +39,7 @@ protected:
 
 private:
     void ChooseFirstTeams();
+    void HideTypes();
     void LayOutSharedMatch(const SharedSetup& shared);
     void ShowTypes(bool isUser) const;
     void OnTeamTypeChosen(bool isUser, int option);
@@ -60,5 +61,5 @@ private:
     Handle<Button>        m_PlayWithLegends;
     Handle<GameObject>    m_LegendsNote;
 
-    bool m_HasWatchedLegendsVideo = false;
+    bool m_HasWatchedLegendsVideo = false;  // legends play until the player leaves for the menu
 };

@@ -39,6 +39,6 @@ void ShowREsumePopup(PopupBuilder::Answer onResume, PopupBuilder::Answer onNew, 
         .SetButton("Resume", std::move(onResume))
         .SetButton("New", std::move(onNew))
         .SetButton("Cancel", onCancel)
-        .SubscribeToHardwareBackBtn(!onCancel)
+        .SubscribeToHardwareBackBtn(!onCancel)  // the back key would close it without an answer
         .Show();
 }
