@@ -66,7 +66,7 @@ TEST(ProCamera, CostsFiftyGemsOrNothingAndIsNeverUsedOnline)
         UserProfile& profile = GameManager::Instance()->GetUserProfile();
         profile.userWallet.Set(Wallet::Gems, gems);
 
-        ASSERT_TRUE(game.Play("tap BuyGemsButton\ntap BUY"));
+        ASSERT_TRUE(game.Play("tap BuyGemsButton\ntap BUY\nwait 0.5"));
         EXPECT_EQ(profile.userWallet.Get(Wallet::Gems), gems % 50);
         EXPECT_EQ(GetBattingCamInForce(profile, false), gems == 50 ? BattingCam::Helmet : BattingCam::Normal);
         EXPECT_EQ(GetBattingCamInForce(profile, true), BattingCam::Normal);

@@ -13,6 +13,9 @@
 class Component;
 struct SingleMatchRewardData;
 
+// A question's popup needs it to disappear. Payment dialogs, and what follows a purchase, wait for that.
+inline constexpr float SecondsToClosePopup = 0.3f;
+
 // The entry price of a match against the computer. None: it costs a video instead.
 std::optional<ItemAttributes> GetEntryConditionForSingleMatch(const SingleMatchRewardData& table, GameDifficulty difficulty,
                                                               int overs);

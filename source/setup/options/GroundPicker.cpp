@@ -8,6 +8,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
@@ -188,7 +189,7 @@ void GroundPicker::OnCurrentStadiumChange(int index)
 
 void GroundPicker::ShowPitchReport()
 {
-    constexpr Color Helps{ 0.18f, 0.72f, 0.45f, 1 }, Hinders{ 1, 0.54f, 0.48f, 1 };
+    constexpr Color Helps{ 0, 1, 0, 1 }, Hinders{ 1, 0, 0, 1 };
 
     const StadiumData& ground = GetGround();
     SetWords(m_PitchDescriptionText, ground.pitchDescriptionText);
@@ -217,7 +218,8 @@ void GroundPicker::ShowPlayButtons()
         return isShown ? button.Get() : nullptr;
     };
     if (UIGenericButton* button = show(m_PlayNow, offers.GetIsOpen()))
-        button->SetUIButtonType(m_Limits.areOpen ? "NEXT" : "PLAY NOW", ButtonType::GREEN);
+        m_Limits.areOpen ? button->SetUIButtonType("NEXT", ButtonType::GREEN)
+                         : button->SetUIButtonType("PLAY NOW", ButtonType::BLUE);
     if (UIGenericButton* button = show(m_PlayNowWithAd, offers.hasVideo))
         button->SetAdButton("", "PLAY NOW", ButtonType::YELLOW);
     if (UIGenericButton* button = show(m_Rent, offers.rent.has_value()))
@@ -327,12 +329,15 @@ void GroundPicker::Ask(const std::string& title, const std::string& question, co
 void GroundPicker::Purchase(const ItemAttributes& product, const std::string& action, std::function<void()> onBought)
 {
     const StadiumTags stadium = GetGround().stadiumName;
-    SetupEvents::OnStadiumRentBuyClick(stadium, action);
-    const auto onEnd = [stadium, action, onBought = std::move(onBought)](const auto&, const std::string& error) {
+    const auto        onEnd   = [stadium, action, onBought = std::move(onBought)](const auto&, const std::string& error) {
         if (!error.empty())
             return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
         SetupEvents::OnStadiumRentBuyClickResult(stadium, action);
         onBought();
     };
-    PurchaseManager::Instance().PurchaseProduct(product.subType, WhileAlive(*this, onEnd));
+    const auto begin = [this, stadium, action, product = product.subType, onEnd] {
+        SetupEvents::OnStadiumRentBuyClick(stadium, action);
+        PurchaseManager::Instance().PurchaseProduct(product, WhileAlive(*this, onEnd));
+    };
+    Scheduler::Get().AfterReal(SecondsToClosePopup, WhileAlive(*this, begin));
 }

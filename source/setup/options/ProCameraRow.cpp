@@ -8,6 +8,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -94,7 +95,10 @@ void ProCameraRow::onClickBuyGemsButton()
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle(Language::Get().Translate("KEY_PRO_CAM_TITLE"))
         .SetDescription(TranslateTerm("KEY_PRO_CAM_INFO", "#GemCount#", ProCameraGems))
-        .SetButton("BUY", WhileAlive(*this, [this] { Buy(); }))
+        .SetButton("BUY", WhileAlive(*this,
+                                     [this] {
+                                         Scheduler::Get().AfterReal(SecondsToClosePopup, WhileAlive(*this, [this] { Buy(); }));
+                                     }))
         .SetButton("CANCEL")
         .Show();
 }
