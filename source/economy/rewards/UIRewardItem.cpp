@@ -43,7 +43,7 @@ void UIRewardItem::Init(const ItemAttributes& item, const std::string& note)
 
 void UIRewardItem::Pop()
 {
-    constexpr float PopScale = 1.3f, SecondsEachWay = 0.15f;
+    constexpr float PopScale = 1.3f, SecondsEachWay = 1;
     if (!value || Tweens::Get().GetIsAlive(m_Pop))
         return;
     m_Pop = Tweens::Get().Start({ value.Get()->GetTransform(),
