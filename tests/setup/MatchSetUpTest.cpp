@@ -56,6 +56,7 @@ void ChargeRentForEveryGround()
 {
     for (StadiumData& ground : GameDataReader::Instance().stadiumDatas)
         ground.unlockCondition = { { .type = ItemType::Wallet, .subType = "Gems", .subType_1 = "rent", .value = RentGems } };
+    SetUpScene::GetProfile().stadiumUnlockedInfoData.clear();  // grounds that were free stay so
 }
 }
 

@@ -20,6 +20,16 @@ std::string_view GetGroundCity(StadiumTags stadium)
     return index < std::size(Cities) ? Cities[index] : "";
 }
 
+void KeepFreeGrounds(UserProfile& profile)
+{
+    const std::size_t before = profile.stadiumUnlockedInfoData.size();
+    for (const auto& [stadium, ground] : GameDataReader::Instance().m_StadiumInfoDataDict)
+        profile.stadiumUnlockedInfoData.try_emplace(stadium,
+                                                    StadiumUnlockedInfo{ .isUnlocked = ground->unlockCondition.empty() });
+    if (profile.stadiumUnlockedInfoData.size() > before)
+        GameManager::Instance()->SaveUserProfileData();
+}
+
 GroundOffers GetGroundOffers(const StadiumData& ground, const UserProfile& profile)
 {
     GroundOffers offers;

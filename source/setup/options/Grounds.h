@@ -24,6 +24,9 @@ struct GroundOffers
     bool GetIsOpen() const { return isPaid || (!rent && !rentForMoney && !buyForMoney && !hasVideo); }
 };
 
+// Writes down for the player which grounds are free, so that they stay open to him if an update locks them.
+void KeepFreeGrounds(UserProfile& profile);
+
 GroundOffers GetGroundOffers(const StadiumData& ground, const UserProfile& profile);
 
 // Grounds in the order for today: at first free ones come first, and expensive ones after some days of playing.

@@ -16,13 +16,14 @@ PitchType GetUsualPitch(const StadiumData& ground)
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground)
 {
     const CustomDifficulty sides = choices.custom.value_or(CustomDifficulty{ choices.difficulty, choices.difficulty });
+    const bool isTest = choices.overs == Defines::testNumOfOversInADay;  // which has no limit for bowlers, and never reads it
     return { .overs              = choices.overs,
              .difficulty         = ToText(choices.difficulty),
              .location           = "NA",
              .stadium            = static_cast<int>(ground.stadiumName),
              .stadiumMode        = static_cast<int>(choices.time),
              .pitchType          = GetUsualPitch(ground),
-             .maxOversPerBowler  = GetOversPerBowler(choices.overs),
+             .maxOversPerBowler  = isTest ? 1 : GetOversPerBowler(choices.overs),
              .difficulty_batting = ToText(sides.batting),
              .difficulty_bowling = ToText(sides.bowling),
              .weatherCondition   = GetAllowsRain(choices.overs) ? choices.rain : 0 };
@@ -47,9 +48,10 @@ std::optional<GameDifficulty> SuggestDifficulty(const UserStatsManager& stats)
 void RememberMatchSettings(const MatchSettings& match, bool isTest)
 {
     Preferences& preferences = Preferences::Get();
+    preferences.SetInt("SkipIntro", match.skipIntro);
     preferences.SetInt("StadiumMode", match.stadiumMode);
     preferences.SetInt("PitchIndex", static_cast<int>(match.pitchType));
-    if (!isTest)
+    if (!isTest)  // a Test keeps the length of the last limited match
         preferences.SetInt("OverIndex", match.overs);
     const std::string key(isTest ? Defines::kDifficultyPrefsTestKey : Defines::kDifficultyPrefsKey);
     preferences.SetInt(key, match.getDifficultyIndex());

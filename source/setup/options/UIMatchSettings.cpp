@@ -115,6 +115,7 @@ SetUpFeatures UIMatchSettings::GetFeatures() const
 
 void UIMatchSettings::OnInitialize()
 {
+    KeepFreeGrounds(GameManager::Instance()->GetUserProfile());
     m_MatchSettingPart2.Get()->Initialize(*this, ListGrounds());
     m_MatchSettingPart2.Get()->onChanged.Add(*this, [] {
         if (SharedSetup* shared = MenuController::GetShared())
