@@ -163,6 +163,8 @@ void UIMatchSettings::OnShow()
 void UIMatchSettings::LayOut()
 {
     SetWords(m_HeaderText, m_Features.title);
+    // Its titles name matches against the computer.
+    m_HeaderText.Get()->GetGameObject().GetParent()->SetActive(!MenuController::GetShared());
     SetShown(m_OversPanel, !m_Features.isTest && !m_Features.isSuperOver && !m_Features.hasFormats);
     SetShown(m_TestPanel, m_Features.isTest && !m_Features.hasFormats);
     SetShown(m_CampaignPanel, m_Features.hasFormats);
