@@ -5,7 +5,6 @@
 #include "economy/store/StoreTransactionHandler.h"
 #include "engine/files/Files.h"
 #include "engine/scenes/Scenes.h"
-#include "match/batting/NewShotDiscoveredData.h"
 #include "modes/legend/PrematchVideos.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -13,6 +12,7 @@
 #include "user/home/WhatsNew.h"
 #include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/ChallengeEnergy.h"
+#include "user/profile/NewShotDiscoveredData.h"
 
 TEST(PlayerTraces, AreGoneWhenEverythingIsDeleted)
 {

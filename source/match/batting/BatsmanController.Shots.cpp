@@ -13,12 +13,12 @@
 #include "match/batting/BatSize.h"
 #include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"
-#include "match/batting/NewShotDiscoveredData.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
+#include "user/profile/NewShotDiscoveredData.h"
 
 // Applies steps and strokes, decided by a person, the computer or a replay, and reacts to what the ball does.
 

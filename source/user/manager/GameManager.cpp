@@ -17,6 +17,7 @@
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/NewShotDiscoveredData.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
@@ -123,6 +124,7 @@ void GameManager::LoadUserProfileData()
         m_UserProfile->loginType = user->GetIsGuest() ? userLoginType::Guest : userLoginType::Email;
     m_UserProfile->isAdWatchedOnce = false;
     SaveUserProfileData();
+    PrepareDiscoveredShots();
 }
 
 bool GameManager::SaveUserProfileData()

@@ -19,7 +19,6 @@
 #include "match/batting/BattingPresets.h"
 #include "match/batting/Crease.h"
 #include "match/batting/Dismissals.h"
-#include "match/batting/NewShotDiscoveredData.h"
 #include "match/batting/SwingVerdict.h"
 #include "match/batting/UIBattingControl.h"
 #include "match/batting/UserShot.h"
@@ -32,6 +31,7 @@
 #include "tests/BakedResources.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/NewShotDiscoveredData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "match/batting/NewShotDiscoveredData.h"
+#include "user/profile/NewShotDiscoveredData.h"
 
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
@@ -11,18 +11,28 @@ REFLECT(NewShotDiscoveredData)
     FIELD(batsmanNewShotsDiscoveredCount);
 }
 
+namespace
+{
+constexpr const char* DiscoveredShots = "NewShotDiscoveredData";
+}
+
+void PrepareDiscoveredShots()
+{
+    if (Preferences::Get().GetText(DiscoveredShots).empty())
+        Preferences::Get().SetText(DiscoveredShots, WriteJson(NewShotDiscoveredData()));
+}
+
 bool DiscoverShot(int shotIndex)
 {
-    constexpr int     Announcements = 2;
-    const std::string key           = "NewShotDiscoveredData";
+    constexpr int Announcements = 2;
 
     if (std::ranges::count(GameDataReader::Instance().GetGlobalData().batsmanNewShotsAnimIndex, shotIndex) == 0)
         return false;
     NewShotDiscoveredData data;
-    if (const std::string text = Preferences::Get().GetText(key); !text.empty() && !ReadJson(text, data).empty())
+    if (const std::string text = Preferences::Get().GetText(DiscoveredShots); !text.empty() && !ReadJson(text, data).empty())
         data = {};
     if (data.batsmanNewShotsDiscoveredCount[shotIndex]++ >= Announcements)
         return false;
-    Preferences::Get().SetText(key, WriteJson(data));
+    Preferences::Get().SetText(DiscoveredShots, WriteJson(data));
     return true;
 }

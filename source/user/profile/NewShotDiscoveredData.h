@@ -8,5 +8,7 @@ struct NewShotDiscoveredData
     std::map<int, int> batsmanNewShotsDiscoveredCount;  // by shot
 };
 
+void PrepareDiscoveredShots();  // for a new player
+
 // Counts a shot that the player has hit. True the first two times for one of the game's rare shots.
 bool DiscoverShot(int shotIndex);
