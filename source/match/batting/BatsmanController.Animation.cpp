@@ -70,7 +70,7 @@ void BatsmanController::OnAnimationFinished()
 
 void BatsmanController::PlaySFXParent(const std::string& param)
 {
-    PlayClipSound(param);
+    PlayClipSound(param, "batsman");
 }
 
 void BatsmanController::React(AnimationIndex reaction, float delay)

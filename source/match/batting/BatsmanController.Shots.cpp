@@ -2,6 +2,7 @@
 
 #include "data/tables/BattingTables.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/Log.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
 #include "engine/physics/Collider.h"
@@ -19,6 +20,8 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "user/profile/NewShotDiscoveredData.h"
+
+#include <fmt/format.h>
 
 // Applies steps and strokes, decided by a person, the computer or a replay, and reacts to what the ball does.
 
@@ -160,7 +163,7 @@ void BatsmanController::ApplyStroke(const StrokePlay& stroke)
     const ShotType type    = GetCurrentShotType();
     if (isLeave)
         GetStriker().DisableBat();
-    else if (MatchInfo* match = GetMatch())
+    else if (MatchInfo* match = GetMatch(); match && !m_Lesson)
     {
         InningsData& innings = match->GetInnings();
         ++(type == ShotType::Loft     ? innings.noOfLoftShots
@@ -191,6 +194,8 @@ void BatsmanController::Swing(const BatsmanShotData& shot)
     const BatsmanModel&         striker  = GetStriker();
     const std::shared_ptr<Clip> clip     = LoadShotClip(shot);
     Animator*                   animator = striker.GetAnimator();
+    if (!clip)
+        Log::Error(fmt::format("-->> animIndex: No clip found for the animClipName :{} {}", shot.ClipName, shot.shotID));
     if (!clip || !animator)
         return;
 

@@ -138,7 +138,7 @@ void BowlerController::OnAnimationFinishedWithParam(int eventId)
 
 void BowlerController::PlaySFXParent(const std::string& param)
 {
-    PlayClipSound(param);
+    PlayClipSound(param, "bowler");
 }
 
 Vector3 BowlerController::GetReleasePoint() const

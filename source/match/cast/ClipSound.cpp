@@ -3,10 +3,12 @@
 #include "core/sound/SoundManager.h"
 #include "engine/Log.h"
 
+#include <fmt/format.h>
+
 #include <array>
 #include <cstdio>
 
-void PlayClipSound(const std::string& sound)
+void PlayClipSound(const std::string& sound, std::string_view actor)
 {
     if (SoundManager::Instance().isReplay)
         return;
@@ -15,5 +17,6 @@ void PlayClipSound(const std::string& sound)
     if (std::sscanf(sound.c_str(), "%63[^,],%f,%f,%f", event.data(), &volume, &lowest, &highest) == 4)
         SoundManager::Instance().PlaySFXEventSound(event.data(), volume, lowest, highest);
     else
-        Log::Warning("A clip's sound isn't heard: \"" + sound + "\" must be an event, a volume and two pitches.");
+        Log::Warning(
+            fmt::format("Wrong data filled in {} sfx event {}. It must be an event, a volume and two pitches.", actor, sound));
 }
