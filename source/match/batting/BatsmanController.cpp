@@ -164,7 +164,8 @@ void BatsmanController::SetBatsmanStatsForNets(BatsmanType batsmanType, BatsmanH
                              .battingTechnique  = Best,
                              .battingTiming     = Best,
                              .battingAggression = Best,
-                             .batStatus         = BattingStatus::kOnStrikerEnd };
+                             .batStatus         = BattingStatus::kOnStrikerEnd,
+                             .facemapID         = 30 };
     InitializeBatsmanObjects(0);
 }
 
@@ -227,7 +228,7 @@ void BatsmanController::Reset()
     PlayBatsmanAnim(AnimationIndex::kDefaultIdle, 0, true);
     PlayBatsmanAnim(AnimationIndex::kRunnerIdle, 0, false);
     CancelAllCalls();
-    CallLater(&BatsmanController::OnTransitionToIdleAnimation, 2);
+    CallLater(&BatsmanController::OnTransitionToIdleAnimation, GetMatch() ? 2.0f : 0);
 }
 
 void BatsmanController::ForgetLastBall()
