@@ -110,7 +110,8 @@ void BatsmanController::OnBallComing()
     const BatsmanStats* striker = GetOnStrikeBatsmanStats();
     if (GetDriver() != Driver::Computer || !GetBall() || !striker)
         return;
-    if (!m_Ambition)
+    // Online it is drawn for every ball, because a device that has come back doesn't know the first one.
+    if (!m_Ambition || (GetMatch() && GetMatch()->laws.isOnline))
         m_Ambition = GetRandomiser();
 
     const GameDataReader&         tables  = GameDataReader::Instance();
@@ -126,7 +127,8 @@ void BatsmanController::OnBallComing()
 
 void BatsmanController::ResolveBatsmanAIShot()
 {
-    constexpr float Guarded = 0.75f;  // a ball that is played where it comes is less trouble
+    constexpr float Guarded      = 0.75f;  // a ball that is played where it comes is less trouble
+    constexpr float SecondsToSee = 0.5f;   // that a ball is out of reach
 
     const Ball* ball = GetBall();
     if (GetDriver() != Driver::Computer || !ball || !GetOnStrikeBatsmanStats() || m_Stroke)
@@ -144,9 +146,11 @@ void BatsmanController::ResolveBatsmanAIShot()
                                  .randomiser  = ball->GetRandomiser() };
     const int              index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
     const BatsmanShotData* shot  = tables.GetBatsmanShotData(index);
+    const float            leavesAt =
+        BattingGrid.GetCell(GetBallInGrid()) == 0 ? SecondsToSee : ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds;
     GamePlayController::Instance()->GetRecorder().Commit(
         shot ? GetTaughtMiss(DecideComputerStroke(*shot, battingCase, plan.isRespected ? Guarded * trouble : trouble, random))
-             : MakeLeave(index, ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
+             : MakeLeave(index, leavesAt));
 }
 
 // In a bowling lesson the computer's batsman misses, so that a ball at the stumps hits them.
@@ -332,7 +336,7 @@ bool BatsmanController::isCompulsoryEdge(Defines::BowlingDeliveryType delivery) 
         return GetDeliveryForStriker(type, bowler && GetIsLeftArm(bowler->GetBowlerArmAndSide()), m_BatsmanOnStrikeHandType);
     };
     const EdgeSetUp setUp = FindEdgeSetUp(see(m_LastDelivery), see(delivery));
-    if (!match || GetDriver() != Driver::Computer || setUp == EdgeSetUp::None)
+    if (!match || match->laws.isOnline || GetDriver() != Driver::Computer || setUp == EdgeSetUp::None)
         return false;
     if (match->laws.isTest)
         return getBatsmanConfidence(GetOnStrikeIndex(), false) <=
