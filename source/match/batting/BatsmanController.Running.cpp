@@ -86,6 +86,7 @@ void BatsmanController::ShowRBWControls()
 
 void BatsmanController::ShowRunningView(bool isShown)
 {
+    CancelCalls(&BatsmanController::OnRunSeen);
     if (std::exchange(m_IsRunningViewShown, isShown) != isShown)
         MatchEvents::Get().onRunningView.Call(isShown);
 }
@@ -105,7 +106,8 @@ bool BatsmanController::GetCanPress(ButtonTag runButton) const
         return !IsBatsmanRunning() || (m_Run.GetCanCallAnother() && !m_Run.GetTurnsForAnother() &&
                                        (mf_ApplicableRun > LeastWorthOfSecondRun || GetRunsToTry(GetMatch()) > 1));
     case ButtonTag::kButtonCancelRunning: return !isThrown && m_Run.GetCanCancel();
-    case ButtonTag::kButtonDiveRBW: return m_Run.GetCanDive();
+    case ButtonTag::kButtonDiveRBW:
+        return m_Run.GetCanDive() && !(m_Run.GetIsCancelled() && GetMatch() && GetMatch()->laws.isOnline);
     default: return false;
     }
 }
@@ -133,7 +135,9 @@ void BatsmanController::ApplyRunCommand(const RunCommand& command)
         call = { .kind = Dive, .isAloud = false };
     else if (command.button == ButtonTag::kButtonStartRunning && m_Run.CallAnother())
         call = { .kind = Another, .runs = m_Run.GetRuns() + 2, .isAloud = false };
-    else if (command.button != ButtonTag::kButtonStartRunning || !StartRun(LookSeconds - GetBall()->getBallTraveledTime()))
+    else if (command.button == ButtonTag::kButtonStartRunning && StartRun(LookSeconds - GetBall()->getBallTraveledTime()))
+        ShowRunningView(true);
+    else
         return;
     MatchEvents::Get().onRunCall.Call(call);
 }
@@ -156,7 +160,6 @@ bool BatsmanController::StartRun(float delay)
     mf_BatsmanMoveTimeCounter = 0;
     GetStriker().CarryBat(m_BatsmanOnStrikeHandType != BatsmanHand::kLeftHand);
     ChooseRest(GetStriker(), GetRandomiser());
-    ShowRunningView(true);
     return true;
 }
 
@@ -214,11 +217,12 @@ void BatsmanController::InitiateAIRBW(const SimulatedBallData& simulatedBallData
 
 void BatsmanController::ApplyRunDecision(const RunDecision& run)
 {
-    constexpr float CallDelay = 0.5f;
+    constexpr float CallDelay = 0.5f, ViewDelay = 1;
     if (run.isNo)
         MatchEvents::Get().onRunCall.Call({ .kind = RunCall::Kind::No, .runs = 0, .delay = CallDelay });
     if (run.runs == 0 || !StartRun(LookSeconds))
         return;
+    CallLater(&BatsmanController::OnRunSeen, ViewDelay);
     m_Run.Plan(run.runs > 1, run.isDived, GetIsDangerAtStrikersEnd());
     MatchEvents::Get().onRunCall.Call({ .runs = run.runs, .isAloud = run.isQuick, .delay = CallDelay });
 }

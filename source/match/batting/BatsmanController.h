@@ -256,6 +256,7 @@ private:
     bool GetIsDangerAtStrikersEnd() const;
     void OnBallDead(const BallOutcome& outcome);
     void ShowRunningView(bool isShown);
+    void OnRunSeen() { ShowRunningView(true); }
 
     float m_RunningSpeedBW            = 1;  // added to BaseRunningSpeed
     float m_LeaveShotTriggerZPosition = 6;  // a ball that has come so far can't be played any more

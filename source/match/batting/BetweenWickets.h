@@ -31,6 +31,7 @@ public:
     bool GetCanCallAnother() const;
     bool GetCanDive() const;
     bool GetTurnsForAnother() const { return m_TurnsForAnother; }
+    bool GetIsCancelled() const { return m_IsCancelled; }
 
     // About how long until both have made their ground. 0: they have, even if they are still slowing down.
     float GetSecondsAtRisk() const;
