@@ -7,7 +7,7 @@
 
 RunOutCall JudgeGround(const GroundedParts& batsman, bool isAtStrikersEnd)
 {
-    constexpr float OnTheGround = 0.08f;
+    constexpr float OnTheGround = 0.05f;
     constexpr float TooClose    = 0.25f;  // metres before the line: so close that the third umpire decides
 
     const auto  getPast = [&](Vector3 place) { return (isAtStrikersEnd ? place.z : -place.z) - PoppingCrease; };

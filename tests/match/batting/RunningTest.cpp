@@ -110,7 +110,7 @@ TEST_F(Runners, ARunOutIsRightToAStep)
     // In the last step before that, he was completely outside.
     const auto getFarthest = [this] {
         const GroundedParts parts    = m_Striker.GetGroundedParts();
-        float               farthest = parts.batTip.y < 0.08f ? -parts.batTip.z : 0;
+        float               farthest = parts.batTip.y < 0.05f ? -parts.batTip.z : 0;
         for (const Vector3& foot : parts.feet)
             farthest = std::max(farthest, -foot.z);
         return farthest;
