@@ -9,6 +9,7 @@ REFLECT(BattingPresets)
     FIELD(otherBatsManCurrPresetIndex);
     FIELD(elvaneCurrPresetIndex);
     FIELD(lstQzProShots);
+    FIELD(lstQzShots);
     FIELD(otherBatsmanPresets);
     FIELD(elvanePresets);
 }

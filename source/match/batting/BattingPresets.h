@@ -8,12 +8,14 @@
 // Shots that a player has put on the foot buttons of the stick controls. Kept in the player cache.
 struct BattingPresets
 {
-    using ProShotMatrix = std::vector<std::vector<std::vector<int>>>;  // shots by foot, shot type and direction
+    using ShotMatrix    = std::vector<std::vector<int>>;  // shots by shot type and direction
+    using ProShotMatrix = std::vector<ShotMatrix>;        // by foot
 
     int                        currentPreset               = 0;
     int                        otherBatsManCurrPresetIndex = 0;
     int                        elvaneCurrPresetIndex       = 0;
     std::vector<ProShotMatrix> lstQzProShots;  // by preset
+    std::vector<ShotMatrix>    lstQzShots;     // by preset, for the buttons that choose no foot
     std::vector<int>           otherBatsmanPresets{ 0, 2, 3, 4 };
     std::vector<int>           elvanePresets{ 1, 2, 3, 4 };
 
