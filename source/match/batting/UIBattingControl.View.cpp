@@ -184,7 +184,7 @@ void UIBattingControl::ShowConfidence(const BatsmanController& batsmen, bool isI
         return;
     const float percent = std::min(100.0f, batsmen.getBatsmanConfidence(batsmen.GetOnStrikeIndex(), true));
     if (Text* text = m_ConfidencePercent.Get())
-        text->SetPlainText(fmt::format("{:.0f} %", percent));
+        text->SetPlainText(fmt::format("{} %", percent));
     if (UiRect* bar = m_ConfidenceBar.Get())
         bar->SetAnchors({ 0, 0 }, { percent / 100, 1 });
 }

@@ -1,7 +1,9 @@
 #include "match/batting/UIBattingControl.h"
 
 #include "core/settings/Settings.h"
+#include "data/tables/BattingTables.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
@@ -257,13 +259,18 @@ void UIBattingControl::OnRunButtonClick(int button)
     Ask(RunCommand{ static_cast<BattingButton>(button) });
 }
 
-// A stick at rest means straight past the bowler.
+// A stick at rest means past the bowler: straight, or from behind the batsman, where it's easier to aim, only roughly so.
 float UIBattingControl::GetStickDegrees() const
 {
     constexpr float DeadZone = 0.2f;
     const Vector2   stick(Input::Get().GetAxis(Across), Input::Get().GetAxis(UpDown));
     if (glm::length(stick) < DeadZone)
-        return GetIsSeenFromBehind() ? 0 : 180;
+    {
+        const auto* ahead = GameDataReader::Instance().GetJoyStick(Defines::JoystickDirection::Centre);
+        return !GetIsSeenFromBehind() ? 180
+               : ahead                ? static_cast<float>(Random::Other().Int(ahead->angleMin, ahead->angleMax))
+                                      : 0;
+    }
     return std::atan2(stick.x, stick.y) * DegreesPerRadian;
 }
 
