@@ -2,6 +2,7 @@
 
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
+#include "core/logging/LoggerUtil.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -260,6 +261,8 @@ void MatchLink::Take(const RoomEvent& event)
 
 void MatchLink::TakeRecord(const SeatedPlayer& sender, const RoomEvent& event)
 {
+    constexpr double TooLate = 0.2;
+
     GamePlayController& play = *m_Play.Get();
     const Table&        data = std::get<Table>(event.payload);
     if (play.GetIsReplay() || !GetIsDecider(play, sender))
@@ -282,6 +285,9 @@ void MatchLink::TakeRecord(const SeatedPlayer& sender, const RoomEvent& event)
     if (std::optional<ReplayEntry> entry = RecordWire::Unpack(data))
     {
         m_Ball.knownSeconds = std::max(m_Ball.knownSeconds, static_cast<float>(entry->seconds));
+        const double late   = play.GetRecorder().GetSeconds() - entry->seconds;
+        if (event.code == kBatsmanRBW && play.GetRecorder().GetSecondsSinceRelease() > 0 && late > TooLate)
+            LoggerUtil::Log(fmt::format("A call for a run came {:.2f} s late", late));
         play.GetRecorder().Receive(std::move(*entry));
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/batting/BatsmanController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -79,6 +80,9 @@ const char* HoldUps::Describe(const SeatedPlayer* awaited) const
                                        : "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.";
     if (isChoosing && (!match->isBatsmanSelected || !match->isBowlerSelected))
         return hasPartner ? "WAITING FOR OTHER PLAYER..." : "PLEASE WAIT FOR OPPONENT'S INPUT...";
+    const BatsmanController* batsmen = play.GetBatsmanController();
+    if (m_Step == BallStep::Deciding && batsmen && batsmen->GetBatsmanIDRBW() >= 0)
+        return "SYNCING..., PLEASE WAIT";  // the other device decides whether it is a run-out
     if (awaited && seats.GetIsOnOwnSide(awaited->user))
         return "WAITING FOR YOUR PARTNER...";
     return m_Step == BallStep::Live ? "WAITING FOR YOUR OPPONENT, PLEASE WAIT..." : "WAITING FOR YOUR OPPONENT...";
