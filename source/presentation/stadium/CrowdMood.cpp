@@ -22,9 +22,12 @@ namespace
 {
 constexpr float QuietJoy = 0.12f, JoyForRuns = 0.35f, JoyForFour = 0.8f;
 
-float GetWantedJoy(const BallOutcome& ball)
+float GetWantedJoy(const BallOutcome& ball, float secondsOut)
 {
-    if (ball.outEvent != BattingStatus::kNone || ball.GetIsSix())
+    // Everybody sees the stumps fly. For any other wicket the crowd waits a moment.
+    constexpr float SecondsToBelieve = 0.5f;
+    const bool      isCheered        = ball.outEvent == BattingStatus::kBowled || secondsOut >= SecondsToBelieve;
+    if ((ball.outEvent != BattingStatus::kNone && isCheered) || ball.GetIsSix())
         return 1;
     return ball.isBoundary ? JoyForFour : ball.runs > 0 ? JoyForRuns : QuietJoy;
 }
@@ -75,7 +78,9 @@ void CrowdMood::OnFrame()
     Drawable*           crowd = GetComponent<Drawable>();
     if (!play || !crowd)
         return;
-    const float wanted = std::max(GetWantedJoy(play->GetBallOutcome()), m_LeastJoy);
+    const bool isOut   = play->GetBallOutcome().outEvent != BattingStatus::kNone;
+    m_SecondsOut       = isOut ? m_SecondsOut + Clock::Get().GetFrameSeconds() : 0;
+    const float wanted = std::max(GetWantedJoy(play->GetBallOutcome(), m_SecondsOut), m_LeastJoy);
     const float step   = Clock::Get().GetFrameSeconds() / (wanted > m_Joy ? SecondsToLeap : SecondsToSitDown);
     m_Joy              = std::clamp(wanted, m_Joy - step, m_Joy + step);
     if (Material* look = crowd->GetMaterial())

@@ -25,6 +25,7 @@ private:
     void OnSceneBegan(const CutSceneStart& scene);
     void StandForBoundary();
 
-    float m_Joy      = 0.35f;
-    float m_LeastJoy = 0;  // the minimum until the next ball
+    float m_Joy        = 0.35f;
+    float m_LeastJoy   = 0;  // the minimum until the next ball
+    float m_SecondsOut = 0;  // since a batsman got out on this ball
 };
