@@ -43,6 +43,7 @@ std::string GetMark(const BallOutcome& ball, const Entry& entry)
 
 void ScoreForStriker(BatsmanStats& striker, const BallOutcome& ball, const Entry& entry)
 {
+    // He has also faced a ball that brings byes.
     if (!ball.isWideBall)
         ++striker.ballFaced;
 
@@ -109,6 +110,7 @@ void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
     if (how == BattingStatus::kRunOut)
         batsman->runOutBy = ball.runOutBy;
 
+    // The wicket falls at the score with the runs of this ball, as after a run-out on the second run.
     InningsData& innings = match.GetInnings();
     if (innings.TeamWickets < Defines::MAX_FALL_OF_WICKETS)
         innings.FallOfWicket[static_cast<std::size_t>(innings.TeamWickets)] = innings.TotalRuns;

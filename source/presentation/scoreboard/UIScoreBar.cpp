@@ -82,7 +82,7 @@ void UIScoreBar::OnStart()
         if (taken.isKeeper && !GamePlayController::Instance()->GetBallOutcome().isHit)
             ShowSpeedOfBall();
     });
-    // Hidden for a six.
+    // The bar stays while the batsmen run, so that their runs are seen as soon as the ball is dead. It makes way only for a six.
     MatchEvents::Get().onBoundary.Add(*this, [this](int runs) {
         if (runs == 6)
             GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ScoreBar);
