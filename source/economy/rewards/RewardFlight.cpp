@@ -112,11 +112,6 @@ void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds)
         });
 }
 
-void FlySigns(std::string_view icon, int amount, UiRect& to)
-{
-    Fly(icon, std::min(amount, MostSigns), { 0, 0 }, to, 0, {});
-}
-
 RewardCounter* RewardCounter::FindInSight(Wallet currency)
 {
     for (RewardCounter* counter : GameObject::FindAll<RewardCounter>())

@@ -4,8 +4,6 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-#include <string_view>
-
 class AnimateScore;
 class Icon;
 class UiRect;
@@ -13,9 +11,6 @@ class UiRect;
 // Icons of a currency fly from where it was earned to its counter. Does nothing if no RewardCounter for it is visible. This is
 // only an animation: the caller must also change the wallet, before or after. For several rewards use UiAnimation.
 void FlyToCounter(UiRect& from, Wallet currency, int amount, float delaySeconds = 0);
-
-// The same for things that aren't in the wallet, from the middle of the screen.
-void FlySigns(std::string_view icon, int amount, UiRect& to);
 
 // Stands on a counter and shows the player's balance of a currency. It counts up to a new balance; if icons are flying to it,
 // only when the first one arrives.

@@ -3,14 +3,12 @@
 #include "core/sound/SoundManager.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/CachedData.h"
-#include "economy/rewards/RewardFlight.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
-#include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
+#include "online/team/TeamGainView.h"
 #include "online/tours/EntryFees.h"
-#include "ui/SceneParts.h"
 #include "ui/animation/AnimateScore.h"
 
 #include <fmt/format.h>
@@ -23,6 +21,11 @@ REFLECT(TeamMoneyCounter)
     FIELD(m_ChangeOfMP);
 }
 
+namespace
+{
+constexpr float CountSeconds = 1;
+}
+
 void TeamMoneyCounter::OnEnable()
 {
     RankedDataUpdater::onChanged.AddOnce(this, &TeamMoneyCounter::Update);
@@ -32,6 +35,9 @@ void TeamMoneyCounter::OnEnable()
 void TeamMoneyCounter::OnDisable()
 {
     RankedDataUpdater::onChanged.RemoveAll(this);
+    if (TeamGainView* celebration = m_Celebration.Get())
+        celebration->Close();
+    m_Celebration = nullptr;
 }
 
 void TeamMoneyCounter::Update()
@@ -45,35 +51,57 @@ void TeamMoneyCounter::Update()
 
 void TeamMoneyCounter::Show(int balance, std::string_view key, const Handle<AnimateScore>& counter, const Handle<Text>& change)
 {
-    constexpr float CountSeconds = 1, FloatSeconds = 1.4f, FloatUnits = 50;
-
     const int last = CachedData::GetScrambled(key);
     if (last == balance)
         return counter.Get()->StartCount(balance, balance, 0);
     CachedData::SetScrambled(key, balance);
-    counter.Get()->StartCount(last, balance, CountSeconds);
-    if (balance > last)
+    if (balance < last)
     {
-        SoundManager::Instance().PlayEventSound(counter == m_CounterOfMC ? SoundEventID::SFX_MC : SoundEventID::SFX_MP);
-        StartRoutine(Fly(*counter.Get()->GetGameObject().GetParent()->FindPath("Icon")->Get<Icon>(), balance - last));
+        counter.Get()->StartCount(last, balance, CountSeconds);
+        return Float(*change.Get(), balance - last);
     }
-
-    Text& words = *change.Get();
-    words.SetPlainText(fmt::format("{:+}", balance - last));
-    Tweens::Get().StopGroup(&words);
-    Tweens::Get().Start([] { return 1.0f; }, 0.0f, FloatSeconds,
-                        [&words](float left) {
-                            Color color = words.GetColor();
-                            color.alpha = left;
-                            words.SetColor(color);
-                            words.GetRect().SetPosition({ words.GetRect().GetPosition().x, -FloatUnits * (2 - left) });
-                        },
-                        { .ease = Ease::InQuad, .target = &words, .group = &words });
+    counter.Get()->StartCount(last, last, 0);
+    StartRoutine(Celebrate(counter, last, balance));
 }
 
-Routine TeamMoneyCounter::Fly(Icon& sign, int amount)
+Routine TeamMoneyCounter::Celebrate(Handle<AnimateScore> counter, int from, int to)
 {
-    constexpr float SecondsToOpen = 0.4f;
-    co_await RealSeconds(SecondsToOpen);
-    FlySigns(sign.GetIcon(), amount, sign.GetRect());
+    const bool isMC = counter == m_CounterOfMC;
+    co_await NextPass();  // the screen may still be in the making
+    m_Celebration = TeamGainView::Open({ .icon    = isMC ? "mc" : "mp",
+                                         .amount  = to - from,
+                                         .sound   = isMC ? SoundEventID::SFX_MC : SoundEventID::SFX_MP,
+                                         .onShown = WhileAlive(*this, [this, counter, from, to] {
+                                             if (GetIsActiveAndEnabled())
+                                                 StartRoutine(CountUp(counter, from, to));
+                                         }) });
+}
+
+Routine TeamMoneyCounter::CountUp(Handle<AnimateScore> counter, int from, int to)
+{
+    constexpr float SecondsToLook = 1;  // at the card
+    co_await RealSeconds(SecondsToLook);
+    counter.Get()->StartCount(from, to, CountSeconds);
+}
+
+// Rises to its counter from below while it appears, and is gone at once.
+void TeamMoneyCounter::Float(Text& words, int change)
+{
+    constexpr float RiseSeconds = 1, FadeSeconds = 0.1f, FloatUnits = 50;
+
+    const auto setAlpha = [&words](float alpha) {
+        Color color = words.GetColor();
+        color.alpha = alpha;
+        words.SetColor(color);
+    };
+    const auto rise = [&words, setAlpha](double part, bool /*isFirst*/) {
+        setAlpha(static_cast<float>(part));
+        words.GetRect().SetPosition({ words.GetRect().GetPosition().x, FloatUnits * (static_cast<float>(part) - 2) });
+    };
+    const auto fade = [setAlpha](double part, bool /*isFirst*/) { setAlpha(1 - static_cast<float>(part)); };
+    words.SetPlainText(fmt::format("{:+}", change));
+    TweenSequence both;
+    both.Append(Tween(rise, RiseSeconds, { .target = &words })).Append(Tween(fade, FadeSeconds, { .target = &words }));
+    Tweens::Get().StopGroup(&words);
+    Tweens::Get().Start(both.ToTween({ .target = &words, .group = &words }));
 }

@@ -7,11 +7,11 @@
 #include <string_view>
 
 class AnimateScore;
-class Icon;
+class TeamGainView;
 class Text;
 
-// The team's MC and MP. Changes since the player last looked are counted up or down on the screen. The part TeamMoney of
-// UI/Ranked/Cards.
+// The team's MC and MP: the part TeamMoney of UI/Ranked/Cards. Changes since the player last looked are counted up or down;
+// gains are celebrated first.
 class TeamMoneyCounter : public Component
 {
     REFLECTED(TeamMoneyCounter);
@@ -24,8 +24,11 @@ private:
     void Update();
     void Show(int balance, std::string_view key, const Handle<AnimateScore>& counter, const Handle<Text>& change);
 
-    static Routine Fly(Icon& sign, int amount);  // flies to the counter, once that stands still
+    Routine        Celebrate(Handle<AnimateScore> counter, int from, int to);
+    static Routine CountUp(Handle<AnimateScore> counter, int from, int to);
+    static void    Float(Text& words, int change);
 
     Handle<AnimateScore> m_CounterOfMC, m_CounterOfMP;
     Handle<Text>         m_ChangeOfMC, m_ChangeOfMP;
+    Handle<TeamGainView> m_Celebration;
 };

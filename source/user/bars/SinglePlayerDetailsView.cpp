@@ -1,18 +1,14 @@
 #include "user/bars/SinglePlayerDetailsView.h"
 
 #include "core/sound/SoundEventID.h"
-#include "core/sound/SoundManager.h"
 #include "core/util/Texts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/scenes/Transform.h"
-#include "engine/time/Routine.h"
-#include "engine/time/Tweens.h"
-#include "engine/ui/Icon.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
+#include "user/bars/GainCard.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
@@ -25,10 +21,7 @@ REFLECT(Orvel::UI::SinglePlayerDetailsView)
     FIELD(m_PlayerName);
     FIELD(m_PlayerLevel);
     FIELD(m_Stars);
-    FIELD(m_DarkBG);
-    FIELD(m_GainCard);
-    FIELD(m_GainIcon);
-    FIELD(m_GainValue);
+    FIELD(m_Gains);
 }
 
 namespace Orvel::UI
@@ -52,8 +45,6 @@ void SinglePlayerDetailsView::OnEnable()
 void SinglePlayerDetailsView::OnDisable()
 {
     UserWallet::OnWalletChanged.RemoveAll(this);
-    m_Gains.clear();
-    SetShown(m_DarkBG, false);
 }
 
 void SinglePlayerDetailsView::InitUIForChallengeMode(std::string_view tier, int stars)
@@ -68,32 +59,9 @@ void SinglePlayerDetailsView::OnWalletChanged(Wallet currency, int balance)
 {
     const auto known = m_Balances.find(currency);
     const int  gain  = known == m_Balances.end() ? 0 : balance - std::exchange(known->second, balance);
-    if (gain <= 0)
-        return;
-    m_Gains.push_back({ currency, gain });
-    if (m_Gains.size() == 1)
-        StartRoutine(ShowCurrencyAnimations());
-}
-
-Routine SinglePlayerDetailsView::ShowCurrencyAnimations()
-{
-    constexpr float SecondsShown = 3, SecondsToClose = 0.5f;
-
-    SetShown(m_DarkBG, true);
-    for (; !m_Gains.empty(); m_Gains.pop_front())
-    {
-        const CurrencyAnimData gain = m_Gains.front();
-        Transform&             card = m_GainCard.Get()->GetTransform();
-        card.SetLocalScale(Vector3(1));
-        m_GainIcon.Get()->SetIcon(GetCurrencyIcon(gain.type));
-        SetWords(m_GainValue, "+" + FormatAmount(gain.changedValue));
-        SoundManager::Instance().PlayEventSound(gain.type == Wallet::Coins ? SoundEventID::SFX_MP : SoundEventID::SFX_MC);
-        co_await RealSeconds(SecondsShown);
-        Tweens::Get().Start({ card, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(0), SecondsToClose });
-        co_await RealSeconds(SecondsToClose);
-        co_await NextPass();  // the tween ends before the next card is opened
-    }
-    SetShown(m_DarkBG, false);
-    onFinishAnimation.Call();
+    if (gain > 0)
+        m_Gains.Get()->Show({ .icon   = std::string(GetCurrencyIcon(currency)),
+                              .amount = gain,
+                              .sound  = currency == Wallet::Coins ? SoundEventID::SFX_MP : SoundEventID::SFX_MC });
 }
 }

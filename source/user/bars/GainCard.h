@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/sound/SoundEventID.h"
+#include "engine/Handle.h"
+#include "engine/Listeners.h"
+#include "engine/scenes/Component.h"
+#include "engine/time/Routine.h"
+
+#include <deque>
+#include <functional>
+#include <string>
+
+class GameObject;
+class Icon;
+class Text;
+
+// Shows what the player has got on a large card, one thing after the other: the part GainCard of UI/Bars.
+class GainCard : public Component
+{
+    REFLECTED(GainCard);
+
+public:
+    struct Gain
+    {
+        std::string           icon;
+        int                   amount = 0;
+        SoundEventID          sound{};
+        std::function<void()> onShown;
+    };
+    Listeners<> onFinishAnimation;  // the last card has closed
+
+    void Show(Gain gain);
+
+protected:
+    void OnDisable() override;
+
+private:
+    Routine ShowGains();
+
+    Handle<GameObject> m_Scrim;
+    Handle<GameObject> m_Card;
+    Handle<Icon>       m_GainIcon;
+    Handle<Text>       m_GainValue;
+    std::deque<Gain>   m_Gains;  // the card shows the first one
+};
