@@ -33,6 +33,7 @@ REFLECT(RankedCard)
     FIELD(m_Name);
     FIELD(m_Rating);
     FIELD(m_Role);
+    FIELD(m_RoleName);
     FIELD(m_Batting);
     FIELD(m_SecondSkill);
     FIELD(m_Second);
@@ -46,7 +47,7 @@ REFLECT(RankedCard)
 
 namespace
 {
-constexpr Color OutOfContracts{ 1, 0.42f, 0.36f, 1 };
+constexpr Color OutOfContracts{ 1, 0, 0, 1 };
 constexpr Color EmptyPlace{ 0.30f, 0.38f, 0.44f, 0.55f };
 
 struct Tier
@@ -68,15 +69,21 @@ const Tier& GetTier(RankedCardType type)
     return tier == std::end(Tiers) ? Tiers[0] : *tier;
 }
 
-const char* GetRoleIcon(Defines::PlayerCategory role)
+struct RoleLook
+{
+    const char* icon;
+    const char* name;
+};
+
+RoleLook GetRoleLook(Defines::PlayerCategory role)
 {
     using enum Defines::PlayerCategory;
     switch (role)
     {
-    case kAllRounder: return "allRounder";
-    case kWK: return "keeper";
-    case kBowler: return "ball";
-    default: return "bat";
+    case kAllRounder: return { "allRounder", "ALLROUNDER" };
+    case kWK: return { "keeper", "WICKETKEEPER" };
+    case kBowler: return { "ball", "BOWLER" };
+    default: return { "bat", "BATTER" };
     }
 }
 
@@ -139,7 +146,9 @@ void RankedCard::Show(const RankedPlayerDatum& card, const Marks& marks)
         m_Country.Get()->Set(country->GetTeamColor(), country->JerseyStripRGB(), country->m_Sign);
     m_Name.Get()->SetPlainText(m_IsNarrow ? card.Name.substr(card.Name.rfind(' ') + 1) : card.Name);
     SetWords(m_Rating, fmt::format("{:.0f}", card.CardRating));
-    m_Role.Get()->SetIcon(GetRoleIcon(card.PlayerCategory));
+    const RoleLook role = GetRoleLook(card.PlayerCategory);
+    m_Role.Get()->SetIcon(role.icon);
+    SetWords(m_RoleName, role.name);
     const bool isKeeper   = card.PlayerCategory == Defines::PlayerCategory::kWK;
     const bool isNoBowler = card.PlayerCategory == Defines::PlayerCategory::kBatsman && card.BowlingSkill == 0;
     SetWords(m_Batting, std::to_string(card.BattingTechnique));

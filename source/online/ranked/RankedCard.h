@@ -54,6 +54,7 @@ private:
     Handle<Text>                    m_Name;
     Handle<Text>                    m_Rating;
     Handle<Icon>                    m_Role;
+    Handle<Text>                    m_RoleName;
     Handle<Text>                    m_Batting;
     Handle<Icon>                    m_SecondSkill;  // bowling, or keeping
     Handle<Text>                    m_Second;
