@@ -34,6 +34,7 @@
 #include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
+#include <numbers>
 #include <numeric>
 
 REFLECT(TeamCreatorView)
@@ -41,7 +42,8 @@ REFLECT(TeamCreatorView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_HeaderText);
     FIELD(m_NameField);
-    FIELD(m_Hint);
+    FIELD(m_LengthHint);
+    FIELD(m_LettersHint);
     FIELD(m_Logo);
     FIELD(m_Kit);
     FIELD(m_JerseyName);
@@ -80,6 +82,13 @@ std::size_t Move(std::size_t place, int step, std::size_t count)
     return count == 0 ? 0 : (place + count + static_cast<std::size_t>(step)) % count;
 }
 
+void ReportTeam(const RankedUserModel& team)
+{
+    AnalyticsEvent::Instance().MultiplayerCreateTeam(team.name, fmt::format("Logo_{}", team.s_logo_id),
+                                                     fmt::format("Uniform_MP_{}", team.s_jer_id));
+    AnalyticsEvent::Instance().StarterPackReceived(true);
+}
+
 // Without arrows if the team owns only one.
 void ShowArrows(const GameObject& choice, std::size_t count)
 {
@@ -114,7 +123,7 @@ void TeamCreatorView::OnShow()
     m_HasChosenJersey = false;
     SetWords(m_HeaderText, model ? "Your team" : "Create your team");
     SetWords(m_NextBtnText, model ? "SAVE" : "CREATE");
-    SetWords(m_Hint, fmt::format("At least {} letters, digits or _, and no spaces", model ? LeastEditedLetters : LeastLetters));
+    SetWords(m_LengthHint, fmt::format("At least {} characters", model ? LeastEditedLetters : LeastLetters));
     ChangeJersey(0);
 
     const FTUEState progress = GameManager::Instance()->GetUserProfile().multiplayerFTUEState;
@@ -200,37 +209,35 @@ bool TeamCreatorView::UpdateTeamName(const std::string& name)
     if (m_IsEditing && team && team->name == name)
         return true;
     if (m_IsEditing && name.size() < LeastEditedLetters)
-        RefuseName(name.empty() ? "Please provide a name for the team" : "Team name should have more than 5 characters");
+        RefuseName(name.empty() ? "Please provide a name for the team" : "Team name should have more than 5 characters",
+                   m_LengthHint);
     else if (name.size() < LeastLetters)
-        RefuseName("Team name should have atleast 3 characters");
+        RefuseName("Team name should have atleast 3 characters", m_LengthHint);
     else if (!std::ranges::all_of(name, &GetIsPlain))
-        RefuseName("Invalid team name");
+        RefuseName("Invalid team name", m_LettersHint);
     else
         return true;
     return false;
 }
 
-// The hint below the field has the same text, so it turns red and shakes.
-void TeamCreatorView::RefuseName(const std::string& reason)
+// The hint below the field says the same, so it turns red and shakes.
+void TeamCreatorView::RefuseName(const std::string& reason, const Handle<Text>& hint)
 {
-    constexpr float ShakeUnits = 8, Seconds = 0.06f;
-    constexpr int   Shakes = 12;
-    constexpr Color Refused{ 1, 0.42f, 0.36f, 1 }, Resting{ 0.82f, 0.84f, 0.88f, 1 };
+    constexpr float Seconds = 1, ShakeUnits = 3, Shakes = 10;
+    constexpr Color Refused{ 1, 0, 0, 1 }, Resting{ 0.5f, 0.5f, 0.5f, 1 };
 
     if (m_Step == Step::None)
         Tell(reason);
-    Text&   hint  = *m_Hint.Get();
-    UiRect& place = hint.GetRect();
-    Tweens::Get().StopGroup(this);
-    if (hint.GetColor() != Refused)
-        m_HintHome = place.GetPosition();
-    hint.SetColor(Refused);
-    Tweens::Get().Start(
-        [] { return 0.0f; }, ShakeUnits, Seconds,
-        [&place, home = m_HintHome](float offset) { place.SetPosition(home + Vector2(offset, 0)); },
-        { .loops = Shakes, .loop = TweenOptions::Loop::BackAndForth, .target = &hint, .group = this, .onEnd = [&hint, Resting] {
-             hint.SetColor(Resting);
-         } });
+    Text& words = *hint.Get();
+    if (words.GetColor() == Refused)  // still shaking
+        return;
+    words.SetColor(Refused);
+    const auto shake = [&words, home = words.GetRect().GetPosition()](double part, bool /*isFirst*/) {
+        const float turn = 2 * std::numbers::pi_v<float> * Shakes * static_cast<float>(part);
+        words.GetRect().SetPosition(home + Vector2(ShakeUnits * (1 - static_cast<float>(part)) * std::sin(turn), 0));
+    };
+    Tweens::Get().Start(Tween(
+        shake, Seconds, { .ease = Ease::Linear, .target = &words, .onEnd = [&words, Resting] { words.SetColor(Resting); } }));
 }
 
 // ---- Making the team
@@ -281,8 +288,7 @@ void TeamCreatorView::CreateTeam(const std::string& name)
     if (m_Step != Step::None)
         profile.multiplayerFTUEState = FTUEState::Multiplayer_StarterPack;
     GameManager::Instance()->SaveUserProfileData();
-    AnalyticsEvent::Instance().MultiplayerCreateTeam(name, std::to_string(team.s_logo_id), std::to_string(team.s_jer_id));
-    AnalyticsEvent::Instance().StarterPackReceived(true);
+    ReportTeam(team);
     GeneratedCardsView::Open(*GetStateMachine(), players, "Your first players");
 }
 
@@ -298,9 +304,7 @@ void TeamCreatorView::SaveTeam(const std::string& name)
         team.s_logo_id = own(team.i_logos, m_Logos[m_LogoPlace]);
         team.s_jer_id  = own(team.i_jer, m_Jerseys[m_JerseyPlace]);
     });
-    AnalyticsEvent::Instance().MultiplayerCreateTeam(name, std::to_string(m_Logos[m_LogoPlace]),
-                                                     std::to_string(m_Jerseys[m_JerseyPlace]));
-    AnalyticsEvent::Instance().StarterPackReceived(true);
+    ReportTeam(*RankedDataUpdater::Instance().GetModel());
     OnClickBack();
 }
 

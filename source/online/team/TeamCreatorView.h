@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/tables/ProfanityChecker.h"
-#include "engine/Math.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <string>
@@ -40,14 +39,15 @@ private:
     void CreateTeam(const std::string& name);
     void SaveTeam(const std::string& name);
     bool UpdateTeamName(const std::string& name);
-    void RefuseName(const std::string& reason);
+    void RefuseName(const std::string& reason, const Handle<Text>& hint);
     void UpdateFTUEState(Step step);
     void ResetFTUE();
     void ReportStep(int number, const std::string& choice);
 
     Handle<Text>                      m_HeaderText;
     Handle<InputField>                m_NameField;
-    Handle<Text>                      m_Hint;
+    Handle<Text>                      m_LengthHint;
+    Handle<Text>                      m_LettersHint;
     Handle<Crest>                     m_Logo;
     Handle<KitPreview>                m_Kit;
     Handle<Text>                      m_JerseyName;
@@ -63,5 +63,4 @@ private:
     bool             m_HasChosenLogo = false, m_HasChosenJersey = false;
     Step             m_Step             = Step::None;
     double           m_StepStartSeconds = 0;
-    Vector2          m_HintHome{ 0, 0 };
 };
