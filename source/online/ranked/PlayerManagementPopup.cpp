@@ -163,9 +163,9 @@ void PlayerManagementPopup::OnWatchAdForStamina()
     const auto renew = [this, player = m_Player](const auto&) {
         const int contracts = GetContractTerms(player->CardType).perVideo;
         UpdateContractsOfPlayer(player->ID, contracts);
-        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(AdPlacement::MP_Stamina), std::to_string(contracts));
         AnalyticsEvent::Instance().MultiplayerContractUpdate("ByAds", "1", Utf8::ToUpper(player->Name),
                                                              std::to_string(contracts));
+        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(AdPlacement::MP_Stamina), std::to_string(contracts));
         Fill();
     };
     VYIronSourceManager::Instance().ShowRewardedVideo(ToText(AdPlacement::MP_Stamina), WhileAlive(*this, renew),

@@ -15,6 +15,14 @@ bool PayGems(int gems, const std::function<void(RankedUserModel&)>& give)
            PurchaseManager::Instance().TryPurchase(price);
 }
 
+const PlayersContractDataBasedOnRarity* FindTerms(RankedCardType type)
+{
+    const auto& rows  = GameDataReader::Instance().GetPlayersContractDataBasedOnRarity();
+    const auto  found = std::ranges::find(rows, type, &PlayersContractDataBasedOnRarity::rankedCardType);
+    return found == rows.end() ? nullptr : &*found;
+}
+
+// Leaves out cards of a kind that has no price.
 template <class Count>
 ContractBill MakeBill(const RankedCards& eleven, Count count)
 {
@@ -22,7 +30,7 @@ ContractBill MakeBill(const RankedCards& eleven, Count count)
     const RankedUserModel* model = RankedDataUpdater::Instance().GetModel();
     for (const RankedPlayerDatum* card : eleven)
         if (const RankedPlayerID* owned = model ? model->Find(card->ID) : nullptr)
-            if (const int contracts = count(*owned); contracts > 0)
+            if (const int contracts = FindTerms(owned->cardType) ? count(*owned) : 0; contracts > 0)
             {
                 bill.players.push_back(owned->uid);
                 bill.contracts += contracts;
@@ -34,9 +42,8 @@ ContractBill MakeBill(const RankedCards& eleven, Count count)
 
 ContractTerms GetContractTerms(RankedCardType type)
 {
-    const auto& rows  = GameDataReader::Instance().GetPlayersContractDataBasedOnRarity();
-    const auto  found = std::ranges::find(rows, type, &PlayersContractDataBasedOnRarity::rankedCardType);
-    return found == rows.end() ? ContractTerms() : ContractTerms{ found->itemAttribute.value, found->noOfContractsPerAD };
+    const PlayersContractDataBasedOnRarity* terms = FindTerms(type);
+    return terms ? ContractTerms{ terms->itemAttribute.value, terms->noOfContractsPerAD } : ContractTerms();
 }
 
 void UpdateContractsOfPlayer(int uid, int contracts)

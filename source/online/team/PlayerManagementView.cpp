@@ -79,8 +79,9 @@ namespace
 constexpr int         MostPoints  = 100;
 constexpr std::size_t CardsInARow = 8;
 
-constexpr Color Added{ 0.18f, 0.72f, 0.45f, 0.8f }, Removed{ 0.85f, 0.22f, 0.20f, 0.8f },
-    Appointed{ 0.96f, 0.72f, 0.20f, 0.8f };
+// By PlayerManagementView::Sweep
+constexpr std::array SweepColors{ Color{ 0.18f, 0.72f, 0.45f, 0.8f }, Color{ 0.85f, 0.22f, 0.20f, 0.8f },
+                                  Color{ 0.96f, 0.72f, 0.20f, 0.8f } };
 
 struct TeamKind
 {
@@ -206,14 +207,16 @@ void PlayerManagementView::OnShow()
 
     if (!GetHasSelectedSquad(m_Type))
         RankedDataUpdater::Instance().GetOrCreateCaptain(m_Type);  // for the suggested eleven
-    m_Eleven   = GetSquadToManage(m_Type);
-    m_Filter   = InventoryFilterMode::All;
-    m_Order    = Order::AsTheyCame;
-    m_Selected = -1;
+    m_Eleven    = GetSquadToManage(m_Type);
+    m_Filter    = InventoryFilterMode::All;
+    m_Order     = Order::AsTheyCame;
+    m_Selected  = -1;
+    m_IsLeaving = false;
     m_RoleFilter.Get()->SetChosen(0);
     const TeamKind& kind = Kinds[static_cast<std::size_t>(m_Type)];
     SetWords(m_HeaderText, kind.header);
     SetWords(m_RulesText, kind.rules);
+    m_AutoSelect.Get()->SetIsInteractable(true);
     m_AutoSelect.Get()->GetGameObject().SetActive(m_Type == RankedTeamType::RankedDefaultTeam);
     SetShown(m_RulesPanel, false);
 
@@ -325,7 +328,7 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
         if (old->ID == GetCaptain())
             SetCaptain(card.ID);  // the eleven always needs a captain
         m_Eleven[static_cast<std::size_t>(m_Selected)] = &card;
-        ShowSweep(static_cast<std::size_t>(m_Selected), Added);
+        ShowSweep(static_cast<std::size_t>(m_Selected), Sweep::Added);
     }
     else if (m_Eleven.size() >= PlayersInTeam)
         return Tell("Squad full");
@@ -335,19 +338,19 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
             SetCaptain(card.ID);
         m_Eleven.push_back(&card);
         m_RoleFilter.Get()->SetChosen(0);  // the next player has another role
-        ShowSweep(m_Eleven.size() - 1, Added);
+        ShowSweep(m_Eleven.size() - 1, Sweep::Added);
+        if (!GuidedTour::isFTUEPlaying())
+            Tell(WithName("{} added to the squad", card.Name));
     }
-    if (!GuidedTour::isFTUEPlaying())
-        Tell(WithName("{} added to the squad", card.Name));
     onEvent.Call(Event::PlayerAdded);
 }
 
 void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
 {
     const auto place = std::ranges::find(m_Eleven, &card);
-    ShowSweep(static_cast<std::size_t>(place - m_Eleven.begin()), Removed);
+    ShowSweep(static_cast<std::size_t>(place - m_Eleven.begin()), Sweep::Removed);
     m_Eleven.erase(place);
-    if (card.ID == GetCaptain())
+    if (card.ID == GetCaptain())  // of this team: he may lead another one too
         SetCaptain(-1);
     if (!GuidedTour::isFTUEPlaying())
         Tell(WithName("{} removed from squad", card.Name));
@@ -356,6 +359,8 @@ void PlayerManagementView::RemovePlayer(const RankedPlayerDatum& card)
 
 void PlayerManagementView::Select(int place)
 {
+    if (m_IsLeaving)  // the cards are about to move up
+        return;
     m_Selected = m_Selected == place || place >= std::ssize(m_Eleven) ? -1 : place;
     if (GetSelected())
         onEvent.Call(Event::PlayerSelected);
@@ -368,7 +373,7 @@ void PlayerManagementView::OnClickAppointCaptainBtn()
     if (!player)
         return Tell("PLEASE SELECT A PLAYER FROM PLAYING XI COMPOSITION TO APPOINT AS A CAPTAIN.");
     SetCaptain(player->ID);
-    ShowSweep(static_cast<std::size_t>(std::exchange(m_Selected, -1)), Appointed);
+    ShowSweep(static_cast<std::size_t>(std::exchange(m_Selected, -1)), Sweep::Appointed);
     onEvent.Call(Event::CaptainAppointed);
     Fill();
 }
@@ -402,16 +407,24 @@ void PlayerManagementView::OnClickAutoUpdatePlayers()
     onEvent.Call(Event::AutoSelected);
 }
 
-void PlayerManagementView::ShowSweep(std::size_t place, const Color& color)
+void PlayerManagementView::ShowSweep(std::size_t place, Sweep kind)
 {
     constexpr float Seconds = 0.75f;
 
+    m_IsLeaving  = kind == Sweep::Removed;
     Image& sweep = *m_ElevenCards[place].Get()->GetGameObject().FindPath("Sweep")->Get<Image>();
-    sweep.SetColor(color);
+    sweep.SetColor(SweepColors[static_cast<std::size_t>(kind)]);
     sweep.GetGameObject().SetActive(true);
+    m_AutoSelect.Get()->SetIsInteractable(kind == Sweep::Appointed);
+    const auto end = [this, &sweep] {
+        sweep.GetGameObject().SetActive(false);
+        m_AutoSelect.Get()->SetIsInteractable(true);
+        if (std::exchange(m_IsLeaving, false))
+            FillEleven();
+    };
     Tweens::Get().StopGroup(&sweep);
     Tweens::Get().Start([] { return 0.0f; }, 1.0f, Seconds, [&sweep](float part) { sweep.SetFillAmount(part); },
-                        { .target = &sweep, .group = &sweep, .onEnd = [&sweep] { sweep.GetGameObject().SetActive(false); } });
+                        { .target = &sweep, .group = &sweep, .onEnd = end });
 }
 
 // ---- Display
@@ -425,6 +438,8 @@ void PlayerManagementView::Fill()
 
 void PlayerManagementView::FillEleven()
 {
+    if (m_IsLeaving)
+        return;
     const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
     for (std::size_t i = 0; i < m_ElevenCards.size(); ++i)
     {
@@ -492,7 +507,8 @@ void PlayerManagementView::FillRow(GameObject& row, int index)
         view.SetName(fmt::format("Card{}", place + 1));
         view.Get<SquadCard>()->Show(card, { .contracts  = model.Find(card.ID)->contracts,
                                             .isCaptain  = card.ID == GetCaptain(),
-                                            .isInEleven = GetIsInEleven(card) });
+                                            .isInEleven = GetIsInEleven(card),
+                                            .isChosen   = GetIsInEleven(card) });
     }
 }
 

@@ -63,17 +63,18 @@ private:
     enum class Order { AsTheyCame, Batting, Bowling };
 
     // The eleven
-    void                     AddPlayer(const RankedPlayerDatum& card);
-    void                     RemovePlayer(const RankedPlayerDatum& card);
-    void                     Select(int place);
-    void                     SetCaptain(int uid);
-    int                      GetCaptain() const;
-    void                     OnClickAppointCaptainBtn();
-    void                     OnDiscardPlayerButtonCLicked();
-    void                     OnAutoSelectPlayers();
-    void                     OnClickAutoUpdatePlayers();
-    void                     OnElevenChanged();
-    void                     ShowSweep(std::size_t place, const Color& color);  // highlights a place that has changed
+    void AddPlayer(const RankedPlayerDatum& card);
+    void RemovePlayer(const RankedPlayerDatum& card);
+    void Select(int place);
+    void SetCaptain(int uid);
+    int  GetCaptain() const;
+    void OnClickAppointCaptainBtn();
+    void OnDiscardPlayerButtonCLicked();
+    void OnAutoSelectPlayers();
+    void OnClickAutoUpdatePlayers();
+    void OnElevenChanged();
+    enum class Sweep { Added, Removed, Appointed };
+    void                     ShowSweep(std::size_t place, Sweep sweep);  // highlights a place that changes
     const RankedPlayerDatum* GetSelected() const;
     bool GetIsInEleven(const RankedPlayerDatum& card) const { return std::ranges::count(m_Eleven, &card) > 0; }
 
@@ -128,6 +129,7 @@ private:
     RankedCards         m_Eleven;
     RankedCards         m_Shown;               // in the list
     int                 m_Selected   = -1;     // an index in the eleven
+    bool                m_IsLeaving  = false;  // who was removed is still seen, until the sweep has passed over his card
     bool                m_IsRenewing = false;  // contracts of the whole eleven, for which gems may be missing
     InventoryFilterMode m_Filter     = InventoryFilterMode::All;
     Order               m_Order      = Order::AsTheyCame;

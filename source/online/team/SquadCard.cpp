@@ -60,8 +60,8 @@ void SquadCard::ShowHold(float part)
 
 void SquadCard::Shake()
 {
-    constexpr float Degrees = 3, Seconds = 0.08f;
-    constexpr int   Times = 8;
+    constexpr int   Times   = 8;
+    constexpr float Degrees = 3, Seconds = 0.75f / Times;
 
     Tweens::Get().StopGroup(this);
     Tweens::Get().Start([] { return 0.0f; }, Degrees, Seconds,

@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/guide/GuideOverlay.h"
+#include "ui/guide/HighlightBox.h"
 #include "ui/widgets/TapAndHoldButton.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
@@ -22,7 +23,7 @@ namespace
 using enum FTUEInstructionAnchor;
 using Event = PlayerManagementView::Event;
 
-constexpr std::string_view FirstCard = "Card1", Popup = "";
+constexpr std::string_view FirstCard = "Card1", Popup = "", Rules = "RulesPanel/Box";
 
 struct TeamStep
 {
@@ -34,7 +35,7 @@ struct TeamStep
 };
 // In their order; the last one stands alone
 constexpr TeamStep TeamSteps[]{
-    { Event::RulesClosed, "RulesPanel/Box/Close", "FTUE_Multiplayer_TeamManagement_Rules", BottomLeft, 0 },
+    { Event::RulesClosed, "RulesPanel/Box/Close", "FTUE_Multiplayer_TeamManagement_Rules", BottomRight, 0 },
     { Event::PlayerOpened, FirstCard, "FTUE_Multiplayer_TeamManagement_PlayerInfo", BottomRight, 8 },
     { Event::PlayerClosed, Popup, "", BottomRight, 9 },
     { Event::PlayerAdded, FirstCard, "FTUE_Multiplayer_TeamManagement_AddPLayer", BottomRight, 10 },
@@ -42,7 +43,7 @@ constexpr TeamStep TeamSteps[]{
     { Event::AutoSelected, "Tools/AutoSelect", "FTUE_Multiplayer_TeamManagement_AutoSelect", BottomLeft, 12 },
     { Event::PlayerSelected, "Eleven/P1", "FTUE_Multiplayer_TeamManagement_SelectPlayerToAddRemoveCaptain", BottomRight, 13 },
     { Event::CaptainAppointed, "Foot/Actions/Buttons/CaptainButton", "FTUE_Multiplayer_TeamManagement_AddRemoveCaptain",
-      BottomLeft, 14 },
+      BottomRight, 14 },
     { Event::WentBack, "Heading/BackBtn", "FTUE_Multiplayer_TeamManagement_BackButton", BottomRight, 15 },
     { Event::RenewalChosen, "Foot/Summary/RenewElevenButton", "FTUE_Multiplayer_TeamManagement_Renew_Contracts", BottomLeft,
       17 },
@@ -95,6 +96,10 @@ void TeamGuide::ShowStep(int step)
     m_Step             = step;
     const TeamStep& to = TeamSteps[step];
     GetGameObject().FindPath("List")->Get<ScrollView>()->SetEnabled(false);
+    if (to.end == Event::RulesClosed)
+        Extensions::AddCanvasComponent(*GetGameObject().FindPath(Rules));  // above the blocker, to be read
+    else
+        Extensions::RemoveCanvasComponent(*GetGameObject().FindPath(Rules));
     if (to.target == Popup)
         guide->StepAside();  // it covers everything, and has a hint of its own
     else if (to.target == FirstCard)
@@ -143,6 +148,7 @@ void TeamGuide::ResetFTUE()
 {
     if (std::exchange(m_Step, -1) < 0)
         return;
+    Extensions::RemoveCanvasComponent(*GetGameObject().FindPath(Rules));
     if (const GameObject* card = GetGameObject().FindBelow(FirstCard))
         card->Get<TapAndHoldButton>()->isSingleClickAllowed = card->Get<TapAndHoldButton>()->isLongClickAllowed = true;
     GetGameObject().FindPath("List")->Get<ScrollView>()->SetEnabled(true);
