@@ -4,6 +4,8 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "online/shops/McAndMpShopView.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
 
@@ -37,7 +39,10 @@ PurchaseStatus RankedIAPHelper::InGameCurrencyPurchase(const RankedPrice&       
 void RankedIAPHelper::RealCurrencyPurchase(const std::string& productID, const std::string& subject,
                                            std::function<void()> onPaid)
 {
-    PurchaseManager::Instance().PurchaseProduct(
+    constexpr float BlockerAlpha = 0.5f;
+
+    PurchaseManager& store = PurchaseManager::Instance();
+    store.PurchaseProduct(
         productID,
         [onPaid = std::move(onPaid)](const auto&, const std::string& error) {
             if (error.empty())
@@ -46,6 +51,8 @@ void RankedIAPHelper::RealCurrencyPurchase(const std::string& productID, const s
                 PopupBuilder::ShowPurchaseErrorPopup(error);
         },
         subject);
+    if (store.inappPurchaseManager.GetIsPaying())
+        ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("PURCHASING, PLEASE WAIT..", BlockerAlpha);
 }
 
 void RankedIAPHelper::AskAndBuy(IUIStateMachine& menu, const std::string& item, const RankedPrice& price,

@@ -9,6 +9,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
 #include "match/cast/PlayerPortrait.h"
 #include "online/buffs/BuffLooks.h"
 #include "online/match/OnlineMatchStart.h"
@@ -67,7 +68,7 @@ void RankedMatchUpWidgetView::ShowBuffs(const std::vector<MultiplayerBuffItemID>
         if (i >= buffs.size())
             continue;
         m_Buffs[i].Get()->GetBelow<Icon>(true)->SetIcon(GetBuffIcon(buffs[i]));
-        if (const MultiplayerBuffItem* buff = GameDataReader::Instance().GetMultipleyrBuffItem(buffs[i]))
-            m_Buffs[i].Get()->GetBelow<Text>(true)->SetText(buff->productName);
+        const std::string_view title = GetBuffTitle(buffs[i]);
+        m_Buffs[i].Get()->GetBelow<Text>(true)->SetText(Utf8::ToUpper(title.substr(0, title.find(' '))));
     }
 }
