@@ -77,6 +77,12 @@ std::string GetRoleText(const RankedPlayerDatum& card)
     }
 }
 
+// With the real number: a refill and most videos give more than one.
+void ReportContracts(const std::string& way, const RankedPlayerDatum& player, int contracts)
+{
+    AnalyticsEvent::Instance().MultiplayerContractUpdate(way, "1", Utf8::ToUpper(player.Name), std::to_string(contracts));
+}
+
 void ShowButton(const Handle<UIGenericButton>& button, bool isShown)
 {
     button.Get()->GetGameObject().SetActive(isShown);
@@ -152,9 +158,7 @@ void PlayerManagementPopup::Buy(int contracts)
     const int price = contracts * GetContractTerms(m_Player->CardType).gems;
     if (!BuyContracts(m_Player->ID, contracts))
         return Orvel::UI::PopupBuilder::ShowGenericIAPPopup(price, "Gems", Wallet::Gems, StoreBundleType::Gems);
-    // With the real number: a refill buys more than one.
-    AnalyticsEvent::Instance().MultiplayerContractUpdate("ByGems", "1", Utf8::ToUpper(m_Player->Name),
-                                                         std::to_string(contracts));
+    ReportContracts("ByGems", *m_Player, contracts);
     Fill();
 }
 
@@ -163,8 +167,7 @@ void PlayerManagementPopup::OnWatchAdForStamina()
     const auto renew = [this, player = m_Player](const auto&) {
         const int contracts = GetContractTerms(player->CardType).perVideo;
         UpdateContractsOfPlayer(player->ID, contracts);
-        AnalyticsEvent::Instance().MultiplayerContractUpdate("ByAds", "1", Utf8::ToUpper(player->Name),
-                                                             std::to_string(contracts));
+        ReportContracts("ByAds", *player, contracts);
         AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(ToText(AdPlacement::MP_Stamina), std::to_string(contracts));
         Fill();
     };

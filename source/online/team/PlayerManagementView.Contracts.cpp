@@ -4,6 +4,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "online/ranked/RankedContracts.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
@@ -62,7 +63,11 @@ void PlayerManagementView::Refill(bool isForAll)
     m_IsRenewing             = false;
     PopupBuilder::HideMPContractPopup();
     if (!Pay(bill, isForAll))
-        return PurchaseManager::ShowShortage(Wallet::Gems);
+    {
+        constexpr float SecondsToClose = 0.3f;  // the popup with the offers
+        Scheduler::Get().AfterReal(SecondsToClose, [] { PurchaseManager::ShowShortage(Wallet::Gems); });
+        return;
+    }
     std::string names;
     for (const int uid : bill.players)
         if (const RankedPlayerDatum* player = RankedDataUpdater::Instance().GetPlayerFromDatabase(uid))
