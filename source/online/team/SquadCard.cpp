@@ -27,9 +27,21 @@ void SquadCard::OnCreate()
 
 void SquadCard::Show(const RankedPlayerDatum& player, const RankedCard::Marks& marks)
 {
-    m_Player     = &player;
-    m_IsInEleven = marks.isInEleven;
+    const bool hasJoined = m_Player == &player && marks.isInEleven && !m_IsInEleven;
+    m_Player             = &player;
+    m_IsInEleven         = marks.isInEleven;
     m_Card.Get()->Show(player, marks);
+    if (hasJoined)
+        FadeFrameIn();
+}
+
+void SquadCard::FadeFrameIn()
+{
+    constexpr float Seconds = 0.75f;
+
+    Image& frame = *GetGameObject().FindPath("Chosen")->Get<Image>();
+    frame.SetColor({ 1, 1, 1, 0 });
+    Tweens::Get().Start({ frame, &Image::GetColor, &Image::SetColor, Color(1), Seconds });
 }
 
 void SquadCard::OnTap()

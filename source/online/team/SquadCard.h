@@ -20,6 +20,7 @@ private:
     void OnTap();
     void OnHold();
     void ShowHold(float part);
+    void FadeFrameIn();  // he has joined the eleven
 
     Handle<RankedCard>       m_Card;
     Handle<TapAndHoldButton> m_Hold;
