@@ -14,6 +14,7 @@
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/notices/SpecialCasePopup.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
@@ -57,7 +58,7 @@ void SettingView::OnShow()
 
 void SettingView::OnUpdate()
 {
-    SetShown(m_ControlsMark, Settings::GetHasUnseenControls());
+    SetShown(m_ControlsMark, !GuidedTour::isFTUEPlaying() && Settings::GetHasUnseenControls());
 }
 
 void SettingView::OnStatisticsChanged(bool isAllowed)
