@@ -26,9 +26,15 @@ constexpr float SecondsBetween = 0.15f;
 constexpr float PopSeconds     = 0.15f;
 constexpr float FlightSeconds  = 0.4f;
 constexpr float ArcHeight      = 220;  // of the way, aside from the straight line
-constexpr float CountSeconds   = 0.8f;
 constexpr float PulseSeconds   = 0.2f;
 constexpr float PulseScale     = 1.3f;
+
+// A few more coins are counted faster than a large gain or a payment.
+float GetCountSeconds(int change)
+{
+    constexpr int SmallGain = 15;
+    return change >= 0 && change < SmallGain ? 1 : 1.8f;
+}
 
 // The place on a full-screen canvas, from its middle.
 Vector2 FindPlace(UiRect& rect)
@@ -140,14 +146,14 @@ void RewardCounter::OnDisable()
 void RewardCounter::OnWalletChanged(Wallet currency, int balance)
 {
     if (currency == m_Currency && m_Expected == 0)
-        CountTo(balance, CountSeconds);
+        CountTo(balance, GetCountSeconds(balance - m_Shown));
 }
 
 void RewardCounter::OnArrived()
 {
     m_Expected = std::max(m_Expected - 1, 0);
     if (const int balance = GetBalance(); balance != m_Shown)
-        CountTo(balance, CountSeconds);
+        CountTo(balance, GetCountSeconds(balance - m_Shown));
 
     Transform& sign = GetTarget().GetTransform();
     sign.SetLocalScale(Vector3(PulseScale));
