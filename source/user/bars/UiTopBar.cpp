@@ -46,6 +46,7 @@ void UiTopBar::SetNewMessageCount(int count)
 void UiTopBar::OnEnable()
 {
     UserWallet::OnWalletChanged.Add(this, &UiTopBar::OnWalletChanged);
+    Accounts::OnChanged.Add(this, &UiTopBar::OnAccountChanged);
     ShowPlayer(0);
     ShowMarks();
     ShowEnergy();
@@ -60,6 +61,7 @@ void UiTopBar::OnStart()
 void UiTopBar::OnDisable()
 {
     UserWallet::OnWalletChanged.Remove(this, &UiTopBar::OnWalletChanged);
+    Accounts::OnChanged.RemoveAll(this);
 }
 
 void UiTopBar::OnWalletChanged(Wallet currency, int /*balance*/)
@@ -87,15 +89,30 @@ void UiTopBar::ShowPlayer(float fillSeconds)
     const Account*        user   = Accounts::Instance().GetUser();
     m_PlayerName.Get()->SetPlainText(user ? user->name : Language::Get().TranslateWords("Guest"));
     SetWords(m_PlayerLevel, fmt::format("LV {:02}", game.GetUserProfile().playerLevel));
-    SetWords(m_PlayerXP, fmt::format("{} / {} XP", FormatAmount(game.GetUserWallet().Get(Wallet::XP)),
-                                     FormatAmount(tables.GetNextLevelXPRequired())));
+
+    Tweens::Get().StopGroup(this);
+    const int before = std::exchange(m_ShownXP, game.GetUserWallet().Get(Wallet::XP));
+    if (fillSeconds > 0 && m_ShownXP > before)
+    {
+        const auto count = [this, before, gained = m_ShownXP - before](double part, bool /*isFirst*/) {
+            ShowXP(before + static_cast<int>(std::lround(part * gained)));
+        };
+        Tweens::Get().Start(Tween(count, fillSeconds, { .ease = Ease::Linear, .target = fill, .group = this }));
+    }
+    else
+        ShowXP(m_ShownXP);
 
     const float progress = tables.GetPlayerLevelProgressValue();
-    Tweens::Get().StopGroup(this);
     if (fillSeconds > 0 && progress > fill->GetFillAmount())
         Tweens::Get().Start({ *fill, &Image::GetFillAmount, &Image::SetFillAmount, progress, fillSeconds, { .group = this } });
     else
         fill->SetFillAmount(progress);
+}
+
+void UiTopBar::ShowXP(int xp) const
+{
+    SetWords(m_PlayerXP,
+             fmt::format("{} / {} XP", FormatAmount(xp), FormatAmount(GameDataReader::Instance().GetNextLevelXPRequired())));
 }
 
 // Shows the purchased energy, which is separate from the energy that refills by itself. At 0 it is hidden, because it would

@@ -27,7 +27,9 @@ protected:
 
 private:
     void OnWalletChanged(Wallet currency, int balance);
+    void OnAccountChanged() { ShowPlayer(0); }
     void ShowPlayer(float fillSeconds);
+    void ShowXP(int xp) const;
     void ShowMarks();
     void ShowEnergy();
 
@@ -44,4 +46,5 @@ private:
     Handle<GameObject> m_InboxMark;
     Handle<Text>       m_InboxCount;
     Handle<GameObject> m_Energy;
+    int                m_ShownXP = 0;
 };
