@@ -28,6 +28,7 @@ bool RateUsSchedule::CheckRateUsConditions(std::int64_t now, bool canAsk)
     const bool isFirstCheck = !m_RunStart;
     if (isFirstCheck)
     {
+        // By the calendar: if the exact time counted, no later run would be on the same day.
         m_IsSameDay = LoadDate(LastRunKey).value_or(now) / DayTicks == now / DayTicks;
         m_RunStart  = now;
         SaveDate(LastRunKey, now);

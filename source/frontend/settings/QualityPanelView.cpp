@@ -51,6 +51,7 @@ void QualityPanelView::SetQuality(QualityLevel level)
     if (!GamePlayController::Instance())
         return ApplyQualityLevel(*GameManager::Instance());
 
+    // The match keeps the textures and the ground it has loaded. The next one needs no restart of the game.
     PopupBuilder::Reset()
         .SetTitle("QUALITY")
         .SetDescription("THE QUALITY SETTINGS HAVE BEEN CHANGED. THE NEXT MATCH IS DRAWN WITH THEM.")
