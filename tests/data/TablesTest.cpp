@@ -89,7 +89,8 @@ TEST_F(Tables, GearHelpsALittleAndNeverOnline)
         { .productID = KitBagItems::Bat_1, .itemData = { .ShotPower = 150, .BatCollision = 500, .BatTiming = -50 } },
         { .productID = KitBagItems::Gloves_1, .itemData = { .SwipeAngleDeviation = 7 } },
     };
-    GetManager().SetMatchSettings({ .SelectedBat = KitBagItems::Bat_1, .SelectedGlove = KitBagItems::Gloves_1 });
+    GetManager().SetMatchSettings(
+        { .SelectedBat = KitBagItems::Bat_1, .SelectedBall = KitBagItems::Ball_1, .SelectedGlove = KitBagItems::Gloves_1 });
 
     struct Case
     {
@@ -100,6 +101,7 @@ TEST_F(Tables, GearHelpsALittleAndNeverOnline)
     for (const Case& c :
          { Case{ StoreBundleType::Bats, ShotPower, 1.15f, 1 }, Case{ StoreBundleType::Bats, BatCollision, 1.2f, 1 },
            Case{ StoreBundleType::Bats, BatTiming, 1, 1 }, Case{ StoreBundleType::Shoes, RBWSpeedIncrement, 1, 1 },
+           Case{ StoreBundleType::Balls, NoBallChancesReduction, 1.01f, 1 },  // not in the table
            Case{ StoreBundleType::Gloves, AngleDeviation, 7, 0 } })
     {
         GetManager().SetMatchType(MatchType::NORMAL);

@@ -130,11 +130,12 @@ float GameDataReader::GetKitBagItemAttribute(StoreBundleType kitBagItemType, Kit
 
     const KitBagItems equipped =
         game.GetMatchSettings() ? GetEquipped(*game.GetMatchSettings(), kitBagItemType) : KitBagItems::None;
-    const KitBagItemData* item = GetKitBagItem(equipped);
-    if (!item)
+    if (equipped == KitBagItems::None)
         return isAngle ? static_cast<float>(m_GlobalData->defaultAngleDeviation) : 1;
 
-    const auto value = static_cast<float>(GetValue(item->itemData, attribute));
+    // Gear that is no longer in the table keeps the smallest effect.
+    const KitBagItemData* item  = GetKitBagItem(equipped);
+    const float           value = item ? static_cast<float>(GetValue(item->itemData, attribute)) : 1;
     if (isAngle)
         return value;
     if (attribute == KitBagItemAttributeType::NoBallChancesReduction)
