@@ -24,6 +24,7 @@ bool GameDataReader::LoadPlayTables()
 
     isComplete &= UpdateFielderData();
     isComplete &= LoadTable("Data/GamePlay/GameDifficulty", m_GameDifficulty);
+    isComplete &= LoadTable("Data/GamePlay/AIRunRate", m_AiRunRate);
     return isComplete;
 }
 
