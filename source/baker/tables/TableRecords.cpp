@@ -74,7 +74,7 @@ constexpr TableRecord TableRecords[]{
     { "Economy/ItemIcons", Rows<ItemIcon> },
     { "Economy/StoreData", Rows<StoreDataContainerCategory> },
     { "Economy/DailyRewardData", Rows<DailyRewardDay> },
-    { "Economy/DiscountWheelData", One<DiscountWheelData> },
+    { "DiscountWheelData", One<DiscountWheelData> },
     { "Economy/GachasData", One<GachasData> },
     { "Economy/InboxData", Rows<InboxItem> },
     { "MPLegueScoreData", One<MPLegueScoreDataHolder> },

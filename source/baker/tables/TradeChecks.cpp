@@ -70,7 +70,7 @@ void CheckHasGoods(Baking& baking, const Table& table, const StoreBundle& bundle
 void CheckTrades(Baking& baking)
 {
     const SourceTable<std::vector<StoreDataContainerCategory>> store(baking, "Data/Economy/StoreData.json");
-    const SourceTable<DiscountWheelData>                       wheel(baking, "Data/Economy/DiscountWheelData.json");
+    const SourceTable<DiscountWheelData>                       wheel(baking, "Data/DiscountWheelData.json");
     std::vector<Trade>                                         trades;
     for (const StoreDataContainerCategory& shelf : store.content)
         for (const StoreBundle& bundle : shelf.itemList)

@@ -28,7 +28,7 @@ REFLECT(DiscountWheelData)
 DiscountWheel::DiscountWheel()
 {
     [[maybe_unused]] const bool isLoaded =
-        LoadRemoteTable("DiscountWheelData", "Data/Economy/DiscountWheelData", m_Data);  // a failure is logged
+        LoadRemoteTable("DiscountWheelData", "Data/DiscountWheelData", m_Data);  // a failure is logged
     // The server's table may contain such items, but each wedge shows the first of its goods.
     if (std::erase_if(m_Data.items, [](const StoreBundle& item) { return item.GetAllItems().empty(); }) > 0)
         Log::Warning("The discount wheel leaves out items without goods.");
