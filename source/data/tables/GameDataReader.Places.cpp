@@ -166,6 +166,7 @@ const std::vector<Vector2>& GameDataReader::GetStumpsUVMapping(std::string_view 
 
 FaceMap GameDataReader::GetFaceMapInfo(int id)
 {
+    // Players look on the field as in their portraits.
     constexpr int Faces = 23;
     const int     face  = std::clamp(id, 1, Faces);
     return { face, fmt::format("Face{:02}", face) };

@@ -1,7 +1,10 @@
 #include "data/tables/GameDataReader.h"
 
 #include "core/defines/BatsmanAnimation.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/BattingTables.h"
+
+#include <fmt/ranges.h>
 
 using Defines::ProShotType;
 using Defines::ShotType;
@@ -15,6 +18,22 @@ auto Find(const Rows& rows, Key key, Value value) -> decltype(rows.data())
 {
     const auto row = std::ranges::find(rows, value, key);
     return row == rows.end() ? nullptr : &*row;
+}
+
+// Those of `shots` that are played on this foot and whose numbers are in `wanted`.
+void Filter(const std::vector<const BatsmanShotData*>& shots, std::span<const int> wanted, ProShotType foot,
+            std::vector<int>& found)
+{
+    found.clear();
+    for (const BatsmanShotData* shot : shots)
+        if (shot->footType == foot && std::ranges::find(wanted, shot->shotID) != wanted.end())
+            found.push_back(shot->shotID);
+}
+
+void LogShots(std::string_view title, const std::vector<int>& shots)
+{
+    if (LoggerUtil::logEnabled)  // play allocates no memory for messages that nobody reads
+        LoggerUtil::Log(fmt::format("[ResolveBatsmanUserShot] {}  : {}", title, fmt::join(shots, ",")));
 }
 }
 
@@ -76,16 +95,16 @@ const std::vector<int>& GameDataReader::GetShotIndices_BaseOnShotType(int cellIn
 const std::vector<int>& GameDataReader::GetShotIndices_BaseOnShotAndFootType(int cellIndex, ShotType shotType,
                                                                              ProShotType footType)
 {
-    return GetFilterShotBaseOnFootType(GetShotIndices_BaseOnShotType(cellIndex, shotType), shotType, footType);
+    Filter(GetShotsOf(shotType), GetShotIndices_BaseOnShotType(cellIndex, shotType), footType, m_FilteredShots);
+    LogShots("shot list", m_FilteredShots);
+    return m_FilteredShots;
 }
 
 const std::vector<int>& GameDataReader::GetFilterShotBaseOnFootType(std::span<const int> shotList, ShotType shotType,
                                                                     ProShotType footType)
 {
-    m_FilteredShots.clear();
-    for (const BatsmanShotData* shot : GetShotsOf(shotType))
-        if (shot->footType == footType && std::ranges::find(shotList, shot->shotID) != shotList.end())
-            m_FilteredShots.push_back(shot->shotID);
+    Filter(GetShotsOf(shotType), shotList, footType, m_FilteredShots);
+    LogShots("GetFilterShotBaseOnFootType", m_FilteredShots);
     return m_FilteredShots;
 }
 

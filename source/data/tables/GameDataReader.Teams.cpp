@@ -1,5 +1,6 @@
 #include "data/tables/GameDataReader.h"
 #include "core/context/GameContext.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/ColorText.h"
@@ -25,7 +26,9 @@ void KeepInRange(PlayerDetails& player)
 
 Color ReadColor(std::string_view hex, Color otherwise)
 {
-    return hex.find('#') == std::string_view::npos ? ColorFromText(hex).value_or(otherwise) : otherwise;
+    const Color color = hex.find('#') == std::string_view::npos ? ColorFromText(hex).value_or(otherwise) : otherwise;
+    LoggerUtil::Log("Color of \"" + std::string(hex) + "\": " + ToText(color));
+    return color;
 }
 }
 
@@ -49,6 +52,7 @@ std::vector<PlayerDetails> GameDataReader::LoadPlayerDetails(int teamID, bool is
         Log::Error("There is no team " + std::to_string(teamID) + ", so it has no players.");
         return {};
     }
+    LoggerUtil::Log("LoadPlayerDetails :: teamName :: " + team->m_SquadFileName);
     std::vector<PlayerDetails> players = LoadPlayerDetails(*team, game.GetMatchType() == MatchType::TEST_MATCH);
     if (!Has(game.GetMatchType(), MatchType::MULTIPLAYER))
         std::ranges::for_each(players, &KeepInRange);
@@ -70,6 +74,7 @@ const std::vector<PlayerDetails>& GameDataReader::LoadPlayerDetails(const TeamIn
 std::vector<PlayerDetails> GameDataReader::GetRankedPlayerDetails(RankedPlayerType side, std::string_view userID_2P) const
 {
     const auto& cards = RankedDataUpdater::Instance().GetRankedPlayers(side, userID_2P);
+    LoggerUtil::Log("Ranked players :: " + std::to_string(cards.size()));
     return { cards.begin(), cards.end() };
 }
 

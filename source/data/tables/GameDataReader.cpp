@@ -103,11 +103,14 @@ bool GameDataReader::LoadMenuTables()
 bool GameDataReader::LoadAllPlayersDetail()
 {
     m_allPlayersDetailsDict.clear();
-    bool isComplete = true;
-    for (const std::string& file : Resources::Get().GetPathsIn(SquadFolder, Ending))
+    bool                           isComplete = true;
+    const std::vector<std::string> files      = Resources::Get().GetPathsIn(SquadFolder, Ending);
+    LoggerUtil::Log("Files :: " + std::to_string(files.size()));
+    for (const std::string& file : files)
     {
         const std::string path = file.substr(0, file.size() - Ending.size());
         const std::string name = path.substr(path.rfind('/') + 1);
+        LoggerUtil::Log("teamName :: " + name);
         isComplete &= LoadTable(path, m_allPlayersDetailsDict[name]);
     }
     if (m_allPlayersDetailsDict.empty())
@@ -117,6 +120,7 @@ bool GameDataReader::LoadAllPlayersDetail()
 
 bool GameDataReader::FetchLegendaryData()
 {
+    LoggerUtil::Log("Fetch Legendary data started");
     const std::string folder     = "Data/ElvaneLegendaryData/";
     bool              isComplete = LoadTable(folder + "LegendaryMatchInfo", mList_LegendaryMatchInfo);
     isComplete &= LoadTable(folder + "LegendaryCampaignData", mList_LegendaryCampaignData);
@@ -124,6 +128,7 @@ bool GameDataReader::FetchLegendaryData()
     isComplete &= LoadById(folder + "LegendaryPlayersData", mDict_LegendaryPlayerData, &PlayerDetails::ID);
     isComplete &= LoadById(folder + "LegendaryTeamInfo", mDict_LegendaryTeamData, &LegendaryTeamInfo::teamId);
     isComplete &= LoadTable("Data/ElvaneStarData", *m_ElvaneData);
+    LoggerUtil::Log("Fetch Legendary data finished");
     return isComplete;
 }
 
