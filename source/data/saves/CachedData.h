@@ -7,7 +7,8 @@
 #include <string>
 #include <string_view>
 
-// Small data about the player without a record of their own, by key. Every change saves the whole table.
+// Small data about the player without a record of their own, by key. Every change saves the whole table. What has to be saved
+// together with money or cards, such as bought players or the days of daily rewards, belongs to UserProfile or RankedUserModel.
 class CachedData
 {
 public:

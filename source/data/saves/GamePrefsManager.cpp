@@ -26,6 +26,12 @@ bool GetIsForCloud(const Type& type, const DocumentOptions& options, const Docum
     return !document.isMultiplayer && options.customPath.empty() && type.GetName() != ProgressIndicator;
 }
 
+// For the log. Only highlights have paths of their own.
+std::string GetWhat(const DocumentOptions& options)
+{
+    return options.customPath.empty() ? "file" : "highlights";
+}
+
 SaveTrouble GetTrouble(DocumentFile::Outcome outcome)
 {
     switch (outcome)
@@ -67,6 +73,10 @@ std::filesystem::path GamePrefsManager::GetFile(const std::string& name, const D
 
 void GamePrefsManager::OnCreate()
 {
+    std::error_code ignored;  // the first save will tell
+    std::filesystem::create_directories(GamePrefsPath(), ignored);
+    std::filesystem::create_directories(GamePrefsPathTemp(), ignored);
+
     // Phones may end a paused game without notice.
     Application::Get().onPauseChanged.Add(*this, [this](bool isPaused) {
         if (isPaused)
@@ -87,7 +97,6 @@ bool GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::funct
         Log::Warning(file.string() + " is not saved: what is there could not be read, and is kept.");
         return false;
     }
-    LoggerUtil::Log("Saving file at: " + file.string());
     m_Queue.Add(std::move(file), std::move(bytes), [onWritten = std::move(onWritten)](bool isWritten) {
         if (isWritten)
             return onWritten();
@@ -114,6 +123,7 @@ bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOp
     if (file.empty() || !bytes)
         return false;
 
+    LoggerUtil::Log("Saving " + GetWhat(options) + " at: " + file.string());
     const bool isForCloud = GetIsForCloud(type, options, document);
     return Write(file, std::move(*bytes), [isForCloud, name = document.name] {
         if (isForCloud)
@@ -124,7 +134,7 @@ bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOp
 bool GamePrefsManager::Load(const Type& type, const std::function<void*()>& makeRecord, const DocumentOptions& options)
 {
     const std::filesystem::path file = GetFile(GetDocumentName(type, options).name, options);
-    LoggerUtil::Log("Loading file at: " + file.string());
+    LoggerUtil::Log("Loading " + GetWhat(options) + " at: " + file.string());
     if (file.empty())
         return false;
 
@@ -192,15 +202,18 @@ bool GamePrefsManager::SaveToPrefs(std::string_view base64, std::string_view fil
         Log::Error("A document from the cloud was refused: \"" + std::string(fileName) + "\" has no usable name or content.");
         return false;
     }
-    return Write(GetFile(std::string(fileName), { .atRoot = atRoot }), std::move(*bytes), [] {});
+    const std::filesystem::path file = GetFile(std::string(fileName), { .atRoot = atRoot });
+    LoggerUtil::Log("Saving file at: " + file.string());
+    return Write(file, std::move(*bytes), [] {});
 }
 
 std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRoot)
 {
     if (!GetIsBareName(fileName))
         return {};
-    const std::filesystem::path file  = GetFile(std::string(fileName), { .atRoot = atRoot });
-    std::optional<Bytes>        bytes = m_Queue.FindWaiting(file);
+    const std::filesystem::path file = GetFile(std::string(fileName), { .atRoot = atRoot });
+    LoggerUtil::Log("Loading file at: " + file.string());
+    std::optional<Bytes> bytes = m_Queue.FindWaiting(file);
     if (bytes)
         return ToBase64(*bytes);
 

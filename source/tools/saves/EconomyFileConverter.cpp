@@ -1,5 +1,6 @@
 #include "tools/saves/EconomyFileConverter.h"
 
+#include "core/events/Toasts.h"
 #include "data/saves/CompressionUtil.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
@@ -61,4 +62,15 @@ bool EconomyFileConverter::Deserialize(const std::filesystem::path& folder, cons
     if (problem)
         Log::Error(fmt::format("[GetDeserializedData] Exception {} ex: {}", file.string(), *problem));
     return !problem;
+}
+
+bool EconomyFileConverter::Serialize(const std::filesystem::path& folder, const Type& type, const void* record)
+{
+    const std::optional<Bytes> bytes = WriteGraph(type, record);
+    if (!bytes)
+        return false;
+    const bool isWritten = WriteFile(GetDocument(folder, type), BytesView(*bytes));
+    if (!isWritten)
+        Toasts::Raise("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
+    return isWritten;
 }

@@ -35,8 +35,7 @@ public:
     template <class T>
     [[nodiscard]] static bool Serialize(const T& record, const std::filesystem::path& folder)
     {
-        const std::optional<Bytes> bytes = WriteGraph(record);
-        return bytes && WriteFile(GetDocument(folder, Type::Of<T>()), BytesView(*bytes));
+        return Serialize(folder, Type::Of<T>(), &record);
     }
 
     std::string            _FileImportRootFolder;  // contains the archives; those that _IdToOverride doesn't name are ignored
@@ -49,6 +48,7 @@ protected:
 private:
     static std::filesystem::path GetDocument(const std::filesystem::path& folder, const Type& type);
     static bool                  Deserialize(const std::filesystem::path& folder, const Type& type, void* record);
+    static bool                  Serialize(const std::filesystem::path& folder, const Type& type, const void* record);
 
     void Convert(const IDMapping& mapping);
 
