@@ -330,6 +330,42 @@ std::string GetStandingText(const MatchInfo& match)
     return match.currentInningsIndex == 0 ? match.testDayAndSessionText(match.sessionCount) : GetLeadText(match);
 }
 
+std::string GetPauseText(const MatchInfo& match)
+{
+    const bool isChasing =
+        GetIsChase(match) && !isInningsCompleted(match) && GetFinalResult(match).verdict == Verdict::Undecided;
+    if (!isChasing)
+        return match.laws.isTest && match.currentInningsIndex == 0 ? "" : GetStandingText(match);
+
+    const std::string runs  = Count(GetNeededRuns(match), "RUN", "RUNS");
+    const std::string balls = Count(GetBallsLeft(match), "BALL", "BALLS");
+    if (match.laws.isTest || match.isSuperOverInProgress)
+        return WithNames("{} NEED " + runs + " TO WIN IN " +
+                             (match.laws.isTest ? ToOvers(GetBallsLeft(match)) + " OVERS" : balls),
+                         { GetTeamTitle(match.GetInnings().teamId_Batting) });
+    return Language::Get().TranslateWords("TO WIN " + runs + " IN " + balls + ".") + (match.rain.isDLInEffect ? " (DLS)" : "");
+}
+
+std::string GetPauseHeading(const MatchInfo& match)
+{
+    if (match.isSuperOverInProgress)
+        return GetInningsTitle(match, match.currentInningsIndex);
+    if (!match.laws.isTest)
+        return "";
+    // Translated in two parts, because there are so many combinations.
+    return Language::Get().TranslateWords(match.testInningsText()) + " - " +
+           Language::Get().TranslateWords(match.testDayAndSessionText(match.sessionCount));
+}
+
+std::string GetPauseRates(const MatchInfo& match)
+{
+    const InningsData& innings = match.GetInnings();
+    const std::string  current = "CRR : [" + ToShortRate(innings.TotalRuns, innings.TeamBallsFaced) + "]";
+    if (match.laws.isTest || !GetIsChase(match) || GetBallsLeft(match) <= 0)
+        return current;
+    return current + "     REQ. RR : [" + ToShortRate(std::max(GetNeededRuns(match), 0), GetBallsLeft(match)) + "]";
+}
+
 std::string GetBreakText(const MatchInfo& match)
 {
     if (!match.laws.isTest || match.currentInningsIndex == 0 || GetFinalResult(match).verdict != Verdict::Undecided)

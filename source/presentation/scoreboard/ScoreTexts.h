@@ -56,6 +56,11 @@ std::string GetStandingText(const MatchInfo& match);
 // The same for a long break. In a Test it is about runs only: "INDIA  LEAD BY 45 RUNS".
 std::string GetBreakText(const MatchInfo& match);
 
+// For the pause screen
+std::string GetPauseText(const MatchInfo& match);     // "TO WIN 34 RUNS IN 22 BALLS."
+std::string GetPauseHeading(const MatchInfo& match);  // "SECOND INNINGS - DAY  2  SESSION 1"; for Tests and super overs
+std::string GetPauseRates(const MatchInfo& match);    // "CRR : [8.69]     REQ. RR : [9.27]"
+
 std::string GetChaseText(const MatchInfo& match);  // "34 RUNS IN 22 BALLS", in a Test "120 RUNS IN 41.2 OVERS"
 std::string GetRatesText(const MatchInfo& match);  // "CUR RR 8.69   REQ RR 9.27"
 

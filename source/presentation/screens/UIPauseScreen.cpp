@@ -47,6 +47,7 @@ REFLECT(UIPauseScreen)
     FIELD(Button_Autoplay);
     FIELD(Button_Statistics);
     FIELD(Button_Scorecard);
+    FIELD(Button_Help);
     FIELD(legendMatchInfoPanel);
     FIELD(legendMatchInfoText);
     FIELD(m_RatesText);
@@ -148,10 +149,11 @@ void UIPauseScreen::Fill(MatchInfo& match)
     const GameManager* game = GameManager::Instance();
     if (const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr)
         SetWords(m_TextStadiumLocation, game->getStadiumName(static_cast<StadiumTags>(settings->stadium)));
-    SetWords(requiredTargetText, GetStandingText(match));
+    SetWords(requiredTargetText, GetPauseText(match));
     if (InningsCards* innings = m_Innings.Get())
         innings->Show(match);
-    SetWords(m_RatesText, GetRatesText(match));
+    SetWords(m_RatesText, GetPauseRates(match));
+    SetWords(m_PauseTime, GetPauseHeading(match));
     ConfigScreen(match);
 }
 
@@ -169,7 +171,9 @@ void UIPauseScreen::ConfigScreen(const MatchInfo& match)
     const ModeFeatures mode = GamePlayController::Instance()->GetMode().GetFeatures();
     Button_Autoplay.Get()->GetGameObject().SetActive(mode.hasAutoPlay);
     Button_Statistics.Get()->GetGameObject().SetActive(mode.hasScoreCards && !match.laws.isOnline);
-    viewStadium.Get()->GetGameObject().SetActive(!match.laws.isOnline);  // online the other players are waiting
+    // Online the other players are waiting.
+    viewStadium.Get()->GetGameObject().SetActive(!match.laws.isOnline);
+    SetShown(Button_Help, !match.laws.isOnline);
     SetShown(Button_Scorecard, mode.hasScoreCards);
     ShowLegendsStory();
 }

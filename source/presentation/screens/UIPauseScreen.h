@@ -42,7 +42,7 @@ private:
     Handle<Text>         requiredTargetText;
     Handle<InningsCards> m_Innings;
     Handle<Text>         m_RatesText;
-    Handle<Text>         m_PauseTime;
+    Handle<Text>         m_PauseTime;  // online; otherwise the innings and the day of a Test
     Handle<Control>      m_Resume;
     Handle<Text>         m_ExitWord;
     Handle<GameObject>   m_Menu;
@@ -53,6 +53,7 @@ private:
     Handle<Control>      Button_Autoplay;
     Handle<Control>      Button_Statistics;
     Handle<GameObject>   Button_Scorecard;
+    Handle<GameObject>   Button_Help;
     Handle<GameObject>   legendMatchInfoPanel;  // the story of the legend's innings, shown in place of the score cards
     Handle<Text>         legendMatchInfoText;
     bool                 m_IsStadiumShown = false;
