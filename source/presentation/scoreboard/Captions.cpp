@@ -142,11 +142,11 @@ Caption DescribePartnership(const MatchInfo& match, const partnerShipData& stand
 {
     return { .team    = match.GetInnings().teamId_Batting,
              .heading = "PARTNERSHIP",
-             .lines   = { { GetLastName(stand.firstPlayerName), ToRunsAndBalls(stand.firstPlayerRuns, stand.firstPlayerBalls) },
-                          { GetLastName(stand.secondPlayerName),
-                            ToRunsAndBalls(stand.secondPlayerRuns, stand.secondPlayerBalls) } },
-             .numbers = { { "RUNS", std::to_string(stand.partnershipRuns) },
-                          { "BALLS", std::to_string(stand.firstPlayerBalls + stand.secondPlayerBalls) } },
+             .lines = { { Utf8::ToUpper(stand.firstPlayerName), ToRunsAndBalls(stand.firstPlayerRuns, stand.firstPlayerBalls) },
+                        { Utf8::ToUpper(stand.secondPlayerName),
+                          ToRunsAndBalls(stand.secondPlayerRuns, stand.secondPlayerBalls) } },
+             .numbers         = { { "RUNS", std::to_string(stand.partnershipRuns) },
+                                  { "BALLS", std::to_string(stand.firstPlayerBalls + stand.secondPlayerBalls) } },
              .showsDifficulty = true };
 }
 
