@@ -24,7 +24,7 @@ public:
     ModeFeatures GetFeatures() const override
     {
         return { .isSaved          = false,
-                 .hasReplays       = false,
+                 .hasReplays       = false,  // the other player would have to wait
                  .hasPlayerScenes  = false,
                  .hasFillUpScenes  = false,
                  .hasOverEndGraphs = false,
@@ -61,6 +61,7 @@ public:
             link->GoOnWith(match);
     }
 
+    // A spectator can't hold up the players: the pause button leads him out of the match.
     bool AskForPause() override
     {
         if (!LiveCoverage::isForSpectator)

@@ -1,10 +1,12 @@
 #include "presentation/screens/UIAutoPlay.h"
 
 #include "core/defines/KitBagItems.h"
+#include "core/logging/LoggerUtil.h"
 #include "core/util/Terms.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -185,15 +187,24 @@ void UIAutoPlay::OnButtonClick(int option)
 
 void UIAutoPlay::WatchVideo(int option, const std::string& reportedName)
 {
+    constexpr float SecondsAfterVideo = 0.25f, SecondsAfterFailure = 0.2f;
+
     CommentaryManager::Instance().StopSound();
     const auto onWatched = [this, option, reportedName](const RewardedVideoPlacement& placement) {
         AnalyticsEvent::Instance().OnAutoplayCompleteAdAnalytics(placement.placementName);
         AdPolicy::SetCoolDownTimerForShoWingAds();
         StartRoutine(SimulateSoon(option, { .type = ItemType::Ads }, reportedName));
     };
-    const auto onClosed = WhileAlive(*this, [this](const RewardedVideoPlacement&) { OnClickBack(); });
-    VYIronSourceManager::Instance().ShowRewardedVideo(GetAutoPlayPlacement(option), WhileAlive(*this, onWatched),
-                                                      &VYIronSourceManager::OnAdAvalabilityStatus, onClosed, onClosed);
+    const auto leaveAfter = [this](float seconds) {
+        return [leave = WhileAlive(*this, [this] { OnClickBack(); }), seconds](const RewardedVideoPlacement&) {
+            Scheduler::Get().AfterReal(seconds, leave);
+        };
+    };
+    const std::string placement = GetAutoPlayPlacement(option);
+    LoggerUtil::Log("adPlacement : " + placement);
+    VYIronSourceManager::Instance().ShowRewardedVideo(placement, WhileAlive(*this, onWatched),
+                                                      &VYIronSourceManager::OnAdAvalabilityStatus,
+                                                      leaveAfter(SecondsAfterVideo), leaveAfter(SecondsAfterFailure));
 }
 
 Routine UIAutoPlay::SimulateSoon(int option, ItemAttributes price, std::string reportedName)

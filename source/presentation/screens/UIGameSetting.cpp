@@ -25,6 +25,8 @@ void UIGameSetting::Fill(MatchInfo&)
 {
     for (std::size_t i = 0; i < std::min(PanelSettings.size(), m_Switches.size()); ++i)
         m_Switches[i].Get()->SetIsOn(Settings::GetIsOn(PanelSettings[i]));
+    if (Settings::GetIsOn(Settings::Switch::Sound))
+        SoundManager::Instance().PlaySoundOfCrowd();  // to hear what the switch is about
 }
 
 void UIGameSetting::OnClick(int index)

@@ -1,6 +1,7 @@
 #include "presentation/screens/UIInGameScreens.h"
 
 #include "core/defines/MatchSettings.h"
+#include "core/logging/LoggerUtil.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -24,6 +25,8 @@
 #include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 
+#include <fmt/format.h>
+
 REFLECT(UIInGameScreens)
 {
     FIELD(m_inGameMainPanel);
@@ -41,7 +44,7 @@ REFLECT(UIInGameScreens)
 
 namespace
 {
-constexpr float SlideSeconds = 0.35f;
+constexpr float SlideSeconds = 0.35f, TuckAwaySeconds = 0.5f;
 constexpr Color InUse{ 0.11f, 0.373f, 0.651f, 1 };
 constexpr Color NotInUse{ 1, 1, 1, 0.08f };
 constexpr Color SignNotInUse{ 0.58f, 0.639f, 0.686f, 1 };
@@ -72,7 +75,7 @@ void UIInGameScreens::OnStart()
     MatchEvents::Get().onRunUp.Add(this, &UIInGameScreens::TuckGearAway);
     MatchEvents::Get().onInningsRestart.Add(*this, [this](const MatchInfo&) {
         if (std::exchange(m_IsGearTuckedAway, false) && !m_IsBuffPanelOpen)
-            OnClickOnOffBuff();
+            SlideGear(TuckAwaySeconds);
     });
     MatchEvents::Get().onShotDiscovered.Add(*this, [this] { OnShowInGameInfo("New shot discovered"); });
     Application::Get().onFocusChanged.Add(this, &UIInGameScreens::OnFocusChanged);
@@ -86,6 +89,8 @@ void UIInGameScreens::OnDestroy()
 void UIInGameScreens::OnInGameMainPanelEnableCall(bool show)
 {
     SetShown(m_inGameMainPanel, show);
+    const auto* screen = dynamic_cast<const Component*>(GamePlayUIController::Instance()->CurrentState());
+    LoggerUtil::Log(fmt::format("Panels of play: {}, screen {}", show, screen ? screen->GetGameObject().GetName() : "none"));
 }
 
 void UIInGameScreens::OnPause()
@@ -103,6 +108,7 @@ bool UIInGameScreens::GetCanPause() const
            !ResuableUIContainer::GetIsShown<RevivePopup>();
 }
 
+// Online too: without a gamepad there is no other key for the pause button, and the same limit applies.
 void UIInGameScreens::OnBackKey()
 {
     const GamePlayController*  play   = GamePlayController::Instance();
@@ -169,10 +175,15 @@ void UIInGameScreens::TuckGearAway()
     const GamePlayController* play = GamePlayController::Instance();
     if (play && !play->GetIsUserBatting() && !play->GetIsReplay() && !std::exchange(m_IsGearTuckedAway, true) &&
         m_IsBuffPanelOpen)
-        OnClickOnOffBuff();
+        SlideGear(TuckAwaySeconds);
 }
 
 void UIInGameScreens::OnClickOnOffBuff()
+{
+    SlideGear(SlideSeconds);
+}
+
+void UIInGameScreens::SlideGear(float seconds)
 {
     UiRect* panel = singlePlayerBuffPanel.Get();
     if (!panel)
@@ -183,6 +194,6 @@ void UIInGameScreens::OnClickOnOffBuff()
     SetShown(singlePlayerArrowImageIn, m_IsBuffPanelOpen);
     SetShown(singlePlayerArrowImageOut, !m_IsBuffPanelOpen);
     m_BuffSlide =
-        Tweens::Get().Start([panel] { return panel->GetPosition().x; }, panel->GetPosition().x + way, SlideSeconds,
+        Tweens::Get().Start([panel] { return panel->GetPosition().x; }, panel->GetPosition().x + way, seconds,
                             [panel](float x) { panel->SetPosition({ x, panel->GetPosition().y }); }, { .target = panel });
 }

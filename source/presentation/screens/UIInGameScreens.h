@@ -34,6 +34,7 @@ private:
     void OnFocusChanged(bool hasFocus);
     void UpdateBuffImage();
     void OnClickOnOffBuff();
+    void SlideGear(float seconds);  // in or out
     void TuckGearAway();
 
     Handle<GameObject>             m_inGameMainPanel;

@@ -79,8 +79,11 @@ void MatchCheats::OnStart()
 void MatchCheats::OnInGameCheatControlClick()
 {
     constexpr int TapsToToggle = 6;
-    if (++count % TapsToToggle == 0)
-        SetShown(CheatPanelParent, count / TapsToToggle % 2 == 1);
+    if (++count % TapsToToggle != 0)
+        return;
+    const bool isActive = count / TapsToToggle % 2 == 1;
+    Log::Info(isActive ? "Cheats of the match: on" : "Cheats of the match: off");
+    SetShown(CheatPanelParent, isActive);
 }
 
 void MatchCheats::OnFrame()
