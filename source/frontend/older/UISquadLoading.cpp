@@ -20,6 +20,21 @@ REFLECT(UISquadLoading)
     FIELD(m_OpponentSample);
 }
 
+namespace
+{
+void ShowFirstRows(GameObject& sample, const std::vector<PlayerDetails>& eleven, int team, int count, bool isSuperOver)
+{
+    const auto captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority) - eleven.begin();
+    int        row     = 0;
+    for (TourSelectTeamItem* item : ShowSquadRows(sample, static_cast<std::size_t>(count)))
+    {
+        item->SetDetails(eleven[static_cast<std::size_t>(row)], team, row,
+                         { .number = row + 1, .isCaptain = !isSuperOver && row == captain });
+        ++row;
+    }
+}
+}
+
 void UISquadLoading::OnEnable()
 {
     GameManager& game = *GameManager::Instance();
@@ -34,27 +49,15 @@ void UISquadLoading::OnEnable()
 
 Routine UISquadLoading::InitializeFinal11List()
 {
-    constexpr float SecondsPerRow = 0.15f;
+    constexpr float SecondsToFirstRow = 0.1f, SecondsPerRow = 0.15f;
+    constexpr int   SuperOverRows = 4;
 
-    const GameManager&               game     = *GameManager::Instance();
-    const int                        userTeam = game.GetMatchEntry().userTeam, opponentTeam = game.GetMatchEntry().opponentTeam;
-    const std::vector<PlayerDetails> user     = GetSquad(game, userTeam, true, opponentTeam),
-                                     opponent = GetSquad(game, opponentTeam, false, userTeam);
-    const auto show = [](GameObject& sample, const std::vector<PlayerDetails>& squad, int team, int count) {
-        const auto eleven  = std::span(squad).first(Defines::MAX_PLAYERS_SQUAD);
-        const auto captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority) - eleven.begin();
-        int        row     = 0;
-        for (TourSelectTeamItem* item : ShowSquadRows(sample, static_cast<std::size_t>(count)))
-        {
-            item->SetDetails(eleven[static_cast<std::size_t>(row)], team, row,
-                             { .number = row + 1, .isCaptain = row == captain });
-            ++row;
-        }
-    };
-    for (int count = 1; count <= Defines::MAX_PLAYERS_SQUAD; ++count)
+    const MatchSetup match = GetMatchSetup(*GameManager::Instance());
+    const int        rows  = match.laws.isSuperOver ? SuperOverRows : Defines::MAX_PLAYERS_SQUAD;
+    for (int count = 1; count <= rows; ++count)
     {
-        co_await RealSeconds(SecondsPerRow);
-        show(*m_UserSample.Get(), user, game.GetMatchEntry().userTeam, count);
-        show(*m_OpponentSample.Get(), opponent, game.GetMatchEntry().opponentTeam, count);
+        co_await RealSeconds(count == 1 ? SecondsToFirstRow : SecondsPerRow);
+        ShowFirstRows(*m_UserSample.Get(), match.userPlayerDetails, match.userTeam, count, match.laws.isSuperOver);
+        ShowFirstRows(*m_OpponentSample.Get(), match.opponentPlayerDetails, match.opponentTeam, count, match.laws.isSuperOver);
     }
 }

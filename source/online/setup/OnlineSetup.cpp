@@ -470,12 +470,15 @@ void OnlineSetup::OnConfirmed()
 {
     if (!m_HasMet || GetIsOwnDone() || m_ConfirmIn >= 0)
         return;
+    const bool isInTime = m_Times[GetOwnUser()].GetIsRunning();
     m_Times[GetOwnUser()].Stop();
     SetIsOpen(false);
     const bool isLast = std::ranges::none_of(GetSeats().GetPlayers(), [this](const SeatedPlayer& player) {
         return player.user != GetOwnUser() && GetDecides(player) && !m_Done.contains(player.user);
     });
-    TellToWait(isLast ? "SYNCING, PLEASE WAIT..." : GetWaitingWords());
+    TellToWait(isLast                                           ? "SYNCING, PLEASE WAIT..."
+               : isInTime && m_Step == MLState::kSquadSelection ? "WAITING FOR OTHER PLAYER'S INPUT..."
+                                                                : GetWaitingWords());
     m_ConfirmIn = m_Step == MLState::kSelectTeam ? SecondsToConfirm : 0;
 }
 
@@ -586,7 +589,8 @@ void OnlineSetup::OnEvent(const RoomEvent& event)
             return;
         m_Done.insert(sender->user);
         if (!GetIsOwnDone() && m_ConfirmIn < 0)
-            Toasts::Raise("OPPONENT IS WAITING FOR YOUR INPUT");
+            Toasts::Raise(m_Step == MLState::kSquadSelection ? "OPPONENT IS WAITING FOR YOUR INPUT..."
+                                                             : "OPPONENT IS WAITING FOR YOUR INPUT");
     }
 }
 

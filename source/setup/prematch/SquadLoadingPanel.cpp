@@ -31,6 +31,7 @@ REFLECT(SquadLoadingPanel)
     FIELD(m_Lineups);
     FIELD(m_NextButton);
     FIELD(m_FullViewBtn);
+    METHOD(ActivateNextButton);
     METHOD(ShowFullViewOfStadium);
 }
 
@@ -83,7 +84,7 @@ void SquadLoadingPanel::OnShow()
     const MatchInfo* const resumed = play.GetIsResumed() ? play.GetMatchInfo() : nullptr;
     SetWords(m_OverText, isSuperOver                                 ? "SUPER OVER MATCH"
                          : resumed && resumed->isSuperOverInProgress ? "SUPER OVER"
-                         : match.laws.isTest                         ? "TEST MATCH"
+                         : match.laws.isTest                         ? "TEST MATCH"  // its overs are those of one day
                                                                      : fmt::format("{} OVERS MATCH", match.laws.overs));
     if (wasTossed && !isSuperOver)  // otherwise the sides were already introduced
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_playing11respteams");
@@ -94,23 +95,32 @@ void SquadLoadingPanel::OnShow()
     StartRoutine(
         AnimateRows(FillLineupRows(*m_UserSample.Get(), match.userPlayerDetails, match.userTeam, isSuperOver),
                     FillLineupRows(*m_OpponentSample.Get(), match.opponentPlayerDetails, match.opponentTeam, isSuperOver)));
+
+    // Online, who lost the toss hasn't thought about its outcome yet, and gets time to read.
+    constexpr float SecondsToRead = 6;
+    if (!game.IsSinglePlayer())
+        CallLater(&SquadLoadingPanel::ActivateNextButton,
+                  GetHasUserWonToss(game.GetMatchEntry().tossResult) ? 0 : SecondsToRead);
 }
 
 Routine SquadLoadingPanel::AnimateRows(std::vector<TourSelectTeamItem*> user, std::vector<TourSelectTeamItem*> opponent)
 {
-    constexpr float SecondsPerRow = 0.15f, OpeningSeconds = 0.05f, SecondsToRead = 4;
+    constexpr float SecondsBetweenRows = 0.1f, OpeningSeconds = 0.05f;
     for (std::size_t row = 0; row < std::max(user.size(), opponent.size()); ++row)
     {
-        co_await RealSeconds(SecondsPerRow);
+        co_await RealSeconds(SecondsBetweenRows);
         for (const std::vector<TourSelectTeamItem*>* side : { &user, &opponent })
             if (row < side->size())
                 Tweens::Get().Start({ (*side)[row]->GetTransform(), &Transform::GetLocalScale, &Transform::SetLocalScale,
                                       Vector3(1), OpeningSeconds });
+        co_await RealSeconds(OpeningSeconds);
     }
-    // Online, who lost the toss hasn't thought about its outcome yet, and gets time to read.
-    const GameManager& game = *GameManager::Instance();
-    if (!game.IsSinglePlayer() && !GetHasUserWonToss(game.GetMatchEntry().tossResult))
-        co_await RealSeconds(SecondsToRead);
+    if (GameManager::Instance()->IsSinglePlayer())
+        ActivateNextButton();
+}
+
+void SquadLoadingPanel::ActivateNextButton()
+{
     m_FullViewBtn.Get()->SetIsInteractable(true);
     SetShown(m_NextButton, true);
 }

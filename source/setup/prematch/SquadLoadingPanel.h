@@ -27,6 +27,7 @@ protected:
 
 private:
     Routine AnimateRows(std::vector<TourSelectTeamItem*> user, std::vector<TourSelectTeamItem*> opponent);
+    void    ActivateNextButton();
     void    ShowFullViewOfStadium();
 
     Handle<GameObject> m_UserSample;

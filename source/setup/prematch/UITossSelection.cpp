@@ -130,7 +130,8 @@ void UITossSelection::SetPhase(Phase phase)
 
 std::string UITossSelection::Describe() const
 {
-    const bool isTeam = m_OnlineSeat && m_OnlineSeat->hasPartner;
+    const bool isTeam      = m_OnlineSeat && m_OnlineSeat->hasPartner;
+    const bool facesPerson = m_OnlineSeat && !m_OnlineSeat->facesComputer;
     if (m_Phase == Phase::Calling && !GetIsAsked())
         return m_OnlineSeat->partnerCalls ? "WAITING FOR OTHER PLAYER..." : "WAITING FOR OPPONENT...";
     if (m_Phase == Phase::Calling)
@@ -141,14 +142,15 @@ std::string UITossSelection::Describe() const
     const bool isWon = GetIsWon();
     if (GetIsTossDecided(m_TossResult))
         return fmt::format("{} THE TOSS AND DECIDED TO {} FIRST...",
-                           !isWon   ? "OPPONENT HAS WON"
-                           : isTeam ? "YOUR TEAM HAS WON"
-                                    : "YOU WON",
+                           isWon          ? isTeam && !m_OnlineSeat->chooses ? "YOUR TEAM HAS WON" : "YOU WON"
+                           : !facesPerson ? "OPPONENT HAS WON"
+                           : isTeam       ? "THE OPPONENT TEAM HAS WON"
+                                          : "OPPONENT WON",
                            GetDoesUserBatFirst(m_TossResult) == isWon ? "BAT" : "BOWL");
-    if (!isTeam)
-        return "YOU WON THE TOSS, WHAT WOULD YOU LIKE TO DO?";
-    return GetIsAsked() ? "YOUR TEAM HAS WON THE TOSS, WHAT WOULD YOU LIKE TO DO?"
-                        : "YOUR TEAM HAS WON THE TOSS, WAITING FOR THE DECISION...";
+    if (!GetIsAsked())
+        return "YOUR TEAM HAS WON THE TOSS, WAITING FOR THE DECISION...";
+    return isTeam && facesPerson ? "YOUR TEAM HAS WON THE TOSS, WHAT WOULD YOU LIKE TO DO?"
+                                 : "YOU WON THE TOSS, WHAT WOULD YOU LIKE TO DO?";
 }
 
 bool UITossSelection::GetIsWon() const
@@ -198,7 +200,9 @@ void UITossSelection::Spin(int coinFace)
 
 void UITossSelection::ShowTossResult()
 {
-    CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, m_CoinFace == 0, GetIsWon());
+    // Silent while the opponent chooses: the choice may come at once and would cut the line short.
+    if (m_TossResult != Defines::TossResult::kOpponentWonTheTossAndAwaitingChoice)
+        CommentaryManager::Instance().PlayTossResult(m_IsHeadsCalled, m_CoinFace == 0, GetIsWon());
     SetPhase(GetIsTossDecided(m_TossResult) ? Phase::Decided : Phase::Choosing);
     if (m_Phase == Phase::Decided)
         SaveToss();
@@ -238,7 +242,9 @@ void UITossSelection::SaveToss() const
     (AnalyticsEvent::Instance().*report)(!hasCalled        ? ""
                                          : m_IsHeadsCalled ? "HEADS"
                                                            : "TAILS",
-                                         game.GetMatchEntry().isUserWonTheToss ? "won" : "lost",
+                                         !hasCalled                              ? ""
+                                         : game.GetMatchEntry().isUserWonTheToss ? "won"
+                                                                                 : "lost",
                                          game.GetMatchEntry().isUserBatting ? "Bat" : "Bowl");
 }
 

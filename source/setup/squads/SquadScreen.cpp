@@ -107,6 +107,7 @@ void SquadScreen::OnInitialize()
     const bool isShared = MenuController::GetShared();
     const bool isLast   = GetIsFixture() || isShared;
     SetShown(m_Buttons, !isShared);
+    // Also online, although the match goes on without it: Next confirms the player's own changes.
     SetShown(m_ButtonNext, isLast && GetMayChange());
     SetShown(m_Done, !isLast);
     backBtn.Get()->GetGameObject().SetActive(!isLast);
@@ -122,8 +123,11 @@ void SquadScreen::OnShow()
 {
     m_TeamIcon.Get()->Show(GetLineup().team);
     Refresh();
-    // Scrolls to the end of the squad, where the reserves are: the eleven beside it shows the others.
-    m_SquadSample.Get()->GetInParents<ScrollView>()->SetPosition({ 0, 1 });
+    // The user's squad is shown from its end, where the reserves are: the eleven beside it shows the others. In the computer's,
+    // the first player is already chosen, and is in sight.
+    m_SquadSample.Get()->GetInParents<ScrollView>()->SetPosition({ 0, GetIsUser() ? 1 : 0 });
+    if (!GetIsUser())
+        OnSquadRowTapped(0);
     if (SharedSetup* shared = MenuController::GetShared())
         shared->Join(*this);
 }
@@ -178,7 +182,9 @@ void SquadScreen::ShowSquad()
                          { .isChosen   = m_WaitingPlace == place,
                            .isInEleven = std::ranges::count(lineup.eleven, place) > 0,
                            .isOverseas = GetShowsOverseas(place) });
-        BindSquadRow(*item, !lineup.hasGuestStar || place != 0, *this, [this, place] { OnSquadRowTapped(place); });
+        const bool isGuestStar = lineup.hasGuestStar && place == 0;
+        const bool isWaiting   = m_WaitingRow && lineup.eleven[static_cast<std::size_t>(*m_WaitingRow)] == place;
+        BindSquadRow(*item, !isGuestStar && !isWaiting, *this, [this, place] { OnSquadRowTapped(place); });
     }
 }
 

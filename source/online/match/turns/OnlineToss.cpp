@@ -23,6 +23,16 @@ constexpr const char* Result = Params[0];  // from the sender's point of view
 constexpr const char* Call   = Params[1];  // 0 heads, 1 tails; missing: the event is the winner's choice
 
 constexpr std::size_t MostTossEvents = 4;
+
+// The end of a reported step of this player, who only watched and had no countdown.
+constexpr const char* WithoutCountdown = "|manual|0";
+
+void ReportOpponentsCall(bool isHeads, bool isWon)
+{
+    AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::TossCall,
+                                                isHeads ? "heads"
+                                                        : std::string(isWon ? "tails|win" : "tails|loss") + WithoutCountdown);
+}
 }
 
 void OnlineToss::OnCreate()
@@ -144,12 +154,19 @@ void OnlineToss::Take(const RoomEvent& event)
     const bool          isResult =
         theirs >= TossResult::kUserWonTheTossAndAwaitingChoice && theirs <= TossResult::kOpponentWonTheTossAndAwaitingChoice;
     if (call && sender == GetCaller() && isResult && (*call == 0 || *call == 1))
-        m_Screen.Get()->TakeCall(toss, GetHasUserWonToss(theirs) ? *call : 1 - *call);
+    {
+        const int coinFace = GetHasUserWonToss(theirs) ? *call : 1 - *call;
+        m_Screen.Get()->TakeCall(toss, coinFace);
+        if (MLManager::Instance().GetSeats().GetPlayers().size() == 2 && !isOwnSide)
+            ReportOpponentsCall(coinFace == 0, GetHasUserWonToss(toss));
+    }
     else if (!call && sender == GetChooser(isOwnSide) && GetIsTossDecided(theirs) && GetHasUserWonToss(theirs) &&
              m_Screen.Get()->GetIsWon() == isOwnSide)
     {
+        if (!isOwnSide)
+            AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::OpponentsChoice,
+                                                        std::string(GetDoesUserBatFirst(toss) ? "bat" : "ball") +
+                                                            WithoutCountdown);
         m_Screen.Get()->TakeChoice(toss);
-        AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::OpponentsChoice,
-                                                    GetDoesUserBatFirst(toss) == isOwnSide ? "bat" : "ball");
     }
 }
