@@ -18,6 +18,7 @@ REFLECT(TeamSign)
     OPTIONAL_FIELD(m_Crest);
     OPTIONAL_FIELD(m_TeamName);
     OPTIONAL_FIELD(m_TeamColor);
+    FIELD(m_IsShort);
 }
 
 namespace
@@ -89,7 +90,7 @@ Color GetTeamBackdrop(int team)
 void TeamSign::Show(int team)
 {
     if (Text* name = m_TeamName.Get())
-        name->SetPlainText(GetTeamTitle(team));
+        name->SetPlainText(m_IsShort ? GetTeamAbbreviation(team) : GetTeamTitle(team));
     ShowCrest(m_Crest, team);
     if (const std::optional<Color> color = GetTeamColor(team); color && m_TeamColor)
         m_TeamColor.Get()->SetColor(DarkenForWhiteWords(*color));

@@ -36,5 +36,6 @@ public:
 private:
     Handle<Crest> m_Crest;
     Handle<Text>  m_TeamName;
-    Handle<Image> m_TeamColor;  // a background for white text
+    Handle<Image> m_TeamColor;        // a background for white text
+    bool          m_IsShort = false;  // "NZ"
 };
