@@ -62,8 +62,8 @@ void UIScoreCardBattingRowItem::Show(const MatchInfo& match, int innings, std::s
     }
     SetWords(playerName, Utf8::ToUpper(batsman.name));
     SetWords(battingStatus, GetDismissalText(match, innings, batsman));
-    SetWords(runsScored, hasComeIn ? std::to_string(batsman.runScored) : "–");
-    SetWords(ballsFaced, hasComeIn ? std::to_string(batsman.ballFaced) : "–");
+    SetWords(runsScored, hasComeIn ? std::to_string(batsman.runScored) : "");
+    SetWords(ballsFaced, hasComeIn ? std::to_string(batsman.ballFaced) : "");
     for (const Handle<Text>& text : { playerName, runsScored, ballsFaced })
         if (text)
             text.Get()->SetColor(hasComeIn ? Bright : Quiet);

@@ -138,7 +138,7 @@ std::string GetLeadText(const MatchInfo& match)
 std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
 {
     const auto player = std::ranges::find(eleven, id, &PlayerDetails::ID);
-    return player != eleven.end() ? player->Name.substr(player->Name.rfind(' ') + 1) : "";
+    return player != eleven.end() ? GetLastName(player->Name) : "";
 }
 
 // The target for the side that bats next, if that is the last innings; otherwise none.
@@ -234,14 +234,14 @@ std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanS
     const std::string                 bowler   = GetPlayer(fielders, batsman.bowledBy);
     switch (batsman.batStatus)
     {
-    case BattingStatus::kYetToBat: return "yet to bat";
+    case BattingStatus::kYetToBat: return "";
     case BattingStatus::kOutEdge:
     case BattingStatus::kCatchOut: return WithNames("c {} b {}", { GetPlayer(fielders, batsman.caughtBy), bowler });
     case BattingStatus::kCaughtAndBowled: return WithNames("c & b {}", { bowler });
     case BattingStatus::kStumped: return WithNames("st {} b {}", { GetPlayer(fielders, batsman.stumpedBy), bowler });
-    case BattingStatus::kLBW: return WithNames("lbw b {}", { bowler });
+    case BattingStatus::kLBW: return WithNames("LBW b {}", { bowler });
     case BattingStatus::kRunOut:
-        return batsman.runOutBy == 0 ? "run out" : WithNames("run out ({})", { GetPlayer(fielders, batsman.runOutBy) });
+        return batsman.runOutBy == 0 ? "RUNOUT" : WithNames("RUNOUT ({})", { GetPlayer(fielders, batsman.runOutBy) });
     case BattingStatus::kBowled: return WithNames("b {}", { bowler });
     default: return Language::Get().Translate("KEY_BATSMAN_NOT_OUT");
     }

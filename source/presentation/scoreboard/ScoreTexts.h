@@ -31,7 +31,7 @@ std::string  GetSessionTitle(int session);  // "DAY  2  TEA"
 // "END OF FIRST INNINGS", "DAY  2  TEA"
 std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage);
 
-// "c Tellis b Orrick", "not out", "yet to bat"
+// "c TELLIS b ORRICK", "NOT OUT"; empty for a batsman who hasn't come in
 std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanStats& batsman);
 
 // The number of overs, or in a Test the earlier innings or the day: "of 20", "day 2", "& 245"
