@@ -170,7 +170,8 @@ TEST_F(MatchScreens, TheScoreBarTellsWhatTheBookSays)
             const InningsData&  innings = match.GetInnings();
             const BatsmanStats& striker = *match.GetStriker();
             const BowlerStats&  bowler  = *match.GetCurrentBowler();
-            ASSERT_EQ(Read("BattingTeamRunAndWickets").find(fmt::format("{}-{}", innings.TotalRuns, innings.TeamWickets)), 0u);
+            ASSERT_EQ(Read("BattingTeamRunAndWickets").find(fmt::format("{} - {}", innings.TotalRuns, innings.TeamWickets)),
+                      0u);
             ASSERT_EQ(Read("Overs"), fmt::format("{}.{}", innings.TeamBallsFaced / 6, innings.TeamBallsFaced % 6));
             ASSERT_TRUE(Utf8::ToUpper(striker.name).ends_with(Read("BatsmanStrikeInfo")));
             ASSERT_EQ(Read("BatsmanStrikeRuns"), std::to_string(striker.runScored));
@@ -314,7 +315,7 @@ TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway
         const char* onGround;
     };
     for (const Case& c :
-         { Case{ 60, "in 60 balls", "" }, Case{ 72, "in 48 balls", "51 OFF 48" }, Case{ 119, "in 1 ball", "51 OFF 1" } })
+         { Case{ 60, "IN 60 BALLS", "" }, Case{ 72, "IN 48 BALLS", "51 OFF 48" }, Case{ 119, "IN 1 BALL", "51 OFF 1" } })
     {
         match.GetInnings().TeamBallsFaced = c.balls;
         for (const float draw : { 0.0f, 0.5f, 0.99f })
@@ -333,8 +334,8 @@ TEST_F(MatchScreens, TheScoreBarKnowsTheLeadOfATestBeforeTheFirstBallAndItsResul
 {
     LetItRun();
     MatchInfo& match = Begin({ 90, true }, 0);
-    for (const auto& [runs, headline] : { std::pair(250, "TEST MATCH"), std::pair(200, "TRAIL BY 250"),
-                                          std::pair(100, "LEAD BY 50"), std::pair(151, "NEED 151") })
+    for (const auto& [runs, headline] : { std::pair(250, "TEST MATCH"), std::pair(200, "TRAIL BY 250 RUNS"),
+                                          std::pair(100, "LEAD BY 50 RUNS"), std::pair(151, "NEED 151 RUNS") })
     {
         EXPECT_TRUE(GetSituation(match, 0).headline.ends_with(headline)) << GetSituation(match, 0).headline;
         match.GetInnings().TotalRuns = runs;

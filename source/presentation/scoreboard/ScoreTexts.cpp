@@ -115,13 +115,13 @@ Situation GetTest(const MatchInfo& match, float draw)
                                    ? GetTotals(match, GetOther(match, match.GetInnings().teamId_Batting))
                                    : "";
     if (match.currentInningsIndex == 3)
-        return { WithName(fmt::format("{{}} NEED {}", GetNeededRuns(match)), team), "in " + GetRest(match),
+        return { WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), team), "IN " + Utf8::ToUpper(GetRest(match)),
                  totals.empty() ? day : totals };
     if (match.currentInningsIndex == 0)
         return { "RUN RATE " + GetCurrentRate(match), day };
     if (lead == 0)
         return { "SCORES LEVEL", day };
-    return { WithName(fmt::format("{{}} {} BY {}", lead > 0 ? "LEAD" : "TRAIL", std::abs(lead)), team), day,
+    return { WithName((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"), team), day,
              totals.empty() ? match.testInningsText() : totals };
 }
 
@@ -251,7 +251,7 @@ std::string GetOversNote(const MatchInfo& match)
 {
     const int current = match.currentInningsIndex;
     if (!match.laws.isTest)
-        return fmt::format("of {}", GetOversOfInnings(match, current));
+        return fmt::format("({})", GetOversOfInnings(match, current));
 
     // Alternates from ball to ball between the side's first innings and the day.
     const int          first      = match.inningsData[0].teamId_Batting == match.GetInnings().teamId_Batting ? 0 : 1;
@@ -285,9 +285,13 @@ Situation GetSituation(const MatchInfo& match, float draw)
         return { GetIsChase(match) ? "SCORES LEVEL" : fmt::format("TARGET {}", GetNextTarget(match).value_or(0)),
                  "CUR RR " + GetCurrentRate(match) };
 
-    const bool isChase = GetIsChase(match);
+    const bool         isChase = GetIsChase(match);
+    const GameManager* game    = GameManager::Instance();
+    if (isChase && game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE)
+        return { "Required " + Count(GetNeededRuns(match), "run", "runs"), "in " + GetRest(match),
+                 match.isFreehit ? "FREE HIT!" : "" };
     if (isChase && !match.laws.isTest)
-        return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "in " + GetRest(match),
+        return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "IN " + Utf8::ToUpper(GetRest(match)),
                  match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
     if (match.isFreehit)
         return { "FREE HIT!", "only a run-out counts" };

@@ -15,7 +15,7 @@ struct InningsData;
 // The texts of the score boards.
 std::string ToOvers(int balls);                                                      // "16.2"
 std::string ToScore(const InningsData& innings, std::string_view ifDeclared = "d");  // "142-3", "245-6d"
-std::string ToFigures(const BowlerStats& bowler);                                    // "2-24": wickets, then runs
+std::string ToFigures(const BowlerStats& bowler);                                    // "2-24": wickets first, as in broadcasts
 std::string ToRate(int runs, int balls);                                             // of runs an over: "8.11", "7.50"
 std::string ToShortRate(int runs, int balls);                                        // "8.11", "7.5"
 std::string GetLastName(const std::string& name);                                    // "MIRCO"
@@ -34,7 +34,7 @@ std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage);
 // "c TELLIS b ORRICK", "NOT OUT"; empty for a batsman who hasn't come in
 std::string GetDismissalText(const MatchInfo& match, int innings, const BatsmanStats& batsman);
 
-// The number of overs, or in a Test the earlier innings or the day: "of 20", "day 2", "& 245"
+// The number of overs, or in a Test the earlier innings or the day: "(20)", "day 2", "& 245"
 std::string GetOversNote(const MatchInfo& match);
 
 // This over, ball by ball: "4", "W", "Wd2"; empty for balls still to come. If there isn't enough `room`, the first ones are
@@ -45,7 +45,7 @@ std::vector<std::string> GetMarksOfOver(const MatchInfo& match, std::size_t room
 struct Situation
 {
     std::string headline;  // "NEED 34 RUNS"
-    std::string detail;    // "in 22 balls"
+    std::string detail;    // "IN 22 BALLS"
     std::string note;      // "TARGET 176", "REQ RR 9.27"; may be empty
 };
 // Usually there are several possible texts: `draw`, from 0 to 1, chooses one.

@@ -29,6 +29,8 @@ REFLECT(UIScoreBar)
 {
     FIELD(m_BattingTeam);
     FIELD(m_BowlingTeam);
+    FIELD(BattingTeamAbv);
+    FIELD(BowlingTeamAbv);
     FIELD(BattingTeamRunAndWickets);
     FIELD(Overs);
     FIELD(m_OversNote);
@@ -65,6 +67,14 @@ std::string GetBowlerTypeTitle(Defines::BowlerType type)
     constexpr std::array Titles{ "", "Fast", "Fast Medium", "Medium", "Off Break", "Leg Break", "Medium Fast" };
     const auto           index = static_cast<std::size_t>(type);
     return index < Titles.size() ? Titles[index] : "";
+}
+
+void ShowTeam(const Handle<TeamSign>& sign, const Handle<Text>& abbreviation, int team)
+{
+    if (sign)
+        sign.Get()->Show(team);
+    if (abbreviation)
+        abbreviation.Get()->SetPlainText(GetTeamAbbreviation(team));
 }
 
 std::string InBrackets(int balls)
@@ -137,13 +147,14 @@ void UIScoreBar::ShowRuns(const BallOutcome& ball)
 void UIScoreBar::Show(const MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
-    if (TeamSign* batting = m_BattingTeam.Get())
-        batting->Show(innings.teamId_Batting);
-    if (TeamSign* bowling = m_BowlingTeam.Get())
-        bowling->Show(match.GetIsUserBatting() ? match.opponentTeam : match.userTeam);
-    SetWords(BattingTeamRunAndWickets, ToScore(innings));
-    SetWords(Overs, ToOvers(innings.TeamBallsFaced));
-    SetWords(m_OversNote, GetOversNote(match));
+    ShowTeam(m_BattingTeam, BattingTeamAbv, innings.teamId_Batting);
+    ShowTeam(m_BowlingTeam, BowlingTeamAbv, match.GetIsUserBatting() ? match.opponentTeam : match.userTeam);
+    SetWords(BattingTeamRunAndWickets,
+             fmt::format("{} - {}{}", innings.TotalRuns, innings.TeamWickets, innings.isDeclared ? "d" : ""));
+    const GameManager* game     = GameManager::Instance();
+    const bool         isLegend = game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
+    SetWords(Overs, isLegend ? "OVER" : ToOvers(innings.TeamBallsFaced));
+    SetWords(m_OversNote, isLegend ? ToOvers(innings.TeamBallsFaced) : GetOversNote(match));
 
     const Situation situation = GetSituation(match, Random::Other().Part());
     SetWords(m_ProjectedScoreHeader, situation.headline);

@@ -40,6 +40,8 @@ private:
 
     Handle<TeamSign>   m_BattingTeam;
     Handle<TeamSign>   m_BowlingTeam;
+    Handle<Text>       BattingTeamAbv;
+    Handle<Text>       BowlingTeamAbv;
     Handle<Text>       BattingTeamRunAndWickets;
     Handle<Text>       Overs;
     Handle<Text>       m_OversNote;
