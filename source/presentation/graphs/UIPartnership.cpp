@@ -77,7 +77,7 @@ void UIPartnership::FillGraph(const MatchInfo& match, StatsManager& statistics)
     SetWords(m_Overs, "OVERS " + ToOvers(book.TeamBallsFaced));
     SetWords(m_Total, fmt::format("TOTAL {}-{}", book.TotalRuns, book.TeamWickets));
 
-    // The longest bar fills its width, unless all are short.
+    // The longest bar fills its width, unless all are short: most partnerships are, and must still be told apart.
     const Partnerships& pairs    = statistics.GetPartnerships(match.currentInningsIndex);
     int                 fullRuns = 30;
     for (const partnerShipData& pair : pairs)

@@ -60,6 +60,7 @@ bool GetIsSuperOver(const MatchInfo& match, int innings)
 constexpr Color Fallen{ 0.541f, 0.153f, 0.2f, 1 };
 constexpr Color Standing{ 1, 1, 1, 0.05f };
 
+// The tabs and the innings' title say what the tables show, so the heading says why play has stopped.
 std::string GetNote(const MatchInfo& match, Stoppage stoppage)
 {
     switch (stoppage)

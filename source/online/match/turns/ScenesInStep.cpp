@@ -166,7 +166,8 @@ void ScenesInStep::OnFrame()
     TurnCards(Clock::Get().GetUnscaledFrameSeconds());
 }
 
-// Score cards continue automatically after a time. Only the last ones stay as long as the player likes.
+// Score cards continue automatically after a time, which is the same for all players: whoever chooses next would otherwise be
+// ahead of the others by that card. Only the last ones stay as long as the player likes.
 void ScenesInStep::TurnCards(float seconds)
 {
     const GamePlayUIController* screens = GamePlayUIController::Instance();
