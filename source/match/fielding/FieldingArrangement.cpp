@@ -32,6 +32,7 @@ REFLECT(FieldingArrangement)
     FIELD(m_Dots);
     FIELD(m_EditMark);
     FIELD(m_Highlight);
+    FIELD(m_HighlightCaption);
     FIELD(m_Name);
     FIELD(m_FieldText);
     METHOD(OnButtonClick);
@@ -40,6 +41,7 @@ REFLECT(FieldingArrangement)
 namespace
 {
 constexpr float HighlightHalfSeconds = 2;  // of the highlight: it fades in, out, in and out
+constexpr float HighlightSeconds     = 4 * HighlightHalfSeconds;
 
 // Online, the batting player and spectators see only how attacking the field is, not which one it is.
 bool GetIsFieldSecret(const GamePlayController& play)
@@ -84,7 +86,7 @@ void FieldingArrangement::OnButtonClick()
 void FieldingArrangement::OnFieldChanged(const FieldChanged& change)
 {
     if (change.isAnnounced)
-        m_HighlightSeconds = 4 * HighlightHalfSeconds;
+        m_HighlightSeconds = HighlightSeconds;
 }
 
 void FieldingArrangement::OnFrame()
@@ -151,4 +153,6 @@ void FieldingArrangement::ShowHighlight()
     m_HighlightSeconds = std::max(0.0f, m_HighlightSeconds - Clock::Get().GetFrameSeconds());
     m_Highlight.Get()->GetGameObject().SetActive(m_HighlightSeconds > 0);
     m_Highlight.Get()->SetAlpha(1 - std::abs(std::fmod(m_HighlightSeconds / HighlightHalfSeconds, 2.0f) - 1));
+    m_HighlightCaption.Get()->GetGameObject().SetActive(m_HighlightSeconds > 0);
+    m_HighlightCaption.Get()->SetAlpha(std::min(1.0f, HighlightSeconds - m_HighlightSeconds));  // comes in a second, and stays
 }

@@ -33,7 +33,8 @@ private:
     Handle<GameObject>         m_Dots;       // fielders, bowler, keeper, batsmen, and the ball
     Handle<GameObject>         m_EditMark;   // visible while the field can be changed
     Handle<OpacityGroup>       m_Highlight;  // after a change by the computer
-    Handle<GameObject>         m_Name;       // with m_FieldText
+    Handle<OpacityGroup>       m_HighlightCaption;
+    Handle<GameObject>         m_Name;  // with m_FieldText
     Handle<Text>               m_FieldText;
 
     bool  m_IsFromKeepersEnd = false;
