@@ -90,10 +90,12 @@ void UIScoreCard::ShowScoreCard(Stoppage stoppage)
         SetWords(m_HeaderNote, GetNote(*match, stoppage));
 }
 
-void UIScoreCard::HideNext()
+void UIScoreCard::HideNext(bool isOpponentChoosing)
 {
     SetShown(m_NextBtn, false);
     SetShown(m_Syncing, true);
+    SetWords(m_Syncing.Get()->Get<Text>(),
+             isOpponentChoosing ? "PLEASE WAIT FOR OPPONENT'S INPUT..." : "SYNCING, PLEASE WAIT...");
 }
 
 void UIScoreCard::Fill(MatchInfo& match)

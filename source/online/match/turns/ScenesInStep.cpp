@@ -55,6 +55,18 @@ bool GetMaySkip(const SeatedPlayer* player, CutSceneID scene, int skipBy)
     const RoleOwners owners = GetRoleOwners(*match, seats);
     return player == ((skipBy == Bowler && owners.bowler) || !owners.striker ? owners.bowler : owners.striker);
 }
+
+// After a wicket the next batsman, after an over the next bowler. With partners it may be anybody.
+bool GetIsOpponentChoosing()
+{
+    const GamePlayController& play      = *GamePlayController::Instance();
+    const MatchInfo&          match     = *play.GetMatchInfo();
+    const MatchSeats&         seats     = MLManager::Instance().GetSeats();
+    const bool                isBetween = play.GetFlow().GetStoppage() < Stoppage::Rain;
+    if (!isBetween || MLManager::Instance().GetIsSpectating() || seats.GetPartner(seats.GetOwnUser()))
+        return false;
+    return (match.isBatsmanSelected ? play.GetDrivers().field : play.GetDrivers().striker) == Driver::Remote;
+}
 }
 
 void ScenesInStep::OnCreate()
@@ -179,7 +191,7 @@ void ScenesInStep::TurnCards(float seconds)
     else if (!isOver)
     {
         if (card)
-            card->HideNext();
+            card->HideNext(GetIsOpponentChoosing());
         else
             summary->HideNext();
         m_CardSeconds += seconds;
