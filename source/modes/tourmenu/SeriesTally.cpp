@@ -12,7 +12,8 @@ using namespace TournamentFactory;
 
 REFLECT(SeriesTally)
 {
-    FIELD(m_MatchesText);
+    FIELD(m_Header);
+    OPTIONAL_FIELD(m_MatchesText);
     FIELD(m_Verdict);
     FIELD(m_WonText);
     FIELD(m_LostText);
@@ -21,15 +22,29 @@ REFLECT(SeriesTally)
 
 void SeriesTally::Show(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format)
 {
+    SetWords(m_Header, fmt::format("{} ({})", GetLabel(format), tour.Get(format).matches));
+    ShowScore(run, format, { "WIN - ", "LOSS - ", "TIE - " });
+}
+
+void SeriesTally::ShowSummary(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format)
+{
+    constexpr const char* Headers[] = { "TEST's PLAYED", "ODIs PLAYED", "T20's PLAYED" };
+    const int             matches   = tour.Get(format).matches;
+    SetWords(m_Header, Headers[static_cast<int>(format)]);
+    SetWords(m_MatchesText, fmt::format("{} {}", matches, matches > 1 ? "MATCHES" : "MATCH"));
+    ShowScore(run, format, { "", "", "" });
+}
+
+void SeriesTally::ShowScore(const TournamentPrefs& run, SeriesSequence format, const std::array<const char*, 3>& words)
+{
     const int        category = GetMatchCategory(format);
-    const TeamRecord record   = GetTeamRecord(run, tour.userTeam, category);
+    const TeamRecord record   = GetTeamRecord(run, run.userTeam, category);
     const int        winner   = GetSeriesWinner(run, category);
-    SetWords(m_MatchesText, fmt::format("{} ({})", GetLabel(format), tour.Get(format).matches));
-    SetWords(m_Verdict, winner == NOT_DECIDED     ? ""
-                        : winner == MATCH_TIE     ? "SERIES DRAWN"
-                        : winner == tour.userTeam ? "SERIES WON"
-                                                  : "SERIES LOST");
-    SetWords(m_WonText, std::to_string(record.won));
-    SetWords(m_LostText, std::to_string(record.lost));
-    SetWords(m_TiedText, std::to_string(record.tied));
+    SetWords(m_Verdict, winner == NOT_DECIDED    ? ""
+                        : winner == MATCH_TIE    ? "SERIES DRAWN"
+                        : winner == run.userTeam ? "SERIES WON"
+                                                 : "SERIES LOST");
+    SetWords(m_WonText, words[0] + std::to_string(record.won));
+    SetWords(m_LostText, words[1] + std::to_string(record.lost));
+    SetWords(m_TiedText, words[2] + std::to_string(record.tied));
 }

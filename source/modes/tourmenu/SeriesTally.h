@@ -13,10 +13,14 @@ class SeriesTally : public Component
     REFLECTED(SeriesTally);
 
 public:
-    void Show(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format);
+    void Show(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format);         // "TEST (3)", "WIN - 2"
+    void ShowSummary(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format);  // "ODIs PLAYED", "3 MATCHES"
 
 private:
-    Handle<Text> m_MatchesText;
+    void ShowScore(const TournamentPrefs& run, SeriesSequence format, const std::array<const char*, 3>& words);
+
+    Handle<Text> m_Header;
+    Handle<Text> m_MatchesText;  // only in the summary
     Handle<Text> m_Verdict;
     Handle<Text> m_WonText;
     Handle<Text> m_LostText;

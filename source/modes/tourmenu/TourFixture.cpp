@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "match/gameplay/FinalResult.h"
 #include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Tournaments.h"
@@ -20,12 +21,29 @@ REFLECT(TourFixture)
     FIELD(m_Series);
 }
 
+namespace
+{
+std::string GetRowTitle(SeriesSequence format, int match)
+{
+    constexpr const char* Ordinals[] = { "1'ST", "2ND", "3'RD", "4'TH", "5'TH" };
+    return fmt::format("{} {}", Ordinals[match], GetLabel(format));
+}
+
+// A Test can also be drawn, and says so.
+std::string GetOutcome(const TournamentFactory::Match& fixture)
+{
+    const std::string result = GetResultText(fixture);
+    return result == ToText(FinalResult{ Verdict::Tied }, "") ? "MATCH TIE" : result;
+}
+}
+
 void TourFixture::OnShow()
 {
     const TournamentPrefs&            run   = GetShownRun();
     const _Tour_Prefs&                tour  = TourManager::Instance().GetTour();
     const std::vector<SeriesSequence> order = GetPlayingOrder(tour);
     std::size_t                       index = 0;
+    int                               rows  = 0;  // with the headers
     for (std::size_t place = 0; place < m_Series.size(); ++place)
     {
         GameObject& panel = *m_Series[place].Get();
@@ -34,6 +52,7 @@ void TourFixture::OnShow()
             continue;
         const SeriesSequence format = order[place];
         panel.FindBelow("HeaderText")->Get<Text>()->SetText(GetLabel(format));
+        ++rows;
         for (int match = 0; match < TourSeries::MostMatches; ++match)
         {
             GameObject& row = *panel.FindBelow(fmt::format("Match{}", match + 1));
@@ -41,9 +60,10 @@ void TourFixture::OnShow()
             if (match >= tour.Get(format).matches)
                 continue;
             const TournamentFactory::Match& fixture = run.fixtures[index];
-            const std::string               result  = GetResultText(fixture);
-            row.Get<Image>()->SetLook(TournamentFactory::FindUserFixture(run) == index ? "RowChosen" : "RowEven");
-            row.FindBelow("MatchSrNo")->Get<Text>()->SetText(GetMatchTitle(format, match));
+            const std::string               result  = GetOutcome(fixture);
+            const char*                     look    = rows++ % 2 == 1 ? "RowOdd" : "RowEven";
+            row.Get<Image>()->SetLook(TournamentFactory::FindUserFixture(run) == index ? "RowChosen" : look);
+            row.FindBelow("MatchSrNo")->Get<Text>()->SetText(GetRowTitle(format, match));
             const auto ground = static_cast<StadiumTags>(TournamentFactory::GetGround(run, index));
             row.FindBelow("Venue")->Get<Text>()->SetText(GetGroundCity(ground));
             row.FindBelow("Description_Date")

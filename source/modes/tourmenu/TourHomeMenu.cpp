@@ -65,6 +65,7 @@ void TourHomeMenu::OnRevealAnimationFinish()
 {
     if (TournamentFactory::GetIsFinished(GetShownRun()))
     {
+        // A player who has claimed his prize may look around here.
         if (!Tournaments::Instance().GetCurrent().duePrize.empty())
             GetStateMachine()->SwitchState<TourResult>();
     }

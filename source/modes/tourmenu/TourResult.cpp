@@ -28,7 +28,7 @@ void TourResult::OnShow()
     const TournamentPrefs& run = GetShownRun();
     SetWords(m_TourDetailText, GetTourTitle(TourManager::Instance().GetTour()));
     for (const SeriesSequence format : AllSeries)
-        m_Series[static_cast<std::size_t>(format)].Get()->Show(TourManager::Instance().GetTour(), run, format);
+        m_Series[static_cast<std::size_t>(format)].Get()->ShowSummary(TourManager::Instance().GetTour(), run, format);
     m_Banner.Get()->Show(TourManager::Instance().GetTour());
 
     const TournamentFactory::TeamRecord record = TournamentFactory::GetTeamRecord(run, run.userTeam);

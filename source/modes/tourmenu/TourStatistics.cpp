@@ -46,7 +46,7 @@ void TourStatistics::Fill()
     const auto format = static_cast<SeriesSequence>(m_Formats.Get()->GetChosen());
     const std::vector<PlayerStat> leaders = GetLeaders(GetShownRun(), list, GetMatchCategory(format));
     SetWords(m_TextHeader, GetTitle(list));
-    SetWords(m_GainText, leaders.empty() ? "" : list == StatsSubCategories::MOST_RUNS ? "RUNS" : "WICKETS");
+    SetWords(m_GainText, list == StatsSubCategories::MOST_RUNS ? "RUNS" : "WICKETS");
     SetShown(m_MsgText, leaders.empty());
     ShowLeaders(m_Leaders, leaders, list);
 }

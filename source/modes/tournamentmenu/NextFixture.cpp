@@ -31,7 +31,7 @@ bool CheckWait(Component& screen)
 {
     const TournamentPrefs& run = GetShownRun();
     if (!run.IsActiveInFBPoll)
-        return true;  // played without a connection, a tour too
+        return true;  // needs no server, so a tour or cup is played without a connection too
     if (!isInternetConnectionAvailable(false))
     {
         PopupBuilder::Reset()

@@ -7,7 +7,7 @@
 
 namespace
 {
-// By team id: a ground of the host's own, or else the nearest one.
+// By team id: a ground of the host's own, or else the nearest one. A tour to New Zealand isn't planned for Mumbai.
 constexpr StadiumTags HomeGrounds[] = {
     StadiumTags::KV_Stadium_NewZealand,   // Australia
     StadiumTags::KV_Stadium_Lords,        // England
@@ -96,7 +96,7 @@ void RemoveMatch(_Tour_Prefs& tour, SeriesSequence format, int match)
         return;
     const auto grounds = series.stadiums.begin();
     std::rotate(grounds + match, grounds + match + 1, grounds + series.matches);
-    if (--series.matches == 0)
+    if (--series.matches == 0)  // only the later series move up, so no two ever share a position
         for (TourSeries& other : tour.series)
             other.position -= other.position > series.position ? 1 : 0;
     SettlePositions(tour);
