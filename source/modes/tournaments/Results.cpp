@@ -114,7 +114,7 @@ bool setMatchWinner(TournamentPrefs& run, std::size_t fixtureIndex, FixtureResul
     if (result.isTie && isKnockout && GetLeagueRunRate(run, result.winner.team) < GetLeagueRunRate(run, result.loser.team))
         std::swap(result.winner, result.loser);
     WriteResult(fixture, result);
-    fixture.isOutOfGamePlay = !GetIsPlaying(fixture, run.userTeam);
+    fixture.isOutOfGamePlay = true;
 
     if (isKnockout)
         AdvanceKnockouts(run, fixture, result.winner.team, result.loser.team);

@@ -10,7 +10,7 @@ namespace
 float GetScoringRate(int runs, int wickets, int balls, int overs)
 {
     constexpr int AllOut = 10;
-    const int     faced  = wickets >= AllOut || balls < BallsPerOver ? overs * BallsPerOver : balls;
+    const int     faced  = wickets >= AllOut || balls < 1 ? overs * BallsPerOver : balls;
     return static_cast<float>(runs * BallsPerOver) / static_cast<float>(std::max(faced, 1));
 }
 }

@@ -33,7 +33,7 @@ struct Match
     int                loserBallsPlayed  = -1;
     int                winnerInnings     = -1;  // 0: the winner batted first
     int                loserInnings      = -1;
-    bool               isOutOfGamePlay   = false;  // a finished match without the player
+    bool               isOutOfGamePlay   = false;  // it has been played, or simulated
 
     // For tours only
     int         overs          = 0;
