@@ -123,7 +123,7 @@ void RotateGlobe::OnEnable()
 
 void RotateGlobe::OnFrame()
 {
-    constexpr float TurnPerSecond = 6, ComePerSecond = 20, DistancePerLine = 0.1f;
+    constexpr float TurnPerSecond = 6, ComePerSecond = 18, DistancePerLine = 0.1f;
 
     const float seconds = Clock::Get().GetFrameSeconds();
     m_DistanceTarget =

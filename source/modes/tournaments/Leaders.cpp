@@ -18,7 +18,7 @@ namespace
 {
 using Rank2 = std::pair<float, float>;  // the higher one leads
 
-// Runs for each over. Of those who haven't completed one, players who conceded nothing are first and all others last.
+// Runs for each over, as on the score card: the balls of an unfinished over count too. Of those who haven't completed one, players who conceded nothing are first and all others last.
 float GetEconomy(const PlayerStat& player)
 {
     constexpr float None = std::numeric_limits<float>::infinity();
@@ -27,6 +27,7 @@ float GetEconomy(const PlayerStat& player)
     return static_cast<float>(player.runsGiven * BallsPerOver) / static_cast<float>(player.ballsBowled);
 }
 
+// Of one innings: two in a Test don't make a hundred.
 int GetBestScore(const PlayerStat& player)
 {
     return player.bestScore > 0 ? player.bestScore : player.runsScored;
@@ -165,13 +166,15 @@ void LogLeaders(const TournamentPrefs& run)
     constexpr std::size_t MostLogged = 11;
     if (!LoggerUtil::logEnabled)
         return;
+    std::string lines;
     for (const LeaderList& rules : LeaderLists)
     {
         const std::vector<PlayerStat> leaders = GetLeaders(run, rules.list);
         LoggerUtil::Log(fmt::format("playerStats :: count :: {}", leaders.size()));
         for (const PlayerStat& player : std::span(leaders).first(std::min(leaders.size(), MostLogged)))
-            LoggerUtil::Log(
-                fmt::format("{} :: Name :: {}   {} :: {}", ToText(rules.list), player.name, rules.figure, rules.print(player)));
+            lines += fmt::format("{} :: Name :: {}   {} :: {}\n", ToText(rules.list), player.name, rules.figure,
+                                 rules.print(player));
+        LoggerUtil::Log(lines);
     }
 }
 
@@ -222,6 +225,7 @@ UserRecords GetUserRecords(const TournamentPrefs& run)
         // In a tie the user's side may be on either side of the result.
         const bool isWinner = match->winner == MATCH_TIE ? match->Team1 == run.userTeam : match->winner == run.userTeam;
         records.totalRuns += isWinner ? match->winnerRuns : match->loserRuns;
+        // The wickets that a side takes are those that the other one loses.
         const int wickets = isWinner ? match->loserWickets : match->winnerWickets;
         records.totalWickets += wickets >= 0 ? wickets : CountWicketsTaken(run, *match);
         records.consecutiveWins = match->winner == run.userTeam ? records.consecutiveWins + 1 : 0;

@@ -24,6 +24,7 @@ PlayerStat& FindOrAdd(std::vector<PlayerStat>& players, int id, int team)
     return found != players.end() ? *found : players.emplace_back(PlayerStat{ .playerId = id, .teamId = team });
 }
 
+// A batsman's record has no bowling yet, so his first figures are his best: 0/25, not 0/0.
 void KeepBestBowling(PlayerStat& player, int wickets, int runs, bool isFirst)
 {
     if (isFirst || wickets > player.wicketsBestBowling ||

@@ -42,19 +42,28 @@ FixtureResult GetResult(const MatchInfo& match, const FinalResult& result)
     return { GetSide(match, winner), GetSide(match, loser), result.winner < 0 };
 }
 
+// The player's side comes first, whoever batted first: leaders with equal figures keep this order.
 void AddFigures(TournamentPrefs& run, std::size_t fixture, const MatchInfo& match)
 {
+    std::vector<int> batted, bowled;  // the player's innings
     for (int innings = 0; innings <= (match.laws.isTest ? match.currentInningsIndex : 1); ++innings)
+        if (const int batting = match.inningsData[static_cast<std::size_t>(innings)].teamId_Batting; batting >= 0)
+            (batting == match.userTeam ? batted : bowled).push_back(innings);
+
+    for (std::size_t i = 0; i < std::max(batted.size(), bowled.size()); ++i)
     {
-        const int batting = match.inningsData[static_cast<std::size_t>(innings)].teamId_Batting;
-        if (batting < 0)
-            break;
-        const int bowling = batting == match.userTeam ? match.opponentTeam : match.userTeam;
-        setBatsmanStats(run, fixture, match.GetBatsmen(innings), batting);
-        setBowlerStats(run, fixture, match.GetBowlers(innings), bowling);
-        if (StatsManager* stats = StatsManager::Instance(); stats && batting == match.userTeam && !match.laws.isTest)
-            setPartnerShipData(run, fixture, stats->GetPartnerships(innings));
+        if (i < batted.size())
+            setBatsmanStats(run, fixture, match.GetBatsmen(batted[i]), match.userTeam);
+        if (i < bowled.size())
+        {
+            setBowlerStats(run, fixture, match.GetBowlers(bowled[i]), match.userTeam);
+            setBatsmanStats(run, fixture, match.GetBatsmen(bowled[i]), match.opponentTeam);
+        }
+        if (i < batted.size())
+            setBowlerStats(run, fixture, match.GetBowlers(batted[i]), match.opponentTeam);
     }
+    if (StatsManager* stats = StatsManager::Instance(); stats && !batted.empty() && !match.laws.isTest)
+        setPartnerShipData(run, fixture, stats->GetPartnerships(batted.front()));
 }
 }
 
