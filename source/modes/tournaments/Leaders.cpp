@@ -18,7 +18,8 @@ namespace
 {
 using Rank2 = std::pair<float, float>;  // the higher one leads
 
-// Runs for each over, as on the score card: the balls of an unfinished over count too. Of those who haven't completed one, players who conceded nothing are first and all others last.
+// Runs for each over, as on the score card: the balls of an unfinished over count too. Of those who haven't completed one,
+// players who conceded nothing are first and all others last.
 float GetEconomy(const PlayerStat& player)
 {
     constexpr float None = std::numeric_limits<float>::infinity();

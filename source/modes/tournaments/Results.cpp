@@ -15,7 +15,7 @@ float GetLeagueRunRate(TournamentPrefs& run, int team)
     return row ? row->NetRunRate : 0;
 }
 
-// In a tie, the figures of Team1 are saved as the winner's.
+// In a tie, the figures of Team1 are saved as the winner's, so that the records know which side's they are.
 void WriteResult(Match& fixture, FixtureResult result)
 {
     if (result.isTie && result.winner.team != fixture.Team1)
