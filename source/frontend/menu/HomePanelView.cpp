@@ -45,6 +45,7 @@ REFLECT(Orvel::UI::HomePanelView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Modes);
     FIELD(m_Cards);
+    FIELD(m_FreeRewardTime);
     FIELD(m_FreeRewardText);
     FIELD(m_NoAdsButton);
     FIELD(m_Tip);
@@ -86,6 +87,7 @@ void HomePanelView::ArrangeCards()
     grid.SetColumns(static_cast<int>(cards.size() + 1) / 2);
 }
 
+// A player who comes from multiplayer stays connected, so that friends can still invite him.
 void HomePanelView::OnShow()
 {
     HardwareBackButtonController::AddListener(*this);
@@ -107,7 +109,7 @@ void HomePanelView::ShowOffers()
     const bool hasOffers = m_OfferWallPanelView.Get()->ShowOffers();
     SetShown(m_OffersPanel, hasOffers);
     SetShown(m_Tip, !hasOffers);
-    SetWords(m_TipText, GetTip(false));
+    SetWords(m_TipText, ChooseTip(LoadTips(false)));
 }
 
 void HomePanelView::OnHide()
@@ -178,7 +180,8 @@ void HomePanelView::OnUpdate()
     GameManager&        game    = *GameManager::Instance();
     const TimerManager& timers  = game.GetTimerManager();
     const UserProfile&  profile = game.GetUserProfile();
-    SetWords(m_FreeRewardText, timers.IsTimerRunning(FreePrizeTimerKey) ? timers.GetFormatedTime(FreePrizeTimerKey) : "Ready");
+    SetShown(m_FreeRewardTime, timers.IsTimerRunning(FreePrizeTimerKey));
+    SetWords(m_FreeRewardText, timers.GetFormatedTime(FreePrizeTimerKey));
     SetShown(m_NoAdsButton, !AdPolicy::GetHasBoughtNoAds(profile));
     if (m_OfferWallPanelView.Get()->GetHasEndedOffer())
         ShowOffers();

@@ -44,6 +44,7 @@ private:
 
     Handle<ScrollView> m_Modes;
     Handle<GridLayout> m_Cards;
+    Handle<GameObject> m_FreeRewardTime;  // until the next one
     Handle<Text>       m_FreeRewardText;
     Handle<GameObject> m_NoAdsButton;
     Handle<GameObject> m_Tip;  // shown if there are no offers

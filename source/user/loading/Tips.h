@@ -1,6 +1,10 @@
 #pragma once
 
-#include <string>
+#include "data/tables/TipData.h"
 
-// A random tip for loading screens; empty if there is none.
-std::string GetTip(bool isMultiplayer);
+#include <vector>
+
+std::vector<TipData> LoadTips(bool isMultiplayer);  // reads the table each time
+
+// A random one; "LOADING..." if there are none.
+std::string ChooseTip(const std::vector<TipData>& tips);

@@ -7,6 +7,7 @@
 #include "engine/time/Tweens.h"
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
+#include "ui/SceneParts.h"
 #include "ui/loading/LoadingBar.h"
 #include "user/loading/Tips.h"
 
@@ -24,8 +25,9 @@ void UILoadingScreen::OnCreate()
 
 void UILoadingScreen::ShowTip(bool isMultiplayer)
 {
-    if (Text* text = _tipText.Get())
-        text->SetText(GetTip(isMultiplayer));
+    if (!m_TipData.contains(isMultiplayer))
+        m_TipData[isMultiplayer] = LoadTips(isMultiplayer);
+    SetWords(_tipText, ChooseTip(m_TipData[isMultiplayer]));
 }
 
 void UILoadingScreen::SetActiveLoadingScreen(float progress)

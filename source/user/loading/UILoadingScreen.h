@@ -1,7 +1,11 @@
 #pragma once
 
+#include "data/tables/TipData.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
+
+#include <map>
+#include <vector>
 
 class LoadingBar;
 class Text;
@@ -22,9 +26,10 @@ protected:
     void OnFrame() override;
 
 private:
-    Handle<Text>       _tipText;
-    Handle<LoadingBar> slider;
-    float              m_FadeSeconds = 0.2f;
-    bool               m_IsNew       = false;  // true until its first frame
-    bool               m_IsBackAsked = false;
+    Handle<Text>                         _tipText;
+    Handle<LoadingBar>                   slider;
+    float                                m_FadeSeconds = 0.2f;
+    std::map<bool, std::vector<TipData>> m_TipData;              // by isMultiplayer, once it was read
+    bool                                 m_IsNew       = false;  // true until its first frame
+    bool                                 m_IsBackAsked = false;
 };

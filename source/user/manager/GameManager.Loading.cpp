@@ -85,7 +85,7 @@ UILoadingScreen* GameManager::GetUILoadingScreen()
         if (const std::shared_ptr<Template> look = Resources::Get().Load<Template>(LoadingScreenPath))
             m_UILoadingScreen = look->Instantiate().Get<UILoadingScreen>();
     UILoadingScreen* screen = m_UILoadingScreen.Get();
-    if (screen)
+    if (screen)  // a new tip each time, because the screen lives until the game is closed
         screen->ShowTip(Has(GetMatchType(), Defines::MatchType::MULTIPLAYER));
     return screen;
 }
