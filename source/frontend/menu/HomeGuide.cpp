@@ -50,7 +50,8 @@ constexpr HomeStep HomeSteps[] = {
       "FTUE_Multiplayer_MainMenu", FTUEInstructionAnchor::BottomRight, "M_Step_1", "Multi_FTUE" },
 };
 
-constexpr float SecondsBetweenUnlocks = 0.3f;
+constexpr const char* FirstUnlockStep       = "step_34";
+constexpr float       SecondsBetweenUnlocks = 0.3f;
 }
 
 bool HomeGuide::CheckLevelBasedUnlocking()
@@ -63,7 +64,10 @@ bool HomeGuide::CheckLevelBasedUnlocking()
     {
         game.SaveUserProfileData();
         if (Preferences::Get().GetInt(Defines::kFTUEFirstModeUnlockPrefsKey) == 0)
-            ReportStep("step_34", "FTUE", false);
+        {
+            ReportStep(FirstUnlockStep, "FTUE", false);
+            m_IsFirstUnlock = true;
+        }
         Preferences::Get().SetInt(Defines::kFTUEFirstModeUnlockPrefsKey, 1);
     }
     if (unlocked != UnlockedMode::TestMatch)
@@ -119,14 +123,22 @@ void HomeGuide::ResetFTUE()
     CancelCalls(&HomeGuide::CheckAgain);
     if (std::exchange(m_GuidedCard, {}).empty())
         return;
+    m_IsFirstUnlock = false;
     GuideOverlay::Find()->Hide();
     m_Modes.Get()->SetEnabled(true);
     Inbox::Instance().RefreshBadge();
     GameManager::Instance()->SaveUserProfileData();
 }
 
+// If the guide still points to a card, the player has closed the game instead.
+void HomeGuide::OnDestroy()
+{
+    if (!m_GuidedCard.empty() && m_IsFirstUnlock)
+        AnalyticsEvent::Instance().FTUEEvents(FirstUnlockStep, "FTUE", true, "", "");
+}
+
 void HomeGuide::ReportStep(const std::string& step, const std::string& guidance, bool isTimed) const
 {
-    const std::string seconds = isTimed ? fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds) : "";
+    const std::string seconds = isTimed ? fmt::format("{}", Clock::Get().GetRealSeconds() - m_StepStartSeconds) : "";
     AnalyticsEvent::Instance().FTUEEvents(step, guidance, false, "", seconds);
 }

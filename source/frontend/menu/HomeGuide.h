@@ -19,6 +19,9 @@ public:
     void OnCardChosen(const std::string& card);  // ends the hint that points to this card
     void ResetFTUE();
 
+protected:
+    void OnDestroy() override;
+
 private:
     void CheckAgain() { CheckLevelBasedUnlocking(); }
     bool CheckFTUE();
@@ -27,4 +30,5 @@ private:
     Handle<ScrollView> m_Modes;
     std::string        m_GuidedCard;  // empty: no hint
     double             m_StepStartSeconds = 0;
+    bool               m_IsFirstUnlock    = false;  // reported, and its guide hasn't ended yet
 };

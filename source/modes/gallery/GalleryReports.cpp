@@ -39,5 +39,5 @@ void ReportExhibitClaimed(int exhibit, const MuseumItem& item)
 void ReportTourStep(int step, double seconds)
 {
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("Gallery_Step_{}", step), "Gallery_FTUE", false, "",
-                                          fmt::format("{:.1f}", seconds));
+                                          fmt::format("{}", seconds));
 }

@@ -43,7 +43,7 @@ void LegendGuide::EndStep(bool isByClosing)
 {
     if (m_Step == 0)
         return;
-    const std::string seconds = fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds);
+    const std::string seconds = fmt::format("{}", Clock::Get().GetRealSeconds() - m_StepStartSeconds);
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("step_{}", std::exchange(m_Step, 0)), "FTUE", isByClosing, "", seconds);
 }
 

@@ -161,7 +161,7 @@ void HubGuide::OnWayChosen(const std::string& way)
     GetStep()         = chosen.next;
     m_ReportedStep    = chosen.reportedStep;
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", m_ReportedStep), "Multi_FTUE", false, "",
-                                          fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
+                                          fmt::format("{}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
     if (chosen.next == FTUEState::Multiplayer_Complete)
         AnalyticsEvent::Instance().BeginOnlineSteps();
     ResetFTUE();

@@ -341,5 +341,5 @@ void TeamCreatorView::ResetFTUE()
 void TeamCreatorView::ReportStep(int number, const std::string& choice)
 {
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", number), "Multi_FTUE", false, choice,
-                                          fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
+                                          fmt::format("{}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
 }

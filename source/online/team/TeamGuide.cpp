@@ -159,6 +159,6 @@ void TeamGuide::ResetFTUE()
 
 void TeamGuide::ReportStep(int number, bool isTimed) const
 {
-    const std::string seconds = isTimed ? fmt::format("{:.1f}", Clock::Get().GetRealSeconds() - m_StepStartSeconds) : "";
+    const std::string seconds = isTimed ? fmt::format("{}", Clock::Get().GetRealSeconds() - m_StepStartSeconds) : "";
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", number), "Multi_FTUE", false, "", seconds);
 }
