@@ -44,7 +44,6 @@ Routine LoadHome::Run()
     VYIronSourceManager::Instance().Init();
     co_await RealSeconds(StepSeconds);
     m_ProgressBar.Get()->SetValue(1);
-    co_await RealSeconds(StepSeconds);
     m_Stumps.Get()->GetComponent<Animator>()->SetTrigger("Fall");
 }
 

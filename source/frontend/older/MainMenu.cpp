@@ -127,7 +127,11 @@ void MainMenu::OnStart()
     SetShown(m_ResumeButton, GameManager::Instance()->GetMatchEntry().isMatchActive);
     SetShown(m_TutorialPanel, Preferences::Get().GetInt(TutorialSeenKey) == 0);
     OnMainMenuHeadersButtonClick(0);
-    PopupBuilder::Reset().SetTitle("Welcome").SetDescription("The pavilion as it used to be.").SetButton("Start").Show();
+    PopupBuilder::Reset()
+        .SetTitle("Welcome")
+        .SetDescription("The pavilion as it used to be.")
+        .SetButton("Start", [] { CloudBackup::UploadUserDataToCloud(true); })
+        .Show();
 }
 
 void MainMenu::OnDestroy()
@@ -166,15 +170,23 @@ void MainMenu::ShowUiScreen(const std::string& name)
 
 void MainMenu::OnHomePanelClick(const std::string& button)
 {
+    constexpr float SecondsOfThePress = 0.2f;  // the card is seen going down first
     if (m_IsPressButton)
         return;
-    if (button == "Button_Progress")
+    m_HomeButton = button;
+    CancelCalls(&MainMenu::OnClickHomeButtons);
+    CallLater(&MainMenu::OnClickHomeButtons, SecondsOfThePress);
+}
+
+void MainMenu::OnClickHomeButtons()
+{
+    if (m_HomeButton == "Button_Progress")
         return ShowUiScreen("ProgressionPanel");
     GameManager& game = *GameManager::Instance();
-    if (const auto lock = FindModeLock("Multiplayer", game.GetUserProfile()); lock && button == "Button_MultiPlayer")
+    if (const auto lock = FindModeLock("Multiplayer", game.GetUserProfile()); lock && m_HomeButton == "Button_MultiPlayer")
         return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
     m_IsPressButton = true;
-    if (button == "Button_MultiPlayer")
+    if (m_HomeButton == "Button_MultiPlayer")
         return game.LoadLevelAsync(Defines::SceneID::UI_MULTIPLAYER_HOME);
     game.SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
     game.Initialize(false, {}, false);
@@ -258,6 +270,8 @@ void MainMenu::OnUnLoadKitBag()
 
 void MainMenu::showSignoutPopup()
 {
+    if (!isInternetConnectionAvailable(true))
+        return;
     PopupBuilder::Reset()
         .SetTitle("Sign out")
         .SetDescription("ARE YOU SURE YOU WANT TO SIGNOUT?")

@@ -41,6 +41,7 @@ protected:
 private:
     void ShowUiScreen(const std::string& panel);
     void OnHomePanelClick(const std::string& button);
+    void OnClickHomeButtons();
     void ShowUserDifficultyPanel();
     void ShowHelpLevelUpPopup(int topic);
     void ShowInsufficientTickets();
@@ -55,6 +56,7 @@ private:
     Handle<GameObject>              m_KitBagRoot;
     Handle<GameObject>              m_ResumeButton;
     Handle<GameObject>              m_TutorialPanel;
+    std::string                     m_HomeButton;             // pressed last
     bool                            m_IsPressButton = false;  // a match is loading
     float                           m_UserRunRate   = 0;      // per over; 0 once a difficulty was suggested
 };

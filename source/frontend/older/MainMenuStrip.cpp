@@ -2,7 +2,6 @@
 
 #include "core/util/Dates.h"
 #include "engine/device/Machine.h"
-#include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -13,11 +12,13 @@
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/older/OlderOverlays.h"
 #include "online/accounts/AccountManager.h"
-#include "online/cloud/CloudSave.h"
+#include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/InternetStatus.h"
+#include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteTable.h"
 
 #include <fmt/format.h>
@@ -118,7 +119,8 @@ void MainMenuStrip::OnClickButton(const std::string& name)
 
 void MainMenuStrip::OnClickLimitedOffer()
 {
-    const bool isOnline = MainMenuStateMachine::Instance()->GetCurrentStateName().starts_with("Multiplayer");
+    const bool isOnline = MainMenuStateMachine::Instance()->GetCurrentStateName().starts_with("Multiplayer") ||
+                          MLManager::Instance().GetClient().GetIsConnected();
     ResuableUIContainer::Show(isOnline ? "OffersMultiplayer" : "OffersSinglelPlayer");
 }
 
@@ -139,7 +141,8 @@ void MainMenuStrip::ShowLimitedOffer()
 void MainMenuFooterView::OnStart()
 {
     SetShown(m_Button_2XReward, m_RewardMultiplier > 1);
-    m_Button_2XReward.Get()->GetBelow<Text>(true)->SetPlainText(fmt::format("{:.3g}X", m_RewardMultiplier));
+    m_Button_2XReward.Get()->GetBelow<Text>(true)->SetPlainText(
+        fmt::format("{:g}X", std::round(m_RewardMultiplier * 100) / 100));
 }
 
 void MainMenuFooterView::OnClickMoreGames()
@@ -149,12 +152,12 @@ void MainMenuFooterView::OnClickMoreGames()
 
 void MainMenuFooterView::OnClickSync()
 {
-    if (Network::Get().GetReachability() == Reachability::None)
-        return Machine::Get().ShowToast("PLEASE CHECK YOUR INTERNET CONNECTION AND TRY AGAIN.");
-    if (std::exchange(sb_HasSyncedOnceInASession, true))
+    if (sb_HasSyncedOnceInASession || !isInternetConnectionAvailable(true))
         return;
-    Machine::Get().ShowToast("SYNCING GAME FILES TO CLOUD SERVER...");
-    CloudSave::Instance().UploadNow([](CloudSave::Outcome) {});
+    // A guest may sign in and try again.
+    sb_HasSyncedOnceInASession = CloudBackup::UploadUserDataToCloud(true);
+    if (!sb_HasSyncedOnceInASession)
+        Machine::Get().ShowToast("SIGN IN WITH AN ACCOUNT TO SYNC YOUR GAME FILES.");
 }
 
 void MainMenuFooterView::OnClickReward()

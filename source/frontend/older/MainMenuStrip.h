@@ -43,7 +43,8 @@ private:
     LimitedOfferRemoteData m_LimitedOfferData;  // from the server; without a server there is no offer
 };
 
-// The footer of that menu: uploads the progress once in a run, explains the reward multiplier, and signs out.
+// The footer of that menu: uploads the progress once in a run, explains the reward multiplier, and signs out. Linux has no game
+// service of its own, so there are no buttons for its achievements and leaderboards.
 class MainMenuFooterView : public Component
 {
     REFLECTED(MainMenuFooterView);
