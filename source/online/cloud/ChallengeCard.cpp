@@ -17,6 +17,8 @@ std::string DescribeStars()
     return stars == 0 ? "" : fmt::format("{} {}", stars, stars == 1 ? "star" : "stars");
 }
 
+// The challenges come with the game, so they can also be played without a connection.
+//
 // If a server keeps the energy, the player needs an account. Without a server the energy is kept on the device, and guests can
 // play too.
 bool GetMustSignIn()
