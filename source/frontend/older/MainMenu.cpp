@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
+#include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/store/StoreTransactionHandler.h"
 #include "engine/app/Engine.h"
@@ -13,6 +14,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UiRect.h"
 #include "frontend/older/UIStore.h"
@@ -24,6 +26,7 @@
 #include "user/home/ModeGates.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/InternetStatus.h"
 #include "user/profile/UserProfile.h"
 #include "user/remote/CloudBackup.h"
@@ -35,11 +38,14 @@ REFLECT(MainMenu)
     FIELD(m_PanelFooter);
     FIELD(m_KitBagRoot);
     FIELD(m_ResumeButton);
+    FIELD(m_PlayerName);
+    FIELD(m_SignOutButton);
     FIELD(m_TutorialPanel);
     METHOD(OnMainMenuHeadersButtonClick);
     METHOD(OnHomePanelClick);
     METHOD(ShowUiScreen);
     METHOD(ShowExitPopup);
+    METHOD(showSignoutPopup);
     METHOD(ShowUserDifficultyPanel);
     METHOD(ShowHelpLevelUpPopup);
     METHOD(ShowInsufficientTickets);
@@ -123,6 +129,10 @@ void MainMenu::OnStart()
     PlayAFewInnings(career);
     m_UserRunRate = career.GetAverageStrikeRate(true) * BallsInAnOver / BallsOfAStrikeRate;
     GameManager::Instance()->Initialize(false, {}, false);
+    SoundManager::Instance().PlayMainMenuSound();
+    const Account* user = Accounts::Instance().GetUser();
+    m_PlayerName.Get()->SetPlainText(user ? user->name : "");
+    SetShown(m_SignOutButton, user != nullptr);
     CloudBackup::UploadAfterMatches();
     SetShown(m_ResumeButton, GameManager::Instance()->GetMatchEntry().isMatchActive);
     SetShown(m_TutorialPanel, Preferences::Get().GetInt(TutorialSeenKey) == 0);

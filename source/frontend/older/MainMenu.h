@@ -10,6 +10,7 @@
 
 class ChoiceRow;
 class GameObject;
+class Text;
 
 // The difficulty that fits the player's run rate in his last matches: one step easier or harder.
 enum class DifficultyAdvice { None, Easier, Harder };
@@ -55,6 +56,8 @@ private:
     Handle<GameObject>              m_PanelFooter;
     Handle<GameObject>              m_KitBagRoot;
     Handle<GameObject>              m_ResumeButton;
+    Handle<Text>                    m_PlayerName;
+    Handle<GameObject>              m_SignOutButton;
     Handle<GameObject>              m_TutorialPanel;
     std::string                     m_HomeButton;             // pressed last
     bool                            m_IsPressButton = false;  // a match is loading
