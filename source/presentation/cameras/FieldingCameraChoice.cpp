@@ -29,7 +29,7 @@ bool GetIsInTheWay(const SingleCameraData& camera, Defines::FieldingRegion regio
 
 float GetUsualDelay(const FieldingCameraDataHolder& rules, const FieldedBall& ball)
 {
-    if (ball.taker == Defines::PlayerType::BOWLER || ball.isTakenClosely)
+    if (!ball.isOffBody && (ball.taker == Defines::PlayerType::BOWLER || ball.isTakenClosely))
         return rules.closeFielderCameraSwitchDelay;
     if (ball.takenAt < rules.innerCircleRadious)
         return rules.innerCircleFieldingCameraSwitchDelay;
@@ -55,33 +55,50 @@ const SingleCameraData* FindSpecialCase(const FieldingCameraDataHolder& rules, c
                special.isBallFieldInInnerCircle == isInside && special.isForLoftShot == ball.isLofted &&
                keepsDirection(special.m_CameraData.cameraType);
     });
-    if (found == rules.m_SpecialCaseCameraDataList.end() || random.Float(0, 100) >= found->Probability)
+    if (found == rules.m_SpecialCaseCameraDataList.end() || static_cast<float>(random.Int(0, 100)) > found->Probability)
         return nullptr;
     return &found->m_CameraData;
 }
 
-const SingleCameraData* DrawByRegion(const FieldingCameraDataHolder& rules, const FieldedBall& ball, float degrees,
-                                     const DirectionTest& keepsDirection, Random& random)
+FieldingCamera ToFieldingCamera(const SingleCameraData& camera, float usualDelay)
 {
-    const auto region = static_cast<Defines::FieldingRegion>(degrees / RegionDegree);
-    const auto row    = std::ranges::find(rules.fieldingCameraDataList, region, &FieldingCameraDataRegionWise::fieldingRegion);
+    return { camera.cameraType, camera.cameraStartDelay > 0 ? camera.cameraStartDelay : usualDelay };
+}
+
+FieldingCamera DrawByRegion(const FieldingCameraDataHolder& rules, const FieldedBall& ball, float degrees,
+                            const DirectionTest& keepsDirection, Random& random)
+{
+    const float usual  = GetUsualDelay(rules, ball);
+    const auto  region = static_cast<Defines::FieldingRegion>(degrees / RegionDegree);
+    const auto  row    = std::ranges::find(rules.fieldingCameraDataList, region, &FieldingCameraDataRegionWise::fieldingRegion);
     if (row == rules.fieldingCameraDataList.end())
-        return nullptr;
-    const bool                           isFar   = ball.takenAt >= rules.innerCircleRadious;
-    const std::vector<SingleCameraData>& cameras = !ball.isLofted ? row->m_PushStrokeShotData
-                                                   : ball.isClean ? row->m_LoftShot_PerfectData
-                                                                  : row->m_LoftShotData;
+        return { .delay = usual };
+    const bool                           isFar    = ball.takenAt >= rules.innerCircleRadious;
+    const bool                           isLofted = ball.isLofted && !ball.isOffBody;
+    const std::vector<SingleCameraData>& cameras  = !isLofted      ? row->m_PushStrokeShotData
+                                                    : ball.isClean ? row->m_LoftShot_PerfectData
+                                                                   : row->m_LoftShotData;
+    // The only camera of a region is meant for all its balls.
+    if (cameras.size() == 1 && keepsDirection(cameras.front().cameraType))
+        return ToFieldingCamera(cameras.front(), usual);
 
     std::vector<const SingleCameraData*> possible;
     for (const SingleCameraData& camera : cameras)
-        if (!(isFar && !(ball.isLofted && ball.isClean) && GetIsInTheWay(camera, region)) && keepsDirection(camera.cameraType))
+        if (camera.probability > 0 && !(isFar && !(isLofted && ball.isClean) && GetIsInTheWay(camera, region)) &&
+            keepsDirection(camera.cameraType))
             possible.push_back(&camera);
-    float draw = random.Part() * std::accumulate(possible.begin(), possible.end(), 0.0f,
-                                                 [](float sum, const auto* camera) { return sum + camera->probability; });
-    for (const SingleCameraData* camera : possible)
-        if ((draw -= camera->probability) <= 0)
-            return camera;
-    return nullptr;
+    float      draw  = random.Part() * std::accumulate(possible.begin(), possible.end(), 0.0f,
+                                                       [](float sum, const auto* camera) { return sum + camera->probability; });
+    const auto drawn = std::ranges::find_if(possible, [&](const auto* camera) { return (draw -= camera->probability) < 0; });
+    if (drawn == possible.end())
+        return { .delay = usual };
+
+    FieldingCamera chosen = ToFieldingCamera(**drawn, usual);
+    if (!ball.isLofted && !isFar)
+        for (const auto& [view, closer] : CloserViews)
+            if (chosen.view == view && keepsDirection(closer))
+                return { closer, chosen.delay };
+    return chosen;
 }
 }
 
@@ -90,23 +107,15 @@ FieldingCamera ChooseFieldingCamera(const FieldingCameraDataHolder& rules, const
 {
     const float degrees = std::fmod(std::fmod(ball.degrees, FullCircle) + FullCircle, FullCircle);
     const float usual   = GetUsualDelay(rules, ball);
-    if (ball.isOffBody && rules.m_BodyCollsionCamera != None)
-        return { rules.m_BodyCollsionCamera, usual };
+    if (ball.isOffBody)
+        return rules.m_BodyCollsionCamera != None ? FieldingCamera{ rules.m_BodyCollsionCamera, usual }
+                                                  : DrawByRegion(rules, ball, degrees, keepsDirection, random);
     if (ball.ballOfTour >= 0 && ball.ballOfTour < std::ssize(rules.FTUE_UserBattingCameraList))
         return { rules.FTUE_UserBattingCameraList[static_cast<std::size_t>(ball.ballOfTour)], usual };
     if (const Defines::ReplayCameraType view = GetViewOfTaker(rules, ball); view != None && keepsDirection(view))
         return { view, usual };
 
-    const SingleCameraData* camera = FindSpecialCase(rules, ball, degrees, keepsDirection, random);
-    if (!camera)
-        camera = DrawByRegion(rules, ball, degrees, keepsDirection, random);
-    if (!camera)
-        return { .delay = usual };
-
-    FieldingCamera chosen{ camera->cameraType, camera->cameraStartDelay > 0 ? camera->cameraStartDelay : usual };
-    if (!ball.isLofted && ball.takenAt < rules.innerCircleRadious)
-        for (const auto& [view, closer] : CloserViews)
-            if (chosen.view == view && keepsDirection(closer))
-                return { closer, chosen.delay };
-    return chosen;
+    if (const SingleCameraData* special = FindSpecialCase(rules, ball, degrees, keepsDirection, random))
+        return ToFieldingCamera(*special, usual);
+    return DrawByRegion(rules, ball, degrees, keepsDirection, random);
 }
