@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
+#include "match/cast/SeeThrough.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
@@ -95,8 +96,7 @@ void CheckFieldView::setCheckField(bool checkField)
         cameras->ActivateCamera(Defines::ReplayCameraType::BattingCamera);
     else if (LiveCoverage* coverage = cameras->GetComponent<LiveCoverage>())
         coverage->setStartCamera();
-    if (BatsmanController* batsmen = checkField ? play->GetBatsmanController() : nullptr)
-        batsmen->setMaterialsForOnStrikeBatsman(true, 0);
+    m_StrikerAlpha = SeeThrough::UsualAlpha;
 }
 
 // A swipe across the whole screen turns the view once round.
@@ -118,8 +118,18 @@ void CheckFieldView::OnLateFrame()
     if (area->GetIsHeld())
         m_Yaw = m_YawWhenHeld - area->GetWay().x / Canvas::GetScreenUnits().x * 360;
     view->GetTransform().SetRotation(FromEulerDegrees({ 0, m_Yaw, 0 }));
+    SeeThroughStriker();
     if (const Camera* camera = Camera::GetMain())
         NameFielders(*camera);
+}
+
+// Towards the keeper his own shoulders would cover the field.
+void CheckFieldView::SeeThroughStriker()
+{
+    const float        alpha   = std::cos(m_Yaw * RadiansPerDegree) > 0 ? 0 : SeeThrough::UsualAlpha;
+    BatsmanController* batsmen = GamePlayController::Instance()->GetBatsmanController();
+    if (batsmen && std::exchange(m_StrikerAlpha, alpha) != alpha)
+        batsmen->setMaterialsForOnStrikeBatsman(true, alpha);
 }
 
 void CheckFieldView::NameFielders(const Camera& camera)

@@ -25,12 +25,14 @@ protected:
 
 private:
     void setCheckField(bool checkField);
+    void SeeThroughStriker();
     void NameFielders(const Camera& camera);
 
-    bool  m_IsOpen      = false;
-    float m_Yaw         = 0;  // degrees
-    float m_YawWhenHeld = 0;
-    bool  m_WasHeld     = false;
+    bool  m_IsOpen       = false;
+    float m_Yaw          = 0;  // degrees
+    float m_YawWhenHeld  = 0;
+    bool  m_WasHeld      = false;
+    float m_StrikerAlpha = 0;
 
     Handle<GameObject> m_CheckField;
     Handle<Text>       m_CheckFieldText;
