@@ -7,6 +7,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -35,6 +36,7 @@ REFLECT(HighlightsMenuView)
 
 namespace
 {
+// As on a clock: 9:05
 std::string DescribeMoment(std::int64_t ticks)
 {
     using namespace std::chrono;
@@ -123,6 +125,7 @@ void HighlightsMenuView::AddCell(const HighlightsSummary& match)
     GameObject& cell = cellTemplate.Get()->Clone(cellTemplate.Get()->GetParent());
     m_Cells.emplace_back(&cell);
     cell.SetActive(true);
+    cell.Get<Image>()->SetLook(m_Cells.size() % 2 == 0 ? "RowOdd" : "RowEven");
     const std::optional<TeamInfo> own = match.isLegends ? FindLegendaryTeam(match.userTeam) : FindTeam(match.userTeam);
     const std::optional<TeamInfo> opponent =
         match.isLegends ? FindLegendaryTeam(match.opponentTeam) : FindTeam(match.opponentTeam);

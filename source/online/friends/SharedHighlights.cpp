@@ -13,10 +13,12 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "user/downloads/DLCFileManager.h"
+#include "user/downloads/DLCPopView.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 
+using Orvel::UI::DLCPopView;
 using Orvel::UI::ServerNotificationView;
 
 struct SharedMatch
@@ -109,7 +111,10 @@ void Show(const BackendAnswer& answer)
         return Tell(Failed, 2);
     const auto stadium = static_cast<StadiumTags>(saved->gameEntryPrefs.matchSettings->stadium);
     if (GameManager::Instance()->isStadiumDlcBased(stadium) && !DLCFileManager::Instance().IsStadiumDownloaded(stadium))
-        return Tell("The highlights are in your list. Their ground must be downloaded first.", 4);
+    {
+        ResuableUIContainer::Hide<ServerNotificationView>();
+        return ResuableUIContainer::Show<DLCPopView>()->UpdateView(DLCPopView::popupType::Highlights, { stadium });
+    }
     Tell("STARTING HIGHLIGHTS.", 2);
     HighlightsManager::RunHighlights(std::move(*saved));
 }
