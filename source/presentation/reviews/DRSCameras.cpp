@@ -34,7 +34,7 @@ void DRSCameras::ShowCamera(DRSCameraTypes type, const BallContact& contact, boo
     const float   toEdge  = contact.batSide == BatCollisionType::INSIDE_EDGE ? -toOff : toOff;
     const Vector3 subject = { contact.place.x, std::max(contact.place.y, 0.5f), contact.place.z };
     AimAt(*m_FrontView.Get(), subject, { 0.04f * toOff, 0.12f, -1 });
-    AimAt(*m_SideView.Get(), subject, { toEdge, 0.08f, -0.25f });
+    AimAt(*m_SideView.Get(), subject, { toEdge, 0.08f, 0 });
     m_PaneCameras = { isRightHanded ? m_SideView : m_FrontView, isRightHanded ? m_FrontView : m_SideView };
 
     for (std::size_t side = 0; side < m_PaneCameras.size(); ++side)
