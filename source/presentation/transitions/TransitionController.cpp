@@ -121,7 +121,7 @@ void TransitionController::Begin(TransitionId id)
 
     // If the match is restarted from the pause menu, the callback must not run in the new innings.
     if (const GamePlayController* play = GamePlayController::Instance())
-        play->GetVisibility().Hide(*this, Sight::PauseButton);
+        play->GetVisibility().Hide(*this, Sight::ForTimeline);
     if (look.sound != SoundEventID::None)
         SoundManager::Instance().PlayGameSFX(look.sound);
 }
