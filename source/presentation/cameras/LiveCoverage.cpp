@@ -173,6 +173,7 @@ void LiveCoverage::PlanCutToStumps(float seconds)
     PlanCut(seconds, [this] { GetCameras().ActivateCamera(LiveView::FieldStumpView); });
 }
 
+// A spectator's helmet view ends here, too: with the batsman running, it would show hardly anything of the ball.
 void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
 {
     if (m_IsViewSettled)

@@ -67,7 +67,8 @@ std::vector<CutSceneID> GetCelebrations(const CutSceneFacts& facts)
         return { KHatTrick3, KHatTrick4, KHatTrick5 };
     if (dismissal == BattingStatus::kOutEdge)
         return { KHatTrick4 };
-    return { KHatTrick3, KHatTrick4, KHatTrick5, KFallOfWicketDuck3 };  // a hat-trick without help from fielders
+    // Leg before, or caught by the bowler: the other scenes would thank a fielder who did nothing.
+    return { KHatTrick3, KHatTrick4, KHatTrick5, KFallOfWicketDuck3 };
 }
 }
 

@@ -229,6 +229,7 @@ void ReplayManager::ShowCatch()
         cameras->ShowBallArriving(Defines::ReplayCameraType::FieldThrowCam, { 0, 0, StumpsZ }, m_CatchPlace);
 }
 
+// Faster than the ball came: at that speed a six would be in the air for ten seconds and more.
 void ReplayManager::LeaveHit()
 {
     constexpr float AfterHit = 0.6f, ToTheRope = 1;
