@@ -121,13 +121,13 @@ void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random&
 {
     PlaceFirstInnings(match, scenario);
     ChangeInnings(match, false, random);
-    PlaceChase(match, scenario);
+    PlaceChase(match, scenario, random);
     match.GetInnings().iFieldingMode = PresetFieldingMode::kFieldingAttacking;
     match.GetInnings().iFieldingType =
         OpeningFields[static_cast<std::size_t>(random.Int(0, static_cast<int>(OpeningFields.size())))];
 }
 
-void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario)
+void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random)
 {
     const int    out       = scenario.wicketGone();
     InningsData& innings   = match.GetInnings();
@@ -160,6 +160,10 @@ void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario)
     match.currentBattingOrderIndex = out + 2;
     match.isOpenerSelected         = true;
     match.isBatsmanSelected        = true;
+
+    // Each bowler has a side of the wicket, so an innings that is played again isn't bowled in the same way.
+    for (BowlerStats& bowler : match.GetBowlers(match.currentInningsIndex))
+        bowler.bowlingSide = random.Int(0, 2) == 0 ? BowlingSide::kRoundTheWicket : BowlingSide::kOverTheWicket;
     BringOnBowler(match, ChooseBowler(match.GetBowlers(match.currentInningsIndex)));
     if (BowlerStats* bowler = match.GetCurrentBowler())
         bowler->ballsBowled = scenario.totalBallsPlayedByTeam % BallsPerOver;
