@@ -16,7 +16,7 @@
 namespace
 {
 constexpr const char* LoadingScreenPath    = "UI/LoadingScreens/LoadingUICanvas";
-constexpr float       SecondsToCoverScreen = 0.3f;
+constexpr float       SecondsToCoverScreen = 0.5f;
 constexpr float       ProgressBeforeLoad   = 0.7f;  // a scene loads within one long frame, so the bar moves before and after it
 
 // What was downloaded of a ground stays open while a match is played on it. False if it is missing or damaged.
