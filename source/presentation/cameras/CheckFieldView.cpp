@@ -1,5 +1,6 @@
 #include "presentation/cameras/CheckFieldView.h"
 
+#include "core/defines/Constants.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
@@ -134,7 +135,7 @@ void CheckFieldView::SeeThroughStriker()
 
 void CheckFieldView::NameFielders(const Camera& camera)
 {
-    constexpr float AboveMetres = 2.5f, LeastScale = 0.75f, FullScaleMetres = 25;
+    constexpr float LeastMetresAbove = 3, MostMetresAbove = 5, LeastScale = 0.75f, FullScaleMetres = 25;
 
     const FieldingManager* side   = GamePlayController::Instance()->GetFieldingManager();
     GameObject*            places = m_Places.Get();
@@ -146,8 +147,10 @@ void CheckFieldView::NameFielders(const Camera& camera)
     for (std::size_t i = 0; i < fielders.size(); ++i)
     {
         GameObject&   label = *places->GetChildren()[i];
-        const Vector3 seen =
-            camera.WorldToViewport(fielders[i]->GetBody().GetOwner().GetTransform().GetPosition() + Up * AboveMetres);
+        const Vector3 place = fielders[i]->GetBody().GetOwner().GetTransform().GetPosition();
+        const float   away  = glm::length(Vector2(place.x, place.z)) / Defines::kMaxBoundaryRadius;  // 1 at the rope
+        const float   above = std::clamp(MostMetresAbove * away, LeastMetresAbove, MostMetresAbove);
+        const Vector3 seen  = camera.WorldToViewport(place + Up * above);
         label.SetActive(seen.z > 0);
         if (seen.z <= 0)
             continue;
