@@ -1,5 +1,6 @@
 #include "match/gameplay/CSimulator.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
@@ -12,6 +13,8 @@
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
 #include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
 
 namespace
 {
@@ -58,6 +61,7 @@ void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random,
                           const std::function<void(const BallScored&)>& onScored, ForcedResult forced)
 {
     Stretch left = PlanStretch(match, type, GetRatingEdge(match), forced, random);
+    LoggerUtil::Log(fmt::format("Simulated Run ... {} / {}", left.runs, left.wickets));
     while (left.balls > 0)
     {
         SendInWhoIsMissing(match, random);
@@ -77,4 +81,6 @@ void CSimulator::Simulate(MatchInfo& match, SimulationType type, Random& random,
             break;
     }
     SkipCelebrations(match);
+    const int balls = match.GetInnings().TeamBallsFaced;
+    LoggerUtil::Log(fmt::format("overs {}.{}", balls / BallsPerOver, balls % BallsPerOver));
 }

@@ -1,6 +1,7 @@
 #include "presentation/screens/RevivePopup.h"
 
 #include "core/defines/KitBagItems.h"
+#include "core/logging/LoggerUtil.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -123,6 +124,7 @@ void RevivePopup::OnHardwareBackClick()
 
 void RevivePopup::OnGiveUp()
 {
+    LoggerUtil::Log(":: Revive Result : Revive cancelled");
     Finish("reviveCancel", false);
 }
 
@@ -143,8 +145,11 @@ void RevivePopup::OnGems()
 
 void RevivePopup::Accept(RevivePayment payment)
 {
-    if (m_Done && Revive(*GamePlayController::Instance(), payment))
-        Finish(payment == RevivePayment::Gems ? "reviveByGems" : "reviveByAd", true);
+    if (!m_Done || !Revive(*GamePlayController::Instance(), payment))
+        return;
+    const bool isByGems = payment == RevivePayment::Gems;
+    LoggerUtil::Log(isByGems ? ":: Revive Result : Revive by gems" : ":: Revive Result : Revive by ad");
+    Finish(isByGems ? "reviveByGems" : "reviveByAd", true);
 }
 
 void RevivePopup::Finish(const char* reportedResult, bool isRevived)

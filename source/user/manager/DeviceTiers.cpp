@@ -1,5 +1,6 @@
 #include "user/manager/DeviceTiers.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Words.h"
 #include "engine/device/Machine.h"
@@ -41,12 +42,14 @@ std::optional<float> FindBenchmark(std::string_view gpuName, std::span<const GPU
 {
     const std::string name = ToSmallLetters(gpuName);
     const auto maker = std::ranges::find_if(GpuMakers, [&](const auto& one) { return name.find(one.first) != name.npos; });
+    LoggerUtil::Log(maker == std::end(GpuMakers) ? "manufacturer is unknown" : "manufacturer: " + std::string(maker->second));
     if (maker == std::end(GpuMakers))
         return {};
     for (const GPUClassificationData& row : table)
         for (const std::string& keyword : row.gpuKeywords)
             if (row.manufacturer == maker->second && gpuName.find(keyword) != gpuName.npos)
                 return row.benchmark;
+    LoggerUtil::Log("Couldn't Find GPU from list!");
     return {};
 }
 }

@@ -1,5 +1,6 @@
 #include "user/manager/GameManager.h"
 #include "core/defines/Constants.h"
+#include "core/logging/LoggerUtil.h"
 #include "core/settings/Settings.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/GameDataReader.h"
@@ -11,6 +12,8 @@
 #include "user/manager/GameEntryPrefs.h"
 #include "user/profile/ProCamera.h"
 #include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
 
 #include <numeric>
 
@@ -51,6 +54,7 @@ REFLECT(GameEntryPrefs)
 void GameManager::SetMatchKind(const MatchKind& kind)
 {
     m_MatchKind = kind;
+    LoggerUtil::Log("Setting MatchType: " + ToText(kind.matchType));
     ActivateSelectedTiers();
 }
 
@@ -193,6 +197,8 @@ void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
 {
     TakeEntry(entry);
     m_MatchEntry->isUserBatting = GetDoesUserBatFirst(entry.tossResult);
+    LoggerUtil::Log(
+        fmt::format("GameManager :: Initialize :: isHighlightMatch condition isUserBatting {}", m_MatchEntry->isUserBatting));
     Initialize(true, {}, false);
 }
 

@@ -71,7 +71,10 @@ void GameManager::OnDestroy()
 {
     // The next one begins anew. Those that stayed idle have no profile.
     if (m_UserProfile)
+    {
+        LoggerUtil::Log("App_Killed...");
         _IsInitialized = false;
+    }
     if (UILoadingScreen* screen = m_UILoadingScreen.Get())
         screen->GetGameObject().Destroy();
 }
