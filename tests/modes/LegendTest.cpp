@@ -211,7 +211,7 @@ TEST_F(Legend, HeBatsOnWhenHisPartnerIsRunOut)
     const int           partner = match.GetNonStriker()->ID;
     play.GetBallOutcome()       = { .isHit = true, .outEvent = BattingStatus::kRunOut, .runOutId = partner };
     play.ResetGamePlayCycle(true, true, false);
-    ASSERT_TRUE(Play("watch no\n wait 1\n wait TapToContinue 60"));
+    ASSERT_TRUE(Play("watch yes\n wait 1\n wait TapToContinue 60"));
     EXPECT_EQ(match.GetInnings().TeamWickets, wickets + 1);
     EXPECT_EQ(match.GetStriker()->ID, Defines::elvaneeID);
     EXPECT_NE(match.GetNonStriker()->ID, partner);
