@@ -21,6 +21,8 @@ REFLECT(RankedPlayerLevelUp)
     FIELD(m_LevelName);
     FIELD(m_ItemsView);
     FIELD(m_Items);
+    FIELD(m_ShowItemsBtn);
+    METHOD(ShowItemsView);
     METHOD(OnClickContinueBtn);
 }
 
@@ -42,6 +44,7 @@ void RankedPlayerLevelUp::ShowLevelView()
     SetShown(m_LevelView, true);
     SetShown(m_ItemsView, false);
     m_WasRewardOpened = m_News.gift.GetIsEmpty();
+    SetShown(m_ShowItemsBtn, !m_WasRewardOpened);
     CancelCalls(&RankedPlayerLevelUp::OnRewardOpened);
     m_Previous.Get()->Initialize(m_News.previous->Rank, m_News.previous->Level);
     m_Current.Get()->Initialize(m_News.current->Rank, m_News.current->Level);
@@ -55,13 +58,14 @@ void RankedPlayerLevelUp::ShowItemsView()
 
     SetShown(m_LevelView, false);
     SetShown(m_ItemsView, true);
+    SetShown(m_ShowItemsBtn, false);
     CallLater(&RankedPlayerLevelUp::OnRewardOpened, SecondsToSee);
 
-    const RankedLevelGift& gift = m_News.gift;
-    std::size_t            used = 0;
-    const auto next = [&]() -> RankedLevelUpItemWidget* { return used < m_Items.size() ? m_Items[used++].Get() : nullptr; };
-    if (RankedLevelUpItemWidget* item = gift.cards.empty() ? nullptr : next())
-        item->ShowPack(gift.pack);
+    const RankedLevelGift& gift   = m_News.gift;
+    const bool             isPack = !gift.cards.empty();
+    const std::size_t      places = m_Items.size() - (isPack ? 1 : 0);
+    std::size_t            used   = 0;
+    const auto             next = [&]() -> RankedLevelUpItemWidget* { return used < places ? m_Items[used++].Get() : nullptr; };
     for (const int logo : gift.logos)
         if (RankedLevelUpItemWidget* item = next())
             item->ShowLogo(logo);
@@ -71,6 +75,8 @@ void RankedPlayerLevelUp::ShowItemsView()
     for (const int jersey : gift.jerseys)
         if (RankedLevelUpItemWidget* item = next())
             item->ShowJersey(jersey);
+    if (isPack)
+        m_Items[used++].Get()->ShowPack(gift.pack);
     for (std::size_t i = 0; i < m_Items.size(); ++i)
         m_Items[i].Get()->GetGameObject().SetActive(i < used);
 }

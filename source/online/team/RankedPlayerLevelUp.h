@@ -30,6 +30,7 @@ private:
     Handle<Text>                                 m_LevelName;
     Handle<GameObject>                           m_ItemsView;
     std::vector<Handle<RankedLevelUpItemWidget>> m_Items;
+    Handle<GameObject>                           m_ShowItemsBtn;
 
     RankedLevelUp           m_News;
     bool                    m_WasRewardOpened = false;
