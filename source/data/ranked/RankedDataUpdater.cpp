@@ -3,6 +3,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT(RankedDataUpdater)
@@ -38,6 +39,13 @@ void RankedDataUpdater::OnCreate()
 
 void RankedDataUpdater::Load()
 {
+    // Set by hand in the preferences, for a player who must begin a new team
+    constexpr const char* ResetKey = "ForceMPReset";
+    if (Preferences::Get().GetInt(ResetKey) == 1)
+    {
+        GamePrefsManager::Instance().Delete<RankedUserModel>(TeamDocument);
+        Preferences::Get().SetInt(ResetKey, 0);
+    }
     m_Model = GamePrefsManager::Instance().Load<RankedUserModel>(TeamDocument);
     if (m_Model)
         KeepInRange(*m_Model, *this);
@@ -107,10 +115,10 @@ std::pair<int, int> RankedDataUpdater::GetDiscardReward(RankedCardType type)
     case Silver: return { 500, 0 };
     case Gold: return { 1000, 0 };
     case Platinum: return { 0, 100 };
-    case Hero:
-    case Legends:
-    case Pro: return { 0, 250 };
-    default: return { 0, 0 };
+    case None:
+    case Masters:
+    case Starter: return { 0, 0 };
+    default: return { 0, 250 };
     }
 }
 

@@ -46,7 +46,7 @@ public:
     std::vector<const RankedPlayerDatum*> GetInventory() const;
     // If a card is already owned, it gets another copy.
     void                                  AddPlayers(const std::vector<const RankedPlayerDatum*>& cards);
-    // Sells the cards with all their copies.
+    // Sells the cards with all their copies. The others keep their contracts and copies.
     void                                  DiscardPlayers(const std::vector<int>& uids);
     void                                  DiscardCopies(const std::vector<int>& uids);  // keeps one copy of each
     static std::pair<int, int>            GetDiscardReward(RankedCardType type);        // MC and MP
