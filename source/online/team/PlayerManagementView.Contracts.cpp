@@ -27,7 +27,8 @@ void PlayerManagementView::FillContracts()
         // Not "MAX", because the price is for one contract each.
         m_RenewElevenButton.Get()->SetIconandCountButton("RENEW", Wallet::Gems, std::to_string(expired.gems),
                                                          ButtonType::YELLOW);
-        onEvent.Call(Event::RenewalOffered);
+        if (!m_RulesPanel.Get()->GetIsActive())
+            onEvent.Call(Event::RenewalOffered);
     }
 
     const RankedPlayerDatum* selected = GetSelected();

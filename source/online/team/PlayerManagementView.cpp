@@ -91,43 +91,61 @@ struct TeamKind
 // By RankedTeamType
 constexpr std::array<TeamKind, RankedTeamTypes> Kinds{ {
     { "TEAM MANAGEMENT",
-      "BUILD YOUR TEAM :\n"
-      "The team composition should follow the following guideline\n"
-      "• Minimum 3 Batsmen\n"
-      "• Minimum 3 Bowlers\n"
-      "• Min 1 All rounder\n"
-      "• Minimum 1 Wicket-Keeper\n"
+      " BUILD YOUR TEAM :\n"
       "\n"
-      "CONTRACTS :\n"
-      "• The contract number represents the number of maximum matches user can use the player for.\n"
-      "• After expiry of the contract of a player, renew it with currency or replace him with another player.\n"
+      " The team composition should follow the following guideline\n"
+      "   • Minimum 3 Batsmen\n"
+      "   • Minimum 3 Bowlers\n"
+      "   • Min 1 All rounder\n"
+      "   • Minimum 1 Wicket-Keeper\n"
       "\n"
-      "EARNING NEW PLAYERS :\n"
-      "• Get new players by opening Gacha packs." },
+      " CONTRACTS :\n"
+      "\n"
+      "   • The contract number represents the number of maximum matches user can use the player for.\n"
+      "   • After expiry of the contract of a player, renew it with currency or replace him with another player.\n"
+      "\n"
+      " EARNING NEW PLAYERS :\n"
+      "\n"
+      "   • Get new players by opening Gacha packs.\n\n\n" },
     { "MANAGE DREAM TEAM",
       "DREAM TEAM CHALLENGE\n"
+      "\n"
       "• THE DREAM TEAM YOU BUILD HAS TO HAVE 11 PLAYERS, AND HAS TO BE WITHIN THE 100 CREDIT CAP (POINTS).\n"
+      "\n"
       "• YOUR TEAM CAN HAVE DIFFERENT COMBINATIONS OF PLAYERS, BUT MUST QUALIFY THE FOLLOWING TEAM SELECTION CRITERIA:\n"
+      "\n"
       "WICKET KEEPER: 1\n"
       "ALL-ROUNDERS + BOWLERS: 5\n"
+      "\n"
       "• ONCE YOU HAVE SELECTED YOUR 11 PLAYERS, YOU WILL HAVE TO ASSIGN A CAPTAIN." },
     { "MANAGE PREMIER LEAGUE TEAM",
       "PREMIER LEAGUE\n"
+      "\n"
       "• THE PREMIER LEAGUE TEAM YOU BUILD HAS TO BE WITHIN THE 100 CREDIT CAP (POINTS).\n"
+      "\n"
       "• THE PREMIER LEAGUE TEAM YOU BUILD SHOULD HAVE 7 NATIONAL PLAYERS AND 4 OVERSEAS PLAYERS. NATIONAL AND OVERSEAS "
       "PLAYERS WILL DEPEND ON THE COUNTRY FOR WHICH THE PREMIER LEAGUE YOU ARE PLAYING.\n"
+      "\n"
       "• YOUR TEAM CAN HAVE DIFFERENT COMBINATIONS OF PLAYERS, BUT MUST QUALIFY THE FOLLOWING TEAM SELECTION CRITERIA:\n"
+      "\n"
       "WICKET KEEPER: 1\n"
       "ALL-ROUNDERS + BOWLERS: 5\n"
+      "\n"
       "• ONCE YOU HAVE SELECTED YOUR 11 PLAYERS, YOU WILL HAVE TO ASSIGN A CAPTAIN." },
     { "MANAGE PRO TEAM",
       "PRO SERIES\n"
+      "\n"
       "• THE PRO TEAM YOU BUILD HAS TO BE WITHIN THE 100 CREDIT CAP (POINTS).\n"
+      "\n"
       "• THE PRO TEAM YOU BUILD SHOULD HAVE 4 PRO PLAYERS*.\n"
+      "\n"
       "• YOUR TEAM CAN HAVE DIFFERENT COMBINATIONS OF PLAYERS, BUT MUST QUALIFY THE FOLLOWING TEAM SELECTION CRITERIA:\n"
+      "\n"
       "WICKET KEEPER: 1\n"
       "ALL-ROUNDERS + BOWLERS: 5\n"
+      "\n"
       "• ONCE YOU HAVE SELECTED YOUR 11 PLAYERS, YOU WILL HAVE TO ASSIGN A CAPTAIN.\n"
+      "\n"
       "*PRO PLAYERS WILL BE INTRODUCED EVERY SEASON AND WILL BE DECIDED ON THE BASIS OF FORM AND POPULARITY." },
 } };
 
@@ -227,14 +245,14 @@ void PlayerManagementView::OnShow()
 
     onEvent.Call(Event::Shown);
     FillList(true);
-    Fill();
-    ShowNewPlayers();
     const std::string counter = fmt::format("RuleShownCounter_{}", static_cast<int>(m_Type));
     if (!GuidedTour::isFTUEPlaying() && CachedData::Get<int>(counter) == 0)
     {
         CachedData::Set(counter, 1);
         OpenRules();
     }
+    Fill();
+    ShowNewPlayers();
     // The eleven is chosen now. From here on every change of the team updates the screen.
     RankedDataUpdater::onChanged.AddOnce(this, &PlayerManagementView::Fill);
 }
@@ -253,6 +271,8 @@ void PlayerManagementView::OnClickBack()
 {
     if (m_RulesPanel.Get()->GetIsActive())
         return CloseRules();
+    if (std::ranges::any_of(m_List.Get()->GetGameObject().GetAllBelow<TapAndHoldButton>(), &TapAndHoldButton::GetIsFilling))
+        return;  // the eleven is about to change
     onEvent.Call(Event::WentBack);
     if (RankedDataUpdater::Instance().GetModel())
         if (const std::string missing = CheckForRankedSquadCompositionRule(m_Eleven, GetCaptain()); !missing.empty())
@@ -275,6 +295,12 @@ int PlayerManagementView::GetCaptain() const
 bool PlayerManagementView::GetIsCaptain(std::size_t place) const
 {
     return place < m_Eleven.size() && m_Eleven[place]->ID == GetCaptain();
+}
+
+void PlayerManagementView::ResetSelection()
+{
+    m_Selected = -1;
+    Fill();
 }
 
 void PlayerManagementView::ChooseAnew()
@@ -584,6 +610,7 @@ void PlayerManagementView::CloseRules()
 {
     SetShown(m_RulesPanel, false);
     onEvent.Call(Event::RulesClosed);
+    FillContracts();  // the guide to the renewal has waited
 }
 
 void PlayerManagementView::OpenDuplicates()

@@ -32,6 +32,10 @@ public:
     void ShowPlayer(const RankedPlayerDatum& card);
     void PlayerClickHandler(const RankedPlayerDatum& card);
 
+    // For the cheats over the screen
+    RankedTeamType GetTeamType() const { return m_Type; }
+    void           ResetSelection();
+
     // For the guide
     enum class Event {
         Shown,

@@ -21,7 +21,8 @@ public:
     bool isSingleClickAllowed = true;
     bool isLongClickAllowed   = true;
 
-    void Reset();  // cancels a press
+    void Reset();                                                                    // cancels a press
+    bool GetIsFilling() const { return m_PointerDownTimer > 0 && !m_IsTapAndHold; }  // a hold has begun, and isn't complete
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
