@@ -28,7 +28,8 @@ bool           GetIsRankedMatch(Defines::MatchType match);  // a match of a tour
 // one of its cards, the best possible one.
 RankedCards GetSelectedSquad(RankedTeamType type);
 // The same for the screen where it is changed. There a lost card only leaves a gap, so that the player's choice isn't lost too;
-// the default team begins anew.
+// the default team begins anew. Before the first choice it is the eleven that would play: the screen saves what it shows, and
+// after a mere look at an empty one, the team couldn't play any more.
 RankedCards GetSquadToManage(RankedTeamType type);
 void        SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven);
 bool        GetHasSelectedSquad(RankedTeamType type);
@@ -46,7 +47,8 @@ int   CountRole(const RankedCards& cards, Defines::PlayerCategory role);
 Defines::Nationality GetRankedPremierLeagueNationalityCode();
 const char*          GetRankedPremierLeagueTitle();  // "RANKED INDIAN LEAGUE"
 
-// At the start of a match, each card that plays loses a contract, and each that rests gets one back.
+// At the start of a match, each card that plays loses a contract, and each that rests gets one back. Only the cards know their
+// contracts, so the saved elevens stay as they are.
 void UpdateContractsAtMatchStart(RankedTeamType type);
 void StartMatchWithoutContracts();             // the player's cards neither play nor rest
 void ReturnContracts(RankedUserModel& model);  // after a match that doesn't count

@@ -11,6 +11,7 @@
 #include "online/ranked/RankedLevels.h"
 #include "online/session/MLManager.h"
 #include "online/team/HubGuide.h"
+#include "online/team/PlayerManagementView.h"
 #include "online/team/RankBadgePanel.h"
 #include "tools/menu/ReportPanel.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -102,13 +103,16 @@ void RankedCheats::CheatResetAllContracts()
 
 void RankedCheats::CheatResetContractsForPlayingXI()
 {
-    std::set<int> eleven;
-    for (const RankedPlayerDatum* card : GetSelectedSquad(RankedTeamType::RankedDefaultTeam))
+    PlayerManagementView* screen = GetGameObject().GetInParents<PlayerManagementView>();
+    std::set<int>         eleven;
+    for (const RankedPlayerDatum* card : GetSelectedSquad(screen ? screen->GetTeamType() : RankedTeamType::RankedDefaultTeam))
         eleven.insert(card->ID);
     ChangeContracts([&](RankedPlayerID& card) {
         if (eleven.contains(card.uid))
             card.contracts = card.GetMaxContracts();
     });
+    if (screen)
+        screen->ResetSelection();
 }
 
 void RankedCheats::CheatIncrementAllContracts()
