@@ -54,6 +54,7 @@ REFLECT(CloseUpDolly)
     HookOrder(FollowerOrder);
 }
 
+// A little above the ball: from the same height, a white one couldn't be told from the pads that it hits.
 void FollowCam::OnLateFrame()
 {
     constexpr float Lift = 0.3f, Lowest = 0.5f;
