@@ -10,6 +10,9 @@ class PermissionSample : public Component
 {
     REFLECTED(PermissionSample);
 
+protected:
+    void OnStart() override { Check(); }
+
 private:
     void Check();
 

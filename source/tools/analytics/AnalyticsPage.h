@@ -13,6 +13,7 @@ class AnalyticsPage : public Component
     REFLECTED(AnalyticsPage);
 
 protected:
+    void OnStart() override { LogManyEvents(); }
     void OnFrame() override;
 
 private:

@@ -32,11 +32,17 @@ using VyreX::EventRequest, VyreX::Response;
 
 namespace
 {
+const char* ToWord(bool isTrue)
+{
+    return isTrue ? "True" : "False";
+}
+
 VyreX::Callback Report(std::string request)
 {
     return [request = std::move(request)](const Response& response) {
-        ReportPanel::Write(
-            fmt::format("{}: {} {}", request, response.HasError ? "failed. " + response.Error : "done.", response.JsonData));
+        ReportPanel::Write(fmt::format("{}: HasError : {}", request, ToWord(response.HasError)));
+        ReportPanel::Write("Error : " + response.Error);
+        ReportPanel::Write("JsonData : " + response.JsonData);
     };
 }
 }
@@ -47,10 +53,12 @@ void APITester::GetMatserConfig()
         if (!response.GetIsSuccess())
             return Report("Master configuration")(response);
         const VyreX::MasterConfigDigest& config = VyreX::GameData::Instance().baseMasterConfigData;
-        ReportPanel::Write(fmt::format("isForceUpdateEnabled : {}   isSkippable : {}   isMaintenanceEnabled : {}",
-                                       config.isForceUpdateEnabled, config.isSkippable, config.isMaintenanceEnabled));
-        ReportPanel::Write(fmt::format("forceUpdateText : {}   skipUpdateText : {}   maintenanceText : {}",
-                                       config.forceUpdateText, config.skipUpdateText, config.maintenanceText));
+        ReportPanel::Write(fmt::format("isForceUpdateEnabled : {}", ToWord(config.isForceUpdateEnabled)));
+        ReportPanel::Write(fmt::format("isSkippable : {}", ToWord(config.isSkippable)));
+        ReportPanel::Write("forceUpdateText : " + config.forceUpdateText);
+        ReportPanel::Write("skipUpdateText : " + config.skipUpdateText);
+        ReportPanel::Write(fmt::format("isMaintenanceEnabled : {}", ToWord(config.isMaintenanceEnabled)));
+        ReportPanel::Write("maintenanceText : " + config.maintenanceText);
     });
 }
 

@@ -1,6 +1,7 @@
 #include "tools/backend/SampleDemo.h"
 
 #include "core/settings/ServerAddress.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/InputField.h"
@@ -41,6 +42,7 @@ void SampleDemo::OnStart()
     if (const std::string server = ServerAddress::Load().address; !server.empty())
         m_InputIpAddress.Get()->SetText(server + "/health");
     InternetCheckManager::OnNetworkStateChange.Add(*this, [this](bool isOnline, VyreX::eInternetStatus) {
+        Log::Info(" OnNetworkChange ");
         SetWords(m_NetworkChangeText, fmt::format("Change @: {} Status: {}", DescribeTimeOfDay(), isOnline ? "True" : "False"));
     });
     InternetCheckManager::OnLatencyMeasured.Add(*this, [this](float seconds) { m_Seconds = seconds; });
@@ -73,5 +75,5 @@ void SampleDemo::OnFrame()
                  ? fmt::format("Network Check Utility Started\nCurrent Latency: {:.3f}\nNetwork: {}   Internet: {}\nStatus: {}",
                                m_Seconds, InternetCheckManager::IsNetworkAvailable() ? "True" : "False",
                                checker.IsOnline() ? "True" : "False", ToText(checker.GetStatus()))
-                 : "Network Check Utility Stopped\nCurrent Latency:\nNetwork:   Internet:\nStatus:");
+                 : "Network Check Utility Stopped\nCurrent Latency: \nNetwork:    Internet: \nStatus: ");
 }

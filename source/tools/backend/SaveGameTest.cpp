@@ -4,6 +4,7 @@
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 #include "online/kit/EventRequest.h"
+#include "online/kit/SignIn.h"
 #include "tools/menu/ReportPanel.h"
 
 REFLECT(SaveGameTest)
@@ -36,7 +37,9 @@ constexpr const char* CurrencyKey = "currency";
 VyreX::Callback Tell(std::string what)
 {
     return [what = std::move(what)](const VyreX::Response& reply) {
-        ReportPanel::Write(what + (reply.HasError ? reply.Error : std::to_string(reply.status.code) + " " + reply.JsonData));
+        ReportPanel::Write(what + std::to_string(reply.status.code));
+        ReportPanel::Write(what + reply.Error);
+        ReportPanel::Write(what + reply.JsonData);
     };
 }
 }
@@ -55,9 +58,16 @@ REFLECT(SampleSave)
     FIELD(playerProfile);
 }
 
+void SaveGameTest::OnStart()
+{
+    VyreX::AuthenticateDevice(WhileAlive(*this, [this](const VyreX::Response&) { LoadProgress(); }));
+}
+
 void SaveGameTest::LoadProgress()
 {
-    VyreX::LoadDataAsync(CurrencyKey, Tell("LOAD RESPONSE "));
+    VyreX::LoadDataAsync(CurrencyKey, [](const VyreX::Response& reply) {
+        ReportPanel::Write("LOAD RESPONSE " + (reply.HasError ? reply.Error : reply.JsonData));
+    });
 }
 
 void SaveGameTest::SaveProgress()

@@ -7,6 +7,9 @@ class SaveGameTest : public Component
 {
     REFLECTED(SaveGameTest);
 
+protected:
+    void OnStart() override;  // signs in, and loads what is saved
+
 private:
     void LoadProgress();
     void SaveProgress();

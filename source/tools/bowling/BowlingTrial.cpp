@@ -58,10 +58,10 @@ struct ArmAndSide
     BowlingSide side = BowlingSide::kOverTheWicket;
 };
 constexpr std::array ArmsAndSides{
-    ArmAndSide{ "Right arm over", BowlerArm::kRight, BowlingSide::kOverTheWicket },
-    ArmAndSide{ "Right arm round", BowlerArm::kRight, BowlingSide::kRoundTheWicket },
-    ArmAndSide{ "Left arm over", BowlerArm::kLeft, BowlingSide::kOverTheWicket },
     ArmAndSide{ "Left arm round", BowlerArm::kLeft, BowlingSide::kRoundTheWicket },
+    ArmAndSide{ "Left arm over", BowlerArm::kLeft, BowlingSide::kOverTheWicket },
+    ArmAndSide{ "Right arm round", BowlerArm::kRight, BowlingSide::kRoundTheWicket },
+    ArmAndSide{ "Right arm over", BowlerArm::kRight, BowlingSide::kOverTheWicket },
 };
 
 constexpr float SecondsToWatch = 3.2f;  // for watching the ball after its release
@@ -179,8 +179,8 @@ void BowlingTrial::OnBallReleased()
 
 void BowlingTrial::ReportRelease(const Vector3& ball) const
 {
-    Log::Info(fmt::format("{}, {}: the ball leaves the hand at \"x\": {:.3f}, \"y\": {:.3f}, \"z\": {:.3f}.",
-                          GetChosenWords(m_Action), GetChosenWords(m_ArmAndSide), ball.x, ball.y, ball.z));
+    Log::Info(fmt::format("\"x\":{:.3f},\"y\":{:.3f},\"z\":{:.3f}   BowlerAnim: {}   BowlerArmAndSide: {}", ball.x, ball.y,
+                          ball.z, GetChosenWords(m_Action), GetChosenWords(m_ArmAndSide)));
 }
 
 void BowlingTrial::EndBall()

@@ -33,7 +33,7 @@ void CheatMobileNotificationPanel::OnStart()
     const MobileNotificationKeys keys   = RemoteConfigHandler::Instance().GetMobileNotificationKeys();
     const auto                   toWord = [](bool isOn) { return isOn ? "True" : "False"; };
     SetWords(m_RemoteConfigDataText,
-             fmt::format("isGatcha : {}\nisNoAds : {}\nisFreeRewards : {}\nisSuperDiscount : {}", toWord(keys.isGatcha),
+             fmt::format("isGatcha : {}    isNoAds : {}     isFreeRewards : {}    isSuperDiscount : {}", toWord(keys.isGatcha),
                          toWord(keys.isNoAds), toWord(keys.isFreeRewards), toWord(keys.isSuperDiscount)));
 }
 
@@ -49,6 +49,6 @@ void CheatMobileNotificationPanel::OnSendNotification()
                                                              .body          = m_Body.Get()->GetText(),
                                                              .deliveryTicks = Clock::Get().GetUtcTicks() + delay });
     const std::int64_t local = Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks() + delay);
-    SetWords(m_ResultText, fmt::format("Message Scheduled :: Title : {}\nMessage :: {}\nTime : {:%F %T}",
+    SetWords(m_ResultText, fmt::format("Message Scheduled :: Title : {} \n Message :: {} \n Time : {:%F %T} ",
                                        m_Title.Get()->GetText(), m_Body.Get()->GetText(), fmt::gmtime(local)));
 }

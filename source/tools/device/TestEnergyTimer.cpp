@@ -24,9 +24,8 @@ constexpr int MaxValue       = 5;
 
 void TestEnergyTimer::OnStart()
 {
-    m_EnergyValue.ValueChanged.Add(*this, [this](int value, const std::string&) {
-        SetWords(m_TextValue, fmt::format("Energy: {} of {}", value, MaxValue));
-    });
+    m_EnergyValue.ValueChanged.Add(*this,
+                                   [this](int value, const std::string&) { SetWords(m_TextValue, std::to_string(value)); });
     m_EnergyValue.Init("11111", SecondsPerUnit, MaxValue);
 }
 
@@ -37,7 +36,7 @@ void TestEnergyTimer::OnFrame()
         return;
     SetWords(m_TimeText,
              fmt::format("{:%F %T} UTC", fmt::gmtime(Utility::ConvertDatetimeToTimestamp(clock.GetCurrentDateTime()))));
-    SetWords(m_TextTimer, m_EnergyValue.IsRunning() ? "One more in " + m_EnergyValue.GetFormattedRemaningTime() : "Full");
+    SetWords(m_TextTimer, m_EnergyValue.GetFormattedRemaningTime());
 }
 
 void TestEnergyTimer::ConsumeEnergy()

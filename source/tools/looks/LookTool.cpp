@@ -124,6 +124,7 @@ void LookTool::OnTeamSelectionChange()
 {
     if (m_IsSetting)
         return;
+    Log::Info("teamName :: " + m_TeamNames[static_cast<std::size_t>(m_Squad.Get()->GetChosen())]);
     std::vector<std::string> names;
     for (const PlayerDetails& player : GetSquad())
         names.push_back(player.Name);
@@ -138,7 +139,8 @@ void LookTool::OnPlayerSelectionChange()
 {
     if (m_IsSetting)
         return;
-    m_Shown     = GetSquad()[static_cast<std::size_t>(m_Player.Get()->GetChosen())];
+    m_Shown = GetSquad()[static_cast<std::size_t>(m_Player.Get()->GetChosen())];
+    Log::Info("player Name  :: " + m_Shown.Name);
     m_IsSetting = true;
     m_Face.Get()->SetChosen(m_Shown.FaceMap);
     m_Hair.Get()->SetChosen(m_Shown.HairType);
@@ -186,7 +188,10 @@ void LookTool::Wear()
     const std::vector<TeamInfo>& teams = GameManager::Instance()->GetTeams();
     const auto                   team  = std::ranges::find(teams, squad, &TeamInfo::m_SquadFileName);
     if (team == teams.end())
+    {
+        Log::Info("userTeamInfo is null");
         return SetWords(m_PlayerText, "No team has this squad.");
+    }
 
     ChooseMode();
     const TeamLook look = TeamLook::MakeOwn(*team, m_MatchType.Get()->GetChosen() == 1);

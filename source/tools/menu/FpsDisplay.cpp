@@ -28,8 +28,9 @@ void FpsDisplay::OnFrame()
     ++m_Frames;
     if (passed < Interval)
         return;
-    m_FrameText.Get()->SetPlainText(fmt::format("FPS:{}   {:.1f} ms   Used Heap: {}mb", static_cast<int>(m_Frames / passed),
-                                                passed / m_Frames * 1000, (heap.uordblks + heap.hblkhd) / Megabyte));
+    m_FrameText.Get()->SetPlainText(fmt::format("FPS:{}   {:.1f} ms ({:.0f} fps)   Used Heap: {}mb",
+                                                static_cast<int>(m_Frames / passed), passed / m_Frames * 1000,
+                                                m_Frames / passed, (heap.uordblks + heap.hblkhd) / Megabyte));
     m_Frames  = 0;
     m_SinceAt = now;
 }

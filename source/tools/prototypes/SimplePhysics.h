@@ -19,5 +19,5 @@ private:
 
     Vector3 m_InitialPos = Zero;
     float   m_Seconds    = 0;
-    bool    m_IsFlying   = false;  // on the computed path
+    bool    m_IsFlying   = true;  // on the computed path
 };

@@ -50,6 +50,7 @@ void CardDraws::GenerateRandomPlayer()
 
 void CardDraws::CreateFirstSquad()
 {
+    // The same draw as for a new player's team, so that this shows what he gets.
     RankedCards squad = RankedPlayerPicker(RankedDataUpdater::Instance().GetPlayerList(), {}, Random::Other()).GetStarterPack();
     std::ranges::stable_sort(squad, {}, [](const RankedPlayerDatum* card) { return card->PlayerCategory; });
     Report("A first squad", squad);

@@ -42,7 +42,8 @@ struct Counts
 
     std::string GetText() const
     {
-        return fmt::format("{} matches played: {} won, {} lost, {} tied, {} left", played, won, lost, tied, disconnected);
+        return fmt::format("Final stats: \nmatchesPlayed{}\nmatchesWon   {}\nmatchesLost  {}\nmatchesDCed  {}\nmatchesTied  {}",
+                           played, won, lost, disconnected, tied);
     }
 };
 }
@@ -80,8 +81,9 @@ void PlayerProgressionSimulator::SimulateProgression(Random& random)
     {
         const DummyMatchResult match = GetDummyMPMatchResult(random);
         counts.Add(match.matchResult);
-        Log::Info(fmt::format("Match {}: {}, wicket difference {}, run difference {}", counts.played, ToText(match.matchResult),
-                              match.wicketDifference, match.runDifference));
+        Log::Info(fmt::format("---------------Dummy Match Results---------------\n"
+                              "Match Result:{}\nWicket Difference: {}\nRun Difference{}",
+                              ToText(match.matchResult), match.wicketDifference, match.runDifference));
         const bool isRuns = match.matchResult == WON_BY_RUNS || match.matchResult == LOST_BY_RUNS;
         const int  before = RankedTiers::GetTier(table, status);
         status.exp        = RankedTiers::GetResultingExp(table, status, match.matchResult,
@@ -89,12 +91,13 @@ void PlayerProgressionSimulator::SimulateProgression(Random& random)
         const int after   = RankedTiers::GetTier(table, status);
         if (after != before)
         {
-            ReportPanel::Write(
-                fmt::format("Match {}: Ranked {} from {} to {}", counts.played, after > before ? "up" : "down", before, after));
+            // Tiers are numbered from the lowest.
+            ReportPanel::Write(fmt::format("Ranked {} from {} to {}", after > before ? "up" : "down", before, after));
             (after > before ? OnRankedUp : OnRankedDown).Call();
         }
     }
-    ReportPanel::Write(fmt::format("{} points. {}", status.exp, counts.GetText()));
+    Log::Info(counts.GetText());
+    ReportPanel::Write(fmt::format("{} points after {} matches", status.exp, counts.played));
 }
 
 LeaderBoardStats PlayerProgressionSimulator::SimulateProgression(int matches, Random& random)
@@ -114,7 +117,7 @@ LeaderBoardStats PlayerProgressionSimulator::SimulateProgression(int matches, Ra
         stats.runsScored += random.Int(isWon ? 1 : 0, MostRuns);
     }
     stats.matchesWon = counts.won;
-    Log::Info(fmt::format("{}, {} runs scored, {} wickets taken", counts.GetText(), stats.runsScored, stats.wicketsTaken));
+    Log::Info(fmt::format("{}\nrunsScored {}\nwicketsTaken {}", counts.GetText(), stats.runsScored, stats.wicketsTaken));
     return stats;
 }
 

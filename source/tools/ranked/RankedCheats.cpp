@@ -1,6 +1,7 @@
 #include "tools/ranked/RankedCheats.h"
 
 #include "data/ranked/RankedDataUpdater.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Words.h"
 #include "engine/reflection/Reflect.h"
@@ -157,7 +158,9 @@ void RankedCheats::SubmitScore()
 {
     const auto result = FromText<MatchResult>(GetChosenWords(m_Result)).value_or(MatchResult::None);
     const int  tour = m_Tour.Get()->GetChosen(), overs = ReadNumber<int>(GetChosenWords(m_Overs)).value_or(2);
-    const int  score = Leagues::Instance().GetMPRankLBScore(result, tour, overs);
+    Log::Info(fmt::format("MultiplayerMainMenuView debugResult {} || debugActiveTour : {} || debugOver :{}", ToText(result),
+                          tour, overs));
+    const int score = Leagues::Instance().GetMPRankLBScore(result, tour, overs);
     Leagues::Instance().SubmitScore(score, false, [=](bool isDone) {
         ReportPanel::Write(fmt::format("{}, tour {}, {} overs: {} league points{}", ToText(result), tour, overs, score,
                                        isDone ? "" : ", which no server has taken"));
@@ -168,8 +171,8 @@ void RankedCheats::SetLeague()
 {
     const auto rank = FromText<MPPlayerRank>(GetChosenWords(m_League)).value_or(MPPlayerRank::Gully);
     GameManager::Instance()->GetUserProfile().mPPlayerRank = rank;
+    ReportPanel::Write("MultiplayerMainMenuView mPPlayerRank : " + ToText(rank));
     GameManager::Instance()->SaveUserProfileData();
-    ReportPanel::Write("The player's league is " + ToText(rank) + ".");
 }
 
 void RankedCheats::Reconnect()
@@ -179,5 +182,6 @@ void RankedCheats::Reconnect()
     ResuableUIContainer::Show<Orvel::UI::ServerNotificationView>()->UpdateView("ESTABLISHING CONNECTION", true, MostSeconds,
                                                                                true);
     MLManager::Instance().Disconnect();
+    Log::Info("MultiplayerMainMenu ::  DebugPhotonReconnectRegion");
     MLManager::Instance().EstablishConnection();
 }

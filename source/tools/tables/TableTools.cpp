@@ -170,7 +170,7 @@ void TableTools::ConvertShotGrids()
     std::vector<std::vector<int>> cells;
     for (const GridInfo& grid : grids->grids)
         cells.push_back(grid.Grid);
-    ReportPanel::Write(fmt::format("{} shots have grids.", cells.size()));
+    ReportPanel::Write(fmt::format("Grids Count:{}", cells.size()));
     Write("AI_GENERATED_DATA.txt", ::ConvertShotGrids(cells));
 }
 
@@ -193,6 +193,7 @@ void TableTools::WriteUVMaps()
 
 void TableTools::GenerateDummyLeague()
 {
+    ReportPanel::Write(fmt::format("playerLeagueList :: {}", DummyPlayers));
     Write("dummyGameData.json", WriteJson(DummyLeague{ GenerateDummyData(DummyPlayers, false) }, JsonLayout::Indented));
 }
 
@@ -221,8 +222,6 @@ void TableTools::DecriptProfile()
     if (!saved && !m_EncriptedData.Get()->GetText().empty())
         return ReportPanel::Write("That is no saved profile in Base64. " + problem);
     const UserProfile& profile = saved ? *saved : GameManager::Instance()->GetUserProfile();
-    std::string        purse;
     for (const Wallet currency : Listed)
-        purse += fmt::format("{} : {}   ", ToText(currency), profile.userWallet.Get(currency));
-    ReportPanel::Write(purse);
+        ReportPanel::Write(fmt::format("{} : {}", ToText(currency), profile.userWallet.Get(currency)));
 }
