@@ -173,7 +173,10 @@ void Ball::ApplyContact(const BallContact& contact)
 
 void Ball::Deflect(const BallContact& contact, CurrentBallState state)
 {
+    constexpr float TouchedReach = 0.035f;
+
     const bool isOffBat = contact.kind == BallContact::Kind::Bat && contact.batSide != BatCollisionType::NONE;
+    SetReach(TouchedReach);
     MatchEvents::Get().onBallContact.Call(contact);
     FlyOn({ contact.place, contact.velocity, isOffBat, contact.stepLeft }, state);
 }

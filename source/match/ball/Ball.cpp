@@ -10,6 +10,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/TrailRenderer.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
@@ -99,6 +100,7 @@ void Ball::OnCreate()
     m_RigidBody     = GetComponent<Body>();
     m_TrailRenderer = GetComponent<TrailRenderer>();
     m_Renderer      = GetComponent<MeshRenderer>();
+    m_Collider      = GetComponent<SphereCollider>();
 }
 
 void Ball::OnStart()
@@ -116,8 +118,18 @@ Vector3 Ball::GetPosition() const
     return GetTransform().GetPosition();
 }
 
+void Ball::SetReach(float radius)
+{
+    if (SphereCollider* collider = m_Collider.Get())
+        collider->SetRadius(radius);
+}
+
 void Ball::Reset()
 {
+    // Larger than it is, until it has met something: a thin edge is one in the air, too.
+    constexpr float UntouchedReach = 0.055f;
+
+    SetReach(UntouchedReach);
     m_Contacts = {};
     m_Path.Clear();
     m_Shot = {};

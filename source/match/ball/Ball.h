@@ -20,6 +20,7 @@
 class BallThrow;
 class Body;
 class MeshRenderer;
+class SphereCollider;
 class TrailRenderer;
 struct BowlerDeliveryConfigurationKV;
 struct Contact;
@@ -180,11 +181,13 @@ private:
 
     void Show(Vector3 place);
     void Turn(float step);
+    void SetReach(float radius);  // how near something must be to touch the ball
 
-    Handle<Body>          m_RigidBody;
-    Handle<TrailRenderer> m_TrailRenderer;
-    Handle<MeshRenderer>  m_Renderer;
-    BallOutcome           m_OwnOutcome;  // used where there is no match
+    Handle<Body>           m_RigidBody;
+    Handle<SphereCollider> m_Collider;
+    Handle<TrailRenderer>  m_TrailRenderer;
+    Handle<MeshRenderer>   m_Renderer;
+    BallOutcome            m_OwnOutcome;  // used where there is no match
 
     Handle<GameObject>   m_Striker;
     Defines::BatsmanHand m_StrikerHand = Defines::BatsmanHand::kRightHand;
