@@ -86,7 +86,9 @@ BallPassed Ball::DecidePass()
     const bool isOutOfReach = GetIsWide(m_PredictedPositionAtStumps.x, GetStrikerPosition().x, m_StrikerHand, isTest) ||
                               (!isTest && m_BallHeightAtBatsman == BallHeightAtBatsman::AboveHead);
     const bool isWide = isOutOfReach && !GetOutcome().isNoBall;
-    return { isWide, !isWide && GetIsCloseToStumps(m_PredictedPositionAtStumps), GetIsStrokeOffered() };
+    // Online the bowler doesn't stop to hold his head: the opponent would have to wait for it.
+    const bool isNearMiss = !isWide && game && game->IsSinglePlayer() && GetIsCloseToStumps(m_PredictedPositionAtStumps);
+    return { isWide, isNearMiss, GetIsStrokeOffered() };
 }
 
 void Ball::ApplyPass(const BallPassed& passed)
