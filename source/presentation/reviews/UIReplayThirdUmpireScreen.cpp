@@ -29,8 +29,8 @@ REFLECT(UIReplayThirdUmpireScreen)
 namespace
 {
 // Seconds of play before the wicket is broken
-constexpr float ReplayedFrom = 1.2f, CrawlFrom = 0.45f, FastForwardUntil = 1.6f;
-constexpr float FastForwardSpeed = 8, CrawlSpeed = 0.2f;
+constexpr float ReplayedFrom = 1.2f, CrawlFrom = 0.45f, SlowestFrom = 0.1f, FastForwardUntil = 1.6f;
+constexpr float FastForwardSpeed = 8, CrawlSpeed = 0.2f, SlowestSpeed = 0.1f;
 
 constexpr float FrozenSeconds = 1.8f, PageSeconds = 4, WaitingLineAfter = 1.5f;
 
@@ -146,6 +146,11 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
     {
         replay.ShowCamera(StumpingCamera2);
         commentator.PlayCommentaryWithFIleName(DefineSoundFile::GoodWorkFromKeeper);
+    }
+    else  // the last two metres of the throw
+    {
+        co_await Until([&] { return isWithin(SlowestFrom); });
+        replay.SetSpeed(SlowestSpeed);
     }
     co_await Until([&] { return isWithin(0); });
 
