@@ -93,12 +93,18 @@ bool BatsmanController::OnShotCommand(const ShotCommand& command)
 StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const
 {
     using enum KitBagItemAttributeType;
-    const GameDataReader&  tables      = GameDataReader::Instance();
-    const Ball&            ball        = *GetBall();
-    const BatsmanStats&    striker     = *GetOnStrikeBatsmanStats();
-    const float            technique   = GetBatsmanOnStrikeTechnique();
-    const bool             isAdvancing = command.foot == ProShotType::Advanced;
-    const BattingAllowance allowance   = GetAllowance(DrawForceOut(random));
+    constexpr float FastestInNets = 12;
+
+    const GameDataReader& tables      = GameDataReader::Instance();
+    const Ball&           ball        = *GetBall();
+    const BatsmanStats&   striker     = *GetOnStrikeBatsmanStats();
+    const float           technique   = GetBatsmanOnStrikeTechnique();
+    const bool            isAdvancing = command.foot == ProShotType::Advanced;
+    BattingAllowance      allowance   = GetAllowance(DrawForceOut(random));
+    // In nets a shot may be as hard to time as in an innings at any run rate.
+    if (!GetMatch())
+        allowance.manipulation =
+            tables.GetGameDifficulty(GetDifficulty(), random.Float(0, FastestInNets)).BatTimingManipulation;
 
     // The bat meets the ball sooner down the pitch, and later for a late cut. The swing makes up for that, so that the best moment
     // is the same for all.
@@ -199,7 +205,8 @@ bool BatsmanController::DrawForceOut(Random& random) const
            GameDataReader::Instance().m_ForceOutData->ActivateForceOut(GetOnStrikeBatsmanStats()->runScored, random);
 }
 
-// If no shot is played, the batsman takes the bat out of the way, and ducks a fast ball at his head.
+// If no shot is played, the batsman takes the bat out of the way, and ducks a fast ball at his head. He does so for a ball out of
+// reach, too: if he stood still, it would look as if he had not seen it.
 void BatsmanController::LeaveUnplayedBall()
 {
     const Ball& ball = *GetBall();
