@@ -61,7 +61,7 @@ Delivery::Delivery(const BowlerDeliveryConfigurationKV& row, const BowlingEffort
     const float most  = row.maxSwingOrSpin * effort.attribute / 100;
     if (kind.isSpun)
         m_SpinPercent = (given + 1) * std::max(LeastSpin, most - std::abs(m_Turn)) * GetHelp(effort, kind);
-    else
+    else  // in proportion, or a bowler of little skill would swing it as much as the best
         m_SwingPercent = given * effort.attribute / UsualAttribute * GetHelp(effort, kind);
 
     const float bar = std::max(effort.speedBar, GentlestSpeedBar);
@@ -136,7 +136,7 @@ std::optional<float> Delivery::GetBendOffPitch() const
 {
     constexpr float Least = 0.5f;
     // GetSwing divides by this. So the swing off the pitch grows with the square root of that in the air: a ball with twice as
-    // much still comes to the bat.
+    // much still comes to the bat. A reverse swinger goes on to its side, too, if only a part of the way: or nobody would see it.
     const float     bend = m_Acceleration.x * std::sqrt(m_SwingPercent * UsualSwing);
     switch (GetDeliveryKind(type).offPitch)
     {

@@ -10,7 +10,7 @@
 struct BowlerDeliveryConfigurationKV;
 struct PitchStats;
 
-inline constexpr float BallRadius = 0.036f;
+inline constexpr float BallRadius = 0.036f;  // of a real one
 
 // What a bowler puts into one ball.
 struct BowlingEffort

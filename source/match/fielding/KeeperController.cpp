@@ -312,8 +312,12 @@ void KeeperController::PlayAppealAnimation(BattingStatus appeal)
 
 Routine KeeperController::ShoutAppeal(AnimationIndex animation)
 {
+    constexpr float Reaction = 0.045f;
+
     if (GetBallCaught())
         co_await ComeUp();
+    else
+        co_await Seconds(Reaction);
     PlayAnimation(animation);
     co_await DoSmoothRotate({ 0, 0, -StumpsZ });
 }

@@ -18,6 +18,7 @@ SoundEventID GetSoundOfBat(const BallContact& contact)
 {
     if (contact.GetIsEdge())
         return SoundEventID::SFX_BatEdge;
+    // The best sound is for what the meter calls perfect.
     if (contact.timing == ShotTiming::PERFECT && contact.batSide == BatCollisionType::FRONT_SURFACE)
         return SoundEventID::SFX_Perfact;
     constexpr float SoftHands = 12;  // metres a second: a slower ball was blocked, or dropped at the batsman's feet
