@@ -24,6 +24,8 @@ REFLECT(AnalyticsPage)
 void AnalyticsPage::OnFrame()
 {
     const bool hasClient = VyreAnalytics::IsIntanceCreated();
+    if (hasClient && !std::exchange(m_HasBegun, true))
+        LogManyEvents();
     SetWords(m_StatusText, !hasClient                                   ? "No server, or not agreed yet"
                            : AnalyticsEvent::Instance().GetHasSession() ? "The server has taken the session"
                                                                         : "Events wait for the session");
@@ -54,7 +56,9 @@ void AnalyticsPage::LogSample(const std::string& eventType, const std::string& p
         record[1] = "yes";
     else if (eventType == "IAP_PURCHASE_EVE")
         std::tie(record[1], record[2], record[3]) = std::tuple(purchase, "com.coinpack", "90000000");
-    AnalyticsEvent::Instance().SendEvent(record);
+    // Not through AnalyticsEvent, which holds events back until the server has taken the session.
+    if (VyreAnalytics::IsIntanceCreated())
+        VyreAnalytics::Instance().LogEvent(record);
 }
 
 // All in one frame, to check that none is lost if the server can't be reached.

@@ -13,7 +13,6 @@ class AnalyticsPage : public Component
     REFLECTED(AnalyticsPage);
 
 protected:
-    void OnStart() override { LogManyEvents(); }
     void OnFrame() override;
 
 private:
@@ -26,4 +25,5 @@ private:
     void CheckForOfflineEntry();
 
     Handle<Text> m_StatusText;
+    bool         m_HasBegun = false;  // the first fifty events are sent
 };
