@@ -343,10 +343,9 @@ std::string GetPauseText(const MatchInfo& match)
 
     const std::string runs  = Count(GetNeededRuns(match), "RUN", "RUNS");
     const std::string balls = Count(GetBallsLeft(match), "BALL", "BALLS");
+    const std::string left  = match.laws.isTest ? ToOvers(GetBallsLeft(match)) + " OVERS" : balls;
     if (match.laws.isTest || match.isSuperOverInProgress)
-        return WithNames("{} NEED " + runs + " TO WIN IN " +
-                             (match.laws.isTest ? ToOvers(GetBallsLeft(match)) + " OVERS" : balls),
-                         { GetTeamTitle(match.GetInnings().teamId_Batting) });
+        return WithNames("{} NEED " + runs + " TO WIN IN " + left, { GetTeamTitle(match.GetInnings().teamId_Batting) });
     return Language::Get().TranslateWords("TO WIN " + runs + " IN " + balls + ".") + (match.rain.isDLInEffect ? " (DLS)" : "");
 }
 

@@ -193,6 +193,9 @@ void LookTool::Wear()
         return SetWords(m_PlayerText, "No team has this squad.");
     }
 
+    Log::Info(fmt::format("currentSelectedTeam : {} userTeamInfo.JerseyFileName : {} userTeamInfo.TeamType : {}",
+                          m_TeamNames[static_cast<std::size_t>(m_Squad.Get()->GetChosen())], team->m_JerseyFileName,
+                          ToText(team->m_TeamType)));
     ChooseMode();
     const TeamLook look = TeamLook::MakeOwn(*team, m_MatchType.Get()->GetChosen() == 1);
     m_Jersey            = look.jersey;
@@ -204,8 +207,13 @@ void LookTool::Wear()
 
 void LookTool::OnGroundChange()
 {
-    if (!m_IsSetting)
-        m_Stage.Get()->ShowGround(static_cast<std::size_t>(m_Ground.Get()->GetChosen()), m_Time.Get()->GetChosen() == 1);
+    if (m_IsSetting)
+        return;
+    const auto ground  = static_cast<std::size_t>(m_Ground.Get()->GetChosen());
+    const bool isNight = m_Time.Get()->GetChosen() == 1;
+    Log::Info("stadium: " + m_Stage.Get()->GetGrounds()[ground]);
+    Log::Info(isNight ? "StadiumMode: Night" : "StadiumMode: Morning");
+    m_Stage.Get()->ShowGround(ground, isNight);
 }
 
 void LookTool::OnSliderChange()
