@@ -90,11 +90,12 @@ std::vector<PlayerLBLeague> GenerateDummyData(int count, bool skipRank)
     return players;
 }
 
-void Write(const std::string& file, const std::string& text)
+bool Write(const std::string& file, const std::string& text)
 {
     const bool isWritten = WriteFile(std::filesystem::path(file), std::string_view(text));
     ReportPanel::Write(isWritten ? fmt::format("{} is written: {} kB.", file, (text.size() + 1023) / 1024)
                                  : file + " can't be written here.");
+    return isWritten;
 }
 }
 
@@ -171,7 +172,9 @@ void TableTools::ConvertShotGrids()
     for (const GridInfo& grid : grids->grids)
         cells.push_back(grid.Grid);
     ReportPanel::Write(fmt::format("Grids Count:{}", cells.size()));
-    Write("AI_GENERATED_DATA.txt", ::ConvertShotGrids(cells));
+    const std::string text = ::ConvertShotGrids(cells);
+    ReportPanel::Write(fmt::format("aIShotGrid.shots COUNT: {}", std::ranges::count(text, '\n')));
+    Write("AI_GENERATED_DATA.txt", text);
 }
 
 void TableTools::WriteUVMaps()
@@ -194,7 +197,8 @@ void TableTools::WriteUVMaps()
 void TableTools::GenerateDummyLeague()
 {
     ReportPanel::Write(fmt::format("playerLeagueList :: {}", DummyPlayers));
-    Write("dummyGameData.json", WriteJson(DummyLeague{ GenerateDummyData(DummyPlayers, false) }, JsonLayout::Indented));
+    if (Write("dummyGameData.json", WriteJson(DummyLeague{ GenerateDummyData(DummyPlayers, false) }, JsonLayout::Indented)))
+        ReportPanel::Write("Dummy data generated and saved to dummyGameData.json");
 }
 
 void TableTools::GenerateBulkScores()
