@@ -59,6 +59,7 @@ void UIObjectivesListView::OnStart()
         return;
     GamePlayController::Instance()->GetVisibility().Attach(Sight::Panels, *m_Button.Get());
     MatchEvents::Get().onActorsPlaced.Add(this, &UIObjectivesListView::MakeRoom);
+    MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { Fill(); });
 }
 
 // At first the button pulses, until the player opens the list.
@@ -73,12 +74,8 @@ void UIObjectivesListView::HighlightButton()
 void UIObjectivesListView::OnFrame()
 {
     HighlightButton();
-    if (!m_List.Get()->GetIsActive())
-        return;
-    if (!m_Button.Get()->GetIsActive())
-        return ShowList(false);
-    if (m_Balls != GamePlayController::Instance()->GetMatchInfo()->GetInnings().TeamBallsFaced)
-        Fill();
+    if (m_List.Get()->GetIsActive() && !m_Button.Get()->GetIsActive())
+        ShowList(false);
 }
 
 void UIObjectivesListView::Toggle()
@@ -110,7 +107,6 @@ void UIObjectivesListView::Fill()
     const ChallengeMode&              mode   = *FindChallengeMode();
     const MatchInfo&                  match  = *GamePlayController::Instance()->GetMatchInfo();
     const std::vector<ObjectiveGroup> groups = mode.GetTracker().GetObjectives();
-    m_Balls                                  = match.GetInnings().TeamBallsFaced;
     for (std::size_t i = 0; i < m_Items.size(); ++i)
     {
         m_Items[i].Get()->GetGameObject().SetActive(i < groups.size());

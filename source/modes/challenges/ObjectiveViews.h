@@ -46,8 +46,7 @@ private:
     Handle<GameObject>                     m_Button;
     Handle<GameObject>                     m_List;
     std::vector<Handle<HUDObjectivesItem>> m_Items;
-    int                                    m_Balls            = -1;  // when the list was last filled
-    float                                  m_HighlightSeconds = 5;   // of the button
+    float                                  m_HighlightSeconds = 5;  // of the button
 };
 
 // One group of objectives on the pause screen
