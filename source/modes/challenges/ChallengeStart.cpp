@@ -5,6 +5,7 @@
 #include "data/tables/GameDataReader.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
+#include "engine/time/Scheduler.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 #include "modes/challenges/ChallengeMatchData.h"
@@ -12,6 +13,8 @@
 #include "modes/challenges/UIBuyEnergyView.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "setup/options/Grounds.h"
+#include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/ServerNotificationView.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -89,6 +92,18 @@ bool GetCanResumeMatch(const ChallengeMatchData& match, const ChallengeProgress&
 {
     const std::optional<MatchInfo> saved = GameManager::Instance()->GetMatchEntry().isMatchActive ? LoadMatch() : std::nullopt;
     return saved && GetIsSame(*saved, match, progress);
+}
+
+// After a payment the player first sees the coins leave the counter.
+void LoadChallengeScene(int paidCoins)
+{
+    constexpr float SecondsToSeePrice = 1;
+
+    const auto load = [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::GAMEPLAY); };
+    if (paidCoins <= 0)
+        return load();
+    ResuableUIContainer::Show<Orvel::UI::ServerNotificationView>()->UpdateView("PLEASE WAIT...", true, SecondsToSeePrice);
+    Scheduler::Get().AfterReal(SecondsToSeePrice, load);
 }
 
 GameEntryPrefs MakeEntry(const ChallengeMatchData& match)
@@ -180,6 +195,6 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
     }
     // The marker only moves for the player's next challenge, not for one that is played again.
     SetMarkedChallenge(challengeNo == LoadChallengePrefs().currentChallengeNo ? challengeNo : 0);
-    game.LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    LoadChallengeScene(isPaid ? 0 : GetCoinFee(*challenge, progress.isChallengeInProgress));
     return true;
 }
