@@ -7,6 +7,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Routine.h"
+#include "engine/time/Tweens.h"
+#include "engine/ui/OpacityGroup.h"
 #include "modes/challenges/ChallengeButtonsView.h"
 #include "modes/challenges/ChallengeDetailsView.h"
 #include "modes/challenges/ChallengeDownloads.h"
@@ -55,14 +57,17 @@ void ChallengeCanvasController::OnStart()
 
 void ChallengeCanvasController::ShowWelcome() const
 {
-    UserChallengePrefs prefs   = LoadChallengePrefs();
-    prefs.isWelcomeScreenShown = true;
-    SaveChallengePrefs(prefs);
+    const auto remember = [] {
+        UserChallengePrefs prefs   = LoadChallengePrefs();
+        prefs.isWelcomeScreenShown = true;
+        SaveChallengePrefs(prefs);
+    };
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("CHALLENGES")
         .SetDescription("Each one is a match that others have begun. Reach what is asked. Balls to spare, boundaries and "
                         "wickets in hand bring more stars. Stars open the next tier.")
-        .SetButton("OK")
+        .SetButton("OK", remember)
+        .SubscribeToHardwareBackBtn(false)
         .Show();
 }
 
@@ -106,7 +111,25 @@ void ChallengeCanvasController::OnScreenChanged(const Handle<IUIState>&)
     const IUIState* screen = CurrentState();
     const bool      isOverGround =
         dynamic_cast<const ChallengeButtonsView*>(screen) || dynamic_cast<const ChallengeDetailsView*>(screen);
-    SetShown(m_MainBgPanel, !isOverGround || m_IsGroundComing);
+    ShowBackground(!isOverGround || m_IsGroundComing);
+}
+
+void ChallengeCanvasController::ShowBackground(bool isShown)
+{
+    constexpr float RevealSeconds = 0.2f, HideSeconds = 0.5f;
+
+    if (isShown == m_IsBackgroundShown)
+        return;
+    m_IsBackgroundShown = isShown;
+    GameObject&   panel = *m_MainBgPanel.Get();
+    OpacityGroup& light = panel.GetOrAdd<OpacityGroup>();
+    Tweens::Get().StopGroup(&panel);
+    panel.SetActive(true);
+    TweenOptions options{ .ease = Ease::InOutExpo, .group = &panel };
+    if (!isShown)
+        options.onEnd = [&panel] { panel.SetActive(false); };
+    Tweens::Get().Start({ light, &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, isShown ? 1.0f : 0.0f,
+                          isShown ? RevealSeconds : HideSeconds, std::move(options) });
 }
 
 Routine ChallengeCanvasController::ShowGround(int tier)

@@ -26,6 +26,7 @@ protected:
 private:
     void        ShowWelcome() const;
     void        OnScreenChanged(const Handle<IUIState>&);
+    void        ShowBackground(bool isShown);
     Routine     ShowGround(int tier);
     std::string ChooseGround(int tier) const;
 
@@ -35,5 +36,6 @@ private:
     int                m_Tier      = 1;
     int                m_Challenge = 0;  // the one that was opened last
     std::string        m_Ground;         // the scene that is loaded
-    bool               m_IsGroundComing = false;
+    bool               m_IsGroundComing    = false;
+    bool               m_IsBackgroundShown = true;
 };
