@@ -270,13 +270,15 @@ Routine ChallengeButtonsView::ShowStarFlight(ChallengeButton& from)
 
 void ChallengeButtonsView::ThrowStar(Vector2 from, float bend, int starsBehind)
 {
-    constexpr float FlightSeconds = 0.9f, SmallestScale = 0.7f;
+    constexpr float FlightSeconds = 0.9f, SmallestScale = 0.7f, FaintestLight = 0.8f;
 
     GameObject& star = m_FlyingStar.Get()->GetGameObject().Clone(&GetGameObject());
     star.SetActive(true);
-    UiRect&       rect = UiRect::Of(star);
-    const Vector2 way  = m_StarTarget.Get()->GetPosition() - from;
-    const auto    fly  = [&rect, from, way, bend](float part) {
+    UiRect&       rect  = UiRect::Of(star);
+    OpacityGroup& light = star.GetOrAdd<OpacityGroup>();
+    const Vector2 way   = m_StarTarget.Get()->GetPosition() - from;
+    const auto    fly   = [&rect, &light, from, way, bend](float part) {
+        light.SetAlpha(std::lerp(1.0f, FaintestLight, part));
         rect.SetPosition(from + way * part + Vector2(way.y, -way.x) * (bend * 4 * part * (1 - part)));
         rect.GetTransform().SetLocalScale(Vector3(std::lerp(1.0f, SmallestScale, part)));
     };

@@ -82,7 +82,7 @@ const char* GetObjectiveTitle(const ObjectivesProgressData& objective)
     case Kind::Balls: return "BALLS";
     case Kind::Fours: return "FOURS";
     case Kind::Sixes: return "SIXES";
-    case Kind::LostWickets: return "WICKETS LOST";
+    case Kind::LostWickets: return "WICKETS LOST";  // the numbers beside it are the lost ones and the limit
     }
     return "";
 }

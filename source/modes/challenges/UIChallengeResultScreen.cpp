@@ -8,6 +8,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
@@ -38,6 +39,7 @@ REFLECT(UIChallengeResultScreen)
     FIELD(m_ProductName);
     FIELD(m_ProductItems);
     FIELD(m_BuyButton);
+    FIELD(m_NextButton);
     METHOD(BuyProduct);
     METHOD(OnNextButtonClicked);
 }
@@ -92,7 +94,7 @@ Routine UIChallengeResultScreen::AnimateStars(int stars)
         SetShown(star, false);
     for (int i = 0; i < stars; ++i)
     {
-        co_await RealSeconds(SecondsBetween);
+        co_await RealSeconds(i == 0 ? 0 : SecondsBetween);
         SoundManager::Instance().PlayEventSound(SoundEventID::SFX_Star);
         SetShown(m_StarsOnCompleteScreen[static_cast<std::size_t>(i)], true);
     }
@@ -131,6 +133,10 @@ void UIChallengeResultScreen::BuyProduct()
 
 void UIChallengeResultScreen::OnNextButtonClicked()
 {
+    if (!m_NextButton.Get()->GetIsInteractable())
+        return;
+    m_NextButton.Get()->SetIsInteractable(false);
+    StopAllRoutines();  // no further stars
     const MatchInfo* match = FindMatch();
     if (match && match->numOfAutoplayDone == 0 && !StoreTransactionHandler::Instance().IsAdBundleBought())
         AnalyticsEvent::Instance().AddEvent("INTERSTITIAL_ADS_AfterMatch");

@@ -6,6 +6,7 @@
 #include <optional>
 #include <vector>
 
+class Control;
 class RewardList;
 class Text;
 class UIGenericButton;
@@ -39,6 +40,7 @@ private:
     Handle<Text>                    m_ProductName;
     Handle<RewardList>              m_ProductItems;
     Handle<UIGenericButton>         m_BuyButton;
+    Handle<Control>                 m_NextButton;
 
     std::optional<Resume> m_Resume;  // set while the match waits for this screen; an advert comes next
     int                   m_Product = -1;
