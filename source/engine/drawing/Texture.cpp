@@ -20,6 +20,7 @@ Texture::Texture(ImageData image, TextureOptions options)
     : m_Width(image.width)
     , m_Height(image.height)
     , m_Options(options)
+    , m_IsRepeating(options.isRepeating)
     , m_Pixels(std::move(image.pixels))
 {}
 
@@ -28,6 +29,7 @@ Texture::Texture(int width, int height, Format format, TextureOptions options)
     , m_Height(height)
     , m_Format(format)
     , m_Options(options)
+    , m_IsRepeating(options.isRepeating)
     , m_Pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * GetPixelBytes())
 {}
 
@@ -35,17 +37,6 @@ Texture::~Texture()
 {
     if (m_CardId && Device::GetIsRunning())
         glDeleteTextures(1, &m_CardId);
-}
-
-void Texture::SetIsRepeating(bool isRepeating)
-{
-    if (m_Options.isRepeating == isRepeating)
-        return;
-    m_Options.isRepeating = isRepeating;
-    if (!m_CardId)
-        return;
-    glBindTexture(GL_TEXTURE_2D, m_CardId);
-    ApplyOptions();
 }
 
 void Texture::Write(int x, int y, int width, int height, const std::uint8_t* pixels)
@@ -107,6 +98,11 @@ unsigned Texture::GetCardId() const
 {
     if (!m_CardId && Device::GetIsRunning() && Device::Get().GetCanDraw())
         Upload();
+    if (m_CardId && m_IsRepeating != m_IsRepeatingOnCard)
+    {
+        glBindTexture(GL_TEXTURE_2D, m_CardId);
+        ApplyOptions();
+    }
     return m_CardId;
 }
 
@@ -160,9 +156,10 @@ void Texture::ApplyOptions() const
 {
     const GLint near = m_Options.isSmooth ? GL_LINEAR : GL_NEAREST;
     // Without a GPU, blending two mipmaps would take twice as long, with hardly any visible effect.
-    const GLint mixed = Device::Get().GetIsSoftware() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
-    const GLint far   = m_Options.hasMipmaps ? (m_Options.isSmooth ? mixed : GL_NEAREST_MIPMAP_NEAREST) : near;
-    const GLint wrap  = m_Options.isRepeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    const GLint mixed   = Device::Get().GetIsSoftware() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+    const GLint far     = m_Options.hasMipmaps ? (m_Options.isSmooth ? mixed : GL_NEAREST_MIPMAP_NEAREST) : near;
+    m_IsRepeatingOnCard = m_IsRepeating;
+    const GLint wrap    = m_IsRepeatingOnCard ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);

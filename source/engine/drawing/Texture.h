@@ -2,6 +2,7 @@
 
 #include "engine/drawing/ImageData.h"
 
+#include <atomic>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -35,7 +36,8 @@ public:
     // True if colours are already multiplied by alpha, as in pictures from cameras.
     virtual bool GetIsPremultiplied() const { return false; }
 
-    void SetIsRepeating(bool isRepeating);
+    // On any thread: the GPU is told at the next use.
+    void SetIsRepeating(bool isRepeating) { m_IsRepeating = isRepeating; }
 
     // Replaces a part: rows from the top, in the texture's format. Pixels outside the texture are ignored.
     void Write(int x, int y, int width, int height, const std::uint8_t* pixels);
@@ -62,6 +64,8 @@ private:
     std::string                       m_Name;
     Format                            m_Format = Format::Color;
     TextureOptions                    m_Options;
+    std::atomic<bool>                 m_IsRepeating;
+    mutable bool                      m_IsRepeatingOnCard = false;
     mutable std::vector<std::uint8_t> m_Pixels;  // until they are sent to the GPU
 
     mutable std::vector<std::vector<std::uint8_t>> m_Mipmaps;  // from half the size down to one pixel
