@@ -81,18 +81,14 @@ void ModelPicture::OnDisable()
 
 Routine ModelPicture::Take()
 {
-    while (s_AtWork)
-        co_await NextPass();
-    s_AtWork          = this;
+    // Before its turn: then all pictures of a screen share the clothes and bats that they have in common.
     const auto models = Resources::Get().StartLoading<Template>(m_Models);
-    while (!models->isDone)
+    while (!models->isDone || s_AtWork)
         co_await NextPass();
     if (!models->asset)
-    {
-        s_AtWork = nullptr;
         co_return;
-    }
 
+    s_AtWork = this;
     m_Studio = &models->asset->Instantiate();
     SwitchLights(*m_Studio.Get(), false);
     Camera* camera = m_Studio.Get()->GetBelow<Camera>();

@@ -5,6 +5,8 @@
 #include "engine/time/MainThread.h"
 #include "tests/ExpectedError.h"
 
+#include <algorithm>
+#include <atomic>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -106,6 +108,51 @@ TEST_F(ResourcesTest, LaterAssetsAreFinishedOnTheMainThreadWithAllTheyReferTo)
     EXPECT_EQ(song->finishedBy, std::this_thread::get_id());
     EXPECT_EQ(song->chorus->finishedBy, std::this_thread::get_id());
     EXPECT_EQ(m_Resources.Load<Song>("Sub/C"), song->chorus);
+}
+
+TEST_F(ResourcesTest, WhatSeveralThreadsNeedAtTheSameTimeIsReadOnce)
+{
+    static std::atomic<int> readings = 0;
+    const auto              parse    = [](const Bytes& bytes, std::string_view path) {
+        ++readings;
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        return ParseSong(bytes, path);
+    };
+    m_Resources.Register<Song>({ .ending = ".song", .parse = parse, .finish = {} });
+
+    std::vector<std::shared_ptr<Song>> songs;
+    for (int i = 0; i < 3; ++i)
+        m_Resources.LoadLater<Song>("B", [&](std::shared_ptr<Song> loaded) { songs.push_back(std::move(loaded)); });
+    songs.push_back(m_Resources.Load<Song>("Sub/C"));
+    for (int i = 0; i < 1000 && songs.size() < 4; ++i)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        MainThread::RunPosted();
+    }
+    ASSERT_EQ(songs.size(), 4u);
+    EXPECT_EQ(readings, 2);
+    EXPECT_EQ(songs[1]->chorus, songs[0]);
+    EXPECT_EQ(songs[3], songs[1]);
+}
+
+TEST_F(ResourcesTest, AnAssetThatNeedsItselfIsReportedAndNothingHangs)
+{
+    const ExpectedError needsItself("needs itself");
+    for (const auto& [path, text] :
+         { std::pair("Egg.song", "egg>Hen"), { "Hen.song", "hen>Cock" }, { "Cock.song", "cock>Egg" } })
+        ASSERT_TRUE(WriteFile(m_Folder / "first" / path, std::string_view(text)));
+
+    std::vector<std::shared_ptr<Song>> songs;
+    for (const char* path : { "Egg", "Hen" })
+        m_Resources.LoadLater<Song>(path, [&](std::shared_ptr<Song> loaded) { songs.push_back(std::move(loaded)); });
+    songs.push_back(m_Resources.Load<Song>("Cock"));
+    for (int i = 0; i < 1000 && songs.size() < 3; ++i)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        MainThread::RunPosted();
+    }
+    ASSERT_EQ(songs.size(), 3u);
+    EXPECT_EQ(std::ranges::count(songs, nullptr), 0);
 }
 
 TEST_F(ResourcesTest, ABundleIsFoundFirstAndItsAssetsOutliveIt)

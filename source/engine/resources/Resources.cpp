@@ -11,7 +11,7 @@
 #include <chrono>
 #include <fmt/format.h>
 
-thread_local Resources::Batch* Resources::s_Batch = nullptr;
+thread_local Resources::Batch* Resources::s_Needs = nullptr;
 
 Resources::Resources(std::vector<std::filesystem::path> folders)
     : m_Folders(std::move(folders))
@@ -34,18 +34,75 @@ std::shared_ptr<void> Resources::Load(std::type_index type, std::string_view pat
     if (std::shared_ptr<void> loaded = FindLoaded(key))
         return loaded;
 
-    // Within one batch, because the parts of a player share their material.
-    if (s_Batch)
-        if (const auto read = std::ranges::find(*s_Batch, key, &Unfinished::key); read != s_Batch->end())
-            return read->asset;
+    const Part read = ReadOnce(key, *kind);
+    if (s_Needs)
+        s_Needs->push_back(read);
+    else
+    {
+        Batch batch;
+        AddInOrder(read, batch);
+        for (const Part& part : batch)
+            Finish(*part);
+    }
+    return read->asset;
+}
 
-    std::shared_ptr<void> asset = Parse(*kind, path);
-    if (!asset)
-        return nullptr;
-    if (!s_Batch)
-        return Finish({ key, kind, std::move(asset) });
-    s_Batch->push_back({ key, kind, asset });
-    return asset;
+// Players who are shown together share most of their pictures, and several threads read them. If another thread already reads
+// this asset, waits for it.
+Resources::Part Resources::ReadOnce(const Key& key, const Kind& kind)
+{
+    const std::string& path = std::get<std::string>(key);
+    const auto         read = std::make_shared<Unfinished>(
+        Unfinished{ .key = key, .kind = &kind, .asset = {}, .needs = {}, .reader = std::this_thread::get_id() });
+    {
+        std::unique_lock lock(m_Mutex);
+        if (const auto [reading, isFirst] = m_Readings.try_emplace(key, read); !isFirst)
+        {
+            const Part other = reading->second;
+            if (GetWaitsForThisThread(*other))
+            {
+                Log::Error(fmt::format("The resource {}{} needs itself, perhaps through others. There it gets none.", path,
+                                       kind.ending));
+                return read;
+            }
+            m_Waiting[read->reader] = other.get();
+            m_HasRead.wait(lock, [&] { return other->reader == std::thread::id(); });
+            m_Waiting.erase(read->reader);
+            return other;
+        }
+    }
+
+    Batch* const outer = std::exchange(s_Needs, s_Needs ? &read->needs : nullptr);
+    read->asset        = FindLoaded(key);  // the main thread may have finished it a moment ago
+    if (!read->asset)
+        read->asset = Parse(kind, path);
+    s_Needs = outer;
+
+    const std::lock_guard lock(m_Mutex);
+    read->reader = {};
+    if (!read->asset)
+        m_Readings.erase(key);
+    m_HasRead.notify_all();
+    return read;
+}
+
+// Then waiting for it would never end.
+bool Resources::GetWaitsForThisThread(const Unfinished& read) const
+{
+    if (read.reader == std::this_thread::get_id())
+        return true;
+    const auto next = m_Waiting.find(read.reader);
+    return next != m_Waiting.end() && GetWaitsForThisThread(*next->second);
+}
+
+void Resources::AddInOrder(const Part& read, Batch& batch)
+{
+    if (std::ranges::find(batch, read) != batch.end())
+        return;
+    for (const Part& needed : read->needs)
+        AddInOrder(needed, batch);
+    if (read->asset)
+        batch.push_back(read);
 }
 
 std::shared_ptr<void> Resources::Parse(const Kind& kind, std::string_view path)
@@ -68,22 +125,24 @@ std::shared_ptr<void> Resources::Parse(const Kind& kind, std::string_view path)
     return asset;
 }
 
-// If another thread was faster, its asset is used.
-std::shared_ptr<void> Resources::Finish(const Unfinished& loaded)
+// Does nothing if the asset has already come here with another one that needs it.
+void Resources::Finish(const Unfinished& read)
 {
-    if (std::shared_ptr<void> other = FindLoaded(loaded.key))
-        return other;
-    if (loaded.kind->finish)
-        loaded.kind->finish(loaded.asset.get());
+    const bool isFinished = FindLoaded(read.key) != nullptr;
+    if (!isFinished && read.kind->finish)
+        read.kind->finish(read.asset.get());
 
     const std::lock_guard lock(m_Mutex);
+    if (const auto reading = m_Readings.find(read.key); reading != m_Readings.end() && reading->second.get() == &read)
+        m_Readings.erase(reading);
+    if (isFinished)
+        return;
     if (m_Loaded.size() >= m_CleanUpAt)
     {
         std::erase_if(m_Loaded, [](const auto& entry) { return entry.second.expired(); });
         m_CleanUpAt = 2 * m_Loaded.size() + 100;
     }
-    m_Loaded[loaded.key] = loaded.asset;
-    return loaded.asset;
+    m_Loaded[read.key] = read.asset;
 }
 
 void Resources::WaitForScreen() const
@@ -99,10 +158,13 @@ void Resources::LoadLater(std::type_index type, std::string_view path, std::func
     m_Workers.Run(
         [this, type, path = std::string(path), answer = std::move(answer), isForScreen, isAlive = std::weak_ptr(m_IsAlive)] {
             const auto arrival = std::make_shared<Arrival>();
-            s_Batch            = &arrival->batch;
-            arrival->asset     = Load(type, path);
-            arrival->answer    = answer;
-            s_Batch            = nullptr;
+            Batch      read;
+            s_Needs         = &read;
+            arrival->asset  = Load(type, path);
+            arrival->answer = answer;
+            s_Needs         = nullptr;
+            for (const Part& part : read)
+                AddInOrder(part, arrival->batch);
             MainThread::Post([this, arrival, isAlive] {
                 if (!isAlive.expired())
                     Receive(arrival);
@@ -141,10 +203,7 @@ void Resources::FinishArrivals()
         const std::shared_ptr<Arrival> arrival = m_Arrivals.front();
         if (arrival->finishedCount < arrival->batch.size())
         {
-            const Unfinished&     loaded   = arrival->batch[arrival->finishedCount++];
-            std::shared_ptr<void> finished = Finish(loaded);
-            if (loaded.asset == arrival->asset)
-                arrival->asset = std::move(finished);
+            Finish(*arrival->batch[arrival->finishedCount++]);
             continue;
         }
         m_Arrivals.pop_front();

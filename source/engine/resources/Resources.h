@@ -5,6 +5,7 @@
 #include "engine/resources/Workers.h"
 
 #include <atomic>
+#include <condition_variable>
 #include <deque>
 #include <filesystem>
 #include <functional>
@@ -15,6 +16,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <thread>
 #include <typeindex>
 #include <unordered_map>
 #include <vector>
@@ -97,14 +99,18 @@ private:
     // Type, number of the bundle (0 for the folders) and path.
     using Key = std::tuple<std::type_index, int, std::string>;
 
-    // Assets that another thread has read, and that wait for the main thread.
+    // An asset that was read, and waits for the main thread.
+    struct Unfinished;
+    using Part  = std::shared_ptr<const Unfinished>;
+    using Batch = std::vector<Part>;
     struct Unfinished
     {
         Key                   key;
         const Kind*           kind = nullptr;
-        std::shared_ptr<void> asset;
+        std::shared_ptr<void> asset;   // null if it is missing or damaged
+        Batch                 needs;   // assets that must be finished before
+        std::thread::id       reader;  // none as soon as it is read; protected by m_Mutex
     };
-    using Batch = std::vector<Unfinished>;
 
     // An asset that another thread has read, after all assets that it needs.
     struct Arrival
@@ -118,22 +124,28 @@ private:
     const Kind*                   FindKind(std::type_index type);
     std::shared_ptr<const Bundle> FindBundle(std::string_view path) const;
     std::shared_ptr<void>         FindLoaded(const Key& key) const;
+    Part                          ReadOnce(const Key& key, const Kind& kind);
+    bool                          GetWaitsForThisThread(const Unfinished& read) const;
     std::shared_ptr<void>         Parse(const Kind& kind, std::string_view path);
-    std::shared_ptr<void>         Finish(const Unfinished& loaded);
+    static void                   AddInOrder(const Part& read, Batch& batch);
+    void                          Finish(const Unfinished& read);
     void                          Receive(const std::shared_ptr<Arrival>& arrival);
     void                          FinishArrivals();
     void                          Open(const std::shared_ptr<const Bundle>& bundle);
 
-    static thread_local Batch* s_Batch;  // null on the main thread
+    static thread_local Batch* s_Needs;  // of the asset that this thread reads. Null on the main thread
 
     const std::vector<std::filesystem::path> m_Folders;
 
-    mutable std::mutex                        m_Mutex;  // protects the following members
-    std::unordered_map<std::type_index, Kind> m_Kinds;
-    std::map<Key, std::weak_ptr<void>>        m_Loaded;
-    std::size_t                               m_CleanUpAt = 100;
-    std::vector<std::weak_ptr<const Bundle>>  m_Bundles;
-    std::set<std::string>                     m_Missing;  // each is reported once
+    mutable std::mutex                           m_Mutex;  // protects the following members
+    std::unordered_map<std::type_index, Kind>    m_Kinds;
+    std::map<Key, std::weak_ptr<void>>           m_Loaded;
+    std::map<Key, std::shared_ptr<Unfinished>>   m_Readings;  // until the main thread has finished the asset
+    std::map<std::thread::id, const Unfinished*> m_Waiting;   // what a thread waits for while another one reads it
+    std::condition_variable                      m_HasRead;
+    std::size_t                                  m_CleanUpAt = 100;
+    std::vector<std::weak_ptr<const Bundle>>     m_Bundles;
+    std::set<std::string>                        m_Missing;  // each is reported once
 
     std::deque<std::shared_ptr<Arrival>> m_Arrivals;  // only used by the main thread
 
