@@ -81,7 +81,9 @@ Routine TeamMoneyCounter::CountUp(Handle<AnimateScore> counter, int from, int to
 {
     constexpr float SecondsToLook = 1;  // at the card
     co_await RealSeconds(SecondsToLook);
-    counter.Get()->StartCount(from, to, CountSeconds);
+    const std::string_view key = counter == m_CounterOfMC ? ShownMcKey : ShownMpKey;
+    if (CachedData::GetScrambled(key) == to)  // otherwise it has changed again, and the counter already tells that
+        counter.Get()->StartCount(from, to, CountSeconds);
 }
 
 // Rises to its counter from below while it appears, and is gone at once.

@@ -24,9 +24,9 @@ private:
     void Update();
     void Show(int balance, std::string_view key, const Handle<AnimateScore>& counter, const Handle<Text>& change);
 
-    Routine        Celebrate(Handle<AnimateScore> counter, int from, int to);
-    static Routine CountUp(Handle<AnimateScore> counter, int from, int to);
-    static void    Float(Text& words, int change);
+    Routine     Celebrate(Handle<AnimateScore> counter, int from, int to);
+    Routine     CountUp(Handle<AnimateScore> counter, int from, int to);
+    static void Float(Text& words, int change);
 
     Handle<AnimateScore> m_CounterOfMC, m_CounterOfMP;
     Handle<Text>         m_ChangeOfMC, m_ChangeOfMP;

@@ -16,6 +16,7 @@ REFLECT(GainCard)
     FIELD(m_Card);
     FIELD(m_GainIcon);
     FIELD(m_GainValue);
+    METHOD(Skip);
 }
 
 void GainCard::Show(Gain gain)
@@ -23,6 +24,13 @@ void GainCard::Show(Gain gain)
     m_Gains.push_back(std::move(gain));
     if (m_Gains.size() == 1)
         StartRoutine(ShowGains());
+}
+
+void GainCard::Skip()
+{
+    StopAllRoutines();
+    m_Gains.pop_front();
+    StartRoutine(ShowGains());
 }
 
 void GainCard::OnDisable()
@@ -44,6 +52,7 @@ Routine GainCard::ShowGains()
     {
         const Gain gain = m_Gains.front();
         Transform& card = m_Card.Get()->GetTransform();
+        Tweens::Get().StopGroup(this);
         card.SetLocalScale(Vector3(1));
         m_GainIcon.Get()->SetIcon(gain.icon);
         SetWords(m_GainValue, "+" + FormatAmount(gain.amount));
@@ -52,7 +61,8 @@ Routine GainCard::ShowGains()
         co_await RealSeconds(SecondsToSound);
         SoundManager::Instance().PlayEventSound(gain.sound);
         co_await RealSeconds(SecondsShown - SecondsToSound);
-        Tweens::Get().Start({ card, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(0), SecondsToClose });
+        Tweens::Get().Start(
+            { card, &Transform::GetLocalScale, &Transform::SetLocalScale, Vector3(0), SecondsToClose, { .group = this } });
         co_await RealSeconds(SecondsToClose);
         co_await NextPass();  // the tween ends before the next card is opened
     }

@@ -36,6 +36,7 @@ protected:
 
 private:
     Routine ShowGains();
+    void    Skip();  // a press anywhere: on to the next card
 
     Handle<GameObject> m_Scrim;
     Handle<GameObject> m_Card;
