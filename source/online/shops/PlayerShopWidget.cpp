@@ -29,13 +29,13 @@ void PlayerShopWidget::Show(const RankedPlayerDatum& card, bool isAnimated)
     SetIsInteractable(true);
     StopAllRoutines();
     m_Card.Get()->GetTransform().SetLocalScale(Vector3(1));  // it may have stopped while turning over
+    m_PlayerData = nullptr;  // nobody wants to buy the last card by a press that is meant for the new one
     if (isAnimated)
         StartRoutine(TurnCard(m_Card.Get()->GetGameObject(), SecondsToTurn, [this, &card] { Fill(card); }));
     else
         Fill(card);
 }
 
-// Only now the buttons are about this card: before, the player still sees the last one.
 void PlayerShopWidget::Fill(const RankedPlayerDatum& card)
 {
     m_PlayerData                   = &card;
@@ -58,10 +58,12 @@ void PlayerShopWidget::SetIsInteractable(bool isInteractable)
 
 void PlayerShopWidget::OnClickBuy()
 {
-    onbuyHandler(*m_PlayerData);
+    if (m_PlayerData)
+        onbuyHandler(*m_PlayerData);
 }
 
 void PlayerShopWidget::OnClickCard()
 {
-    PlayerManagementPopup::Open(*m_PlayerData);
+    if (m_PlayerData)
+        PlayerManagementPopup::Open(*m_PlayerData);
 }

@@ -25,7 +25,7 @@ private:
     void OnClickCard();
     void Fill(const RankedPlayerDatum& card);
 
-    const RankedPlayerDatum* m_PlayerData = nullptr;  // points into the catalogue
+    const RankedPlayerDatum* m_PlayerData = nullptr;  // points into the catalogue; null while the card turns over
     Handle<RankedCard>       m_Card;
     Handle<UIGenericButton>  m_BuyBtn;
     Handle<GameObject>       m_AlreadyBought;
