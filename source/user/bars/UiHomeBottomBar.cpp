@@ -54,7 +54,7 @@ constexpr BarButton BarButtons[] = {
     { BarSet::multiplayer, BarTab::_1vs1, "1 v 1" },
     { BarSet::multiplayer, BarTab::multiplayerTournament, "Tournaments" },
     { BarSet::multiplayer, BarTab::jerseys, "Jerseys" },
-    { BarSet::multiplayer, BarTab::leaerboards, "Leaderboard" },
+    { BarSet::multiplayer, BarTab::leaerboards, "Leagues" },
 
     { BarSet::HelpView, BarTab::swipe, "Swipe" },
     { BarSet::HelpView, BarTab::batting, "Batting" },
