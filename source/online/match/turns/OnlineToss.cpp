@@ -27,11 +27,12 @@ constexpr std::size_t MostTossEvents = 4;
 // The end of a reported step of this player, who only watched and had no countdown.
 constexpr const char* WithoutCountdown = "|manual|0";
 
+// With the outcome for both calls, or only those of tails could be evaluated
 void ReportOpponentsCall(bool isHeads, bool isWon)
 {
     AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::TossCall,
-                                                isHeads ? "heads"
-                                                        : std::string(isWon ? "tails|win" : "tails|loss") + WithoutCountdown);
+                                                std::string(isHeads ? "heads|" : "tails|") + (isWon ? "win" : "loss") +
+                                                    WithoutCountdown);
 }
 }
 
