@@ -65,19 +65,19 @@ protected:
 private:
     enum class InventoryFilterMode { All, AllRounder, Batsman, Bowler, WicketKeeper };  // in the order of the list of choices
     enum class Order { AsTheyCame, Batting, Bowling };
+    enum class Sweep { Added, Removed, Appointed };
 
     // The eleven
-    void AddPlayer(const RankedPlayerDatum& card);
-    void RemovePlayer(const RankedPlayerDatum& card);
-    void Select(int place);
-    void SetCaptain(int uid);
-    int  GetCaptain() const;
-    void OnClickAppointCaptainBtn();
-    void OnDiscardPlayerButtonCLicked();
-    void OnAutoSelectPlayers();
-    void OnClickAutoUpdatePlayers();
-    void OnElevenChanged();
-    enum class Sweep { Added, Removed, Appointed };
+    void                     AddPlayer(const RankedPlayerDatum& card);
+    void                     RemovePlayer(const RankedPlayerDatum& card);
+    void                     Select(int place);
+    void                     SetCaptain(int uid);
+    int                      GetCaptain() const;
+    void                     OnClickAppointCaptainBtn();
+    void                     OnDiscardPlayerButtonCLicked();
+    void                     OnAutoSelectPlayers();
+    void                     OnClickAutoUpdatePlayers();
+    void                     OnElevenChanged();
     void                     ShowSweep(std::size_t place, Sweep sweep);  // highlights a place that changes
     const RankedPlayerDatum* GetSelected() const;
     bool GetIsInEleven(const RankedPlayerDatum& card) const { return std::ranges::count(m_Eleven, &card) > 0; }

@@ -85,7 +85,6 @@ bool CheckEntryFee(MatchType kind, std::string_view refusal)
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (team && team->mp >= GetEntryFee(kind))
         return true;
-    // Says where to get more, because this screen doesn't lead there.
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("INSUFFICIENT CURRENCY")
         .SetDescription(std::string(refusal) + "\nYour team gets MP with its daily gifts, or in the shop.")
