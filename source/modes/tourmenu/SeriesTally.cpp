@@ -23,15 +23,15 @@ REFLECT(SeriesTally)
 void SeriesTally::Show(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format)
 {
     SetWords(m_Header, fmt::format("{} ({})", GetLabel(format), tour.Get(format).matches));
-    ShowScore(run, format, { "WIN - ", "LOSS - ", "TIE - " });
+    ShowScore(run, format, { "WIN - ", "LOSS - ", format == SeriesSequence::Test ? "DRAW - " : "TIE - " });
 }
 
 void SeriesTally::ShowSummary(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format)
 {
-    constexpr const char* Headers[] = { "TEST's PLAYED", "ODIs PLAYED", "T20's PLAYED" };
+    constexpr const char* Headers[] = { "TESTS PLAYED", "ODIs PLAYED", "T20s PLAYED" };
     const int             matches   = tour.Get(format).matches;
     SetWords(m_Header, Headers[static_cast<int>(format)]);
-    SetWords(m_MatchesText, fmt::format("{} {}", matches, matches > 1 ? "MATCHES" : "MATCH"));
+    SetWords(m_MatchesText, fmt::format("{} {}", matches, matches == 1 ? "MATCH" : "MATCHES"));
     ShowScore(run, format, { "", "", "" });
 }
 

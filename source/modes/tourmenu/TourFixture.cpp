@@ -5,7 +5,6 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "match/gameplay/FinalResult.h"
 #include "modes/tournaments/FixtureTexts.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Tournaments.h"
@@ -19,22 +18,6 @@ REFLECT(TourFixture)
 {
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Series);
-}
-
-namespace
-{
-std::string GetRowTitle(SeriesSequence format, int match)
-{
-    constexpr const char* Ordinals[] = { "1'ST", "2ND", "3'RD", "4'TH", "5'TH" };
-    return fmt::format("{} {}", Ordinals[match], GetLabel(format));
-}
-
-// A Test can also be drawn, and says so.
-std::string GetOutcome(const TournamentFactory::Match& fixture)
-{
-    const std::string result = GetResultText(fixture);
-    return result == ToText(FinalResult{ Verdict::Tied }, "") ? "MATCH TIE" : result;
-}
 }
 
 void TourFixture::OnShow()
@@ -60,10 +43,10 @@ void TourFixture::OnShow()
             if (match >= tour.Get(format).matches)
                 continue;
             const TournamentFactory::Match& fixture = run.fixtures[index];
-            const std::string               result  = GetOutcome(fixture);
+            const std::string               result  = GetResultText(fixture);
             const char*                     look    = rows++ % 2 == 1 ? "RowOdd" : "RowEven";
             row.Get<Image>()->SetLook(TournamentFactory::FindUserFixture(run) == index ? "RowChosen" : look);
-            row.FindBelow("MatchSrNo")->Get<Text>()->SetText(GetRowTitle(format, match));
+            row.FindBelow("MatchSrNo")->Get<Text>()->SetText(GetMatchTitle(format, match));
             const auto ground = static_cast<StadiumTags>(TournamentFactory::GetGround(run, index));
             row.FindBelow("Venue")->Get<Text>()->SetText(GetGroundCity(ground));
             row.FindBelow("Description_Date")
