@@ -259,10 +259,11 @@ void MuseumMenu::OnLeaveFocus()
 
 void MuseumMenu::OnClickBack()
 {
-    if (GuidedTour::isFTUEPlaying() || m_IsWelcoming)
-        return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
+    // The last step of the tour asks for this.
     if (m_View == View::Focus)
         return OnLeaveFocus();
+    if (GuidedTour::isFTUEPlaying() || m_IsWelcoming)
+        return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
     if (m_View == View::Reading)
         return SwitchTo(View::Walking);
     PopupBuilder::Reset()
