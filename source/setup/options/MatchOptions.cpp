@@ -16,14 +16,13 @@ PitchType GetUsualPitch(const StadiumData& ground)
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground)
 {
     const CustomDifficulty sides = choices.custom.value_or(CustomDifficulty{ choices.difficulty, choices.difficulty });
-    const bool isTest = choices.overs == Defines::testNumOfOversInADay;  // which has no limit for bowlers, and never reads it
     return { .overs              = choices.overs,
              .difficulty         = ToText(choices.difficulty),
              .location           = "NA",
              .stadium            = static_cast<int>(ground.stadiumName),
              .stadiumMode        = static_cast<int>(choices.time),
              .pitchType          = GetUsualPitch(ground),
-             .maxOversPerBowler  = isTest ? 1 : GetOversPerBowler(choices.overs),
+             .maxOversPerBowler  = GetOversPerBowler(choices.overs),
              .difficulty_batting = ToText(sides.batting),
              .difficulty_bowling = ToText(sides.bowling),
              .weatherCondition   = GetAllowsRain(choices.overs) ? choices.rain : 0 };
