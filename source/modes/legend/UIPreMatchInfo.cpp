@@ -72,7 +72,7 @@ void UIPreMatchInfo::OnShow()
     SetShown(m_ObjWatchAdPanel, GetPrematchVideosLeft() > 0);
 }
 
-// Only the video needs a connection. The match itself is played on this device.
+// Needs no connection: the match and the adverts are on this device.
 void UIPreMatchInfo::OnPlay()
 {
     if (!m_TickBox.Get()->GetIsOn() || GetPrematchVideosLeft() == 0)
