@@ -42,7 +42,7 @@ bool GetIsQuestion(AuctionFloor::Stage stage)
 
 std::string WithVideoNote(const std::string& question)
 {
-    return question + (StoreTransactionHandler::Instance().IsAdBundleBought() ? "" : "\nYOU WATCH A VIDEO FIRST.");
+    return question + (StoreTransactionHandler::Instance().IsAdBundleBought() ? "" : "\nA VIDEO PLAYS FIRST.");
 }
 }
 
