@@ -80,6 +80,7 @@ void ChallengeButton::SetButton(const ChallengeData& challenge, bool isLocked, i
     m_Button.Get()->SetIsInteractable(!isLocked);
     m_IsMilestone = challenge.MilestoneRewards > 0 && next;
     SetShown(m_Milestone, m_IsMilestone && isLocked);
+    m_MilestoneEffect.Get()->GetGameObject().SetActive(false);
     SetWords(m_MilestoneText, fmt::format("{}\nTICKETS", challenge.MilestoneRewards));
     if (next)
         UiRect::Of(*m_Milestone.Get()).SetPosition((next->GetPlace() - GetPlace()) / 2.0f);
