@@ -259,11 +259,10 @@ void MuseumMenu::OnLeaveFocus()
 
 void MuseumMenu::OnClickBack()
 {
-    // The last step of the tour asks for this.
-    if (m_View == View::Focus)
-        return OnLeaveFocus();
     if (GuidedTour::isFTUEPlaying() || m_IsWelcoming)
         return Machine::Get().ShowToast("YOU CAN'T GO BACK AT THIS STAGE.");
+    if (m_View == View::Focus)
+        return OnLeaveFocus();
     if (m_View == View::Reading)
         return SwitchTo(View::Walking);
     PopupBuilder::Reset()
@@ -323,9 +322,12 @@ void MuseumMenu::UpdateFTUEState(int step)
         m_Items.Get()->GetVisitor().WalkTo(m_Items.Get()->GetFirstShowcaseItem()->GetObservationPoint());
         SetShown(m_FtuePanel, false);
     }
-    // After this step only the back button is left.
+    // After this step only the back button is left, and the back key does the same.
     if (step == LastStep)
+    {
         MarkTourAsSeen();
+        GuidedTour::End();
+    }
 }
 
 void MuseumMenu::PointAt(GameObject* button)
@@ -351,11 +353,9 @@ void MuseumMenu::OnNextHint()
 
 void MuseumMenu::ResetFTUE()
 {
-    if (!GuidedTour::isFTUEPlaying())
+    if (std::exchange(m_FtueState, -2) != LastStep)
         return;
-    GuidedTour::End();
     ReportStep(static_cast<int>(std::size(TourSteps)));
-    MarkTourAsSeen();
     PointAt(nullptr);
     SetShown(m_FtuePanel, false);
     m_FtueInstructionPanel.Get()->Reset();
