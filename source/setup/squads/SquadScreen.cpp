@@ -123,11 +123,9 @@ void SquadScreen::OnShow()
 {
     m_TeamIcon.Get()->Show(GetLineup().team);
     Refresh();
-    // The user's squad is shown from its end, where the reserves are: the eleven beside it shows the others. In the computer's,
-    // the first player is already chosen, and is in sight.
-    m_SquadSample.Get()->GetInParents<ScrollView>()->SetPosition({ 0, GetIsUser() ? 1 : 0 });
-    if (!GetIsUser())
-        OnSquadRowTapped(0);
+    // Scrolls to the end of the squad, where the reserves are: the eleven beside it shows the others. Nobody is chosen yet, in the
+    // computer's squad either: the first tap on its eleven would already swap two players.
+    m_SquadSample.Get()->GetInParents<ScrollView>()->SetPosition({ 0, 1 });
     if (SharedSetup* shared = MenuController::GetShared())
         shared->Join(*this);
 }
