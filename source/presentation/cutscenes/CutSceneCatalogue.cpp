@@ -11,7 +11,7 @@ using Panel   = CutScenePanel;
 
 constexpr CutSceneFamily Plain{};
 constexpr CutSceneFamily EmptyField{ .hidden = Sight::Characters };
-// Fireworks have the same caption, but there are none by day.
+// By day no fireworks follow that could show the caption.
 constexpr CutSceneFamily CupLift{ Subject::None, Panel::TournamentWinner, Sight::Characters };
 constexpr CutSceneFamily Openers{ Subject::Striker, Panel::Openers };
 constexpr CutSceneFamily InningsStart{ Subject::Striker, Panel::Commentators };

@@ -31,7 +31,7 @@ struct CutSceneStart
     int           playerId = -1;  // in the caption: the new bowler or batsman, who is out, the player of the match
     int           team     = -1;  // the team that has won the trophy
 
-    bool isFireworks = false;  // after the trophy's ceremony, or instead of it
+    bool isAnnounced = false;  // fireworks after the trophy's ceremony, which has already named the winners
 };
 
 // Events of cut scenes, for the commentary, captions and screens that belong to them. Scenes that show nothing raise no events.

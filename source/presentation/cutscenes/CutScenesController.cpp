@@ -156,7 +156,7 @@ void CutScenesController::PlayChain(CutSceneID id)
 {
     const CutSceneFacts facts = GetFacts();
     for (; id != CutSceneID::kNone; id = m_Choice.GetFollowUp(id, facts))
-        if (Begin(id, facts) || (id == CutSceneID::KTournamentWinner && BeginFireworks()))
+        if (Begin(id, facts) || (id == CutSceneID::KTournamentWinner && BeginFireworks(false)))
             return;
     if (const std::function<void()> done = std::exchange(m_Done, nullptr))
         done();
@@ -194,7 +194,7 @@ bool CutScenesController::Begin(CutSceneID id, const CutSceneFacts& facts)
     return true;
 }
 
-bool CutScenesController::BeginFireworks()
+bool CutScenesController::BeginFireworks(bool isAfterCeremony)
 {
     const StadiumModes* modes     = GameObject::FindFirst<StadiumModes>();
     GameObject*         fireworks = FindFireworks();
@@ -207,7 +207,8 @@ bool CutScenesController::BeginFireworks()
     m_IsInPassing        = false;
     m_IsShowingFireworks = true;
     m_IsEndDue           = false;
-    CutSceneEvents::Get().onBegan.Call({ m_CurrentCutSceneID, CutScenePanel::TournamentWinner, -1, m_TrophyWinner, true });
+    CutSceneEvents::Get().onBegan.Call(
+        { m_CurrentCutSceneID, CutScenePanel::TournamentWinner, -1, m_TrophyWinner, isAfterCeremony });
     return true;
 }
 
@@ -234,7 +235,7 @@ void CutScenesController::OnAnimationFinished()
     ClearAway();
     if (const GamePlayController* play = GamePlayController::Instance(); play && play->GetFlow().GetIsShowSkipped())
         return PlayChain(CutSceneID::kNone);
-    if (ended != CutSceneID::KTournamentWinner || wasFireworks || !BeginFireworks())
+    if (ended != CutSceneID::KTournamentWinner || wasFireworks || !BeginFireworks(true))
         PlayChain(m_Choice.GetFollowUp(ended, GetFacts()));
 }
 

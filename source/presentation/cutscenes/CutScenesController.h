@@ -64,7 +64,7 @@ private:
     double GetLongestSeconds() const;
     void   PlayChain(CutSceneID id);
     bool   Begin(CutSceneID id, const CutSceneFacts& facts);
-    bool   BeginFireworks();
+    bool   BeginFireworks(bool isAfterCeremony);
     void   OnAnimationFinished();
     void   ClearAway();
     void   OnSignal(const TimelineSignal& signal);
