@@ -326,16 +326,18 @@ int BatsmanController::getTestBattingCase() const
     return GetTestBattingCase(batsman);
 }
 
+Defines::BowlingDeliveryType BatsmanController::GetSeenDelivery(Defines::BowlingDeliveryType type) const
+{
+    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
+    return GetDeliveryForStriker(type, bowler && GetIsLeftArm(bowler->GetBowlerArmAndSide()), m_BatsmanOnStrikeHandType);
+}
+
 // A batsman who has just seen the ball go one way expects the same again. Each set-up works until it has taken a wicket in the
 // innings; in Tests it works on every batsman who is new at the crease.
 bool BatsmanController::isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const
 {
-    const MatchInfo*        match  = GetMatch();
-    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
-    const auto              see    = [&](Defines::BowlingDeliveryType type) {
-        return GetDeliveryForStriker(type, bowler && GetIsLeftArm(bowler->GetBowlerArmAndSide()), m_BatsmanOnStrikeHandType);
-    };
-    const EdgeSetUp setUp = FindEdgeSetUp(see(m_LastDelivery), see(delivery));
+    const MatchInfo* match = GetMatch();
+    const EdgeSetUp  setUp = FindEdgeSetUp(m_LastDelivery, GetSeenDelivery(delivery));
     if (!match || match->laws.isOnline || GetDriver() != Driver::Computer || setUp == EdgeSetUp::None)
         return false;
     if (match->laws.isTest)

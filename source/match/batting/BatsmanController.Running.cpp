@@ -107,6 +107,7 @@ bool BatsmanController::GetCanPress(ButtonTag runButton) const
                                        (mf_ApplicableRun > LeastWorthOfSecondRun || GetRunsToTry(GetMatch()) > 1));
     case ButtonTag::kButtonCancelRunning: return !isThrown && m_Run.GetCanCancel();
     case ButtonTag::kButtonDiveRBW:
+        // Online, batsmen who have turned back can't be saved by a dive.
         return m_Run.GetCanDive() && !(m_Run.GetIsCancelled() && GetMatch() && GetMatch()->laws.isOnline);
     default: return false;
     }
@@ -229,6 +230,8 @@ void BatsmanController::ApplyRunDecision(const RunDecision& run)
 
 void BatsmanController::OnBallDead(const BallOutcome&)
 {
+    if (const Ball* ball = GetBall())
+        m_LastDelivery = GetSeenDelivery(ball->GetDelivery().type);
     HideHUDControls();
     ShowRunningView(false);
 }

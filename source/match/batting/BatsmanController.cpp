@@ -247,8 +247,6 @@ void BatsmanController::ForgetLastBall()
     m_Stroke.reset();
     m_RefusedSwing.reset();
     ShowRunningView(false);
-    if (const Ball* ball = GetBall())
-        m_LastDelivery = ball->GetDelivery().type;
     m_Reach.End();
 }
 

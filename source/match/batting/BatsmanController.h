@@ -228,6 +228,8 @@ private:
     ShotTiming DrawComputerTiming(ShotType type, int battingCase, float trouble, Random& random) const;
     StrokePlay DecideComputerStroke(const BatsmanShotData& shot, int battingCase, float trouble, Random& random) const;
     StrokePlay GetTaughtMiss(StrokePlay stroke) const;
+    // By its name for this striker
+    Defines::BowlingDeliveryType GetSeenDelivery(Defines::BowlingDeliveryType type) const;
 
     // Any driver's shot
     Vector2    GetBallInGrid() const;
@@ -272,7 +274,7 @@ private:
     BatsmanStats                        m_NetsBatsman;
     BatsmanHand                         m_BatsmanOnStrikeHandType = BatsmanHand::kRightHand;
     std::optional<float>                m_Ambition;  // how fast the computer wants to score in this match, from 0 to 1
-    Defines::BowlingDeliveryType        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;
+    Defines::BowlingDeliveryType        m_LastDelivery = Defines::BowlingDeliveryType::kStraight;  // as its striker saw it
     std::optional<BattingLesson>        m_Lesson;
 
     // Of this ball
