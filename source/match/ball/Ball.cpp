@@ -126,7 +126,7 @@ void Ball::SetReach(float radius)
 
 void Ball::Reset()
 {
-    // Larger than it is, until it has met something: a thin edge is one in the air, too.
+    // More than its size until it has met something, so that thin edges and grazed pads aren't missed.
     constexpr float UntouchedReach = 0.055f;
 
     SetReach(UntouchedReach);

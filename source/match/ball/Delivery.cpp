@@ -136,7 +136,7 @@ std::optional<float> Delivery::GetBendOffPitch() const
 {
     constexpr float Least = 0.5f;
     // GetSwing divides by this. So the swing off the pitch grows with the square root of that in the air: a ball with twice as
-    // much still comes to the bat. A reverse swinger goes on to its side, too, if only a part of the way: or nobody would see it.
+    // much still comes to the bat. A reverse swinger also carries on a little, or it would look straight.
     const float     bend = m_Acceleration.x * std::sqrt(m_SwingPercent * UsualSwing);
     switch (GetDeliveryKind(type).offPitch)
     {

@@ -10,7 +10,7 @@
 struct BowlerDeliveryConfigurationKV;
 struct PitchStats;
 
-inline constexpr float BallRadius = 0.036f;  // of a real one
+inline constexpr float BallRadius = 0.036f;  // metres, as real balls
 
 // What a bowler puts into one ball.
 struct BowlingEffort

@@ -93,7 +93,7 @@ bool BatsmanController::OnShotCommand(const ShotCommand& command)
 StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const
 {
     using enum KitBagItemAttributeType;
-    constexpr float FastestInNets = 12;
+    constexpr float HighestRunRate = 12;
 
     const GameDataReader& tables      = GameDataReader::Instance();
     const Ball&           ball        = *GetBall();
@@ -104,7 +104,7 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
     // In nets a shot may be as hard to time as in an innings at any run rate.
     if (!GetMatch())
         allowance.manipulation =
-            tables.GetGameDifficulty(GetDifficulty(), random.Float(0, FastestInNets)).BatTimingManipulation;
+            tables.GetGameDifficulty(GetDifficulty(), random.Float(0, HighestRunRate)).BatTimingManipulation;
 
     // The bat meets the ball sooner down the pitch, and later for a late cut. The swing makes up for that, so that the best moment
     // is the same for all.

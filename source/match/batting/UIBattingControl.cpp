@@ -264,14 +264,12 @@ float UIBattingControl::GetStickDegrees() const
 {
     constexpr float DeadZone = 0.2f;
     const Vector2   stick(Input::Get().GetAxis(Across), Input::Get().GetAxis(UpDown));
-    if (glm::length(stick) < DeadZone)
-    {
-        const auto* ahead = GameDataReader::Instance().GetJoyStick(Defines::JoystickDirection::Centre);
-        return !GetIsSeenFromBehind() ? 180
-               : ahead                ? static_cast<float>(Random::Other().Int(ahead->angleMin, ahead->angleMax))
-                                      : 0;
-    }
-    return std::atan2(stick.x, stick.y) * DegreesPerRadian;
+    if (glm::length(stick) >= DeadZone)
+        return std::atan2(stick.x, stick.y) * DegreesPerRadian;
+    if (!GetIsSeenFromBehind())
+        return 180;
+    const BatsmanShotIndices* ahead = GameDataReader::Instance().GetJoyStick(Defines::JoystickDirection::Centre);
+    return ahead ? static_cast<float>(Random::Other().Int(ahead->angleMin, ahead->angleMax)) : 0;
 }
 
 void UIBattingControl::PlayShot(float screenDegrees, bool isFootButton)

@@ -60,8 +60,7 @@ FinalResult GetFinalResult(const MatchInfo& match)
 std::string ToText(const FinalResult& result, std::string_view winnerName)
 {
     const std::string winner = std::string(winnerName) + " WON BY ";
-    // "BY 1 RUN", not "BY 1 RUNS"
-    const auto        count = [margin = result.margin](std::string_view unit) {
+    const auto        count  = [margin = result.margin](std::string_view unit) {
         return fmt::format("{} {}{}", margin, unit, margin == 1 ? "" : "S");
     };
     switch (result.verdict)

@@ -56,8 +56,8 @@ void MatchFlow::DeclareDeadBall()
     Start(RunDeclaredDeadBall());
 }
 
-// One skip is enough for all scenes, replays and cards in a row, because who skips wants to play. Online that can't be done, as
-// all players see the same. The trophy is shown even if the handshakes were skipped.
+// One skip is enough for all scenes, replays and cards in a row, because the player wants to play. Online nothing can be
+// skipped, because all players see the same. The trophy is shown even if the handshakes were skipped.
 // The new ball is shown when the next delivery is already awaited, and nothing else is skipped with that.
 void MatchFlow::SkipShow()
 {

@@ -42,7 +42,7 @@ namespace
 std::string GetStatus(const Settlement& settlement)
 {
     if (settlement.result.winner < 0)
-        return ToText(settlement.result, "");  // "MATCH TIED": only a Test can be drawn
+        return ToText(settlement.result, "");  // drawn or tied
     return settlement.userResult == MatchResult::Won ? "YOU WON" : "YOU LOST";
 }
 }

@@ -33,7 +33,7 @@ constexpr Color RedSeam{ 0.851f, 0.251f, 0.18f, 1 };
 
 ButtonType FindButtonType(const std::string& label)
 {
-    if (label == "NO" || label == "NOT NOW")  // both decline
+    if (label == "NO" || label == "NOT NOW")
         return ButtonType::LIGHTBLUE;
     if (label == "NEW" || label == "RESUME" || label == "RETRY")
         return ButtonType::GREEN;

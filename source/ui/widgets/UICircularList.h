@@ -22,7 +22,7 @@ class UICircularListPositionCtrl : public Carousel
     REFLECTED(UICircularListPositionCtrl);
 
 public:
-    // It slows down evenly, by a fifth of the way that is left in each of 35 frames.
+    // Glides for 35 frames, in each by a fifth of the way that is left.
     UICircularListPositionCtrl()
     {
         m_GlideSeconds = 35 / 60.0f;
