@@ -142,8 +142,6 @@ void Ball::FlyOn(const Launch& launch, CurrentBallState state)
     m_TotalTime             = launch.seconds;
     if (Body* body = m_RigidBody.Get())
         body->MoveTo(m_Path.GetAt(m_TotalTime).pos);
-    if (!std::exchange(m_IsPastBatsman, true))
-        EndSlowMotion();
     if (GamePlayController* play = GamePlayController::Instance(); play && state == CurrentBallState::InFielderView)
         play->OnBallPlayed();
 }
@@ -169,6 +167,10 @@ void Ball::HitNet(Vector3 normal)
 
 void Ball::FlyFromBat()
 {
+    // Not at the contact itself: a replay applies that at the start of the next step, too late to change the step's length.
+    if (!std::exchange(m_IsPastBatsman, true))
+        EndSlowMotion();
+
     const float step = Clock::Get().GetStepSeconds();
     m_TotalTime += step;
     Turn(step);

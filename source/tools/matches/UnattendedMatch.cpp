@@ -99,15 +99,24 @@ void CheckReplays(GamePlayController& play)
     struct Check
     {
         BallOutcome live;
+        double      seconds = 0;  // when the live ball died
         std::string book;
     };
     const auto check = std::make_shared<Check>();
     MatchEvents::Get().onBallDead.Add(play, [&play, check](const BallOutcome& ball) {
+        // A replay that is only a step late still ends differently when a run is completed at the moment of a catch.
+        constexpr double Rounding = 0.0005;
+
+        const double seconds = play.GetRecorder().GetSeconds();
         if (!play.GetIsReplay())
-            check->live = ball;
-        else if (const MatchInfo& match = *play.GetMatchInfo(); ball != check->live)
-            Log::Error(fmt::format("A replay differs. Live: {}. Replayed: {}.", DescribeBall(match, check->live),
-                                   DescribeBall(match, ball)));
+        {
+            check->live    = ball;
+            check->seconds = seconds;
+        }
+        else if (const MatchInfo& match = *play.GetMatchInfo();
+                 ball != check->live || std::abs(seconds - check->seconds) > Rounding)
+            Log::Error(fmt::format("A replay differs. Live: {}, dead after {:.4f} s. Replayed: {}, after {:.4f} s.",
+                                   DescribeBall(match, check->live), check->seconds, DescribeBall(match, ball), seconds));
     });
     play.GetStages().Add(Stage::Show, play, [&play, check](Resume resume) {
         check->book = WriteJson<InGameDataPrefs>(*play.GetMatchInfo());
