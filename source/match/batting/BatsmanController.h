@@ -156,7 +156,7 @@ public:
     bool IsBatsmanRunning() const { return m_Run.GetIsRunning(); }
     GameObject* GetRunnerInDanger() const;  // the one who runs to the end at which the ball is expected
     float       GetSecondsAtRisk() const { return m_Run.GetSecondsAtRisk(); }  // of a run-out
-    void        SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: after a run-out it decides who faces next
+    void        SetRBWBatsmenCrossedMidPitch();  // at a catch or a broken wicket: it decides who faces next
     int         GetRunsTakenWhileRunning() const { return m_Run.GetRuns(); }
     float       GetApplicableRun() const { return mf_ApplicableRun; }  // how many runs the ball is worth
     float       GetStrikerNormalizePosition() const;                   // from 0 at the striker's end to 1 at the other

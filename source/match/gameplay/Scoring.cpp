@@ -122,10 +122,14 @@ void Dismiss(MatchInfo& match, const BallOutcome& ball, BattingStatus how)
     match.isBatsmanSelected        = false;
 }
 
-// The batsmen stay at the ends that they have reached, and the end of the over changes the strike. After a catch the new batsman
-// takes the striker's end, even if they had crossed: the Laws have said so since October 2022.
+// The batsmen stay at the ends that they have reached, and the end of the over changes the strike.
 bool GetChangesStrike(const BallOutcome& ball, const Entry& entry, bool isOverComplete)
 {
+    // At a catch, a run in progress counts for the ends if the batsmen had crossed. After a completed run the new batsman isn't
+    // on strike.
+    if (ball.outEvent == BattingStatus::kCatchOut && (ball.hasCrossed || ball.runs > 0))
+        return !ball.hasCrossed || (ball.runs % 2 == 0) != isOverComplete;
+
     // After a run-out the other batsman stays at the end to which he was nearer.
     const bool hasCrossed = entry.dismissal && entry.dismissal->hasRuns && ball.hasCrossed;
     return ((entry.runs + (hasCrossed ? 1 : 0)) % 2 == 1) != isOverComplete;
