@@ -160,14 +160,30 @@ TEST(LeagueScore, RisesOnlyByMatchesThatTheServerCounts)
     RemoteConfigHandler::Instance().FetchData();
     ASSERT_TRUE(game.WaitFor([] { return Leagues::Instance().GetTakesPoints(); }));
 
-    for (const bool isCounted : { false, true })
+    struct Case
     {
-        Stakes::Pay("match", 0, false, 2);
+        const char* what;
+        int         tour;
+        bool        isFriendly;
+        bool        isCounted;
+        bool        bringsPoints;
+    };
+    const Case cases[] = {
+        { "given up right away", 0, false, false, false },
+        { "on a tour", 0, false, true, true },
+        { "on no tour", -1, false, true, true },
+        { "against a friend", 0, true, true, false },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        const int before = TestGame::GetProfile().cuurentLeagueScore;
+        Stakes::Pay(c.what, c.tour, c.isFriendly, 2);
         const OnlineStake stake   = TestGame::GetProfile().onlineStake;
-        const auto        summary = SettleOnlineMatch(stake, { .result = MatchResult::Won, .isCounted = isCounted });
+        const auto        summary = SettleOnlineMatch(stake, { .result = MatchResult::Won, .isCounted = c.isCounted });
         ASSERT_TRUE(summary);
-        EXPECT_EQ(summary->leagueScore > 0, isCounted);
-        EXPECT_EQ(TestGame::GetProfile().cuurentLeagueScore, summary->leagueScore);
+        EXPECT_EQ(summary->leagueScore > 0, c.bringsPoints);
+        EXPECT_EQ(TestGame::GetProfile().cuurentLeagueScore, before + summary->leagueScore);
     }
 }
 

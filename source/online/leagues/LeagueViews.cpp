@@ -163,8 +163,9 @@ void UIMPLeaugeLeaderboardView::FillStandings(const MPRankLeagueData& league)
     SetWords(
         m_InfoText,
         fmt::format(
-            "Every match against others brings league points, unless one side gives up right away. When the league ends, the "
-            "first {} with at least {} points go up, and the last {} of {} go down. Rewards wait in your inbox.",
+            "Every match one against one brings league points, except against friends or if one side gives up right away. When "
+            "the league ends, the first {} with at least {} points go up, and the last {} of {} go down. Rewards wait in your "
+            "inbox.",
             league.promotionRankLimit, league.minimumScoreToRankUp, league.demotionRankLimit, league.bucketSize));
 }
 

@@ -131,7 +131,8 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
     OnlineSummary summary{ outcome, *reward, stake };
     MultiplayerStatsData::CountEnd(stake, outcome.result);
     ReportReward(summary);
-    if (stake.isFriendly || stake.tour < 0)
+    // Leagues are for one against one, and friends could arrange their results.
+    if (stake.isFriendly || stake.hasPartners)
         return summary;
     Leagues& leagues = Leagues::Instance();
     if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)

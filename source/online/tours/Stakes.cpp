@@ -46,12 +46,13 @@ void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
     profile.leftStakes.resize(std::min(profile.leftStakes.size(), MostLeft));
     const auto      team = GetRankedTeamType(GameManager::Instance()->GetMatchType());
     const Account*  user = Accounts::Instance().GetUser();
-    OnlineStake     stake{ .match      = match,
-                           .account    = user ? user->id : "",
-                           .tour       = tour,
-                           .isFriendly = isFriendly,
-                           .team       = static_cast<int>(team),
-                           .overs      = overs };
+    OnlineStake     stake{ .match       = match,
+                           .account     = user ? user->id : "",
+                           .tour        = tour,
+                           .isFriendly  = isFriendly,
+                           .hasPartners = GameManager::Instance()->GetHasPartners(),
+                           .team        = static_cast<int>(team),
+                           .overs       = overs };
     const TourData* data = ToursData::Instance().Find(tour, isFriendly);
     if (data && data->wager > 0)
     {

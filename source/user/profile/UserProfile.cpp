@@ -73,6 +73,7 @@ REFLECT(OnlineStake)
     FIELD(account);
     FIELD(tour);
     FIELD(isFriendly);
+    FIELD(hasPartners);
     FIELD(team);
     FIELD(overs);
     FIELD(coins);
