@@ -97,8 +97,19 @@ std::vector<Stats> MakeStats(const std::vector<PlayerDetails>& eleven, Stats (*m
     return stats;
 }
 
+// The computer's bowlers come from either side of the wicket. The player chooses it for his own, and online both devices must agree
+// on it: those begin over the wicket.
+std::vector<BowlerStats> MakeComputersBowlers(const MatchInfo& match, Random& random)
+{
+    std::vector<BowlerStats> bowlers = MakeStats(match.opponentPlayerDetails, &MakeBowlerStats);
+    if (!match.laws.isOnline)
+        for (BowlerStats& bowler : bowlers)
+            bowler.bowlingSide = random.Int(0, 2) == 0 ? BowlingSide::kRoundTheWicket : BowlingSide::kOverTheWicket;
+    return bowlers;
+}
+
 // Empty figures for the players of both sides, for two innings.
-void BeginFigures(MatchInfo& match)
+void BeginFigures(MatchInfo& match, Random& random)
 {
     const bool isFirstPair = match.currentInningsIndex < 2;
     (isFirstPair ? match.userBatsmenStats : match.userBatsmenStats2ndInnings) =
@@ -107,8 +118,7 @@ void BeginFigures(MatchInfo& match)
         MakeStats(match.userPlayerDetails, &MakeBowlerStats);
     (isFirstPair ? match.opponentBatsmenStats : match.opponentBatsmenStats2ndInnings) =
         MakeStats(match.opponentPlayerDetails, &MakeBatsmanStats);
-    (isFirstPair ? match.opponentBowlerStats : match.opponentBowlerStats2ndInnings) =
-        MakeStats(match.opponentPlayerDetails, &MakeBowlerStats);
+    (isFirstPair ? match.opponentBowlerStats : match.opponentBowlerStats2ndInnings) = MakeComputersBowlers(match, random);
 }
 
 void RefreshAction(std::vector<BowlerStats>& bowlers, const PlayerDetails& player)
@@ -213,7 +223,7 @@ MatchInfo MakeMatch(MatchSetup setup, Random& random)
         std::iota(order->begin(), order->end(), 0);
 
     BeginInnings(match, setup.isUserBatting ? match.userTeam : match.opponentTeam, random);
-    BeginFigures(match);
+    BeginFigures(match, random);
     ClearTheMiddle(match);
     return match;
 }
@@ -230,7 +240,7 @@ void ChangeInnings(MatchInfo& match, bool isFollowOn, Random& random)
     ++match.currentInningsIndex;
     BeginInnings(match, isUserNext ? match.userTeam : match.opponentTeam, random);
     if (match.currentInningsIndex == 2)
-        BeginFigures(match);
+        BeginFigures(match, random);
     ClearTheMiddle(match);
 }
 
@@ -240,7 +250,8 @@ void RestartInnings(MatchInfo& match, Random& random)
     BattingOrder& order   = match.GetBattingOrder(current);
     std::iota(order.begin(), order.end(), 0);
     match.GetBatsmen(current) = MakeStats(match.GetBattingEleven(current), &MakeBatsmanStats);
-    match.GetBowlers(current) = MakeStats(match.GetFieldingEleven(current), &MakeBowlerStats);
+    match.GetBowlers(current) = match.GetIsUserBatting() ? MakeComputersBowlers(match, random)
+                                                         : MakeStats(match.GetFieldingEleven(current), &MakeBowlerStats);
     BeginInnings(match, match.GetInnings().teamId_Batting, random);
     // If the rest was played by hand, the whole reward is due again.
     if (std::ranges::none_of(match.inningsData, &InningsData::isSimulationUsed))

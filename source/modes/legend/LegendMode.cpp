@@ -103,7 +103,7 @@ void LegendMode::PrepareMatch(MatchInfo& match)
 
 void LegendMode::PrepareRestart(MatchInfo& match)
 {
-    PlaceChase(match, m_Scenario, Random::Play());
+    PlaceChase(match, m_Scenario);
     LegendaryMatchProgression& progress = GetProgress();
     ++progress.totalRetrys;
     progress.totalRevivesDone = progress.currentDifficultySlotBaseofProgression = 0;

@@ -121,13 +121,13 @@ void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random&
 {
     PlaceFirstInnings(match, scenario);
     ChangeInnings(match, false, random);
-    PlaceChase(match, scenario, random);
+    PlaceChase(match, scenario);
     match.GetInnings().iFieldingMode = PresetFieldingMode::kFieldingAttacking;
     match.GetInnings().iFieldingType =
         OpeningFields[static_cast<std::size_t>(random.Int(0, static_cast<int>(OpeningFields.size())))];
 }
 
-void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random)
+void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
     const int    out       = scenario.wicketGone();
     InningsData& innings   = match.GetInnings();
@@ -161,9 +161,6 @@ void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& ra
     match.isOpenerSelected         = true;
     match.isBatsmanSelected        = true;
 
-    // Each bowler has a side of the wicket, so an innings that is played again isn't bowled in the same way.
-    for (BowlerStats& bowler : match.GetBowlers(match.currentInningsIndex))
-        bowler.bowlingSide = random.Int(0, 2) == 0 ? BowlingSide::kRoundTheWicket : BowlingSide::kOverTheWicket;
     BringOnBowler(match, ChooseBowler(match.GetBowlers(match.currentInningsIndex)));
     if (BowlerStats* bowler = match.GetCurrentBowler())
         bowler->ballsBowled = scenario.totalBallsPlayedByTeam % BallsPerOver;
