@@ -388,7 +388,7 @@ TEST(OnlineMatch, IsLostByWhoeverLosesHisLineOrClosesHisGameFiveTimes)
     {
         SCOPED_TRACE(closesGame ? "the game is closed" : "the line is lost");
         const std::string result = "expect UserResultText \"YOU LOSE\"\n";
-        Conductor         conductor(6);
+        Conductor         conductor(7);  // a match that lasts long enough for it
         ConductedGame&    first  = conductor.Start(ReadMatchScript("YOU WON"));
         ConductedGame&    second = conductor.Start(ReadScriptToResult() + result);
         ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
