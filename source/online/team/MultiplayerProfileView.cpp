@@ -4,7 +4,6 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Tweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -21,6 +20,7 @@
 #include "online/team/RankBadgePanel.h"
 #include "online/team/RankedProgressionView.h"
 #include "online/team/TeamCreatorView.h"
+#include "online/team/TeamStrip.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -180,14 +180,7 @@ void MultiplayerProfileView::FillPlace()
     SetWords(m_Level, GetLevelName(level));
     SetWords(m_Experience, GetIsAboveLadder() ? fmt::format("{:.0f} XP", model->exp)
                                               : fmt::format("{:.0f}/{} XP", model->exp, level.MaxValue));
-    Image& fill = *m_ExperienceFill.Get();
-    Tweens::Get().StopGroup(&fill);
-    Tweens::Get().Start({ fill,
-                          &Image::GetFillAmount,
-                          &Image::SetFillAmount,
-                          GetRankedLevelProgress(),
-                          1,
-                          { .ease = Ease::InOutExpo, .group = &fill } });
+    GrowExperienceBar(*m_ExperienceFill.Get());
     FillColumns();
 }
 

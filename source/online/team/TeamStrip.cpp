@@ -26,6 +26,17 @@ REFLECT(TeamStrip)
     METHOD(Open);
 }
 
+void GrowExperienceBar(Image& bar)
+{
+    Tweens::Get().StopGroup(&bar);
+    Tweens::Get().Start({ bar,
+                          &Image::GetFillAmount,
+                          &Image::SetFillAmount,
+                          GetRankedLevelProgress(),
+                          1.0f,
+                          { .ease = Ease::InOutExpo, .group = &bar } });
+}
+
 void TeamStrip::OnCreate()
 {
     m_LevelFill.Get()->SetFillAmount(0);
@@ -49,14 +60,7 @@ void TeamStrip::Fill()
     SetWords(m_Level, GetLevelName(level));
     SetWords(m_Experience, GetIsAboveLadder() ? fmt::format("XP : {:.0f}", model->exp)
                                               : fmt::format("XP : {:.0f}/{}", model->exp, level.MaxValue));
-    Image& fill = *m_LevelFill.Get();
-    Tweens::Get().StopGroup(&fill);
-    Tweens::Get().Start({ fill,
-                          &Image::GetFillAmount,
-                          &Image::SetFillAmount,
-                          GetRankedLevelProgress(),
-                          1.0f,
-                          { .ease = Ease::InOutExpo, .group = &fill } });
+    GrowExperienceBar(*m_LevelFill.Get());
 }
 
 void TeamStrip::Open(const std::string& screen)

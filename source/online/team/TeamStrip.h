@@ -10,6 +10,8 @@ class Image;
 class RankBadgePanel;
 class Text;
 
+void GrowExperienceBar(Image& bar);  // to the team's progress in its level
+
 // The ranked team's name, level and experience: the part TeamStrip of UI/Ranked/Hub. It updates itself, and leads to the profile
 // and the levels.
 class TeamStrip : public Component
