@@ -27,7 +27,8 @@ void KeepInRange(PlayerDetails& player)
 Color ReadColor(std::string_view hex, Color otherwise)
 {
     const Color color = hex.find('#') == std::string_view::npos ? ColorFromText(hex).value_or(otherwise) : otherwise;
-    LoggerUtil::Log("Color of \"" + std::string(hex) + "\": " + ToText(color));
+    if (LoggerUtil::logEnabled)  // every crest asks for colours
+        LoggerUtil::Log("Color of \"" + std::string(hex) + "\": " + ToText(color));
     return color;
 }
 }

@@ -112,10 +112,13 @@ OfflinePost VyreAnalytics::MakeEvent(const AnalyticsRecord& record) const
         fields.emplace_back(fmt::format("param{}", slot), record[slot]);
     fields.emplace_back("advid", "");  // exists only on telephones
 
-    std::string list;
-    for (const auto& [name, value] : fields)
-        list += fmt::format("[{} : {}]  ", name, value);
-    LoggerUtil::Log("AnalyticsResultData" + list);
+    if (LoggerUtil::logEnabled)
+    {
+        std::string list;
+        for (const auto& [name, value] : fields)
+            list += fmt::format("[{} : {}]  ", name, value);
+        LoggerUtil::Log("AnalyticsResultData" + list);
+    }
     return MakePost(fields, false);
 }
 
