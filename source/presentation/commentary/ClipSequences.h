@@ -30,7 +30,7 @@ private:
 };
 
 // The commentator's clips for frequent events. Each request moves to the next clip, whether it is spoken or not, and the order
-// continues from match to match.
+// continues from match to match. Clips that are needed often have other words, which take turns too.
 class ClipSequences
 {
 public:
@@ -64,7 +64,6 @@ public:
     Name GetStudioSecondHalfCommentary() { return m_StudioSecondHalf.Next(); }
     Name GetBatsman50Sequence() { return m_Fifty.Next(); }
     Name GetStraightToFielder() { return m_StraightToFielder.Next(); }
-    Name GetBackToTheBowler() { return m_BackToTheBowler.Next(); }
     Name GetHitOnBodySequence() { return m_HitOnBody.Next(); }
     Name GetRunOutChanceCommentarySequence() { return m_RunOutChance.Next(); }
     Name getMissBallLowScoreSequence() { return m_MissOnLowScore.Next(); }
@@ -106,14 +105,12 @@ private:
                              "comm_Thatsmassive",    "comm_hittheballmagnificentlysix",
                              "comm_intothecrowdsix", "comm_monster",
                              "comm_superhit" };
-    ClipCycle m_BoundaryName{ "comm_improvedplayer", "comm_middleofbat",       "comm_excellentshot",
-                              "comm_goodshot",       "comm_watchtheplacement", "comm_pickedhisspot" };
-    ClipCycle m_SinglesName{ "comm_nudgesforsingle",   "comm_ohshotbutonlysingle", "comm_quicksingle",
-                             "comm_strokesintothegap", "comm_quicksingletaken",    "comm_callsforone" };
+    ClipCycle m_BoundaryName{ "comm_improvedplayer", "comm_middleofbat", "comm_excellentshot", "comm_goodshot" };
+    ClipCycle m_SinglesName{ "comm_nudgesforsingle", "comm_ohshotbutonlysingle", "comm_quicksingle", "comm_strokesintothegap",
+                             "comm_quicksingletaken" };
     ClipCycle m_DoublesName{ "comm_nicelytimed1comingback2", "comm_gapget2ifrunwell", "comm_ran1quicklyget2",
-                             "comm_runfirstlookingsecond",   "comm_get2easily",       "comm_chanceoftwo" };
-    ClipCycle m_DefensiveShotSequence{ "comm_nicelyhangsinfront", "comm_showingrespect", "comm_verywelldefended",
-                                       "comm_playsitsafe",        "comm_contenttoblock", "comm_noriskthere" };
+                             "comm_runfirstlookingsecond", "comm_get2easily" };
+    ClipCycle m_DefensiveShotSequence{ "comm_nicelyhangsinfront", "comm_showingrespect", "comm_verywelldefended" };
     ClipCycle m_DefensiveShotSequenceTestMatch{ "cmm_defensiveshot_A_TestMatch", "cmm_defensiveshot_B_TestMatch",
                                                 "cmm_defensiveshot_C_TestMatch", "cmm_defensiveshot_E_TestMatch",
                                                 "cmm_defensiveshot_F_TestMatch", "cmm_defensiveshot_J_TestMatch",
@@ -122,12 +119,7 @@ private:
                                                 "cmm_defensiveshot_O_TestMatch" };
     ClipCycle m_DefensiveSequenceSection1TestMatch{ "cmm_defensiveshot_G_TestMatch", "cmm_defensiveshot_H_TestMatch",
                                                     "cmm_defensiveshot_D_TestMatch", "cmm_defensiveshot_P_TestMatch" };
-    ClipCycle m_MissTheBallTestMatch{ "comm_looseshotplayeditbetter_TestMatch",
-                                      "comm_miss_A_TestMatch",
-                                      "comm_miss_B_TestMatch",
-                                      "comm_miss_C_TestMatch",
-                                      "comm_miss_D_TestMatch",
-                                      "comm_miss_E_TestMatch" };
+    ClipCycle m_MissTheBallTestMatch{ "comm_looseshotplayeditbetter_TestMatch" };
     ClipCycle m_LeaveInTestMatch{ "comm_leave_F_outsideoffstump_TestMatch",
                                   "comm_leave_A_TestMatch",
                                   "comm_leave_B_TestMatch",
@@ -140,8 +132,7 @@ private:
     ClipCycle m_LeaveInLegSideTestMatch{ "comm_leave_E_TestMatch", "comm_leave_I_TestMatch" };
     ClipCycle m_DuckShotBall{ "comm_duckshotball_A_TestMatch", "comm_duckshotball_B_TestMatch" };
     ClipCycle m_StrateToFielder_Testmatch{ "comm_hitstratetothefielder_A_TestMatch", "comm_hitstratetothefielder_B_TestMatch",
-                                           "comm_hitstratetothefielder_C_TestMatch", "comm_hitstratetothefielder_D_TestMatch",
-                                           "comm_hitstratetothefielder_E_TestMatch", "comm_hitstratetothefielder_F_TestMatch" };
+                                           "comm_hitstratetothefielder_C_TestMatch", "comm_hitstratetothefielder_D_TestMatch" };
     ClipCycle m_WicketSection1InTestMatch{ "comm_outbowled_B_TestMatch", "comm_outbowled_C_TestMatch",
                                            "comm_outbowled_D_TestMatch", "comm_ripper", "comm_edge_D_TestMatch" };
     ClipCycle m_EdgeAndCatchTestMatchReplay{ "comm_edge_A_TestMatch", "comm_edge_B_TestMatch", "comm_edge_C_TestMatch" };
@@ -159,36 +150,24 @@ private:
     // In this order
     ClipCycle m_NoBallName{ "comm_noballcalled", "comm_noballumpire", "comm_noballnfreehit" };
     ClipCycle m_NewBall{ "comm_newballhasbeentaken", "comm_newballcarefulshot" };
-    ClipCycle m_Edged{ "comm_thatisedged",     "comm_edgedbutsafe", "comm_findstheedge",
-                       "comm_notoffthemiddle", "comm_streakyshot",  "comm_notwherehemeant" };
+    ClipCycle m_Edged{ "comm_thatisedged", "comm_edgedbutsafe" };
     ClipCycle m_EdgedInReplay{ "comm_mistimedcompletely", "comm_ballnotquitethr" };
     ClipCycle m_CaughtOnFreeHit{ "comm_caughtfreehit2", "comm_freehitcaught" };
     ClipCycle m_StudioFirstHalf{ "Script_1", "Script_2" };
     ClipCycle m_StudioSecondHalf{ "Script_3", "Script_4" };
     ClipCycle m_Fifty{ "comm_fiftyconfidence", "comm_treattowatch50", "comm_andthatisacrucial50" };
-    ClipCycle m_StraightToFielder{ "comm_hitstraighttothefielder",
-                                   "comm_batsmancannotfindgaptraighttothefielder",
-                                   "comm_batsmanunluckyhitstraighttothefielder",
-                                   "comm_findsthefielder",
-                                   "comm_cutoffinthering",
-                                   "comm_fielderinplace" };
-    ClipCycle m_BackToTheBowler{ "cmm_defensiveshot_I_TestMatch", "comm_backtobowler_A", "comm_backtobowler_B",
-                                 "comm_backtobowler_C",           "comm_backtobowler_D", "comm_backtobowler_E" };
+    ClipCycle m_StraightToFielder{ "comm_hitstraighttothefielder", "comm_batsmancannotfindgaptraighttothefielder",
+                                   "comm_batsmanunluckyhitstraighttothefielder" };
     ClipCycle m_ThirdUmpireRunOut{ "comm_riskyrun", "comm_mixupendpartnership", "comm_mixupdangerous" };
-    ClipCycle m_HitOnBody{ "comm_nastydelivery",
-                           "comm_reallyhurt",
-                           "comm_seriousdamage",
-                           "comm_seriouslyquickball",
-                           "comm_nastydeliveryhurt",
-                           "comm_thatwillsting",
-                           "comm_sillypointfielderballhit_C_TestMatch" };
+    ClipCycle m_HitOnBody{ "comm_nastydelivery", "comm_reallyhurt", "comm_seriousdamage", "comm_seriouslyquickball",
+                           "comm_nastydeliveryhurt" };
     ClipCycle m_RunOutChance{ "comm_goneupstairs", "comm_hesitation",    "comm_onfieldumpire",
                               "comm_riskyrun",     "comm_onfieldumpire", "comm_takeonfielder" };
     ClipCycle m_MissOnLowScore{ "comm_eyesinextravagent_1", "comm_eyesinextravagent_2", "comm_eyesinextravagent_3",
                                 "comm_eyesinextravagent" };
     ClipCycle m_AfterMiss{ "comm_kindofbatsman", "comm_missedoutonthatlastone" };
     ClipCycle m_Miss{ "comm_looseshotplayeditbetter", "comm_missedcompletelly", "comm_bowlednoclue", "comm_playsnmisses",
-                      "comm_unablebrackfree",         "comm_pastthebat" };
+                      "comm_unablebrackfree" };
     ClipCycle m_AfterBoundary{ "comm_herewego",    "comm_carriedform", "comm_widerange",
                                "comm_licencetogo", "comm_wonderwhr",   "comm_showtime",
                                "comm_canhedoitag", "comm_carriedform", "comm_nobettersightbest" };

@@ -145,6 +145,7 @@ inline constexpr std::string_view FastBowlerShortBall               = "comm_will
 inline constexpr std::string_view BatsmanOutOverthe100              = "comm_fantasticinningsout";
 inline constexpr std::string_view EdgeAndTakenSection3              = "comm_knickedgone";
 inline constexpr std::string_view BowledInReplay                    = "comm_outbowled_A_TestMatch";
+inline constexpr std::string_view BackToTheBowler                   = "cmm_defensiveshot_I_TestMatch";
 inline constexpr std::string_view NewBallTakenInCutScene            = "comm_newballwaiting";
 inline constexpr std::string_view AfterABoundary3_Test              = "comm_licencetogo_TestMatch";
 inline constexpr std::string_view StumpingForThirdUmpire_TestMatch  = "comm_hashegothimupstairs_TestMatch";

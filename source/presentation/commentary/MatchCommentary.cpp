@@ -229,7 +229,7 @@ void MatchCommentary::OnBallTaken(const BallFielded& taken)
     else if (outcome.isHit && !taken.isCatch && ball.bBatOnEdged && ball.bRunsTaken)
         commentator.PlayCommentaryBasedOnRuns(0, !GetCommentatedPlay().GetIsUserBatting());
     else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && isBowler)
-        commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(commentator.clips.GetBackToTheBowler()));
+        commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(DefineSoundFile::BackToTheBowler));
     else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall)
         return;
     else if (ball.isMissTheBall && !m_Seen.isCloseToStumps)
