@@ -117,7 +117,9 @@ void CrowdSounds::OnBallDead(const BallOutcome& outcome)
 {
     RiseTo(0, CalmingSeconds);
     const bool isOut = outcome.outEvent != BattingStatus::kNone || (outcome.appeal.GetIsRunOut() && outcome.appeal.isGivenOut);
-    if (outcome.outEvent == BattingStatus::kOutEdge || outcome.appeal.kind == BattingStatus::kOutEdge)
+    const bool isCaughtOffEdge = outcome.outEvent == BattingStatus::kCatchOut &&
+                                 GamePlayController::Instance()->GetBallController()->isInsideOrOutSideEdge();
+    if (outcome.outEvent == BattingStatus::kOutEdge || outcome.appeal.kind == BattingStatus::kOutEdge || isCaughtOffEdge)
         PlayCrowdSound(SoundEventID::SFX_EdgeCaught);
     if (isOut || (outcome.isBoundary && outcome.isHit))
         PlayCrowdSound(SoundEventID::SFX_CrowdRoar);
