@@ -101,12 +101,13 @@ private:
                static_cast<float>(std::max(m_Now.ballsLeft, 1));
     }
 
+    // As on the score board: 12.3 overs are twelve and a half.
     float GetRunRate() const
     {
         return static_cast<float>(m_Now.runs * BallsPerOver) / static_cast<float>(std::max(m_Now.balls, 1));
     }
 
-    // Forgets the last ball, which belongs to another over and bowler.
+    // Forgets the last ball, which belongs to another over and bowler, but for a wicket: BowlerAfterAWicket speaks of it.
     void ResetVariablesAfterOver()
     {
         if (std::exchange(m_Memory.rememberedOver, m_Now.GetOvers()) == m_Now.GetOvers())
@@ -229,6 +230,7 @@ private:
         const bool isMoment = CompareOversWith(5) == 0 || CompareOversWith(7) == 0 || CompareOversWith(9) == 0;
         if (isMoment && GetAskingRate() > SteepRunRate && Once(m_Memory.over.bMoreRRSecondINN))
             SayEvent(Names::Event_SecondInningMoreRR);
+        // A super over is the only one, so it isn't announced as the last.
         if (!m_Now.isSuperOver && m_Now.GetOvers() == m_Now.totalOvers - 1 && Once(m_Memory.over.bInLastOver))
             SayEvent(Names::Event_LastOver);
     }
@@ -359,6 +361,7 @@ std::optional<CommentaryLine> ChooseLineBetweenBalls(const CommentarySituation& 
     return TopicsBetweenBalls(now, memory, clips, isBusy, random).Choose();
 }
 
+// In a match of two overs the restrictions never ease.
 int GetFirstPowerPlayOvers(int scheduledOvers)
 {
     switch (scheduledOvers)

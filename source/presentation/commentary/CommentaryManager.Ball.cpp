@@ -1,29 +1,32 @@
 // The comments on one ball, from the moment before it to the running after it.
 
 #include "presentation/commentary/CommentaryManager.h"
+#include "core/logging/LoggerUtil.h"
 #include "core/sound/SoundManager.h"
 #include "engine/time/Routine.h"
 #include "presentation/commentary/BetweenBalls.h"
 #include "presentation/commentary/DefineSoundFile.h"
 
+#include <fmt/format.h>
+
 namespace
 {
 // Real seconds from an event to its line
-constexpr float m_fCatchDelay             = 1;
-constexpr float m_fBowledDelay            = 1;
-constexpr float m_fEdgeDelay              = 1;
-constexpr float m_fSingleDelay            = 2;
-constexpr float m_fDoubleDelay            = 1;
-constexpr float m_fTrippleDelay           = 1;
-constexpr float m_fStraightToFielderDelay = 1.8f;
-constexpr float m_fLeaveDelay             = 2;
-constexpr float m_fMissDelay              = 2;
-constexpr float m_fDefence                = 2;
-constexpr float m_fNoballBowled           = 2;
-constexpr float m_fNoballCaught           = 2;
-constexpr float StudioBreathSeconds       = 0.2f;
+constexpr float m_fCatchDelay       = 1;
+constexpr float m_fBowledDelay      = 1;
+constexpr float m_fEdgeDelay        = 1;
+constexpr float m_fSingleDelay      = 2;
+constexpr float m_fDoubleDelay      = 1;
+constexpr float m_fTrippleDelay     = 1;
+constexpr float CutOffDelay         = 1.8f;  // for a ball that went straight to a fielder
+constexpr float m_fLeaveDelay       = 2;
+constexpr float m_fMissDelay        = 2;
+constexpr float m_fDefence          = 2;
+constexpr float m_fNoballBowled     = 2;
+constexpr float m_fNoballCaught     = 2;
+constexpr float StudioBreathSeconds = 0.2f;
 
-constexpr float LongSixMetres    = 89;  // from the middle, as the replay counts them: about one six in ten
+constexpr float LongSixMetres    = 89;  // from the middle, as the replay counts them: one six in ten; none reaches 100
 constexpr float GroundFourMetres = 36;  // from the middle: a ball that lands nearer than this is a four along the ground
 
 bool GetIsBetween(float degrees, float from, float to)
@@ -77,6 +80,7 @@ Routine CommentaryManager::PlayCommentatorSequence(std::string firstClip)
             co_return;
         Play(FindLine(*clip));
         co_await Until(getIsSilent);
+        co_await Seconds(StudioBreathSeconds);
 
         const bool hasGivenWay = !studio.GetHasFloor() || GetIsSilenced();
         if (studio.GetIsAtEnd(now.isEnglish))
@@ -134,10 +138,8 @@ void CommentaryManager::PlayFour(const BoundaryHit& hit)
         PlayCommentary(isFlicked ? DefineSoundFile::Event_MidWicketFour : DefineSoundFile::Event_HitLegBallToOff);
     else if (!isReplay && hit.distanceFirstBounce < GroundFourMetres)
         PlayCommentaryWithFIleName(clips.GetFourCommentarySequence());
-    else if (isReplay || std::exchange(memory.over.m_bInTheAirBoundary, true))
-        PlayCommentary(DefineSoundFile::Event_Four);
     else
-        PlayCommentary(DefineSoundFile::Event_InAirFour);
+        PlayCommentary(DefineSoundFile::Event_Four);
 }
 
 void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns, bool isAI)
@@ -165,7 +167,7 @@ void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns, bool isAI)
 
 void CommentaryManager::PlayComentaryInSequence()
 {
-    Later(m_fStraightToFielderDelay, [this] {
+    Later(CutOffDelay, [this] {
         if (IsCommentaryIsPlaying() || !memory.ball.isStraightToFielder || memory.ball.isCaught)
             return;
         const bool isOfTest             = now.isTest && now.isComputerBatting;
@@ -211,7 +213,7 @@ void CommentaryManager::CommentaryOnCaught()
     studio.GiveWay();
     if (isReplay && ball.bBatOnEdged && now.isTest && now.isEnglish)
         PlayCommentaryWithFIleName(clips.GetEdgedSequenceTestMatchReplay());
-    else if (isReplay)
+    else if (isReplay)  // slow motion shows an edge, whoever has caught it
         PlayCommentary(ball.bBatOnEdged ? DefineSoundFile::Event_EdgedNTaken : DefineSoundFile::Event_Caught);
     else if (ball.bBatOnEdged)
         StartCorutine(m_fEdgeDelay, now.isTest && now.wicketsInARow != 2
@@ -297,9 +299,12 @@ void CommentaryManager::PlayCommentaryDRS(std::initializer_list<std::string_view
     };
     std::vector<SoundEventID> spoken;
     for (const std::string_view verdict : verdicts)
+    {
+        LoggerUtil::LogError(fmt::format("PlayCommentaryDRS {}", verdict));
         for (const auto& [words, sound] : Verdicts)
             if (words == verdict)
                 spoken.push_back(sound);
+    }
     StopSound();
     SoundManager::Instance().PlaySoundSequence(std::move(spoken));
 }

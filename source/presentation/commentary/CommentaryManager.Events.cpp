@@ -50,7 +50,7 @@ void CommentaryManager::PlayTableRow(std::string_view event)
         if (row.EventName == event && row.FileName != "NA" &&
             (isReplay ? row.SectionName == "Replay" : row.OccuringCondition != "Replay"))
             specificCommentary.push_back(row.FileName);
-    if (specificCommentary.size() > 1)
+    if (specificCommentary.size() > 1)  // never the same words twice running
         std::erase(specificCommentary, m_LastRow);
     if (specificCommentary.empty())
         return;

@@ -80,8 +80,8 @@ std::string CommentaryManager::FindClip(Folder folder, std::string_view name) co
     return m_ClipPaths.contains(path) ? path : std::string();
 }
 
-// The toss call and the words of a review exist only in English, so both languages use them. Frequent lines have several
-// versions, in clips named "comm_slipsinplace-2" and so on, which take turns.
+// The toss call and the words of a review exist only in English, so both languages use them; every other line exists in both.
+// Frequent lines have several versions, in clips named "comm_slipsinplace-2" and so on, which take turns.
 std::string CommentaryManager::FindLine(std::string_view name)
 {
     const bool   isHindi = IsHindiCommentaryPlay() && !FindClip(Folder::Hindi, name).empty();

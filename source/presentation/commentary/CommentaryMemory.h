@@ -53,7 +53,6 @@ struct OverMemory
     bool bInMatchMoreRR             = false;
     bool bInMatchLessThan8RR        = false;
     bool bInMatchLessThan8RR1       = false;
-    bool m_bInTheAirBoundary        = false;
     bool hasWarnedOfSlowerBall      = false;
     bool hasPraisedField            = false;
     bool hasPraisedChase            = false;
@@ -90,5 +89,5 @@ struct CommentaryMemory
     bool bRainFirstBall       = false;
     bool bRainThirdBall       = false;
     bool bAfterRain           = false;  // play was stopped by rain, and the players haven't returned yet
-    bool bFastBowlerShortBall = false;
+    bool bFastBowlerShortBall = false;  // expected one; said once a match
 };

@@ -26,7 +26,6 @@ inline constexpr std::string_view Event_EdgedAnd4                     = "EdgedAn
 inline constexpr std::string_view Event_MidWicketFour                 = "FourFlickMidWicketFlick";
 inline constexpr std::string_view Event_HitLegBallToOff               = "FourPitchingMiddleLegHitOff";
 inline constexpr std::string_view Event_Four                          = "Four";
-inline constexpr std::string_view Event_InAirFour                     = "Four";
 inline constexpr std::string_view Event_LongSix                       = "Long_Six";
 inline constexpr std::string_view Event_Six                           = "Six";
 inline constexpr std::string_view Event_BatsmanFacingFirstBallInnings = "NewBatsmanGetReady_Innings_1stBall";

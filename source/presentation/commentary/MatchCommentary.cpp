@@ -97,6 +97,7 @@ void MatchCommentary::OnCreate()
     events.onBallPassed.Add(this, &MatchCommentary::OnBallPassed);
     events.onBallContact.Add(this, &MatchCommentary::OnBallContact);
     events.onChasePlanned.Add(this, &MatchCommentary::OnChasePlanned);
+    // As the ball reaches the rope: after a fixed delay some fours would be called too early, and sixes too late.
     events.onBoundary.Add(*this, [this](int) { TellBoundary(); });
     events.onRunCall.Add(this, &MatchCommentary::OnRunCall);
     events.onBallTaken.Add(this, &MatchCommentary::OnBallTaken);
@@ -366,7 +367,7 @@ void MatchCommentary::OnBallScored(const BallScored& scored)
         commentator.StartCorutine(m_fHatTrickDelay, CommentaryLine::Clip(DefineSoundFile::BowlerHatrick));
 
     const BatsmanController* batsmen = GetCommentatedPlay().GetBatsmanController();
-    if (batsmen && scored.outcome.isHit)
+    if (batsmen && scored.outcome.isHit && !scored.outcome.isBoundary)
         commentator.PlayCommentaryInSection1BasedOnRunning(
             { .offered      = static_cast<int>(batsmen->GetApplicableRun()),
               .taken        = scored.outcome.runs,
