@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -26,6 +27,14 @@ namespace
 constexpr float BackdropAlpha = 0.8f;
 constexpr float DotsSeconds   = 0.5f;
 constexpr int   DotCount      = 3;
+
+// In the player's language, with all the dots that are typed.
+std::string EndWithDots(const std::string& message)
+{
+    std::string words = Language::Get().TranslateWords(message);
+    words.erase(words.find_last_not_of('.') + 1);
+    return words.append(DotCount, '.');
+}
 }
 
 void ServerNotificationView::UpdateView(const std::string& message, bool blockRaycast, float autoHideInTime, bool greyBG)
@@ -38,8 +47,9 @@ void ServerNotificationView::UpdateView(const std::string& message, bool blockRa
     ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
     StopWaiting();
     SetProgress(0);
+    const bool isWaiting = message.find("..") != std::string::npos;
     if (Text* text = m_MessageText.Get())
-        text->SetText(message);
+        text->SetText(isWaiting ? EndWithDots(message) : message);
     if (Image* backdrop = m_Backdrop.Get())
     {
         backdrop->SetColor({ 0, 0, 0, greyBG ? BackdropAlpha : 0 });
@@ -52,7 +62,7 @@ void ServerNotificationView::UpdateView(const std::string& message, bool blockRa
     else
         HardwareBackButtonController::RemoveListener(*this);
 
-    if (message.find("..") != std::string::npos)
+    if (isWaiting)
         TypeDots();
     if (autoHideInTime > 0)
         m_AutoHide = Scheduler::Get().AfterReal(autoHideInTime, [self = Handle<ServerNotificationView>(this)] {

@@ -1,5 +1,6 @@
 #include "user/downloads/AssetDependencies.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT(DLC_Asset)
@@ -24,6 +25,7 @@ std::vector<std::string> AssetDependencies::GetJerseys() const
 
 bool AssetDependencies::checkIfDependenciesAvaialable() const
 {
+    // Both sides' jerseys count: if only the first one's did, the other side would play in a wrong one.
     return std::ranges::all_of(GetJerseys(), [](const std::string& jersey) {
         return DLCFileManager::Instance().checkIfJerseyBundleAvailable(jersey);
     });
@@ -32,4 +34,5 @@ bool AssetDependencies::checkIfDependenciesAvaialable() const
 void AssetDependencies::DownloadDependencies(DLCFileManager::Call onDone, DLCFileManager::Call onFailed) const
 {
     DLCFileManager::Instance().DownloadJerseys(GetJerseys(), std::move(onDone), std::move(onFailed));
+    LoggerUtil::Log("downloading dependencies");
 }

@@ -61,7 +61,7 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
             const std::string  name = game ? game->getStadiumName(stadium) : StadiumFiles::GetStadiumName(stadium);
             if (!IsStadiumDownloaded(stadium))
             {
-                strip.Show(WithName("DOWNLOADING {}...", Utf8::ToUpper(name)));
+                strip.Show(WithName("DOWNLOADING {}..", Utf8::ToUpper(name)));
                 Routine fetching = Fetch(GetFiles(stadium, false), &strip);
                 co_await std::move(fetching);
             }
@@ -74,7 +74,7 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
                 game->showToastWithLongLength(
                     WithName(isThere    ? "{} downloaded successfully"
                              : !hasRoom ? "There is no room for {} on this device. Free some space, and try again."
-                                        : "{} downloading failed. Please check your internet connection.",
+                                        : "{} downloading failed please check your internet connection",
                              name));
         }
     }

@@ -1,7 +1,7 @@
 #include "user/downloads/DLCFileManager.h"
 
-#include "core/events/EventManager.h"
 #include "core/logging/FileUtils.h"
+#include "core/logging/LoggerUtil.h"
 #include "core/logging/VyreLog.h"
 #include "core/settings/ServerAddress.h"
 #include "data/content/DownloadSettings.h"
@@ -104,7 +104,7 @@ Routine DLCFileManager::Run(std::vector<Download> files, bool isSilent, Call onD
     {
         DownloadStrip strip;
         if (!isSilent)  // unpacking is too short for words of its own
-            strip.Show(files.front().form == Download::Form::Jerseys ? "DOWNLOADING JERSEYS..." : "DOWNLOADING...");
+            strip.Show("DOWNLOADING ..");
         Routine fetching = Fetch(files, &strip);
         co_await std::move(fetching);
     }
@@ -121,19 +121,23 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
     const DownloadSettings&       settings = loaded ? *loaded : byDefault;
     const ServerAddress           server   = ServerAddress::Load();
 
-    EventManager::TriggerEvent(GameEvents::START_NETWORK_MONITORING);
     bool isServerThere = true;
     for (std::size_t i = 0; i < files.size() && isServerThere; ++i)
     {
-        const Download& file = files[i];
+        const Download&   file  = files[i];
+        const std::string words = file.address + " saveas " + file.name;
         if (GetIsThere(file))
+        {
+            LoggerUtil::Log("File already exists " + words);
             continue;
+        }
         if (!GetIsBareName(file.name))
         {
             Log::Error(fmt::format("\"{}\" can't be downloaded: it is no name of a file.", file.name));
             continue;
         }
 
+        LoggerUtil::Log("downloading downloadLink " + words);
         const auto   answer  = std::make_shared<std::optional<HttpAnswer>>();
         const HttpId request = Http::Get().Send({ .address       = server.address + file.address,
                                                   .pinnedKey     = server.pinnedKey,
@@ -147,6 +151,7 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
             co_await NextPass();
         }
         std::erase(m_Requests, request);
+        LoggerUtil::Log("Download complete " + (*answer)->error);
 
         if (const HttpAnswer& given = **answer; !given.error.empty())
         {
@@ -168,7 +173,6 @@ Routine DLCFileManager::Fetch(std::vector<Download> files, const DownloadStrip* 
         while (!*isStored)
             co_await NextPass();
     }
-    EventManager::TriggerEvent(GameEvents::STOP_NETWORK_MONITORING);
 }
 
 void DLCFileManager::Store(const Download& file, BytesView content, const std::filesystem::path& folder)
@@ -199,6 +203,7 @@ void DLCFileManager::Store(const Download& file, BytesView content, const std::f
 
 void DLCFileManager::HandleNetworkChanged(Reachability reachability)
 {
+    // They then end like other failures: the player reads why, and a screen that waits for them can go on.
     if (reachability == Reachability::None)
         for (const HttpId request : m_Requests)
             Http::Get().Abort(request);
@@ -270,6 +275,7 @@ bool DLCFileManager::IsChallengeMainDataAvl(const std::string& version) const
 
 void DLCFileManager::DownloadTierFiles(const std::map<int, std::string>& versions, bool isSilent, Call onDone, Call onFailed)
 {
+    LoggerUtil::Log("[DLCFileManager] Downloading Tiers silently");
     std::vector<Download> files;
     for (const auto& [tier, version] : versions)
     {

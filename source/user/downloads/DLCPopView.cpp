@@ -1,14 +1,14 @@
 #include "user/downloads/DLCPopView.h"
 
 #include "core/events/EventManager.h"
-#include "engine/net/Network.h"
+#include "core/logging/LoggerUtil.h"
+#include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/manager/GameManager.h"
-
-#include <fmt/format.h>
+#include "user/profile/InternetStatus.h"
 
 REFLECT(Orvel::UI::DLCPopView)
 {
@@ -22,8 +22,8 @@ namespace Orvel::UI
 namespace
 {
 // The stadiums, an s if there are several, and the reason
-constexpr const char* Question = "You need to download {0} stadium{1}\n{2}.\nWould you like to download it now?";
-constexpr const char* Offer    = "{0} stadium{1}\nWould you like to download it now?";  // without a match that needs it
+constexpr const char* Question = "You need to download {0} stadium{1}\n{2}\nWould you like to download it now ?";
+constexpr const char* Offer    = "{0} stadium{1}\nWould you like to download it now ?";  // without a match that needs it
 
 const char* GetReason(DLCPopView::popupType type)
 {
@@ -44,10 +44,10 @@ void DLCPopView::UpdateView(popupType type, std::vector<StadiumTags> stadiums)
     std::string names;
     if (const GameManager* game = GameManager::Instance())
         for (const StadiumTags stadium : stadiumTags)
-            names += (names.empty() ? "" : ", ") + game->getStadiumName(stadium);
+            names += (names.empty() ? "" : ", ") + Language::Get().TranslateWords(game->getStadiumName(stadium));
     if (Text* text = description.Get())
-        text->SetText(fmt::format(fmt::runtime(Language::Get().Translate(type == popupType::MainMenu ? Offer : Question)),
-                                  names, stadiumTags.size() < 2 ? "" : "s", Language::Get().TranslateWords(GetReason(type))));
+        text->SetText(WithNames(type == popupType::MainMenu ? Offer : Question,
+                                { names, stadiumTags.size() < 2 ? "" : "s", Language::Get().TranslateWords(GetReason(type)) }));
 }
 
 void DLCPopView::OnHide()
@@ -58,13 +58,9 @@ void DLCPopView::OnHide()
 
 void DLCPopView::onDownloadYes()
 {
-    if (Network::Get().GetReachability() == Reachability::None)
-    {
-        if (const GameManager* game = GameManager::Instance())
-            game->showToastWithLongLength("Please check your internet connection and try again.");
+    if (!isInternetConnectionAvailable(true))
         return;
-    }
     Close();
-    DLCFileManager::Instance().DownloadStadiums(stadiumTags);
+    DLCFileManager::Instance().DownloadStadiums(stadiumTags, [] { LoggerUtil::Log("Dependendent Stadiums downloaded"); });
 }
 }

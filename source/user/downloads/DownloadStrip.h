@@ -9,8 +9,8 @@ namespace Orvel::UI
 class ServerNotificationView;
 }
 
-// Shows the progress of a download, and blocks the screen meanwhile. The destructor unblocks it. Invisible until it gets a
-// message.
+// Shows the progress of a download, blocks the screen, and tells by an event that the network is needed. The destructor ends all
+// of it. Nothing happens until it gets a message.
 class DownloadStrip
 {
 public:
@@ -24,4 +24,5 @@ public:
 
 private:
     Handle<Orvel::UI::ServerNotificationView> m_View;
+    bool                                      m_IsShown = false;
 };
