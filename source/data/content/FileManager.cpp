@@ -1,5 +1,6 @@
 #include "data/content/FileManager.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "data/saves/FileOperations.h"
 #include "data/tables/DataKeys.h"
 #include "engine/Log.h"
@@ -43,7 +44,10 @@ std::optional<std::string> FileManager::Decrypt(const std::string& name, std::st
 
 void FileManager::CleanOldLocalDestination(std::string_view folder, const std::string& currentVersion)
 {
-    Preferences& preferences = Preferences::Get();
-    if (preferences.GetText(VersionKey) != currentVersion && Utils::FileOperations::DeleteFolder(folder))
+    Preferences&      preferences = Preferences::Get();
+    const std::string previous    = preferences.GetText(VersionKey, "0");
+    LoggerUtil::Log(":: CMS :: CleanOldLocalDestination :: Previous version : " + previous +
+                    " :: Current version : " + currentVersion);
+    if (previous != currentVersion && Utils::FileOperations::DeleteFolder(folder))
         preferences.SetText(VersionKey, currentVersion);
 }

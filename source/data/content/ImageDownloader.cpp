@@ -57,7 +57,7 @@ void ImageDownloader::OnDownloaded(const std::string& id, const Bytes& content)
 
     std::optional<ImageData> image = content.empty() ? std::nullopt : ReadPicture(content);
     if (!image)
-        return Log::Warning("The picture " + id + " could not be fetched. What it belongs to goes without.");
+        return Log::Warning("Image could not be fetched: " + id + ". What it belongs to goes without.");
     if (!WriteFile(GetFile(id), BytesView(content)))
         Log::Warning("The picture " + id + " is not kept, and will be fetched again.");
 

@@ -1,6 +1,7 @@
 #include "data/saves/FileOperations.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/logging/LoggerUtil.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Graph.h"
@@ -42,8 +43,11 @@ bool Write(std::string_view key, BytesView bytes)
 
 std::optional<Bytes> Read(std::string_view key)
 {
-    const auto file = FindFile(key);
-    return file ? ReadFile(*file) : std::nullopt;
+    const auto           file  = FindFile(key);
+    std::optional<Bytes> bytes = file ? ReadFile(*file) : std::nullopt;
+    if (!bytes)
+        LoggerUtil::Log(std::string(key) + "\n Cannot open file.");
+    return bytes;
 }
 }
 

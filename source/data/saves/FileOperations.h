@@ -11,7 +11,8 @@
 // Small records in files of their own, in the game's folder. A key is the file's name. The player's progress belongs in
 // GamePrefsManager instead.
 //
-// Functions return false or nothing if a file can't be used, with a message in the log unless it is only missing.
+// Functions return false or nothing if a file can't be used, with a message in the log: only a debug message if it is missing,
+// because a new player has none.
 namespace Utils::FileOperations
 {
 [[nodiscard]] bool SaveObjectToBinary(std::string_view key, const Type& type, const void* object);

@@ -1,6 +1,7 @@
 #include "data/sync/FileManager.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/content/FileManager.h"
 #include "engine/Log.h"
 #include "engine/files/Encoding.h"
@@ -37,6 +38,7 @@ using Answers = std::map<std::string, HttpAnswer>;  // by the name of the file
 
 void Ask(const std::string& address, const std::string& name, const std::shared_ptr<Answers>& answers)
 {
+    LoggerUtil::Log("Downloading from " + address);
     Http::Get().Send({ .address = address, .stallSeconds = 5, .largestAnswer = LargestFile },
                      [answers, name](HttpAnswer answer) { answers->emplace(name, std::move(answer)); });
 }
@@ -76,6 +78,8 @@ Routine FileManager::Sync()
             Log::Warning("The server's index of balancing files didn't come: " + answer.error + ". Those here stay in use.");
     }
     m_Status = "Veryfing files..";
+    if (m_There.Items.empty())
+        LoggerUtil::Log("No files to download, aborting.");
     StartRequireFilesDownload(FileDownloadCheckPoint::eBeforeLaunchCheckPoint);
     StartRequireFilesDownload(FileDownloadCheckPoint::eGameLaunchCheckPoint);
 }

@@ -1,8 +1,12 @@
 #include "data/tables/GameDataReader.h"
 
 #include "core/defines/PresetFieldingMode.h"
+#include "core/logging/LoggerUtil.h"
 #include "core/util/MathUtilities.h"
 #include "data/tables/BowlingTables.h"
+#include "engine/reflection/TypeBuilder.h"
+
+#include <fmt/format.h>
 
 namespace
 {
@@ -30,6 +34,12 @@ const std::vector<int>& GetFieldTypes(const Length& length, PresetFieldingMode m
 int GetWeight(const Length& length, float matchPercent)
 {
     return matchPercent <= 0.15f ? length.p1Weightage : matchPercent <= 0.8f ? length.p2Weightage : length.p3Weightage;
+}
+
+void LogField(PresetFieldingMode mode, int type)
+{
+    if (LoggerUtil::logEnabled)  // play allocates no memory for messages that nobody reads
+        LoggerUtil::Log(fmt::format("Field: {} {}", ToText(mode), type));
 }
 
 bool GetHasType(const Length& length, PresetFieldingMode mode, int type)
@@ -72,6 +82,7 @@ const Length* GameDataReader::FindLength(PresetFieldingMode mode, int type, Defi
 {
     const auto& lengths = GetIsSpinner(bowlerType) ? m_BowlerGridsAndFields_Spin : m_BowlerGridsAndFields_Fast;
     const auto  length  = std::ranges::find_if(lengths, [&](const Length& each) { return GetHasType(each, mode, type); });
+    LogField(mode, type);
     return length == lengths.end() ? nullptr : &*length;
 }
 
@@ -97,6 +108,10 @@ int GameDataReader::getFieldInOtherLength(PresetFieldingMode mode, int type, int
         sum += isOther(length) ? GetWeight(length, matchPercent) : 0;
 
     int chosen = MathUtilities::getRandomFromRange(randomiser, 0, sum);
+    LogField(mode, type);
+    if (LoggerUtil::logEnabled)
+        LoggerUtil::Log(fmt::format("[getFieldInOtherLength]  randWeight: {} Bowler Randomizer: {} lengths : {}", chosen,
+                                    randomiser, std::ranges::count_if(lengths, isOther)));
     for (const Length& length : lengths)
     {
         if (!isOther(length))
