@@ -78,10 +78,11 @@ void BlobShadow::AddLampShadows(const View& view, DrawList& list) const
 
 void BlobShadow::AddSunShadow(const View& view, DrawList& list) const
 {
-    const Vector3 toSun = Renderer::Get().GetLighting().keyDirection;
-    const Vector3 way(-toSun.x, 0, -toSun.z);
-    const float   wide = std::max(glm::length(way), 1e-3f);
-    AddShadow(view, list, way / wide, m_Height * wide / std::max(toSun.y, 0.1f) + 0.35f, 0.6f);
+    const Lighting& lighting = Renderer::Get().GetLighting();
+    const Vector3   toSun    = lighting.keyDirection;
+    const Vector3   way(-toSun.x, 0, -toSun.z);
+    const float     wide = std::max(glm::length(way), 1e-3f);
+    AddShadow(view, list, way / wide, m_Height * wide / std::max(toSun.y, 0.1f) + 0.35f, 0.6f * lighting.shadowStrength);
 }
 
 void BlobShadow::AddFootSpots(const View& view, DrawList& list) const

@@ -11,6 +11,7 @@ REFLECT(Light)
     FIELD(m_Color);
     FIELD(m_Intensity);
     FIELD(m_HasShadows);
+    FIELD(m_ShadowStrength);
 }
 
 Vector3 Light::GetLinearColor() const

@@ -20,6 +20,7 @@ public:
     void  SetIntensity(float intensity) { m_Intensity = intensity; }  // about 3 for a sun; for a floodlight a part of the sun's
     bool  GetHasShadows() const { return m_HasShadows; }
     void  SetHasShadows(bool hasShadows) { m_HasShadows = hasShadows; }
+    float GetShadowStrength() const { return m_ShadowStrength; }  // the part of the light that a shadow takes away
 
     Vector3 GetLinearColor() const;
 
@@ -30,6 +31,7 @@ protected:
 private:
     Kind  m_Kind = Kind::Sun;
     Color m_Color;
-    float m_Intensity  = 3;
-    bool  m_HasShadows = true;
+    float m_Intensity      = 3;
+    bool  m_HasShadows     = true;
+    float m_ShadowStrength = 1;
 };

@@ -24,7 +24,8 @@ struct Lighting
     Vector3 hazeColor{ 0.62f, 0.76f, 0.90f };
     float   hazePerMetre = 0.0011f;
 
-    bool                      hasSunShadows = true;  // otherwise each floodlight casts a soft shadow
+    bool                      hasSunShadows  = true;  // otherwise each floodlight casts a soft shadow
+    float                     shadowStrength = 1;
     std::array<Floodlight, 4> floodlights{};
     int                       floodlightCount = 0;
 };

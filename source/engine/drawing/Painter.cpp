@@ -48,7 +48,7 @@ struct FrameValues
     Vector3                groundColor;
     float                  groundPixel;
     Vector3                rimColor;
-    float                  hasShadows;
+    float                  shadowStrength;
     Vector3                hazeColor;
     float                  fadeFrom;
     std::array<Vector4, 4> floodlights;
@@ -174,12 +174,12 @@ void Painter::Begin(const View& view, const Lighting& lighting, float seconds, F
         .fillLight    = FindFillLight(lighting.exposure),
         .groundColor  = lighting.groundColor,
         // On flat ground, a pixel's width grows with the square of the distance, and shrinks with the camera's height.
-        .groundPixel = 1 / view.pixelsPerMetre / std::max(view.eye.y, 1.0f),
-        .rimColor    = lighting.rimColor,
-        .hasShadows  = view.shadows ? 1.0f : 0.0f,
-        .hazeColor   = lighting.hazeColor,
-        .fadeFrom    = fade.from,
-        .floodlights = {},
+        .groundPixel    = 1 / view.pixelsPerMetre / std::max(view.eye.y, 1.0f),
+        .rimColor       = lighting.rimColor,
+        .shadowStrength = lighting.shadowStrength,
+        .hazeColor      = lighting.hazeColor,
+        .fadeFrom       = fade.from,
+        .floodlights    = {},
         .keyOnGround =
             lighting.keyColor * (lighting.keyOnGround * lighting.groundBrightness * std::max(lighting.keyDirection.y, 0.0f)),
         .fadeTo      = fade.to,

@@ -258,10 +258,11 @@ void Renderer::FindLighting()
             continue;
         if (light->GetKind() == Light::Kind::Sun && !hasSun)
         {
-            hasSun                   = true;
-            m_Lighting.keyColor      = light->GetLinearColor();
-            m_Lighting.keyDirection  = -light->GetTransform().GetForward();
-            m_Lighting.hasSunShadows = light->GetHasShadows();
+            hasSun                    = true;
+            m_Lighting.keyColor       = light->GetLinearColor();
+            m_Lighting.keyDirection   = -light->GetTransform().GetForward();
+            m_Lighting.hasSunShadows  = light->GetHasShadows();
+            m_Lighting.shadowStrength = light->GetShadowStrength();
         }
         else if (light->GetKind() == Light::Kind::Floodlight &&
                  static_cast<std::size_t>(m_Lighting.floodlightCount) < m_Lighting.floodlights.size())

@@ -19,7 +19,7 @@ layout(std140) uniform Frame
     vec3  groundColor;
     float groundPixel;
     vec3  rimColor;
-    float hasShadows;
+    float shadowStrength;
     vec3  hazeColor;
     float fadeFrom;
     vec4  floodlights[4];
@@ -143,11 +143,12 @@ float FindSun(vec4 spread)
     if (any(greaterThan(abs(vShadow - 0.5), vec3(0.499))))
         return 1.0;
 #ifndef CLOSE_UP
-    return texture(shadowMap, vShadow);
+    float sun = texture(shadowMap, vShadow);
 #else
-    return 0.25 * (texture(shadowMap, vShadow + vec3(spread.xy, 0.0)) + texture(shadowMap, vShadow - vec3(spread.xy, 0.0)) +
-                   texture(shadowMap, vShadow + vec3(spread.zw, 0.0)) + texture(shadowMap, vShadow - vec3(spread.zw, 0.0)));
+    float sun = 0.25 * (texture(shadowMap, vShadow + vec3(spread.xy, 0.0)) + texture(shadowMap, vShadow - vec3(spread.xy, 0.0)) +
+                        texture(shadowMap, vShadow + vec3(spread.zw, 0.0)) + texture(shadowMap, vShadow - vec3(spread.zw, 0.0)));
 #endif
+    return mix(1.0, sun, shadowStrength);
 }
 #else
 float FindSun(vec4 spread)
