@@ -62,36 +62,45 @@ void ShirtName::OnCreate()
     Write(m_Name, m_Number);
 }
 
-SkinnedMeshRenderer* ShirtName::Choose(bool hasTwoDigits) const
+SkinnedMeshRenderer* ShirtName::Choose(std::size_t digits) const
 {
     GameObject* two = GetGameObject().GetChild(0);
     GameObject* one = GetGameObject().GetChild(1);
     if (!two || !one)
         return nullptr;
-    two->SetActive(hasTwoDigits);
-    one->SetActive(!hasTwoDigits);
-    return (hasTwoDigits ? two : one)->Get<SkinnedMeshRenderer>();
+    two->SetActive(digits == 2);
+    one->SetActive(digits == 1);
+    return digits == 2 || digits == 1 ? (digits == 2 ? two : one)->Get<SkinnedMeshRenderer>() : nullptr;
 }
 
 void ShirtName::Write(std::string_view name, int number)
 {
+    m_Name   = name;
+    m_Number = number;
+    WriteGlyphs(GetShirtWord(name), number >= 0 ? std::to_string(number) : "");
+}
+
+void ShirtName::WriteSample()
+{
+    WriteGlyphs("NAME", "00");
+}
+
+void ShirtName::WriteGlyphs(std::string_view word, const std::string& digits) const
+{
     // The order of the pieces in the mesh.
     constexpr std::array<std::size_t, LettersOfName> LetterOrder{ 0, 9, 8, 7, 6, 5, 4, 3, 1, 2 };
 
-    m_Name                      = name;
-    m_Number                    = number;
-    const bool           hasTwo = number > 9;
-    SkinnedMeshRenderer* text   = Choose(hasTwo);
+    SkinnedMeshRenderer* text = Choose(digits.size());
     if (!text)
         return;
 
-    const std::string        letters = Center(GetShirtWord(m_Name), LettersOfName);
+    const std::string        letters = Center(word, LettersOfName);
     std::vector<std::string> glyphs;
     for (const std::size_t letter : LetterOrder)
         glyphs.emplace_back(1, letters[letter]);
-    if (hasTwo)
-        glyphs.push_back("DR" + std::to_string(number % 10));
-    glyphs.push_back((hasTwo ? "DL" : "S") + std::to_string(hasTwo ? number / 10 % 10 : number));
+    if (digits.size() == 2)
+        glyphs.push_back(std::string("DR") + digits[1]);
+    glyphs.push_back((digits.size() == 2 ? "DL" : "S") + digits.substr(0, 1));
     ShowGlyphs(*text, glyphs);
 }
 

@@ -14,8 +14,10 @@ class ShirtName : public Component
     REFLECTED(ShirtName);
 
 public:
-    // Writes the last word of a full name, or what follows the first initial.
+    // Writes the last word of a full name, or what follows the first initial: there is room for ten letters and two digits. With
+    // a longer number the shirt stays plain.
     void Write(std::string_view name, int number);
+    void WriteSample();  // NAME and 00, for a jersey in a shop
 
     // Writes the team's three letters on its card.
     static void WriteCountry(SkinnedMeshRenderer& card, std::string_view abbreviation);
@@ -24,7 +26,8 @@ protected:
     void OnCreate() override;
 
 private:
-    SkinnedMeshRenderer* Choose(bool hasTwoDigits) const;
+    SkinnedMeshRenderer* Choose(std::size_t digits) const;
+    void                 WriteGlyphs(std::string_view word, const std::string& digits) const;
 
     std::string m_Name;
     int         m_Number = 0;

@@ -1,5 +1,6 @@
 #include "online/shops/KitPreview.h"
 
+#include "engine/Random.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
@@ -20,7 +21,7 @@ REFLECT(KitPreview)
 
 void KitPreview::ShowJersey(int jersey)
 {
-    Show([jersey](GameObject& turned) { DressCaptain(*turned.GetChild(0), jersey); });
+    Show([this, jersey](GameObject& turned) { DressWearer(*turned.GetChild(0), jersey, m_Face); });
 }
 
 void KitPreview::ShowBat(int sticker)
@@ -47,6 +48,8 @@ void KitPreview::FaceFront()
 
 void KitPreview::OnEnable()
 {
+    constexpr int Faces = 23;  // of players
+    m_Face              = Random::Other().Int(1, Faces + 1);
     GetComponent<RawImage>()->SetEnabled(false);
     FaceFront();
     m_Angle = 0;

@@ -9,7 +9,7 @@
 class GameObject;
 class UIDraggable;
 
-// Shows a jersey on the team's captain, or a bat, as a live model on a canvas. A UIDraggable on the same object turns it, and
+// Shows a jersey on somebody, or a bat, as a live model on a canvas. A UIDraggable on the same object turns it, and
 // so do buttons. The models are in a template with a camera, below its child "Turned".
 class KitPreview : public Component
 {
@@ -35,6 +35,7 @@ private:
 
     std::function<void(GameObject&)> m_Dress;
     LivePicture                      m_Picture;    // only exists while it is visible
+    int                              m_Face  = 1;  // another one each time the preview opens
     float                            m_Turn  = 0;  // by buttons
     float                            m_Angle = 0;
 };

@@ -1,13 +1,14 @@
 #include "online/shops/RankedKit.h"
 
 #include "core/util/Texts.h"
-#include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "data/tables/PlayerDetails.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/cast/PlayerLook.h"
+#include "match/cast/ShirtName.h"
 #include "online/ranked/ShopTables.h"
 #include "ui/ModelPicture.h"
 
@@ -53,15 +54,18 @@ std::string GetRankedBat(int sticker)
     return std::ranges::count(stickers, sticker, &ShopItemData::UID) > 0 ? fmt::format("RankedBat{}", sticker) : "BatA";
 }
 
-void DressCaptain(GameObject& model, int jersey)
+void DressWearer(GameObject& model, int jersey, int face)
 {
-    const RankedPlayerDatum* captain = RankedDataUpdater::Instance().GetOrCreateCaptain(RankedTeamType::RankedDefaultTeam);
-    Dress(model, captain ? static_cast<const PlayerDetails&>(*captain) : PlayerDetails(),
-          TeamLook::MakeOwn(MakeRankedTeam("", jersey), false));
+    PlayerDetails anybody;
+    anybody.FaceMap  = face;
+    anybody.HairType = 1;
+    Dress(model, anybody, TeamLook::MakeOwn(MakeRankedTeam("", jersey), false));
+    if (ShirtName* shirt = model.GetBelow<ShirtName>(true))
+        shirt->WriteSample();
 }
 
 void SetJersey(ModelPicture& picture, int jersey)
 {
     picture.SetModels("UI/Pictures/JerseyShot",
-                      [jersey](GameObject& studio) { DressCaptain(*studio.FindPath("Wearer"), jersey); });
+                      [jersey](GameObject& studio) { DressWearer(*studio.FindPath("Wearer"), jersey); });
 }

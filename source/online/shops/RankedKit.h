@@ -12,6 +12,6 @@ TeamInfo MakeRankedTeam(const std::string& name, int jersey);
 // The material for a bat with that sticker, or for the plain bat.
 std::string GetRankedBat(int sticker);
 
-// Dresses the model as the team's captain in this jersey, for a picture.
-void DressCaptain(GameObject& model, int jersey);
+// Dresses a shop's model in this jersey, with NAME and 00 on the back.
+void DressWearer(GameObject& model, int jersey, int face = 1);
 void SetJersey(ModelPicture& picture, int jersey);  // only while the picture is inactive
