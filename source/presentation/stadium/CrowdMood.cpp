@@ -13,6 +13,8 @@
 
 #include <algorithm>
 
+REFLECT_ENUM(CrowdReactionType, Default, Four, Six, HalfCentury, Century, Wicket, MatchWon, MatchLost)
+
 REFLECT(CrowdMood)
 {
     Base<Component>();
@@ -40,6 +42,13 @@ void CrowdMood::OnCreate()
     events.onChasePlanned.Add(this, &CrowdMood::OnChasePlanned);
     events.onMatchEnded.Add(*this, [this](const Settlement&) { m_LeastJoy = 1; });
     CutSceneEvents::Get().onBegan.Add(this, &CrowdMood::OnSceneBegan);
+}
+
+void CrowdMood::PlayAnimation(CrowdReactionType reaction)
+{
+    using enum CrowdReactionType;
+    const bool isQuiet = reaction == Default || reaction == MatchLost;
+    m_LeastJoy         = isQuiet ? 0 : reaction == Four ? JoyForFour : 1;
 }
 
 void CrowdMood::OnActorsPlaced()

@@ -5,6 +5,8 @@
 struct ChasePlanned;
 struct CutSceneStart;
 
+enum class CrowdReactionType { Default, Four, Six, HalfCentury, Century, Wicket, MatchWon, MatchLost, Count };
+
 // Makes the crowd react to the match: it sits while the bowler runs in, stands up when a ball nears the rope, claps for runs,
 // and jumps for sixes, wickets, milestones and wins. In a replay it starts seated.
 class CrowdMood : public Component
@@ -12,8 +14,8 @@ class CrowdMood : public Component
     REFLECTED(CrowdMood);
 
 public:
-    void  Leap() { m_LeastJoy = 1; }        // lasts until the next ball
-    float GetJoy() const { return m_Joy; }  // from 0, all sit, to 1, most of them jump
+    void  PlayAnimation(CrowdReactionType reaction);  // lasts until the next ball
+    float GetJoy() const { return m_Joy; }            // from 0, all sit, to 1, most of them jump
 
 protected:
     void OnCreate() override;

@@ -32,7 +32,7 @@ REFLECT(MatchCheats)
     METHOD(SimulateChase);
     METHOD(NextThrow);
     METHOD(AskThirdUmpire);
-    METHOD(RaiseCrowd);
+    METHOD(NextCrowdReaction);
     METHOD(ReloadFielderData);
 }
 
@@ -92,11 +92,11 @@ void MatchCheats::OnFrame()
     const BatsmanController* batsmen = bowler ? GamePlayController::Instance()->GetBatsmanController() : nullptr;
     if (batsmen)
         SetWords(m_ReadOut,
-                 fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}   throw {}   third umpire {}",
+                 fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}   throw {}   third umpire {}   crowd {}",
                              ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType), bowler->GetTimeScaleAtBallRelease(),
                              bowler->GetBowlerGridIndex(), batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
                              batsmen->getAIBattingCaseIndex(), DeveloperMode::throwType,
-                             DeveloperMode::asksThirdUmpire ? "always" : "if close") +
+                             DeveloperMode::asksThirdUmpire ? "always" : "if close", ToText(m_Crowd)) +
                      DescribeChallenge());
 }
 
@@ -148,10 +148,11 @@ void MatchCheats::AskThirdUmpire()
     DeveloperMode::asksThirdUmpire = !DeveloperMode::asksThirdUmpire;
 }
 
-void MatchCheats::RaiseCrowd()
+void MatchCheats::NextCrowdReaction()
 {
+    m_Crowd = static_cast<CrowdReactionType>((static_cast<int>(m_Crowd) + 1) % static_cast<int>(CrowdReactionType::Count));
     for (CrowdMood* crowd : GameObject::FindAll<CrowdMood>())
-        crowd->Leap();
+        crowd->PlayAnimation(m_Crowd);
 }
 
 void MatchCheats::ReloadFielderData()

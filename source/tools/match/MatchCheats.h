@@ -4,6 +4,7 @@
 #include "engine/scenes/Component.h"
 
 class Text;
+enum class CrowdReactionType;
 
 // Cheats for testers during a match. With --developer, six taps in the top left corner show or hide them.
 class MatchCheats : public Component
@@ -25,11 +26,12 @@ private:
     void SimulateChase(int result);  // a ForcedResult
     void NextThrow();                // chooses the next ThrowType for all fielders
     void AskThirdUmpire();           // for every run-out, or for none
-    void RaiseCrowd();
+    void NextCrowdReaction();
     void ReloadFielderData();
 
     Handle<GameObject> inGameCheatControlButton;
     Handle<GameObject> CheatPanelParent;
     Handle<Text>       m_ReadOut;
     int                count = 0;
+    CrowdReactionType  m_Crowd{};  // the last one that was asked for
 };
