@@ -29,6 +29,7 @@ std::shared_ptr<Texture> LoadTexture(std::string_view jerseyId, const CostumeCol
 std::shared_ptr<Texture> PrintCrest(const std::shared_ptr<Texture>& jersey, std::string_view sign, const Color& first,
                                     const Color& second);
 
-std::string GetTextureName(std::string_view jerseyId);  // of its file in the folder TeamCostume
+// Of its file in the folder TeamCostume. There is one for all: pads and gloves are in the same picture as the shirt.
+std::string GetTextureName(std::string_view jerseyId);
 ImageData   MixCostume(const CostumeColors& colors);
 }

@@ -119,7 +119,7 @@ void ScoreLayout::Show(const MatchInfo& match)
     if (!top || !bottom)
         return;
 
-    // The side at bat is on top, in a super over too. Only the legend's side always is.
+    // The batsmen's lines are on top, so their side is there too, also in a super over. Only the legend's side always is.
     const GameManager* game        = GameManager::Instance();
     const bool         isLegend    = game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE;
     const bool         isUserOnTop = isLegend || match.GetIsUserBatting();

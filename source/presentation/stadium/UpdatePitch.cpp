@@ -49,7 +49,7 @@ void UpdatePitch::UpdatePitchMaterial()
         return;
 
     const std::string look    = GetLook(settings->pitchType, GetGameObject().GetScene()->GetName());
-    const bool        isNight = settings->stadiumMode == static_cast<int>(StadiumMode::Night);
+    const bool        isNight = settings->stadiumMode != static_cast<int>(StadiumMode::Morning);
     if (look.empty())
         return;
     if (std::shared_ptr<Material> material = stadium->LoadMaterial("Pitch/Mat_Pitch_" + look + (isNight ? "_Night" : "")))
