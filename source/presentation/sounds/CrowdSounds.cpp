@@ -115,15 +115,16 @@ void CrowdSounds::OnChasePlanned(const ChasePlanned& chase)
 
 void CrowdSounds::OnBallDead(const BallOutcome& outcome)
 {
+    const GamePlayController& play = *GamePlayController::Instance();
     RiseTo(0, CalmingSeconds);
     const bool isOut = outcome.outEvent != BattingStatus::kNone || (outcome.appeal.GetIsRunOut() && outcome.appeal.isGivenOut);
-    const bool isCaughtOffEdge = outcome.outEvent == BattingStatus::kCatchOut &&
-                                 GamePlayController::Instance()->GetBallController()->isInsideOrOutSideEdge();
+    const bool isCaughtOffEdge =
+        outcome.outEvent == BattingStatus::kCatchOut && play.GetBallController()->isInsideOrOutSideEdge();
     if (outcome.outEvent == BattingStatus::kOutEdge || outcome.appeal.kind == BattingStatus::kOutEdge || isCaughtOffEdge)
         PlayCrowdSound(SoundEventID::SFX_EdgeCaught);
     if (isOut || (outcome.isBoundary && outcome.isHit))
         PlayCrowdSound(SoundEventID::SFX_CrowdRoar);
-    else if (outcome.isHit && !outcome.appeal.GetIsRaised())
+    else if (outcome.isHit && !outcome.appeal.GetIsRaised() && (outcome.runs > 0 || !play.GetIsUserBatting()))
         PlayCrowdSound(outcome.runs == 0   ? SoundEventID::SFX_Dot
                        : outcome.runs == 1 ? SoundEventID::SFX_ThirdmanSingle
                                            : SoundEventID::SFX_Double);
