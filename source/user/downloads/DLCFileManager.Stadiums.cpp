@@ -1,5 +1,6 @@
 #include "user/downloads/DLCFileManager.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "core/util/Terms.h"
 #include "engine/Log.h"
 #include "engine/net/Network.h"
@@ -38,8 +39,10 @@ std::vector<DLCFileManager::Download> DLCFileManager::GetFiles(StadiumTags stadi
 
 bool DLCFileManager::IsStadiumDownloaded(StadiumTags stadium, bool basedOnQuality) const
 {
-    return GetShips(stadium) ||
-           std::ranges::all_of(GetFiles(stadium, basedOnQuality), [this](const Download& file) { return GetIsThere(file); });
+    return GetShips(stadium) || std::ranges::all_of(GetFiles(stadium, basedOnQuality), [this](const Download& file) {
+               LoggerUtil::Log("fileName " + (directoryPath / file.name).string());
+               return GetIsThere(file);
+           });
 }
 
 void DLCFileManager::DownloadStadiums(std::vector<StadiumTags> stadiums, Call onDone, Call onFailed)

@@ -22,7 +22,7 @@ public:
 
 protected:
     void OnHide() override;
-    void OnHardwareBackClick() override { Close(); }
+    void OnHardwareBackClick() override { Close(); }  // as "Not now" does
 
 private:
     void onDownloadYes();
