@@ -7,5 +7,6 @@ inline bool isOn = false;
 
 // Forced by the cheats of a match.
 inline bool asksThirdUmpire = false;  // for every broken wicket
-inline int  throwType       = 0;      // a ThrowType for all fielders; 0: each fielder decides
+inline bool dropsCatches    = false;
+inline int  throwType       = 0;  // a ThrowType for all fielders; 0: each fielder decides
 }

@@ -149,8 +149,8 @@ Routine FielderController::Shield(float ballTime)
 bool FielderController::GetHoldsCatch() const
 {
     const auto decide = [this] {
-        return CatchAttempt{ GetIsHeld(GetGathering(), GetFielderStats().rating,
-                                       MakeRoleStream(GetRandomiser(), CatchDraw).Part()) };
+        return CatchAttempt{ !DeveloperMode::dropsCatches && GetIsHeld(GetGathering(), GetFielderStats().rating,
+                                                                       MakeRoleStream(GetRandomiser(), CatchDraw).Part()) };
     };
     return GetRecorder().Decide(decide).isHeld;
 }

@@ -32,6 +32,7 @@ REFLECT(MatchCheats)
     METHOD(SimulateChase);
     METHOD(NextThrow);
     METHOD(AskThirdUmpire);
+    METHOD(DropCatches);
     METHOD(NextCrowdReaction);
     METHOD(ReloadFielderData);
 }
@@ -92,11 +93,13 @@ void MatchCheats::OnFrame()
     const BatsmanController* batsmen = bowler ? GamePlayController::Instance()->GetBatsmanController() : nullptr;
     if (batsmen)
         SetWords(m_ReadOut,
-                 fmt::format("{}   release x{:.2f}   cell {}   shot {}   case {}   throw {}   third umpire {}   crowd {}",
-                             ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType), bowler->GetTimeScaleAtBallRelease(),
-                             bowler->GetBowlerGridIndex(), batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
-                             batsmen->getAIBattingCaseIndex(), DeveloperMode::throwType,
-                             DeveloperMode::asksThirdUmpire ? "always" : "if close", ToText(m_Crowd)) +
+                 fmt::format(
+                     "{}   release x{:.2f}   cell {}   shot {}   case {}   throw {}   third umpire {}   catches {}   crowd {}",
+                     ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType), bowler->GetTimeScaleAtBallRelease(),
+                     bowler->GetBowlerGridIndex(), batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
+                     batsmen->getAIBattingCaseIndex(), DeveloperMode::throwType,
+                     DeveloperMode::asksThirdUmpire ? "always" : "if close",
+                     DeveloperMode::dropsCatches ? "dropped" : "as usual", ToText(m_Crowd)) +
                      DescribeChallenge());
 }
 
@@ -146,6 +149,11 @@ void MatchCheats::NextThrow()
 void MatchCheats::AskThirdUmpire()
 {
     DeveloperMode::asksThirdUmpire = !DeveloperMode::asksThirdUmpire;
+}
+
+void MatchCheats::DropCatches()
+{
+    DeveloperMode::dropsCatches = !DeveloperMode::dropsCatches;
 }
 
 void MatchCheats::NextCrowdReaction()

@@ -26,6 +26,7 @@ private:
     void SimulateChase(int result);  // a ForcedResult
     void NextThrow();                // chooses the next ThrowType for all fielders
     void AskThirdUmpire();           // for every run-out, or for none
+    void DropCatches();              // every one, or as usual
     void NextCrowdReaction();
     void ReloadFielderData();
 
