@@ -77,7 +77,9 @@ void ShirtName::Write(std::string_view name, int number)
 {
     m_Name   = name;
     m_Number = number;
-    WriteGlyphs(GetShirtWord(name), number >= 0 ? std::to_string(number) : "");
+    // A model that nobody has stepped into yet has a plain shirt.
+    const bool isNobody = name.empty() && number == 0;
+    WriteGlyphs(GetShirtWord(name), isNobody || number < 0 ? "" : std::to_string(number));
 }
 
 void ShirtName::WriteSample()
