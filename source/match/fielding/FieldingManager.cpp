@@ -362,7 +362,7 @@ void FieldingManager::OnBallKept()
 
 bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingStatus how)
 {
-    constexpr float SignalDelay = 3.5f;
+    constexpr float FieldersSignalDelay = 3.5f, BowlersSignalDelay = 2;
 
     BallOutcome& outcome = GetPlay().GetBallOutcome();
     if (!outcome.isHit || !GetIsOutPossible(how, outcome.isWideBall, outcome.isNoBall || GetIsFreeHit()))
@@ -378,7 +378,8 @@ bool FieldingManager::ClaimCatch(const FielderControllerBase& catcher, BattingSt
         batsmen->PlayBatsmanAnim(BatsmanAnimation::kBatsmanWalkAfterOut, 0, true);
     }
     PlayWicketCelebrationAnim(&catcher.GetGameObject());
-    GetPlay().ShowUmpireSignalOnBallCollection(SignalDelay, false);
+    const bool isBowlers = how == BattingStatus::kCaughtAndBowled;
+    GetPlay().ShowUmpireSignalOnBallCollection(isBowlers ? BowlersSignalDelay : FieldersSignalDelay, false);
     return true;
 }
 
