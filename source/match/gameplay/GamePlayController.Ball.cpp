@@ -24,6 +24,16 @@ namespace
 constexpr float LongestBall       = 40;    // seconds from the run-up
 constexpr float ShortestReplayEnd = 0.3f;  // seconds that a replay stays on a dead ball
 
+// A replay stays on a dead ball for half as long as live play. Highlights also show how a catch is celebrated.
+float GetReplayEnd(const BallOutcome& ball, float liveSeconds)
+{
+    constexpr float CelebrationFactor = 2.5f;
+
+    const GameManager* game         = GameManager::Instance();
+    const bool         isCelebrated = game && game->isHighlightMatch && ball.outEvent == BattingStatus::kCatchOut;
+    return std::max(liveSeconds / 2 * (isCelebrated ? CelebrationFactor : 1), ShortestReplayEnd);
+}
+
 bool GetDrawTheSame(Random first, Random second)
 {
     constexpr int Range = std::numeric_limits<int>::max();
@@ -149,7 +159,7 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     MatchEvents::Get().onBallDead.Call(m_BallOutcome);
 
     if (GetIsReplay())
-        CallInThisBall(GetGameObject(), std::max(delay / 2, ShortestReplayEnd), [this] { StopRecord(); });
+        CallInThisBall(GetGameObject(), GetReplayEnd(m_BallOutcome, delay), [this] { StopRecord(); });
     else
         GetFlow().EndBall(delay, isBowlerFielding);
 }
