@@ -22,6 +22,7 @@ namespace
 {
 constexpr float m_fLBWDelay             = 0.2f;
 constexpr float m_fUmpireNotoutDelay    = 0.25f;
+constexpr float AfterReviewDelay        = 1.2f;  // until then the third umpire speaks
 constexpr float m_fBacktotheBowler      = 1;
 constexpr float m_fHatTrickDelay        = 0.5f;
 constexpr float StraightToFielderMetres = 30;  // from the middle of the ground
@@ -317,15 +318,17 @@ void MatchCommentary::OnSignal(UmpireSignal signal)
     const BallOutcome& outcome         = GetCommentatedPlay().GetBallOutcome();
     const bool         isWideToRope    = outcome.isWideBall && outcome.isBoundary;
     const bool         waitsForFreeHit = outcome.isBoundary && !commentator.now.isTest;
+    const bool         isReviewed      = outcome.appeal.isReviewed;
     switch (signal)
     {
     case UmpireSignal::kNotOut:
         ball.isAppealToUmpire = true;
-        return commentator.StartCorutine(m_fUmpireNotoutDelay, CommentaryLine::Event(Event_AppealAndNotOut));
+        return commentator.StartCorutine(isReviewed ? AfterReviewDelay : m_fUmpireNotoutDelay,
+                                         CommentaryLine::Event(Event_AppealAndNotOut));
     case UmpireSignal::kOut:
         ball.isAppealToUmpire = true;
         if (outcome.appeal.GetIsRaised() && !outcome.appeal.GetIsRunOut() && !ball.isCaught)
-            commentator.StartCorutine(m_fLBWDelay, CommentaryLine::Event(Event_AppealAndOut));
+            commentator.StartCorutine(isReviewed ? AfterReviewDelay : m_fLBWDelay, CommentaryLine::Event(Event_AppealAndOut));
         return;
     case UmpireSignal::kNoBall:
     case UmpireSignal::kNoBall_v2:
