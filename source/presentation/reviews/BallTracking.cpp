@@ -22,7 +22,7 @@ REFLECT(BallTracking)
 
 namespace
 {
-constexpr float TrackingSpeed = 0.3f, ShortestLegSeconds = 1, FindingSeconds = 1.2f;
+constexpr float TrackingSpeed = 0.3f, ShortestLegSeconds = 1, FindingSeconds = 1;
 constexpr float TrackedRadius = 0.0625f;  // with the measurement's margin, so that a hit also looks like one
 constexpr float GhostAlpha    = 0.45f;
 
