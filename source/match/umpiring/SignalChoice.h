@@ -32,7 +32,8 @@ struct SignalSituation
 };
 SignalSituation GetSignalSituation(const MatchInfo* match);  // null in the nets
 
-// The signals for a dead ball. Empty for a dot ball and for runs off the bat.
+// The signals for a dead ball. Empty for a dot ball and for runs off the bat. They follow from the outcome, which all devices of an
+// online match share, so they are never sent.
 UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situation);
 
 // After a player's review, once GiveDecision was called: the umpire repeats or revokes the call on the field.

@@ -79,6 +79,7 @@ void UmpireController::Reset()
     SetCollider(false);
 
     const GamePlayController* play = GamePlayController::Instance();
+    // They change ends after every over, with or without a time-out in between.
     if (const MatchInfo* match = play ? play->GetMatchInfo() : nullptr)
         bowlerEndUmpireIndex = match->GetInnings().TeamBallsFaced / BallsPerOver % 2;
     setBowlerEndUmpireTransperant(m_SeeThrough.GetIsApplied());

@@ -32,7 +32,8 @@ namespace
 constexpr float ReplayedFrom = 1.2f, CrawlFrom = 0.45f, SlowestFrom = 0.1f, FastForwardUntil = 1.6f;
 constexpr float FastForwardSpeed = 8, CrawlSpeed = 0.2f, SlowestSpeed = 0.1f;
 
-constexpr float FrozenSeconds = 1.8f, PageSeconds = 4, WaitingLineAfter = 1.5f;
+constexpr float FrozenSeconds = 1.8f;  // enough to compare the bat with the crease
+constexpr float PageSeconds = 4, WaitingLineAfter = 1.5f;
 
 // Shows a notice on the big screen, and films it. None: returns to the score and to the match's camera.
 void ShowOnBigScreen(std::optional<BigScreen::Notice> notice)
