@@ -15,7 +15,7 @@ constexpr float StopSeconds   = 0.3f;   // seconds a runner needs to stop
 constexpr float Twitch        = 0.08f;  // seconds of reaction before a fielder who watches the ball stretches
 
 constexpr float KneesBend   = 0.33f;  // metres up or down by which a clip may miss the ball; the knees make up for it
-constexpr float HighestTake = 2.5f;
+constexpr float HighestTake = 2.6125f;
 constexpr float DivesFor    = 7;   // metres per second: fielders don't dive for slower balls
 constexpr float SlidesFrom  = 40;  // metres from the middle: there are no slides nearer to the pitch
 constexpr float HitsPast    = 13;  // metres per second, across the fielder's way: a runner can't pick up a faster ball
