@@ -76,6 +76,7 @@ public:
                 Send(i, FindBowlersTake(m_Players[i]));
         if (!m_Plan.taker)
             SendFielders();
+        m_Plan.isCloseIn = GetIsCloseIn();
         return m_Plan;
     }
 
@@ -86,6 +87,14 @@ private:
             return;
         m_Plan.taker     = player;
         m_Plan.gathering = *gathering;
+    }
+
+    // A player's batsmen may run, and then both wickets need a guard.
+    bool GetIsCloseIn() const
+    {
+        return m_Situation.isComputerBatting && m_Plan.taker && m_Players[*m_Plan.taker].role == PlayerRole::Fielder &&
+               MathUtilities::GetDistanceExcludingYAxis(Vector3(m_Points[m_Plan.gathering.index].pos), { 0, 0, StumpsZ }) <
+                   Defines::kCloseInFielderDistance;
     }
 
     bool GetIsInAir(std::size_t index) const { return !m_Path.GetFirstBounce() || index < m_Path.GetFirstBounceIndex(); }

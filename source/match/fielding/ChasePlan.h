@@ -24,10 +24,11 @@ struct ChaseSituation
     float fielderDelayInnerCircle = 0.5f;  // seconds until a fielder runs
     float fielderDelayOuterCircle = 0.45f;
 
-    bool isOffBat        = true;
-    bool isSpinner       = false;
-    bool isShortLegSpent = false;  // the short leg has already taken his share of catches in this innings
-    bool isOnline        = false;  // bowlers don't catch, and hard hits surprise the inner ring
+    bool isOffBat          = true;
+    bool isSpinner         = false;
+    bool isComputerBatting = false;
+    bool isShortLegSpent   = false;  // the short leg has already taken his share of catches in this innings
+    bool isOnline          = false;  // bowlers don't catch, and hard hits surprise the inner ring
 };
 
 // A close fielder who can't stop the ball.
@@ -57,6 +58,7 @@ struct ChasePlan
     std::vector<Support>       supports;  // with the taker, two at most
     std::optional<Miss>        miss;
     bool                       willHitStumps = false;  // the striker's stumps, unless a fielder stops the ball
+    bool                       isCloseIn     = false;  // fielded so near the bat that the computer's batsmen won't run
 };
 
 bool GetIsCloseFielder(FielderType type);  // to the bat

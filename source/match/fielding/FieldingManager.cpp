@@ -1,14 +1,12 @@
 #include "match/fielding/FieldingManager.h"
 
 #include "core/defines/Constants.h"
-#include "core/util/MathUtilities.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BallContact.h"
-#include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
 #include "match/fielding/FielderController.h"
@@ -195,6 +193,7 @@ ChaseSituation FieldingManager::GetSituation() const
              .fielderDelayOuterCircle = fielderDelayOuterCircle,
              .isOffBat                = ball.GetHasHitBat(),
              .isSpinner               = match && match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner(),
+             .isComputerBatting       = match && !GetIsOnline() && GetPlay().GetDrivers().striker == Driver::Computer,
              .isShortLegSpent         = match && GetPlay().GetDrivers().field != Driver::Computer &&
                                 match->GetInnings().sillyPointOrShortLegCatches >= MostAtShortLeg,
              .isOnline = GetIsOnline() };
@@ -229,13 +228,8 @@ void FieldingManager::NoteMeeting(const ChasePlan& plan, const std::vector<Field
     m_Taker                                      = plan.taker ? players.at(*plan.taker) : nullptr;
     m_Marked                                     = m_Taker;
     m_SimulatedBallData = plan.taker && plan.gathering.index < points.size() ? points[plan.gathering.index] : points.back();
-    m_SimulatedBallData.time = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
-
-    // The computer's batsmen don't run when the ball is fielded so close. A player's may, and then both wickets need a guard.
-    isCloseInFielderActivated = GetIsOneOfNine(m_Taker.Get()) && GetPlay().GetMatchInfo() &&
-                                (!GetPlay().GetMatchInfo()->GetIsUserBatting() || GetPlay().isPlayedByComputer) &&
-                                MathUtilities::GetDistanceExcludingYAxis(GetBallFielderIntersectionPoint(), { 0, 0, StumpsZ }) <
-                                    Defines::kCloseInFielderDistance;
+    m_SimulatedBallData.time  = std::max(m_SimulatedBallData.time, plan.gathering.takeTime);
+    isCloseInFielderActivated = plan.isCloseIn;
 }
 
 void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players)
