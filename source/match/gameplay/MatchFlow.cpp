@@ -271,10 +271,7 @@ Routine MatchFlow::RunRain()
 Routine MatchFlow::RunBreak(Stoppage stoppage)
 {
     if (stoppage == Stoppage::StrategicTimeOut)
-    {
         co_await ShowSignal(UmpireSignal::KStrategicTimeOut);
-        co_await ShowScene(SceneCue::StrategicTimeOut);
-    }
     if (stoppage == Stoppage::Drinks && GetFeatures().hasDrinks)
         co_await ShowScene(SceneCue::Drinks);
     // If the player has lost a wicket with the last ball of an over, he chooses a batsman at once, without the over's graph.

@@ -25,7 +25,6 @@ enum class SceneCue {
     FillUp,
 
     Drinks,
-    StrategicTimeOut,
     Rain,
     SessionEnd,
     InningsEnd,  // also of a tied or drawn match

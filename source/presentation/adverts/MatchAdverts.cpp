@@ -43,8 +43,9 @@ void MatchAdverts::OnInterval(Resume resume)
 {
     const GamePlayController&              play     = *GamePlayController::Instance();
     const std::optional<ADTriggerLocation> location = FindAdLocation(play.GetFlow().GetScoreCardEvent(), *play.GetMatchInfo());
-    // The last score card is followed by the match end's own advert.
-    if (location && !play.GetFlow().GetSettlement())
+    // A time-out has just shown its own advert, and the last score card is followed by that of the match's end.
+    const bool hasAnother = play.GetFlow().GetStoppage() == Stoppage::StrategicTimeOut || play.GetFlow().GetSettlement();
+    if (location && !hasAnother)
         AdPolicy::ShowInterstitialAds(*location, resume);
     else
         resume();

@@ -89,8 +89,7 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::BoundariesInARow: return TakeVariant(lastTwoBoundaryCutScene, { KWorstBowler1, KWorstBowler2 }, facts);
     case SceneCue::FieldChange: return TakeVariant(lastFieldChangeCutScene, { kFieldChange, KFieldChangeB }, facts);
     case SceneCue::FillUp: return GetFillUp(facts);
-    case SceneCue::Drinks:
-    case SceneCue::StrategicTimeOut: return KDrinksBreak;
+    case SceneCue::Drinks: return KDrinksBreak;
     case SceneCue::Rain: return KRainDiscussion;
     case SceneCue::SessionEnd: return KUmpireBailsOff;
     case SceneCue::InningsEnd: return KEndOfInnings;

@@ -98,12 +98,11 @@ private:
     static std::string GetName(SceneCue cue)
     {
         using enum SceneCue;
-        const std::map<SceneCue, std::string> names{ { InningsStart, "walk-out" },     { BatsmanWalkIn, "walk-in" },
-                                                     { BowlingChange, "bowler" },      { Wicket, "wicket" },
-                                                     { TakingGuard, "guard" },         { FillUp, "fill-up" },
-                                                     { PlayResumes, "resumed" },       { Drinks, "drinks" },
-                                                     { InningsEnd, "innings" },        { BattingTeamWin, "chased" },
-                                                     { Presentation, "presentation" }, { StrategicTimeOut, "time-out" } };
+        const std::map<SceneCue, std::string> names{
+            { InningsStart, "walk-out" }, { BatsmanWalkIn, "walk-in" }, { BowlingChange, "bowler" },     { Wicket, "wicket" },
+            { TakingGuard, "guard" },     { FillUp, "fill-up" },        { PlayResumes, "resumed" },      { Drinks, "drinks" },
+            { InningsEnd, "innings" },    { BattingTeamWin, "chased" }, { Presentation, "presentation" }
+        };
         return names.contains(cue) ? names.at(cue) : "";
     }
 
@@ -267,7 +266,7 @@ TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
     EXPECT_EQ(oversWithoutCard, std::vector{ 15 });
 }
 
-TEST(GamePlayController, ASkippedSignalStillLeadsToTheStrategicTimeOut)
+TEST(GamePlayController, ASkippedSceneStillLeadsToTheStrategicTimeOut)
 {
     constexpr int         BallsBeforeTimeOut = 6 * BallsPerOver;
     const TemporaryFolder folder;
@@ -280,9 +279,9 @@ TEST(GamePlayController, ASkippedSignalStillLeadsToTheStrategicTimeOut)
         run.Bowl({});
         run.WatchAll();
     }
-    run.Bowl({});
+    run.Bowl(Bowled);
     run.play.GetFlow().SkipShow();
-    EXPECT_EQ(run.WatchAll(), "time-out card bowler ");
+    EXPECT_EQ(run.WatchAll(), "wicket card selection walk-in bowler ");
 }
 
 TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
