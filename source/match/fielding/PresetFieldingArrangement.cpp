@@ -102,7 +102,7 @@ void PresetFieldingArrangement::OnStart()
     events.onBallScored.Add(this, &PresetFieldingArrangement::OnBallScored);
     events.onActorsPlaced.Add(*this, [this] { m_IsBallArmed = false; });
     events.onBallArmed.Add(*this, [this] { m_IsBallArmed = true; });
-    events.onRunUp.Add(*this, [this] { m_IsBallArmed = false; });
+    events.onRunUp.Add(*this, [this] { m_IsBallArmed = m_IsFirstBall = false; });
     LoadGameMode();
     PlaceFielders();
 }
@@ -279,7 +279,8 @@ void PresetFieldingArrangement::MakeComputersChanges(MatchInfo& match)
     if (m_Field == before)
         return;
     GamePlayController::Instance()->GetFlow().Save();
-    MatchEvents::Get().onFieldChanged.Call({ .field = m_Field, .isAnnounced = match.GetInnings().TeamBallsFaced > 1 });
+    MatchEvents::Get().onFieldChanged.Call(
+        { .field = m_Field, .isAnnounced = match.GetInnings().TeamBallsFaced > 1 && !m_IsFirstBall });
 }
 
 void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)

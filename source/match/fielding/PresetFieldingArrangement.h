@@ -59,4 +59,5 @@ private:
     int          m_ScoringShots = 0;      // since the computer last changed the field
     bool         m_IsFreeHit    = false;  // for the ball in play
     bool         m_IsBallArmed  = false;  // the next ball is armed, and the run-up has not begun
+    bool         m_IsFirstBall  = true;   // since the match was opened: after a resume, no field is known that could change
 };
