@@ -19,7 +19,7 @@ namespace
 // How often the score bar chooses each kind of note.
 constexpr float TargetPart    = 0.375f;
 constexpr float ProjectedPart = 0.4f;
-constexpr int   OversToCount  = 10;  // for fewer overs the balls are counted
+constexpr int   OversToCount  = 10;  // up to these the balls are counted
 
 std::string Count(int number, std::string_view one, std::string_view several)
 {
@@ -49,7 +49,7 @@ std::string GetModeTitle(const MatchInfo& match)
 std::string GetRest(const MatchInfo& match)
 {
     const int balls = GetBallsLeft(match);
-    return match.laws.isTest && balls > OversToCount * BallsPerOver ? ToOvers(balls) + " overs" : Count(balls, "ball", "balls");
+    return match.laws.isTest && balls / BallsPerOver > OversToCount ? ToOvers(balls) + " overs" : Count(balls, "ball", "balls");
 }
 
 int GetOther(const MatchInfo& match, int team)
@@ -90,7 +90,7 @@ Situation GetFirstInnings(const MatchInfo& match, float draw)
     if (match.GetIsSuperOver())
         return { "CUR RR " + rate, GetRest(match) + " to go", "SUPER OVER" };
     const bool isWorthIt = overs > 1 && innings.TotalRuns * BallsPerOver >= innings.TeamBallsFaced;  // a run an over
-    if (draw < ProjectedPart && isWorthIt && innings.TeamBallsFaced > overs * BallsPerOver / 2)
+    if (draw < ProjectedPart && isWorthIt && innings.TeamBallsFaced / BallsPerOver > overs / 2)
         return { fmt::format("PROJ SCORE {}", innings.TotalRuns * overs * BallsPerOver / innings.TeamBallsFaced),
                  "at " + rate + " an over" };
     return { "CUR RR " + rate, GetRest(match) + " to go" };
@@ -409,5 +409,5 @@ std::optional<GroundText> GetGroundText(const MatchInfo& match, std::optional<bo
     if (match.currentInningsIndex != 1 || innings.TeamBallsFaced / BallsPerOver <= GetOversOfInnings(match, 1) / 2)
         return {};
     return GroundText{ innings.teamId_Batting, WithNames("{} - TO WIN", { GetTeamAbbreviation(innings.teamId_Batting) }),
-                       fmt::format("{} OFF {}", GetNeededRuns(match), GetBallsLeft(match)) };
+                       fmt::format("{} OFF {}", GetNeededRuns(match), GetBallsLeft(match)), false };
 }

@@ -70,6 +70,7 @@ struct GroundText
     int         team = -1;
     std::string header;  // "INDIA WON TOSS"
     std::string value;   // "BAT FIRST"
+    bool        hasCrest = true;
 };
 // `hasUserWonToss` is none if there was no toss.
 std::optional<GroundText> GetGroundText(const MatchInfo& match, std::optional<bool> hasUserWonToss);

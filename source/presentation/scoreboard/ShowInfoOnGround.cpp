@@ -50,6 +50,7 @@ void ShowInfoOnGround::ShowScoreOnGround(Resume done)
     m_IsShownThisOver = true;
     m_Done            = done;
     TakeColors(text->team);
+    m_Crest.Get()->GetGameObject().SetActive(text->hasCrest);
     SetWords(m_HeaderText, text->header);
     SetWords(m_InfoText, text->value);
     SetShown(m_View, true);
