@@ -24,8 +24,9 @@ REFLECT(FlightView)
     FIELD(m_MarksBounce);
 }
 
-void FlightView::Show(std::vector<Flight> flights)
+void FlightView::Show(std::vector<Flight> flights, float cameraPace)
 {
+    m_CameraPace = cameraPace;
     m_Lines.clear();
     for (Flight& flight : flights)
         m_Lines.push_back({ std::move(flight) });
@@ -64,7 +65,7 @@ void FlightView::OnFrame()
 {
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     m_Seconds += seconds;
-    m_CameraSeconds += seconds;
+    m_CameraSeconds += seconds * m_CameraPace;
     MoveCamera();
     for (Line& line : m_Lines)
         if (line.places.empty() && m_Seconds >= line.flight.startSeconds)

@@ -23,7 +23,8 @@ class FlightView final : public Graphic
     REFLECTED(FlightView);
 
 public:
-    void Show(std::vector<Flight> flights);
+    // With half the pace, the camera takes twice as long.
+    void Show(std::vector<Flight> flights, float cameraPace = 1);
 
 protected:
     void OnEnable() override;
@@ -54,6 +55,7 @@ private:
     std::vector<Line> m_Lines;
     float             m_Seconds       = 0;  // since the lines began
     float             m_CameraSeconds = 0;
+    float             m_CameraPace    = 1;
     Handle<Camera>    m_Camera;
     Handle<Camera>    m_MatchCamera;
 };

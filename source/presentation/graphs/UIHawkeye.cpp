@@ -42,6 +42,7 @@ std::string DescribeOutcome(const HawkEyeData& ball)
 void UIHawkeye::FillGraph(const MatchInfo& match, StatsManager& statistics)
 {
     constexpr float SecondsBetweenBalls = 0.12f;
+    constexpr float PaceWithSpinner     = 20.0f / 24;  // his deliveries take longer, too
 
     const BowlerStats* bowler = match.GetCurrentBowler();
     SetWords(m_BowlerName, bowler ? Utf8::ToUpper(bowler->name) : "");
@@ -58,7 +59,7 @@ void UIHawkeye::FillGraph(const MatchInfo& match, StatsManager& statistics)
                                 SecondsBetweenBalls * static_cast<float>(flights.size()) });
     }
     if (FlightView* view = m_Flights.Get())
-        view->Show(std::move(flights));
+        view->Show(std::move(flights), bowler && bowler->GetIsSpinner() ? PaceWithSpinner : 1);
 }
 
 void UIHawkeye::FillRow(GameObject& row, const HawkEyeData& ball) const

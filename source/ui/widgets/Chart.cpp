@@ -136,7 +136,7 @@ void Chart::Draw(Canvas2D& canvas, Vector2 size)
 // The bars grow one after another, from the left.
 void Chart::DrawBars(Canvas2D& canvas, Vector2 size) const
 {
-    constexpr float Filled = 0.8f, WidestBar = 110, RisingShare = 0.4f;
+    constexpr float Filled = 0.8f, WidestBar = 110, RisingShare = 1.0f / 3;
 
     const auto  count = static_cast<float>(m_Series.size());
     const float room  = std::min(size.x / static_cast<float>(m_MostX) * Filled / count, WidestBar);
