@@ -157,8 +157,9 @@ void UIScoreCard::FillBatting(const MatchInfo& match)
 
 void UIScoreCard::FillBowling(const MatchInfo& match)
 {
+    // The specialists, who come last in an eleven, stand at the top.
     std::vector<const BowlerStats*> bowlers;
-    for (const BowlerStats& bowler : match.GetBowlers(m_ShownInnings))
+    for (const BowlerStats& bowler : match.GetBowlers(m_ShownInnings) | std::views::reverse)
         if (bowler.ballsBowled > 0 || bowler.runsGiven > 0)
             bowlers.push_back(&bowler);
     for (std::size_t i = 0; i < m_BowlingItems.size(); ++i)
