@@ -164,6 +164,7 @@ int GetOverNo(int balls)
 
 WagonWheelData MakeUpShot(int runs, Random& random)
 {
+    // Like shots in play: only sixes fly far, and singles are stopped earlier than threes.
     struct Kind
     {
         int   runs;

@@ -158,7 +158,7 @@ void StatsManager::setHawkEyeDataScore(const BallScored& ball)
     const bool   isExtra  = ball.outcome.isWideBall || ball.outcome.isNoBall;
     const int    before   = (ball.match.GetInnings().TeamBallsFaced - (isExtra ? 0 : 1)) % BallsPerOver;
     HawkEyeData  delivery = std::exchange(HawkEyeCellInfoLocal, {});
-    if (before == 0 || ball.isSimulated)
+    if (before == 0 || ball.isSimulated)  // after auto-play, the deliveries of an earlier over mustn't be shown for this one
         over = {};
     if (ball.isSimulated)
         return;

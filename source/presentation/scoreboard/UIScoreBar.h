@@ -13,7 +13,7 @@ class TeamSign;
 class Text;
 struct BallOutcome;
 
-// The score during the whole match.
+// The score during the whole match. Names are short here; the score card has them in full.
 class UIScoreBar : public Component
 {
     REFLECTED(UIScoreBar);
