@@ -10,6 +10,7 @@
 namespace
 {
 constexpr float TopOfBar      = 0.99f;
+constexpr float BottomOfBar   = 0.01f;
 constexpr float StartWithBand = 0.98f;
 constexpr int   TimesWithBand = 2;
 
@@ -70,7 +71,7 @@ void SpeedLine::Begin(const SpeedBarSituation& situation)
 void SpeedLine::Step(float seconds)
 {
     m_Place += m_Speed * seconds;
-    if (m_Place >= 0 && m_Place <= m_Top)
+    if (m_Speed > 0 ? m_Place < m_Top : m_Place > BottomOfBar)
         return;
     if (m_Speed > 0)
         ShrinkBand();
