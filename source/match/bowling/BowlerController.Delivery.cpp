@@ -149,7 +149,7 @@ void BowlerController::BeginInput()
     m_Input.Begin(MakeDeliverySetup(*bowler));
     m_Input.OfferPlace(GetFairPlace(PitchMarker::StartPlace));
     if (drivers.bowler != Driver::Remote && drivers.striker != Driver::Remote)
-        m_ReadyDelay = 0;
+        m_ArePlayersReady = true;
 
     CancelCalls(&BowlerController::TriggerAIBowlingAnimWithDelay);
     m_WaitsForTap = drivers.bowler == Driver::Computer && drivers.striker == Driver::Local && play->GetMatchInfo();
@@ -162,8 +162,8 @@ void BowlerController::StopInput()
 {
     CancelCalls(&BowlerController::TriggerAIBowlingAnimWithDelay);
     m_Input.Stop();
-    m_ReadyDelay.reset();
-    m_WaitsForTap = false;
+    m_ArePlayersReady = false;
+    m_WaitsForTap     = false;
 }
 
 void BowlerController::OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState)
@@ -260,15 +260,15 @@ bool BowlerController::Continue(const ContinueCommand&)
     return true;
 }
 
-void BowlerController::OnPlayersReady(float delay)
+void BowlerController::OnPlayersReady()
 {
-    m_ReadyDelay = delay;
+    m_ArePlayersReady = true;
     BowlIfReady();
 }
 
 void BowlerController::BowlIfReady()
 {
-    if (!m_ReadyDelay || m_Input.GetState() != BowlerDeliveryState::kStartBowling || m_Bowled)
+    if (!m_ArePlayersReady || m_Input.GetState() != BowlerDeliveryState::kStartBowling || m_Bowled)
         return;
     PlannedBall ball = m_Input.GetBall();
     if (m_Lesson && m_Lesson->hitsStumps)

@@ -56,7 +56,7 @@ void BowlerController::Bowl(const BowledBall& bowled)
     const bool isReplay = GamePlayController::Instance()->GetIsReplay();
     if (isReplay && bowled.ball.speedBar >= SpeedLine::NoBall)
         GetTransform().SetPosition(GetTransform().GetPosition() + Forward * Lerp(LeastOverstep, MostOverstep, GetRandomiser()));
-    m_RunUp = Scheduler::Get().Start(TriggerBowlingAnim(isReplay ? ReplayRunUpDelay : m_ReadyDelay.value_or(0)),
+    m_RunUp = Scheduler::Get().Start(TriggerBowlingAnim(isReplay ? ReplayRunUpDelay : 0),
                                      { .segment = Segment::FixedStep, .layer = Defines::GAMEPLAY, .owner = &GetGameObject() });
 }
 

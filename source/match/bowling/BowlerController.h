@@ -83,7 +83,7 @@ public:
     void OnChangeBowlerSideButtonClick(ButtonTag buttonTag);
 
     // When all players are ready. With a remote player the run-up waits for this as well as for the last step.
-    void OnPlayersReady(float delay);
+    void OnPlayersReady();
     void SetLesson(std::optional<BowlingLesson> lesson) { m_Lesson = std::move(lesson); }  // from the next ball on
     void SetPitchPointer(int cell);
     void LimitLength(float from,
@@ -166,8 +166,8 @@ private:
     std::optional<BowlingLesson> m_Lesson;
     std::vector<BowlingPlan>     m_Plans;
     PlannedBall                  m_PlannedBall;
-    bool                         m_WaitsForTap = false;
-    std::optional<float>         m_ReadyDelay;   // set once everybody is ready
+    bool                         m_WaitsForTap     = false;
+    bool                         m_ArePlayersReady = false;
     std::optional<Vector2>       m_LengthLimit;  // from and to, in metres along the pitch
 
     std::optional<BowledBall> m_Bowled;

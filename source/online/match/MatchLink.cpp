@@ -188,7 +188,7 @@ void MatchLink::OnArmed()
         return;
     Enter(BallStep::Armed);
     if (BowlerController* bowler = m_Play.Get()->GetBowlerController(); bowler && GetResolves())
-        bowler->OnPlayersReady(0);
+        bowler->OnPlayersReady();
 }
 
 void MatchLink::OnRunUp()
