@@ -75,7 +75,7 @@ bool GetWasHit(const BowlerStats& bowler, int oversBowled)
     return bowler.lastOverBowled == oversBowled - 1 && bowler.runsGivenInAnOver >= SpellEndingOver;
 }
 
-// A fifth of the overs of the best bowler are kept for the end of the innings.
+// A fifth of the overs of the best bowler are kept for the end of the innings, or he would have none left when it is decided.
 bool GetIsKeptBack(const BowlerStats& best, int oversLeft, int oversPerBowler)
 {
     constexpr int Part = 5;

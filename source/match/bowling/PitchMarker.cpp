@@ -7,7 +7,8 @@ namespace
 {
 constexpr Vector2 SpeedByAxis{ 0.2f, 1 };  // slower across, because the pitch is narrow
 
-// A drag moves the marker at a part of its full speed, and never further than the finger has moved.
+// A drag moves the marker at a part of its full speed, and never further than the finger has moved: a marker that goes on while
+// the finger rests would be at the end of the pitch within a second.
 constexpr float   LongDrag       = 200;  // canvas units
 constexpr float   ShortDragSpeed = 0.4f, LongDragSpeed = 0.8f;
 constexpr Vector2 CanvasUnitsPerMetre{ 220, 70 };

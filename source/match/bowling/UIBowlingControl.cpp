@@ -104,7 +104,7 @@ void UIBowlingControl::Open(Page page)
     ShowOn(m_Stick.Get(), { Aim });
     ShowOn(m_SwipeArea.Get(), { Aim, Movement });
     ShowOn(m_Deliveries.Get(), { Delivery });
-    ShowOn(m_SwingOrSpin.Get(), { Movement, Speed });
+    ShowOn(m_SwingOrSpin.Get(), { Movement, Speed });  // in the run-up it would cover the bowler
     ShowOn(m_SpeedBar.Get(), { Speed, RunUp });
     ShowOn(m_ButtonOk.Get(), { Aim, Movement, Speed });
     SetShown(m_SidePanel.Get(), false);
