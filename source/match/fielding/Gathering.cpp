@@ -16,7 +16,7 @@ constexpr float Twitch        = 0.08f;  // seconds of reaction before a fielder 
 
 constexpr float KneesBend   = 0.33f;  // metres up or down by which a clip may miss the ball; the knees make up for it
 constexpr float HighestTake = 2.6125f;
-constexpr float DivesFor    = 7;   // metres per second: fielders don't dive for slower balls
+constexpr float DivesFor    = 10;  // metres per second: fielders don't dive for slower balls
 constexpr float SlidesFrom  = 40;  // metres from the middle: there are no slides nearer to the pitch
 constexpr float HitsPast    = 13;  // metres per second, across the fielder's way: a runner can't pick up a faster ball
 constexpr float RopeIsNear  = 74;  // metres from the middle: a runner can only slide there, to stay inside
