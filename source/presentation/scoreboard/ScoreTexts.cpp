@@ -21,6 +21,11 @@ constexpr float TargetPart    = 0.375f;
 constexpr float ProjectedPart = 0.4f;
 constexpr int   OversToCount  = 10;  // up to these the balls are counted
 
+double GetRunRate(int runs, int balls)
+{
+    return balls > 0 ? static_cast<double>(runs * BallsPerOver) / balls : 0;
+}
+
 std::string Count(int number, std::string_view one, std::string_view several)
 {
     return fmt::format("{} {}", number, number == 1 ? one : several);
@@ -125,14 +130,13 @@ Situation GetTest(const MatchInfo& match, float draw)
              totals.empty() ? match.testInningsText() : totals };
 }
 
-// "INDIA  TRAIL BY 45 RUNS"
-std::string GetLeadText(const MatchInfo& match)
+// "INDIA TRAIL BY 45 RUNS"
+std::string GetLeadText(const MatchInfo& match, const std::string& team)
 {
     const int lead = GetLead(match);
     if (lead == 0)
         return "SCORES LEVEL";
-    return WithNames((lead > 0 ? "{}  LEAD BY " : "{}  TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"),
-                     { GetTeamTitle(match.GetInnings().teamId_Batting) });
+    return WithNames((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"), { team });
 }
 
 std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
@@ -169,7 +173,7 @@ std::string ToFigures(const BowlerStats& bowler)
 
 std::string ToRate(int runs, int balls)
 {
-    return fmt::format("{:.2f}", balls > 0 ? static_cast<double>(runs * BallsPerOver) / balls : 0.0);
+    return fmt::format("{:.2f}", GetRunRate(runs, balls));
 }
 
 std::string ToShortRate(int runs, int balls)
@@ -224,6 +228,7 @@ std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)
     {
     case Stoppage::Rain: return "RAIN INTERRUPTION";
     case Stoppage::Session: return GetSessionTitle(match.sessionCount);
+    // Cricket has no "inning": one is an innings too.
     default: return match.isSuperOverInProgress ? "MATCH SUMMARY" : "END OF " + GetInningsName(match.currentInningsIndex);
     }
 }
@@ -331,7 +336,8 @@ std::string GetStandingText(const MatchInfo& match)
                method;
     if (!match.laws.isTest)
         return Utf8::ToUpper(GetRest(match)) + " TO GO";
-    return match.currentInningsIndex == 0 ? match.testDayAndSessionText(match.sessionCount) : GetLeadText(match);
+    return match.currentInningsIndex == 0 ? match.testDayAndSessionText(match.sessionCount)
+                                          : GetLeadText(match, GetTeamTitle(batting));
 }
 
 std::string GetPauseText(const MatchInfo& match)
@@ -363,8 +369,10 @@ std::string GetPauseHeading(const MatchInfo& match)
 std::string GetPauseRates(const MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
-    const std::string  current = "CRR : [" + ToShortRate(innings.TotalRuns, innings.TeamBallsFaced) + "]";
-    if (match.laws.isTest || !GetIsChase(match) || GetBallsLeft(match) <= 0)
+    if (match.laws.isTest)
+        return fmt::format("CRR : [{:.1f}]", GetRunRate(innings.TotalRuns, innings.TeamBallsFaced));
+    const std::string current = "CRR : [" + ToShortRate(innings.TotalRuns, innings.TeamBallsFaced) + "]";
+    if (!GetIsChase(match) || GetBallsLeft(match) <= 0)
         return current;
     return current + "     REQ. RR : [" + ToShortRate(std::max(GetNeededRuns(match), 0), GetBallsLeft(match)) + "]";
 }
@@ -373,9 +381,10 @@ std::string GetBreakText(const MatchInfo& match)
 {
     if (!match.laws.isTest || match.currentInningsIndex == 0 || GetFinalResult(match).verdict != Verdict::Undecided)
         return GetStandingText(match);
-    return match.currentInningsIndex < 3 ? GetLeadText(match)
-                                         : WithNames("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " TO WIN",
-                                                     { GetTeamTitle(match.GetInnings().teamId_Batting) });
+    const std::string team = GetTeamTitle(match.GetInnings().teamId_Batting);
+    return match.currentInningsIndex < 3
+               ? GetLeadText(match, team + " ")  // with a wider gap, like the heading "DAY  2  TEA"
+               : WithNames("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " TO WIN", { team });
 }
 
 std::string GetChaseText(const MatchInfo& match)
