@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
+#include "match/gameplay/MatchInfo.h"
 #include "presentation/scoreboard/PlayerFace.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -101,7 +102,9 @@ void AbstractPlayerSelection::MarkRow(int place, bool isChosen, const std::strin
 
 void AbstractPlayerSelection::ShowPrompt(std::string_view prompt, bool isComplete)
 {
-    SetWords(m_SelectionInfoText, isComplete && m_HasChosen ? "TAP NEXT TO CONTINUE" : prompt);
+    const MatchInfo* match = FindMatch();
+    const char*      next  = match && match->laws.isOnline ? "" : "TAP NEXT TO CONTINUE";  // online the timer tells enough
+    SetWords(m_SelectionInfoText, isComplete && m_HasChosen ? next : prompt);
     SetShown(m_OkButton, isComplete);
 }
 

@@ -139,7 +139,7 @@ void UIBowlerSelection::ShowPlayer(const MatchInfo& match, int place)
 void UIBowlerSelection::ShowFigures(const BowlerStats& bowler)
 {
     const std::array figures{ ToOvers(bowler.ballsBowled), std::to_string(bowler.maidenOver), std::to_string(bowler.runsGiven),
-                              std::to_string(bowler.wicketTaken), ToRate(bowler.runsGiven, bowler.ballsBowled) };
+                              std::to_string(bowler.wicketTaken), ToShortRate(bowler.runsGiven, bowler.ballsBowled) };
     for (std::size_t i = 0; i < std::min(figures.size(), m_Figures.size()); ++i)
         SetWords(m_Figures[i], figures[i]);
 }
