@@ -57,6 +57,7 @@ std::string GetActionTitle(const BowlerStats& bowler)
                        Types[type < Types.size() ? type : 0]);
 }
 
+// With the same brackets in all captions, because they stand side by side.
 std::string ToRunsAndBalls(int runs, int balls)
 {
     return fmt::format("{}({})", runs, balls);
@@ -178,6 +179,7 @@ Caption DescribeMatch(const MatchInfo& match, const partnerShipData& stand)
     Caption caption{ .team    = match.GetInnings().teamId_Batting,
                      .heading = GetInningsHeading(match),
                      .lines   = { { GetScoreLine(match), GetRateLine(match) } } };
+    // Without first names, because a chase needs the room.
     for (const BatsmanStats* batsman : { match.GetStriker(), match.GetNonStriker() })
         if (batsman)
             caption.numbers.push_back({ GetLastName(batsman->name), ToRunsAndBalls(batsman->runScored, batsman->ballFaced) });

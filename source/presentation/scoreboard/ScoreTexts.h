@@ -18,7 +18,7 @@ std::string ToScore(const InningsData& innings, std::string_view ifDeclared = "d
 std::string ToFigures(const BowlerStats& bowler);                                    // "2-24": wickets first, as in broadcasts
 std::string ToRate(int runs, int balls);                                             // of runs an over: "8.11", "7.50"
 std::string ToShortRate(int runs, int balls);                                        // "8.11", "7.5"
-std::string GetLastName(const std::string& name);                                    // "MIRCO"
+std::string GetLastName(const std::string& name);                                    // "MIRCO": boards have no room for more
 std::string GetInningsTitle(const MatchInfo& match, int innings);  // "SECOND INNINGS", "SUPER OVER - FIRST INNINGS"
 
 int GetFieldingTeam(const MatchInfo& match, int innings);

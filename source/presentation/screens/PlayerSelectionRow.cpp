@@ -31,7 +31,7 @@ void PlayerSelectionRow::Show(const Content& content)
     m_Content = content;
     if (Icon* sign = m_Sign.Get())
         sign->SetIcon(GetCategorySign(content.category));
-    SetWords(m_PlayerName, Utf8::ToUpper(content.name));
+    SetWords(m_PlayerName, Utf8::ToUpper(content.name));  // as on the score card
     SetWords(m_Note, content.note);
     if (Button* button = GetComponent<Button>())
         button->SetIsInteractable(content.isAvailable);

@@ -117,6 +117,7 @@ void RevivePopup::OnFrame()
         TakeKeysInTime();
 }
 
+// The pause screen would open below the offer.
 void RevivePopup::OnHardwareBackClick()
 {
     MatchScreen::RefuseBack();

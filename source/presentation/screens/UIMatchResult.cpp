@@ -42,7 +42,7 @@ namespace
 std::string GetStatus(const Settlement& settlement)
 {
     if (settlement.result.winner < 0)
-        return ToText(settlement.result, "");  // drawn or tied
+        return ToText(settlement.result, "");  // drawn or tied: level scores are no draw in cricket
     return settlement.userResult == MatchResult::Won ? "YOU WON" : "YOU LOST";
 }
 }

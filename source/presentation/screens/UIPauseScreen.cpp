@@ -192,6 +192,7 @@ void UIPauseScreen::ShowLegendsStory()
     SetWords(m_TextStadiumLocation, scenario->stadiumName);
 }
 
+// Its two buttons are far apart, so a double tap can't switch it back.
 void UIPauseScreen::ShowStadiumView()
 {
     m_IsStadiumShown = !m_IsStadiumShown;
