@@ -35,6 +35,12 @@ std::vector<const PlayerDetails*> OrderByCaptaincy(const std::vector<PlayerDetai
     return order;
 }
 
+const PlayerDetails* FindByNumber(const std::vector<const PlayerDetails*>& order, int number)
+{
+    const auto index = static_cast<std::size_t>(number - 1);
+    return index < order.size() ? order[index] : nullptr;
+}
+
 struct ExtraPlayer
 {
     const PlayerDetails* player   = nullptr;  // null: the role isn't a player
@@ -42,13 +48,22 @@ struct ExtraPlayer
     Headgear             headgear = Headgear::None;
 };
 
+// The batting side without the two in the middle.
+std::vector<const PlayerDetails*> FindWaitingBatsmen(const MatchInfo& match)
+{
+    std::vector<const PlayerDetails*> waiting = OrderByCaptaincy(match.GetBattingEleven(match.currentInningsIndex));
+    for (const int slot : { 0, 1 })
+        if (const BatsmanStats* batsman = match.GetCurrentBatsman(slot))
+            std::erase_if(waiting, [&](const PlayerDetails* player) { return player->ID == batsman->ID; });
+    return waiting;
+}
+
 // "batting3" is the third of the batting side, counted from its captain.
 ExtraPlayer FindExtraPlayer(const std::string& role, const MatchInfo& match, const CastCall& call)
 {
     const auto take = [&](bool isUsers, int number, Headgear headgear) {
         const auto order = OrderByCaptaincy(isUsers ? match.userPlayerDetails : match.opponentPlayerDetails);
-        const auto index = static_cast<std::size_t>(number - 1);
-        return ExtraPlayer{ index < order.size() ? order[index] : nullptr, isUsers, headgear };
+        return ExtraPlayer{ FindByNumber(order, number), isUsers, headgear };
     };
     if (role == "captainUser" || role == "captainOpponent")
         return take(role == "captainUser", 1, Headgear::Cap);
@@ -61,6 +76,8 @@ ExtraPlayer FindExtraPlayer(const std::string& role, const MatchInfo& match, con
     const int              number = ReadNumber<int>(role.substr(digits)).value_or(1);
     if (side == "winner")
         return take(call.winnerTeam != match.opponentTeam, number, Headgear::None);
+    if (side == "waiting")
+        return { FindByNumber(FindWaitingBatsmen(match), number), match.GetIsUserBatting(), Headgear::Cap };
     if (side == "batting" || side == "bowling")
         return take((side == "batting") == match.GetIsUserBatting(), number, Headgear::Cap);
     return {};
