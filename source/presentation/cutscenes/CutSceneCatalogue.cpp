@@ -86,7 +86,7 @@ constexpr CutSceneEntry CutSceneEntries[] = {
     { CutSceneID::KPlayersDrinkBoundary },
     { CutSceneID::KPlayersSittingDugout },
     { CutSceneID::KPlayersCheeringDugout },
-    { CutSceneID::KDrinksBreak },
+    { CutSceneID::KDrinksBreak, "DrinksBreak", Families::Plain },
     { CutSceneID::KNationalAnthem, "NationalAnthem", Families::EmptyField },
     { CutSceneID::KBallChange, "BallChange", Families::AboutBowler },
     { CutSceneID::KUmpireBailsOff, "UmpireBailsOff", Families::EmptyField },
