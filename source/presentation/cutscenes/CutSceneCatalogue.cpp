@@ -66,7 +66,7 @@ constexpr CutSceneEntry CutSceneEntries[] = {
     { CutSceneID::KEndOfInnings, "EndOfInnings", Families::InningsEnd },
     { CutSceneID::KBattingTeamWinA, "BattingTeamWin", Families::BatsmenWin },
     { CutSceneID::KTournamentWinner, "TournamentWinner", Families::CupLift },
-    { CutSceneID::KMatchEndPlayerGreet },
+    { CutSceneID::KMatchEndPlayerGreet, "MatchEndPlayerGreet", Families::EmptyField },
     { CutSceneID::KBowlerWalkingBack, "BowlerWalkingBack", Families::AboutBowler, CutSceneMirroring::ForLeftArm },
     { CutSceneID::KFielderClapping, "FielderClapping", Families::Plain },
     { CutSceneID::kFieldChange, "FieldChange", Families::Plain },
