@@ -92,7 +92,7 @@ constexpr CutSceneEntry CutSceneEntries[] = {
     { CutSceneID::KUmpireBailsOff, "UmpireBailsOff", Families::EmptyField },
     { CutSceneID::KRain, "Rain", Families::RainBreak },
     { CutSceneID::KStartOfInning, "StartOfInning", Families::InningsStart, CutSceneMirroring::ForLeftHander },
-    { CutSceneID::KDeclare },
+    { CutSceneID::KDeclare, "Declare", Families::Plain },
     { CutSceneID::KRainDiscussion, "RainDiscussion", Families::Plain },
     { CutSceneID::KCase4 },
     { CutSceneID::kBattingTeamWalkIn3, "BattingTeamWalkIn3", Families::Openers },

@@ -92,7 +92,7 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::Drinks: return KDrinksBreak;
     case SceneCue::Rain: return KRainDiscussion;
     case SceneCue::SessionEnd: return KUmpireBailsOff;
-    case SceneCue::InningsEnd: return KEndOfInnings;
+    case SceneCue::InningsEnd: return facts.isDeclared ? KDeclare : KEndOfInnings;
     case SceneCue::BattingTeamWin: return KBattingTeamWinA;
     case SceneCue::FieldingTeamWin: return KFieldingTeamWin;
     case SceneCue::Presentation:
@@ -114,7 +114,8 @@ CutSceneID CutSceneChoice::GetFollowUp(CutSceneID ended, const CutSceneFacts& fa
         return MathUtilities::getRandomFromList(facts.isOnline ? 0 : facts.randomiser,
                                                 std::array{ kBattingTeamWalkIn1, kBattingTeamWalkIn2, kBattingTeamWalkIn3 });
     case KRainDiscussion: return KUmpireBailsOff;
-    case KUmpireBailsOff: return KEndOfInnings;
+    case KUmpireBailsOff:
+    case KDeclare: return KEndOfInnings;
     case KEndOfInnings: return facts.isRaining ? KRain : kNone;
     case KMatchEndPlayerGreet: return KPresentation;
     case KPresentation: return facts.isTrophyWon ? KTournamentWinner : kNone;

@@ -20,6 +20,7 @@ struct CutSceneFacts
     bool isSuperOver   = false;
     bool isWorldCup    = false;  // its first innings opens with both sides and the trophy
     bool isInningsOver = false;
+    bool isDeclared    = false;
     bool isRaining     = false;  // so much that play stops
     bool isTrophyWon   = false;  // this match decides it
     bool isInSpell     = false;  // the bowler also bowled the over before the last one

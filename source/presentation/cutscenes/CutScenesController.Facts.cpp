@@ -74,6 +74,7 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.isTest            = match->laws.isTest;
     facts.isSuperOver       = match->GetIsSuperOver();
     facts.isInningsOver     = isInningsCompleted(*match);
+    facts.isDeclared        = match->GetInnings().isDeclared;
     facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(facts.isTest && facts.isInningsOver);
     facts.isFirstHello      = match->currentInningsIndex == 0 && !match->rain.isDLInEffect;
     facts.partnershipRuns   = match->currentPartnerShip;

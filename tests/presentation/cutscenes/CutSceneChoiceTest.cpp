@@ -85,6 +85,7 @@ TEST(CutSceneChoice, FollowUpsLeadToTheEndOfTheirChain)
         { { .isRaining = true }, { 59, 55, 29, 56 } },
         { {}, { 55, 29 } },
         { { .isTrophyWon = true }, { 32, 41, 31 } },
+        { { .isDeclared = true }, { 58, 29 } },
     };
     for (const auto& [facts, expected] : cases)
     {
