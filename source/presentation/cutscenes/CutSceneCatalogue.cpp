@@ -85,7 +85,7 @@ constexpr CutSceneEntry CutSceneEntries[] = {
     { CutSceneID::KBowlingChangeSpinA_L, "BowlingChangeSpinA", Families::NewBowler, CutSceneMirroring::Always },
     { CutSceneID::KPlayersDrinkBoundary },
     { CutSceneID::KPlayersSittingDugout },
-    { CutSceneID::KPlayersCheeringDugout },
+    { CutSceneID::KPlayersCheeringDugout, "PlayersCheeringDugout", Families::Plain },
     { CutSceneID::KDrinksBreak, "DrinksBreak", Families::Plain },
     { CutSceneID::KNationalAnthem, "NationalAnthem", Families::EmptyField },
     { CutSceneID::KBallChange, "BallChange", Families::AboutBowler },

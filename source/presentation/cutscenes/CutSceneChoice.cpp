@@ -34,6 +34,12 @@ bool GetBatsRightHanded(const BatsmanStats& batsman)
     return batsman.battingHand != Defines::BatsmanHand::kLeftHand;
 }
 
+// The number of scenes that were shown decides, not the score: 0 means a fifty, 1 a hundred, and so on.
+bool GetIsMilestoneDue(const CutSceneFacts& facts)
+{
+    return facts.lastStriker.runScored / MilestoneRuns > facts.lastStriker.celebrationCutScenePlayed;
+}
+
 CutSceneID GetTakingGuard(const BatsmanStats& striker)
 {
     if (striker.ID == Defines::elvaneeID)
@@ -84,7 +90,7 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::BowlingChange: return GetBowlingChange(facts);
     case SceneCue::MissedStumps: return KSledgeBowlerHandOnHead;
     case SceneCue::Wicket: return facts.isInningsOver ? kNone : GetFallOfWicket(facts);
-    case SceneCue::Runs: return getBatsmanCutScene(facts);
+    case SceneCue::Runs: return TakeDugoutCheer(facts) ? KPlayersCheeringDugout : getBatsmanCutScene(facts);
     case SceneCue::TakingGuard: return GetTakingGuard(facts.striker);
     case SceneCue::BoundariesInARow: return TakeVariant(lastTwoBoundaryCutScene, { KWorstBowler1, KWorstBowler2 }, facts);
     case SceneCue::FieldChange: return TakeVariant(lastFieldChangeCutScene, { kFieldChange, KFieldChangeB }, facts);
@@ -117,10 +123,28 @@ CutSceneID CutSceneChoice::GetFollowUp(CutSceneID ended, const CutSceneFacts& fa
     case KUmpireBailsOff:
     case KDeclare: return KEndOfInnings;
     case KEndOfInnings: return facts.isRaining ? KRain : kNone;
+    case KPlayersCheeringDugout: return getBatsmanCutScene(facts);
     case KMatchEndPlayerGreet: return KPresentation;
     case KPresentation: return facts.isTrophyWon ? KTournamentWinner : kNone;
     default: return kNone;
     }
+}
+
+// The dugout gets up for a milestone, and late in a chase for most boundaries, but not again and again.
+bool CutSceneChoice::TakeDugoutCheer(const CutSceneFacts& facts)
+{
+    constexpr float LatePart = 0.6f, CheeredPart = 0.8f;
+    constexpr int   BallsBetweenCheers = 3 * BallsPerOver;
+
+    if (facts.isOnline || facts.isTest || facts.isInningsOver)
+        return false;
+    if (m_LastCheeredBall >= 0 && std::abs(facts.ballsBowled - m_LastCheeredBall) < BallsBetweenCheers)
+        return false;
+    const bool isForBoundary = facts.lastBall.isBoundary && facts.partOfTarget >= LatePart && facts.randomiser <= CheeredPart;
+    if (!isForBoundary && !GetIsMilestoneDue(facts))
+        return false;
+    m_LastCheeredBall = facts.ballsBowled;
+    return true;
 }
 
 CutSceneID CutSceneChoice::GetBowlingChange(const CutSceneFacts& facts)
@@ -179,13 +203,11 @@ CutSceneID CutSceneChoice::getBatsmanCutScene(const CutSceneFacts& facts)
     if (facts.isInningsOver || facts.isOnline)
         return kNone;
 
-    // The number of scenes that were shown decides, not the score: 0 means a fifty, 1 a hundred, and so on.
-    const int shown = facts.lastStriker.celebrationCutScenePlayed;
-    if (facts.lastStriker.runScored / MilestoneRuns > shown)
+    if (GetIsMilestoneDue(facts))
     {
         // The legend may start an innings with more than a hundred runs. Then his next fifty gets the scene for a hundred.
         const bool isBeyondHundred = facts.isLegendMode && facts.lastStriker.runScored >= CenturyRuns;
-        return shown % 2 == 0 && !isBeyondHundred ? KBatsmanFifty : GetCentury(facts);
+        return facts.lastStriker.celebrationCutScenePlayed % 2 == 0 && !isBeyondHundred ? KBatsmanFifty : GetCentury(facts);
     }
 
     // In limited overs the scene for a partnership is only shown after a boundary.

@@ -27,6 +27,9 @@ struct CutSceneFacts
     bool isAfterReview = false;  // a review has decided the last ball
     bool isFirstHello  = false;  // the commentators haven't introduced themselves yet
 
+    int   ballsBowled  = 0;  // in the match
+    float partOfTarget = 0;  // of the first innings' runs, while the second side is chasing them
+
     int partnershipRuns   = 0;
     int partnershipsShown = 0;  // scenes for this partnership's fifties that were shown
 
@@ -47,6 +50,7 @@ public:
     CutSceneID GetFollowUp(CutSceneID ended, const CutSceneFacts& facts);
 
 private:
+    bool       TakeDugoutCheer(const CutSceneFacts& facts);
     CutSceneID GetBowlingChange(const CutSceneFacts& facts);
     CutSceneID GetFillUp(const CutSceneFacts& facts);
     CutSceneID GetFallOfWicket(const CutSceneFacts& facts);
@@ -64,4 +68,6 @@ private:
     CutSceneID lastPartnerShipCutscene      = CutSceneID::kNone;
     CutSceneID lastTwoBoundaryCutScene      = CutSceneID::kNone;
     CutSceneID lastFieldChangeCutScene      = CutSceneID::kNone;
+
+    int m_LastCheeredBall = -1;
 };

@@ -75,7 +75,7 @@ void CrowdMood::StandForBoundary()
 
 void CrowdMood::OnSceneBegan(const CutSceneStart& scene)
 {
-    if (GetIsBatsmanMilestone(scene.id) || GetIsPartnership(scene.id))
+    if (GetIsBatsmanMilestone(scene.id) || GetIsPartnership(scene.id) || scene.id == CutSceneID::KPlayersCheeringDugout)
         m_LeastJoy = 1;
 }
 
