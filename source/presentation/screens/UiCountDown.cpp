@@ -12,6 +12,7 @@
 #include "presentation/scoreboard/Captions.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"
 
 REFLECT(UiCountDown)
@@ -50,6 +51,13 @@ void UiCountDown::startCountDown(Resume done)
     GetGameObject().SetActive(true);
     GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);  // also hides the pause button
     StartRoutine(Run());
+}
+
+// An opponent who has skipped his count-down can pause already, and the pause screen lies below this.
+void UiCountDown::OnFrame()
+{
+    if (GamePlayUIController::Instance()->GetIsScreenOpen())
+        Skip();
 }
 
 Routine UiCountDown::Run()

@@ -23,6 +23,9 @@ public:
     static constexpr int GameOn = -1, End = -2;
     void                 OnShowNum(int num);
 
+protected:
+    void OnFrame() override;
+
 private:
     Routine Run();
 
