@@ -10,7 +10,6 @@
 #include "presentation/replays/ReplayChoice.h"
 #include "presentation/replays/ReplayManager.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(ReplayScreen)
 {
@@ -34,8 +33,6 @@ void ReplayScreen::ShowReplay(const ReplayData& record, Resume done)
     GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForFillUpCams);
     TransitionController::showTransition(transition, [this, record, done] {
         GamePlayController::Instance()->GetVisibility().Restore(*this);
-        if (!GameManager::Instance()->IsSinglePlayer())
-            return done();
         m_Done = done;
         ReplayManager::Instance().startReplay(record);
         SetShown(m_ReplayPanel, true);
