@@ -293,7 +293,7 @@ TEST_F(MatchScreens, TheCommentatorSaysWhyPlayStopsOrResumes)
     }
     match.GetInnings().isDeclared = true;
     voice.StopSound();
-    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KDeclare });
+    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KEndOfInnings });
     Run(1);
     EXPECT_EQ(line, "comm_declareddressiongroom");
 }

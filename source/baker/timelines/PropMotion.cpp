@@ -45,7 +45,7 @@ struct PropMove
         const PropPose goal  = GetGoal(flies ? std::max(now, at + seconds) : now);
         return { glm::mix(from.position, goal.position, eased) + Up * (cue->GetOption("peak", 0) * 4 * part * (1 - part)),
                  from.yawDegrees + std::remainder(goal.yawDegrees - from.yawDegrees, 360.0f) * eased,
-                 Lerp(from.pitchDegrees, -cue->GetOption("tilt", 0), eased) + 360 * cue->GetOption("spin", 0) * part };
+                 360 * cue->GetOption("spin", 0) * part };
     }
 };
 

@@ -10,8 +10,8 @@
 namespace
 {
 constexpr std::string_view FillerWords[] = { "to", "at", "is", "in", "=" };
-constexpr std::string_view OptionWords[] = { "for",   "until", "speed",  "gap",    "peak", "spin",  "from", "lens",
-                                             "orbit", "crane", "height", "facing", "up",   "frame", "tilt" };
+constexpr std::string_view OptionWords[] = { "for",  "until", "speed", "gap",    "peak",   "spin", "from",
+                                             "lens", "orbit", "crane", "height", "facing", "up",   "frame" };
 constexpr int              DeepestUse    = 8;
 
 std::vector<std::string> SplitLine(std::string line)

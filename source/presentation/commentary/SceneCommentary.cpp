@@ -57,6 +57,8 @@ void CloseInnings(CommentaryManager& commentator)
     const CommentarySituation& now = commentator.now;
     if (now.isRaining && commentator.memory.bAfterRain)
         commentator.PlayCommentaryWithFIleName(DefineSoundFile::Rain_Walkoff);
+    else if (now.isDeclared)
+        commentator.PlayCommentaryWithFIleName(DefineSoundFile::DeclarationSignal1);
     else if (!now.isTest && now.innings == 0)
         commentator.PlayCommentaryWithFIleName(DefineSoundFile::EndOfInning);
     else if (now.isTest && now.ballsLeftInSession <= 0)
@@ -142,7 +144,6 @@ void SceneCommentary::OnBegan(const CutSceneStart& scene)
         if (commentator.now.GetBallInOver() == 1 || commentator.now.GetBallInOver() == 5)
             say(FieldChange);
         return;
-    case KDeclare: return say(DeclarationSignal1);
     case KEndOfInnings: return CloseInnings(commentator);
     case KExtraInnings: return commentator.PlayStudioScript();
     case KUmpireBailsOff: return TakeBailsOff(commentator);

@@ -34,12 +34,6 @@ bool GetBatsRightHanded(const BatsmanStats& batsman)
     return batsman.battingHand != Defines::BatsmanHand::kLeftHand;
 }
 
-// The number of scenes that were shown decides, not the score: 0 means a fifty, 1 a hundred, and so on.
-bool GetIsMilestoneDue(const CutSceneFacts& facts)
-{
-    return facts.lastStriker.runScored / MilestoneRuns > facts.lastStriker.celebrationCutScenePlayed;
-}
-
 CutSceneID GetTakingGuard(const BatsmanStats& striker)
 {
     if (striker.ID == Defines::elvaneeID)
@@ -90,7 +84,7 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::BowlingChange: return GetBowlingChange(facts);
     case SceneCue::MissedStumps: return KSledgeBowlerHandOnHead;
     case SceneCue::Wicket: return facts.isInningsOver ? kNone : GetFallOfWicket(facts);
-    case SceneCue::Runs: return TakeDugoutCheer(facts) ? KPlayersCheeringDugout : getBatsmanCutScene(facts);
+    case SceneCue::Runs: return getBatsmanCutScene(facts);
     case SceneCue::TakingGuard: return GetTakingGuard(facts.striker);
     case SceneCue::BoundariesInARow: return TakeVariant(lastTwoBoundaryCutScene, { KWorstBowler1, KWorstBowler2 }, facts);
     case SceneCue::FieldChange: return TakeVariant(lastFieldChangeCutScene, { kFieldChange, KFieldChangeB }, facts);
@@ -98,7 +92,7 @@ CutSceneID CutSceneChoice::GetFirstScene(SceneCue cue, const CutSceneFacts& fact
     case SceneCue::Drinks: return KDrinksBreak;
     case SceneCue::Rain: return KRainDiscussion;
     case SceneCue::SessionEnd: return KUmpireBailsOff;
-    case SceneCue::InningsEnd: return facts.isDeclared ? KDeclare : KEndOfInnings;
+    case SceneCue::InningsEnd: return KEndOfInnings;
     case SceneCue::BattingTeamWin: return KBattingTeamWinA;
     case SceneCue::FieldingTeamWin: return KFieldingTeamWin;
     case SceneCue::Presentation:
@@ -120,31 +114,12 @@ CutSceneID CutSceneChoice::GetFollowUp(CutSceneID ended, const CutSceneFacts& fa
         return MathUtilities::getRandomFromList(facts.isOnline ? 0 : facts.randomiser,
                                                 std::array{ kBattingTeamWalkIn1, kBattingTeamWalkIn2, kBattingTeamWalkIn3 });
     case KRainDiscussion: return KUmpireBailsOff;
-    case KUmpireBailsOff:
-    case KDeclare: return KEndOfInnings;
+    case KUmpireBailsOff: return KEndOfInnings;
     case KEndOfInnings: return facts.isRaining ? KRain : kNone;
-    case KPlayersCheeringDugout: return getBatsmanCutScene(facts);
     case KMatchEndPlayerGreet: return KPresentation;
     case KPresentation: return facts.isTrophyWon ? KTournamentWinner : kNone;
     default: return kNone;
     }
-}
-
-// The dugout gets up for a milestone, and late in a chase for most boundaries, but not again and again.
-bool CutSceneChoice::TakeDugoutCheer(const CutSceneFacts& facts)
-{
-    constexpr float LatePart = 0.6f, CheeredPart = 0.8f;
-    constexpr int   BallsBetweenCheers = 3 * BallsPerOver;
-
-    if (facts.isOnline || facts.isTest || facts.isInningsOver)
-        return false;
-    if (m_LastCheeredBall >= 0 && std::abs(facts.ballsBowled - m_LastCheeredBall) < BallsBetweenCheers)
-        return false;
-    const bool isForBoundary = facts.lastBall.isBoundary && facts.partOfTarget >= LatePart && facts.randomiser <= CheeredPart;
-    if (!isForBoundary && !GetIsMilestoneDue(facts))
-        return false;
-    m_LastCheeredBall = facts.ballsBowled;
-    return true;
 }
 
 CutSceneID CutSceneChoice::GetBowlingChange(const CutSceneFacts& facts)
@@ -203,11 +178,13 @@ CutSceneID CutSceneChoice::getBatsmanCutScene(const CutSceneFacts& facts)
     if (facts.isInningsOver || facts.isOnline)
         return kNone;
 
-    if (GetIsMilestoneDue(facts))
+    // The number of scenes that were shown decides, not the score: 0 means a fifty, 1 a hundred, and so on.
+    const int shown = facts.lastStriker.celebrationCutScenePlayed;
+    if (facts.lastStriker.runScored / MilestoneRuns > shown)
     {
         // The legend may start an innings with more than a hundred runs. Then his next fifty gets the scene for a hundred.
         const bool isBeyondHundred = facts.isLegendMode && facts.lastStriker.runScored >= CenturyRuns;
-        return facts.lastStriker.celebrationCutScenePlayed % 2 == 0 && !isBeyondHundred ? KBatsmanFifty : GetCentury(facts);
+        return shown % 2 == 0 && !isBeyondHundred ? KBatsmanFifty : GetCentury(facts);
     }
 
     // In limited overs the scene for a partnership is only shown after a boundary.

@@ -20,15 +20,11 @@ struct CutSceneFacts
     bool isSuperOver   = false;
     bool isWorldCup    = false;  // its first innings opens with both sides and the trophy
     bool isInningsOver = false;
-    bool isDeclared    = false;
     bool isRaining     = false;  // so much that play stops
     bool isTrophyWon   = false;  // this match decides it
     bool isInSpell     = false;  // the bowler also bowled the over before the last one
     bool isAfterReview = false;  // a review has decided the last ball
     bool isFirstHello  = false;  // the commentators haven't introduced themselves yet
-
-    int   ballsBowled  = 0;  // in the match
-    float partOfTarget = 0;  // of the first innings' runs, while the second side is chasing them
 
     int partnershipRuns   = 0;
     int partnershipsShown = 0;  // scenes for this partnership's fifties that were shown
@@ -50,7 +46,6 @@ public:
     CutSceneID GetFollowUp(CutSceneID ended, const CutSceneFacts& facts);
 
 private:
-    bool       TakeDugoutCheer(const CutSceneFacts& facts);
     CutSceneID GetBowlingChange(const CutSceneFacts& facts);
     CutSceneID GetFillUp(const CutSceneFacts& facts);
     CutSceneID GetFallOfWicket(const CutSceneFacts& facts);
@@ -68,6 +63,4 @@ private:
     CutSceneID lastPartnerShipCutscene      = CutSceneID::kNone;
     CutSceneID lastTwoBoundaryCutScene      = CutSceneID::kNone;
     CutSceneID lastFieldChangeCutScene      = CutSceneID::kNone;
-
-    int m_LastCheeredBall = -1;
 };

@@ -74,15 +74,10 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.isTest            = match->laws.isTest;
     facts.isSuperOver       = match->GetIsSuperOver();
     facts.isInningsOver     = isInningsCompleted(*match);
-    facts.isDeclared        = match->GetInnings().isDeclared;
-    facts.ballsBowled       = match->getTotalBallsBowled();
     facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(facts.isTest && facts.isInningsOver);
     facts.isFirstHello      = match->currentInningsIndex == 0 && !match->rain.isDLInEffect;
     facts.partnershipRuns   = match->currentPartnerShip;
     facts.partnershipsShown = match->partnershipCutSceneLevel;
-
-    if (const int target = match->inningsData[0].TotalRuns; match->currentInningsIndex == 1 && target > 0)
-        facts.partOfTarget = static_cast<float>(match->GetInnings().TotalRuns) / static_cast<float>(target);
 
     if (const PlayerDetails* keeper = match->GetKeeper())
         facts.keeperId = keeper->ID;

@@ -234,10 +234,7 @@ void CutScenesController::OnAnimationFinished()
     const bool       wasFireworks = m_IsShowingFireworks;
     ClearAway();
     if (const GamePlayController* play = GamePlayController::Instance(); play && play->GetFlow().GetIsShowSkipped())
-    {
-        CountMilestone(m_Choice.GetFollowUp(ended, GetFacts()));  // skipped with the dugout's cheer: it must not come again
         return PlayChain(CutSceneID::kNone);
-    }
     if (ended != CutSceneID::KTournamentWinner || wasFireworks || !BeginFireworks(true))
         PlayChain(m_Choice.GetFollowUp(ended, GetFacts()));
 }

@@ -75,7 +75,7 @@ void CrowdMood::StandForBoundary()
 
 void CrowdMood::OnSceneBegan(const CutSceneStart& scene)
 {
-    if (GetIsBatsmanMilestone(scene.id) || GetIsPartnership(scene.id) || scene.id == CutSceneID::KPlayersCheeringDugout)
+    if (GetIsBatsmanMilestone(scene.id) || GetIsPartnership(scene.id))
         m_LeastJoy = 1;
 }
 

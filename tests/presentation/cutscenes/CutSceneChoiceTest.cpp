@@ -57,14 +57,10 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
         { "a left-hander comes in", SceneCue::BatsmanWalkIn, { .incoming = { .battingHand = left } }, { 72, 40, 63, 72 } },
         { "a fifty that was never shown",
           SceneCue::Runs,
-          { .isTest = true, .partnershipRuns = 60, .lastStriker = { .runScored = 101 } },
+          { .partnershipRuns = 60, .lastStriker = { .runScored = 101 } },
           { 23 } },
-        { "a century in a helmet", SceneCue::Runs, { .isTest = true, .lastStriker = century }, { 80 } },
-        { "a century in a cap", SceneCue::Runs, { .isTest = true, .bowler = spinner, .lastStriker = century }, { 26, 27, 26 } },
-        { "late in a chase the dugout gets up, but not for each boundary",
-          SceneCue::Runs,
-          { .ballsBowled = 190, .partOfTarget = 0.7f, .lastBall = four },
-          { 51, -1 } },
+        { "a century in a helmet", SceneCue::Runs, { .lastStriker = century }, { 80 } },
+        { "a century in a cap", SceneCue::Runs, { .bowler = spinner, .lastStriker = century }, { 26, 27, 26 } },
         { "partnerships", SceneCue::Runs, { .partnershipRuns = 52, .lastBall = four }, { 24, 25 } },
         { "the legend goes on to his own page", SceneCue::Presentation, { .isLegendMode = true }, { -1 } },
         { "nothing to mark", SceneCue::Runs, { .partnershipRuns = 52, .partnershipsShown = 1, .lastBall = four }, { -1 } },
@@ -89,8 +85,6 @@ TEST(CutSceneChoice, FollowUpsLeadToTheEndOfTheirChain)
         { { .isRaining = true }, { 59, 55, 29, 56 } },
         { {}, { 55, 29 } },
         { { .isTrophyWon = true }, { 32, 41, 31 } },
-        { { .isDeclared = true }, { 58, 29 } },
-        { { .lastStriker = { .runScored = 50 } }, { 51, 23 } },
     };
     for (const auto& [facts, expected] : cases)
     {

@@ -187,23 +187,6 @@ TEST_F(MatchWithScenes, OnlyOfflineAWindowWithoutFocusHoldsASceneUp)
     }
 }
 
-TEST_F(MatchWithScenes, AFiftySkippedWithTheDugoutIsNotCelebratedAgain)
-{
-    Open();
-    MatchInfo&    match   = *GamePlayController::Instance()->GetMatchInfo();
-    BatsmanStats& striker = *match.GetStriker();
-    striker.runScored     = 50;
-    MatchEvents::Get().onBallScored.Call({ .match = match, .strikerId = striker.ID });
-    for (const CutSceneID expected : { CutSceneID::KPlayersCheeringDugout, CutSceneID::kNone })
-    {
-        const Resume done;
-        GetScenes().PlayScene(SceneCue::Runs, done);
-        EXPECT_EQ(GetScenes().CurrentCutSceneID(), expected);
-        GetScenes().Skip();
-        RunUntil([&done] { return done.GetIsCalled(); });
-    }
-}
-
 TEST_F(MatchWithScenes, PlayGoesOnWithoutADamagedSceneOrClip)
 {
     const ExpectedError scene("StartOfInning"), clip("BatsmanFifty/striker");
