@@ -84,6 +84,7 @@ void UIMatchResult::ShowVerdict(const MatchInfo& match, const Settlement& settle
         SoundManager::Instance().PlayGameSFX(SoundEventID::SFX_CrowdRoar);
 }
 
+// Only shows the rewards: SettleMatch has paid them, so they aren't lost if the game is closed before.
 void UIMatchResult::OnGetRewardClick()
 {
     const std::vector<ItemAttributes> rewards = std::exchange(rewardsList_, {});
