@@ -102,9 +102,7 @@ void Ball::OnTriggerEnter(const Contact* contact)
     decided->stepLeft = (1 - contact->flownPart) * Clock::Get().GetStepSeconds();
     if (!play)
         return ApplyContact(*decided);
-    // For catches behind, the umpire's only possible mistake is to miss the edge.
-    const bool isGivenOut  = decided->kind == BallContact::Kind::Pad && JudgeLegBefore().isOut;
-    decided->isUmpireRight = !GetIsMistakePossible(*play, isGivenOut);
+    decided->isUmpireRight = !GetIsMistakePossible(*play, JudgeLegBefore().isOut);
     play->GetRecorder().Commit(*decided);
 }
 

@@ -7,9 +7,11 @@
 #include "engine/time/Clock.h"
 #include "match/ball/BallLaws.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/ReplayData.h"
+#include "match/umpiring/Review.h"
 #include "user/manager/GameManager.h"
 
 namespace
@@ -87,14 +89,27 @@ BallPassed Ball::DecidePass()
                               (!isTest && m_BallHeightAtBatsman == BallHeightAtBatsman::AboveHead);
     const bool isWide = isOutOfReach && !GetOutcome().isNoBall;
     // Online the bowler doesn't stop to hold his head: the opponent would have to wait for it.
-    const bool isNearMiss = !isWide && game && game->IsSinglePlayer() && GetIsCloseToStumps(m_PredictedPositionAtStumps);
-    return { isWide, isNearMiss, GetIsStrokeOffered() };
+    const bool isNearMiss      = !isWide && game && game->IsSinglePlayer() && GetIsCloseToStumps(m_PredictedPositionAtStumps);
+    const bool isCatchPossible = !isWide && !GetOutcome().isNoBall;
+    return { isWide, isNearMiss, GetIsStrokeOffered(), isCatchPossible && GetIsCloseToBat() };
+}
+
+// Closely enough for an appeal. Without reviews the umpire would turn it down, so nobody waits for that.
+bool Ball::GetIsCloseToBat() const
+{
+    constexpr float CloseMetres = 0.095f;  // 6 cm between bat and ball
+
+    const GamePlayController* play    = GamePlayController::Instance();
+    const auto&               samples = m_SnickoRecordingData.samples;
+    return play && GetHasReviews(*play) && GetIsStrokeOffered() && !samples.empty() &&
+           std::ranges::min(samples, {}, &SnickoRecordingData::Sample::toBat).toBat < CloseMetres;
 }
 
 void Ball::ApplyPass(const BallPassed& passed)
 {
     GetOutcome().isWideBall      = passed.isWide;
     GetOutcome().isCloseToStumps = passed.isCloseToStumps;
+    GetOutcome().isCloseToBat    = passed.isCloseToBat;
     MatchEvents::Get().onBallPassed.Call(passed);
 }
 
@@ -110,11 +125,14 @@ void Ball::RecordDRSObjectsData()
 
     if (samples.empty())
         m_SnickoRecordingData.timeElapsed = Clock::Get().GetStepSeconds();
-    const Transform& place = striker->GetTransform();
+    const Transform&          place   = striker->GetTransform();
+    const GamePlayController* play    = GamePlayController::Instance();
+    const BatsmanController*  batsmen = play ? play->GetBatsmanController() : nullptr;
     samples.push_back({ GetPosition(),
                         GetTransform().GetRotation(),
                         m_Contacts.hasHitBat,
                         m_Contacts.hasHitPad,
+                        batsmen ? batsmen->GetDistanceToBat(GetPosition()) : 0,
                         { place.GetPosition(), place.GetRotation(), animator->GetStateHash(), animator->GetStatePart() } });
 }
 

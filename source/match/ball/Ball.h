@@ -150,6 +150,7 @@ private:
     void       FlyToBatsman();
     void       PassStumps();
     BallPassed DecidePass();
+    bool       GetIsCloseToBat() const;
     void       ApplyPass(const BallPassed& passed);
     void       RecordDRSObjectsData();
 

@@ -34,7 +34,7 @@ struct BallContact
     Vector3 onPad     = Zero;  // in the world
     bool    isLeftPad = false;
 
-    bool isUmpireRight = false;  // about a leg before or a thin edge; only a wrong call can be overturned by a review
+    bool isUmpireRight = false;  // about a leg before; only a wrong call can be overturned by a review
 
     bool GetIsEdge() const { return batSide == BatCollisionType::INSIDE_EDGE || batSide == BatCollisionType::OUTSIDE_EDGE; }
 };
@@ -45,4 +45,5 @@ struct BallPassed
     bool isWide          = false;
     bool isCloseToStumps = false;
     bool isStrokeOffered = false;  // the striker played and missed
+    bool isCloseToBat    = false;  // the fielders believe that the striker has edged it
 };

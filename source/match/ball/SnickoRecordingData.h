@@ -22,6 +22,7 @@ struct SnickoRecordingData
         Quaternion ballRotation = NoRotation;
         bool       hasHitBat    = false;
         bool       hasHitPad    = false;
+        float      toBat        = 0;  // metres
         ActorPose  striker;
     };
 

@@ -30,10 +30,13 @@ EdgeRisk GetEdgeRisk(float usual, Vector2 miss, bool isPerfect)
 
 float DrawBeside(float edgePercent, Random& random, float missedPart)
 {
-    constexpr float Edge = 0.125f, Past = 0.3f, OutsidePercent = 70;
+    constexpr float PastInside = 0.3f, Closest = 0.15f, Farthest = 0.4f, OutsidePercent = 70;
     const float     luck = random.Float(0, 100);
     if (luck >= 2 * edgePercent)
         return 0;
-    const float beside = luck < 2 * edgePercent * (1 - missedPart) ? Edge : Past;
-    return random.Float(0, 100) < OutsidePercent ? beside : -beside;
+    const bool  isEdged = luck < 2 * edgePercent * (1 - missedPart);
+    const float side    = random.Float(0, 100);
+    if (side >= OutsidePercent)
+        return isEdged ? -EdgeMetres : -PastInside;
+    return isEdged ? EdgeMetres : Lerp(Closest, Farthest, side / OutsidePercent);
 }

@@ -25,6 +25,8 @@ struct EdgeRisk
 // `usual` is the percentage for this batsman and kind of shot.
 EdgeRisk GetEdgeRisk(float usual, Vector2 miss, bool isPerfect);
 
+inline constexpr float EdgeMetres = 0.125f;  // from the middle of the bat to a ball on its edge
+
 // Draws how far from the middle of the bat the ball is; above 0 is towards the outside edge. `missedPart` of the balls that go
-// beside it miss the bat, the others are edged.
+// beside it miss the bat, the others are edged. Some of those that beat the outside edge pass it closely.
 float DrawBeside(float edgePercent, Random& random, float missedPart = 0.5f);

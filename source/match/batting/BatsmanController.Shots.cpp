@@ -210,19 +210,19 @@ void BatsmanController::Swing(const BatsmanShotData& shot)
     const bool     isAdvancing = m_Stroke->foot == ProShotType::Advanced;
     const float    legSign     = GetLegSign(m_BatsmanOnStrikeHandType);
     // A ball that beats the outside edge was played down the wrong line, so the pads mustn't be in its way either.
-    const bool     isBeaten = m_Stroke->beside > EdgedBatSize.x;
-    MoveInCrease({ reach.step + (isBeaten ? WrongLineMetres * legSign : 0), 0, isAdvancing ? -AdvanceMetres : 0 },
+    const float    aside = m_Stroke->beside > EdgeMetres ? WrongLineMetres : 0;
+    MoveInCrease({ reach.step + aside * legSign, 0, isAdvancing ? -AdvanceMetres : 0 },
                  shot.perfectFrameTime / pace.GetTotal());
     if (isAdvancing)
         CallLater(&BatsmanController::ReturnToCrease, SecondsDownThePitch);
 
-    striker.SetBatSize(m_Stroke->batSize);
+    striker.SetBatSize(aside > 0 ? ExactBatSize : m_Stroke->batSize);
     // The pads could stop the ball on its way to the bat, or in a lesson to the stumps.
     if (m_Stroke->isSure || (m_Lesson && m_Lesson->misses))
         striker.EnableBody(false);
     const BoxCollider* box = striker.GetBatCollider();
     m_Reach.Begin(*striker.GetObject(), striker.GetBat(), box ? &box->GetGameObject() : nullptr, shot.perfectFrameTime,
-                  Vector3(reach.arms, 0), (isBeaten ? WrongLineMetres : m_Stroke->beside) * legSign);
+                  Vector3(reach.arms, 0), (m_Stroke->beside - aside) * legSign);
 }
 
 // However fast the bat came down, the stroke ends at an easy pace.

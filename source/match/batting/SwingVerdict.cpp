@@ -3,6 +3,9 @@
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
+#include "match/fielding/KeeperController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/umpiring/Review.h"
 
 namespace
 {
@@ -12,6 +15,15 @@ constexpr std::string_view EdgedWords[]  = { "Edged: early", "Edged: a little ea
                                              "Edged: a little late", "Edged: late" };
 constexpr std::string_view BeatenWords[] = { "Beaten: early", "Beaten: a little early", "Beaten: out of reach",
                                              "Beaten: a little late", "Beaten: late" };
+
+// The keeper appeals for a catch, which may be reviewed. The player must not read here whether the bat has touched the ball.
+bool GetIsDisputed(const Ball& ball)
+{
+    GamePlayController*     play   = GamePlayController::Instance();
+    const KeeperController* keeper = play ? play->GetKeeperController() : nullptr;
+    return keeper && GetHasReviews(*play) &&
+           (play->GetBallOutcome().isCloseToBat || (ball.GetIsThinEdge() && keeper->GetGathering().isCatch));
+}
 }
 
 SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
@@ -26,6 +38,8 @@ SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
     const bool       isOffLine = stroke.beside != 0 && !ball.GetHasHitBat();
     if (stroke.isWrongLine && (isEdged || isBeaten || isOffLine))
         return { "Wrong line: play it to the other side", Bad };
+    if ((isEdged || isBeaten) && GetIsDisputed(ball))
+        return { timing == ShotTiming::PERFECT ? "Out of reach" : TimingWords[i], Bad };
     if (isEdged || isBeaten)
         return { isEdged ? EdgedWords[i] : BeatenWords[i], Bad };
     const bool isMistimed = timing == ShotTiming::EARLY || timing == ShotTiming::LATE;

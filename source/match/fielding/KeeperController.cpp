@@ -20,6 +20,7 @@
 #include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Scoring.h"
 #include "match/umpiring/Appeal.h"
+#include "match/umpiring/Review.h"
 
 REFLECT(KeeperController)
 {
@@ -200,14 +201,14 @@ void KeeperController::OnBallTaken()
         return;
     if (GetRecorder().Decide([this] { return StumpingChance{ GetIsStumpingChance() }; }).isTried)
         Begin(DoStumping());
-    else
+    else if (!GamePlayController::Instance()->GetBallOutcome().isCloseToBat || !AppealForEdge())
         FinishCollection();
 }
 
-// The side appeals off a no-ball too, without success. Only a thin edge can mislead the umpire.
+// The side appeals off a no-ball too, without success. Only a thin edge or a near miss can mislead the umpire.
 bool KeeperController::AppealForEdge()
 {
-    constexpr int ThinEdgeDraw = 31;
+    constexpr int CloseCallDraw = 31;
 
     GamePlayController& play      = *GamePlayController::Instance();
     BallOutcome&        outcome   = play.GetBallOutcome();
@@ -217,12 +218,14 @@ bool KeeperController::AppealForEdge()
     GetManager()->PlayAppealAnimation(BattingStatus::kOutEdge);
     MatchEvents::Get().onAppeal.Call(BattingStatus::kOutEdge);
 
-    const Ball&  ball    = *GetBall();
-    const bool   isHeard = !ball.GetIsThinEdge() || ball.GetBatContact().isUmpireRight;
-    const Appeal appeal{ .kind         = BattingStatus::kOutEdge,
-                         .isGivenOut   = isHeard || MakeRoleStream(ball.GetRandomiser(), ThinEdgeDraw).Part() > 0.5f,
-                         .isReallyOut  = true,
-                         .isReviewable = ball.GetIsThinEdge() };
+    const Ball& ball    = *GetBall();
+    const bool  isEdged = ball.GetHasHitBat();
+    const bool  isClose = !isEdged || ball.GetIsThinEdge();
+    const bool  isMisjudged =
+        isClose && GetIsMistakePossible(play, !isEdged) && MakeRoleStream(ball.GetRandomiser(), CloseCallDraw).Part() <= 0.5f;
+    const Appeal appeal{
+        .kind = BattingStatus::kOutEdge, .isGivenOut = isEdged != isMisjudged, .isReallyOut = isEdged, .isReviewable = isClose
+    };
     if (!RaiseAppeal(outcome, appeal, isFreeHit))
         return false;
     outcome.caughtBy = GetFielderStats().ID;

@@ -16,6 +16,7 @@ struct BallOutcome
     bool isLegBye   = false;
 
     bool isCloseToStumps = false;  // the ball just missed them
+    bool isCloseToBat    = false;  // the ball just missed it, and the fielders may appeal
     bool isForcedEdge    = false;  // the bowler had set the batsman up
 
     int  runs        = 0;  // completed runs, or those of the boundary. The run that a run-out ends doesn't count.

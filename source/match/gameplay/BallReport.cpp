@@ -27,6 +27,7 @@ std::string DescribeBall(const MatchInfo& match, const BallOutcome& ball)
         { ball.isBouncer, "bouncer" },
         { ball.isDeadBall, "dead ball" },
         { ball.isCloseToStumps, "just past the stumps" },
+        { ball.isCloseToBat, "just past the bat" },
         { ball.isForcedEdge, "forced edge" },
         { ball.hasCrossed, "crossed" },
         { ball.appeal.GetIsRaised(), "appeal" },

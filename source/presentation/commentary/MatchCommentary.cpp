@@ -232,7 +232,7 @@ void MatchCommentary::OnBallTaken(const BallFielded& taken)
         commentator.PlayCommentaryBasedOnRuns(0, !GetCommentatedPlay().GetIsUserBatting());
     else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && isBowler)
         commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(DefineSoundFile::BackToTheBowler));
-    else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall)
+    else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall || outcome.isCloseToBat)
         return;
     else if (ball.isMissTheBall && !m_Seen.isCloseToStumps)
         commentator.CommentaryOnMiss();

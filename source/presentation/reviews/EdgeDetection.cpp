@@ -71,11 +71,16 @@ bool EdgeDetection::FindMiss()
     constexpr float       CloseMetres  = 0.3f;
     constexpr std::size_t LeastSamples = 4;
 
-    const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
-    if (m_Contact.kind != BallContact::Kind::Pad || m_Samples.size() < LeastSamples ||
-        batsmen.GetDistanceToBat(m_Contact.place) > CloseMetres)
+    const auto nearest = std::ranges::min_element(m_Samples, {}, &EdgeSample::toBat);
+    if (m_Samples.size() < LeastSamples || nearest->toBat > CloseMetres)
         return false;
-    m_Touch = static_cast<float>(m_Samples.size() - 1);
+    if (m_Contact.kind == BallContact::Kind::Pad)
+    {
+        m_Touch = static_cast<float>(m_Samples.size() - 1);
+        return true;
+    }
+    m_Touch         = static_cast<float>(nearest - m_Samples.begin());
+    m_Contact.place = nearest->ballPosition;
     return true;
 }
 
@@ -105,14 +110,15 @@ Routine EdgeDetection::Play(EdgeMethod type)
         SetShown(m_EdgeStatus, isHotSpot || !m_HasEdge || pass > 0);
         co_await HoldReview(TurnSeconds);
     }
-    if (!isHotSpot)
+    if (!isHotSpot && (m_HasEdge || m_ReachesPad))
         co_return;
 
-    // Ends on the contact, so that the verdict appears over the evidence and not over the start of the clip.
+    // Ends on the contact or the gap, so that the verdict appears over the evidence and not over the start of the clip.
     Pose(m_Touch);
     m_Trace.Get()->SetPlayhead(ToClipPart(m_Touch));
     co_await NextPass();
-    ShowHeat(m_Last);
+    if (isHotSpot)
+        ShowHeat(m_Last);
 }
 
 // The box in which the bat hits the ball is larger than the bat. In a close-up the gap would be visible, so the ball is moved

@@ -16,8 +16,8 @@ class EdgeDetection : public Component
     REFLECTED(EdgeDetection);
 
 public:
-    // Uses the recording of the match's ball. False if there is none, or if the ball didn't touch the bat or pass it closely on
-    // its way to the pad.
+    // Uses the recording of the match's ball. False if there is none, or if the ball neither touched the bat nor passed it
+    // closely.
     [[nodiscard]] bool TakeClip();
     Routine            Play(DRSCameras::DRSCameraTypes type);
     void               Hide();

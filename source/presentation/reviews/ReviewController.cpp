@@ -64,7 +64,8 @@ bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
 {
     if (appeal.kind == BattingStatus::kLBW)
         return ball.GetHitPad();
-    return ball.GetHasHitBat() && glm::distance(ball.GetPosition(), ball.GetBatContact().place) > PastBatMetres;
+    return ball.GetIsGoneThroughStumps() ||
+           (ball.GetHasHitBat() && glm::distance(ball.GetPosition(), ball.GetBatContact().place) > PastBatMetres);
 }
 }
 
@@ -221,13 +222,14 @@ Routine ReviewController::Examine()
     EdgeDetection&  edge   = *m_EdgeDetection.Get();
 
     m_Verdict = KeepCall(m_Appeal);  // used if the replay shows nothing
-    if (ball.GetHasHitBat())
+    if (ball.GetHasHitBat() || ball.GetIsGoneThroughStumps())
     {
-        m_Verdict = JudgeEdge(true, m_Appeal);
+        m_Verdict = JudgeEdge(ball.GetHasHitBat(), m_Appeal);
         if (edge.TakeClip())
         {
             co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
-            co_await edge.Play(DRSCameras::DRSCameraTypes::HotSpot);
+            if (ball.GetHasHitBat())
+                co_await edge.Play(DRSCameras::DRSCameraTypes::HotSpot);
         }
     }
     else if (ball.GetHitPad())

@@ -5,6 +5,7 @@
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/BatReach.h"
 #include "match/batting/BatSize.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Crease.h"
@@ -26,7 +27,7 @@ REFLECT(ReviewTrial)
 
 namespace
 {
-constexpr float EdgeMetres = 0.125f;  // from the middle of the bat
+constexpr float BeatenMetres = 0.15f;  // from the middle of the bat
 
 void AddTrialStep(Stage stage, Object& owner, int order, std::function<void()> step)
 {
@@ -102,6 +103,11 @@ void ReviewTrial::OnStep()
         stroke->shot.isForcedEdge = true;
         play.GetRecorder().Commit(*stroke);
     }
+    if (m_Wanted == Wanted::Missed && stroke && stroke->beside == 0)
+    {
+        stroke->beside = BeatenMetres;
+        play.GetRecorder().Commit(*stroke);
+    }
     if (m_Wanted == Wanted::LegBefore || m_Wanted == Wanted::NotOut || m_Wanted == Wanted::FullToss ||
         m_Wanted == Wanted::Stumping)
         for (const char* name : { "bat_colliders_left", "bat_colliders_right" })
@@ -155,6 +161,9 @@ bool ReviewTrial::StageBall() const
         outcome = { .isHit = true, .appeal = { .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReviewable = true } };
         outcome.caughtBy = GamePlayController::Instance()->GetKeeperController()->GetFielderStats().ID;
         return ball.GetHasHitBat() && ball.isInsideOrOutSideEdge();
+    case Wanted::Missed:
+        outcome = { .appeal = { .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReviewable = true } };
+        return ball.GetIsGoneThroughStumps() && ball.GetIsStrokeOffered();
     case Wanted::RunOut: outcome.appeal.isReferred = true; return outcome.appeal.GetIsRunOut();
     }
     return false;

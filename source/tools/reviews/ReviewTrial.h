@@ -13,7 +13,7 @@ protected:
     void OnStep() override;
 
 private:
-    enum class Wanted { None, Boundary, Wicket, LegBefore, Edge, RunOut, Stumping, NotOut, BatPad, FullToss };
+    enum class Wanted { None, Boundary, Wicket, LegBefore, Edge, RunOut, Stumping, NotOut, BatPad, FullToss, Missed };
 
     void Ask(int wanted);
     void OnBallReleased();

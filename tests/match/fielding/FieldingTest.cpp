@@ -151,7 +151,18 @@ protected:
 class Keeping : public Fielding
 {
 protected:
-    enum class Plan { Bowled, BowledOffNoBall, Wide, LegBefore, EdgedOntoPad, CaughtBehind, RunOut, DownThePitch, StaysHome };
+    enum class Plan {
+        Bowled,
+        BowledOffNoBall,
+        Wide,
+        LegBefore,
+        EdgedOntoPad,
+        CaughtBehind,
+        RunOut,
+        DownThePitch,
+        StaysHome,
+        Beaten
+    };
 
     Keeping()
     {
@@ -266,6 +277,7 @@ private:
                                  .isThinEdge = true });
             return;
         }
+        m_Play->GetBallOutcome().isCloseToBat = plan == Plan::Beaten;
         body.SetPosition({ 1.5f * m_Leg, 0, plan == Plan::DownThePitch ? 6.5f : 9.2f });
         if (ball.GetPosition().z < 8.2f)
             return;
@@ -494,16 +506,24 @@ TEST_F(Keeping, TheComputerGoesDownThePitchToSpinnersOnly)
     EXPECT_EQ(CountAdvances(Defines::BowlerType::kFast), 0);
 }
 
-TEST_F(Keeping, AWrongLegBeforeIsOnlyGivenToWhoCanHaveItReviewed)
+TEST_F(Keeping, ABatsmanIsOnlyWrongedIfHeCanHaveItReviewed)
 {
-    for (const int reviews : { 1, 0 })
-    {
-        m_Play->GetMatchInfo()->GetInnings().iBattingTeamDRSReview = reviews;
-        const Appeal appeal = Play(Defines::BowlerType::kFast, Plan::EdgedOntoPad).appeal;
-        EXPECT_EQ(appeal.kind, BattingStatus::kLBW);
-        EXPECT_FALSE(appeal.isReallyOut);
-        EXPECT_EQ(appeal.isGivenOut, reviews > 0);
-    }
+    constexpr int Balls = 6;  // a catch behind is only misjudged now and then
+
+    for (const Plan plan : { Plan::EdgedOntoPad, Plan::Beaten })
+        for (const int reviews : { 1, 0 })
+        {
+            m_Play->GetMatchInfo()->GetInnings().iBattingTeamDRSReview = reviews;
+            int givenOut                                               = 0;
+            for (int ball = 0; ball < Balls; ++ball)
+            {
+                const Appeal appeal = Play(Defines::BowlerType::kFast, plan).appeal;
+                EXPECT_EQ(appeal.kind, plan == Plan::Beaten ? BattingStatus::kOutEdge : BattingStatus::kLBW);
+                EXPECT_FALSE(appeal.isReallyOut);
+                givenOut += appeal.isGivenOut ? 1 : 0;
+            }
+            EXPECT_EQ(givenOut > 0, reviews > 0) << "after an appeal for a " << (plan == Plan::Beaten ? "catch" : "leg before");
+        }
 }
 
 using FieldInMatch = Keeping;

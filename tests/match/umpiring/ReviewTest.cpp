@@ -65,6 +65,7 @@ TEST(Review, AnEdgeIsOutCaughtBehindAndNeverLegBefore)
         { BattingStatus::kOutEdge, true, true, { .isOut = true, .isRetained = false } },
         { BattingStatus::kOutEdge, false, true, { .isOut = true, .isRetained = true } },
         { BattingStatus::kOutEdge, true, false, { .isOut = false, .isRetained = true } },
+        { BattingStatus::kOutEdge, false, false, { .isOut = false, .isRetained = false } },
         { BattingStatus::kLBW, true, true, { .isOut = false, .isRetained = true } },
         { BattingStatus::kLBW, false, true, { .isOut = false, .isRetained = false } },
     };
