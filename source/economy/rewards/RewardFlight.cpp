@@ -15,6 +15,7 @@ REFLECT(RewardCounter)
     FIELD(m_Currency);
     FIELD(m_Amount);
     FIELD(m_Icon);
+    FIELD(m_SecondsBeforeGain);
 }
 
 namespace
@@ -143,17 +144,18 @@ void RewardCounter::OnDisable()
     UserWallet::OnWalletChanged.Remove(this, &RewardCounter::OnWalletChanged);
 }
 
+// Its button can be pressed while it counts: somebody who has just got coins may want to spend them.
 void RewardCounter::OnWalletChanged(Wallet currency, int balance)
 {
     if (currency == m_Currency && m_Expected == 0)
-        CountTo(balance, GetCountSeconds(balance - m_Shown));
+        CountTo(balance);
 }
 
 void RewardCounter::OnArrived()
 {
     m_Expected = std::max(m_Expected - 1, 0);
-    if (const int balance = GetBalance(); balance != m_Shown)
-        CountTo(balance, GetCountSeconds(balance - m_Shown));
+    if (const int balance = GetBalance(); balance != m_Balance)
+        CountTo(balance);
 
     Transform& sign = GetTarget().GetTransform();
     sign.SetLocalScale(Vector3(PulseScale));
@@ -170,13 +172,18 @@ int RewardCounter::GetBalance() const
 
 void RewardCounter::ShowBalance()
 {
-    m_Shown = GetBalance();
-    CountTo(m_Shown, 0);
+    m_Balance = GetBalance();
+    if (AnimateScore* amount = m_Amount.Get())
+        amount->StartCount(m_Balance, m_Balance, 0);
 }
 
-void RewardCounter::CountTo(int balance, float seconds)
+// From the number that is shown, because an earlier change may still be counted.
+void RewardCounter::CountTo(int balance)
 {
+    m_Balance = balance;
     if (AnimateScore* amount = m_Amount.Get())
-        amount->StartCount(m_Shown, balance, seconds);
-    m_Shown = balance;
+    {
+        const int change = balance - amount->GetShown();
+        amount->StartCount(amount->GetShown(), balance, GetCountSeconds(change), change > 0 ? m_SecondsBeforeGain : 0);
+    }
 }

@@ -34,11 +34,12 @@ private:
     void OnWalletChanged(Wallet currency, int balance);
     int  GetBalance() const;
     void ShowBalance();
-    void CountTo(int balance, float seconds);
+    void CountTo(int balance);
 
     Wallet               m_Currency = Wallet::Coins;
     Handle<AnimateScore> m_Amount;
     Handle<Icon>         m_Icon;
-    int                  m_Expected = 0;
-    int                  m_Shown    = 0;
+    float                m_SecondsBeforeGain = 0;  // for a look at the card that tells of it
+    int                  m_Expected          = 0;
+    int                  m_Balance           = 0;  // that is shown, or counted to
 };

@@ -9,5 +9,9 @@ class AnimateScore : public Component
 
 public:
     // Stops a running count. The final value is shown exactly.
-    void StartCount(int from, int to, float seconds);
+    void StartCount(int from, int to, float seconds, float delaySeconds = 0);
+    int  GetShown() const { return m_Shown; }  // also during a count
+
+private:
+    int m_Shown = 0;
 };

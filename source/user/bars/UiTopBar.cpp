@@ -28,6 +28,7 @@ REFLECT(UiTopBar)
     OPTIONAL_FIELD(m_PlayerLevel);
     OPTIONAL_FIELD(m_PlayerXP);
     OPTIONAL_FIELD(m_LevelFill);
+    OPTIONAL_FIELD(m_LevelTarget);
     OPTIONAL_FIELD(m_SettingsMark);
     OPTIONAL_FIELD(m_InboxMark);
     OPTIONAL_FIELD(m_InboxCount);
@@ -103,6 +104,8 @@ void UiTopBar::ShowPlayer(float fillSeconds)
         ShowXP(m_ShownXP);
 
     const float progress = tables.GetPlayerLevelProgressValue();
+    if (Image* target = m_LevelTarget.Get())
+        target->SetFillAmount(progress);
     if (fillSeconds > 0 && progress > fill->GetFillAmount())
         Tweens::Get().Start({ *fill, &Image::GetFillAmount, &Image::SetFillAmount, progress, fillSeconds, { .group = this } });
     else

@@ -42,6 +42,7 @@ private:
     Handle<Text>       m_PlayerLevel;
     Handle<Text>       m_PlayerXP;
     Handle<Image>      m_LevelFill;
+    Handle<Image>      m_LevelTarget;  // behind it: where it is going
     Handle<GameObject> m_SettingsMark;
     Handle<GameObject> m_InboxMark;
     Handle<Text>       m_InboxCount;
