@@ -11,7 +11,8 @@ class ChoiceRow;
 class RewardList;
 class Text;
 
-// All settings in one panel. Every batting camera can be chosen, without unlocking.
+// All settings in one panel. Every batting camera can be chosen, without unlocking. No match is being played in its menu, so
+// every change is allowed and takes effect at once.
 class UISettings : public Component
 {
     REFLECTED(UISettings);

@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "ui/SceneParts.h"
+#include "ui/widgets/Carousel.h"
 
 REFLECT(UIMenusController)
 {
@@ -33,4 +34,7 @@ void UIMenusController::Show(std::size_t page)
     m_MenuIndex = page;
     for (std::size_t i = 0; i < m_MenuScreens.size(); ++i)
         SetShown(m_MenuScreens[i], i == page);
+    if (GameObject* shown = page < m_MenuScreens.size() ? m_MenuScreens[page].Get() : nullptr)
+        if (Carousel* help = shown->GetBelow<Carousel>())
+            help->JumpTo(0);
 }

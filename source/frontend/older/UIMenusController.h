@@ -7,7 +7,8 @@
 
 class GameObject;
 
-// Pages of the older menus: leads through them one after the other, and back again.
+// Pages of the older menus: leads through them one after the other, and back again. The help begins with its
+// first page each time.
 class UIMenusController : public Component
 {
     REFLECTED(UIMenusController);
