@@ -52,6 +52,9 @@ void UiStorePagingScroll::OnFrame()
     // A finger also rests on a page to read it, or presses a button there.
     const bool isTouched = !Input::Get().GetTouches().empty();
     m_Waited             = isTouched || GetIsMoving() ? 0 : m_Waited + Clock::Get().GetUnscaledFrameSeconds();
-    if (m_AutoScrollTime > 0 && m_Waited >= m_AutoScrollTime && GetCount() > 1)
-        Next();
+    if (m_AutoScrollTime <= 0 || m_Waited < m_AutoScrollTime || GetCount() < 2)
+        return;
+    if (const int next = GetChosen() + m_Direction; !m_IsCircular && (next < 0 || next >= GetCount()))
+        m_Direction = -m_Direction;
+    Step(m_Direction);
 }

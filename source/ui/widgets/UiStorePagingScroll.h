@@ -22,4 +22,7 @@ private:
 
     std::vector<Handle<GameObject>> m_Dots;  // one for each possible page, with a child OnMark
     float                           m_Waited = 0;
+
+    // Of the automatic turns: they go to and fro, unless the pages form a circle.
+    int m_Direction = 1;
 };
