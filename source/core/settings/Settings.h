@@ -20,8 +20,8 @@ enum class Switch {
     BallTrail,
     BallType,  // the name of the delivery
     GreenBar,
-    Tutorial,  // hints during a match
-    Vibration,
+    Tutorial,   // hints during a match
+    Vibration,  // of phones and gamepads: a second key for one of them could contradict it
     Count
 };
 

@@ -67,7 +67,7 @@ void UiTopBar::OnDisable()
 
 void UiTopBar::OnWalletChanged(Wallet currency, int /*balance*/)
 {
-    constexpr float FillSeconds = 0.8f;
+    constexpr float CountSeconds = 0.8f;
 
     if (currency == Wallet::Energy)
         ShowEnergy();
@@ -75,12 +75,14 @@ void UiTopBar::OnWalletChanged(Wallet currency, int /*balance*/)
     if (currency == Wallet::XP)
         Scheduler::Get().AfterReal(0, [bar = Handle<UiTopBar>(this)] {
             if (bar)
-                bar.Get()->ShowPlayer(FillSeconds);
+                bar.Get()->ShowPlayer(CountSeconds);
         });
 }
 
-void UiTopBar::ShowPlayer(float fillSeconds)
+void UiTopBar::ShowPlayer(float countSeconds)
 {
+    constexpr float FillSeconds = 0.5f;
+
     Image* fill = m_LevelFill.Get();
     if (!fill || !GameManager::_IsInitialized)
         return;
@@ -93,12 +95,12 @@ void UiTopBar::ShowPlayer(float fillSeconds)
 
     Tweens::Get().StopGroup(this);
     const int before = std::exchange(m_ShownXP, game.GetUserWallet().Get(Wallet::XP));
-    if (fillSeconds > 0 && m_ShownXP > before)
+    if (countSeconds > 0 && m_ShownXP > before)
     {
         const auto count = [this, before, gained = m_ShownXP - before](double part, bool /*isFirst*/) {
             ShowXP(before + static_cast<int>(std::lround(part * gained)));
         };
-        Tweens::Get().Start(Tween(count, fillSeconds, { .ease = Ease::Linear, .target = fill, .group = this }));
+        Tweens::Get().Start(Tween(count, countSeconds, { .ease = Ease::Linear, .target = fill, .group = this }));
     }
     else
         ShowXP(m_ShownXP);
@@ -106,8 +108,8 @@ void UiTopBar::ShowPlayer(float fillSeconds)
     const float progress = tables.GetPlayerLevelProgressValue();
     if (Image* target = m_LevelTarget.Get())
         target->SetFillAmount(progress);
-    if (fillSeconds > 0 && progress > fill->GetFillAmount())
-        Tweens::Get().Start({ *fill, &Image::GetFillAmount, &Image::SetFillAmount, progress, fillSeconds, { .group = this } });
+    if (countSeconds > 0 && progress > fill->GetFillAmount())
+        Tweens::Get().Start({ *fill, &Image::GetFillAmount, &Image::SetFillAmount, progress, FillSeconds, { .group = this } });
     else
         fill->SetFillAmount(progress);
 }

@@ -28,7 +28,7 @@ protected:
 private:
     void OnWalletChanged(Wallet currency, int balance);
     void OnAccountChanged() { ShowPlayer(0); }
-    void ShowPlayer(float fillSeconds);
+    void ShowPlayer(float countSeconds);
     void ShowXP(int xp) const;
     void ShowMarks();
     void ShowEnergy();
