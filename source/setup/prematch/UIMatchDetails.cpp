@@ -3,6 +3,7 @@
 #include "core/defines/MatchSettings.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
@@ -35,7 +36,10 @@ void UIMatchDetails::OnShow()
     const MatchSettings match = GameManager::Instance()->GetMatchEntry().matchSettings.value_or(MatchSettings());
     std::string         pitch = ToText(match.pitchType);
     std::ranges::replace(pitch, '_', '\n');
-    SetWords(m_PitchText, match.pitchType == PitchType::Hard ? "Hard pitch" : pitch);  // "Hard" alone translates as difficult
+    constexpr std::string_view Hard = "Hard";  // its usual translation means difficult
+    if (const std::size_t start = pitch.find(Hard); start != std::string::npos)
+        pitch.replace(start, Hard.size(), Language::Get().Translate("PITCH_HARD"));
+    SetWords(m_PitchText, pitch);
     SetWords(m_TimeOfDayText, match.stadiumMode == 0 ? "DAY" : "NIGHT");
     SetWords(m_DifficultyText, match.difficulty);
     SetShown(m_Difficulty, GameManager::Instance()->IsSinglePlayer());
