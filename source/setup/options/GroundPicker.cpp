@@ -20,6 +20,7 @@
 #include "setup/options/MatchOptions.h"
 #include "setup/options/SetupEvents.h"
 #include "setup/options/StadiumInfo.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
@@ -260,10 +261,11 @@ void GroundPicker::OnPlayNowWithAd()
             .SetDescription("No ads are available. Please try again after some time.")
             .SetButton("OK")
             .Show();
-    WatchVideoThen(*this, UnlockPlacement, [this, stadium] {
+    AskForVideo(*this, UnlockPlacement, [this, stadium] {
+        StartOn(*this, *m_Host, stadium, std::nullopt, false);
+        AnalyticsEvent::Instance().OnWatchAdsCompletedEvent(UnlockPlacement, "1|1");
         SetupEvents::OnStadiumPurchase(stadium, std::nullopt);
         SetupEvents::OnStadiumRentBuyClickResult(stadium, "watch_ad");
-        StartOn(*this, *m_Host, stadium, std::nullopt, false);
     });
 }
 
@@ -282,6 +284,8 @@ void GroundPicker::OnRent()
         WithNames("Rent {} stadium for {} per match?", { Language::Get().TranslateWords(city), price }), "RENT",
         [this, rent, stadium] {
             SetupEvents::OnStadiumRentBuyClick(stadium, "wallet_rent");
+            if (!m_Host->CheckCanStart(rent))
+                return;  // the balance has changed since the question
             StartOn(*this, *m_Host, stadium, rent, false);
             SetupEvents::OnStadiumPurchase(stadium, rent);
             SetupEvents::OnStadiumRentBuyClickResult(stadium, "wallet_rent");
