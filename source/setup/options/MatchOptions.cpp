@@ -13,6 +13,7 @@ PitchType GetUsualPitch(const StadiumData& ground)
     return ground.availablePitchType.empty() ? PitchType::Hard : ground.availablePitchType.front();
 }
 
+// Doesn't skip the intro: the match begins with the flight into the stadium, which has a button of its own to skip it.
 MatchSettings MakeMatchSettings(const MatchChoices& choices, const StadiumData& ground)
 {
     const CustomDifficulty sides = choices.custom.value_or(CustomDifficulty{ choices.difficulty, choices.difficulty });
