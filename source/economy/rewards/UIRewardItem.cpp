@@ -7,6 +7,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
+#include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
 
 REFLECT(UIRewardItem)
@@ -43,15 +44,8 @@ void UIRewardItem::Init(const ItemAttributes& item, const std::string& note)
 
 void UIRewardItem::Pop()
 {
-    constexpr float PopScale = 1.3f, SecondsEachWay = 1;
-    if (!value || Tweens::Get().GetIsAlive(m_Pop))
-        return;
-    m_Pop = Tweens::Get().Start({ value.Get()->GetTransform(),
-                                  &Transform::GetLocalScale,
-                                  &Transform::SetLocalScale,
-                                  Vector3(PopScale),
-                                  SecondsEachWay,
-                                  { .loops = 2, .loop = TweenOptions::Loop::BackAndForth } });
+    if (value)
+        PopWords(*value.Get());
 }
 
 void UIRewardItem::PlayAnimationEffects()

@@ -3,7 +3,6 @@
 #include "core/defines/ItemAttributes.h"
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
-#include "engine/time/Tweens.h"
 
 #include <string>
 
@@ -29,5 +28,4 @@ private:
     Handle<Text>   value;
     Handle<Text>   m_Note;
     ItemAttributes m_Item;
-    TweenId        m_Pop = TweenId::None;
 };

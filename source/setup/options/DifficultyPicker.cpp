@@ -72,6 +72,7 @@ void DifficultyPicker::OnChosen(int option)
     if (option == CustomOption)
         return OpenWindow();
     SetDifficulty(static_cast<GameDifficulty>(option));
+    m_Difficulties.Get()->Pop(option);
     onChanged.Call();
 }
 

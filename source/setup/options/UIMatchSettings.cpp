@@ -125,7 +125,10 @@ void UIMatchSettings::OnInitialize()
     ResetDifficulty();
 
     for (const Handle<ChoiceRow>& overs : { m_Overs, m_TestOvers, m_ODIOvers, m_T20Overs })
-        overs.Get()->onChosen.Add(*this, [this](int) { ShowChoices(); });
+        overs.Get()->onChosen.Add(*this, [this, &row = *overs.Get()](int option) {
+            row.Pop(option);
+            ShowChoices();
+        });
     m_DifficultyPanel.Get()->onChanged.Add(this, &UIMatchSettings::ShowChoices);
     m_TeamWheel.Get()->onChanged.Add(*this, [this] {
         const int team = m_TeamWheel.Get()->GetTeam();

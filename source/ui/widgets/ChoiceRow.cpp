@@ -2,7 +2,9 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "ui/SceneParts.h"
 
 REFLECT(ChoiceRow)
 {}
@@ -43,4 +45,10 @@ void ChoiceRow::SetChosen(int option)
     m_IsSetByCode = true;
     GetOption(option).SetIsOn(true);
     m_IsSetByCode = false;
+}
+
+void ChoiceRow::Pop(int option) const
+{
+    if (Text* words = GetOption(option).GetGameObject().GetBelow<Text>(true))
+        PopWords(*words);
 }

@@ -19,6 +19,8 @@ public:
     int  GetChosen() const;  // -1: none
     void SetChosen(int option);
 
+    void Pop(int option) const;  // its words grow and shrink again
+
     Toggle& GetOption(int option) const;
     int     GetCount() const;
 
