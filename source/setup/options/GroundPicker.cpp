@@ -336,8 +336,8 @@ void GroundPicker::Purchase(const ItemAttributes& product, const std::string& ac
     const auto        onEnd   = [stadium, action, onBought = std::move(onBought)](const auto&, const std::string& error) {
         if (!error.empty())
             return Orvel::UI::PopupBuilder::ShowPurchaseErrorPopup(error);
-        SetupEvents::OnStadiumRentBuyClickResult(stadium, action);
         onBought();
+        SetupEvents::OnStadiumRentBuyClickResult(stadium, action);
     };
     const auto begin = [this, stadium, action, product = product.subType, onEnd] {
         SetupEvents::OnStadiumRentBuyClick(stadium, action);
