@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiRect.h"
+#include "frontend/menu/ModeCard.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/guide/GuideOverlay.h"
 #include "ui/popup/PopupBuilder.h"
@@ -101,7 +102,10 @@ bool HomeGuide::CheckFTUE()
         m_Modes.Get()->Show(UiRect::Of(*card));
         m_Modes.Get()->SetEnabled(false);
         GuideOverlay::Find()->Show(step.hint, step.anchor, *card->Get<Button>());
-        Inbox::Instance().RefreshBadge();  // no marks during the guide
+        // No marks during the guide
+        Inbox::Instance().RefreshBadge();
+        for (ModeCard* other : GetGameObject().GetAllBelow<ModeCard>(true))
+            other->Refresh(game.GetUserProfile());
         return true;
     }
     return false;

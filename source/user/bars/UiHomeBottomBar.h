@@ -11,7 +11,7 @@ class GameObject;
 class Toggle;
 
 // A screen's tabs along the lower edge: the part BottomBar(set) of UI/Bars. It makes the buttons of its set, each named as its
-// BottomTextSequence value.
+// BottomTextSequence value. All of them lead somewhere, so none says that it is coming soon.
 class UiHomeBottomBar : public Component
 {
     REFLECTED(UiHomeBottomBar);
