@@ -323,11 +323,12 @@ void Dress(GameObject& model, const PlayerDetails& player, const TeamLook& team,
         TakeSkin(model, person, sleeve == Defines::ArmSleeveType::Tattoo, roleFace);
     }
 
-    // Elbow pads don't fit over sleeves.
-    const bool hasSleeves = sleeve == Defines::ArmSleeveType::ArmSleeve;
+    // Without sleeves, a batsman has an elbow pad on the arm that faces the bowler.
+    const bool hasSleeves   = sleeve == Defines::ArmSleeveType::ArmSleeve;
+    const bool isLeftHander = player.BattingHand == Defines::BatsmanHand::kLeftHand;
     Show(model, "ArmSleeves", hasSleeves);
-    Show(model, "Accessories/Elbow_Pad_L", !hasSleeves);
-    Show(model, "Accessories/Elbow_Pad_R", !hasSleeves);
+    Show(model, "Accessories/Elbow_Pad_L", !hasSleeves && !isLeftHander);
+    Show(model, "Accessories/Elbow_Pad_R", !hasSleeves && isLeftHander);
 
     // In the legend's days shirts had no names.
     const GameManager* game = GameManager::Instance();
