@@ -50,13 +50,12 @@ void PopupBuilder::ShowRewardsPopup(std::string_view title, const std::vector<It
 {
     PopupView&  popup = GetPopup();
     RewardList* list  = popup.FindLayout<RewardList>("Rewards");
-    Reset().SetTitle(title).SetButton(button, [list = Handle<RewardList>(list), mayAnimate] {
-        if (list && mayAnimate)
-            list.Get()->PlayAnimationEffects();
-    });
+    Reset().SetTitle(title).SetButton(button);
     popup.SetIsFestive(true);
     if (list)
         list->Show(rewards);
+    if (list && mayAnimate)
+        list->PlayAnimationEffectsWhenOpen();
     if (GameObject* footer = popup.GetGameObject().FindBelow("RewardsFooter"))
         footer->SetActive(showFooter);
     popup.Show("Rewards");

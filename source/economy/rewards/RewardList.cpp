@@ -1,6 +1,8 @@
 #include "economy/rewards/RewardList.h"
 
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/LayoutGroup.h"
 
 REFLECT(RewardList)
@@ -34,4 +36,10 @@ void RewardList::PlayAnimationEffects()
         for (const Handle<UIRewardItem>& tile : m_Pool->GetAllExtractedItems())
             if (tile)
                 tile.Get()->PlayAnimationEffects();
+}
+
+void RewardList::PlayAnimationEffectsWhenOpen()
+{
+    constexpr float WindowSeconds = 0.2f;
+    Scheduler::Get().AfterReal(WindowSeconds, WhileAlive(*this, [this] { PlayAnimationEffects(); }));
 }

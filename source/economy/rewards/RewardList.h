@@ -14,6 +14,7 @@ class RewardList : public Component
 public:
     void Show(const std::vector<ItemAttributes>& rewards);  // rewards with an amount of 0 are left out
     void PlayAnimationEffects();                            // currencies fly to their counters
+    void PlayAnimationEffectsWhenOpen();                    // the same, as soon as the window around the list stands still
 
 private:
     int                                                  m_MostColumns = 3;

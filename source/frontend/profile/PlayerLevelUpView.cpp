@@ -45,12 +45,12 @@ void PlayerLevelUpView::ShowLevelUpPopup(std::function<void()> onClosed)
     view.SetBodyText(fmt::format("Congrats! You have Reached Level {} ", level));
     SetWords(view.m_LevelNumber, std::to_string(level));
     view.m_RewardContentPanel.Get()->Show(rewards);
+    view.m_RewardContentPanel.Get()->PlayAnimationEffectsWhenOpen();
     AnalyticsEvent::Instance().LevelUpRewards(rewards);
 }
 
 void PlayerLevelUpView::HidePopup()
 {
-    m_RewardContentPanel.Get()->PlayAnimationEffects();
     if (const std::function<void()> onClosed = std::exchange(m_OnClosed, {}))
         onClosed();
     ReportFirstLevelUp();
