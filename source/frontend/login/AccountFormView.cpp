@@ -122,14 +122,17 @@ void AccountFormView::OnAnswer(bool isDone, AuthError error)
     if (!m_IsWaiting || m_IsDeletion)
         return;
     SetIsWaiting(false);
-    AnalyticsEvent::Instance().OnGPGSAuth(isDone, AccountManager::Instance().GetProblem());
-    AnalyticsEvent::Instance().UserLogin(isDone);
+    // With those, the name and the password were right, and the player signs in once he has chosen.
+    const bool hasOtherAccount = error == AuthError::CredentialAlreadyInUse || error == AuthError::EmailAlreadyInUse;
+    AnalyticsEvent::Instance().OnGPGSAuth(isDone || hasOtherAccount, AccountManager::Instance().GetProblem());
+    if (!hasOtherAccount)
+        AnalyticsEvent::Instance().UserLogin(isDone);
     if (isDone)
     {
         Close();
         return std::exchange(m_OnDone, {})();
     }
-    if (error == AuthError::CredentialAlreadyInUse || error == AuthError::EmailAlreadyInUse)
+    if (hasOtherAccount)
     {
         Close();
         return AskWhichProgressCounts([] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },

@@ -12,6 +12,7 @@
 #include "online/accounts/PlayerTraces.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
+#include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
 #include "user/remote/RemoteConfigHandler.h"
@@ -55,8 +56,10 @@ void AccountLinkHandler::OnStart()
         return DeleteLocalData();
     if (s_Choice == Choice::SignOut)
         return AccountManager::Instance().SignOut(WhileAlive(*this, [this] { Leave(true); }));
-    AccountManager::Instance().SignInAfterAll(
-        WhileAlive(*this, [this](bool isSignedIn) { isSignedIn ? Move() : Leave(false); }));
+    AccountManager::Instance().SignInAfterAll(WhileAlive(*this, [this](bool isSignedIn) {
+        AnalyticsEvent::Instance().UserLogin(isSignedIn);
+        isSignedIn ? Move() : Leave(false);
+    }));
 }
 
 void AccountLinkHandler::DeleteLocalData()
