@@ -105,7 +105,6 @@ void Inbox::SetPersonalMessages(std::vector<InboxItem> messages)
     ReportUnread();
 }
 
-// Only once in each run, and not after a claim.
 void Inbox::ReportUnread()
 {
     if (std::exchange(s_IsUnreadReported, true))

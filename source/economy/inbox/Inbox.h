@@ -51,6 +51,7 @@ public:
     bool Claim(const InboxItem& message);  // false if the reward was already given
 
     void RefreshBadge() const;
+    void ReportUnread();  // only once in each run, and not after a claim
 
 protected:
     void OnCreate() override;
@@ -58,7 +59,6 @@ protected:
 private:
     void LoadMessages();
     void TellIfPersonal(const InboxItem& message) const;
-    void ReportUnread();
 
     static inline bool s_IsUnreadReported = false;  // for the whole run, also after signing out
 

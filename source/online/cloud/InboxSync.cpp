@@ -1,5 +1,6 @@
 #include "online/cloud/InboxSync.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "economy/inbox/Inbox.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
@@ -56,7 +57,11 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
 {
     const auto read = answer.Read<PersonalMessages>();
     if (!read)
-        return;
+    {
+        // The inbox still has the messages that all players get.
+        LoggerUtil::Log("The player's own messages didn't arrive: " + answer.problem);
+        return Inbox::Instance().ReportUnread();
+    }
     std::vector<InboxItem>   messages;
     std::vector<std::string> done;  // messages that were claimed or deleted here, while the server couldn't be reached
     for (const PersonalMessage& message : read->messages)
