@@ -212,8 +212,9 @@ void AccountManager::UpdateProfileInfo(const std::string& name)
     Backend::Instance().Post("/accounts/rename", RenameRequest{ name },
                              [this, asked = user ? user->token : ""](const BackendAnswer& answer) {
                                  // The player may have signed out, or signed in to another account.
-                                 if (const Account* now = Accounts::Instance().GetUser(); now && now->token == asked)
-                                     TakeAccount(answer);
+                                 const Account* now = Accounts::Instance().GetUser();
+                                 if (now && now->token == asked && TakeAccount(answer))
+                                     LoggerUtil::Log("User profile updated successfully.");
                              });
 }
 
@@ -251,6 +252,7 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
     Backend::Instance().Post("/accounts/reauthenticate", request, [request, finish](const BackendAnswer& answer) {
         if (!answer.GetIsDone())
             return finish(answer);
+        LoggerUtil::Log("User reauthenticated successfully.");
         SetIsDeletionSent(true);
         Backend::Instance().Post("/accounts/delete", request, finish);
     });

@@ -1,6 +1,7 @@
 #include "online/cloud/CloudSave.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/logging/LoggerUtil.h"
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
@@ -562,6 +563,7 @@ void CloudSave::Apply(const Download& download)
                                                                     : GetContent(name, document->second.bytes) };
     }
     saves.WaitUntilSaved();
+    LoggerUtil::Log("Cloud save: downloaded " + std::to_string(download.documents.size()) + " documents");
     for (const std::string& name : download.names)
         m_Local.vesrsionData[name].oldContent = FindOldContent(name);
 }
@@ -650,6 +652,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
         here.oldContent          = FindOldContent(name);
         m_Cloud[name]            = { status.sentNumber, status.documentOperationType };
     }
+    LoggerUtil::Log("Cloud save: uploaded " + std::to_string(sent.size()) + " documents of " + m_Local.userID);
     SaveIndicator();
 }
 

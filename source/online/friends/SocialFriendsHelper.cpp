@@ -1,5 +1,6 @@
 #include "online/friends/SocialFriendsHelper.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "online/backend/Backend.h"
@@ -90,7 +91,7 @@ void SocialFriendsHelper::TakeFriends(const BackendAnswer& answer)
 {
     const auto found = answer.Read<FoundFriends>();
     if (!found)
-        return;
+        return LoggerUtil::Log("The list of friends didn't arrive: " + answer.problem);
     const auto friends = std::make_shared<FriendsData>();
     std::ranges::transform(found->data, std::back_inserter(friends->datumList), &ToFriend);
     m_FriendsData                                       = friends;

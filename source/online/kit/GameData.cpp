@@ -152,7 +152,9 @@ void RequestFile(const std::string& fileName, Callback onAnswer)
     const GameData::File* listed = FindFile(fileName);
     if (!listed)
         return Answer(onAnswer, Response::MakeRefusal("No Such File Found"));
-    if (const auto kept = ReadKept(*listed); kept && kept->version >= listed->version)
+    const auto kept = ReadKept(*listed);
+    VyreLog::Log("local fileResponse json " + (kept ? kept->Data : "(none)"));
+    if (kept && kept->version >= listed->version)
     {
         VyreLog::Log("Return From Cache " + fileName);
         return Answer(onAnswer, Response::MakeSuccess(kept->Data));
@@ -184,9 +186,11 @@ void SynchroniseServerTime(Callback onAnswer)
 {
     VyreXManager& kit = VyreXManager::Instance();
     kit.GetPublic(kit.setting.GetServerTimeUrl(), [onAnswer = std::move(onAnswer)](const Response& response) {
-        VyreLog::Log("ServerTime " + response.JsonData);
         if (response.GetIsSuccess())
+        {
+            VyreLog::Log("ServerTime " + response.JsonData);
             GameData::Instance().SetServerTime(response.Read<ServerTime>().data.time_str);
+        }
         Answer(onAnswer, response);
     });
 }

@@ -166,6 +166,8 @@ void RequestMasterConfig(Callback onAnswer)
             const std::string device = Machine::Get().GetInfo().id;
             data.masterConfigData    = response.Read<ConfigReply>().data;
             VyreXManager& kit        = VyreXManager::Instance();
+            VyreLog::Log("GameDATA " + data.GetGameSpecificData());
+            VyreLog::Log(std::string("MODIFICATION IsRedirected Already : ") + (kit.isRedirected ? "True" : "False"));
             // Only once in a run, so that two environments can't send the game back and forth.
             if (const auto& space = data.masterConfigData->server_environment;
                 space && !kit.isRedirected && ModifyBuildSpace(space->build_space_modifier, device))
@@ -177,6 +179,7 @@ void RequestMasterConfig(Callback onAnswer)
             // The document has no section for this system: the versions are the same everywhere.
             const PlatformConfig& config  = data.masterConfigData->android_config;
             const std::string     version = Release::Load().version;
+            VyreLog::Log("Device Id : " + device);
             VyreLog::Log("AppVersion : " + version + " | LastForceUpdateVersion : " + config.fu_config.last_fu_version +
                          " | LatestVersion : " + config.fu_config.current_version);
             data.baseMasterConfigData = JudgeConfig(config, version, device);

@@ -1,6 +1,6 @@
 #include "online/kit/NetworkVerifier.h"
 
-#include "core/logging/LoggerUtil.h"
+#include "core/logging/VyreLog.h"
 #include "core/settings/ServerAddress.h"
 #include "engine/WhileAlive.h"
 #include "engine/app/Application.h"
@@ -39,7 +39,7 @@ void InternetCheckManager::Initialize(const std::string& address, float latencyC
 void InternetCheckManager::StartRecursiveNetworkCheck(float customInterval)
 {
     if (m_Address.empty())
-        return LoggerUtil::Log("Please Configure Network Data");
+        return VyreLog::Log("Please Configure Network Data");
     if (customInterval > 0)
     {
         m_DefaultInterval = customInterval;
@@ -47,7 +47,8 @@ void InternetCheckManager::StartRecursiveNetworkCheck(float customInterval)
     }
     m_Interval   = m_DefaultInterval;
     m_LatencyCap = std::min(m_LatencyCap, m_Interval - SmallestGap);
-    m_IsWanted   = true;
+    VyreLog::Log("m_latencyCap:- " + std::to_string(m_LatencyCap));
+    m_IsWanted = true;
 }
 
 void InternetCheckManager::StopRecursiveNetworkCheck()

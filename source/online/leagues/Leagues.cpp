@@ -454,6 +454,8 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
                                      taken.sentLeagueScore = score;
                                      GameManager::Instance()->SaveUserProfileData();
                                      m_leagueLBData.isDataFetch = false;
+                                     LoggerUtil::Log("SubmitScore success : bucket " + std::to_string(result->bucketID) +
+                                                     ", score " + std::to_string(score));
                                  }
                                  Answer(onDone, result && result->success);
                              }));
@@ -557,6 +559,7 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
 
 void Leagues::TakeTrophyBoard(const BackendAnswer& answer)
 {
+    LoggerUtil::Log("Leaderboard: " + (answer.GetIsDone() ? answer.body : answer.problem));
     m_MultiplayerLeaderBoardData = answer.Read<LeaderBoardData>().value_or(LeaderBoardData{ .errorMessage = answer.problem });
     if (!m_MultiplayerLeaderBoardData.success)
         return;

@@ -117,8 +117,7 @@ void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
         Log::Warning("The server's configuration is not kept for a start without it.");
     Preferences::Get().SetText(ActivatedServerKey, ServerAddress::Load().address);
     UpdateData();
-    LoggerUtil::Log("RemoteConfig Remote data loaded and ready: " + std::to_string(m_Values.size()) +
-                    " values, ForceUpdate value: " + GetStringValue("ForceUpdate"));
+    LoggerUtil::Log("RemoteConfig Remote data loaded and ready. ForceUpdate value: " + GetStringValue("ForceUpdate"));
     OnDataDownloadedFromServer.Call(JudgeVersion());
 }
 
@@ -132,11 +131,16 @@ bool RemoteConfigHandler::Activate(std::string_view answer)
 
 void RemoteConfigHandler::UpdateData()
 {
+    LoggerUtil::Log("RemoteConfig UpdateData " + std::to_string(m_Values.size()));
     isMpForceUpdate          = GetBooleanValue("isMpForceUpdate");
     synceGuestUserData       = GetBooleanValue("synceGuestUserData");
     disableMPRankLeaderBoard = GetBooleanValue("disableMPRankLeaderBoard");
     if (const auto seconds = ReadNumber<float>(GetStringValue("timeIntervelBetweenToUpload")); seconds && *seconds >= 0)
         timeIntervelBetweenToUpload = *seconds;
+    const LimitedTimeData fiveOvers = GetMPOversTimerData().fiveOverLimitedTimeData;
+    LoggerUtil::Log(
+        "GetMPOversTimerData :: fiveOverLimitedTimeData startDateTime :: " + std::to_string(fiveOvers.startDateTimeStamp) +
+        "   endDateTime :: " + std::to_string(fiveOvers.endDateTimeStamp));
 }
 
 RemotConfigDataDownloadStatus RemoteConfigHandler::JudgeVersion() const
