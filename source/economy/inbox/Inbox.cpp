@@ -22,6 +22,7 @@ REFLECT(InboxItem)
     FIELD(body);
     FIELD(rewardList);
     FIELD(documentID);
+    FIELD(isRewardClaim);
     FIELD(inGameNavigationData);
     FIELD(redirectURL);
 }
@@ -136,7 +137,8 @@ std::vector<InboxItem> Inbox::GetMessages() const
 
 bool Inbox::GetIsDone(const InboxItem& message)
 {
-    return GetStatusOf(message) == MessageStatus::Delete || PurchaseManager::Instance().GetWasGiven(GetClaimKey(message));
+    return GetStatusOf(message) == MessageStatus::Delete || PurchaseManager::Instance().GetWasGiven(GetClaimKey(message)) ||
+           (message.isRewardClaim && !message.isRewardItem());
 }
 
 bool Inbox::GetIsNew(const InboxItem& message)

@@ -25,6 +25,7 @@ struct InboxItem
     std::string                 body;
     std::vector<ItemAttributes> rewardList;
     std::string                 documentID;
+    bool                        isRewardClaim = false;  // a message without a reward isn't shown then
     std::string inGameNavigationData;  // a shelf of the store ("Gems"), or a card of the home screen ("TOURNAMENT")
     std::string redirectURL;
 
