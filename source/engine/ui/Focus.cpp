@@ -173,7 +173,9 @@ void Focus::FindBeginning()
     const bool isChosen = m_Control && m_Control.Get()->GetIsActiveAndEnabled() && m_Control.Get()->GetIsInteractable();
     if (!std::exchange(m_Begins, false) || isChosen || !m_TakesKeys || !m_TakesArrows)
         return;
-    if (Control* first = FindFirst(FindReachable()))
+    if (m_Beginning)
+        SetAlone(m_Beginning.Get());
+    else if (Control* first = FindFirst(FindReachable()))
         Set(first);
 }
 
@@ -310,7 +312,8 @@ void Focus::Move(Vector2 direction)
     const std::vector<Control*> reachable = FindReachable();
     if (reachable.empty())
         return Scroll(direction);
-    const bool isHere = std::find(reachable.begin(), reachable.end(), now) != reachable.end();
+    const bool isHere =
+        (now && now == m_Beginning.Get()) || std::find(reachable.begin(), reachable.end(), now) != reachable.end();
     // The first press of a key only shows the focus.
     if (!std::exchange(m_IsSeen, true) || !isHere)
         return Choose(isHere ? now : FindFirst(reachable));

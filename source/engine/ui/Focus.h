@@ -21,6 +21,9 @@ public:
     void     SetAlone(Control* control);
     // For a screen that has just opened: its first control gets the focus, unless the screen has chosen one.
     void     Begin() { m_Begins = true; }
+    // For a screen whose main control comes and goes: keys begin on it even while it is hidden, and press nothing else until it
+    // is back. Null when the screen closes.
+    void     BeginAt(Control* control) { m_Beginning = control; }
     void     EndTyping();  // the field keeps the focus
 
     // False while keys and gamepads belong to play; `takesArrows` only concerns arrows and sticks.
@@ -51,6 +54,7 @@ private:
 
     Handle<Control>              m_Control;
     Handle<Control>              m_Offered;
+    Handle<Control>              m_Beginning;
     std::vector<Handle<Control>> m_Earlier;  // the latest is last
     bool                         m_TakesKeys   = true;
     bool                         m_TakesArrows = true;

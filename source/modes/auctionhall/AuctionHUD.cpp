@@ -99,12 +99,14 @@ const TutorialPage* FindUnreadPage()
 
 void AuctionHUD::OnShow()
 {
+    Ui::Get().focus.BeginAt(m_BidButton.Get()->Get<Control>());
     ShowTutorial();
     ShowFloor();
 }
 
 void AuctionHUD::OnHide()
 {
+    Ui::Get().focus.BeginAt(nullptr);
     AuctionController::Instance()->setGamePaused(true);
 }
 

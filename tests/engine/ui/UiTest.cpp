@@ -341,6 +341,30 @@ TEST_F(Screen, AKeyMeansWhatHadTheFocusAndNotWhatHasJustTakenIt)
     EXPECT_EQ(s_Diary, (Diary{ "bid", "bid" }));
 }
 
+// In the auction, a press that comes before BID must not open the purse.
+TEST_F(Screen, WhileItsMainButtonIsHiddenAScreenPressesNothingElse)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    Button&     bid    = AddButton("bid", canvas);
+    AddButton("purse", canvas).GetRect().SetPosition({ 0, 300 });
+    bid.GetGameObject().SetActive(false);
+    const auto press = [this](Key key) {
+        Wait();
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+    };
+    Ui::Get().focus.BeginAt(&bid);
+    Ui::Get().focus.Begin();
+    press(Key::Enter);
+    EXPECT_EQ(s_Diary, Diary{});
+
+    bid.GetGameObject().SetActive(true);
+    press(Key::Enter);
+    press(Key::Up);
+    press(Key::Enter);
+    EXPECT_EQ(s_Diary, (Diary{ "bid", "purse" }));
+}
+
 TEST_F(Screen, PressedTwiceAButtonDoesntDoWhatItMeansNow)
 {
     Button& unlock = AddButton("unlock", AddCanvas("Canvas", 0));
