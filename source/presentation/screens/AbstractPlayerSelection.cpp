@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "data/tables/PlayerDetails.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Control.h"
@@ -98,6 +99,20 @@ void AbstractPlayerSelection::MarkRow(int place, bool isChosen, const std::strin
     for (const Handle<PlayerSelectionRow>& row : m_Rows)
         if (row && row.Get()->GetPlace() == place)
             row.Get()->SetChosen(isChosen, tag);
+}
+
+void AbstractPlayerSelection::GoOnAfter(int place)
+{
+    const auto chosen = std::ranges::find_if(
+        m_Rows, [&](const Handle<PlayerSelectionRow>& row) { return row && row.Get()->GetPlace() == place; });
+    if (chosen == m_Rows.end() || Input::Get().GetLastDevice() == InputDevice::Pointer)
+        return;
+    std::vector<Handle<PlayerSelectionRow>> others(std::next(chosen), m_Rows.end());
+    others.insert(others.end(), m_Rows.begin(), chosen);
+    for (const Handle<PlayerSelectionRow>& row : others)
+        if (Control* control = row ? row.Get()->GetComponent<Control>() : nullptr)
+            if (control->GetIsActiveAndEnabled() && control->GetIsInteractable())
+                return Ui::Get().focus.Reach(*control);
 }
 
 void AbstractPlayerSelection::ShowPrompt(std::string_view prompt, bool isComplete)

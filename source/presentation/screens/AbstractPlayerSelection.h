@@ -42,6 +42,7 @@ protected:
 
     void ShowRows(const std::vector<PlayerSelectionRow::Content>& contents);
     void MarkRow(int place, bool isChosen, const std::string& tag = {});
+    void GoOnAfter(int place);                                  // keys and gamepads reach the next available player
     void ShowPrompt(std::string_view prompt, bool isComplete);  // until the player has chosen
     void ShowChosen(int team, const PlayerDetails& player, int rating, const std::string& note,
                     const std::vector<Skill>& skills);

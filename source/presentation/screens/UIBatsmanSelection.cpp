@@ -89,6 +89,9 @@ void UIBatsmanSelection::OnSelectionRowClick(int place)
     if (!mb_OpenersSelected)
         m_Openers.Tap(place);
     ShowChoice();
+    // Or the next press of the same key would take the striker back.
+    if (!mb_OpenersSelected && place == m_Openers.striker && !m_Openers.GetIsComplete())
+        GoOnAfter(place);
 }
 
 void UIBatsmanSelection::ShowChoice()
