@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Ui.h"
 #include "frontend/profile/LevelUpReward.h"
 #include "frontend/profile/PlayerLevelUpView.h"
 #include "ui/framework/StateMachine.h"
@@ -25,6 +26,7 @@ REFLECT(LevelUpRewardsView)
     FIELD(m_Track);
     FIELD(m_SampleNode);
     FIELD(m_BottomBar);
+    FIELD(m_Cover);
 }
 
 namespace
@@ -63,7 +65,10 @@ void LevelUpRewardsView::OnShow()
     SetLevelBar(isPending ? level - 1 : level);
     ResetToCurrentPos();
     if (!isPending)
+    {
+        Ui::Get().focus.Offer(GetNode(level).GetGameObject().GetBelow<Control>());
         return FillRoad(level, progress, ProgressSeconds);
+    }
 
     if (level == std::ssize(m_Nodes))
         GetNode(level - 1).GetFillBar().SetFillAmount(LastStepBegins);
@@ -137,12 +142,16 @@ void LevelUpRewardsView::FillRoad(int fromLevel, float amount, float seconds, st
 
 void LevelUpRewardsView::ShowLevelUp()
 {
-    PlayerLevelUpView::ShowLevelUpPopup(WhileAlive(*this, [this] { SetIsHeld(false); }));
+    PlayerLevelUpView::ShowLevelUpPopup(WhileAlive(*this, [this] {
+        SetIsHeld(false);
+        Ui::Get().focus.Offer(backBtn.Get());  // most players came from a match and want the next one
+    }));
 }
 
 void LevelUpRewardsView::SetIsHeld(bool isHeld)
 {
     m_IsHeld = isHeld;
+    m_Cover.Get()->SetActive(isHeld);
     m_BottomBar.Get()->GetGameObject().SetActive(!isHeld);
     backBtn.Get()->GetGameObject().SetActive(!isHeld);
 }

@@ -37,6 +37,7 @@ private:
     Handle<ScrollView>      m_Track;
     Handle<LevelUpReward>   m_SampleNode;
     Handle<UiHomeBottomBar> m_BottomBar;
+    Handle<GameObject>      m_Cover;  // while the player is held, he can't press the cards or his balances either
 
     std::vector<Handle<LevelUpReward>> m_Nodes;
     bool                               m_IsHeld = false;
