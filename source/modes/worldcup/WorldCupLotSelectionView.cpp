@@ -5,8 +5,10 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/SquadRules.h"
 #include "modes/worldcup/WorldCupSquadLotCell.h"
@@ -29,6 +31,8 @@ REFLECT(WorldCupLotSelectionView)
     FIELD(m_SampleCell);
     FIELD(m_Names);
     FIELD(m_SampleName);
+    FIELD(m_Recommended);
+    FIELD(m_NextButton);
     METHOD(OnNextPressed);
     METHOD(SelectRecomendedPlayers);
 }
@@ -61,10 +65,23 @@ void WorldCupLotSelectionView::Initialize(int team, std::function<void()> onComp
     GetGameObject().SetActive(false);
 }
 
+void WorldCupLotSelectionView::OnEnable()
+{
+    BeginKeys();
+}
+
+// Keys and gamepads begin on what leads on: Next refuses an empty squad.
+void WorldCupLotSelectionView::BeginKeys()
+{
+    Ui::Get().focus.Offer(m_SelectedPlayers.empty() ? m_Recommended.Get() : m_NextButton.Get());
+}
+
 void WorldCupLotSelectionView::SelectRecomendedPlayers()
 {
     m_SelectedPlayers = GetRecommendedSquad(m_PlayerDetails);
     ShowSelection();
+    if (GetIsActiveAndEnabled())
+        BeginKeys();
 }
 
 // A squad of fifteen is full: players can only be removed.

@@ -7,6 +7,7 @@
 #include <functional>
 #include <vector>
 
+class Button;
 class GameObject;
 class Image;
 class Text;
@@ -22,7 +23,11 @@ public:
     void Initialize(int team, std::function<void()> onComplete);  // starts hidden
     void SelectRecomendedPlayers();
 
+protected:
+    void OnEnable() override;
+
 private:
+    void BeginKeys();
     void OnCellPressed(int player);
     void OnNextPressed();
     void ShowSelection();
@@ -37,6 +42,8 @@ private:
     Handle<GameObject> m_SampleCell;
     Handle<GameObject> m_Names;  // of the chosen players, in the order of choice
     Handle<GameObject> m_SampleName;
+    Handle<Button>     m_Recommended;
+    Handle<Button>     m_NextButton;
 
     std::vector<PlayerDetails>                m_PlayerDetails;
     std::vector<int>                          m_SelectedPlayers;
