@@ -1,6 +1,8 @@
 #include "modes/auctionhall/AuctionPauseView.h"
 
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Text.h"
 #include "modes/auctionhall/AuctionController.h"
 #include "modes/auctionhall/AuctionRow.h"
@@ -17,6 +19,7 @@ REFLECT(AuctionPauseView)
     FIELD(m_OverseasCounts);
     FIELD(m_RTMCountText);
     FIELD(m_WalletBalanceText);
+    FIELD(m_ResumeButton);
     METHOD(OnRestart);
     METHOD(OnExit);
 }
@@ -40,6 +43,13 @@ void AuctionPauseView::OnShow()
     }
     SetWords(m_RTMCountText, std::to_string(book.getTeamData(user)->rtmsAvailable));
     SetWords(m_WalletBalanceText, GetPriceText(book.getWalletBalance(user)));
+}
+
+// The same button as for pausing. Not while a question lies above the menu.
+void AuctionPauseView::OnUpdate()
+{
+    if (Input::Get().GetWentDown(PadButton::Start) && m_ResumeButton.Get()->GetIsInSight())
+        OnClickBack();
 }
 
 void AuctionPauseView::OnRestart()

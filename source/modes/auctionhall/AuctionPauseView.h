@@ -5,6 +5,7 @@
 
 #include <vector>
 
+class Control;
 class TeamSign;
 class Text;
 
@@ -15,6 +16,7 @@ class AuctionPauseView : public Orvel::UI::AnimatableState
 
 protected:
     void OnShow() override;
+    void OnUpdate() override;
 
 private:
     void OnRestart();
@@ -25,4 +27,5 @@ private:
     std::vector<Handle<Text>> m_OverseasCounts;  // the same
     Handle<Text>              m_RTMCountText;
     Handle<Text>              m_WalletBalanceText;
+    Handle<Control>           m_ResumeButton;
 };

@@ -169,8 +169,9 @@ void UINetsMenu::OnStep()
 
 void UINetsMenu::OnFrame()
 {
-    if (!m_IsMenuShown && Input::Get().GetWentDown(PadButton::Start))
-        return OnPause();
+    // The same button pauses and goes on, but a second quick press isn't for the menu that has just appeared.
+    if (Input::Get().GetWentDown(PadButton::Start) && !(m_IsMenuShown && Ui::Get().focus.GetIsSurprise()))
+        return m_IsMenuShown ? OnPlay() : OnPause();
     if (!Input::Get().GetBackWentDown())
         return;
     if (m_IsMenuShown)
