@@ -28,7 +28,7 @@ REFLECT(MLManager)
 namespace
 {
 constexpr float SecondsBetweenServices = 0.2f;
-constexpr float SecondsToReadWhy       = 1;
+constexpr float SecondsToReadWhy       = 1;  // before the next message takes its place
 
 constexpr int MostDisconnections = 5;  // in one match: more lose it
 }
@@ -501,7 +501,8 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
     const bool isElsewhere = cause == RoomClient::Cause::SignedInElsewhere || cause == RoomClient::Cause::PlaysElsewhere;
     if (isElsewhere)
         m_Elsewhere = cause;
-    if (cause == RoomClient::Cause::Refused || isElsewhere)
+    const bool isRefused = cause == RoomClient::Cause::Refused || isElsewhere;
+    if (isRefused)
     {
         m_ConnectionAttemptCounter = Patience::MostAttempts;
         Tell(MLManagerEvents::kMasterServerAuthFailed,
@@ -520,7 +521,7 @@ void MLManager::OnDisconnected(RoomClient::Cause cause)
     {
         Tell(MLManagerEvents::kConnectionMaxAttemptsFailure, "CLIENT RECONNECTION\n MAX ATTEMPTS REACHED");
         if (m_IsInGamePlay)
-            Forfeit(false);
+            m_SecondsToForfeit = isRefused ? 0 : SecondsToReadWhy;
         return;
     }
     const bool isFirst = m_ConnectionAttemptCounter++ == 0;
@@ -574,7 +575,9 @@ void MLManager::UpdatePenalty(float seconds)
     if (m_SecondsToForfeit < 0)
         return;
     m_SecondsToForfeit -= seconds;
-    if (m_SecondsToForfeit < 0 && !GetIsDecided())
+    // After the last ball only a line that is lost for good still ends the match here.
+    const bool isLineGone = m_Client.GetState() == RoomClient::State::Disconnected;
+    if (m_SecondsToForfeit < 0 && (isLineGone || !GetIsDecided()))
         Forfeit(false);
 }
 

@@ -173,6 +173,6 @@ private:
     float  m_SecondsToAttempt         = -1;  // below 0: no attempt is planned
     float  m_OwnAwaySeconds           = 0;
     int    m_DisconnectCounts         = 0;   // during this match
-    float  m_SecondsToForfeit         = -1;  // because the line was lost too often; below 0: not yet
+    float  m_SecondsToForfeit         = -1;  // because the line was lost too often or for good; below 0: not yet
     bool   m_IsPutAway                = false;
 };
