@@ -114,7 +114,7 @@ void FieldClock::OnEvent(const RoomEvent& event)
         m_Wait.Get()->StartTimer(
             left,
             [isPartners](float seconds) {
-                CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds, isPartners));
+                CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds, isPartners), true);
             },
             end);
 }

@@ -114,6 +114,7 @@ void HoldUps::OnFrame()
     // The bowler's card already shows that he is awaited.
     const float waited  = m_Step == BallStep::Live ? m_StalledSeconds : m_Step == BallStep::Armed ? 0 : m_WaitedSeconds;
     const bool  isShown = waited > ToldFrom && GetHasRoom();
+    // It blocks nothing, so that a player who has waited long enough can give the match up.
     if (isShown != std::exchange(m_IsShown, isShown))
         CommonUIHandler::Instance().SetMLInfoActive(isShown, Describe(awaited), false);
     if (m_WaitedSeconds > session.GetPatience().GetPlay())
