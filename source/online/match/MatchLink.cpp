@@ -14,6 +14,7 @@
 #include "match/gameplay/MatchProgress.h"
 #include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
+#include "presentation/commentary/CommentaryManager.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -626,6 +627,7 @@ void MatchLink::BreakOff(MatchResult result)
         game->isGameForfeited = result != MatchResult::None;
     }
     CommonUIHandler::Instance().SetMLInfoActive(false);
+    CommentaryManager::Instance().StopSound();
     if (m_Play)
         m_Play.Get()->SetGamePaused(true, true);
     EventManager::TriggerEvent(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION);
