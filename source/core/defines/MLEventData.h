@@ -3,7 +3,8 @@
 #include <map>
 #include <string>
 
-// Events of an online session, for the screens of this device. Nothing sends or saves them.
+// Events of an online session, for the screens of this device. Nothing sends or saves them. The steps of a search are told by
+// the states of MatchSearch instead, for which each screen has its own words.
 enum class MLManagerEvents {
     kPlayerLeftTheRoom            = 0,
     kPlayerEnteredRoom            = 1,

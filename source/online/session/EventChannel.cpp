@@ -109,8 +109,10 @@ void EventChannel::Take(const RoomEvent& event)
         peer->nextRepeat = data ? std::max(data->Get<std::int32_t>(FirstMissing), 1) : 0;
         return;
     }
-    if (GetIsOrdered(event.code) && (!data || !IsValidEvent(*peer, event, *data)))
+    if (GetIsOrdered(event.code) && !data)
         return;
+    if (GetIsOrdered(event.code) && !IsValidEvent(*peer, event, *data))
+        return LogEvent(fmt::format("Event dropped, because the last one was {}:", peer->lastId), event.code, *data);
     if (data)
         LogEvent("Event received:", event.code, *data);
     onEvent.Call(event);
