@@ -55,8 +55,8 @@ void FairPlay::OnPauseChanged(bool isPaused)
     else if (std::exchange(m_IsAwayFromBall, false))
         WarnOrForfeit(
             ++m_MinimizedCount, MostMinimized,
-            "THE GAME WAS MINIMIZED INAPPROPRIATELY 3 TIMES, THE GAME WILL BE FORFEITED ON NEXT MINIMIZE AND YOU WILL "
-            "LOSE THE REWARDS!",
+            "THE GAME WAS MINIMIZED INAPPROPRIATELY 3 TIMES, THE GAME WILL BE AUTO FORFEITED ON NEXT MINIMIZE AND YOU "
+            "WILL LOSE THE REWARDS!",
             "FORFEITING THE GAME, GAME MINIMIZED THREE TIMES DURING THE GAME");
 }
 
