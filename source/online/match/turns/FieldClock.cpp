@@ -100,10 +100,12 @@ void FieldClock::OnEvent(const RoomEvent& event)
     const Table*        data   = std::get_if<Table>(&event.payload);
     const SeatedPlayer* sender = MLManager::Instance().FindSender(event);
     const MatchInfo*    match  = GamePlayController::Instance()->GetMatchInfo();
-    if (event.code != kFieldChange || !data || !sender || !match)
+    // A player who asks for the running match has restarted, so his field screen is gone.
+    const bool          isRestarted = event.code == KSpecMatchData && data && data->GetEntries().empty();
+    if ((event.code != kFieldChange && !isRestarted) || !data || !sender || !match)
         return;
     const bool opens = data->Get<bool>(Params[0]);
-    if (opens && GetRoleOwners(*match, MLManager::Instance().GetSeats()).bowler != sender)
+    if ((opens || isRestarted) && GetRoleOwners(*match, MLManager::Instance().GetSeats()).bowler != sender)
         return;  // another player sets the field
     const float left = opens ? std::min(data->Get<float>(Params[1]), m_FieldChangeTimerPerOver) : 0;
     const auto  end  = [] { CommonUIHandler::Instance().SetMLInfoActive(false); };
