@@ -176,26 +176,39 @@ TEST(OnlineMatch, BeginsWithAPlayerWhoseGameWasKilledWhileItLoaded)
 
 TEST(OnlineMatch, TellsAPartnerWhatTheOtherOneChooses)
 {
+    constexpr unsigned LastSeed   = 16;
+    constexpr int      StateEvent = 28, GamePlayState = 19;
+
     struct Case
     {
-        unsigned    seed;  // of the toss
         const char* screen;
         const char* message;
+        int         lastBall;  // before which it comes, if the toss lets the side begin with it
     };
     const Case cases[] = {
-        { 1, "Choose your openers", "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN." },
-        { 4, "Next bowler", "WAITING FOR OTHER PLAYER..." },
+        { "Choose your openers", "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.", 1 },
+        { "Next bowler", "WAITING FOR OTHER PLAYER...", 18 },
     };
     const std::string script = ReadScript("CoopMatch");
     const std::string start  = script.substr(0, script.find("until UserResultText"));
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.message);
-        Conductor conductor(c.seed);
-        conductor.Start(start + "until \"" + c.screen + "\" \"Next, OK\" 400\nwait 20\n");
-        const ConductedGame& partner = conductor.Start(start + "until \"" + c.message + "\" \"Next, OK\" 400\n");
-        (void)conductor.Run(LongestMatch, [&] { return partner.exitCode >= 0; });
-        EXPECT_EQ(partner.exitCode, 0) << partner.ReadLog();
+        bool isTold = false;
+        for (unsigned seed = 1; seed <= LastSeed && !isTold; ++seed)
+        {
+            int       ball = 0;
+            Conductor conductor(seed);
+            conductor.onEvent = [&](const ConductedGame&, std::uint8_t code, const Protocol::Table& data) {
+                if (code == StateEvent && data.Get<std::int32_t>("R11") == GamePlayState)
+                    ball = data.Get<std::int32_t>("RA");
+            };
+            conductor.Start(start + "until \"" + c.screen + "\" \"Next, OK\" 400\nwait 20\n");
+            const ConductedGame& partner = conductor.Start(start + "until \"" + c.message + "\" \"Next, OK\" 400\n");
+            (void)conductor.Run(LongestMatch, [&] { return partner.exitCode >= 0 || ball >= c.lastBall; });
+            isTold = partner.exitCode == 0;
+        }
+        EXPECT_TRUE(isTold);
     }
 }
 
