@@ -37,7 +37,7 @@ struct Device
         });
         client.Connect("token", "Asha", {});
         RoomClient::makeLine = usual;
-        line->Say(Kind::Welcome, {});
+        line->Say(Kind::Welcome, { { "user", number == 1 ? "a" : "b" } });
         client.Service();
         channel.onEvent.Add(this, [this](const RoomEvent& event) {
             taken.push_back(std::get<Table>(event.payload).Get<std::int32_t>("ball"));
@@ -107,6 +107,30 @@ TEST(EventChannel, EachEventArrivesOnceAndInOrderInEveryMatch)
         first.channel.Forget();
         second.Enter("somebody else's");
     }
+}
+
+// The line is lost right after a restarted game has received the match. If it heard of an old ball again, it would take it for the
+// next one, which was never bowled then.
+TEST(EventChannel, ARestartedGameOnlyHearsWhatFollowsTheMatchItReceived)
+{
+    Device first(1), second(2);
+    first.Enter("room");
+    second.channel.BeginLate("room");
+    second.Enter("room");
+    for (int ball = 0; ball < 10; ++ball)
+        first.channel.RaiseEvent(kBowlingEvents, { { "ball", ball } });
+    second.channel.BeginBehind(first.channel.GetLastIds());
+    first.channel.RaiseEvent(kBowlingEvents, { { "ball", 10 } });
+    first.line->sent.clear();
+    second.channel.RequestBuffer();
+    int count = 0;
+    for (int round = 0; round < 20; ++round)
+    {
+        Relay(second, first, count);
+        first.channel.Update(0.11f);
+        Relay(first, second, count);
+    }
+    EXPECT_EQ(second.taken, std::vector{ 10 });
 }
 
 // The server closes a line that sends too much, and whoever loses it often enough has lost the match.

@@ -79,11 +79,11 @@ std::vector<int> MatchHandover::TakeAskers(bool isBallDue)
 void MatchHandover::Send(MatchSnapshot match, const std::vector<int>& askers)
 {
     MLManager& session = MLManager::Instance();
+    match.lastEvents   = session.GetEvents().GetLastIds();
     for (const int number : askers)
     {
         const RoomPlayer& asker = *session.GetClient().GetRoom().Find(number);
-        match.lastEvent         = session.GetEvents().GetLastId(asker.user);
-        Protocol::Table data    = ToTable(match);
+        Protocol::Table   data  = ToTable(match);
         if (const std::optional<MLUserData> saved = LoadSession(); saved && asker.isSpectator)
             AddSession(data, *saved);
         session.GetClient().RaiseEvent(MLEventCodes::KSpecMatchData, std::move(data), std::vector{ number });

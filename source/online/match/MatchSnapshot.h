@@ -11,10 +11,10 @@
 // The running match, for a device that doesn't have it: because its game was killed, or because it begins to watch.
 struct MatchSnapshot
 {
-    MatchInfo  book;            // without the elevens, which the receiver already has
-    RoleValues luck;            // random values for the next ball
-    int        ballsBegun = 0;  // before it
-    int        lastEvent  = 0;  // number of the last event that the sender has received from this player
+    MatchInfo       book;            // without the elevens, which the receiver already has
+    RoleValues      luck;            // random values for the next ball
+    int             ballsBegun = 0;  // before it
+    Protocol::Table lastEvents;      // see EventChannel::GetLastIds
 };
 
 Protocol::Table                            ToTable(const MatchSnapshot& snapshot);

@@ -142,10 +142,22 @@ void EventChannel::Request(Peer& peer, int number)
     m_Client.RaiseEvent(kRequestBuffer, Table{ { FirstMissing, peer.lastId + 1 } }, std::vector{ number });
 }
 
-int EventChannel::GetLastId(const std::string& user) const
+Table EventChannel::GetLastIds() const
 {
-    const auto peer = m_Peers.find(user);
-    return peer == m_Peers.end() ? 0 : peer->second.lastId;
+    Table ids{ { m_Client.GetUser(), m_EventSentCount } };
+    for (const auto& [user, peer] : m_Peers)
+        ids.Set(user, peer.lastId);
+    return ids;
+}
+
+// Otherwise, if the line is lost before the next event, the others would repeat the whole match.
+void EventChannel::BeginBehind(const Table& lastIds)
+{
+    const auto getId = [&](const std::string& user) { return std::clamp(lastIds.Get<std::int32_t>(user), 0, HighestId); };
+    GoOnBehind(getId(m_Client.GetUser()));
+    for (const auto& [number, player] : m_Client.GetRoom().players)
+        if (Peer& peer = m_Peers[player.user]; number != m_Client.GetRoom().ownNumber && peer.lastId == 0)
+            peer.lastId = getId(player.user);
 }
 
 void EventChannel::GoOnBehind(int lastId)

@@ -24,15 +24,17 @@ public:
     // Events of other players, each only once. The channel's own messages aren't passed on.
     Listeners<const RoomEvent&> onEvent;
 
-    void RequestBuffer();  // asks the others to repeat what this device has missed
+    void            RequestBuffer();  // asks the others to repeat what this device has missed
     // For a device that enters a running match, and begins with the next event.
-    void BeginLate(const std::string& room);
-    // The number of the last event from a player. After a restart, that player's game continues with higher numbers.
-    int  GetLastId(const std::string& user) const;
-    void GoOnBehind(int lastId);
+    void            BeginLate(const std::string& room);
+    // The number of each player's last event, by user. They are sent with a running match, which already contains these events.
+    Protocol::Table GetLastIds() const;
+    void            BeginBehind(const Protocol::Table& lastIds);
+    // After a restart, this device continues with higher numbers.
+    void            GoOnBehind(int lastId);
     // Call it when the match is over or given up, because a friend's next room may have the same name.
-    void Forget() { m_Room.clear(); }
-    void Update(float seconds);
+    void            Forget() { m_Room.clear(); }
+    void            Update(float seconds);
 
 private:
     static constexpr int MarginOfRestart = 100;  // the other devices may have received a few more
