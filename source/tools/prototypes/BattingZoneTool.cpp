@@ -1,5 +1,6 @@
 #include "tools/prototypes/BattingZoneTool.h"
 
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
@@ -28,6 +29,7 @@ void BattingZoneTool::SetWidth(float width)
 void BattingZoneTool::SetHeight(float height)
 {
     m_Perfect.Get()->SetSize({ m_Perfect.Get()->GetSize().x, height });
+    Log::Info(fmt::format("rt.height = {}", (m_Full.Get()->GetSize().y - height) / 2));
 }
 
 void BattingZoneTool::OnFrame()

@@ -22,6 +22,7 @@ void SimplePhysics::Throw()
     body.SetUsesGravity(false);
     body.SetVelocity(Zero);
     body.SetSpin(Zero);
+    body.Place(m_InitialPos);
     m_Seconds  = 0;
     m_IsFlying = true;
 }
@@ -30,7 +31,8 @@ void SimplePhysics::OnStep()
 {
     constexpr float HalfGravity = 4.905f, LowestHeight = 0.15f, ImpulseByVelocity = 5;
 
-    if (!m_IsFlying)
+    // A ball that starts on the ground stays there.
+    if (!m_IsFlying || m_InitialPos.y < LowestHeight)
         return;
     Body& body = *GetComponent<Body>();
     m_Seconds += Clock::Get().GetStepSeconds();

@@ -2,6 +2,9 @@
 
 #include "core/util/ObjectPool.h"
 #include "engine/animation/VirtualCamera.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/TrailRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Body.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -15,6 +18,7 @@ REFLECT(SwipeTrajectory)
     FIELD(m_BallObj);
     FIELD(m_Balls);
     FIELD(m_FollowCamera);
+    FIELD(m_Line);
     FIELD(m_BallForce);
     FIELD(m_WindForce);
 }
@@ -25,9 +29,22 @@ void SwipeTrajectory::OnFrame()
 
     const SwipeArea& area = *m_Swipes.Get();
     if (area.GetIsHeld())
+    {
         m_Way = area.GetWay();
+        DrawLine();
+    }
     if (std::exchange(m_WasHeld, area.GetIsHeld()) && !area.GetIsHeld() && glm::length(m_Way) > ShortestSwipe)
         Launch(m_Way);
+}
+
+void SwipeTrajectory::DrawLine()
+{
+    constexpr float MetresFromCamera = 5;
+
+    m_Line.Get()->GetTransform().SetPosition(
+        Camera::GetMain()->ScreenToWorld({ Input::Get().GetPointer().position, MetresFromCamera }));
+    if (!m_WasHeld)
+        m_Line.Get()->Clear();
 }
 
 void SwipeTrajectory::Launch(Vector2 swipe)
@@ -43,6 +60,7 @@ void SwipeTrajectory::Launch(Vector2 swipe)
     ball.SetActive(true);
     ball.Get<Body>()->SetVelocity(ball.GetTransform().GetForward() * m_BallForce);
     m_FollowCamera.Get()->SetLookAt(&ball);
+    m_Line.Get()->Clear();
 }
 
 void SwipeTrajectory::OnStep()
