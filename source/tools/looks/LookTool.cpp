@@ -18,6 +18,7 @@
 #include "engine/ui/Text.h"
 #include "match/cast/CostumeLoader.h"
 #include "match/cast/PlayerLook.h"
+#include "match/cast/ResourcesUtil.h"
 #include "tools/clips/ClipStage.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
@@ -98,6 +99,7 @@ void LookTool::OnStart()
     m_IsSetting = true;
     for (const auto& [name, squad] : tables.m_allPlayersDetailsDict)
         m_TeamNames.push_back(name);
+    Log::Info(fmt::format("Files :: {}", m_TeamNames.size()));
     m_Squad.Get()->SetOptions(m_TeamNames);
     m_Face.Get()->SetOptions(Count("Face", Faces));
     m_Hair.Get()->SetOptions(Count("Hair", HairStyles));
@@ -197,7 +199,12 @@ void LookTool::Wear()
                           m_TeamNames[static_cast<std::size_t>(m_Squad.Get()->GetChosen())], team->m_JerseyFileName,
                           ToText(team->m_TeamType)));
     ChooseMode();
-    const TeamLook look = TeamLook::MakeOwn(*team, m_MatchType.Get()->GetChosen() == 1);
+    Log::Info("jerseyPath : " + ResourcesUtil::GetPlayerJerSey(team->m_JerseyFileName, team->m_TeamType));
+    // The legend's kit is the same in every format.
+    const GameManager& game = *GameManager::Instance();
+    const bool         isInWhites =
+        game.GetMatchType() == Defines::MatchType::TEST_MATCH && game.GetGameMode() != Defines::GameMode::LEGEND_MODE;
+    const TeamLook look = TeamLook::MakeOwn(*team, isInWhites);
     m_Jersey            = look.jersey;
     Dress(*m_Model.Get(), m_Shown, look);
     PutOn(*m_Model.Get(), static_cast<Headgear>(m_Cap.Get()->GetChosen()));
