@@ -2,6 +2,7 @@
 
 #include "core/timers/GlobalTimer.h"
 #include "core/util/Dates.h"
+#include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
@@ -34,6 +35,8 @@ void TestEnergyTimer::OnFrame()
     const TimeWork::GlobalTimer& clock = TimeWork::GlobalTimer::Instance();
     if (!clock.Ready())
         return;
+    if (!std::exchange(m_HasTime, true))
+        Log::Info(fmt::format("Time received: {}", clock.GetCurrentDateTime()));
     SetWords(m_TimeText,
              fmt::format("{:%F %T} UTC", fmt::gmtime(Utility::ConvertDatetimeToTimestamp(clock.GetCurrentDateTime()))));
     SetWords(m_TextTimer, m_EnergyValue.GetFormattedRemaningTime());

@@ -21,4 +21,5 @@ private:
     Handle<Text> m_TextValue, m_TextTimer, m_TimeText;
 
     TimeWork::TimedProperty m_EnergyValue;
+    bool                    m_HasTime = false;  // the clock is set
 };

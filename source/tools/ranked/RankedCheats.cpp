@@ -62,6 +62,13 @@ const std::string& GetChosenWords(const Handle<DropDown>& choice)
     return choice.Get()->GetOptions()[static_cast<std::size_t>(choice.Get()->GetChosen())];
 }
 
+void LogChoices(const Handle<DropDown>& choice, const char* name)
+{
+    DropDown& list = *choice.Get();
+    list.onChanged.Add(
+        list, [choice, name](int) { Log::Info(fmt::format("MultiplayerMainMenuView {} {}", name, GetChosenWords(choice))); });
+}
+
 template <class Change>
 void ChangeContracts(Change change)
 {
@@ -82,6 +89,9 @@ void RankedCheats::OnStart()
 {
     ListNames(m_Result, MatchResult::Won);
     ListNames(m_League, MPPlayerRank::Gully);
+    LogChoices(m_Result, "matchResultDebugString");
+    LogChoices(m_Tour, "tourSelectedDebugString");
+    LogChoices(m_Overs, "overSelectedDebugString");
 }
 
 void RankedCheats::LoadAllPlayers()
@@ -175,6 +185,7 @@ void RankedCheats::SetLeague()
     GameManager::Instance()->SaveUserProfileData();
 }
 
+// There is no region to choose or forget: all players of a server meet on it.
 void RankedCheats::Reconnect()
 {
     constexpr float MostSeconds = 10;

@@ -1,5 +1,6 @@
 #include "tools/ranked/RoomTrials.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Routine.h"
 #include "engine/ui/Text.h"
@@ -35,6 +36,7 @@ Routine RoomTrials::MakeKeys()
     {
         const std::string key = KeyGenerator::GenerateRandomKey(Letters);
         known.insert(key);
+        LoggerUtil::Log(key);
         SetWords(m_KeyText, fmt::format("{}   {} codes, {} twice", key, i, i - std::ssize(known)));
         co_await NextPass();
     }

@@ -16,6 +16,9 @@ class RoomTrials : public Component
 {
     REFLECTED(RoomTrials);
 
+protected:
+    void OnStart() override { Printkeys(); }
+
 private:
     void    Printkeys();  // or stops
     void    OnEndEdit(const std::string& name);

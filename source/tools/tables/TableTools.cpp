@@ -172,8 +172,10 @@ void TableTools::ConvertShotGrids()
     for (const GridInfo& grid : grids->grids)
         cells.push_back(grid.Grid);
     ReportPanel::Write(fmt::format("Grids Count:{}", cells.size()));
+    Log::Info("newJson:" + WriteJson(*grids));
     const std::string text = ::ConvertShotGrids(cells);
     ReportPanel::Write(fmt::format("aIShotGrid.shots COUNT: {}", std::ranges::count(text, '\n')));
+    Log::Info(text);
     Write("AI_GENERATED_DATA.txt", text);
 }
 
