@@ -23,7 +23,7 @@ public:
                      .dataFolder      = m_Folder.GetPath(),
                      .frameSeconds    = 1.0 / 60 })
     {
-        m_IsReady = !RunScript("scene CutSceneViewer\nwait BallChange", m_Folder.GetPath());
+        m_IsReady = !RunScript("scene CutSceneViewer\nwait BallChange\ntap STOP", m_Folder.GetPath());
     }
 
     bool Begin(const char* scene) const

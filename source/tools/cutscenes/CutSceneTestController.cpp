@@ -67,6 +67,7 @@ void CutSceneTestController::OnStart()
         m_IsReady = true;
         m_Buttons.Get()->SetActive(true);
         Search();
+        PlayAll();
     });
     m_Stage.Get()->GetDirector().onEnded.Add(*this, [this] {
         m_IsPlayingAll = m_IsPlayingAll && currIndex + 1 < m_Found.size();
@@ -78,7 +79,8 @@ void CutSceneTestController::Search()
 {
     m_Found = FindNames("CutScenes", ".json");
     std::erase_if(m_Found, [this](const std::string& name) { return !m_Search.GetFits(name); });
-    currIndex = 0;
+    currIndex      = 0;
+    m_IsPlayingAll = false;
     WriteLabel();
 }
 
@@ -211,6 +213,7 @@ Routine CutSceneTestController::MakeSheets()
     co_await EndOfFrame();
     const ImageData first = Device::Get().ReadPicture();
 
+    m_IsPlayingAll   = false;
     m_IsMakingSheets = true;
     m_Buttons.Get()->SetActive(false);
     Director&    director = m_Stage.Get()->GetDirector();

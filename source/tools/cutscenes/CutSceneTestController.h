@@ -13,7 +13,7 @@ class Text;
 class TimeLineManager;
 enum class SceneCue;
 
-// Shows every timeline of content/CutScenes with the cast of a match that waits for its first ball.
+// Shows every timeline of content/CutScenes with the cast of a match that waits for its first ball: first all in a row.
 //
 //     Typing    only those with these letters in their names      Space    pause, resume
 //     Up, Down  the previous and the next one                     Tab      mirrored
