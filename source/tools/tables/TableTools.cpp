@@ -62,6 +62,9 @@ struct MPLeagueDummyDataClass
 
 constexpr int DummyPlayers = 50;
 
+// The type of a row in the teams' table whose squad isn't ready.
+constexpr auto TeamNotInUse = static_cast<Defines::TeamType>(-2);
+
 std::string MakeGuid()
 {
     std::string id;
@@ -144,7 +147,7 @@ void TableTools::CheckTeamSheets(int isTestmatch)
     int                   squads = 0, faults = 0;
     for (const TeamInfo& team : GameManager::Instance()->GetTeams())
     {
-        if (isTestmatch != 0 && !team.isTestEligible())
+        if (team.m_TeamType == TeamNotInUse || (isTestmatch != 0 && !team.isTestEligible()))
         {
             Log::Info("DisplayName: " + team.m_SquadFileName + " Not in use");
             continue;
