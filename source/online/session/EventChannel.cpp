@@ -156,8 +156,8 @@ void EventChannel::BeginBehind(const Table& lastIds)
     const auto getId = [&](const std::string& user) { return std::clamp(lastIds.Get<std::int32_t>(user), 0, HighestId); };
     GoOnBehind(getId(m_Client.GetUser()));
     for (const auto& [number, player] : m_Client.GetRoom().players)
-        if (Peer& peer = m_Peers[player.user]; number != m_Client.GetRoom().ownNumber && peer.lastId == 0)
-            peer.lastId = getId(player.user);
+        if (number != m_Client.GetRoom().ownNumber && m_Peers[player.user].lastId == 0)
+            m_Peers[player.user].lastId = getId(player.user);
 }
 
 void EventChannel::GoOnBehind(int lastId)
