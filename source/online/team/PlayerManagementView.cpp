@@ -246,7 +246,7 @@ void PlayerManagementView::OnShow()
     onEvent.Call(Event::Shown);
     FillList(true);
     const std::string counter = fmt::format("RuleShownCounter_{}", static_cast<int>(m_Type));
-    if (!GuidedTour::isFTUEPlaying() && CachedData::Get<int>(counter) == 0)
+    if (CachedData::Get<int>(counter) == 0)
     {
         CachedData::Set(counter, 1);
         OpenRules();
@@ -354,7 +354,7 @@ void PlayerManagementView::AddPlayer(const RankedPlayerDatum& card)
         if (old->ID == GetCaptain())
             SetCaptain(card.ID);  // the eleven always needs a captain
         m_Eleven[static_cast<std::size_t>(m_Selected)] = &card;
-        ShowSweep(static_cast<std::size_t>(m_Selected), Sweep::Added);
+        ShowSweep(static_cast<std::size_t>(m_Selected), Sweep::Added);  // no notice: the player looks at this place
     }
     else if (m_Eleven.size() >= PlayersInTeam)
         return Tell("Squad full");
@@ -565,7 +565,8 @@ void PlayerManagementView::FillFoot()
     if (selected)
     {
         m_SelectedName.Get()->SetPlainText(selected->Name);
-        m_CaptainButton.Get()->SetIsInteractable(selected->ID != GetCaptain());
+        m_CaptainButton.Get()->SetIsInteractable(selected->ID !=
+                                                 GetCaptain());  // the captain of another team may lead this one
     }
     const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
     SetShown(m_Duplicates, std::ranges::any_of(model.i_players, [](const RankedPlayerID& card) { return card.count > 1; }));

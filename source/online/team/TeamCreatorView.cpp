@@ -25,6 +25,7 @@
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/guide/GuideOverlay.h"
+#include "ui/guide/HighlightBox.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
@@ -326,9 +327,12 @@ void TeamCreatorView::UpdateFTUEState(Step step)
     if (step == Step::None)
         return;
     SetWords(m_NextBtnText, step == Step::Jersey ? "CREATE" : "NEXT");
-    // The second tap of a double tap doesn't confirm the next choice.
-    PointerWatch::Get().OnMeaningChanged(*m_NextBtnText.Get()->GetGameObject().GetInParents<Button>());
-    GuideOverlay::Find()->ShowHint(Hints[static_cast<std::size_t>(step)], FTUEInstructionAnchor::BottomLeft);
+    Button& next = *m_NextBtnText.Get()->GetGameObject().GetInParents<Button>();
+    PointerWatch::Get().OnMeaningChanged(next);  // the second tap of a double tap doesn't confirm the next choice
+    GuideOverlay& guide = *GuideOverlay::Find();
+    guide.ShowHint(Hints[static_cast<std::size_t>(step)], FTUEInstructionAnchor::BottomLeft);
+    guide.PointAt(next.GetGameObject());
+    Extensions::AddHighlightBox(m_Panels[static_cast<std::size_t>(step)].Get()->GetGameObject());
 }
 
 void TeamCreatorView::ResetFTUE()

@@ -23,7 +23,7 @@ namespace
 using enum FTUEInstructionAnchor;
 using Event = PlayerManagementView::Event;
 
-constexpr std::string_view FirstCard = "Card1", Popup = "", Rules = "RulesPanel/Box";
+constexpr std::string_view FirstCard = "Card1", Popup = "", Rules = "RulesPanel/Box", Eleven = "Eleven";
 
 struct TeamStep
 {
@@ -49,6 +49,15 @@ constexpr TeamStep TeamSteps[]{
       17 },
 };
 constexpr int RenewalStep = static_cast<int>(std::size(TeamSteps)) - 1;
+
+// Above the blocker, or back below it
+void Lift(GameObject& part, bool isLifted)
+{
+    if (isLifted)
+        Extensions::AddCanvasComponent(part);
+    else
+        Extensions::RemoveCanvasComponent(part);
+}
 }
 
 void TeamGuide::OnCreate()
@@ -96,10 +105,10 @@ void TeamGuide::ShowStep(int step)
     m_Step             = step;
     const TeamStep& to = TeamSteps[step];
     GetGameObject().FindPath("List")->Get<ScrollView>()->SetEnabled(false);
-    if (to.end == Event::RulesClosed)
-        Extensions::AddCanvasComponent(*GetGameObject().FindPath(Rules));  // above the blocker, to be read
-    else
-        Extensions::RemoveCanvasComponent(*GetGameObject().FindPath(Rules));
+    Lift(*GetGameObject().FindPath(Rules), to.end == Event::RulesClosed);  // to be read
+    // To be watched, while players come and go
+    Lift(*GetGameObject().FindPath(Eleven),
+         to.end == Event::PlayerAdded || to.end == Event::PlayerRemoved || to.end == Event::AutoSelected);
     if (to.target == Popup)
         guide->StepAside();  // it covers everything, and has a hint of its own
     else if (to.target == FirstCard)
@@ -148,7 +157,8 @@ void TeamGuide::ResetFTUE()
 {
     if (std::exchange(m_Step, -1) < 0)
         return;
-    Extensions::RemoveCanvasComponent(*GetGameObject().FindPath(Rules));
+    for (const std::string_view part : { Rules, Eleven })
+        Lift(*GetGameObject().FindPath(part), false);
     if (const GameObject* card = GetGameObject().FindBelow(FirstCard))
         card->Get<TapAndHoldButton>()->isSingleClickAllowed = card->Get<TapAndHoldButton>()->isLongClickAllowed = true;
     GetGameObject().FindPath("List")->Get<ScrollView>()->SetEnabled(true);

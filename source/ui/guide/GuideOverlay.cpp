@@ -25,7 +25,13 @@ void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Con
     Extensions::AddCanvasComponent(object);
     Extensions::AddHighlightBox(object);
     Ui::Get().focus.Set(&target);
+    PointAt(object);
+}
 
+void GuideOverlay::PointAt(GameObject& object)
+{
+    if (GameObject* last = m_ShownPointer.Get())
+        last->Destroy();
     GameObject& pointer = m_Pointer.Get()->Clone(&object);
     m_ShownPointer      = &pointer;
     pointer.SetActive(true);

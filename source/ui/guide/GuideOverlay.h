@@ -21,6 +21,7 @@ public:
     // `hint` is a term of the language files.
     void Show(std::string_view hint, FTUEInstructionAnchor anchor, Control& target);
     void ShowHint(std::string_view hint, FTUEInstructionAnchor anchor);  // without a control
+    void PointAt(GameObject& object);                                    // only the hand
     void StepAside();  // until the next hint: the guided tour goes on in a popup
     void Hide();       // the guided tour is over
 
@@ -28,7 +29,7 @@ private:
     void ReleaseTarget();
 
     Handle<GameObject>           m_Blocker;
-    Handle<GameObject>           m_Pointer;  // copied to the highlighted control
+    Handle<GameObject>           m_Pointer;  // copied to what it points at
     Handle<FTUEInstructionPanel> m_Hint;
     Handle<GameObject>           m_Target;
     Handle<GameObject>           m_ShownPointer;
