@@ -132,9 +132,15 @@ RankedCards RankedPlayerPicker::GetPlayersForHiring()
 {
     RankedCards picked;
     for (const PlayerCategory role : { PlayerCategory::kBatsman, PlayerCategory::kBowler, PlayerCategory::kAllRounder })
-        for (const auto& [best, good] : { std::pair(Legends, Hero), std::pair(Platinum, Gold) })
-            Pick(picked, 1, [=](const RankedPlayerDatum& card) {
-                return card.PlayerCategory == role && (card.CardType == best || card.CardType == good);
-            });
+        for (const std::array kinds : { std::array{ Legends, Hero }, std::array{ Gold, Platinum } })
+        {
+            // One player of each kind stands for it. Otherwise, the kind with more players would be offered more often.
+            RankedCards candidates;
+            for (const RankedCardType kind : kinds)
+                Pick(candidates, 1, [role, kind](const RankedPlayerDatum& card) {
+                    return card.PlayerCategory == role && card.CardType == kind;
+                });
+            Pick(picked, 1, [&](const RankedPlayerDatum& card) { return std::ranges::count(candidates, &card) > 0; });
+        }
     return picked;
 }
