@@ -29,6 +29,7 @@ REFLECT(JerseyLotShopView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Lots);
     METHOD(OnSelectLot);
+    METHOD(OpenLot);
 }
 
 namespace
@@ -96,6 +97,7 @@ void MultiplayerShopView::ShowOffers()
 
 void JerseyLotShopView::OnShow()
 {
+    CancelCalls(&JerseyLotShopView::OpenLot);  // the player has left between the press and the batch
     const std::vector<JerseyLotData>& lots    = ShopTables::Get().jerseyLots;
     const auto&                       jerseys = GameDataReader::Instance().jerseyData;
     for (std::size_t i = 0; i < m_Lots.size(); ++i)
@@ -113,7 +115,16 @@ void JerseyLotShopView::OnShow()
 
 void JerseyLotShopView::OnSelectLot(int place)
 {
-    const JerseyLotData& lot = ShopTables::Get().jerseyLots[static_cast<std::size_t>(place)];
+    constexpr float SecondsToSeePress = 0.15f;
+
+    m_Selected = static_cast<std::size_t>(place);
+    CancelCalls(&JerseyLotShopView::OpenLot);
+    CallLater(&JerseyLotShopView::OpenLot, SecondsToSeePress);
+}
+
+void JerseyLotShopView::OpenLot()
+{
+    const JerseyLotData& lot = ShopTables::Get().jerseyLots[m_Selected];
     if (lot.Set >= FirstLotForMoney && !CheckStore())
         return;
     GetStateMachine()->GetStateOfType<JerseyShopView>()->SetLot(lot);

@@ -34,6 +34,8 @@ protected:
 
 private:
     void OnSelectLot(int place);
+    void OpenLot();
 
     std::vector<Handle<GameObject>> m_Lots;
+    std::size_t                     m_Selected = 0;
 };
