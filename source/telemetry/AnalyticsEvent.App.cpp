@@ -7,9 +7,9 @@
 #include "engine/files/Preferences.h"
 #include "engine/time/Clock.h"
 #include "telemetry/collector/GeoInfo.h"
-#include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"
 
 #include <charconv>
@@ -103,9 +103,10 @@ void AnalyticsEvent::LandedOnHomeScreen(bool is_returning, float timeInSec)
 
 void AnalyticsEvent::FTUEEvents(Words indexString, Words ftueType, bool appMinimize, Words param3, Words param4)
 {
-    Record rest;
-    // In the first match the player's level has no meaning yet, so it is left out.
-    if (!GuidedTour::isFTUEPlaying())
+    Record       rest;
+    // In the first match the player's level has no meaning yet, so it is left out. Later guides report it.
+    GameManager* game = GameManager::Instance();
+    if (!game || game->GetUserProfile().currentFTUEState > FTUEState::Gameplay_BattingBowling)
         rest[LevelSlot] = GetParamForLevelAndTourName();
     Send(ftueType, { indexString, appMinimize ? "true" : "", param3, param4 }, Tail::Environment, rest);
 }
