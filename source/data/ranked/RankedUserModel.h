@@ -32,7 +32,8 @@ struct RankedAbsence
     std::int64_t dt = 0;
 };
 
-// The player's online team. One document, which is also stored in the cloud.
+// The player's online team. One document, which is also stored in the cloud. It has neither results, which MultiplayerStatsData
+// counts, nor places in the leagues, which only the server knows.
 struct RankedUserModel
 {
     std::string userId;  // the account that created it

@@ -69,7 +69,7 @@ int RankedTiers::GetResultingExp(const PlayerTierData& table, PlayerTierStatus s
 {
     const PlayerTierDatum* tier = GetTierDatum(table, GetTier(table, status));
     if (!tier)
-        return status.exp;
+        return status.exp;  // the log has the reason
     const auto getGain = [&](int perUnit) { return std::clamp(margin * perUnit, tier->minPPGainCap, tier->maxPPGainCap); };
     const auto getLoss = [&](int perUnit) { return std::clamp(margin * perUnit, tier->minPPLossCap, tier->maxPPLossCap); };
     const auto change  = [&]() -> int {
