@@ -565,8 +565,8 @@ void PlayerManagementView::FillFoot()
     if (selected)
     {
         m_SelectedName.Get()->SetPlainText(selected->Name);
-        m_CaptainButton.Get()->SetIsInteractable(selected->ID !=
-                                                 GetCaptain());  // the captain of another team may lead this one
+        // The captain of another team may lead this one, too.
+        m_CaptainButton.Get()->SetIsInteractable(selected->ID != GetCaptain());
     }
     const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
     SetShown(m_Duplicates, std::ranges::any_of(model.i_players, [](const RankedPlayerID& card) { return card.count > 1; }));
