@@ -14,6 +14,7 @@
 #include "match/gameplay/Settlement.h"
 #include "modes/legend/LegendMatch.h"
 #include "modes/legend/LegendMode.h"
+#include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendScenario.h"
 #include "modes/legend/LegendUnlocks.h"
 #include "modes/legend/PrematchVideos.h"
@@ -193,6 +194,14 @@ TEST_F(Legend, AnInningsIsGoneOnWithAfterARestart)
     PlayLegendMatch(Era, FirstInnings, LegendStart::GoOn);
     ASSERT_TRUE(Play("wait UIPreMatchInfo 60\n expect \"178/6\""));
     EXPECT_EQ(GamePlayController::Instance()->GetMatchInfo()->GetCurrentBowler()->name, bowler);
+
+    // The pause menu begins it anew, against the same fields as the first time.
+    ASSERT_TRUE(Play("tap Play\n wait TapToContinue 60"));
+    GamePlayController::Instance()->RestartMatch();
+    const InningsData& innings = GamePlayController::Instance()->GetMatchInfo()->GetInnings();
+    EXPECT_EQ(innings.TotalRuns, 174);
+    EXPECT_TRUE(innings.iFieldingType == 9 || innings.iFieldingType == 13 || innings.iFieldingType == 23);
+    EXPECT_TRUE(LoadLegendProgress().Find(Era, FirstInnings)->isNewMatch);
 
     // An update has changed it.
     Restart();

@@ -51,14 +51,13 @@ void PlayLegendMatch(int campaignId, int matchId, LegendStart how)
     if (how == LegendStart::GoOn)
         game.Initialize(false, {}, false);
 
-    entry->isNewMatch = how == LegendStart::Anew || !GetCanGoOn(*scenario);
-    if (entry->isNewMatch)
+    entry->isNewMatch = false;
+    if (how == LegendStart::Anew || !GetCanGoOn(*scenario))
     {
         if (!game.BeginMatch(MakeEntry(*scenario)))
             return;
         game.CountMatch();
-        entry->totalRevivesDone = entry->currentDifficultySlotBaseofProgression = 0;
-        entry->isAdShownAfterOverComplete = entry->isCompleted = false;  // a match that is begun anew must be won again
+        BeginAttempt(*entry);
     }
     entry->isEntered = entry->isUnlocked         = true;
     progress.Find(campaignId)->lastPlayedMatchID = matchId;

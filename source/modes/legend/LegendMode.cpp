@@ -101,15 +101,21 @@ void LegendMode::PrepareMatch(MatchInfo& match)
     PlaceScenario(match, m_Scenario, Random::Play());
 }
 
+// The same as a retry from the result screen, but the player has just read the story and needn't see it again.
 void LegendMode::PrepareRestart(MatchInfo& match)
 {
-    PlaceChase(match, m_Scenario);
+    PlaceChase(match, m_Scenario, Random::Play());
     LegendaryMatchProgression& progress = GetProgress();
     ++progress.totalRetrys;
-    progress.totalRevivesDone = progress.currentDifficultySlotBaseofProgression = 0;
+    BeginAttempt(progress);
     SaveLegendProgress(m_Progress);
-    GameManager::Instance()->SetMatchSettings(MakeScenarioSettings(m_Scenario));
-    GameManager::Instance()->SaveGameEntryPrefs();
+
+    GameManager& game = *GameManager::Instance();
+    game.SetMatchSettings(MakeScenarioSettings(m_Scenario));
+    game.CountMatch();
+    game.SaveGameEntryPrefs();
+    game.SaveUserProfileData();
+    ReportLegendMatchStart(progress);
 }
 
 bool LegendMode::GetIsAdaptive() const

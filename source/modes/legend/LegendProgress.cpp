@@ -143,6 +143,13 @@ OpenedMatches OpenNextMatches(const LegendaryCampaignData& campaign, LegendaryCa
     return { .playable = next, .unlockable = OpenNextMatches(campaign, progress, next, false).unlockable };
 }
 
+void BeginAttempt(LegendaryMatchProgression& match)
+{
+    match.isNewMatch  = true;
+    match.isCompleted = match.isAdShownAfterOverComplete = false;
+    match.totalRevivesDone = match.currentDifficultySlotBaseofProgression = 0;
+}
+
 bool CountUnlockVideo(int& watched, int needed)
 {
     if (watched < needed)

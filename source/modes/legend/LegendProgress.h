@@ -75,6 +75,9 @@ struct OpenedMatches
 OpenedMatches OpenNextMatches(const LegendaryCampaignData& campaign, LegendaryCampaignProgressionData& progress, int matchId,
                               bool isWon);
 
+// The match begins from its scenario, not from a save, and must be won again.
+void BeginAttempt(LegendaryMatchProgression& match);
+
 // Counts a video that was watched for an unlock. True if it was the last one needed.
 bool CountUnlockVideo(int& watched, int needed);
 

@@ -52,7 +52,8 @@ int ChooseBowler(const std::vector<BowlerStats>& bowlers)
     return static_cast<int>(std::ranges::find_if(bowlers, canBowl) - bowlers.begin());
 }
 
-// Shares the opponents' runs and balls evenly among their batsmen. What is left over are extras, so that the score adds up.
+// The opponents have batted all their overs. Their runs and balls are shared evenly among their batsmen; what is left over are
+// extras, so that the score adds up.
 void PlaceFirstInnings(MatchInfo& match, const LegendaryMatchInfo& scenario)
 {
     InningsData& innings     = match.GetInnings();
@@ -121,19 +122,19 @@ void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random&
 {
     PlaceFirstInnings(match, scenario);
     ChangeInnings(match, false, random);
-    PlaceChase(match, scenario);
-    match.GetInnings().iFieldingMode = PresetFieldingMode::kFieldingAttacking;
-    match.GetInnings().iFieldingType =
-        OpeningFields[static_cast<std::size_t>(random.Int(0, static_cast<int>(OpeningFields.size())))];
+    PlaceChase(match, scenario, random);
 }
 
-void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario)
+// Nobody knows the fours and sixes of the time before, so only those of the player are counted.
+void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random)
 {
     const int    out       = scenario.wicketGone();
     InningsData& innings   = match.GetInnings();
     innings.TotalRuns      = scenario.matchStartScore();
     innings.TeamWickets    = out;
     innings.TeamBallsFaced = scenario.totalBallsPlayedByTeam;
+    innings.iFieldingMode  = PresetFieldingMode::kFieldingAttacking;
+    innings.iFieldingType  = OpeningFields[static_cast<std::size_t>(random.Int(0, static_cast<int>(OpeningFields.size())))];
 
     std::vector<BatsmanStats>& batsmen = match.GetBatsmen(match.currentInningsIndex);
     for (int place = 0; place < static_cast<int>(batsmen.size()); ++place)

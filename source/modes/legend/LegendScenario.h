@@ -19,7 +19,7 @@ MatchSettings MakeScenarioSettings(const LegendaryMatchInfo& scenario);
 MatchSetup MakeScenarioSetup(const LegendaryMatchInfo& scenario);
 
 void PlaceScenario(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random);  // changes a new match
-void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario);                     // changes a restarted innings
+void PlaceChase(MatchInfo& match, const LegendaryMatchInfo& scenario, Random& random);     // changes a restarted innings
 
 // False if an update has changed the scenario since the match began.
 bool GetIsOfScenario(const MatchInfo& match, const LegendaryMatchInfo& scenario);
