@@ -165,8 +165,12 @@ void ReportGuideAfterWin(bool isLeaving)
 
 void ReportOpenedMatches(const OpenedMatches& opened, bool isByMatchWin)
 {
-    ReportOpened("legend_node_unlock", opened.unlockable, false, isByMatchWin);
+    // Playing on opens the road ahead first; a video opens its own match first.
+    if (isByMatchWin)
+        ReportOpened("legend_node_unlock", opened.unlockable, false, isByMatchWin);
     ReportOpened("legend_match_unlock", opened.playable, true, isByMatchWin);
+    if (!isByMatchWin)
+        ReportOpened("legend_node_unlock", opened.unlockable, false, isByMatchWin);
 }
 
 void ReportUnlockVideo(const LegendaryMatchProgression& progress)
