@@ -77,12 +77,13 @@ void UILegendaryMatchItem::Init(int campaignId, const LegendaryMatchInfo& match,
 void UILegendaryMatchItem::UpdateItemUI(const LegendaryMatchProgression* progress)
 {
     constexpr Color Won{ 0.18f, 0.722f, 0.447f, 1 }, Open{ 0.663f, 0.729f, 0.784f, 1 };
+    constexpr Color WonOnGold{ 0.02f, 0.36f, 0.17f, 1 }, OpenOnGold{ 0.5f, 0.43f, 0.28f, 1 };
     constexpr Color Title{ 1, 1, 1, 1 }, Note{ 0.824f, 0.839f, 0.878f, 1 }, OnGold{ 0.13f, 0.09f, 0.02f, 1 };
 
     const bool isOpen = progress && progress->isUnlocked, isGold = m_Match->isPremium;
     const bool isWon = isOpen && progress->isReplay;
-    m_ImageStatus.Get()->SetIcon(isWon ? "check" : isOpen ? "ring" : "lock");
-    m_ImageStatus.Get()->SetColor(isGold ? OnGold : isWon ? Won : Open);
+    m_ImageStatus.Get()->SetIcon(isOpen ? "check" : "lock");
+    m_ImageStatus.Get()->SetColor(isGold ? (isWon ? WonOnGold : OpenOnGold) : isWon ? Won : Open);
     m_PanelImage.Get()->SetLook(isGold ? "CardGold" : isOpen ? "CardBlue" : "CardSlate");
     for (const Handle<Text>& words : { m_NumberText, m_TeamsNameText, m_LocationText })
         words.Get()->SetColor(isGold ? OnGold : Title);
