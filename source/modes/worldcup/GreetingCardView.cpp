@@ -91,5 +91,6 @@ Routine GreetingCardView::Show(bool isDropping)
         }
         getCard(card).Get<OpacityGroup>()->SetAlpha(0);
     }
+    GetGameObject().SetActive(false);
     m_OnComplete();
 }
