@@ -41,7 +41,7 @@ namespace
 {
 constexpr int MatchesOfNode = 3;
 
-// "2 of 4 chapters lived"
+// "Chapter 2 of 4"
 std::string DescribeRoad()
 {
     LegendaryUserProgressionData progress = LoadLegendProgress();

@@ -106,6 +106,7 @@ Routine UILegendaryResultScreen::OnMatchComplete()
         (*resume)();
 }
 
+// Like the buttons, the key works as soon as the result has been seen and the adverts have had their turn.
 void UILegendaryResultScreen::OnClickBack()
 {
     if (!m_Resume)

@@ -84,7 +84,7 @@ void WorldCupLotSelectionView::SelectRecomendedPlayers()
         BeginKeys();
 }
 
-// A squad of fifteen is full: players can only be removed.
+// A squad of fifteen is full: players can only be removed. A tap on another one says so, or it would seem to be lost.
 void WorldCupLotSelectionView::OnCellPressed(int player)
 {
     const bool isLeftOut = std::erase(m_SelectedPlayers, player) > 0;
