@@ -184,19 +184,26 @@ void Focus::ReturnIfLost()
     const bool isNowhere = m_Control.GetId() == ObjectId{};  // code has cleared the focus
     if (isNowhere)
         return;
+    const auto findEarlier = [this] {
+        return std::find_if(m_Earlier.rbegin(), m_Earlier.rend(),
+                            [](const Handle<Control>& earlier) { return earlier && GetIsReachable(*earlier.Get()); });
+    };
     if (m_Control && m_Control.Get()->GetIsActiveAndEnabled())
     {
-        // Whether another window has opened above it. Not checked in a frame that resizes the screen, because the list of
-        // graphics still has the old size.
+        // Whether a window lies above it. Not checked in a frame that resizes the screen, because the list of graphics still has
+        // the old size.
         const Vector2 pixels    = GetScreenPixels();
         const bool    isResized = std::exchange(m_ScreenPixels, pixels) != pixels;
-        if (m_IsSeen && !isResized && !GetIsReachable(*m_Control.Get()))
-            if (Control* uncovered = FindFirst(FindReachable()))
-                Set(uncovered);
+        if (!m_IsSeen || isResized || GetIsReachable(*m_Control.Get()))
+            return;
+        // A screen that opened below a question may have taken the focus. The question's harmless answer gets it back, not its
+        // first one.
+        const auto found = findEarlier();
+        if (Control* uncovered = found != m_Earlier.rend() ? found->Get() : FindFirst(FindReachable()))
+            Set(uncovered);
         return;
     }
-    const auto found = std::find_if(m_Earlier.rbegin(), m_Earlier.rend(),
-                                    [](const Handle<Control>& earlier) { return earlier && GetIsReachable(*earlier.Get()); });
+    const auto found = findEarlier();
     if (found == m_Earlier.rend())
     {
         // The button that opened the window may be used up, like a daily gift: keys go on elsewhere on its screen.

@@ -412,6 +412,26 @@ TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
     EXPECT_EQ(s_Diary, (Diary{ "above", "below" }));
 }
 
+// Its first answer may be the one that quits the game.
+TEST_F(Screen, AScreenThatOpensBelowAQuestionLeavesItsAnswerTheFocus)
+{
+    GameObject& question = AddCanvas("Question", 1);
+    UiRect::Of(AddImage("Scrim", question)).FillParent();
+    AddButton("yes", question).GetRect().SetPosition({ -300, 0 });
+    Button& no = AddButton("no", question);
+    no.GetRect().SetPosition({ 300, 0 });
+    Ui::Get().focus.Set(&no);
+
+    Ui::Get().focus.Offer(&AddButton("play", AddCanvas("Below", 0)));
+    for (int times = 0; times < 2; ++times)
+    {
+        Wait();
+        Do(InputEvents::KeyChanged{ Key::Enter, true });
+        Do(InputEvents::KeyChanged{ Key::Enter, false });
+    }
+    EXPECT_EQ(s_Diary, Diary{ "no" });
+}
+
 TEST_F(Screen, AfterAWindowKeysGoOnElsewhereIfItsButtonIsUsedUp)
 {
     GameObject& canvas = AddCanvas("Canvas", 0);
