@@ -10,6 +10,7 @@
 #include "engine/ui/DropDown.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "modes/tourmenu/TourBanner.h"
 #include "modes/tourmenu/TourPlaying16Selection.h"
 #include "modes/tournamentmenu/TournamentStateManager.h"
@@ -27,6 +28,7 @@ REFLECT(CampaignModeSelection)
     FIELD(m_Note);
     FIELD(m_Series);
     FIELD(m_AddButtons);
+    FIELD(m_NextButton);
     METHOD(OnClickAddMatch);
     METHOD(OnNext);
 }
@@ -91,6 +93,9 @@ void CampaignModeSelection::OnShow()
 {
     SetWords(m_Note, GetTourTitle(TourManager::Instance().GetTour()));
     Rebuild();
+    // Next refuses an empty tour.
+    const bool isEmpty = GetPlayingOrder(TourManager::Instance().GetTour()).empty();
+    Ui::Get().focus.Offer(isEmpty ? m_AddButtons.front().Get() : m_NextButton.Get());
 }
 
 void CampaignModeSelection::Rebuild()

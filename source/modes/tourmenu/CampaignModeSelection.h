@@ -31,4 +31,5 @@ private:
     Handle<Text>                    m_Note;
     std::vector<Handle<GameObject>> m_Series;  // by SeriesSequence
     std::vector<Handle<Button>>     m_AddButtons;
+    Handle<Button>                  m_NextButton;
 };

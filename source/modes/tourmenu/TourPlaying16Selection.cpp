@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "modes/tourmenu/ArdentiaNews.h"
 #include "modes/tours/TourManager.h"
 #include "modes/tours/TourPlan.h"
@@ -26,6 +27,8 @@ REFLECT(TourPlaying16Selection)
     FIELD(m_AllSample);
     FIELD(m_SquadSample);
     FIELD(m_ProcessPanel);
+    FIELD(m_AutoSelectButton);
+    FIELD(m_NextButton);
     METHOD(OnClickAutoSelect);
     METHOD(OnNext);
 }
@@ -63,6 +66,13 @@ void TourPlaying16Selection::OnShow()
     SetWords(m_HeaderText, fmt::format("SELECT {} SQUAD", GetLabel(format)));
     SetWords(m_InfoText, fmt::format("CHOOSE YOUR SQUAD OF 16 FOR {}", GetLabel(format)));
     Refresh();
+    BeginKeys();
+}
+
+// Keys and gamepads begin on what leads on: Next refuses a squad that isn't complete.
+void TourPlaying16Selection::BeginKeys()
+{
+    Ui::Get().focus.Offer(m_Final16.size() < SquadSize ? m_AutoSelectButton.Get() : m_NextButton.Get());
 }
 
 void TourPlaying16Selection::Refresh()
@@ -131,6 +141,7 @@ Routine TourPlaying16Selection::SelectBest()
     }
     co_await RealSeconds(SecondsToSee);
     SetShown(m_ProcessPanel, false);
+    BeginKeys();
 }
 
 void TourPlaying16Selection::OnNext()

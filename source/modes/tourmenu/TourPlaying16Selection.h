@@ -5,6 +5,7 @@
 #include "modes/tours/TourPrefs.h"
 #include "ui/framework/AnimatableState.h"
 
+class Button;
 class GameObject;
 class Routine;
 class Text;
@@ -18,6 +19,7 @@ protected:
     void OnShow() override;
 
 private:
+    void BeginKeys();
     void Refresh();
     void OnPlayerTapped(const PlayerDetails& player);
     void OnSquadRowTapped(std::size_t row);
@@ -32,6 +34,8 @@ private:
     Handle<GameObject> m_AllSample;
     Handle<GameObject> m_SquadSample;
     Handle<GameObject> m_ProcessPanel;  // covers the screen while the squad is selected
+    Handle<Button>     m_AutoSelectButton;
+    Handle<Button>     m_NextButton;
 
     SeriesSequence             m_Format = SeriesSequence::Test;
     std::vector<PlayerDetails> m_TeamData;
