@@ -82,6 +82,11 @@ void UITournamentItem::OnCreate()
     m_RewardsButton.Get()->GetButton()->onClick.Add(this, &UITournamentItem::OnRewardButtonClicked);
 }
 
+Button* UITournamentItem::GetButton() const
+{
+    return m_UnlockConditionButton.Get()->GetButton();
+}
+
 const TournamentData& UITournamentItem::GetRow() const
 {
     return *GameDataReader::Instance().GetTournamentData(m_Type);

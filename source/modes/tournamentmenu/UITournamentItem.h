@@ -4,6 +4,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
+class Button;
 class GameObject;
 class Image;
 class Text;
@@ -21,6 +22,8 @@ public:
     void InIt(TournamentType type);
 
     TournamentType GetType() const { return m_Type; }
+    bool           GetIsPlayable() const { return m_Action == Action::Enter || m_Action == Action::Continue; }
+    Button*        GetButton() const;  // to unlock or to play
 
     static bool GetIsUnlocked(const TournamentData& row);
 

@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
 #include "modes/tournamentmenu/TrophyCollection.h"
 #include "modes/tournamentmenu/UITournamentItem.h"
@@ -52,6 +53,12 @@ void UITournamentPanelView::OnShow()
     m_BottomBar.Get()->EnableDisableButton(
         Tab::eUnlocked, std::ranges::any_of(GameDataReader::Instance().GetTournamentData(), &UITournamentItem::GetIsUnlocked));
     OnTournamentTabsClicked(Tab::eWhatsHot);
+
+    // Keys and gamepads begin on a tournament that can be played, not on the first one's list of prizes.
+    const auto playable = std::ranges::find_if(m_Items, [](const Handle<UITournamentItem>& item) {
+        return item.Get()->GetGameObject().GetIsActive() && item.Get()->GetIsPlayable();
+    });
+    Ui::Get().focus.Offer((playable == m_Items.end() ? m_Items.front() : *playable).Get()->GetButton());
 }
 
 void UITournamentPanelView::OnTournamentTabsClicked(Tab tab)
