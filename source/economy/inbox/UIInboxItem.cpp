@@ -6,6 +6,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
@@ -68,6 +69,7 @@ void UIInboxItem::OnDelete()
 {
     Inbox::Instance().Delete(m_Message);
     GetGameObject().SetActive(false);
+    Ui::Get().focus.Begin();  // keys and gamepads go on with the next message
 }
 
 void UIInboxItem::Navigate() const

@@ -187,5 +187,7 @@ void PopupView::OnHideAnimationFinish()
     Reset();
     GetCanvas().SetActive(false);
     m_IsShown = false;
+    // The button that opened the popup may be gone, like a message whose gift has been claimed.
+    Ui::Get().focus.Begin();
 }
 }
