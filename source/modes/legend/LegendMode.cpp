@@ -3,7 +3,6 @@
 #include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
-#include "data/tables/LegendaryCampaign.h"
 #include "engine/Random.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/GamePlayController.h"

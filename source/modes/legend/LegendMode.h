@@ -1,9 +1,8 @@
 #pragma once
 
+#include "data/tables/LegendaryCampaign.h"
 #include "match/gameplay/MatchMode.h"
 #include "modes/legend/LegendProgress.h"
-
-struct LegendaryMatchInfo;
 
 // A match of the legend's campaign: a chase of one innings from a given score. It ends when he is out.
 class LegendMode : public MatchMode
@@ -39,6 +38,6 @@ private:
     void                             OnWon(Settlement& settlement);
     void                             OnLost(Settlement& settlement);
 
-    const LegendaryMatchInfo&    m_Scenario;
+    const LegendaryMatchInfo     m_Scenario;  // a copy: a scene may read the tables again during the match
     LegendaryUserProgressionData m_Progress;
 };
