@@ -101,7 +101,8 @@ void OnlinePause::OnFrame()
         return;
     m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
     const bool isBackInPlay = m_IsMenuOpen && !screens->GetIsMovingOn() && screens->CheckIsCurrentState<InGameState>();
-    if (m_SecondsLeft <= 0 || isBackInPlay)
+    const bool isMatchOver  = !m_IsMenuOpen && MLManager::Instance().GetIsConcluded();
+    if (m_SecondsLeft <= 0 || isBackInPlay || isMatchOver)
         End();
     else
         Show(dynamic_cast<UIPauseScreen*>(screens->CurrentState()));
