@@ -403,7 +403,8 @@ TEST_F(Rooms, ADroppedPlayerGetsTheSeatBackAndNobodyElseDoes)
 TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
 {
     const Match match = StartMatch(StartNode("a"));
-    RoomHost&   other = StartNode("b");
+    Post("/accounts/rename", match.second.player, { { "name", "Asha" } });
+    RoomHost& other = StartNode("b");
     EXPECT_FALSE(Directory(*database, "a", now).StartNode()) << "it would take the match from the one that runs";
     nodes.erase("a");
 
@@ -414,6 +415,8 @@ TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
     for (Game* game : { &first, &second })
         Say(*game, Kind::Join, { { "room", match.room }, { "returns", true }, { "moved", true } });
     Pass(Directory::LeaseSeconds + 1);
+    const Table players = first.GetLast(Kind::Joined).Get<Table>("players");
+    EXPECT_EQ(players.Get<Table>(2).Get<std::string>("name"), "Asha") << "the first player reads who is still missing";
 
     Claim(first, 1);
     Claim(second, 0);

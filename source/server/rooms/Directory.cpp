@@ -331,9 +331,12 @@ void Directory::TakeSeat(Placement& placement, const std::string& account)
 
 void Directory::LoadPlayers(Room& room)
 {
-    for (const Database::Row& row : m_Database.Query(
-             "SELECT number, account FROM seats WHERE room = $1 AND reserved_until = $2", { room.state.name, Claimed }))
-        room.players[static_cast<int>(row.Number(0))] = { .account = row.Text(1), .absentSince = m_Now };
+    // Whoever returns first after a restart reads who is still missing, so the names are needed before the players are back.
+    for (const Database::Row& row :
+         m_Database.Query("SELECT number, account, name FROM seats LEFT JOIN accounts ON id = account"
+                          " WHERE room = $1 AND reserved_until = $2",
+                          { room.state.name, Claimed }))
+        room.players[static_cast<int>(row.Number(0))] = { .account = row.Text(1), .name = row.Text(2), .absentSince = m_Now };
     if (const std::string* id = room.state.properties.Find<std::string>(Protocol::Property::MatchId))
         room.match = MatchBook::Read(m_Database, *id);
 }
