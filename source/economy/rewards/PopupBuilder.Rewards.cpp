@@ -159,9 +159,8 @@ void PopupBuilder::ShowMpFullContractPopup(int players, int gemsForOne, int gems
 void PopupBuilder::ShowRateUsPopup()
 {
     AnalyticsEvent::Instance().OnRateUsPopupInvoke();
-    Reset().SetTitle("How do you like it?").SetButton("Not now", [] {
-        AnalyticsEvent::Instance().OnRateUsPopupAction(0, true);
-    });
+    const auto later = [] { AnalyticsEvent::Instance().OnRateUsPopupAction(0, true); };
+    Reset().SetTitle("How do you like it?").SetButton("Not now", later).SetBackHandler(later);
     GetPopup().Show("RateUs");
 }
 

@@ -102,6 +102,12 @@ PopupBuilder PopupBuilder::SubscribeToHardwareBackBtn(bool isSubscribed)
     return {};
 }
 
+PopupBuilder PopupBuilder::SetBackHandler(std::function<void()> handler)
+{
+    Edit().SetBackHandler(std::move(handler));
+    return {};
+}
+
 PopupBuilder PopupBuilder::HideAfter(float seconds)
 {
     Edit().HideAfter(seconds);

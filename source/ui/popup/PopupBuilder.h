@@ -41,6 +41,8 @@ public:
     // Whether the back key may close the popup. Call it last before Show, because all other calls allow it again.
     static PopupBuilder SubscribeToHardwareBackBtn(bool isSubscribed);
 
+    static PopupBuilder SetBackHandler(std::function<void()> handler);  // for the back key, after it has closed the popup
+
     static PopupBuilder HideAfter(float seconds);  // for a message without buttons
 
     static void Show();

@@ -51,6 +51,7 @@ void PopupView::Reset()
             m_ButtonQueue.push_back(used);
         }
     m_ResumeButton = nullptr;
+    m_OnBack       = nullptr;
     SetTitle("");
     SetDescription("");
     SetIsFestive(false);
@@ -163,8 +164,11 @@ void PopupView::ForceHide()
 
 void PopupView::OnBackEvent()
 {
-    if (m_IsAnimatingFinished && m_IsSubscribedToBack)
-        Hide();
+    if (!m_IsAnimatingFinished || !m_IsSubscribedToBack)
+        return;
+    Hide();
+    if (const std::function<void()> handler = std::exchange(m_OnBack, {}))
+        handler();
 }
 
 // A second quick tap on the last popup's button must not hit this one, so it takes no input until it is visible.

@@ -29,8 +29,10 @@ public:
     void EmphasiseLastButton();
     void SetIsSubscribedToBack(bool isSubscribed) { m_IsSubscribedToBack = isSubscribed; }
 
-    void SetIsFestive(bool isFestive);  // lasts until the next Reset
-    void HideAfter(float seconds);      // so does this
+    // These last until the next Reset.
+    void SetBackHandler(std::function<void()> handler) { m_OnBack = std::move(handler); }
+    void SetIsFestive(bool isFestive);
+    void HideAfter(float seconds);
 
     // `layout` is a child of Layouts, or empty: a question only needs its text.
     void Show(std::string_view layout);
@@ -71,6 +73,7 @@ private:
     std::vector<Handle<UIGenericButton>> m_ButtonQueue;  // unused copies
     std::vector<Handle<UIGenericButton>> m_ExtractedButtons;
     Handle<UIGenericButton>              m_ResumeButton;  // null if the popup doesn't offer to resume a match
+    std::function<void()>                m_OnBack;
     bool                                 m_IsShown             = false;
     bool                                 m_IsAnimatingFinished = false;
     bool                                 m_IsSubscribedToBack  = true;
