@@ -79,6 +79,10 @@ void RankedMainMenuView::OnShow()
 {
     if (DiscardPlayerManagement::OpenIfFull(*GetStateMachine()))
         return;
+    // Only once, so that a player who keeps his duplicates gets to the matches.
+    if (!std::exchange(m_HasOfferedDuplicates, true) &&
+        DiscardPlayerManagement::OpenForDuplicates(*GetStateMachine(), "RankedMainMenuView"))
+        return;
     const RankedUserModel* model      = RankedDataUpdater::Instance().GetModel();
     const auto&            tiers      = GameDataReader::Instance().GetPlayerTierData().playerTierDictionary;
     constexpr int          GOLD1_TIER = 14;

@@ -46,6 +46,7 @@ private:
     std::vector<Handle<Image>> m_RankedXPProgressBars;  // one for each kind except the last
     std::vector<Handle<Text>>  m_RankedXPTexts;
     Handle<Text>               m_LeagueTitle;  // for the national eleven
+    bool                       m_HasOfferedDuplicates = false;
 };
 
 // One kind of team: play, or change its eleven first.
