@@ -58,6 +58,7 @@ Response Judge(const HttpAnswer& answer)
     Envelope envelope;
     if (!ReadJson(response.JsonData, envelope).empty() || !envelope.status)
     {
+        // Not the HTTP status: it is 200 here, which is also the code for success.
         Log::Warning("The server's reply has no status and counts as refused.");
         return Response::MakeRefusal("the reply has no status", ResponseCode::NO_REPLY);
     }

@@ -98,6 +98,7 @@ void AddCareer(Caption& caption, bool isUsersPlayer, bool asBowler)
         caption.numbers.push_back({ "Career best", asBowler ? career.BestBowling : career.Highscore });
 }
 
+// The three ratings tell how he plays. A word for it, such as "DEFENSIVE", isn't in any table.
 Caption IntroduceBatsman(const MatchInfo& match, int playerId)
 {
     const PlayerDetails* player = FindById(match.GetBattingEleven(match.currentInningsIndex), playerId);

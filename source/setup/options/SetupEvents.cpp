@@ -56,6 +56,7 @@ std::string GetReportedTime(const MatchSettings& match)
     return match.stadiumMode == 0 ? "MORNING" : "NIGHT";
 }
 
+// The ground is always "MANNUAL": it is the fixture's, and never drawn at random.
 void ReportTournamentMatchStart(const MatchSettings& match)
 {
     AnalyticsEvent&       analytics = AnalyticsEvent::Instance();
