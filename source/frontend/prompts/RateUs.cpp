@@ -55,6 +55,7 @@ void RateUs::OnClickStars(int index)
     Paint(index + 1);
     Preferences::Get().SetInt(IsRatedKey, 1);
     AnalyticsEvent::Instance().OnRateUsPopupAction(index + 1, false);
+    Orvel::UI::PopupBuilder::SetBackHandler({});  // from now on it doesn't mean "not now"
     Scheduler::Get().AfterReal(SecondsToSee, [stars = index + 1] {
         Orvel::UI::PopupBuilder::Hide();
         ResuableUIContainer::Show<Orvel::UI::ToastView>()->UpdateMessage(
