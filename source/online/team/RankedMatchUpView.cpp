@@ -203,6 +203,7 @@ std::string_view RankedMatchUpView::DescribeSearch(RankBasedMatchmakingState ste
     switch (step)
     {
     case FINDING:
+        // A guest who has typed a code waits for the room: his friend has nothing left to accept.
         return !GetIsWithFriend() ? "FINDING MATCH..." : s_Terms.opensRoom ? "CREATING CHALLENGE..." : "FINDING ROOM...";
     case WAITING: return GetIsWithFriend() ? "WAITING FOR FRIEND TO ACCEPT CHALLENGE..." : "WAITING FOR PLAYERS TO JOIN...";
     case CANCELED: return "CANCELING...";
