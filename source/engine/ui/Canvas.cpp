@@ -302,4 +302,5 @@ REFLECT(Canvas)
     FIELD(m_Order);
     FIELD(m_HasOwnOrder);
     FIELD(m_TakesHits);
+    FIELD(m_IsAside);
 }

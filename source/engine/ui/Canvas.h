@@ -40,6 +40,10 @@ public:
     bool GetTakesHits() const { return m_TakesHits; }
     void SetTakesHits(bool takesHits) { m_TakesHits = takesHits; }
 
+    // If true, the focus goes to its controls only where the player or a screen takes it, never as the first ones in sight.
+    bool GetIsAside() const { return m_IsAside; }
+    void SetIsAside(bool isAside) { m_IsAside = isAside; }
+
     // For Kind::Picture: paints the canvas into the texture at the end of this frame.
     void PaintOnto(std::shared_ptr<RenderTexture> texture) { m_DueTexture = std::move(texture); }
 
@@ -102,6 +106,7 @@ private:
     int  m_Order       = 0;
     bool m_HasOwnOrder = true;
     bool m_TakesHits   = true;
+    bool m_IsAside     = false;
 
     std::vector<Item> m_Items;
     std::vector<Item> m_DrawnItems;

@@ -175,7 +175,7 @@ void Focus::FindBeginning()
         return;
     if (m_Beginning)
         SetAlone(m_Beginning.Get());
-    else if (Control* first = FindFirst(FindReachable()))
+    else if (Control* first = FindDefault())
         Set(first);
 }
 
@@ -199,7 +199,7 @@ void Focus::ReturnIfLost()
         // A screen that opened below a question may have taken the focus. The question's harmless answer gets it back, not its
         // first one.
         const auto found = findEarlier();
-        if (Control* uncovered = found != m_Earlier.rend() ? found->Get() : FindFirst(FindReachable()))
+        if (Control* uncovered = found != m_Earlier.rend() ? found->Get() : FindDefault())
             Set(uncovered);
         return;
     }
@@ -208,7 +208,7 @@ void Focus::ReturnIfLost()
     {
         // The button that opened the window may be used up, like a daily gift: keys go on elsewhere on its screen.
         if (m_TakesKeys && m_TakesArrows && std::ranges::any_of(m_Earlier, GetIsUsedUp))
-            if (Control* first = FindFirst(FindReachable()))
+            if (Control* first = FindDefault())
                 Change(first);
         return;
     }
@@ -308,6 +308,17 @@ Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
         }
     }
     return first;
+}
+
+// Where keys begin if neither the player nor a screen has chosen a control.
+Control* Focus::FindDefault() const
+{
+    std::vector<Control*> reachable = FindReachable();
+    std::erase_if(reachable, [](const Control* control) {
+        const Canvas* canvas = control->GetGameObject().GetInParents<Canvas>();
+        return canvas && canvas->GetIsAside();
+    });
+    return FindFirst(reachable);
 }
 
 void Focus::Move(Vector2 direction)

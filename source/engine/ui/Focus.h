@@ -51,6 +51,7 @@ private:
     void                  Scroll(Vector2 direction) const;
     Control*              FindFirst(const std::vector<Control*>& reachable) const;
     std::vector<Control*> FindReachable() const;
+    Control*              FindDefault() const;
 
     Handle<Control>              m_Control;
     Handle<Control>              m_Offered;

@@ -365,6 +365,26 @@ TEST_F(Screen, WhileItsMainButtonIsHiddenAScreenPressesNothingElse)
     EXPECT_EQ(s_Diary, (Diary{ "bid", "purse" }));
 }
 
+// In an online match, a press while the toss is awaited must not open the players' talk.
+TEST_F(Screen, KeysBeginOnNothingThatStandsAside)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    AddButton("talk", canvas);
+    canvas.Get<Canvas>()->SetIsAside(true);
+    const auto press = [this](Key key) {
+        Wait();
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+    };
+    Ui::Get().focus.Begin();
+    press(Key::Enter);
+    EXPECT_EQ(s_Diary, Diary{});
+
+    press(Key::Up);
+    press(Key::Enter);
+    EXPECT_EQ(s_Diary, Diary{ "talk" });
+}
+
 TEST_F(Screen, PressedTwiceAButtonDoesntDoWhatItMeansNow)
 {
     Button& unlock = AddButton("unlock", AddCanvas("Canvas", 0));
