@@ -11,6 +11,7 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIPauseScreen.h"
 #include "presentation/screens/UIScoreCard.h"
+#include "setup/prematch/SquadLoadingPanel.h"
 #include "ui/framework/ResuableUIContainer.h"
 
 using namespace MLEventCodes;
@@ -129,7 +130,8 @@ void TurnTimers::ShowTimes()
     const bool                  isPaused      = m_IsPaused || (screens && screens->CheckIsCurrentState<UIPauseScreen>());
     const bool                  isOnScoreCard = screens && screens->CheckIsCurrentState<UIScoreCard>();
     // The screen with the elevens has no room for the cards, nor has a spectator's score card.
-    const bool hasRoom = m_OwnTurn != Turn::Elevens && !(isOnScoreCard && MLManager::Instance().GetIsSpectating());
+    const bool                  hasRoom = !(screens && screens->CheckIsCurrentState<SquadLoadingPanel>()) &&
+                         !(isOnScoreCard && MLManager::Instance().GetIsSpectating());
     if ((scene != CutSceneID::kNone && scene != CutSceneID::kToss) || !hasRoom || isPaused)
         return ResuableUIContainer::Hide<MPTimerPanel>();
 
