@@ -5,7 +5,9 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedContracts.h"
@@ -102,6 +104,9 @@ void PlayerManagementPopup::Open(const RankedPlayerDatum& card, std::function<vo
     popup.m_OnClosed             = std::move(onClosed);
     SetShown(popup.m_Hint, GuidedTour::isFTUEPlaying());  // only new players need it
     popup.Fill();
+    // Keys and gamepads begin on what only closes it, not on the video or a price.
+    const bool isFull = popup.m_OkButton.Get()->GetGameObject().GetIsActive();
+    Ui::Get().focus.Offer(isFull ? popup.m_OkButton.Get()->GetButton() : popup.m_CloseButton.Get()->GetBelow<Button>(true));
 }
 
 void PlayerManagementPopup::Fill()
