@@ -15,6 +15,7 @@
 #include "engine/ui/OpacityGroup.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedPlayerPicker.h"
 #include "online/ranked/RankedSeason.h"
@@ -131,6 +132,8 @@ void TeamCreatorView::OnShow()
     const bool      isGuided = !model && GuideOverlay::Find() &&
                           (progress == FTUEState::Multiplayer_WelcomeScreen || progress == FTUEState::Multiplayer_CreateTeam);
     UpdateFTUEState(isGuided ? Step::Name : Step::None);
+    if (!model)
+        Ui::Get().focus.Set(m_NameField.Get());  // without a name the button only refuses
 }
 
 // A new team chooses from the free jerseys and logos; later the shop and the levels bring more. The ones in use are always in
