@@ -125,9 +125,11 @@ void OnlinePause::End()
         SendPause(false);
     if (!std::exchange(m_IsMenuOpen, false))
         return CommonUIHandler::Instance().SetMLInfoActive(false);
-    // The question whether to give up the match, for example. After the match, a popup can be the only way out.
-    if (!MLManager::Instance().GetIsConcluded())
-        Orvel::UI::PopupBuilder::Hide();
+    // Somebody has given the match up from the menu. Play would take the keys from the result above it, and from the popups that
+    // can be the only way out.
+    if (MLManager::Instance().GetIsConcluded())
+        return;
+    Orvel::UI::PopupBuilder::Hide();  // the question whether to give up the match, for example
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->ShowPlay();
 }
