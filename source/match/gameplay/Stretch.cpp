@@ -130,10 +130,7 @@ Stretch PlanFullInnings(const MatchInfo& match, const Outlook& outlook, ForcedRe
     else if (forced != ForcedResult::None)
         stretch.runs = *deficit + ((forced == ForcedResult::Win) == match.GetIsUserBatting() ? 3 : -20);
     else if (stretch.runs >= *deficit)
-    {
-        stretch      = MakeWinningStretch(outlook, stretch.runs);
-        stretch.runs = *deficit + 2;
-    }
+        return MakeWinningStretch(outlook, *deficit + 2);
     return stretch;
 }
 
