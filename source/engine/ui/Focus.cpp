@@ -196,9 +196,9 @@ void Focus::ReturnIfLost()
         const bool    isResized = std::exchange(m_ScreenPixels, pixels) != pixels;
         if (!m_IsSeen || isResized || GetIsReachable(*m_Control.Get()))
             return;
-        // A screen that opened below a question may have taken the focus. The question's harmless answer gets it back, not its
-        // first one.
-        const auto found = findEarlier();
+        // A control that has never been in reach belongs to a screen that opened below a question. The question's harmless
+        // answer gets the focus back, not its first one.
+        const auto found = m_Arrived == m_Control ? m_Earlier.rend() : findEarlier();
         if (Control* uncovered = found != m_Earlier.rend() ? found->Get() : FindDefault())
             Set(uncovered);
         return;

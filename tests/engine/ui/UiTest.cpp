@@ -432,6 +432,34 @@ TEST_F(Screen, AWindowTakesTheFocusOfWhatItCovers)
     EXPECT_EQ(s_Diary, (Diary{ "above", "below" }));
 }
 
+TEST_F(Screen, AWindowThatOpensAgainBeginsWithItsFirstControl)
+{
+    AddButton("below", AddCanvas("Canvas", 0));
+    GameObject& window = AddCanvas("Window", 1);
+    UiRect::Of(AddImage("Scrim", window)).FillParent();
+    AddButton("keep", window).GetRect().SetPosition({ -300, 0 });
+    AddButton("sell", window);
+    AddButton("close", window).GetRect().SetPosition({ 300, 0 });
+    const auto press = [this](Key key) {
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+        Wait();
+    };
+    window.SetActive(false);
+    m_Engine.RunFrame(0.016);
+    press(Key::Down);
+    for (const std::vector<Key>& keys : { std::vector{ Key::Right, Key::Right, Key::Enter }, { Key::Enter } })
+    {
+        window.SetActive(true);
+        Wait();
+        for (const Key key : keys)
+            press(key);
+        window.SetActive(false);
+        Wait();
+    }
+    EXPECT_EQ(s_Diary, (Diary{ "close", "keep" }));
+}
+
 // Its first answer may be the one that quits the game.
 TEST_F(Screen, AScreenThatOpensBelowAQuestionLeavesItsAnswerTheFocus)
 {
