@@ -56,6 +56,7 @@ void UIInboxItem::OnAction()
     {
         Inbox::Instance().MarkAsRead(m_Message);
         Show(m_Message);
+        Ui::Get().focus.Begin();  // a read message has no more use for the button
         Navigate();
     }
     else if (Inbox::Instance().Claim(m_Message))
