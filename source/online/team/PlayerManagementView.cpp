@@ -441,7 +441,8 @@ void PlayerManagementView::ShowSweep(std::size_t place, Sweep kind)
     Image& sweep = *m_ElevenCards[place].Get()->GetGameObject().FindPath("Sweep")->Get<Image>();
     sweep.SetColor(SweepColors[static_cast<std::size_t>(kind)]);
     sweep.GetGameObject().SetActive(true);
-    m_AutoSelect.Get()->SetIsInteractable(kind == Sweep::Appointed);
+    // A guide may already point at it, and keys would go elsewhere.
+    m_AutoSelect.Get()->SetIsInteractable(kind == Sweep::Appointed || GuidedTour::isFTUEPlaying());
     const auto end = [this, &sweep] {
         sweep.GetGameObject().SetActive(false);
         m_AutoSelect.Get()->SetIsInteractable(true);
