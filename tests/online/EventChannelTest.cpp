@@ -119,6 +119,7 @@ TEST(EventChannel, ARestartedGameOnlyHearsWhatFollowsTheMatchItReceived)
     second.Enter("room");
     for (int ball = 0; ball < 10; ++ball)
         first.channel.RaiseEvent(kBowlingEvents, { { "ball", ball } });
+    second.channel.GoOnBehind(0);
     second.channel.BeginBehind(first.channel.GetLastIds());
     EXPECT_GT(second.channel.GetLastIds().Get<std::int32_t>("b"), 0);  // or the next to restart would hear old balls from it
     first.channel.RaiseEvent(kBowlingEvents, { { "ball", 10 } });

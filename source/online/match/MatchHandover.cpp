@@ -83,7 +83,8 @@ void MatchHandover::Send(MatchSnapshot match, const std::vector<int>& askers)
     for (const int number : askers)
     {
         const RoomPlayer& asker = *session.GetClient().GetRoom().Find(number);
-        Protocol::Table   data  = ToTable(match);
+        match.lastEvent         = match.lastEvents.Get<std::int32_t>(asker.user);
+        Protocol::Table data    = ToTable(match);
         if (const std::optional<MLUserData> saved = LoadSession(); saved && asker.isSpectator)
             AddSession(data, *saved);
         session.GetClient().RaiseEvent(MLEventCodes::KSpecMatchData, std::move(data), std::vector{ number });

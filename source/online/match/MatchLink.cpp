@@ -487,6 +487,7 @@ void MatchLink::TakeMatch(const SeatedPlayer& sender, const Table& data)
         session.Abandon(isFromOtherSide ? Protocol::Verdict::OpponentDisconnected : Protocol::Verdict::NoResult);
         return BreakOff(MatchResult::None);
     }
+    session.GetEvents().GoOnBehind(m_Snapshot->lastEvent);
     session.GetEvents().BeginBehind(m_Snapshot->lastEvents);
     // Otherwise, if the line is lost before the next ball, the others would wait for this game to load the match.
     if (session.GetIsReturning())

@@ -10,9 +10,11 @@ using Protocol::Table;
 
 namespace
 {
-constexpr const char *BookKey = Params[0], *LuckKey = Params[1], *BallsKey = Params[2], *LastEventsKey = Params[3];
+constexpr const char *BookKey = Params[0], *LuckKey = Params[1], *BallsKey = Params[2], *LastEventKey = Params[3];
 
 constexpr const char *OwnTeamKey = Params[4], *OtherTeamKey = Params[5], *TermsKey = Params[6], *MasterKey = Params[7];
+
+constexpr const char* LastEventsKey = Params[8];
 
 constexpr int MostBalls = 10'000;
 
@@ -74,6 +76,7 @@ Table ToTable(const MatchSnapshot& snapshot)
     return { { BookKey, WriteJson(book, JsonLayout::Values) },
              { LuckKey, WriteJson(snapshot.luck, JsonLayout::Values) },
              { BallsKey, snapshot.ballsBegun },
+             { LastEventKey, snapshot.lastEvent },
              { LastEventsKey, snapshot.lastEvents } };
 }
 
@@ -108,7 +111,8 @@ std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& ow
     if (!text || !luck || ball < 0 || ball > MostBalls || !ReadJson(*text, book).empty())
         return {};
 
-    MatchSnapshot snapshot{ MatchInfo(std::move(book)), *luck, ball, data.Get<Table>(LastEventsKey) };
+    MatchSnapshot snapshot{ MatchInfo(std::move(book)), *luck, ball, data.Get<std::int32_t>(LastEventKey),
+                            data.Get<Table>(LastEventsKey) };
     MatchInfo&    match = snapshot.book;
     if (match.userTeam != own.userTeam || match.opponentTeam != own.opponentTeam || match.laws.overs != own.laws.overs)
         return {};

@@ -14,7 +14,8 @@ struct MatchSnapshot
     MatchInfo       book;            // without the elevens, which the receiver already has
     RoleValues      luck;            // random values for the next ball
     int             ballsBegun = 0;  // before it
-    Protocol::Table lastEvents;      // see EventChannel::GetLastIds
+    int             lastEvent  = 0;  // number of the last event that the sender has received from this player
+    Protocol::Table lastEvents;      // of all players, see EventChannel::GetLastIds
 };
 
 Protocol::Table                            ToTable(const MatchSnapshot& snapshot);

@@ -153,18 +153,17 @@ Table EventChannel::GetLastIds() const
 // Otherwise, if the line is lost before the next event, the others would repeat the whole match.
 void EventChannel::BeginBehind(const Table& lastIds)
 {
-    const auto getId = [&](const std::string& user) { return std::clamp(lastIds.Get<std::int32_t>(user), 0, HighestId); };
-    GoOnBehind(getId(m_Client.GetUser()));
     for (const auto& [number, player] : m_Client.GetRoom().players)
         if (number != m_Client.GetRoom().ownNumber && m_Peers[player.user].lastId == 0)
-            m_Peers[player.user].lastId = getId(player.user);
+            m_Peers[player.user].lastId = std::clamp(lastIds.Get<std::int32_t>(player.user), 0, HighestId);
 }
 
 void EventChannel::GoOnBehind(int lastId)
 {
-    if (lastId + MarginOfRestart <= m_EventSentCount)
+    const int count = std::clamp(lastId, 0, HighestId) + MarginOfRestart;
+    if (count <= m_EventSentCount)
         return;
-    m_EventSentCount = lastId + MarginOfRestart;
+    m_EventSentCount = count;
     m_Sent.clear();  // or the others would ask for the numbers in between, which nobody has
 }
 
