@@ -62,7 +62,7 @@ Framing CameraLookat::FrameSubjects(Vector3 target, float aspect) const
 
 void CameraLookat::OnLateFrame()
 {
-    constexpr float Headroom = 0.05f;  // of the picture's height, for the score bar
+    constexpr float Headroom = 0.05f, HighestHead = 0.34f;  // of the picture's height, for the score bar
 
     VirtualCamera*               camera = GetComponent<VirtualCamera>();
     const std::optional<Vector3> target = GetTargetPlace();
@@ -79,7 +79,10 @@ void CameraLookat::OnLateFrame()
 
     const float lens = camera->GetFieldOfView();
     Vector2     aim  = framing.aim + Vector2(0, Headroom * lens);
-    aim.y            = std::clamp(aim.y, m_ElevationRange.x, m_ElevationRange.y);
+    // A narrow lens leaves out the legs, not the head.
+    if (m_Target.isPerson && !m_Companion.object)
+        aim.y = std::max(aim.y, GetAim(eye, *target + HalfPerson).y - HighestHead * lens);
+    aim.y = std::clamp(aim.y, m_ElevationRange.x, m_ElevationRange.y);
     if (m_Aim && m_LagSeconds > 0)
         aim = TurnAim(*m_Aim, aim, 1 - std::exp(-seconds / m_LagSeconds));
     m_Aim = KeepInPicture(aim, GetAim(eye, *target), lens, aspect);
