@@ -332,7 +332,15 @@ void ReplayCameraController::PlaceBesideWicket()
 
 void ReplayCameraController::ShowAppeal()
 {
+    constexpr float BeforeUmpire = 0.2f;  // metres, or his hat would be in a corner of the picture
+
     ActivateCamera(CameraType::FieldingCamera_FieldViewCamera_Umpire);
+    if (const std::vector<Vector3> umpire = GetUmpiresWay(); currentCamera && !umpire.empty())
+    {
+        Transform&    camera = currentCamera.Get()->GetTransform();
+        const Vector3 place  = camera.GetPosition();
+        camera.SetPosition({ place.x, place.y, std::max(place.z, umpire.front().z + BeforeUmpire) });
+    }
     if (CameraLookat* look = currentCamera ? currentCamera.Get()->GetComponent<CameraLookat>() : nullptr)
         look->SetTarget(FindCameraSubject(CameraSubject::Bowler), FindCameraSubject(CameraSubject::Striker));
 }
