@@ -137,6 +137,9 @@ Routine StumpsGuard::Settle()
     for (float seconds = 0; FieldingManager::GetAreBatsmenRunning() && seconds < LongestWait;
          seconds += Clock::Get().GetStepSeconds())
         co_await NextPass();
+    // No throw will come to the other wicket any more.
+    if (StumpsGuard* other = GetManager()->GetGuard(!GetIsKeeper()); other && other->GetIsReadyForThrow())
+        other->StandDown();
     EndBall(SignalDelay);
     co_await TurnTo(fielderPositionWhoHasThrownTheBallTowardsWicket, TurnSeconds);
 }
