@@ -42,6 +42,8 @@ REFLECT(UITournamentItem)
     FIELD(m_WhatsHotBadge);
     FIELD(m_ExclaimationMark);
     FIELD(m_LastPlayedBadge);
+    FIELD(m_EntryFee);
+    FIELD(m_EntryFeeText);
     FIELD(m_RewardsButton);
     FIELD(m_UnlockConditionButton);
 }
@@ -120,8 +122,10 @@ void UITournamentItem::InIt(TournamentType type)
 
 void UITournamentItem::UpdateButtonUI()
 {
-    UIGenericButton&                 button = *m_UnlockConditionButton.Get();
-    const TournamentProgressionData& record = GetRecord();
+    UIGenericButton&                    button = *m_UnlockConditionButton.Get();
+    const TournamentProgressionData&    record = GetRecord();
+    const std::optional<ItemAttributes> cost   = Tournaments::Instance().GetEntryCost(m_Type);
+    SetShown(m_EntryFee, false);
     // Checked first, because the poll also opens tournaments that are locked here, and a run in progress can always be
     // continued.
     if (record.GetIsWaiting())
@@ -131,13 +135,15 @@ void UITournamentItem::UpdateButtonUI()
     }
     if (!GetIsUnlocked(GetRow()))
     {
+        SetShown(m_EntryFee, cost.has_value());
+        SetWords(m_EntryFeeText, fmt::format("Entry: {} tickets", cost ? cost->value : 0));
         if (const ItemAttributes* condition = FindUnlockCondition(GetRow()))
             ShowUnlockButton(*condition);
         return;
     }
     m_Action          = Action::Enter;
     const char* label = record.isReplay ? "REPLAY" : "PLAY";
-    if (const std::optional<ItemAttributes> cost = Tournaments::Instance().GetEntryCost(m_Type))
+    if (cost)
         button.SetIconandCountButton(label, Wallet::Tickets, fmt::format("x {}", cost->value), ButtonType::BLUE);
     else
         button.SetUIButtonType(label, record.isReplay ? ButtonType::GREEN : ButtonType::BLUE);

@@ -57,6 +57,8 @@ private:
     Handle<GameObject>      m_WhatsHotBadge;
     Handle<GameObject>      m_ExclaimationMark;
     Handle<GameObject>      m_LastPlayedBadge;
+    Handle<GameObject>      m_EntryFee;  // of a locked cup: players should know it before they pay for the cup
+    Handle<Text>            m_EntryFeeText;
     Handle<UIGenericButton> m_RewardsButton;
     Handle<UIGenericButton> m_UnlockConditionButton;
 
