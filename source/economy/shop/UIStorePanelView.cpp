@@ -16,7 +16,11 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/bars/UiHomeBottomBar.h"
+#include "user/home/ModeGates.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
+
+#include <fmt/format.h>
 
 REFLECT(UIStorePanelView)
 {
@@ -49,6 +53,15 @@ constexpr std::array ShelfNotes{
     "Special deliveries for online matches",
     "Each piece lasts one match. Equip it before you play",
 };
+
+// New players should know before they pay that they can't use these goods yet.
+std::string DescribeShelf(StoreBundleType shelf)
+{
+    const bool isForMultiplayer = shelf == StoreBundleType::Packs || shelf == StoreBundleType::Powerups;
+    return isForMultiplayer && FindModeLock("Multiplayer", GameManager::Instance()->GetUserProfile())
+               ? fmt::format("For multiplayer, which opens at level {}", MultiplayerUnlockLevel)
+               : ShelfNotes[static_cast<std::size_t>(shelf)];
+}
 }
 
 void UIStorePanelView::OnInitialize()
@@ -88,7 +101,7 @@ void UIStorePanelView::ShowTab()
     m_Window.Get()->Stop();
     m_Window.Get()->SetPosition({ 0, 0 });
     m_BottomBar.Get()->OnBottomClick(static_cast<Defines::BottomTextSequence>(static_cast<int>(m_Tab) + FirstStoreTab));
-    SetWords(m_ShelfNote, ShelfNotes[static_cast<std::size_t>(m_Tab)]);
+    SetWords(m_ShelfNote, DescribeShelf(m_Tab));
     SetShown(m_DailyRewardButton, m_Tab == StoreBundleType::Free_Prizes);
     SetShown(m_MyPacksButton, m_Tab == StoreBundleType::Packs);
 }
