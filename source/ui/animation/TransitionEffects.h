@@ -13,6 +13,7 @@ public:
 
 protected:
     void OnCreate() override { Show(false); }
+    void OnDisable() override { Show(false); }  // the animator won't reach its end if the screen is left halfway
 
 private:
     void Show(bool isShown);
