@@ -91,6 +91,8 @@ void TeamSign::Show(int team)
 {
     if (Text* name = m_TeamName.Get())
         name->SetPlainText(m_IsShort ? GetTeamAbbreviation(team) : GetTeamTitle(team));
+    if (Crest* crest = m_Crest.Get())
+        crest->SetEnabled(FindTeam(team).has_value());  // without a team, it would keep the last one's
     ShowCrest(m_Crest, team);
     if (const std::optional<Color> color = GetTeamColor(team); color && m_TeamColor)
         m_TeamColor.Get()->SetColor(DarkenForWhiteWords(*color));
