@@ -146,21 +146,21 @@ void TournamentMainMenu::ShowNextMatch()
 
 void TournamentMainMenu::ShowPlace()
 {
-    const TournamentPrefs& run  = GetShownRun();
-    const auto             mine = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team);
-    if (mine == run.standings.end())
+    const TournamentPrefs&     run   = GetShownRun();
+    const std::optional<Place> place = FindPlace(run, run.userTeam);
+    if (!place)
         return;
-    const Standings table = getGroupStandings(run, mine->group);
-    const auto      rank  = std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin() + 1;
     m_Team.Get()->Show(run.userTeam);
     SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "RANK" : "GROUP RANK");
-    SetWords(m_Group, run.totalGroups < 2 ? "" : GetPoolName(run, mine->group));
-    SetWords(m_GroupRank, std::to_string(rank));
+    SetWords(m_Group, place->isInSuperSeries ? GetSuperSeriesName(run)
+                      : run.totalGroups < 2  ? ""
+                                             : GetPoolName(run, place->group));
+    SetWords(m_GroupRank, std::to_string(place->rank));
     const TeamRecord record = GetTeamRecord(run, run.userTeam);  // also after the pool's matches
     SetWords(m_Played, std::to_string(record.played));
     SetWords(m_Won, std::to_string(record.won));
     SetWords(m_Lost, std::to_string(record.lost));
-    SetWords(m_Points, std::to_string(mine->points));
+    SetWords(m_Points, std::to_string(place->points));
 }
 
 void TournamentMainMenu::ShowLeaders()

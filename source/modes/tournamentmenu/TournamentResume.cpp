@@ -104,14 +104,12 @@ void TournamentResume::ShowFigures()
     SetShown(m_RankCell, hasTable);
     SetShown(m_PointCell, hasTable);
 
-    const auto mine = std::ranges::find(run.standings, run.userTeam, &TeamPerformance::Team);
-    if (hasTable && mine != run.standings.end())
+    if (const std::optional<Place> place = FindPlace(run, run.userTeam); hasTable && place)
     {
-        const Standings table = getGroupStandings(run, mine->group);
-        const auto      place = std::ranges::find(table, run.userTeam, &TeamPerformance::Team) - table.begin();
-        SetWords(m_GroupRankTitle, run.totalGroups < 2 ? "Rank" : fmt::format("Rank in pool {}", mine->group + 1));
-        SetWords(m_GroupRanking, std::to_string(place + 1));
-        SetWords(m_Points, std::to_string(mine->points));
+        const bool isInPool = run.totalGroups > 1 && !place->isInSuperSeries;
+        SetWords(m_GroupRankTitle, isInPool ? fmt::format("Rank in pool {}", place->group + 1) : "Rank");
+        SetWords(m_GroupRanking, std::to_string(place->rank));
+        SetWords(m_Points, std::to_string(place->points));
     }
     const TeamRecord record = GetTeamRecord(run, run.userTeam);  // also after the pool's matches
     SetWords(m_UserMatches, std::to_string(record.played));

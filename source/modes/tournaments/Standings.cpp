@@ -29,6 +29,20 @@ Standings getGroupStandings(const TournamentPrefs& run, int group)
     return Rank(std::move(rows));
 }
 
+std::optional<Place> FindPlace(const TournamentPrefs& run, int team)
+{
+    const auto pool   = std::ranges::find(run.standings, team, &TeamPerformance::Team);
+    const auto second = std::ranges::find(run.standingsSuperSeries, team, &TeamPerformance::Team);
+    if (pool == run.standings.end())
+        return {};
+
+    const bool      isInSuperSeries = second != run.standingsSuperSeries.end();
+    const Standings table           = isInSuperSeries ? Rank(run.standingsSuperSeries) : getGroupStandings(run, pool->group);
+    const auto      above           = std::ranges::find(table, team, &TeamPerformance::Team) - table.begin();
+    return Place{ pool->group, isInSuperSeries, static_cast<int>(above) + 1,
+                  pool->points + (isInSuperSeries ? second->points : 0) };
+}
+
 TeamPerformance* FindRow(TournamentPrefs& run, TournamentStage stage, int team)
 {
     Standings& rows  = stage == TournamentStage::SuperSeries ? run.standingsSuperSeries : run.standings;

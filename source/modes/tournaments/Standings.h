@@ -10,6 +10,16 @@ using Standings = std::vector<TeamPerformance>;
 Standings Rank(Standings rows);
 Standings getGroupStandings(const TournamentPrefs& run, int group);
 
+// Where a team stands in the last table that it reached, with its points from all of them.
+struct Place
+{
+    int  group           = 0;  // the pool in which it began
+    bool isInSuperSeries = false;
+    int  rank            = 0;
+    int  points          = 0;
+};
+std::optional<Place> FindPlace(const TournamentPrefs& run, int team);
+
 // The team's row in the table of this stage; for a knockout, in the league's. Null if it has none.
 TeamPerformance* FindRow(TournamentPrefs& run, TournamentStage stage, int team);
 
