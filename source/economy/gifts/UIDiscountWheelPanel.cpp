@@ -103,8 +103,9 @@ void UIDiscountWheelPanel::Refresh()
     else if (spin == SpinType::Ads)
         button.SetAdButton("", "Spin again", ButtonType::GREEN);
     else
+        // On other buttons a number alone is the price.
         button.SetIconandCountButton(tokens > 0 ? "Spin again" : "Get tokens", Wallet::DiscountWheelTokens,
-                                     std::to_string(tokens), ButtonType::BLUE);
+                                     fmt::format("{} left", tokens), ButtonType::BLUE);
 }
 
 void UIDiscountWheelPanel::ShowOffer(const StoreBundle& offer)

@@ -15,6 +15,8 @@
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserWallet.h"
 
+#include <fmt/format.h>
+
 REFLECT(UIBuyEnergyView)
 {
     Base<AbstractAnimatableResuableUI>();
@@ -41,7 +43,7 @@ void UIBuyEnergyView::Offer(bool allowVideoAd)
         return;
     SetShown(view->m_VideoButton, allowVideoAd && s_VideosWatched == 0);
     SetWords(view->m_Price, std::to_string(GemsForUnlimited));
-    SetWords(view->m_Reserve, std::to_string(GameManager::Instance()->GetUserWallet().Get(Wallet::Energy)));
+    SetWords(view->m_Reserve, fmt::format("{} left", GameManager::Instance()->GetUserWallet().Get(Wallet::Energy)));
 }
 
 void UIBuyEnergyView::OnReserve()
