@@ -42,3 +42,16 @@ TEST(UserStatsManager, TheBestStrikeRateOutlivesACrashOnceItWasShown)
     saved.UpdateStats(UserStatType::TotalBallsFaced, 30);
     EXPECT_EQ(saved.GetBestStrikeRate(true), 150);
 }
+
+TEST(UserStatsManager, TheBestStrikeRateCountsAlsoIfNobodyLookedAtIt)
+{
+    const TestGame    game({ .start = TestGame::Start::Manager });
+    UserStatsManager& career = TestGame::GetProfile().userStatsManager;
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    career.UpdateStats(UserStatType::TotalRunsScored, 45);
+    career.UpdateStats(UserStatType::TotalBallsFaced, 30);
+
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    career.UpdateStats(UserStatType::TotalBallsFaced, 30);
+    EXPECT_EQ(career.GetBestStrikeRate(true), 150);
+}

@@ -89,6 +89,7 @@ void UserStatsManager::UpdateStats(UserStatType type, int value)
     switch (type)
     {
     case UserStatType::TotalMatchesPlayed:
+        (void)GetBestStrikeRate(isSinglePlayer);  // keeps it: the match that begins now may lower the average
         stats.totalMatchesPlayed += value;
         if (isSinglePlayer && difficulty == GameDifficulty::EASY)
             m_SinglePlayerStats.totalEasyModeMatchesPlayed += value;
