@@ -388,10 +388,12 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     config->league.bucketSize         = 2;
     config->league.promotionRankLimit = config->league.demotionRankLimit = 1;
     const Player best = MakeGuest(), second = MakeGuest(), late = MakeGuest();
-    Win(best);
-    EXPECT_EQ(Submit(second, 150)["bucketID"], 1);
+    for (const Player& player : { best, second, late })
+        Win(player);
+    EXPECT_FALSE(Submit(MakeGuest(), 150).contains("bucketID")) << "points without a match";
+    EXPECT_EQ(Submit(second, 140)["bucketID"], 1);
     EXPECT_EQ(Submit(best, 150)["bucketID"], 1);
-    EXPECT_EQ(Submit(late, 150)["bucketID"], 2);
+    EXPECT_EQ(Submit(late, 50)["bucketID"], 2);
     EXPECT_EQ(Get("/league/bucket", second).body["playerData"][0]["Id"], best.id);
 
     now += config->league.seconds;

@@ -159,12 +159,16 @@ HttpResponse SubmitScore(Call& call)
     const Database::Rows before =
         call.database.Query("SELECT score, bucket FROM scores WHERE league = $1 AND account = $2", { league, call.account });
     const std::int64_t tier = call.database.QueryNumber("SELECT tier FROM standings WHERE account = $1", { call.account });
-    const std::int64_t bucket =
-        before.empty() ? Leagues::FindBucket(call.database, call.config.league, league, tier) : before[0].Number(1);
     // Points may come late, but not be saved up for a league in which others have only a week's.
     const std::int64_t from  = call.config.league.firstStart + league * call.config.league.seconds - SecondsOfDay;
     const std::int64_t score = Allow(call, MatchBook::Board::League, call.config.scoreAllowance,
                                      before.empty() ? 0 : before[0].Number(0), asked, from);
+    // Otherwise players without a match would be paid for their places in a small bucket.
+    const std::int64_t least = tier == 0 ? call.config.league.minimumScoreToEnterGullyLeague : 1;
+    if (before.empty() && score < least)
+        throw Refusal{ 409, "too few points to enter the league" };
+    const std::int64_t bucket =
+        before.empty() ? Leagues::FindBucket(call.database, call.config.league, league, tier) : before[0].Number(1);
     call.database.Change(
         "INSERT INTO scores VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (league, account) DO UPDATE SET name = $3, score = $6",
         { league, call.account, name, tier, bucket, score });
