@@ -294,7 +294,12 @@ Routine MatchFlow::RunSelection()
     if (!match.isBowlerSelected && m_Play.GetDrivers().field != Driver::Computer && GetFeatures().hasSelections)
         EnsureBowlerToChoose(match);
     if (getIsAwaited(Driver::Local) && GetFeatures().hasSelections)
+    {
         co_await ShowScreen(&ScreenPresenter::ShowSelection);
+        // The screen would go on asking, with its time still running, until the other player has chosen too.
+        if (getIsAwaited(Driver::Remote))
+            ShowPlay();
+    }
     // The field is visible while another player chooses, so the actors need the kits of this innings now.
     if (m_Arrivals.isInningsStart && getIsAwaited(Driver::Remote) && m_Play.GetDrivers().field != Driver::Computer)
         m_Play.PlaceActors();
