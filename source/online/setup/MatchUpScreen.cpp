@@ -57,8 +57,12 @@ void MatchUpScreen::OnHide()
     ResuableUIContainer::Hide<PingStatusView>();
     MLManager& session = MLManager::Instance();
     session.RemoveListener(this);
-    if (!m_HasLoaded)
-        session.Disconnect();
+    if (m_HasLoaded)
+        return;
+    const bool wasOnline = session.GetClient().GetIsConnected();
+    session.Disconnect();
+    if (wasOnline)
+        session.EstablishConnection();  // the player is still in the menus, where friends can invite him
 }
 
 void MatchUpScreen::OnClickBack()
