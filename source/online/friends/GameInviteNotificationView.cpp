@@ -1,6 +1,7 @@
 #include "online/friends/GameInviteNotificationView.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
@@ -10,18 +11,21 @@ REFLECT(GameInviteNotificationView)
     Base<AbstractAnimatableResuableUI>();
     FIELD(m_InviterName);
     FIELD(m_InvitationMessage);
+    FIELD(m_Fee);
     FIELD(m_InvitationTTL);
     METHOD(Accept);
     METHOD(Decline);
 }
 
-void GameInviteNotificationView::UpdateView(const std::string& inviter, const std::string& message,
+void GameInviteNotificationView::UpdateView(const std::string& inviter, const std::string& message, const std::string& fee,
                                             std::function<void(Answer answer)> onAnswer)
 {
     m_OnAnswer    = std::move(onAnswer);
     m_SecondsLeft = TTL;
     m_InviterName.Get()->SetPlainText(inviter);
     SetWords(m_InvitationMessage, message);
+    SetWords(m_Fee, fee);
+    m_Fee.Get()->GetGameObject().SetActive(!fee.empty());
 }
 
 void GameInviteNotificationView::OnFrame()

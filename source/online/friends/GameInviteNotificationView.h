@@ -14,7 +14,9 @@ public:
     static constexpr int TTL = 10;  // seconds
 
     enum class Answer { Accepted, Declined, TimedOut };
-    void UpdateView(const std::string& inviter, const std::string& message, std::function<void(Answer answer)> onAnswer);
+    // `fee` is what the player pays if he accepts; empty if he pays nothing.
+    void UpdateView(const std::string& inviter, const std::string& message, const std::string& fee,
+                    std::function<void(Answer answer)> onAnswer);
 
 protected:
     void OnFrame() override;
@@ -27,6 +29,7 @@ private:
 
     Handle<Text> m_InviterName;
     Handle<Text> m_InvitationMessage;
+    Handle<Text> m_Fee;
     Handle<Text> m_InvitationTTL;
 
     std::function<void(Answer answer)> m_OnAnswer;

@@ -31,6 +31,15 @@ constexpr float LongestAnswer = GameInviteNotificationView::TTL + 5;  // also th
 constexpr float TimeForMore   = 5;  // seconds after an invitation, in which another friend can be invited
 
 constexpr std::size_t MostInvited = 3;
+
+// What the invited player pays. In a match of one against one, only the friend who invites pays.
+std::string DescribeFee(const GameInviteData& invite)
+{
+    const auto type = static_cast<MatchType>(invite.matchType);
+    if (type == MatchType::_2PVS2P)
+        return fmt::format("It costs {} MC.", GetRoomFee(static_cast<UserRoomType2Pvs2P>(invite.RoomType2P)));
+    return type == MatchType::COOP ? fmt::format("It costs {} MP.", GetEntryFee(type)) : "";
+}
 }
 
 void GameInvites::OnCreate()
@@ -249,7 +258,7 @@ void GameInvites::ShowInvite(const GameInviteData& invite)
     m_CurrentInvitationData = invite;
     m_IsOwn                 = false;
     ResuableUIContainer::Show<GameInviteNotificationView>()->UpdateView(
-        inviter->friendName, GetInviteMessage(invite),
+        inviter->friendName, GetInviteMessage(invite), DescribeFee(invite),
         [this](GameInviteNotificationView::Answer answer) { OnGameInviteResponse(answer); });
 }
 
