@@ -159,6 +159,7 @@ void TeamMatchUpView::OnUpdate()
         if (players != std::exchange(m_ShownPlayers, players))
             ShowSeats();
     }
+    TakeOverRoom();
     LetOthersIn();
     if (!GetHasAllTeams())
         return WaitForAnswers();
@@ -167,6 +168,17 @@ void TeamMatchUpView::OnUpdate()
     m_SecondsToSetUp -= Clock::Get().GetUnscaledFrameSeconds();
     if (m_SecondsToSetUp <= 0)
         SetUpMatch();
+}
+
+// The friend who opened the room has left. Without a host, nobody would be let in, and the others would wait in vain.
+void TeamMatchUpView::TakeOverRoom()
+{
+    MLManager& session = MLManager::Instance();
+    if (s_Terms.opensRoom || !GetIsWithFriend() || !session.GetSearch().GetIsSearching() || !session.GetClient().GetIsMaster())
+        return;
+    s_Terms.opensRoom = true;
+    ShowInvitation(true);
+    SetStatus(DescribeSearch(RankBasedMatchmakingState::WAITING));
 }
 
 // If invited friends are missing for too long, other players may take the free seats.

@@ -32,6 +32,7 @@ private:
     bool              GetHasAllTeams() const;
     void              ShowSeats();
     void              ShowTime();
+    void              TakeOverRoom();
     void              LetOthersIn();
     void              SetUpMatch();
 
