@@ -250,8 +250,10 @@ void GameInvites::ShowInvite(const GameInviteData& invite)
     if (MeetHalfway(invite))
         return;
     const FriendDatum* inviter = FriendsManager::Instance().GetFriendDataFromID(invite.inviterUID);
-    if (!inviter || m_CurrentInvitationData || !FindMenu())
+    if (!inviter)
         return Answer(invite, GameInviteState::RejectedInvite);
+    if (m_CurrentInvitationData || !FindMenu())
+        return Answer(invite, GameInviteState::InviteTimedout);  // the player plays alone, or has another invitation
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (!team || team->mc < GetRoomFee(static_cast<UserRoomType2Pvs2P>(invite.RoomType2P)))
         return Answer(invite, GameInviteState::RejectedInvite_2pEconomy);
@@ -311,7 +313,9 @@ void GameInvites::OnAnswered(const GameInviteData& answer)
         return;
     if (answer.GetState() == GameInviteState::AcceptedInvite)
         return m_Accepted.push_back(answer.inviteeUID);  // handled in the next frame
-    Toasts::Raise("Invitation Rejected");
+    // A friend who hasn't seen the invitation hasn't rejected it.
+    Toasts::Raise(answer.GetState() == GameInviteState::InviteTimedout ? "Your friend can't answer now"
+                                                                       : "Invitation Rejected");
     EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
     if (m_Invited.empty() && m_Accepted.empty())
         return Forget();
