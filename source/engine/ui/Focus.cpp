@@ -19,6 +19,7 @@ constexpr float       RingReach       = 10;  // distance of the ring's outer edg
 constexpr float       MoveSeconds     = 0.12f;
 constexpr float       FirstRepeat     = 0.4f;  // seconds until a held direction moves the focus again
 constexpr float       NextRepeats     = 0.07f;
+constexpr double      Never           = std::numeric_limits<double>::infinity();
 constexpr std::size_t MostEarlier     = 16;
 constexpr float       SidewaysPenalty = 2.5f;    // prefers controls straight ahead to nearer ones at the side
 constexpr float       OtherRowPenalty = 10000;   // sideways, goes through its whole row first, however wide the gaps are
@@ -224,7 +225,7 @@ void Focus::WatchArrival()
     if (now != m_Arrived.Get())
     {
         m_ArrivedAt = Clock::Get().GetRealSeconds();
-        m_RepeatsAt = std::numeric_limits<double>::infinity();  // the direction was held for what was there before
+        m_RepeatsAt = Never;  // the direction was held for what was there before
     }
     m_Arrived = now;
 }
@@ -410,15 +411,21 @@ void Focus::RunKeys()
     const bool    isNew      = !std::exchange(m_IsStickHeld, isPushed) && isPushed;
     const bool    isSideways = std::abs(stick.x) > std::abs(stick.y);
     if (!m_TakesKeys)
+    {
+        m_RepeatsAt = Never;  // a direction held for play isn't meant for what comes after it
         return;
+    }
 
+    constexpr std::array Arrows{ Key::Left, Key::Right, Key::Up, Key::Down };
     constexpr std::array Directions{ PadButton::Left, PadButton::Right, PadButton::Up, PadButton::Down };
-    const bool isPressed = isNew || std::ranges::any_of(Directions, [&](PadButton way) { return input.GetWentDown(way); });
-    const bool isAgain   = GetIsPadRepeated(isPressed);
-    const auto goes      = [&](Key key, PadButton button, bool isStick) {
+    const auto           wentDown = [&](auto way) { return input.GetWentDown(way); };
+    const bool isPressed          = isNew || std::ranges::any_of(Arrows, wentDown) || std::ranges::any_of(Directions, wentDown);
+    const bool isAgain            = GetIsPadRepeated(isPressed);
+    const bool isMeant            = m_RepeatsAt != Never;
+    const auto goes               = [&](Key key, PadButton button, bool isStick) {
         const bool isOnPad =
             input.GetWentDown(button) || (isNew && isStick) || (isAgain && (input.GetIsHeld(button) || (isPushed && isStick)));
-        return m_TakesArrows && (input.GetIsRepeated(key) || isOnPad);
+        return m_TakesArrows && ((isMeant && input.GetIsRepeated(key)) || isOnPad);
     };
     if (goes(Key::Left, PadButton::Left, isSideways && stick.x < 0))
         Move({ -1, 0 });

@@ -755,7 +755,7 @@ TEST_F(Screen, EveryPushOfTheStickMovesTheFocus)
     EXPECT_EQ(s_Diary, Diary{ "2" });
 }
 
-TEST_F(Screen, ADirectionHeldOnAGamepadGoesOnButNotInAWindowThatHasOpened)
+TEST_F(Screen, AHeldDirectionGoesOnButNotInAWindowThatHasOpened)
 {
     GameObject& canvas = AddCanvas("Canvas", 0);
     for (int i = 0; i < 5; ++i)
@@ -778,14 +778,18 @@ TEST_F(Screen, ADirectionHeldOnAGamepadGoesOnButNotInAWindowThatHasOpened)
         m_Engine.RunFrame(0.016);
     }
 
+    // The keyboard repeats by itself.
+    const InputEvent right = InputEvents::KeyChanged{ Key::Right, true };
     focus.Set(GameObject::Find("0")->Get<Button>());
     Do(events[0]);
+    Do(right);
     GameObject& question = AddCanvas("Question", 1);
     UiRect::Of(AddImage("Scrim", question)).FillParent();
     Button& no = AddButton("no", question);
     AddButton("buy", question).GetRect().SetPosition({ 300, 0 });
     focus.Set(&no);
     EXPECT_EQ(hold(InputEvents::PadAxisMoved{ PadAxis::LeftY, 0 }), "no");
+    EXPECT_EQ(hold(right), "no");
 }
 
 // A stick that still aims the last shot doesn't answer the question after it.
