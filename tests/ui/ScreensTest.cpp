@@ -14,6 +14,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/FirstFocus.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -291,6 +292,20 @@ TEST_F(GameScreens, BackRetracesTheWay)
 }
 
 // However quickly a player presses, there must be one screen at the end, and it must react.
+TEST_F(GameScreens, KeysGoOnWhereTheyWereWhenAScreenIsOpenedAgain)
+{
+    const GameObject& first = m_Machine->GetStateOfType<ScreenA>()->GetGameObject();
+    first.FindPath("ScreenB")->Add<FirstFocus>();
+    m_Machine->Open("ScreenA");
+    RunSeconds(4);
+    EXPECT_EQ(Ui::Get().focus.Get()->GetGameObject().GetName(), "ScreenB");
+    Tap("ScreenC");
+    RunSeconds(4);
+    m_Machine->Open("ScreenA");
+    RunSeconds(4);
+    EXPECT_EQ(Ui::Get().focus.Get(), first.FindPath("ScreenC")->Get<Button>());
+}
+
 TEST_F(GameScreens, SurviveTenThousandFramesOfHaste)
 {
     for (AnimatableState* screen : m_Machine->GetGameObject().GetAllBelow<AnimatableState>(true))

@@ -190,12 +190,13 @@ void StateMachine::Switch(IUIState& state, bool addsToStack)
     if (current == &state)
         return ShowBlocker(false);
 
+    Handle<Control> before;  // had the focus when the player left the screen to which he returns now
     if (current)
     {
         Control* const focused = Ui::Get().focus.Get();
         HideState(*current);
         if (addsToStack)
-            AddToStack(*current, state, focused);
+            before = AddToStack(*current, state, focused);
     }
     m_CurrentState = &state;
     m_StateChangeObservable.Set(&state);
@@ -206,17 +207,21 @@ void StateMachine::Switch(IUIState& state, bool addsToStack)
     if (state.isInitialState())
         m_StateStack.clear();
     ShowState(state);
+    if (before)
+        Ui::Get().focus.Reach(*before.Get());
     if (GameObject* blocker = m_BlockRaycaster.Get())
         blocker->SetAsLastSibling();
     onShowScreen.Call(GetClassName(state));
 }
 
-void StateMachine::AddToStack(IUIState& left, IUIState& next, Control* focused)
+Handle<Control> StateMachine::AddToStack(IUIState& left, IUIState& next, Control* focused)
 {
-    const auto found = std::ranges::find(m_StateStack, Handle<IUIState>(&next), &Left::state);
+    const auto            found  = std::ranges::find(m_StateStack, Handle<IUIState>(&next), &Left::state);
+    const Handle<Control> before = found != m_StateStack.end() ? found->focused : Handle<Control>();
     m_StateStack.erase(found, m_StateStack.end());
     if (left.isStackable())
         m_StateStack.push_back({ &left, focused });
+    return before;
 }
 
 void StateMachine::HideState(IUIState& state)

@@ -66,12 +66,13 @@ private:
     void        CreateBlocker();
     void        ShowBlocker(bool isShown);
 
-    void Ask(IUIState& state);
-    void Switch(IUIState& state, bool addsToStack);
-    void AddToStack(IUIState& left, IUIState& next, Control* focused);
-    void HideState(IUIState& state);
-    void ShowState(IUIState& state);
-    void AnimationQueueFinishHandler(TransistionState transition);
+    void            Ask(IUIState& state);
+    void            Switch(IUIState& state, bool addsToStack);
+    // Returns what had the focus when `next` was left the last time, if the player goes back to it.
+    Handle<Control> AddToStack(IUIState& left, IUIState& next, Control* focused);
+    void            HideState(IUIState& state);
+    void            ShowState(IUIState& state);
+    void            AnimationQueueFinishHandler(TransistionState transition);
 
     // The screens to which the back key returns.
     struct Left
