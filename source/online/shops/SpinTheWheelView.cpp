@@ -14,6 +14,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/RankedIAPHelper.h"
@@ -97,6 +98,9 @@ void SpinTheWheelView::OnShow()
     ShowButtons();
     StopAllRoutines();
     StartRoutine(CountDown());
+    // Without spins, keys and gamepads would begin on the button that takes MP at once. This one asks first.
+    if (m_SpinsAlloted == 0 && m_BuySpin.Get()->GetGameObject().GetIsActive())
+        Ui::Get().focus.Set(m_Buy10.Get()->GetButton());
 }
 
 void SpinTheWheelView::OnHide()
