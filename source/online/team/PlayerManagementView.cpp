@@ -17,6 +17,7 @@
 #include "engine/ui/LongList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "online/ranked/PlayerManagementPopup.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/team/DiscardPlayerManagement.h"
@@ -611,6 +612,7 @@ void PlayerManagementView::OpenRules()
 void PlayerManagementView::CloseRules()
 {
     SetShown(m_RulesPanel, false);
+    Ui::Get().focus.Begin();  // the first time, the rules open before the screen has a focus to go back to
     onEvent.Call(Event::RulesClosed);
     FillContracts();  // the guide to the renewal has waited
 }
