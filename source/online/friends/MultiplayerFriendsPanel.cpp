@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "engine/device/Machine.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -65,6 +66,14 @@ void MultiplayerFriendsPanel::OnInitialize()
     m_JoinRoomCodeInputField.Get()->onChanged.Add(this, &MultiplayerFriendsPanel::OnFriendCodeValueChanged);
     m_FriendCodeField.Get()->SetLimit(LettersOfRoomCode);
     m_FriendCodeField.Get()->onChanged.Add(this, &MultiplayerFriendsPanel::OnFriendCodeValueChanged);
+    const auto pressOnEnter = [this](const Handle<InputField>& field, const Handle<Control>& button) {
+        field.Get()->onSubmitted.Add(*this, [button](const std::string&) {
+            if (Input::Get().GetWentDown(Key::Enter) && button.Get()->GetIsInteractable())
+                button.Get()->Press();
+        });
+    };
+    pressOnEnter(m_JoinRoomCodeInputField, m_JoinRoomButton);
+    pressOnEnter(m_FriendCodeField, m_AddFriendButton);
 }
 
 void MultiplayerFriendsPanel::Open(IUIStateMachine& menu, const SearchTerms& kind)

@@ -3,6 +3,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
 #include "engine/Words.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/InputField.h"
@@ -95,6 +96,10 @@ void PlayerShopView::OnInitialize()
         m_Widgets.emplace_back(widget);
         widget->GetGameObject().FindBelow("BuyBtn")->SetName(fmt::format("BuyPlayer{}", m_Widgets.size()));
     }
+    m_InputField.Get()->onSubmitted.Add(*this, [this](const std::string& name) {
+        if (Input::Get().GetWentDown(Key::Enter) && !name.empty() && m_Found.empty())
+            OnSearch();
+    });
 }
 
 void PlayerShopView::OnShow()
