@@ -139,11 +139,11 @@ void UIAutoPlay::FillOption(const MatchInfo& match, int option) const
         buy.Get<UIGenericButton>()->SetUIButtonType("Simulate", &price);
     buy.SetActive(!isWhole);
     card.FindBelow("FiveOversText")->SetActive(isWhole);
-    card.FindBelow("Video")->Get<Button>()->SetIsInteractable(isFive ? match.laws.overs >= Ten
-                                                                     : row.type != SimulationType::SIMULATE_TEN_OVERS ||
-                                                                           match.laws.GetOversInASession() != Ten);
+    Button& video = *card.FindBelow("Video")->Get<Button>();
+    video.SetIsInteractable(isFive ? match.laws.overs >= Ten
+                                   : row.type != SimulationType::SIMULATE_TEN_OVERS || match.laws.GetOversInASession() != Ten);
     if (card.GetIsActive() && (row.type == SimulationType::SIMULATE_TEN_OVERS || !row.isForTest))
-        Ui::Get().focus.Set(buy.Get<Button>());
+        Ui::Get().focus.Set(video.GetIsInteractable() ? &video : buy.Get<Button>());  // rather not on what costs gems
 }
 
 void UIAutoPlay::ShowWaiting(std::string_view words)
