@@ -104,7 +104,7 @@ void TournamentMainMenu_Crusade::ShowFixture()
     m_OpponentSign.Get()->Show(opponent);
     SetWords(m_LevelText, &match == FindBestWin(run) ? "YOUR BEST WIN" : fmt::format("LEVEL {}", m_MatchIndex + 1));
     SetWords(m_Desc, m_MatchIndex == m_CurrentMatch ? "Your next match"
-                     : match.winner != NOT_DECIDED  ? GetResultText(match)
+                     : match.winner != NOT_DECIDED  ? GetResultText(match, false)
                      : GetIsFinished(run)           ? "The road ended before it"
                                                     : "Win the matches before it first");
     SetShown(m_PlayButton, m_MatchIndex == m_CurrentMatch);

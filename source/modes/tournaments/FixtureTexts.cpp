@@ -53,7 +53,7 @@ std::string GetStageText(const TournamentPrefs& run, std::size_t fixture)
     return GetKnockoutName(run, fixture);
 }
 
-std::string GetResultText(const Match& match)
+std::string GetResultText(const Match& match, bool isShort)
 {
     if (match.winner == NOT_DECIDED)
         return "";
@@ -62,7 +62,7 @@ std::string GetResultText(const Match& match)
     // Simulated matches have no text for their result, so it is made from the runs.
     const FinalResult byRuns{ Verdict::WonByRuns, match.winner, match.winnerRuns - match.loserRuns };
     return WithNames(match.matchResult.empty() ? ToText(byRuns, "{}") : match.matchResult,
-                     { GetTeamAbbreviation(match.winner) });
+                     { isShort ? GetTeamAbbreviation(match.winner) : GetTeamTitle(match.winner) });
 }
 
 std::string GetProgressText(const TournamentPrefs& run)

@@ -10,7 +10,7 @@ namespace TournamentFactory
 std::string GetPoolName(const TournamentPrefs& run, int group);             // "POOL 1", or "LEAGUE" if there is only one pool
 std::string GetSuperSeriesName(const TournamentPrefs& run);                 // "SUPER 4"
 std::string GetStageText(const TournamentPrefs& run, std::size_t fixture);  // "SEMI-FINAL", "POOL 1"
-std::string GetResultText(const Match& match);                              // "INDIA WON BY 12 RUNS"; empty before the match
+std::string GetResultText(const Match& match, bool isShort = true);         // "IND WON BY 12 RUNS"; empty before the match
 std::string GetProgressText(const TournamentPrefs& run);                    // "3 matches played", by the player
 std::string GetEndText(const TournamentPrefs& run);                         // of a finished run, for the player: "KNOCKED OUT"
 std::string GetExitText(const TournamentPrefs& run);  // how far the player came, or what decided a level last match
