@@ -11,6 +11,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -186,6 +187,8 @@ void UITournamentItem::UnlockWith(const ItemAttributes& condition)
 
 void UITournamentItem::BuyWithMoney(const ItemAttributes& condition)
 {
+    constexpr float SecondsToHide = 0.3f;  // the device's payment dialog should appear over the game without this popup
+
     const std::string product = condition.subType;
     const auto        onEnd   = WhileAlive(*this, [this, product](const PurchaseManager::Items&, const std::string& error) {
         if (error.empty())
@@ -195,7 +198,11 @@ void UITournamentItem::BuyWithMoney(const ItemAttributes& condition)
         .SetTitle("UNLOCK TOURNAMENT")
         .SetDescription(
             fmt::format("Buy now @ {}", PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(product)), true)
-        .SetButton("BUY", [product, onEnd] { PurchaseManager::Instance().PurchaseProduct(product, onEnd); })
+        .SetButton("BUY",
+                   [product, onEnd] {
+                       Scheduler::Get().AfterReal(
+                           SecondsToHide, [product, onEnd] { PurchaseManager::Instance().PurchaseProduct(product, onEnd); });
+                   })
         .SetButton("CANCEL")
         .Show();
 }

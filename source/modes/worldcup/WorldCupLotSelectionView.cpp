@@ -140,8 +140,10 @@ void WorldCupLotSelectionView::OnNextPressed()
         run->worldCupProbables = m_SelectedPlayers;
         Tournaments::Instance().Save(GameManager::Instance()->GetMatchKind().tournamentType);
     }
-    CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::GlobeSound2019WC);
     // Completes only once, however often the button is pressed.
-    if (const std::function<void()> onComplete = std::exchange(m_OnComplete, nullptr))
-        onComplete();
+    const std::function<void()> onComplete = std::exchange(m_OnComplete, nullptr);
+    if (!onComplete)
+        return;
+    onComplete();
+    CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::GlobeSound2019WC);
 }
