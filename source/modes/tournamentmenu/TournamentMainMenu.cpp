@@ -66,6 +66,7 @@ std::string GetGroundName(int stadium)
     return ground ? ground->stadiumDescription : "";
 }
 
+// The player who also stands first on the screen of leaders.
 void ShowFirst(const Handle<PlayerFigure>& tile, const TournamentPrefs& run, StatsSubCategories list)
 {
     const std::vector<PlayerStat> leaders = GetLeaders(run, list);
@@ -91,8 +92,9 @@ void TournamentMainMenu::OnShow()
     ShowNextMatch();
     ShowPlace();
     ShowLeaders();
+    LogTeams(run);
     if (m_RewardMultiplier > 1)
-        Toasts::Raise(fmt::format("{:.3g}X ENVENT IN PROGRESS", m_RewardMultiplier));
+        Toasts::Raise(fmt::format("{:g}X ENVENT IN PROGRESS", std::round(m_RewardMultiplier * 100) / 100));
     hasStadiumsRequired();
 }
 

@@ -179,6 +179,21 @@ void LogLeaders(const TournamentPrefs& run)
     }
 }
 
+void LogTeams(const TournamentPrefs& run)
+{
+    if (!LoggerUtil::logEnabled)
+        return;
+    std::string lines;
+    for (const TeamPerformance& row : run.standings)
+    {
+        const TeamRecord record = GetTeamRecord(run, row.Team);
+        lines += fmt::format("Team ID :: {} NumOfMatches :: {} WonMatches :: {} LostMatches :: {} TieMatches :: {} "
+                             "MatchesPoints :: {}\n",
+                             row.Team, record.played, record.won, record.lost, record.tied, row.points);
+    }
+    LoggerUtil::Log("TempGetAllTeamsStats :: Stats :: " + lines);
+}
+
 std::optional<PlayerStat> getBestBowlingFigure(const TournamentPrefs& run)
 {
     const std::vector<PlayerStat> players = GetEachMatch(run);

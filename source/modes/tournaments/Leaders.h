@@ -27,6 +27,7 @@ std::string GetValueText(StatsSubCategories list, const PlayerStat& player);  //
 // The best first, and equal ones in the order in which they first played. `category` as for mergePlayerStatsList.
 std::vector<PlayerStat>   GetLeaders(const TournamentPrefs& run, StatsSubCategories list, std::optional<int> category = {});
 void                      LogLeaders(const TournamentPrefs& run);            // for debugging: the first of every list
+void                      LogTeams(const TournamentPrefs& run);              // the same for the matches of every team
 std::optional<PlayerStat> getBestBowlingFigure(const TournamentPrefs& run);  // of one match
 
 // The results of a team, in all matches or those of one category. A tie counts as played, but neither as won nor as lost.
