@@ -64,6 +64,7 @@ std::vector<std::string> CountUpTo(std::size_t last)
 
 void CampaignModeSelection::OnInitialize()
 {
+    // The same names as on the page of the ground, which opens before each match.
     std::vector<std::string> grounds;
     for (int ground = 0; ground < GroundsOffered; ++ground)
         grounds.emplace_back(GetGroundCity(static_cast<StadiumTags>(ground)));

@@ -23,11 +23,13 @@ REFLECT(SeriesTally)
 void SeriesTally::Show(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format)
 {
     SetWords(m_Header, fmt::format("{} ({})", GetLabel(format), tour.Get(format).matches));
+    // Tests are drawn when time runs out. The few that end with level scores are counted there too.
     ShowScore(run, format, { "WIN - ", "LOSS - ", format == SeriesSequence::Test ? "DRAW - " : "TIE - " });
 }
 
 void SeriesTally::ShowSummary(const _Tour_Prefs& tour, const TournamentPrefs& run, SeriesSequence format)
 {
+    // Ordinary plurals, also for none: "0 MATCHES".
     constexpr const char* Headers[] = { "TESTS PLAYED", "ODIs PLAYED", "T20s PLAYED" };
     const int             matches   = tour.Get(format).matches;
     SetWords(m_Header, Headers[static_cast<int>(format)]);

@@ -46,6 +46,7 @@ void TourFixture::OnShow()
             const std::string               result  = GetResultText(fixture);
             const char*                     look    = rows++ % 2 == 1 ? "RowOdd" : "RowEven";
             row.Get<Image>()->SetLook(TournamentFactory::FindUserFixture(run) == index ? "RowChosen" : look);
+            // "2ND TEST" and the result's words are the same as on the tour's home and in the match.
             row.FindBelow("MatchSrNo")->Get<Text>()->SetText(GetMatchTitle(format, match));
             const auto ground = static_cast<StadiumTags>(TournamentFactory::GetGround(run, index));
             row.FindBelow("Venue")->Get<Text>()->SetText(GetGroundCity(ground));

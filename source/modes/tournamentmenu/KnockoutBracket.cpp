@@ -80,7 +80,7 @@ void ShowSide(GameObject& box, std::string_view name, int team, int winner, bool
 
     GameObject& side  = *box.FindBelow(name);
     Text&       label = *side.FindBelow("TeamName")->Get<Text>();
-    label.SetText(team < 0 ? "TBD" : GetTeamTitle(team));
+    label.SetText(team < 0 ? "TBD" : GetTeamTitle(team));  // the whole name, as in the points table
     label.SetColor(isUsers ? Own : team < 0 || (winner >= 0 && winner != team) ? Beaten : White);
     GameObject& crest = *side.FindBelow("Crest");
     crest.SetActive(team >= 0);

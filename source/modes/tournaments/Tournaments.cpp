@@ -99,6 +99,7 @@ void Tournaments::ResetTournamentPrefs(const TournamentConfig* config)
         return Log::Error(fmt::format("No tournament begins: {} has no row in TournamentData.", ToText(record.tournamentType)));
 
     ClaimPrize(record.tournamentType);
+    // Also takes back IsActiveInFBPoll: the poll only opened the run that ends here, so a replay has no pauses.
     record.tournamentPrefs             = TournamentFactory::Initialize(*config);
     record.tournamentPrefs->startTicks = Clock::Get().GetUtcTicks();
     record.isTournamentFinished        = false;

@@ -29,6 +29,7 @@ REFLECT(TourSelectTeamItem)
 
 namespace
 {
+// Batsmen have no types: a column for them would say the same in every row.
 const char* GetBowlingType(const PlayerDetails& player)
 {
     using enum Defines::BowlerType;
