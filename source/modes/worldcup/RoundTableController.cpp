@@ -82,7 +82,7 @@ void RoundTableController::OnOptionSelected(int index, const std::string& id)
 {
     if (std::exchange(m_Phase, Phase::Answered) != Phase::Asked)
         return;
-    LoggerUtil::Log(fmt::format("Selected option{} ButtonId: {}", index, id));
+    LoggerUtil::Log(fmt::format("Selected option{}ButtonId: {}", index, id));
     SetShown(m_OptionsPanel, false);
     SetShown(m_SkipButton, true);
     if (id == "No")
