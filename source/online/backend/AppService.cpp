@@ -1,7 +1,7 @@
 #include "online/backend/AppService.h"
 
+#include "core/defines/Constants.h"
 #include "core/util/Dates.h"
-#include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "online/backend/Backend.h"
@@ -151,11 +151,12 @@ void AppService::GetServerDateTime(std::function<void(std::int64_t utcTicks)> on
     });
 }
 
-void AppService::ShowFeatureUnavailablePopup(std::string_view feature)
+void AppService::ShowFeatureUnavailablePopup(std::function<void()> onRetry)
 {
     Orvel::UI::PopupBuilder::Reset()
-        .SetTitle("ALERT!")
-        .SetDescription(WithName("{} can't be reached right now. Please try again later.", feature))
-        .SetButton("OK")
+        .SetTitle("FEATURE UNAVAILABLE")
+        .SetDescription(std::string(Defines::OFFLINE_MODE_POPUP_DESCRIPTION))
+        .SetButton("RETRY", std::move(onRetry))
+        .SetButton("CANCEL")
         .Show();
 }

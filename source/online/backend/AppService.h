@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <string_view>
 
 // The server's named requests. Each gets one answer, with an HTTP status: 200 for success, 0 without a server. A record that is
 // missing in the answer is empty.
@@ -25,5 +24,5 @@ void MigrateUserToNewFileSystem(const MigrateUserRequest& request, ResponseHandl
 // The server's time in UTC ticks, or this device's if no server answers.
 void GetServerDateTime(std::function<void(std::int64_t utcTicks)> onAnswer);
 
-void ShowFeatureUnavailablePopup(std::string_view feature);
+void ShowFeatureUnavailablePopup(std::function<void()> onRetry);
 }

@@ -32,6 +32,7 @@ void OfferUpdate()
         .Show();
 }
 
+// Also without an account on the server: the player's team, cards and shops are on this device.
 void EnterMultiplayer(Orvel::UI::StateMachine& menu)
 {
     if (!CheckMultiplayerEntry())

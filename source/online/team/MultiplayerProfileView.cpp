@@ -2,6 +2,7 @@
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -236,7 +237,7 @@ void MultiplayerProfileView::OnClickSignOut()
 {
     const Account* user = Accounts::Instance().GetUser();
     if (!user || user->token.empty())
-        return AppService::ShowFeatureUnavailablePopup("Your account");
+        return AppService::ShowFeatureUnavailablePopup(WhileAlive(*this, [this] { OnClickSignOut(); }));
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("SIGN OUT")
         .SetDescription("Do you want to sign out?")
