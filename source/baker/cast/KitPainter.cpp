@@ -500,14 +500,13 @@ Kit MakeWhites(const Kit& kit)
 {
     const bool  isMainDark = GetDarker(FromColor(kit.main), FromColor(kit.second)) == FromColor(kit.main);
     const Color dark = isMainDark ? kit.main : kit.second, light = isMainDark ? kit.second : kit.main;
-    const Color cream{ 0.84f, 0.83f, 0.79f, 1 };  // purer white would lose its folds in the sun
     return { .folder       = "Jerseys/Test",
              .logo         = kit.logo,
              .cut          = KitCut::Whites,
-             .main         = cream,
+             .main         = kit.whites,
              .second       = dark,
              .trim         = dark,
-             .trousers     = cream,
+             .trousers     = kit.whites,
              .headgear     = dark,
              .headgearTrim = light };
 }

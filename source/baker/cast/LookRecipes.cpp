@@ -24,6 +24,7 @@ REFLECT(Kit)
     FIELD(title);
     FIELD(logo);
     FIELD(hasWhites);
+    FIELD(whites);
     FIELD(cut);
     FIELD(pattern);
     FIELD(main);

@@ -263,7 +263,8 @@ TeamLook GiveTeamColors(TeamLook look, const TeamInfo& team, bool isTest)
     look.hasNameCards       = !isTest && game && GetHasSponsors(*game);
     if (look.jersey)
     {
-        // Painted in the team's colours already, the whites in their shade too: a base colour would tint them twice.
+        // Painted in the team's colours already, the whites in their shade too (see content/Kits): a base colour would tint them
+        // twice.
         look.jersey->SetTexture("_BaseMap", isTest ? ResourcesUtil::GetWhitesTexture(team.m_JerseyFileName) : LoadJersey(team));
         look.sleeves = std::make_shared<Material>(*look.jersey);
         look.sleeves->SetTexture("_BaseMap", nullptr);
