@@ -92,11 +92,12 @@ bool GetHasPartner()
     return GetSeats().GetPartner(GetOwnUser()) != nullptr;
 }
 
-const char* GetWaitingWords()
+const char* GetWaitingWords(MLState step)
 {
     if (!GetHasPartner())
         return "PLEASE WAIT FOR OPPONENT'S INPUT...";
-    return GetSeats().GetPlayers().size() > 2 ? "WAITING FOR OTHER PLAYERS..." : "WAITING FOR OTHER PLAYER";
+    const bool isForSeveral = step == MLState::kSquadSelection && GetSeats().GetPlayers().size() > 2;
+    return isForSeveral ? "WAITING FOR OTHER PLAYERS..." : "WAITING FOR OTHER PLAYER";
 }
 
 Table WriteTeams(const OnlineSetup::Teams& teams)
@@ -351,7 +352,7 @@ void OnlineSetup::Meet()
     m_HasMet      = true;
     m_WaitSeconds = 0;
     if (GetIsOwnDone())
-        return TellToWait(GetWaitingWords());
+        return TellToWait(GetWaitingWords(m_Step));
     TellToWait("");
     SetIsOpen(true);
     m_Times[GetOwnUser()].Start(GetTimeLimit());
@@ -476,9 +477,10 @@ void OnlineSetup::OnConfirmed()
     const bool isLast = std::ranges::none_of(GetSeats().GetPlayers(), [this](const SeatedPlayer& player) {
         return player.user != GetOwnUser() && GetDecides(player) && !m_Done.contains(player.user);
     });
-    TellToWait(isLast                                           ? "SYNCING, PLEASE WAIT..."
+    const bool isSyncing = isLast || (m_Step == MLState::kSelectTeam && GetHasPartner());
+    TellToWait(isSyncing                                        ? "SYNCING, PLEASE WAIT..."
                : isInTime && m_Step == MLState::kSquadSelection ? "WAITING FOR OTHER PLAYER'S INPUT..."
-                                                                : GetWaitingWords());
+                                                                : GetWaitingWords(m_Step));
     m_ConfirmIn = m_Step == MLState::kSelectTeam ? SecondsToConfirm : 0;
 }
 

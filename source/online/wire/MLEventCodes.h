@@ -90,7 +90,8 @@ inline constexpr const char* ROOM_PROP_NAMES            = "Names";  // "Asha v B
 inline constexpr const char* ROOM_PROP_MASTER_PLAYER_ID = "masid";
 inline constexpr const char* ROOM_PROP_PLAYERS          = "FinalizeMatchMaking";  // the players in the order of their seats
 
-// Player properties
+// Player properties. What the players choose before the match isn't among them, but comes in events: if a game restarts during
+// the set-up, that begins anew, and whoever comes later asks the others for the whole match.
 inline constexpr const char* PLAYER_PROPS_LOCAL_GAME_STATE = "PA";   // an MLState
 inline constexpr const char* PLAYER_PROPS_SEAT             = "PUT";  // a UserTeamType
 inline constexpr const char* PLAYER_PROPS_RESTARTING       = "PV";   // the game was restarted, and hasn't the match yet

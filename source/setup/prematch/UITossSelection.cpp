@@ -142,10 +142,10 @@ std::string UITossSelection::Describe() const
     const bool isWon = GetIsWon();
     if (GetIsTossDecided(m_TossResult))
         return fmt::format("{} THE TOSS AND DECIDED TO {} FIRST...",
-                           isWon          ? isTeam && !m_OnlineSeat->chooses ? "YOUR TEAM HAS WON" : "YOU WON"
-                           : !facesPerson ? "OPPONENT HAS WON"
-                           : isTeam       ? "THE OPPONENT TEAM HAS WON"
-                                          : "OPPONENT WON",
+                           isWon                   ? isTeam && !m_OnlineSeat->chooses ? "YOUR TEAM HAS WON" : "YOU WON"
+                           : !m_OnlineSeat         ? "OPPONENT HAS WON"
+                           : isTeam && facesPerson ? "THE OPPONENT TEAM HAS WON"
+                                                   : "OPPONENT WON",
                            GetDoesUserBatFirst(m_TossResult) == isWon ? "BAT" : "BOWL");
     if (!GetIsAsked())
         return "YOUR TEAM HAS WON THE TOSS, WAITING FOR THE DECISION...";
