@@ -58,6 +58,7 @@ void UIStadiumSelection::OnShow()
     m_OpponentSign.Get()->Show(m_Fixture.opponentTeam);
     RememberAllottedGround(static_cast<StadiumTags>(match.stadium));
     SetShown(m_PitchGroup, m_Fixture.offersPitch);
+    // Begins with what the player chose for the whole tour.
     m_DayTimePanel.Get()->SetChosen(match.stadiumMode);
     m_RainPanel.Get()->SetChosen(match.weatherCondition);
     const int pitch = static_cast<int>(ground ? GetUsualPitch(*ground) : match.pitchType);

@@ -65,6 +65,7 @@ void MenuController::OnStart()
         return;
     }
     s_Fixture = {};
+    // Ranked matches don't come here: teams and ground are already agreed when the opponent is found.
     if (Has(game.GetMatchType(), Defines::MatchType::MULTIPLAYER) && GetSharedSetupMaker())
         m_Shared = GetSharedSetupMaker()(*this);
     InitializeStateMachine();

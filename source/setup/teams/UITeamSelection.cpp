@@ -165,6 +165,7 @@ void UITeamSelection::OnShow()
         shared->Join(*this);
 }
 
+// Each player sees his own side on the left, as in the match itself.
 void UITeamSelection::LayOutSharedMatch(const SharedSetup& shared)
 {
     backBtn.Get()->GetGameObject().SetActive(false);
