@@ -18,8 +18,8 @@ struct Kit
     std::string logo;    // the name of a file in Textures/Logo
     bool        hasWhites = true;
     Color       whites{ 0.84f, 0.83f, 0.79f, 1 };  // purer white would lose its folds in the sun
-    KitCut      cut       = KitCut::Colored;
-    KitPattern  pattern   = KitPattern::Plain;
+    KitCut      cut     = KitCut::Colored;
+    KitPattern  pattern = KitPattern::Plain;
     Color       main{ 0.94f, 0.93f, 0.90f, 1 };
     Color       second{ 0.1f, 0.14f, 0.35f, 1 };
     Color       trim{ 1, 0.95f, 0.84f, 1 };

@@ -474,7 +474,7 @@ void OnlineSetup::OnConfirmed()
     const bool isInTime = m_Times[GetOwnUser()].GetIsRunning();
     m_Times[GetOwnUser()].Stop();
     SetIsOpen(false);
-    const bool isLast = std::ranges::none_of(GetSeats().GetPlayers(), [this](const SeatedPlayer& player) {
+    const bool isLast    = std::ranges::none_of(GetSeats().GetPlayers(), [this](const SeatedPlayer& player) {
         return player.user != GetOwnUser() && GetDecides(player) && !m_Done.contains(player.user);
     });
     const bool isSyncing = isLast || (m_Step == MLState::kSelectTeam && GetHasPartner());
