@@ -117,6 +117,16 @@ const FriendDatum* FriendsManager::GetFriendDataFromID(const std::string& user) 
 
 void FriendsManager::RequestFriend(const std::string& idOrCode)
 {
+    Ask(idOrCode, "Friend Request Sent Successfully", "Error Sending Friend request");
+}
+
+void FriendsManager::RequestOpponent(const std::string& user)
+{
+    Ask(user, "Request Sent Successfully", "Error Sending request");
+}
+
+void FriendsManager::Ask(const std::string& idOrCode, const char* sent, const char* failed)
+{
     const Account* user = Accounts::Instance().GetUser();
     if (!user || idOrCode.empty())
         return;
@@ -126,13 +136,13 @@ void FriendsManager::RequestFriend(const std::string& idOrCode)
     const bool accepts = std::ranges::count(m_Requests, idOrCode, &FriendsInvitationData::UserId) > 0;
     AppService::CreateOrUpdateUserRelationsController(
         { .senderId = user->id, .sendeeId = idOrCode, .message = fmt::format("{} Has Sent You A Friend Request", user->name) },
-        WhileAlive(*this, [this, accepts](int status) {
+        WhileAlive(*this, [this, accepts, sent, failed](int status) {
             switch (status)
             {
-            case Done: Toasts::Raise(accepts ? "Added to your friends" : "Friend Request Sent Successfully"); break;
+            case Done: Toasts::Raise(accepts ? "Added to your friends" : sent); break;
             case NoSuchPlayer: Toasts::Raise("There is no player with this code"); break;
             case ListIsFull: Toasts::Raise("Your list of friends is full"); break;
-            default: Toasts::Raise("Error Sending Friend request");
+            default: Toasts::Raise(failed);
             }
             Refresh();
         }));

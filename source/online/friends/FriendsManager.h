@@ -24,6 +24,7 @@ public:
 
     // By id, or by the short code of a player. Also accepts a request.
     void RequestFriend(const std::string& idOrCode);
+    void RequestOpponent(const std::string& user);
     void RemoveFriend(const std::string& user);  // also declines a request
 
     const FriendsData&                        GetFriends() const { return m_FriendsData; }
@@ -39,6 +40,7 @@ protected:
     void OnCreate() override;
 
 private:
+    void Ask(const std::string& idOrCode, const char* sent, const char* failed);
     void Forget();
     void ShareName();
     void FetchRequests();

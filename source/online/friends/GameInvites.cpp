@@ -312,7 +312,10 @@ void GameInvites::OnAnswered(const GameInviteData& answer)
     if (std::erase(m_Invited, answer.inviteeUID) == 0)
         return;
     if (answer.GetState() == GameInviteState::AcceptedInvite)
+    {
+        Toasts::Raise("Invitation accepted");
         return m_Accepted.push_back(answer.inviteeUID);  // handled in the next frame
+    }
     // A friend who hasn't seen the invitation hasn't rejected it.
     Toasts::Raise(answer.GetState() == GameInviteState::InviteTimedout ? "Your friend can't answer now"
                                                                        : "Invitation Rejected");

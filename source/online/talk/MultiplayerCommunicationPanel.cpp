@@ -263,5 +263,5 @@ void MultiplayerCommunicationPanel::OnAddFriend()
 {
     SetShown(m_AddFriendButton, false);
     if (const RoomPlayer* opponent = MLManager::Instance().GetOpponent())
-        FriendsManager::Instance().RequestFriend(opponent->user);
+        FriendsManager::Instance().RequestOpponent(opponent->user);
 }
