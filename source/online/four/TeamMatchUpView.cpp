@@ -29,6 +29,7 @@ REFLECT(TeamMatchUpView)
 REFLECT(CoopMatchUpRandomView)
 {
     Base<TeamMatchUpView>();
+    FIELD(m_MeritsText);
 }
 REFLECT(Mode2Pvs2PMatchUpView)
 {
@@ -136,6 +137,8 @@ std::string_view TeamMatchUpView::DescribeSearch(RankBasedMatchmakingState step)
     {
     case FINDING: return "FINDING MATCH";
     case WAITING:
+        if (s_Terms.type == MatchType::COOP && !GetIsWithFriend())
+            return "FINDING MATCH";
         // Only the room's owner knows when others are let in.
         return !s_Terms.opensRoom || m_SecondsAlone >= SecondsForFriends ? "WAITING FOR PLAYERS TO JOIN..."
                : s_Terms.type == MatchType::COOP                         ? "WAITING FOR YOUR PARTNER..."
@@ -222,6 +225,11 @@ std::string_view TeamMatchUpView::DescribeEnd(bool isWanted) const
     return !GetIsWithFriend() || !isAlone ? "FAILED TO FIND A SUITABLE MATCH, PLEASE TRY AGAIN LATER!"
            : s_Terms.opensRoom            ? "YOUR FRIEND HASN'T COME"
                                           : "UNABLE TO FIND YOUR FRIEND'S ROOM";
+}
+
+void CoopMatchUpRandomView::Prepare()
+{
+    SetWords(m_MeritsText, DescribeMerits());
 }
 
 void TeamMatchUpView::OnPlayerLeft()

@@ -49,6 +49,12 @@ private:
 class CoopMatchUpRandomView : public TeamMatchUpView
 {
     REFLECTED(CoopMatchUpRandomView);
+
+protected:
+    void Prepare() override;
+
+private:
+    Handle<Text> m_MeritsText;
 };
 
 // Two against two

@@ -1,5 +1,6 @@
 #include "online/setup/MatchUpScreen.h"
 
+#include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -27,7 +28,7 @@ void MatchUpScreen::OnShow()
     // An invitation may be accepted over any window.
     ResuableUIContainer::HideAllOfScene();
     Orvel::UI::PopupBuilder::Hide();
-    ResuableUIContainer::Show<PingStatusView>()->MoveRight();
+    ResuableUIContainer::Show<PingStatusView>()->MoveRight();  // the way back and the title are on the left
 
     m_OwnTeam                                    = GetOwnTeam(s_Terms.type);
     m_SecondsToAgree                             = -1;
@@ -80,6 +81,12 @@ void MatchUpScreen::ShowInvitation(bool isShown)
     m_InviteFriendPanel.Get()->Get<InviteFriendPanel>()->SetRoom(s_Terms.room);
 }
 
+std::string MatchUpScreen::DescribeMerits()
+{
+    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
+    return team && team->DeMerits > 0 ? fmt::format("YOUR MERITS : {}", 100 - team->DeMerits) : "";
+}
+
 void MatchUpScreen::SetStatus(std::string_view words)
 {
     SetWords(m_Status, words);
@@ -87,7 +94,9 @@ void MatchUpScreen::SetStatus(std::string_view words)
 
 void MatchUpScreen::ShowStatus()
 {
-    const MatchSearch&     search     = MLManager::Instance().GetSearch();
+    const MatchSearch& search = MLManager::Instance().GetSearch();
+    if (search.GetIsSearching() && !MLManager::Instance().GetClient().GetIsConnected())
+        return SetStatus("ESTABLISHING CONNECTION");
     const bool             hasProblem = search.GetIsSearching() && !search.GetProblem().empty();
     const std::string_view words      = hasProblem ? search.GetProblem() : DescribeSearch(search.GetState());
     if (!words.empty())
@@ -102,9 +111,10 @@ void MatchUpScreen::OnMLEvent(const MLEventData& news)
                                                                         : "COULD NOT REACH THE SERVER");
     if (const std::string words = MLManager::DescribeLostLine(news); !words.empty() && !m_HasLoaded)
         SetStatus(words);
-    else if (news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
+    else if (news.Parameters.contains(MLManagerEvents::kConnectedToMasterServer) ||
+             news.Parameters.contains(MLManagerEvents::kPlayerEnteredRoom) ||
              news.Parameters.contains(MLManagerEvents::kPlayerJoinedTheRoom))
-        ShowStatus();  // the line is back
+        ShowStatus();  // the line is open, or back
     if (news.Parameters.contains(MLManagerEvents::kSwitchScene))
         OnMet();
 }

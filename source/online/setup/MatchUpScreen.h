@@ -33,6 +33,8 @@ protected:
     void SetStatus(std::string_view words);
     void WaitForAnswers();  // of the players who have met; leaves if they take too long
 
+    static std::string DescribeMerits();  // empty for a player who has lost none
+
     bool        GetHasMet() const { return m_SecondsToAgree >= 0; }
     static bool GetIsWithFriend() { return !s_Terms.room.empty(); }
 

@@ -157,11 +157,10 @@ void RankedMatchUpView::ShowTerms()
     SetWords(m_PrizeValue, tour ? FormatAmount(tour->GetPrize(overs)) : "");
 
     // The contest has named its fee on the screen before.
-    const bool isFree  = (GetIsWithFriend() && !s_Terms.opensRoom) || s_Terms.type == Defines::MatchType::WORLDCUP_EVENT;
-    const int  fee     = isFree ? 0 : GetEntryFee(s_Terms.type);
-    const int  demerit = RankedDataUpdater::Instance().GetModel()->DeMerits;
+    const bool isFree = (GetIsWithFriend() && !s_Terms.opensRoom) || s_Terms.type == Defines::MatchType::WORLDCUP_EVENT;
+    const int  fee    = isFree ? 0 : GetEntryFee(s_Terms.type);
     SetWords(m_CostText, fee > 0 ? fmt::format("COST {} MP", fee) : "");
-    SetWords(m_MeritsText, GetIsUnranked() && demerit > 0 ? fmt::format("YOUR MERITS : {}", 100 - demerit) : "");
+    SetWords(m_MeritsText, GetIsUnranked() ? DescribeMerits() : "");
 }
 
 // The room says on which tour its host plays. After an invitation there is none.

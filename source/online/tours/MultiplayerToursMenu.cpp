@@ -203,6 +203,7 @@ void MultiplayerToursMenu::OnPlayNowButtonClicked()
         return CreateChallenge();
     if (!CheckEntryFee(GetRankedMatchType(tours.team), "You don't have enough MP for this match."))
         return;
+    // If the line is away, the search opens it, so that the player doesn't have to press the button again.
     m_Buffs.Get()->EquippeddSelectedBuff();
     tours.StartTour(m_CurrentSelectedTour);
     AnalyticsEvent::Instance().OnMultiplayerOverSelection(tours.overs);
