@@ -51,6 +51,7 @@ void MLChatHandler::OnInitialize()
     FillQuickMessages();
 }
 
+// They are always in sight above the field, so that no list has to be opened in the middle of a match.
 void MLChatHandler::FillQuickMessages()
 {
     std::vector<TipData> table;
@@ -153,11 +154,13 @@ void MLChatHandler::Add(const std::string& name, const std::string& message, boo
         m_Messages->ReturnItemAtIndex(0);
     const GameObject& row = m_Messages->GetItemFromPool()->GetGameObject();
     row.FindBelow("Name")->Get<Text>()->SetPlainText(name);
+    // The player's own name has another colour, so that he finds the answers to his messages.
     row.FindBelow("Name")->Get<Text>()->SetColor(isOwn ? Color(0.45f, 0.89f, 0.95f, 1) : Color(0.875f, 0.7f, 0.135f, 1));
     // Quick messages appear in the reader's language, all others as they were typed.
     Text& words = *row.FindBelow("Message")->Get<Text>();
     std::ranges::count(m_QuickMessages, message) > 0 ? words.SetText(message) : words.SetPlainText(message);
     m_Transcript.Get()->SetPosition({ 0, 1 });
     if (!GetGameObject().GetIsActive())
-        ResuableUIContainer::Get<Orvel::UI::MPTimerPanel>()->ShowMessage(name, words.GetWords());
+        ResuableUIContainer::Get<Orvel::UI::MPTimerPanel>()->ShowMessage(name, words.GetWords(),
+                                                                         m_ChatWindowType == ChatWindowType::Team);
 }

@@ -112,21 +112,35 @@ void MPTimerPanel::OnFrame()
     Place();
 }
 
-void MPTimerPanel::ShowMessage(const std::string& sender, const std::string& message)
+void MPTimerPanel::ShowMessage(const std::string& sender, const std::string& message, bool isForTeam)
 {
-    constexpr double SecondsOfMessage = 5;
+    constexpr Color ForAll{ 1, 0.773f, 0.239f, 1 }, ForTeam{ 0.129f, 0.8f, 0.871f, 1 };
+
+    m_MessageSender.Get()->SetColor(isForTeam ? ForTeam : ForAll);
     m_MessageSender.Get()->SetPlainText(Utf8::ToUpper(sender));
     m_MessageWords.Get()->SetPlainText(message);
-    m_MessageUntil = Clock::Get().GetRealSeconds() + SecondsOfMessage;
+    m_MessageAt = Clock::Get().GetRealSeconds();
 }
 
-// Beside the cards of four players there is no room for it.
+// It opens, stays, closes and fades. Beside the cards of four players there is no room for it.
 void MPTimerPanel::UpdateMessage()
 {
-    constexpr std::ptrdiff_t MostCards = 2;
-    const auto               cards     = std::ranges::count_if(
+    constexpr std::ptrdiff_t MostCards   = 2;
+    constexpr float          ClosedWidth = 40, OpenWidth = 440;
+    constexpr float          SecondsToOpen = 1, ClosesAt = 5, SecondsToClose = 0.5f, FadesAt = 5.3f, SecondsToFade = 0.2f;
+
+    const auto seconds = static_cast<float>(Clock::Get().GetRealSeconds() - m_MessageAt);
+    const auto cards   = std::ranges::count_if(
         m_Cards, [](const Handle<MPTimerCard>& card) { return card.Get()->GetGameObject().GetIsActive(); });
-    SetShown(m_Message, cards <= MostCards && Clock::Get().GetRealSeconds() < m_MessageUntil);
+    const bool isShown = cards <= MostCards && seconds < FadesAt + SecondsToFade;
+    SetShown(m_Message, isShown);
+    if (!isShown)
+        return;
+    const float open   = seconds < ClosesAt ? Apply(Ease::OutBounce, Clamp01(seconds / SecondsToOpen))
+                                            : 1 - Clamp01((seconds - ClosesAt) / SecondsToClose);
+    UiRect&     bubble = UiRect::Of(*m_Message.Get());
+    bubble.SetSize({ std::lerp(ClosedWidth, OpenWidth, open), bubble.GetSize().y });
+    m_Message.Get()->Get<OpacityGroup>()->SetAlpha(1 - Clamp01((seconds - FadesAt) / SecondsToFade));
 }
 
 void MPTimerPanel::SetIsOnScoreCard(bool isOnScoreCard)

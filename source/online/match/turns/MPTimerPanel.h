@@ -51,7 +51,7 @@ public:
     MPTimerCard& GetCard(std::size_t index) const { return *m_Cards[index].Get(); }
 
     // What a player has just written, for some seconds beside the cards.
-    void ShowMessage(const std::string& sender, const std::string& message);
+    void ShowMessage(const std::string& sender, const std::string& message, bool isForTeam);
 
 protected:
     void OnInitialize() override { Place(); }
@@ -73,6 +73,6 @@ private:
     bool                             m_IsOnScoreCard = false;
     float                            m_Move          = 0;
     float                            m_MovesTo       = 0;
-    double                           m_MessageUntil  = 0;  // in real seconds
+    double                           m_MessageAt     = -60;  // in real seconds
 };
 }
