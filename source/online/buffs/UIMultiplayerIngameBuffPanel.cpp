@@ -89,7 +89,7 @@ void UIMultiplayerBuffItem::Init(MultiplayerBuffItemID buff)
 {
     m_Item = GameDataReader::Instance().GetMultipleyrBuffItem(buff);
     m_BuffIcon.Get()->SetIcon(GetBuffIcon(buff));
-    SetWords(m_StatusText, m_Item->productName);
+    SetWords(m_StatusText, m_Item->productName);  // the colours show its state
     SetState(m_Item->buffActivationType == MultiplayerBuffItemActivationType::Passive ? BuffState::Active : BuffState::Disable);
 }
 

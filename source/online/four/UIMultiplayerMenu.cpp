@@ -180,7 +180,7 @@ void UIMultiplayerMenu::OnMLEvent(const MLEventData& news)
         !MLManager::Instance().GetSearch().GetIsSearching())
     {
         ShowPanel(Panel::Home);
-        SetDescText("CHOOSE THE LENGTH OF THE MATCH");
+        SetDescText("CHOOSE THE LENGTH OF THE MATCH");  // the event's own text is for the log
     }
     SetDescText(getWords(MLManagerEvents::kSetProgressText));
     if (!news.Parameters.contains(MLManagerEvents::kSwitchScene))
