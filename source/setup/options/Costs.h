@@ -20,7 +20,8 @@ inline constexpr float SecondsToClosePopup = 0.3f;
 std::optional<ItemAttributes> GetEntryConditionForSingleMatch(const SingleMatchRewardData& table, GameDifficulty difficulty,
                                                               int overs);
 
-// For a player who can't pay: a message, or an offer of the store's bundles that would be enough.
+// For a player who can't pay: a message with a way to the store, or an offer of the bundles there that hold enough of the missing
+// currency.
 void ShowShortage(const ItemAttributes& cost);
 void OfferMissingCurrency(const ItemAttributes& cost);
 

@@ -142,6 +142,7 @@ void UIMatchSettings::OnInitialize()
     });
 }
 
+// Not each time the screen is shown: a player who comes back from picking his team keeps what he has chosen.
 void UIMatchSettings::ResetDifficulty()
 {
     GameManager&                  game = *GameManager::Instance();
