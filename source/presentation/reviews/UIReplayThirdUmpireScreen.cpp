@@ -10,6 +10,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"
 #include "presentation/replays/ReplayManager.h"
@@ -150,6 +151,8 @@ Routine UIReplayThirdUmpireScreen::Replay(bool isStumping)
     }
     else  // the last two metres of the throw
     {
+        if (ReplayCameraController* cameras = ReplayCameraController::Instance())
+            cameras->ShowRunner();
         co_await Until([&] { return isWithin(SlowestFrom); });
         replay.SetSpeed(SlowestSpeed);
     }
