@@ -16,23 +16,27 @@
 #include "tests/TestGame.h"
 #include "tools/matches/UnattendedMatch.h"
 
-// Slowly from the release, hardly at all as bat and ball meet, then faster again, and the match goes on at its own pace.
-TEST(Replays, LingerOnTheHit)
+// Slowly from the release, hardly at all as bat and ball meet, then faster again. The ball's way through the field is left out.
+TEST(Replays, OfAFourLingerOnTheHitAndShowTheRope)
 {
     TestGame game({ .start = TestGame::Start::Engine });
-    OpenUnattendedMatch(game.GetEngine(), { .overs = 2 });
+    OpenUnattendedMatch(game.GetEngine(), { .overs = 5 });
     GamePlayController& play   = *GamePlayController::Instance();
     ReplayManager&      replay = ReplayManager::Instance();
     play.GetStages().Add(Stage::Score, play, [&](Resume resume) {
         ReplayData ball = play.GetFlow().GetLastBall();
-        if (!ball.outcome.isHit)
+        if (!ball.outcome.isHit || !ball.outcome.isBoundary || ball.outcome.GetIsSix())
             return resume();
-        ball.outcome       = { .isHit = true, .runs = 4, .isBoundary = true };
         ball.values.replay = 0.5f;  // seen from beside the pitch
         replay.startReplay(ball);
     });
-    ASSERT_TRUE(game.RunUntil([&] { return replay.isReplay; }, 300));
+    ASSERT_TRUE(game.RunUntil([&] { return replay.isReplay; }, 600));
 
+    bool isRopeSeen = false;
+    MatchEvents::Get().onBoundary.Add(play, [&](int) {
+        const Vector3 ball = Camera::GetMain()->WorldToViewport(play.GetBallController()->GetPosition());
+        isRopeSeen         = ball.z > 0 && ball.z < 20 && ball.x > 0 && ball.x < 1 && ball.y > 0 && ball.y < 1;
+    });
     std::vector<int> percents;
     EXPECT_TRUE(game.RunUntil(
         [&] {
@@ -42,7 +46,8 @@ TEST(Replays, LingerOnTheHit)
             return !replay.isReplay;
         },
         120));
-    EXPECT_EQ(percents, (std::vector{ 100, 40, 15, 60, 100 }));
+    EXPECT_EQ(percents, (std::vector{ 100, 40, 15, 60, 3000, 100 }));
+    EXPECT_TRUE(isRopeSeen);
 }
 
 // The throw goes to the wicket that a batsman is trying to reach.

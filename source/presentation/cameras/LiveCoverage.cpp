@@ -68,17 +68,6 @@ Defines::PlayerType GetTakerType(const ChasePlanned& chase)
     return chase.isBowler ? BOWLER : chase.isKeeper ? KEEPER : FindBallTaker() ? FIELDER : NONE;
 }
 
-// Such a four would fly past the camera at the rope, or over it.
-bool GetBouncesHigh(const BallPath& path, float from)
-{
-    constexpr double Highest = 1.8;  // metres
-
-    const float atRope = path.GetBoundaryCrossing()->time;
-    return std::ranges::any_of(path.GetPoints(), [&](const SimulatedBallData& point) {
-        return point.time > from && point.time < atRope && point.pos.y > Highest;
-    });
-}
-
 int GetBallOfTour(const GamePlayController& play)
 {
     return play.GetMode().GetFeatures().isGuidedTour && play.GetIsUserBatting() && play.GetMatchInfo()
@@ -219,11 +208,15 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
     const bool                isFour = taker == Defines::PlayerType::NONE && path.GetBoundaryRuns() == 4;
     if (taker != Defines::PlayerType::FIELDER && !isFour)
         return;
-    const Vector3 place = isFour ? Vector3(path.GetBoundaryCrossing()->pos) : m_Chase.place;
-    const float   cutAt = isFour ? path.GetBoundaryCrossing()->time - BeforeRope : m_Chase.seconds - BeforeTake;
-    const float   wait  = cutAt - secondsSinceShot;
-    if (wait >= ShortestShot && !(isFour && GetBouncesHigh(path, cutAt)))
-        PlanCut(wait, [this, place] { GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, place); });
+    const float cutAt = isFour ? path.GetBoundaryCrossing()->time - BeforeRope : m_Chase.seconds - BeforeTake;
+    const float wait  = cutAt - secondsSinceShot;
+    if (wait >= ShortestShot)
+        PlanCut(wait, [this, isFour, place = m_Chase.place] {
+            if (isFour)
+                GetCameras().ShowFourArriving(BeforeRope);
+            else
+                GetCameras().ShowBallArriving(LiveView::FieldThrowCam, { 0, 0, StumpsZ }, place);
+        });
 }
 
 // Shows the fielder until the ball leaves his hand, and then its arrival at the stumps.

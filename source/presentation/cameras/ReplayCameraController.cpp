@@ -366,6 +366,20 @@ void ReplayCameraController::ShowRunner()
     camera->GetTransform().SetRotation(GetRotationOfAim(both.aim));
 }
 
+bool ReplayCameraController::ShowFourArriving(float secondsBefore)
+{
+    constexpr double Highest = 1.8;  // metres
+
+    const Ball*              ball     = FindReleasedBall();
+    const SimulatedBallData* crossing = ball ? ball->GetPath().GetBoundaryCrossing() : nullptr;
+    if (!crossing || std::ranges::any_of(ball->GetPath().GetPoints(), [&](const SimulatedBallData& point) {
+            return point.time > crossing->time - secondsBefore && point.time < crossing->time && point.pos.y > Highest;
+        }))
+        return false;
+    ShowBallArriving(CameraType::FieldThrowCam, { 0, 0, StumpsZ }, crossing->pos);
+    return true;
+}
+
 void ReplayCameraController::ShowBallArriving(CameraType type, Vector3 from, Vector3 at)
 {
     constexpr float AsideDegrees = 32, AsideOfStumps = 68, Distance = 10, Height = 1.7f;

@@ -39,6 +39,8 @@ public:
     // Close views, each from where nobody is in the way.
     void showCameraFacingTransform(GameObject& person);
     void ShowBallArriving(Defines::ReplayCameraType type, Vector3 from, Vector3 at);  // from behind the player who will take it
+    // A four at the rope, from so long before it crosses it. False if it would fly past the camera, or over it.
+    bool ShowFourArriving(float secondsBefore);
     void ShowAppeal();  // shows the bowler from the umpire's place
 
     // Opens the picture of a camera beside a crease as far as it takes to see the batsman who runs there.

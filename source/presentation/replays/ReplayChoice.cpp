@@ -34,7 +34,7 @@ ReplayShot OnBowler(ReplayView camera)
 ReplayShot ChooseForFour(float draw)
 {
     if (draw < 0.33f)
-        return { .camera = ReplayView::ReplayCam, .showsRope = true };
+        return { ReplayView::ReplayCam };
     return OnBowler(draw < 0.66f ? ReplayView::SideMidPitchLeg : ReplayView::SideMidPitchOff);
 }
 

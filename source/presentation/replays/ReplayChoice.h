@@ -15,8 +15,6 @@ struct ReplayShot
 
     Defines::ReplayCameraType camera = Defines::ReplayCameraType::ReplayCam;
     Target                    target = Target::AsPlaced;
-
-    bool showsRope = false;  // a four: goes with the ball, in place of staying with the batsman
 };
 
 // Depends on the outcome and the direction of the shot. The same record always gets the same camera.

@@ -24,6 +24,8 @@ REFLECT(ReplayManager)
 
 namespace
 {
+constexpr float StrokeSeconds = 0.9f;  // of play, from the hit until the batsman has followed through
+
 // Fielders often pick the ball up near the wicket at which they then throw it.
 bool GetIsReturned(const Ball& ball)
 {
@@ -66,11 +68,9 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
         return;
     const ReplayShot shot    = ChooseReplayShot(record);
     const auto*      cameras = ReplayCameraController::Instance();
-    const bool       isFour  = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
-    m_ShowsRope              = shot.showsRope;
-    m_IsOfFour               = isFour && !shot.showsRope;
+    m_IsOfFour               = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
     m_LingersOnHit =
-        !isHighlight && GetIsOfHit(record.outcome) && (isFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
+        !isHighlight && GetIsOfHit(record.outcome) && (m_IsOfFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
     m_WicketView = ChooseWicketView(record.outcome);
     m_IsOfCatch  = record.outcome.outEvent == BattingStatus::kCatchOut;
     enableReplayCamera(shot);
@@ -82,12 +82,14 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     if (!play)
         return;
     SetIsReplay(true);
-    m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = m_ShowsRope = m_IsOfCatch = false;
-    m_WicketView                                                               = Defines::ReplayCameraType::None;
-    m_Speed                                                                    = 1;
+    m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = m_IsOfCatch = false;
+    m_WicketView                                                 = Defines::ReplayCameraType::None;
+    m_Speed                                                      = 1;
     CancelCalls(&ReplayManager::LeaveHit);
     CancelCalls(&ReplayManager::StayWithBatsman);
     CancelCalls(&ReplayManager::ShowCatch);
+    CancelCalls(&ReplayManager::ShowRope);
+    CancelCalls(&ReplayManager::PlayAtUsualSpeed);
     CancelCalls(&ReplayManager::stopReplay);
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
@@ -198,21 +200,21 @@ void ReplayManager::setBallReleased()
 void ReplayManager::OnBallContact(const BallContact& contact)
 {
     constexpr float HitSpeed = 0.15f, HitSeconds = 0.2f;  // of play
-    constexpr float SecondsOfFour = 1.2f;                 // the same; the rest of its way to the rope is skipped
 
     if (!isReplay || contact.kind != BallContact::Kind::Bat)
         return;
     if (m_IsOfFour || GetIsBeforeRunOut())
         CallLater(&ReplayManager::StayWithBatsman, HitSeconds);
     if (m_IsOfFour)
-        CallLater(&ReplayManager::stopReplay, SecondsOfFour);
+        CallLater(&ReplayManager::ShowRope, StrokeSeconds);
     if (!m_LingersOnHit || contact.GetIsEdge())
         return;
     SetSpeed(HitSpeed);
     CallLater(&ReplayManager::LeaveHit, HitSeconds);
 }
 
-// A ball that was high in the air is seen from afar, but its catch from nearby.
+// A ball that was high in the air is seen from afar, but its catch from nearby. In between there is mostly sky, so that part isn't
+// in slow motion.
 void ReplayManager::OnChasePlanned(const ChasePlanned& chase)
 {
     constexpr float HighSeconds = 2.2f, SeenComing = 1;  // of play
@@ -220,11 +222,14 @@ void ReplayManager::OnChasePlanned(const ChasePlanned& chase)
     if (!isReplay || !m_IsOfCatch || !chase.isCatch || chase.seconds < HighSeconds)
         return;
     m_CatchPlace = chase.place;
+    CallLater(&ReplayManager::PlayAtUsualSpeed, StrokeSeconds);
     CallLater(&ReplayManager::ShowCatch, chase.seconds - SeenComing);
 }
 
 void ReplayManager::ShowCatch()
 {
+    if (isReplay && m_SlowsAtRelease)
+        SetSpeed(SlowMotionSpeed);
     if (ReplayCameraController* cameras = isReplay ? ReplayCameraController::Instance() : nullptr)
         cameras->ShowBallArriving(Defines::ReplayCameraType::FieldThrowCam, { 0, 0, StumpsZ }, m_CatchPlace);
 }
@@ -232,14 +237,41 @@ void ReplayManager::ShowCatch()
 // Faster than the ball came: at that speed a six would be in the air for ten seconds and more.
 void ReplayManager::LeaveHit()
 {
-    constexpr float AfterHit = 0.6f, ToTheRope = 1;
+    constexpr float AfterHit = 0.6f;
 
     if (isReplay)
-        SetSpeed(m_ShowsRope ? ToTheRope : AfterHit);
+        SetSpeed(AfterHit);
 }
 
-// A four is worth seeing again for its stroke, and a run-out for the one who runs. A picture that went with the ball would show
-// grass, and the backs of those between it and the camera.
+// The ball's way through the field would take seconds. It plays within a few frames after the cut, where nobody notices.
+void ReplayManager::ShowRope()
+{
+    constexpr float BeforeRope = 1.3f;  // seconds of play
+    constexpr float Hurry      = 30;
+
+    ReplayCameraController* cameras = ReplayCameraController::Instance();
+    if (!isReplay || !cameras)
+        return;
+    const Ball&              ball     = *GamePlayController::Instance()->GetBallController();
+    const SimulatedBallData* crossing = ball.GetPath().GetBoundaryCrossing();
+    if (!crossing)
+        return stopReplay();
+    if (!cameras->ShowFourArriving(BeforeRope))
+        cameras->ActivateCamera(Defines::ReplayCameraType::SpiderCam);
+    const float skipped = crossing->time - ball.getBallTraveledTime() - BeforeRope;
+    SetSpeed(skipped > 0 ? Hurry : 1);
+    if (skipped > 0)
+        CallLater(&ReplayManager::PlayAtUsualSpeed, skipped);
+}
+
+void ReplayManager::PlayAtUsualSpeed()
+{
+    if (isReplay)
+        SetSpeed(1);
+}
+
+// A four is worth seeing again for its stroke, until the ball comes to the rope, and a run-out for the one who runs. A picture that
+// went with the ball would show grass, and the backs of those between it and the camera.
 void ReplayManager::StayWithBatsman()
 {
     const GamePlayController* play    = GamePlayController::Instance();

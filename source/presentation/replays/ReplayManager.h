@@ -40,6 +40,8 @@ private:
     void OnChasePlanned(const ChasePlanned& chase);
     void ShowCatch();
     void LeaveHit();
+    void ShowRope();
+    void PlayAtUsualSpeed();
     void EndSoon();
     void StayWithBatsman();
     void FollowMatch();
@@ -52,8 +54,7 @@ private:
     float m_Speed          = 1;
     bool  m_SlowsAtRelease = false;
     bool  m_LingersOnHit   = false;
-    bool  m_IsOfFour       = false;  // and stays with the batsman
-    bool  m_ShowsRope      = false;
+    bool  m_IsOfFour       = false;
     bool  m_IsOfCatch      = false;
 
     Vector3 m_CatchPlace = Zero;
