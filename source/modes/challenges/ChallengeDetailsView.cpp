@@ -18,6 +18,7 @@
 #include "modes/challenges/ChallengeStart.h"
 #include "modes/challenges/ChallengeTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "setup/options/Grounds.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "user/downloads/AssetDependencies.h"
@@ -88,7 +89,8 @@ void ChallengeDetailsView::OnShow()
     SetWords(m_DateText, fmt::format("DATE: {}", challenge->dateToDisplay));
     m_LocationText.Get()->SetPlainText(Language::Get().TranslateWords("VENUE") + ": " +
                                        Language::Get().TranslateWords(challenge->stadiumToDisplay));
-    if (const std::optional<Match_Settings> match = tables.GetChallengeMatchSettings(challenge->matchSettingsFileName))
+    const std::optional<Match_Settings> match = tables.GetChallengeMatchSettings(challenge->matchSettingsFileName);
+    if (match)
     {
         m_UserTeam.Get()->Show(match->UserTeam);
         m_OppTeam.Get()->Show(match->OpponenetTeam);
@@ -104,6 +106,8 @@ void ChallengeDetailsView::OnShow()
 
     ShowRewards(*challenge);
     ShowPrices(challenge->EntryFees_Coins, challenge->EntryFees_Energy, GetCanGoOn(number));
+    if (match)
+        std::ignore = CheckGroundIsDownloaded(match->stadium);  // offers the download before the player wants to enter
 }
 
 void ChallengeDetailsView::ShowRewards(const ChallengeData& challenge)
