@@ -95,6 +95,7 @@ inline constexpr std::string_view kTutorialPrefsKey              = "Tutorial";
 inline constexpr std::string_view kDifficultyPrefsKey            = "DifficultyIndex";
 inline constexpr std::string_view kDifficultyPrefsTestKey        = "TestDifficultyIndex";
 inline constexpr std::string_view kNewFeaturePopupShowCount      = "NewFeaturesShow";
+inline constexpr std::string_view kIsNewUserPrefsKey             = "IsNewUser";  // from the lessons to the first challenges
 inline constexpr std::string_view kCurrentChallengeNoCacheKey    = "CurrentChallengeNo";
 inline constexpr std::string_view kCurrentChallengeTierCacheKey  = "CurrentTierNo";
 inline constexpr std::string_view kGameQualityAutoPrefsKey       = "AutoConfigs";

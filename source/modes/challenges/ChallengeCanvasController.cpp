@@ -1,8 +1,10 @@
 #include "modes/challenges/ChallengeCanvasController.h"
 
+#include "core/defines/Constants.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -61,6 +63,7 @@ void ChallengeCanvasController::ShowWelcome() const
         UserChallengePrefs prefs   = LoadChallengePrefs();
         prefs.isWelcomeScreenShown = true;
         SaveChallengePrefs(prefs);
+        Preferences::Get().SetInt(Defines::kIsNewUserPrefsKey, 0);
     };
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("CHALLENGES")

@@ -1,5 +1,6 @@
 #include "modes/tutorial/GameplayTutorial.h"
 
+#include "core/defines/Constants.h"
 #include "core/settings/Settings.h"
 #include "core/sound/SoundManager.h"
 #include "economy/store/PurchaseManager.h"
@@ -23,11 +24,6 @@ using Orvel::UI::PopupBuilder;
 REFLECT(GameplayTutorial)
 {}
 
-namespace
-{
-constexpr const char* IsNewUserKey = "IsNewUser";
-}
-
 bool GameplayTutorial::GetIsDue()
 {
     const FTUEState state = GameManager::Instance()->GetUserProfile().currentFTUEState;
@@ -47,7 +43,7 @@ bool GameplayTutorial::Begin()
     s_Instance                 = &tutorial;
     Scenes::Get().onLoaded.Add(&tutorial, &GameplayTutorial::OnSceneLoaded);
 
-    Preferences::Get().SetInt(IsNewUserKey, 1);
+    Preferences::Get().SetInt(Defines::kIsNewUserPrefsKey, 1);
     Settings::SetIsOn(Settings::Switch::Commentary, false);  // it would talk over the coach
 
     GameManager& game = *GameManager::Instance();
