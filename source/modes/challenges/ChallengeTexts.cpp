@@ -87,6 +87,7 @@ const char* GetObjectiveTitle(const ObjectivesProgressData& objective)
     return "";
 }
 
+// What is done comes first in every line, also beside the limit of lost wickets: "12 / 40".
 std::string GetPauseCardStringFormat(const ObjectivesProgressData& objective)
 {
     return fmt::format("{} / {}", std::max(objective.current, 0), objective.target);
