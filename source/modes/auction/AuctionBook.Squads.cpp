@@ -234,6 +234,7 @@ std::optional<InjuredPlayer> AuctionBook::PassMatches(int played, std::span<cons
         hurt = random.Part() < InjuryPart ? InjurePlayerRandomly(m_UserTeam, lastEleven, random) : std::nullopt;
         deductInjuredMatches(hurt ? hurt->playerId : -1);
     }
+    createAllProbableElevens();  // others play for the injured
     return hurt;
 }
 
