@@ -131,6 +131,8 @@ void AuctionController::OnFrame()
     const Clock& clock = Clock::Get();
     m_Floor->Step(clock.GetFrameSeconds(), clock.GetUnscaledFrameSeconds());
     const AuctionFloor::Stage stage = m_Floor->GetStage();
+    if (stage == AuctionFloor::Stage::PoolList && AuctionHUD::GetHasTutorial())
+        return;  // the list comes after the hints
     // If the popup was closed, for example with an advert, the question is asked again.
     if (std::exchange(m_ShownStage, stage) != stage || (GetIsQuestion(stage) && !PopupBuilder::IsPopupShown()))
         OnStageChanged();

@@ -133,6 +133,11 @@ void AuctionHUD::OnUpdate()
         ShowFloor();
 }
 
+bool AuctionHUD::GetHasTutorial()
+{
+    return FindUnreadPage() != nullptr;
+}
+
 void AuctionHUD::OnClickBack()
 {
     GetStateMachine()->SwitchState<AuctionPauseView>();
@@ -190,6 +195,7 @@ void AuctionHUD::ShowFloor()
     if (bidder != -1)
         m_BidBy.Get()->Show(bidder);
 
+    // Not for a team that can't pay the next bid: it has lost its card for this player.
     SetShown(m_RTMPanel, stage == Stage::Bidding && floor.GetRtmTeam() != -1);
     if (floor.GetRtmTeam() != -1)
         m_RtmTeam.Get()->Show(floor.GetRtmTeam());

@@ -19,6 +19,9 @@ class AuctionHUD : public Orvel::UI::AnimatableState
 public:
     void OnClickBack() override;
 
+    // Whether the player hasn't read all hints yet.
+    static bool GetHasTutorial();
+
 protected:
     void OnShow() override;
     void OnHide() override;
