@@ -303,4 +303,5 @@ REFLECT(Canvas)
     FIELD(m_HasOwnOrder);
     FIELD(m_TakesHits);
     FIELD(m_IsAside);
+    FIELD(m_TakesArrows);
 }

@@ -44,6 +44,11 @@ public:
     bool GetIsAside() const { return m_IsAside; }
     void SetIsAside(bool isAside) { m_IsAside = isAside; }
 
+    // If false, arrows and sticks never get to its controls. For what stands around play: a player who is still steering when the
+    // ball is dead must not press it next. Tab does.
+    bool GetTakesArrows() const { return m_TakesArrows; }
+    void SetTakesArrows(bool takesArrows) { m_TakesArrows = takesArrows; }
+
     // For Kind::Picture: paints the canvas into the texture at the end of this frame.
     void PaintOnto(std::shared_ptr<RenderTexture> texture) { m_DueTexture = std::move(texture); }
 
@@ -107,6 +112,7 @@ private:
     bool m_HasOwnOrder = true;
     bool m_TakesHits   = true;
     bool m_IsAside     = false;
+    bool m_TakesArrows = true;
 
     std::vector<Item> m_Items;
     std::vector<Item> m_DrawnItems;

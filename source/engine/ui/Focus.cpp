@@ -328,7 +328,11 @@ void Focus::Move(Vector2 direction)
     if (now && m_IsSeen && now->GetTakesInput() && now->Steer(direction))
         return;
 
-    const std::vector<Control*> reachable = FindReachable();
+    std::vector<Control*> reachable = FindReachable();
+    std::erase_if(reachable, [](const Control* control) {
+        const Canvas* canvas = control->GetGameObject().GetInParents<Canvas>();
+        return canvas && !canvas->GetTakesArrows();
+    });
     if (reachable.empty())
         return Scroll(direction);
     const bool isHere =

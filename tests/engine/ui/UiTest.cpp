@@ -380,6 +380,12 @@ TEST_F(Screen, KeysBeginOnNothingThatStandsAside)
     press(Key::Enter);
     EXPECT_EQ(s_Diary, Diary{});
 
+    canvas.Get<Canvas>()->SetTakesArrows(false);
+    press(Key::Up);
+    press(Key::Enter);
+    EXPECT_EQ(s_Diary, Diary{});
+
+    canvas.Get<Canvas>()->SetTakesArrows(true);
     press(Key::Up);
     press(Key::Enter);
     EXPECT_EQ(s_Diary, Diary{ "talk" });
