@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/statistics/StatsManager.h"
@@ -86,6 +87,8 @@ void UIScoreCard::ShowScoreCard(Stoppage stoppage)
     SetShown(m_NextBtn, !m_IsFromPause);
     SetShown(m_Syncing, false);
     SetShown(m_BackToPause, m_IsFromPause);
+    if (const GameObject* done = (m_IsFromPause ? m_BackToPause : m_NextBtn).Get())
+        Ui::Get().focus.Offer(done->Get<Control>());
     if (const MatchInfo* match = FindMatch())
         SetWords(m_HeaderNote, GetNote(*match, stoppage));
 }
