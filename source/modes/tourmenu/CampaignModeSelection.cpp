@@ -130,6 +130,8 @@ void CampaignModeSelection::OnClickAddMatch(int format)
 {
     AddMatch(TourManager::Instance().GetTour(), static_cast<SeriesSequence>(format));
     Rebuild();
+    if (!m_AddButtons[static_cast<std::size_t>(format)].Get()->GetIsInteractable())
+        Ui::Get().focus.Set(m_NextButton.Get());  // the series is full
 }
 
 void CampaignModeSelection::OnClickRemoveMatch(SeriesSequence format, int match, Button& button)
