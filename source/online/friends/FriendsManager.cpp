@@ -102,6 +102,7 @@ void FriendsManager::FetchRequests()
                                    }));
 }
 
+// Also takes an empty list: the player may have removed his last friend.
 void FriendsManager::OnFriendsListUpdatedHandler(const FriendsData& friendsData)
 {
     m_FriendsData = friendsData;

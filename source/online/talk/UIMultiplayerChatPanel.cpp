@@ -75,7 +75,7 @@ void UIMultiplayerChatPanel::OnClickChatButton()
 {
     UiRect& tray = *m_ChatPanel.Get();
     if (tray.GetGameObject().GetIsActive())
-        return CloseTray({});
+        return CloseTray({});  // or it would only close with a picture that the player doesn't want to send
     tray.GetGameObject().SetActive(true);
     tray.SetPosition(*m_TrayHome + TrayIsHidden);
     Tweens::Get().Stop(m_TraySlide);
