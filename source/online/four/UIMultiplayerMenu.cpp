@@ -99,9 +99,7 @@ void UIMultiplayerMenu::StartMatchMaking()
 
 void UIMultiplayerMenu::SetUserInfo()
 {
-    const MLManager&    session = MLManager::Instance();
-    const SeatedPlayer* own     = session.GetSeats().Find(session.GetSeats().GetOwnUser());
-    m_Player1.Get()->SetPlainText(own ? Utf8::ToUpper(own->name) : "YOU");
+    m_Player1.Get()->SetPlainText(Utf8::ToUpper(MLManager::Instance().GetClient().GetName()));
     m_Player2.Get()->SetPlainText("");
 }
 
