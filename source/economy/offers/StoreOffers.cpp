@@ -86,6 +86,7 @@ void StoreOffers::Buy(const std::string& productID)
 {
     PurchaseManager& store = PurchaseManager::Instance();
     store.PurchaseProduct(productID, [bundle = store.GetStoreBundleItem(productID)](const auto&, const std::string& error) {
+        LoggerUtil::Log("OnPurchaseComplete " + bundle->productName + "  _error :  " + error);
         AnalyticsEvent::Instance().RenewContractClick("IAP", "", "", "Quick_Buy", "Insufficient_Gems",
                                                       bundle->GetSingleItemValue());
         if (!error.empty())

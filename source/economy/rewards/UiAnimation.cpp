@@ -13,8 +13,8 @@ using Orvel::UI::FullScreenRaycastBlocker;
 namespace
 {
 // The most important currencies come first.
-constexpr Wallet Order[]{ Wallet::XP,     Wallet::Trophies, Wallet::Coins,    Wallet::Gems,
-                          Wallet::Energy, Wallet::Tickets,  Wallet::VQTCoins, Wallet::DiscountWheelTokens };
+constexpr Wallet Order[]{ Wallet::XP,      Wallet::Trophies, Wallet::Coins,    Wallet::Gems,
+                          Wallet::Tickets, Wallet::Energy,   Wallet::VQTCoins, Wallet::DiscountWheelTokens };
 
 constexpr float EndSeconds    = 1;
 constexpr float LiftScale     = 1.2f;
@@ -23,10 +23,11 @@ constexpr float CardSeconds   = 0.4f;
 constexpr float FlownScale    = 0.9f;
 constexpr float ShrinkSeconds = 0.05f;
 
-// For more icons there is a longer pause.
-float GetPause(int amount)
+// For more icons there is a longer pause. All counters but the one for energy need a moment more, because they count.
+float GetPause(const SingleRewardAnimationDataHolder& reward)
 {
-    return 0.3f + 0.04f * static_cast<float>(std::clamp(amount - 1, 0, 5));
+    const float counting = reward.eRewardType == Wallet::Energy ? 0 : 0.3f;
+    return counting + 0.3f + 0.04f * static_cast<float>(std::clamp(reward.iRewardValue - 1, 0, 5));
 }
 }
 
@@ -42,7 +43,7 @@ void UiAnimation::StartAnimationScoreValue(std::vector<SingleRewardAnimationData
         if (UiRect* source = reward.goAnimationSource.Get(); source && reward.iRewardValue > 0)
         {
             FlyToCounter(*source, reward.eRewardType, reward.iRewardValue, seconds);
-            seconds += GetPause(reward.iRewardValue);
+            seconds += GetPause(reward);
         }
 
     ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView(" ", 0);

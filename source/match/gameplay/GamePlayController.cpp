@@ -21,6 +21,7 @@
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/InternetStatus.h"
 #include "user/profile/UserProfile.h"
 
 namespace
@@ -201,6 +202,7 @@ void GamePlayController::InstantiateMatchInfo()
     if (!game || !game->GetMatchSettings() || !GetMode().GetFeatures().hasBook)
         return;
 
+    CountInternetConnection();
     PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->GetMatchEntry().userTeam),
                                                   GetCareer(*game, game->GetMatchEntry().opponentTeam));
     std::optional<MatchInfo> saved = game->GetMatchEntry().isMatchActive && GetFlow().GetIsSaved() ? LoadMatch() : std::nullopt;

@@ -1,9 +1,11 @@
 #include "match/gameplay/MatchDifficulty.h"
 
 #include "core/defines/MatchSettings.h"
+#include "core/logging/LoggerUtil.h"
 
 #include <algorithm>
 #include <array>
+#include <fmt/format.h>
 #include <utility>
 
 namespace
@@ -47,6 +49,7 @@ const std::string& GetDifficultyInPlay(const MatchSettings& settings, bool isUse
 
 bool EaseAfterRevive(MatchSettings& settings, int revivesDone, int revivesPerStep)
 {
+    LoggerUtil::Log(fmt::format("UpdateLegdaryMatchDifficulty playerUseRevive :  {}", revivesDone));
     const bool isDue = revivesPerStep > 0 ? revivesDone % revivesPerStep == 0 : revivesPerStep == -1 || revivesDone == 0;
     return isDue && StepDifficulty(settings, -1);
 }
@@ -55,5 +58,7 @@ bool HardenWithProgress(MatchSettings& settings, int& slot, int runsNeeded, int 
 {
     const auto progress = static_cast<int>(100 - 100.0 * std::max(runsNeeded, 0) / std::max(target, 1));
     const auto passed   = static_cast<int>(std::ranges::count_if(thresholds, [=](int percent) { return progress >= percent; }));
+    LoggerUtil::Log(
+        fmt::format("UpdateLegdaryMatchDifficulty percentage :  {} previous : {}  current: {}", progress, slot, passed));
     return std::exchange(slot, passed) != passed && StepDifficulty(settings, 1);
 }

@@ -1,6 +1,7 @@
 #include "online/spectate/SpectateView.h"
 
 #include "core/events/Toasts.h"
+#include "core/logging/LoggerUtil.h"
 #include "core/util/Terms.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
@@ -56,6 +57,7 @@ std::string DescribeForfeit()
 
 void SpectateView::Join(GamePlayController& play)
 {
+    LoggerUtil::Log(" ----- resetForSpectateToStart -------- ");
     SpectateView* view = ResuableUIContainer::Show<SpectateView>();
     view->showPopUp(true, "WAITING FOR LIVE COVERAGE");
     ResuableUIContainer::Show<PingStatusView>()->MoveLeft();

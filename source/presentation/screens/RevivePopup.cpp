@@ -49,9 +49,9 @@ void RevivePopup::Offer(Resume done)
 {
     const std::optional<ReviveOffer> offer = GetReviveOffer(*GamePlayController::Instance());
     if (RevivePopup* popup = offer ? ResuableUIContainer::Show<RevivePopup>() : nullptr)
-        popup->UpdateView(*offer, done);
-    else
-        done();
+        return popup->UpdateView(*offer, done);
+    LoggerUtil::Log("ShowRevivePopup :: OnReviveCancelledAction");
+    done();
 }
 
 void RevivePopup::OnCreate()

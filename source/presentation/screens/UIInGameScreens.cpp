@@ -121,7 +121,7 @@ void UIInGameScreens::OnBackKey()
 }
 
 // Pauses when the window loses the focus, for example because of a telephone call. A cut scene waits by itself, and goes on
-// without a tap.
+// without a tap; the umpires' signals don't, not even the one for a time-out.
 void UIInGameScreens::OnFocusChanged(bool hasFocus)
 {
     const GameManager*         game    = GameManager::Instance();

@@ -18,6 +18,7 @@
 #include "presentation/screens/MatchReports.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/profile/InternetStatus.h"
 
 REFLECT(UIInningsSummary)
 {
@@ -62,6 +63,7 @@ void UIInningsSummary::HideNext()
 
 void UIInningsSummary::Fill(MatchInfo& match)
 {
+    CountInternetConnection();
     SetShown(m_Next, true);
     SetShown(m_Syncing, false);
     const Stoppage stoppage    = GamePlayController::Instance()->GetFlow().GetStoppage();

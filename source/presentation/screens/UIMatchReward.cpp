@@ -43,6 +43,7 @@ int GetPaidAmount(std::string_view currency)
 
 void UIMatchReward::Fill(MatchInfo& match)
 {
+    CountInternetConnection();
     SetWords(m_CoinsText, std::to_string(GetPaidAmount("Coins")));
     SetWords(m_ExpText, std::to_string(GetPaidAmount("XP")));
     const bool isEvent = rewardMultiplier > 1;

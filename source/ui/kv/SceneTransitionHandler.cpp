@@ -1,5 +1,6 @@
 #include "ui/kv/SceneTransitionHandler.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
@@ -26,11 +27,13 @@ Color MakeClear(Color color)
 
 void SceneTransitionHandler::FadeIn()
 {
+    LoggerUtil::Log("FADE IN");
     Fade(m_FadeOutColor, MakeClear(m_FadeOutColor), false);
 }
 
 void SceneTransitionHandler::FadeOut()
 {
+    LoggerUtil::Log("FADE OUT");
     Fade(MakeClear(m_FadeOutColor), m_FadeOutColor, true);
 }
 

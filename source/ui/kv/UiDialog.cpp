@@ -1,5 +1,6 @@
 #include "ui/kv/UiDialog.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -91,6 +92,7 @@ void UiDialog::ButtonClick(int button)
 
 void UiDialog::OnBack()
 {
+    LoggerUtil::Log("====== Setting current screen button click to -1 " + GetGameObject().GetName());
     ButtonClick(BTN_BACK);
     if (m_HideOnBack)
         Hide();

@@ -1,5 +1,6 @@
 #include "ui/kv/UiScreen.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "ui/kv/UiScreenManager.h"
@@ -24,11 +25,13 @@ void UiScreen::Show()
 
 void UiScreen::OnEnable()
 {
+    LoggerUtil::Log("Screen Enter... : " + GetGameObject().GetName());
     UiScreenManager::Instance().ShowScreen(*this);
 }
 
 void UiScreen::OnDisable()
 {
+    LoggerUtil::Log("Screen Exit... : " + GetGameObject().GetName());
     if (UiScreenManager::IsIntanceCreated())
         UiScreenManager::Instance().RemoveScreen(*this);
 }

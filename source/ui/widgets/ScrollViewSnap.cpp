@@ -1,5 +1,6 @@
 #include "ui/widgets/ScrollViewSnap.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/ScrollView.h"
@@ -37,6 +38,7 @@ void ScrollViewSnap::OnDragEnd(const PointerEvent& /*event*/)
     GameObject&                    nearest =
         **std::ranges::min_element(items, {}, [&window](GameObject* item) { return glm::length(FindWay(window, *item)); });
     m_CurrentSelectedChild = &nearest;
+    LoggerUtil::Log("child :: " + nearest.GetName());
 
     const Vector2 hidden = glm::max(content->GetSize() - window.GetSize(), Vector2(1));
     const Vector2 way    = FindWay(window, nearest) * Vector2(1, -1) / hidden;

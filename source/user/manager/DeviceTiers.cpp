@@ -40,6 +40,11 @@ constexpr int MegabytesForBestShaders = 5200;
 
 std::optional<float> FindBenchmark(std::string_view gpuName, std::span<const GPUClassificationData> table)
 {
+    if (gpuName.empty())
+    {
+        LoggerUtil::Log("graphicsDeviceName is null or empty!");
+        return {};
+    }
     const std::string name = ToSmallLetters(gpuName);
     const auto maker = std::ranges::find_if(GpuMakers, [&](const auto& one) { return name.find(one.first) != name.npos; });
     LoggerUtil::Log(maker == std::end(GpuMakers) ? "manufacturer is unknown" : "manufacturer: " + std::string(maker->second));

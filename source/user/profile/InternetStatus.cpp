@@ -1,6 +1,7 @@
 #include "user/profile/InternetStatus.h"
 
 #include "engine/device/Machine.h"
+#include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
 
@@ -17,4 +18,11 @@ bool isInternetConnectionAvailable(bool isShowPopup)
     if (!isAvailable && isShowPopup)
         Machine::Get().ShowToast("PLEASE CHECK YOUR INTERNET CONNECTION AND TRY AGAIN.");
     return isAvailable;
+}
+
+void CountInternetConnection()
+{
+    constexpr const char* Key = "INTERNET_CONNECTION_CHECK_COUNT";
+    if (isInternetConnectionAvailable(false))
+        Preferences::Get().SetInt(Key, Preferences::Get().GetInt(Key, 0) + 1);
 }
