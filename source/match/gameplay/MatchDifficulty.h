@@ -10,7 +10,8 @@ struct MatchSettings;
 enum class PlayLevel { VeryEasy, Easy, Medium, Hard, Expert };
 PlayLevel ToPlayLevel(std::string_view difficulty);  // Medium for any other name
 
-// The difficulty that the player chose: its name, or "CUSTOM", and one star for EASY to three for HARD.
+// The difficulty that the player chose: its name, which is the one in the match settings, or "CUSTOM"; and one star for EASY to
+// three for HARD.
 std::string GetDifficultyLabel(const MatchSettings& settings);
 int         GetDifficultyStars(const MatchSettings& settings);
 
