@@ -7,6 +7,7 @@
 #include <vector>
 
 // The careers of this match's players, for introductions and scorecards.
+// Matches don't change them, so they come from the tables each time and aren't saved.
 class PlayerStatsManager : public Manager<PlayerStatsManager>
 {
     REFLECTED(PlayerStatsManager);
