@@ -68,7 +68,7 @@ void ReplayManager::startReplay(const ReplayData& record, bool isHighlight)
         return;
     const ReplayShot shot    = ChooseReplayShot(record);
     const auto*      cameras = ReplayCameraController::Instance();
-    m_IsOfFour               = !isHighlight && record.outcome.isBoundary && !record.outcome.GetIsSix();
+    m_IsOfFour               = record.outcome.isBoundary && !record.outcome.GetIsSix();
     m_LingersOnHit =
         !isHighlight && GetIsOfHit(record.outcome) && (m_IsOfFour || (cameras && cameras->GetLingersOnHit(shot.camera)));
     m_WicketView = ChooseWicketView(record.outcome);
