@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "presentation/commentary/CommentaryManager.h"
@@ -150,6 +151,8 @@ void UIDRSSelection::OnFrame()
     if (!m_Choices.Get()->GetIsActiveInScene())
         return;
     m_SecondsOffered += Clock::Get().GetUnscaledFrameSeconds();
+    if (m_SecondsOffered < ReactionSeconds)
+        return;  // on a gamepad the same buttons call the runs, and a hasty dive would cost a review
     const Input& input = Input::Get();
     if (input.GetWentDown(Key::R) || input.GetWentDown(PadButton::Y))
         OnTake();
