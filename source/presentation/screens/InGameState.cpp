@@ -50,8 +50,9 @@ void InGameState::OnDispose()
 
 void InGameState::OnUpdate()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    if (Input::Get().GetWentDown(PadButton::Start) && play && play->GetMode().GetFeatures().hasPause)
+    const GamePlayController* play   = GamePlayController::Instance();
+    const bool                isFree = Orvel::HardwareBackButtonController::GetIsFirst(*this);  // nothing lies over play
+    if (Input::Get().GetWentDown(PadButton::Start) && isFree && play && play->GetMode().GetFeatures().hasPause)
         Pause(GetGameObject());
 }
 
