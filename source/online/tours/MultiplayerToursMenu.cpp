@@ -4,6 +4,7 @@
 #include "core/util/Dates.h"
 #include "economy/packs/CardPacks.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -94,11 +95,7 @@ void MultiplayerToursMenu::OnShow()
                                                                        : "Both players pay. The winner takes it all");
     ShowWindow();
     ChooseOvers(tours.isFriendsMode && m_Window.isOpen ? tours.overs : 2);  // for a friend, it was chosen one screen before
-    if (std::exchange(delaysPlay, false))
-    {
-        m_PlayNowButton.Get()->GetButton()->SetIsInteractable(false);
-        CallLater(&MultiplayerToursMenu::ShowTour, 1);
-    }
+    m_PlaysFrom = Clock::Get().GetRealSeconds() + (std::exchange(delaysPlay, false) ? 1 : 0);
     AnalyticsEvent::Instance().MultiplayerEnter("MultiplayerToursMenu");
 }
 
@@ -193,6 +190,8 @@ void MultiplayerToursMenu::ShowTour()
 
 void MultiplayerToursMenu::OnPlayNowButtonClicked()
 {
+    if (Clock::Get().GetRealSeconds() < m_PlaysFrom)
+        return;
     ToursData& tours = ToursData::Instance();
     if (tours.GetIsLocked(m_CurrentSelectedTour))
         return Refuse("Tour is locked", "Progress more in the available tours to unlock this one.");

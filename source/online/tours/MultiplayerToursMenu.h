@@ -25,7 +25,8 @@ public:
     // friend.
     static void Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team = {});
 
-    // After a cancelled search the button waits for a second, so that a second tap doesn't start a new one.
+    // After a cancelled search the button ignores the first second, so that a second tap doesn't start a new one. It isn't
+    // disabled, because keys and gamepads would go to another button then.
     static inline bool delaysPlay = false;
 
     void OnClickBack() override;  // closes the list of buffs first
@@ -64,6 +65,7 @@ private:
     std::vector<Handle<GameObject>>          m_Stakes;  // everything about the stake, hidden among friends
 
     int            m_CurrentSelectedTour = 0;
+    double         m_PlaysFrom           = 0;  // in real seconds
     FiveOverWindow m_Window;
     std::int64_t   m_WindowShownAt = 0;  // Unix seconds
 };
