@@ -218,8 +218,9 @@ void FieldSettingScreen::OnFrame()
 {
     if (!GetIsOpen())
         return;
+    // An opponent who pauses online must not cost the player what he has set so far.
     if (GamePlayController::Instance()->GetIsGamePaused())
-        return Close();
+        return FieldingManager::GetIsOnline() ? OnOkButtonClick() : Close();
     FitCamera();
     ShowAdvice();
     m_InformationSeconds -= Clock::Get().GetUnscaledFrameSeconds();
