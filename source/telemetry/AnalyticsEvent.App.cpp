@@ -138,7 +138,7 @@ void AnalyticsEvent::UpdateGamePlayTime()
     std::uint64_t         total    = 0;
     const std::string     text     = Preferences::Get().GetText(TotalKey);
     std::from_chars(text.data(), text.data() + text.size(), total);
-    total += static_cast<std::uint64_t>(std::lround(Clock::Get().GetRealSeconds()));
+    total += static_cast<std::uint64_t>(std::lrint(Clock::Get().GetRealSeconds()));
     Preferences::Get().SetText(TotalKey, std::to_string(total));
 }
 

@@ -4,6 +4,7 @@
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
 #include "data/tables/GameDataReader.h"
+#include "engine/Words.h"
 #include "engine/app/Application.h"
 #include "engine/device/Machine.h"
 #include "engine/net/Network.h"
@@ -213,10 +214,11 @@ void AnalyticsEvent::SendFailure(const Record& record)
     std::map<std::string, std::string> parameters = GetParameters(record);
     parameters["Event_Name"]                      = record[0];
     parameters["param21"] = parameters["param22"] = "";
+    std::map<std::string, std::string> inCloud    = parameters;
+    inCloud["device_id"]                          = Machine::Get().GetInfo().id;
+    inCloud["session_id"]                         = GetSessionId();
+    Note("cloud", record[0], inCloud);
     Note("attribution", record[0], parameters);
-    parameters["device_id"]  = Machine::Get().GetInfo().id;
-    parameters["session_id"] = GetSessionId();
-    Note("cloud", record[0], parameters);
     if (m_IsQuitting)
         CloseClient();
 }
@@ -226,6 +228,7 @@ void AnalyticsEvent::NoteInCloud(const Record& record)
     std::map<std::string, std::string> parameters = GetParameters(record);
     parameters["device_id"]                       = Machine::Get().GetInfo().id;
     parameters["session_id"]                      = GetSessionId();
+    LoggerUtil::Log("Cloud analytics: " + record[0]);
     Note("cloud", record[0], parameters);
 }
 
@@ -380,8 +383,12 @@ std::string AnalyticsEvent::GetSecondRewardsString(Rewards rewardsList) const
         if (item.type == ItemType::Tournaments)
             tournament = fmt::format("tnmt|{}|", item.subType);
         else if (item.type == ItemType::NoAds)
-            noAds = item.subType == "LimitedTime" ? fmt::format("noAds|{}|{}|", item.subType, item.subType_1)
-                                                  : fmt::format("noAds|{}|", item.subType);
+        {
+            if (item.subType != "LimitedTime")
+                noAds = fmt::format("noAds|{}|", item.subType);
+            else if (const std::optional<int> days = ReadNumber<int>(item.subType_1))
+                noAds = fmt::format("noAds|{}|{}|", item.subType, *days);
+        }
         else if (const std::optional<Wallet> currency = FromText<Wallet>(item.subType);
                  currency && item.type == ItemType::Wallet)
             amounts[*currency] = item.value;

@@ -11,6 +11,8 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
+#include <fmt/format.h>
+
 REFLECT_ENUM(ADTriggerLocation, OverEnd, InningsEnd, MatchEnd, SessionEnd, StrategicTimeout)
 
 namespace
@@ -95,7 +97,11 @@ void AdPolicy::ShowInterstitialAds(ADTriggerLocation location, std::function<voi
         LoggerUtil::Log("ShowInterstitialAds :: Don't show ad for new user ");
     else if (situation.isCoolingDown)
         LoggerUtil::Log("ShowInterstitialAds :: Don't show ad as we have done the autoplay ");
-    if (const std::optional<AdPlacement> placement = ChooseInterstitial(location, situation))
+    const std::optional<AdPlacement> placement = ChooseInterstitial(location, situation);
+    LoggerUtil::Log(fmt::format(
+        "ShowInterstitialAds :: adID {} isRewardedAdShownForAutoPlay : {}  NoOfOvers : {} current overs {}",
+        placement ? ToText(*placement) : "", situation.isCoolingDown, situation.oversOfNewPlayer, situation.oversPlayed));
+    if (placement)
         VYIronSourceManager::Instance().ShowInterstitial(ToText(*placement), std::move(onAdClose), extraData);
     else if (onAdClose)
         onAdClose();

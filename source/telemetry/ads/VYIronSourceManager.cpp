@@ -117,17 +117,18 @@ void VYIronSourceManager::ShowInterstitial(const std::string& placementName, std
                                            const std::string& extraData)
 {
     LoggerUtil::Log("ShowInterstitial" + placementName + "extraData : " + extraData);
-    const bool isShown = isInterstitialAvailable(placementName);
-    LoggerUtil::Log(isShown ? "ShowInterstitial isInterstitialReady - True" : "ShowInterstitial: none is ready");
-    AnalyticsEvent::Instance().InterstitialAds(placementName, isShown, extraData);
-
     const auto onClosed = [onClosed = std::move(onCloseAdBtnClick)](bool) {
         if (onClosed)
             onClosed();
     };
-    if (!isShown || !ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Interstatial, onClosed))
-        return onClosed(false);
-    m_NextInterstitialSeconds = Clock::Get().GetRealSeconds() + SecondsBetweenInterstitials;
+    const bool isShown = isInterstitialAvailable(placementName) &&
+                         ResuableUIContainer::Show<OfflineAds>()->UpdateView(OfflineAdType::Interstatial, onClosed);
+    if (isShown)
+        m_NextInterstitialSeconds = Clock::Get().GetRealSeconds() + SecondsBetweenInterstitials;
+    else
+        onClosed(false);
+    LoggerUtil::Log(isShown ? "ShowInterstitial isInterstitialReady - True" : "ShowInterstitial: none is ready");
+    AnalyticsEvent::Instance().InterstitialAds(placementName, isShown, extraData);
 }
 
 void VYIronSourceManager::OnAdAvalabilityStatus(bool status, const std::string& placementName)

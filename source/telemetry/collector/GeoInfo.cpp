@@ -26,10 +26,11 @@ void GeoInfo::Init(const Collector& collector)
         if (!answer.error.empty())
             return LoggerUtil::Log(answer.error);
         LoggerUtil::Log("Geo Data:- " + std::string(AsText(answer.body)));
-        GeoData data;
-        if (const TextProblems problems = ReadJson(AsText(answer.body), data); !problems.empty())
-            return Log::Warning("Could not get geo data: " + ToText(problems, "/json"));
-        m_Data = std::move(data);
+        GeoData            data;
+        const TextProblems problems = ReadJson(AsText(answer.body), data);
+        m_Data                      = problems.empty() ? std::move(data) : GeoData();
+        if (!problems.empty())
+            Log::Warning("Could not get geo data: " + ToText(problems, "/json"));
     };
     Http::Get().Send({ .address = collector.server.address + "/json", .pinnedKey = collector.server.pinnedKey },
                      WhileAlive(*this, read));

@@ -1,6 +1,7 @@
 #include "telemetry/collector/OfflinePosts.h"
 
 #include "core/logging/FileUtils.h"
+#include "core/logging/VyreLog.h"
 #include "data/saves/DocumentFile.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Graph.h"
@@ -70,7 +71,10 @@ void OfflinePosts::Remove(const std::string& uniqueKey)
 {
     for (File& file : m_Files)
         if (std::erase_if(file.posts, [&](const OfflinePost& post) { return post.uniqueKey == uniqueKey; }) > 0)
+        {
+            VyreLog::Log("RemoveOfflineEntry guid_ ::" + uniqueKey);
             file.isChanged = true;
+        }
 }
 
 void OfflinePosts::Clear()

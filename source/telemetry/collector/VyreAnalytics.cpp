@@ -1,5 +1,6 @@
 #include "telemetry/collector/VyreAnalytics.h"
 
+#include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/logging/VyreLog.h"
 #include "core/settings/Release.h"
@@ -69,6 +70,7 @@ void VyreAnalytics::Start(Collector collector, std::string sessionId)
 {
     m_Collector = std::move(collector);
     m_SessionId = std::move(sessionId);
+    VyreLog::Log(FileUtils::GetPersistentPath().string());
     InitAnalytic(SecondsToFirstSession);
     CheckForOfflineEntry();
 }
@@ -174,12 +176,22 @@ void VyreAnalytics::OnAnswer(const std::string& key, const HttpAnswer& answer)
     if (answer.error.empty())
     {
         if (flight.isResent)
+        {
+            VyreLog::Log("VyreAnalytics API Response Success :: isOfflineRequest_ " + key);
             m_Offline.Remove(key);
+        }
         if (flight.post.isSession)
-            OnInitializationComplete.Call(AsText(answer.body).find("200") != std::string_view::npos);
+        {
+            const bool isCreated = AsText(answer.body).find("200") != std::string_view::npos;
+            VyreLog::Log(isCreated ? "isSessionCreatedSuccessfully true" : "isSessionCreatedSuccessfully false");
+            OnInitializationComplete.Call(isCreated);
+        }
     }
     else if (flight.isResent)
+    {
+        VyreLog::Log("Offline entry also not sent: " + key);
         m_IsServerAway |= answer.outcome != HttpOutcome::Status;
+    }
     else
         m_Offline.Add(flight.post);
 }
