@@ -109,6 +109,8 @@ inline constexpr std::string_view NoAdsTimerKey                = "NoAdsCoolDownT
 inline constexpr std::string_view FreeSinCoolDownTimerKey      = "FreeSinCoolDownTimer";
 inline constexpr std::string_view InterstitialAdsCoolDownTimer = "InterstitialAdsCoolDownTimer";
 
+inline constexpr int NoAdsReminder = 3;  // the notification at the end of the days without adverts
+
 // Colours, as red, green, blue and perhaps alpha
 inline constexpr std::string_view SelectTextColor              = "#FFFFFF";
 inline constexpr std::string_view NormalTextColor              = "#FFFFFF";

@@ -13,8 +13,6 @@
 
 namespace
 {
-constexpr int NoAdsReminder = 3;
-
 int ReadWholeNumber(const std::string& text)
 {
     return static_cast<int>(std::strtol(text.c_str(), nullptr, 10));
@@ -63,7 +61,7 @@ void DeliverDaysWithoutAds(GameManager& game, int days)
     timers.RegisterTimeEvent(
         Defines::NoAdsTimerKey, [&game] { game.OnNoAdsCoolDownTimerOver(); }, TimerManager::eUnitType::SECONDS, seconds, true);
     if (RemoteConfigHandler::Instance().GetMobileNotificationKeys().isNoAds)
-        MobileNotificationManager::Instance().RemindLater(NoAdsReminder, "No ads subscription is expired", seconds);
+        MobileNotificationManager::Instance().RemindLater(Defines::NoAdsReminder, "No ads subscription is expired", seconds);
 }
 }
 
@@ -189,7 +187,7 @@ void Deliver(GameManager& game, const ItemAttributes& item)
         if (item.subType == "LimitedTime")
             return DeliverDaysWithoutAds(game, ReadWholeNumber(item.subType_1));
         profile.isNoAdsIAPPurchase = true;
-        MobileNotificationManager::Instance().CancelNotification(NoAdsReminder);
+        MobileNotificationManager::Instance().CancelNotification(Defines::NoAdsReminder);
         return;
     default: assert(!"checked by GetCanDeliver");
     }
