@@ -100,6 +100,7 @@ void LookTool::OnStart()
     for (const auto& [name, squad] : tables.m_allPlayersDetailsDict)
         m_TeamNames.push_back(name);
     Log::Info(fmt::format("Files :: {}", m_TeamNames.size()));
+    Log::Info("Loading Done");
     m_Squad.Get()->SetOptions(m_TeamNames);
     m_Face.Get()->SetOptions(Count("Face", Faces));
     m_Hair.Get()->SetOptions(Count("Hair", HairStyles));

@@ -141,6 +141,7 @@ void TableTools::OnStart()
         ReportPanel::Write("Tables are missing: the log names them.");
 }
 
+// With the rules and words of the build, which checks the squads of the repository.
 void TableTools::CheckTeamSheets(int isTestmatch)
 {
     const GameDataReader& tables = GameDataReader::Instance();
