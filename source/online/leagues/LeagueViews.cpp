@@ -7,8 +7,10 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/LongList.h"
@@ -103,6 +105,19 @@ MPRankLeagueRewardData FindRewards(const MPRankLeagueData& league)
     return table == league.rankBaseRewardData.end() ? MPRankLeagueRewardData() : *table;
 }
 
+// The server may name one of the store's pictures. Otherwise the first item's icon is shown.
+void ShowRewardPicture(const GameObject& reward, const LeagueRewardData& band)
+{
+    const std::string picture    = "Store/" + band.rewardImageName;
+    const bool        hasPicture = !band.rewardImageName.empty() && Resources::Get().GetExists(picture + ".png");
+    ShowPart(reward, "Picture", hasPicture);
+    ShowPart(reward, "Icon", !hasPicture);
+    if (hasPicture)
+        return reward.FindBelow("Picture")->Get<Image>()->SetSprite(Resources::Get().Load<Sprite>(picture));
+    const ItemAttributes& item = band.rewardList.front();
+    reward.FindBelow("Icon")->Get<Icon>()->SetIcon(GameDataReader::Instance().GetItemSprite(item.type, item.subType));
+}
+
 // Rows of the table: a player's index in the list, or one of these lines.
 constexpr int PromotionLine = -1, DemotionLine = -2;
 
@@ -127,6 +142,16 @@ void CloseAndGoOn(AbstractAnimatableResuableUI& popup, std::function<void()>& on
     if (goOn)
         goOn();
 }
+}
+
+void ShowPlace(const GameObject& row, int place)
+{
+    constexpr Color Medals[]{ { 1, 1, 1, 0.08f }, { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 } };
+    constexpr Color OnMedal{ 0.07f, 0.13f, 0.18f, 1 };
+    const int       medal = place >= 1 && place <= 3 ? place : 0;
+    row.FindBelow("Medal")->Get<Image>()->SetColor(Medals[medal]);
+    row.FindBelow("Place")->Get<Text>()->SetColor(medal > 0 ? OnMedal : Color(1));
+    Write(row, "Place", place > 0 ? std::to_string(place) : "-");
 }
 
 void UIMPLeaugeLeaderboardView::OnShow()
@@ -171,9 +196,7 @@ void UIMPLeaugeLeaderboardView::FillStandings(const MPRankLeagueData& league)
 
 void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& player)
 {
-    constexpr Color Medals[]{ { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 }, Color(1) };
-    Write(row, "Place", std::to_string(player.Rank));
-    row.FindBelow("Place")->Get<Text>()->SetColor(Medals[std::clamp(player.Rank, 1, 4) - 1]);
+    ShowPlace(row, player.Rank);
     Write(row, "Player", player.Name);
     Write(row, "Points", std::to_string(player.Score));
 
@@ -182,11 +205,12 @@ void UIMPLeaugeLeaderboardView::FillRow(GameObject& row, const PlayerLBLeague& p
     reward.SetActive(band && !band->rewardList.empty());
     Button& button = *reward.Get<Button>();
     button.onClick.Clear();
-    if (band)
-        button.onClick.Add(*this, [rewards = band->rewardList] {
-            Orvel::UI::PopupBuilder::ShowRewardsPopup(Language::Get().Translate("KEY_LEAGUE_REWARDS"), rewards, "OK", false,
-                                                      false);
-        });
+    if (!reward.GetIsActive())
+        return;
+    ShowRewardPicture(reward, *band);
+    button.onClick.Add(*this, [rewards = band->rewardList] {
+        Orvel::UI::PopupBuilder::ShowRewardsPopup(Language::Get().Translate("KEY_LEAGUE_REWARDS"), rewards, "OK", false, false);
+    });
 }
 
 // Starts with the highest rank

@@ -8,6 +8,9 @@
 class Image;
 class LongList;
 
+// Writes the place into the PlaceMark of a leaderboard's row. The first three have a medal, and an unknown one, 0, is a dash.
+void ShowPlace(const GameObject& row, int place);
+
 // The player's group in the current league, beside the list of ranks.
 class UIMPLeaugeLeaderboardView : public Orvel::UI::AnimatableState
 {

@@ -63,10 +63,7 @@ void ReportBest(const std::vector<PlayerData>& users)
 
 void WriteRow(const GameObject& row, const PlayerData& player)
 {
-    constexpr Color Medals[]{ Color(1), { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 } };
-    Text&           place = *row.FindBelow("Place")->Get<Text>();
-    place.SetPlainText(player.Rank > 0 ? std::to_string(player.Rank) : "-");
-    place.SetColor(Medals[player.Rank <= 3 ? player.Rank : 0]);
+    ShowPlace(row, player.Rank);
     row.FindBelow("Player")->Get<Text>()->SetPlainText(Utf8::ToUpper(player.Name));
     row.FindBelow("Trophies")->Get<Text>()->SetPlainText(std::to_string(player.Trophies));
 }
