@@ -13,6 +13,7 @@
 #include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "online/shops/GeneratedCardsView.h"
@@ -41,6 +42,7 @@ REFLECT(SpinTheWheelView)
     FIELD(m_Results);
     FIELD(m_PreviousResults);
     FIELD(m_NextResults);
+    FIELD(m_SampleDot);
     FIELD(m_RewardsInfo);
     FIELD(m_SpinRemaining);
     FIELD(m_CoolDown);
@@ -244,6 +246,26 @@ void SpinTheWheelView::ShowResults(std::size_t page)
     }
     SetShown(m_PreviousResults, !m_IsInitiated && page > 0);
     SetShown(m_NextResults, !m_IsInitiated && (page + 1) * m_Results.size() < m_Won.size());
+    ShowDots();
+}
+
+// One for each page, which opens it once the wheel rests.
+void SpinTheWheelView::ShowDots()
+{
+    constexpr Color   Other{ 1, 1, 1, 0.25f };
+    const std::size_t pages = (m_Won.size() + m_Results.size() - 1) / m_Results.size();
+    while (m_Dots.size() < pages)
+    {
+        GameObject& dot = m_SampleDot.Get()->Clone(m_SampleDot.Get()->GetParent());
+        dot.Get<Button>()->onClick.Add(*this, [this, page = m_Dots.size()] { ShowResults(page); });
+        m_Dots.emplace_back(&dot);
+    }
+    for (std::size_t i = 0; i < m_Dots.size(); ++i)
+    {
+        SetShown(m_Dots[i], pages > 1 && i < pages);
+        m_Dots[i].Get()->Get<Button>()->SetIsInteractable(!m_IsInitiated);
+        m_Dots[i].Get()->FindBelow("Dot")->Get<Image>()->SetColor(i == m_Page ? Color(1) : Other);
+    }
 }
 
 // Also called by swipes, which come at any time.

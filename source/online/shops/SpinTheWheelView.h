@@ -52,6 +52,7 @@ private:
     Routine TurnTo(int sector);
     void    AddResult(const RewardsData& reward);
     void    ShowResults(std::size_t page);
+    void    ShowDots();
     void    StepResults(int pages);
     Routine CountDown();
     void    ShowButtons();
@@ -65,6 +66,8 @@ private:
     std::size_t                              m_Page = 0;
     Handle<GameObject>                       m_PreviousResults;
     Handle<GameObject>                       m_NextResults;
+    Handle<GameObject>                       m_SampleDot;
+    std::vector<Handle<GameObject>>          m_Dots;
     Handle<GameObject>                       m_RewardsInfo;
     Handle<Text>                             m_SpinRemaining;
     Handle<Text>                             m_CoolDown;
