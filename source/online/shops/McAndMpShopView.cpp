@@ -3,6 +3,7 @@
 #include "data/ranked/RankedUserModel.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
@@ -36,6 +37,14 @@ namespace
 {
 constexpr int McOfAStep = 100'000, MpOfAStep = 100;
 constexpr int MostSteps = 10'000;  // more would exceed the range of int
+
+// The light runs over the pack again.
+void ShineIcon(const ShopItemView& pack)
+{
+    GameObject& shine = *pack.GetGameObject().FindBelow("Shine");
+    shine.SetActive(false);
+    shine.SetActive(true);
+}
 }
 
 void McAndMpShopView::OnInitialize()
@@ -60,7 +69,8 @@ void McAndMpShopView::ShowPacks(const std::vector<Handle<ShopItemView>>& tiles, 
     {
         const McMpIAPData& pack   = packs[i];
         ShopItemView&      tile   = *tiles[i].Get();
-        tile.onPurchaseClickEvent = [product = pack.IAPName](int, ItemPurchaseType) {
+        tile.onPurchaseClickEvent = [&tile, product = pack.IAPName](int, ItemPurchaseType) {
+            ShineIcon(tile);
             RankedIAPHelper::RealCurrencyPurchase(product, {}, [] { TakeParkedGoods(); });
         };
         tile.UpdateView(
