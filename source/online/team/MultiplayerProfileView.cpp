@@ -242,7 +242,7 @@ void MultiplayerProfileView::OnClickSignOut()
         .SetTitle("SIGN OUT")
         .SetDescription("Do you want to sign out?")
         .SetButton("Yes", &AccountManager::SignOutToLogin)
-        .SetButton("No")
+        .SetSafeButton("No")
         .Show();
 }
 
