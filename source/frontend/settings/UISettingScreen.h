@@ -8,7 +8,8 @@
 
 class Toggle;
 
-// The settings during a match. The pause screen opens it by name, and the back button returns there.
+// The settings during a match. The pause screen opens it by name, and the back button returns there at once, because the tabs
+// stay in sight beside the open panel.
 class UISettingScreen : public SettingsScreen
 {
     REFLECTED(UISettingScreen);

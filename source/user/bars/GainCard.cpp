@@ -55,6 +55,7 @@ Routine GainCard::ShowGains()
         Tweens::Get().StopGroup(this);
         card.SetLocalScale(Vector3(1));
         m_GainIcon.Get()->SetIcon(gain.icon);
+        // With a plus, because a counter beside the card shows the new balance.
         SetWords(m_GainValue, "+" + FormatAmount(gain.amount));
         if (gain.onShown)
             gain.onShown();
