@@ -37,6 +37,7 @@ void NotCurrencyPopup::SetIcon(const Content& content)
 void NotCurrencyPopup::ShowSyncingOnly(bool isGreyedOut, std::string_view captionTerm)
 {
     SetShown(m_Box, false);
+    // As dark as behind the game's other windows, or not at all
     m_Scrim.Get()->SetColor({ 1, 1, 1, isGreyedOut ? 1.0f : 0.0f });
     if (m_Syncing.Get()->GetIsActive())
         return;  // a second wait joins the first
