@@ -146,7 +146,9 @@ void CloseAndGoOn(AbstractAnimatableResuableUI& popup, std::function<void()>& on
 
 void ShowPlace(const GameObject& row, int place)
 {
-    constexpr Color Medals[]{ { 1, 1, 1, 0.08f }, { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 } };
+    constexpr Color Medals[]{
+        { 1, 1, 1, 0.08f }, { 1, 0.77f, 0.24f, 1 }, { 0.82f, 0.86f, 0.9f, 1 }, { 0.85f, 0.55f, 0.35f, 1 }
+    };
     constexpr Color OnMedal{ 0.07f, 0.13f, 0.18f, 1 };
     const int       medal = place >= 1 && place <= 3 ? place : 0;
     row.FindBelow("Medal")->Get<Image>()->SetColor(Medals[medal]);
