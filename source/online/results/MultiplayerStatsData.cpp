@@ -62,6 +62,15 @@ StatsData::Kind& FindKind(StatsData& stats, MatchType match)
     return GetIsRankedMatch(match) ? stats.ranked : stats.unranked;
 }
 
+void CountPitch(std::vector<PitchData>& pitches, PitchType pitch)
+{
+    const auto known = std::ranges::find(pitches, pitch, &PitchData::pitchType);
+    if (known == pitches.end())
+        pitches.push_back({ pitch, 1 });
+    else
+        ++known->count;
+}
+
 void CountResult(OnlineResults& results, MatchResult result, bool hasBattedFirst, int runs)
 {
     (hasBattedFirst ? results.runsBattingFirst : results.runsBattingSecond) += runs;
@@ -93,12 +102,10 @@ void MultiplayerStatsData::CountStart(MatchType match, int overs, PitchType pitc
         return;
     StatsData stats = GetData();
     ++stats.matchesPlayed;
-    std::vector<PitchData>& pitches = overs == 2 ? stats.TwoOverPitchData : stats.FiveOverPitchData;
-    const auto              known   = std::ranges::find(pitches, pitch, &PitchData::pitchType);
-    if (known == pitches.end())
-        pitches.push_back({ pitch, 1 });
-    else
-        ++known->count;
+    if (overs == 2)
+        CountPitch(stats.TwoOverPitchData, pitch);
+    else if (overs == 5)
+        CountPitch(stats.FiveOverPitchData, pitch);
     GamePrefsManager::Instance().Save(stats, StatsDocument);
 }
 
