@@ -7,8 +7,8 @@
 enum class RemotConfigDataDownloadStatus;
 
 // The regular requests to the server: at the start the player's messages and the result of his league, and whenever a scene has
-// loaded, the upload of his progress. When the game returns to the foreground it asks for the energy, which another device may
-// have spent.
+// loaded, the upload of his progress. When the game returns to the foreground it asks what another device has played, and spent of
+// the energy.
 class OnlineServices : public Manager<OnlineServices>
 {
     REFLECTED(OnlineServices);
@@ -31,5 +31,6 @@ private:
 
     bool                          m_IsPlayerReady   = false;
     bool                          m_IsAnswerAwaited = false;
+    bool                          m_IsOvertaken     = false;  // by another device
     RemotConfigDataDownloadStatus m_LateAnswer{};
 };

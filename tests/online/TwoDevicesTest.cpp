@@ -60,6 +60,14 @@ public:
                    : answer;  // the server has saved, but the device gets no answer
     }
 
+    void SaveElsewhere(const std::string& name, const std::string& bytes)
+    {
+        const std::lock_guard lock(m_Mutex);
+        Json&                 kept = m_Documents[name];
+        kept                       = { { "version", kept["version"].get<std::uint64_t>() + (1 << 16) }, { "bytes", bytes } };
+        ++m_Revision;
+    }
+
     std::atomic<int>  given = 0, forgotten = 0, writes = 0, backups = 0;
     std::atomic<bool> isGood = false, losesAnswers = false;
 
@@ -370,6 +378,50 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     TestGame::GetManager().LoadUserProfileData();
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done) << "the guest hasn't played";
+}
+
+// He may go on with his other device at once, while this one stays open.
+TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer server([&](const std::string& request) { return line.Serve(request); });
+    TestGame          game({ .start = TestGame::Start::Manager, .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    game.RunSeconds(20);
+    const int  before = line.writes;
+    const auto play   = [&](int matches) {
+        for (int match = 0; match < matches; ++match)
+        {
+            PlayedMatches played{ GetMatches() };
+            played.ids.push_back(static_cast<int>(played.ids.size()));
+            ASSERT_TRUE(GamePrefsManager::Instance().Save(played));
+            game.RunSeconds(3);
+            game.WaitFor([&] { return line.writes > before; }, 200);
+        }
+    };
+    play(1);
+    EXPECT_EQ(line.writes, before + 1) << "soon";
+    play(10);
+    EXPECT_LE(line.writes, before + 3) << "but not all the time";
+    EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+
+    int news = 0;
+    CloudSave::Instance().onOvertaken.Add(&news, [&] { ++news; });
+    const auto comeBack = [&] {
+        CloudSave::Instance().FollowOtherDevice();
+        game.WaitFor([] { return false; }, 100);
+        return news;
+    };
+    EXPECT_EQ(comeBack(), 0);
+    const std::string onOther = GamePrefsManager::SerializeObject(PlayedMatches{ std::vector<int>(50) });
+    line.SaveElsewhere("PlayedMatches", onOther);
+    EXPECT_EQ(comeBack(), 1);
+    EXPECT_EQ(comeBack(), 1) << "who chooses later isn't asked all the time";
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    EXPECT_EQ(GetMatches().size(), 50u);
+    CloudSave::Instance().onOvertaken.RemoveAll(&news);
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

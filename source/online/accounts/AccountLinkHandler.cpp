@@ -51,6 +51,8 @@ void AccountLinkHandler::ForceDestroyInstances()
 void AccountLinkHandler::OnStart()
 {
     ForceDestroyInstances();
+    if (s_Choice == Choice::Reload)
+        return Leave(true);
     PlayerTraces::DeleteOfAccount();
     if (s_Choice == Choice::Nothing)
         return DeleteLocalData();

@@ -14,6 +14,7 @@ public:
         DeviceProgress,  // both sign in to that account, and keep one of the two
         Nothing,         // the account is deleted, with all progress on this device
         SignOut,         // the progress stays on this device for the next player who signs in
+        Reload,          // another device has saved since: as if the game had been closed meanwhile
     };
 
     static void Begin(Choice choice);

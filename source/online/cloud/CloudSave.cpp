@@ -1,5 +1,6 @@
 #include "online/cloud/CloudSave.h"
 
+#include "core/defines/SceneDefines.h"
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/saves/CompressionUtil.h"
@@ -11,10 +12,12 @@
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "online/backend/Backend.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
+#include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 #include "user/remote/CloudBackup.h"
@@ -28,6 +31,8 @@ namespace
 constexpr std::size_t      MostNamesAtOnce = 10;
 constexpr int              MostRetries     = 3;
 constexpr auto             MostTimeToQuit  = std::chrono::seconds(2);
+// Between the last change and its upload, because a purchase saves several documents; and between two uploads.
+constexpr double           SecondsToGather = 2, SecondsBetweenUploads = 15;
 constexpr std::string_view DocumentEnding = ".dat", OnlineMatchEnding = "_ML";
 
 // The counters in the server's format.
@@ -230,6 +235,7 @@ void CloudSave::OnCreate()
     m_Local = GamePrefsManager::Instance().Load<UserProgressIndicatorData>().value_or(UserProgressIndicatorData());
     GamePrefsManager::onDocumentChanged.Add(this, &CloudSave::OnDocumentChanged);
     Accounts::OnChanged.Add(this, &CloudSave::OnAccountChanged);
+    Application::Get().onPauseChanged.Add(this, &CloudSave::OnPauseChanged);
     Application::Get().onQuitting.Add(this, &CloudSave::OnQuitting);
     CloudBackup::onWanted.Add(this, &CloudSave::UploadArchive);
 }
@@ -272,6 +278,8 @@ void CloudSave::CountDocuments()
 
 void CloudSave::OnDocumentChanged(const std::string& document, DocumentChange change)
 {
+    m_HasNews   = true;
+    m_ChangedAt = Clock::Get().GetRealSeconds();
     // Only deletions are counted here. Whether a saved document has changed is found by its content, before an upload.
     if (change == DocumentChange::Delete && GetHasCloudName(document))
         UpdateLocalProgress(document, DocumentOperationType::Delete);
@@ -292,15 +300,40 @@ void CloudSave::OnAccountChanged()
     m_Cloud.clear();
     m_Upload.reset();
     m_Owner.clear();
+    m_MetRevision.reset();
+    m_HasNews = true;
     for (const Handler& onDone : std::exchange(m_AfterUpload, {}))
         onDone(Outcome::Failed);
 }
 
-// Saves the counters only once, because many documents may change in one frame.
 void CloudSave::OnLateFrame()
 {
+    // Saves the counters only once, because many documents may change in one frame.
     if (m_HasUnsavedCount)
         SaveIndicator();
+    if (GetIsUploadDue())
+        UploadNow([this](Outcome outcome) { m_Failures = outcome == Outcome::Failed ? m_Failures + 1 : 0; });
+}
+
+// The player may go on with another device at any time, and should find there what he has just won, bought or spent.
+bool CloudSave::GetIsUploadDue() const
+{
+    if (!m_HasNews || m_Upload || !GameManager::_IsInitialized || !GetMayUpload())
+        return false;
+    const Scene* scene     = Scenes::Get().GetActive();
+    const bool   isInMatch = scene && scene->GetName() == Defines::GetSceneName(Defines::SceneID::GAMEPLAY);
+    const double longest   = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
+    // Each ball of a match is saved.
+    const double pause = isInMatch ? longest : std::min(longest, SecondsBetweenUploads * (1 + m_Failures));
+    const double now   = Clock::Get().GetRealSeconds();
+    return now - m_ChangedAt >= SecondsToGather && now - m_AskedAt >= pause;
+}
+
+// Phones may end a paused game without notice.
+void CloudSave::OnPauseChanged(bool isPaused)
+{
+    if (isPaused && m_HasNews && GameManager::_IsInitialized)
+        UploadNow([](Outcome) {});
 }
 
 void CloudSave::SaveIndicator()
@@ -334,8 +367,8 @@ void CloudSave::ReadCloud(std::function<void(bool isRead)> onRead)
     m_Revision.reset();
     Backend::Instance().Get("/saves/counters",
                             [this, asked = GetAccount(), onRead = std::move(onRead)](const BackendAnswer& answer) {
-                                // Another player may have signed in meanwhile.
-                                onRead(!asked.empty() && asked == GetAccount() && TakeCounters(answer));
+                                // Another player may have signed in meanwhile. After another answer, this one may be old.
+                                onRead(!asked.empty() && asked == GetAccount() && (m_Revision || TakeCounters(answer)));
                             });
 }
 
@@ -358,7 +391,11 @@ ProgressComparison CloudSave::Compare()
     const bool         isOther    = !TakeBackUnlessOther();
     ProgressComparison comparison = isOther ? ProgressComparison{ .contested = { Type::Of<SetAsideProgress>().GetName() } }
                                             : CompareProgress(m_Local, m_Cloud);
-    m_Owner                       = comparison.contested.empty() && comparison.downloads.empty() ? GetAccount() : "";
+    const bool         isOwn      = comparison.contested.empty() && comparison.downloads.empty();
+    m_Owner                       = isOwn ? GetAccount() : "";
+    // Once for each state of the cloud: the player may want to choose later, or the line may be too slow to take it over.
+    if (!isOwn && !isOther && std::exchange(m_MetRevision, m_Revision) != m_Revision)
+        onOvertaken.Call();
     return comparison;
 }
 
@@ -617,6 +654,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
     SaveIndicator();  // must be saved before the upload: see MakeCloudNumber
     const auto upload = std::make_shared<const bool>();
     m_Upload          = upload;
+    m_AskedAt         = Clock::Get().GetRealSeconds();
     Backend::Instance().Post("/saves/write", batch, [=, this, onDone = std::move(onDone)](const BackendAnswer& answer) {
         if (upload != m_Upload)
             return onDone(Outcome::Failed);
@@ -719,20 +757,13 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
         std::move(onDone));
 }
 
-void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress, Handler onDone)
+void CloudSave::UpdloadDataToServerWhilepLayingGame(Handler onDone)
 {
     using Orvel::UI::FullScreenRaycastBlocker;
-    const double now = Clock::Get().GetRealSeconds();
-    if (!showProgress && now - m_UploadedAt < RemoteConfigHandler::Instance().timeIntervelBetweenToUpload)
-        return;
-    m_UploadedAt = now;
-    if (showProgress)
-        ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
-    UploadNow([showProgress, onDone = std::move(onDone)](Outcome outcome) {
-        if (showProgress)
-            ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
-        if (onDone)
-            onDone(outcome);
+    ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
+    UploadNow([onDone = std::move(onDone)](Outcome outcome) {
+        ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+        onDone(outcome);
     });
 }
 
@@ -746,14 +777,26 @@ void CloudSave::UploadNow(Handler onDone)
         if (!GetMayUpload())
             return onUploaded(Outcome::Failed);
         const ProgressComparison comparison = Compare();
-        // Changes of another device can't be taken over while the game is running, so the next start asks the player.
+        m_HasNews                           = false;
+        // Changes of another device can't be taken over while the game is running: see onOvertaken.
         if (!comparison.contested.empty() || !comparison.downloads.empty())
             return onUploaded(Outcome::Contested);
-        Upload(comparison.uploads, onUploaded);
+        Upload(comparison.uploads, [this, onUploaded](Outcome outcome) {
+            m_HasNews |= outcome == Outcome::Failed;
+            onUploaded(outcome);
+        });
     };
     if (m_Revision)
         return uploadChanges(onDone);
+    m_AskedAt = Clock::Get().GetRealSeconds();
     ReadCloud([=](bool isRead) { isRead ? uploadChanges(onDone) : onDone(Outcome::Failed); });
+}
+
+void CloudSave::FollowOtherDevice()
+{
+    if (!m_Upload)
+        m_Revision.reset();  // so that the counters are read again
+    UploadNow([](Outcome) {});
 }
 
 void CloudSave::ClearProgressIndicators()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/singletons/Manager.h"
+#include "engine/Listeners.h"
 #include "online/cloud/ProgressIndicator.h"
 
 #include <functional>
@@ -36,11 +37,17 @@ public:
     // name, and the server keeps what is his.
     bool GetIsOwnProgress() const;
 
-    // Uploads what has changed here, if the last upload was long enough ago and the player's progress is kept in the cloud.
-    // With `showProgress` it uploads everything at once, while the player waits.
-    void UpdloadDataToServerWhilepLayingGame(bool showProgress = false, Handler onDone = {});
-    // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
+    // Changes are uploaded by themselves soon after they are saved, and during a match at the server's interval. This uploads them
+    // at once. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
+    // The same while the player waits for it.
+    void UpdloadDataToServerWhilepLayingGame(Handler onDone);
+
+    // For a game that comes back to the foreground: asks whether another device has saved meanwhile.
+    void        FollowOtherDevice();
+    // Another device has saved while the game was running. Nothing more is uploaded until Synchronise has taken that over, or
+    // the player has chosen.
+    Listeners<> onOvertaken;
 
     // For a player who leaves his account, before it is forgotten. His progress waits on this device until he signs in again,
     // whoever plays on with it meanwhile. If he hasn't chosen yet between two, both wait.
@@ -77,7 +84,9 @@ private:
     bool               TakeBackUnlessOther();
     void               OnDocumentChanged(const std::string& document, DocumentChange change);
     void               OnAccountChanged();
+    void               OnPauseChanged(bool isPaused);
     void               OnQuitting();
+    bool               GetIsUploadDue() const;
     void               UploadArchive();
     void               SendArchive();
     void               CountDocuments();
@@ -95,11 +104,15 @@ private:
 
     UserProgressIndicatorData                   m_Local;
     std::map<std::string, strucrDocumentStatus> m_Cloud;
-    std::optional<std::int64_t>                 m_Revision;        // of the cloud; none before it was read completely
-    int                                         m_Wait       = 0;  // counts the waits, to ignore late answers
-    double                                      m_UploadedAt = 0;  // in real seconds
+    std::optional<std::int64_t>                 m_Revision;       // of the cloud; none before it was read completely
+    std::optional<std::int64_t>                 m_MetRevision;    // the last one of another device
+    int                                         m_Wait      = 0;  // counts the waits, to ignore late answers
+    double                                      m_ChangedAt = 0;  // in real seconds
+    double                                      m_AskedAt   = 0;  // the server, the last time
+    int                                         m_Failures  = 0;  // one after another
     std::shared_ptr<const bool>                 m_Upload;       // the upload in progress; null if the account has changed since
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     std::string                                 m_Owner;        // the account whose progress this device surely has
     bool                                        m_HasUnsavedCount = false;
+    bool                                        m_HasNews         = true;  // a killed game may have left some
 };
