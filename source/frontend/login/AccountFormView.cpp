@@ -135,8 +135,9 @@ void AccountFormView::OnAnswer(bool isDone, AuthError error)
     if (hasOtherAccount)
     {
         Close();
-        return AskWhichProgressCounts([] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
-                                      [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
+        return AskWhichProgressCounts(
+            nullptr, [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
+            [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
     }
     SetWords(m_ProblemText, AccountManager::Instance().GetProblem());
     // Without a connection, or for another name, the next try needs the same one.

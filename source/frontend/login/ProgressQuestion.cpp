@@ -9,24 +9,23 @@
 
 namespace
 {
-// The player knows what his account has, but perhaps not what somebody has played here.
-std::string DescribeDevice()
+std::string Describe(std::string_view whose, const UserProfile& profile)
 {
-    const UserProfile here = GamePrefsManager::Instance().Load<UserProfile>().value_or(UserProfile());
-    return fmt::format("This device has level {} and {} coins.", here.playerLevel,
-                       FormatAmount(here.userWallet.Get(Wallet::Coins)));
+    return fmt::format("{} has level {} and {} coins.", whose, profile.playerLevel,
+                       FormatAmount(profile.userWallet.Get(Wallet::Coins)));
 }
 }
 
-void AskWhichProgressCounts(std::function<void()> onOwn, std::function<void()> onDevice, std::function<void()> onNeither,
-                            bool isGuest)
+void AskWhichProgressCounts(const UserProfile* own, std::function<void()> onOwn, std::function<void()> onDevice,
+                            std::function<void()> onNeither, bool isGuest)
 {
+    const UserProfile here = GamePrefsManager::Instance().Load<UserProfile>().value_or(UserProfile());
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("Which progress?")
         .SetDescription(
             (isGuest ? "You already have progress as a guest. The one you choose replaces the other.\n"
                      : "You already have progression linked with this account. The one you choose replaces the other.\n") +
-            DescribeDevice())
+            (own ? Describe(isGuest ? "The guest" : "Your account", *own) + "\n" : "") + Describe("This device", here))
         .SetButton(isGuest ? "Guest" : "Account", std::move(onOwn))
         .SetButton("This device", std::move(onDevice))
         .SetButton("Later", std::move(onNeither))

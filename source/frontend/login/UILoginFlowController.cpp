@@ -155,9 +155,12 @@ void UILoginFlowController::AskForProgress()
             Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
         goOn();
     });
-    AskWhichProgressCounts([onMoved] { CloudSave::Instance().TakeCloudProgress(onMoved); },
-                           [onMoved] { CloudSave::Instance().KeepDeviceProgress(onMoved); }, goOn,
-                           Accounts::Instance().GetUser()->GetIsGuest());
+    CloudSave::Instance().ReadOwnProfile(WhileAlive(*this, [onMoved, goOn](const UserProfile* own) {
+        AskWhichProgressCounts(
+            own, [onMoved] { CloudSave::Instance().TakeCloudProgress(onMoved); },
+            [onMoved] { CloudSave::Instance().KeepDeviceProgress(onMoved); }, goOn,
+            Accounts::Instance().GetUser()->GetIsGuest());
+    }));
 }
 
 void UILoginFlowController::OnDataDownloadedFromServer(RemotConfigDataDownloadStatus status)

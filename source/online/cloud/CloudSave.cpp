@@ -731,6 +731,20 @@ void CloudSave::TakeCloudProgress(Handler onDone)
         std::move(onDone));
 }
 
+void CloudSave::ReadOwnProfile(std::function<void(const UserProfile* own)> onRead)
+{
+    const std::string& name = Type::Of<UserProfile>().GetName();
+    const auto         tell = [onRead = std::move(onRead)](const std::string& document) {
+        const auto profile = document.empty() ? std::nullopt : GamePrefsManager::DeserializeObject<UserProfile>(document);
+        onRead(profile ? &*profile : nullptr);
+    };
+    if (auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile()))
+        return tell(own->documents[name]);
+    Backend::Instance().Post("/saves/read", WantedDocuments{ { name } }, [=](const BackendAnswer& answer) {
+        tell(answer.Read<CloudDocuments>().value_or(CloudDocuments()).documents[name].bytes);
+    });
+}
+
 void CloudSave::KeepDeviceProgress(Handler onDone)
 {
     if (!GetMayUpload())

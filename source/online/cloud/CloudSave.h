@@ -8,6 +8,7 @@
 #include <optional>
 
 struct BackendAnswer;
+struct UserProfile;
 enum class DocumentChange;
 
 // Copies the player's save documents to the cloud. The game plays with its own files and never waits for the cloud; changes of
@@ -31,6 +32,8 @@ public:
     // Takes one save as a whole, never parts of both.
     void TakeCloudProgress(Handler onDone);
     void KeepDeviceProgress(Handler onDone);
+    // The profile that TakeCloudProgress would bring, for the question. Null if it can't be read now.
+    void ReadOwnProfile(std::function<void(const UserProfile* own)> onRead);
 
     // False if this device may have another progress than the player's account: he hasn't chosen between them yet, or the cloud
     // hasn't answered since the game started or he signed in. Until then, nothing of this progress goes to the server under his
