@@ -10,6 +10,7 @@
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
+#include "match/gameplay/GamePlayController.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
@@ -36,9 +37,12 @@ bool GetIsInMenu()
     return GameManager::_IsInitialized && scene && scene->GetName() == Defines::GetSceneName(Defines::SceneID::MAIN_MENU);
 }
 
-bool GetMayLeave()
+// A match that he has already finished on the other device isn't worth going on with, unless it has gone on here too.
+bool GetMayReload(bool hasChangedHere)
 {
-    return (GetIsInMenu() || GameInvites::FindMenu()) && !Orvel::UI::PopupBuilder::IsPopupShown();
+    return !Orvel::UI::PopupBuilder::IsPopupShown() &&
+           (GetIsInMenu() || GameInvites::FindMenu() ||
+            (!hasChangedHere && GamePlayController::Instance() && !GameInvites::GetIsInMatch()));
 }
 }
 
@@ -49,7 +53,7 @@ void OnlineServices::OnCreate()
         if (std::exchange(m_IsAnswerAwaited, false))
             m_LateAnswer = status;
     });
-    CloudSave::Instance().onOvertaken.Add(*this, [this] { m_IsOvertaken = true; });
+    CloudSave::Instance().onOvertaken.Add(*this, [this](bool hasChangedHere) { m_Overtaken = hasChangedHere; });
     Scenes::Get().onLoaded.Add(*this, [](const std::string&) {
         if (!GameManager::_IsInitialized)
             return;
@@ -87,11 +91,13 @@ void OnlineServices::OnFrame()
         OnPlayerReady();
     m_IsPlayerReady = isReady;
     // Whatever he did from now on would compete with what he has played there, and only one of the two can be kept.
-    m_IsOvertaken &= isReady;
-    if (m_IsOvertaken && GetMayLeave())
+    if (!isReady)
+        m_Overtaken.reset();
+    if (m_Overtaken && GetMayReload(*m_Overtaken))
     {
-        m_IsOvertaken = false;
+        m_Overtaken.reset();
         Toasts::Raise("You have played on another device.");
+        GameManager::Instance()->SetTimeScale(1);  // a match may be paused
         AccountLinkHandler::Begin(AccountLinkHandler::Choice::Reload);
     }
     if (m_LateAnswer != RemotConfigDataDownloadStatus::NONE && GetIsInMenu() && !Orvel::UI::PopupBuilder::IsPopupShown())

@@ -3,6 +3,7 @@
 #include "core/singletons/Manager.h"
 
 #include <any>
+#include <optional>
 
 enum class RemotConfigDataDownloadStatus;
 
@@ -31,6 +32,6 @@ private:
 
     bool                          m_IsPlayerReady   = false;
     bool                          m_IsAnswerAwaited = false;
-    bool                          m_IsOvertaken     = false;  // by another device
+    std::optional<bool>           m_Overtaken;  // by another device; whether something has changed here too
     RemotConfigDataDownloadStatus m_LateAnswer{};
 };

@@ -408,7 +408,7 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
 
     int news = 0;
-    CloudSave::Instance().onOvertaken.Add(&news, [&] { ++news; });
+    CloudSave::Instance().onOvertaken.Add(&news, [&](bool) { ++news; });
     const auto comeBack = [&] {
         CloudSave::Instance().FollowOtherDevice();
         game.WaitFor([] { return false; }, 100);

@@ -1,6 +1,5 @@
 #include "online/cloud/CloudSave.h"
 
-#include "core/defines/SceneDefines.h"
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/saves/CompressionUtil.h"
@@ -12,8 +11,8 @@
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "match/gameplay/GamePlayController.h"
 #include "online/backend/Backend.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
@@ -320,11 +319,9 @@ bool CloudSave::GetIsUploadDue() const
 {
     if (!m_HasNews || m_Upload || !GameManager::_IsInitialized || !GetMayUpload())
         return false;
-    const Scene* scene     = Scenes::Get().GetActive();
-    const bool   isInMatch = scene && scene->GetName() == Defines::GetSceneName(Defines::SceneID::GAMEPLAY);
-    const double longest   = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
+    const double longest = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
     // Each ball of a match is saved.
-    const double pause = isInMatch ? longest : std::min(longest, SecondsBetweenUploads * (1 + m_Failures));
+    const double pause = GamePlayController::Instance() ? longest : std::min(longest, SecondsBetweenUploads * (1 + m_Failures));
     const double now   = Clock::Get().GetRealSeconds();
     return now - m_ChangedAt >= SecondsToGather && now - m_AskedAt >= pause;
 }
@@ -395,7 +392,7 @@ ProgressComparison CloudSave::Compare()
     m_Owner                       = isOwn ? GetAccount() : "";
     // Once for each state of the cloud: the player may want to choose later, or the line may be too slow to take it over.
     if (!isOwn && !isOther && std::exchange(m_MetRevision, m_Revision) != m_Revision)
-        onOvertaken.Call();
+        onOvertaken.Call(!comparison.contested.empty() || !comparison.uploads.empty());
     return comparison;
 }
 

@@ -47,10 +47,10 @@ public:
     void UpdloadDataToServerWhilepLayingGame(Handler onDone);
 
     // For a game that comes back to the foreground: asks whether another device has saved meanwhile.
-    void        FollowOtherDevice();
-    // Another device has saved while the game was running. Nothing more is uploaded until Synchronise has taken that over, or
-    // the player has chosen.
-    Listeners<> onOvertaken;
+    void            FollowOtherDevice();
+    // Another device has saved while the game was running, and whether something has changed here too. Nothing more is uploaded
+    // until Synchronise has taken that over, or the player has chosen.
+    Listeners<bool> onOvertaken;
 
     // For a player who leaves his account, before it is forgotten. His progress waits on this device until he signs in again,
     // whoever plays on with it meanwhile. If he hasn't chosen yet between two, both wait.
