@@ -76,7 +76,8 @@ void AnalyticsEvent::OnGPGSAuth(bool status, Words msg)
     Send("GPGS_auth", { ToWord(status), status ? "" : msg }, Tail::Environment);
 }
 
-// Accounts are those of the game's own server. They have no e-mail address, and the event leaves its place empty.
+// Accounts are those of the game's own server, so the event names their kind instead of a sign-in service. They have no e-mail
+// address, and its place stays empty.
 void AnalyticsEvent::UserLogin(bool status)
 {
     const Account* user = status ? Accounts::Instance().GetUser() : nullptr;

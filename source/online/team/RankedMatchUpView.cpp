@@ -268,6 +268,8 @@ void RankedMatchUpView::OnClickBack()
 
 void RankedMatchUpView::OnTerminated(bool isWanted)
 {
+    if (!isWanted && GetIsWithFriend() && !s_Terms.opensRoom)  // the friend's room can't be joined
+        AnalyticsEvent::Instance().MultiplayerMatchMakingInit(false, GetTourGround());
     if (!isWanted)  // a cancelled search hasn't run out of time
         AnalyticsEvent::Instance().MultiplayerTimerunout(GetTourGround(), GetIsWithFriend() ? "Yes" : "No",
                                                          !GetIsWithFriend()  ? ""

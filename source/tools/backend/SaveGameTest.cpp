@@ -82,6 +82,7 @@ void SaveGameTest::Save()
     VyreX::EventRequest{ .eventKey = "SetUserStateMultiple", .eventBody = json }.Execute(
         WhileAlive(*this, [](const VyreX::Response& reply) {
             Tell("Set Respose ")(reply);
+            // Save has stored it under this name; "currency" belongs to SaveProgress.
             VyreX::EventRequest{ .eventKey = "GetUserState", .eventsAttributes = { "playerProfile" } }.Execute(
                 Tell("Get Respose "));
         }));

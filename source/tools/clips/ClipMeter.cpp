@@ -194,8 +194,11 @@ int ClipMeter::MeasureKeeper(GameObject& keeper)
 
 int ClipMeter::MeasureFielder(GameObject& fielder)
 {
-    std::string lines;
+    std::string before, lines;
     int         count = 0;
+    for (const FielderAnimationData& row : GameDataReader::Instance().m_FielderAnimationData)
+        before += fmt::format("{}, {},{}\n", row.animId, row.perfectFrameTime, row.distanceOffset);
+    Log::Info(before);  // to compare it with what is measured now
     for (FielderAnimationData& row : GameDataReader::Instance().m_FielderAnimationData)
     {
         const std::string path = "Clips/Fielding/" + row.animName;

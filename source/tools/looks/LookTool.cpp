@@ -67,7 +67,8 @@ namespace
 // As many as in content/Cast/Looks.json and in the squads' table.
 constexpr int Faces = 23, HairStyles = 22, BeardStyles = 23;
 
-constexpr std::string_view TestEnding = "_Test";
+constexpr std::string_view TestEnding  = "_Test";
+constexpr std::string_view FirstGround = "Merrowind_Stadium";
 
 std::vector<std::string> Count(std::string_view what, int last)
 {
@@ -110,8 +111,9 @@ void LookTool::OnStart()
         tournaments.push_back(value.name);
     m_Tournament.Get()->SetOptions(std::move(tournaments));
     m_Ground.Get()->SetOptions(m_Stage.Get()->GetGrounds());
-    const auto usual = std::ranges::find(m_Stage.Get()->GetGrounds(), "Merrowind_Stadium");
+    const auto usual = std::ranges::find(m_Stage.Get()->GetGrounds(), FirstGround);
     m_Ground.Get()->SetChosen(static_cast<int>(usual - m_Stage.Get()->GetGrounds().begin()));
+    Log::Info(fmt::format("Stadium Object Name: {}", FirstGround));
     m_IsSetting = false;
     OnTeamSelectionChange();
 }

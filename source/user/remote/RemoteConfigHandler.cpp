@@ -89,6 +89,7 @@ void RemoteConfigHandler::OnCreate()
 
 void RemoteConfigHandler::FetchData()
 {
+    LoggerUtil::Log("RemoteConfig Fetching data...");
     const ServerAddress server = ServerAddress::Load();
     Http::Get().Send({ .address       = server.address + "/config",
                        .pinnedKey     = server.pinnedKey,
