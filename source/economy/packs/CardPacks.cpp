@@ -57,6 +57,13 @@ void RemindOf(Gacha pack)
     if (seconds > 0 && RemoteConfigHandler::Instance().GetMobileNotificationKeys().isGatcha)
         MobileNotificationManager::Instance().RemindLater(GetReminderId(pack), "A card pack is ready to open!", seconds);
 }
+
+// Shows how many new players get as far as opening a pack.
+void ReportFirstPack(const char* step)
+{
+    if (!GameManager::Instance()->GetUserProfile().isGachaFTUECompleted)
+        AnalyticsEvent::Instance().FTUEEvents(step, "Gacha_FTUE", false, "", "");
+}
 }
 
 const GachaData* GachasData::GetID(int id) const
@@ -116,6 +123,8 @@ void CardPacks::StartUnlocking(Gacha pack)
                                       static_cast<float>(kind.coolDownTimeAfterUnlock), true);
     RemindOf(pack);
     AnalyticsEvent::Instance().OnGatchUnlock(kind.name);
+    if (std::ranges::count(GetSavedPacks(), true, &Gacha::isUnlocking) == 1)
+        ReportFirstPack("Gacha_Step_1");
 }
 
 void CardPacks::TakeAnHourOff(Gacha pack)
@@ -140,5 +149,7 @@ std::vector<ItemAttributes> CardPacks::Open(Gacha pack)
     MobileNotificationManager::Instance().CancelNotification(GetReminderId(pack));
     AnalyticsEvent::Instance().OnGatchOpen(kind.name);
     AnalyticsEvent::Instance().OnGatchReward(kind.name, kind.rewardList);
+    ReportFirstPack("Gacha_Step_2");
+    GameManager::Instance()->GetUserProfile().isGachaFTUECompleted = true;
     return kind.rewardList;
 }
