@@ -75,7 +75,7 @@ void PlayerProgressionSimulator::SimulateProgression(Random& random)
     constexpr int TopPoints = 3900, MostMatches = 100000;
 
     const PlayerTierData& table = GameDataReader::Instance().GetPlayerTierData();
-    PlayerTierStatus      status{ m_StartPoints, m_StartRank };
+    PlayerTierStatus      status{ m_StartPoints, m_StartRank };  // each time anew, so that runs can be compared
     Counts                counts;
     while (status.exp < TopPoints && counts.played < MostMatches)
     {
