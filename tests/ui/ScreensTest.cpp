@@ -304,6 +304,15 @@ TEST_F(GameScreens, KeysGoOnWhereTheyWereWhenAScreenIsOpenedAgain)
     m_Machine->Open("ScreenA");
     RunSeconds(4);
     EXPECT_EQ(Ui::Get().focus.Get(), first.FindPath("ScreenC")->Get<Button>());
+
+    // A question led on from there, and its button is gone.
+    PopupBuilder::Reset().SetTitle("Enter?").SetButton("Yes", [this] { m_Machine->Open("ScreenB"); }).Show();
+    RunSeconds(2);
+    Tap("Yes");
+    RunSeconds(4);
+    m_Machine->OnClickBack();
+    RunSeconds(4);
+    EXPECT_EQ(Ui::Get().focus.Get(), first.FindPath("ScreenC")->Get<Button>());
 }
 
 TEST_F(GameScreens, SurviveTenThousandFramesOfHaste)

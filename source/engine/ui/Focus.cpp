@@ -134,6 +134,15 @@ void Focus::Set(Control* control)
     Change(control);
 }
 
+Control* Focus::GetIn(const GameObject& screen) const
+{
+    const auto isInScreen = [&](const Handle<Control>& control) {
+        return control && control.Get()->GetGameObject().GetIsBelow(screen);
+    };
+    const auto earlier = std::find_if(m_Earlier.rbegin(), m_Earlier.rend(), isInScreen);
+    return isInScreen(m_Control) || earlier == m_Earlier.rend() ? m_Control.Get() : earlier->Get();
+}
+
 void Focus::Offer(Control* control)
 {
     if (GetIsTyping())

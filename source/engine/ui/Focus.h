@@ -12,6 +12,8 @@ class Focus
 {
 public:
     Control* Get() const { return m_Control.Get(); }
+    // The control that has the focus, or had it before a window opened above the screen.
+    Control* GetIn(const GameObject& screen) const;
     void     Set(Control* control);
     // For what appears by itself: a player who is just writing finishes first, or the rest of his words would press it.
     void     Offer(Control* control);

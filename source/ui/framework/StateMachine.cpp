@@ -193,7 +193,8 @@ void StateMachine::Switch(IUIState& state, bool addsToStack)
     Handle<Control> before;  // had the focus when the player left the screen to which he returns now
     if (current)
     {
-        Control* const focused = Ui::Get().focus.Get();
+        // A question may have led on: its button is gone when the player returns.
+        Control* const focused = Ui::Get().focus.GetIn(dynamic_cast<Component&>(*current).GetGameObject());
         HideState(*current);
         if (addsToStack)
             before = AddToStack(*current, state, focused);
