@@ -112,6 +112,7 @@ void UIAutoPlay::OnUpdate()
 void UIAutoPlay::Fill(MatchInfo& match)
 {
     m_IsSimulating = false;
+    SetIsBackShown(true);
     for (int option = 0; option < std::ssize(AutoPlayOptions) && option < std::ssize(m_Options); ++option)
         FillOption(match, option);
     // A match that was closed before a ball's score goes on with that score, without a bowler's run-up.
@@ -153,6 +154,12 @@ void UIAutoPlay::ShowWaiting(std::string_view words)
     SetShown(m_Choice, words.empty());
 }
 
+void UIAutoPlay::SetIsBackShown(bool isShown) const
+{
+    if (const Button* back = backBtn.Get())
+        back->GetGameObject().SetActive(isShown);
+}
+
 void UIAutoPlay::Confirm(const std::string& title, std::function<void()> onAgreed)
 {
     Orvel::UI::PopupBuilder::Reset()
@@ -174,7 +181,7 @@ void UIAutoPlay::OnAutoplayButtonClick(int option)
         if (!isVideo)
             StartRoutine(SimulateSoon(option, price, name));
         else if (CheckForVideo(option))
-            WatchVideo(option, name);
+            StartRoutine(WatchVideo(option, name));
     });
 }
 
@@ -182,29 +189,38 @@ void UIAutoPlay::OnButtonClick(int option)
 {
     if (CheckForVideo(option))
         Confirm(AutoPlayOptions[option].videoTitle,
-                [this, option] { WatchVideo(option, AutoPlayOptions[option].reportedVideo); });
+                [this, option] { StartRoutine(WatchVideo(option, AutoPlayOptions[option].reportedVideo)); });
 }
 
-void UIAutoPlay::WatchVideo(int option, const std::string& reportedName)
+Routine UIAutoPlay::WatchVideo(int option, std::string reportedName)
 {
-    constexpr float SecondsAfterVideo = 0.25f, SecondsAfterFailure = 0.2f;
+    constexpr float SecondsBeforeVideo = 0.3f, SecondsAfterVideo = 0.25f, SecondsAfterFailure = 0.2f;
 
     CommentaryManager::Instance().StopSound();
+    ShowWaiting("SIMULATING...");  // before and after the advert, too, in place of the options
+    SetIsBackShown(false);
+    co_await RealSeconds(SecondsBeforeVideo);
+
     const auto onWatched = [this, option, reportedName](const RewardedVideoPlacement& placement) {
         AnalyticsEvent::Instance().OnAutoplayCompleteAdAnalytics(placement.placementName);
         AdPolicy::SetCoolDownTimerForShoWingAds();
         StartRoutine(SimulateSoon(option, { .type = ItemType::Ads }, reportedName));
     };
+    const auto onAvailability = [this](bool isShown, const std::string& placementName) {
+        VYIronSourceManager::OnAdAvalabilityStatus(isShown, placementName);
+        if (MatchInfo* match = isShown ? nullptr : FindMatch())
+            Fill(*match);
+    };
     const auto leaveAfter = [this](float seconds) {
-        return [leave = WhileAlive(*this, [this] { OnClickBack(); }), seconds](const RewardedVideoPlacement&) {
+        return [leave = WhileAlive(*this, [this] { Leave(); }), seconds](const RewardedVideoPlacement&) {
             Scheduler::Get().AfterReal(seconds, leave);
         };
     };
     const std::string placement = GetAutoPlayPlacement(option);
     LoggerUtil::Log("adPlacement : " + placement);
     VYIronSourceManager::Instance().ShowRewardedVideo(placement, WhileAlive(*this, onWatched),
-                                                      &VYIronSourceManager::OnAdAvalabilityStatus,
-                                                      leaveAfter(SecondsAfterVideo), leaveAfter(SecondsAfterFailure));
+                                                      WhileAlive(*this, onAvailability), leaveAfter(SecondsAfterVideo),
+                                                      leaveAfter(SecondsAfterFailure));
 }
 
 Routine UIAutoPlay::SimulateSoon(int option, ItemAttributes price, std::string reportedName)
@@ -213,6 +229,7 @@ Routine UIAutoPlay::SimulateSoon(int option, ItemAttributes price, std::string r
     if (std::exchange(m_IsSimulating, true))
         co_return;
     ShowWaiting("SIMULATING...");
+    SetIsBackShown(false);
     co_await RealSeconds(SecondsOfNotice);
 
     // The simulation opens the next screen, which ends this routine, so nothing may come after it.
@@ -228,6 +245,12 @@ Routine UIAutoPlay::SimulateSoon(int option, ItemAttributes price, std::string r
 }
 
 void UIAutoPlay::OnClickBack()
+{
+    if (!backBtn || backBtn.Get()->GetGameObject().GetIsActive())
+        Leave();
+}
+
+void UIAutoPlay::Leave()
 {
     if (!m_IsSimulating)
         GamePlayUIController::Instance()->SwitchScreen<UIPauseScreen>();

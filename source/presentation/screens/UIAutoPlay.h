@@ -27,8 +27,10 @@ protected:
 private:
     void    FillOption(const MatchInfo& match, int option) const;
     void    Confirm(const std::string& title, std::function<void()> onAgreed);
-    void    WatchVideo(int option, const std::string& reportedName);
     void    ShowWaiting(std::string_view words);  // empty: shows the options
+    void    SetIsBackShown(bool isShown) const;
+    void    Leave();  // unless it simulates
+    Routine WatchVideo(int option, std::string reportedName);
     Routine SimulateSoon(int option, ItemAttributes price, std::string reportedName);
 
     std::vector<Handle<GameObject>> m_Options;
