@@ -116,7 +116,7 @@ void Stadium::HideSideScreenCam()
 // The thermal view shows the heat on ball and bat, so the ground must be dark.
 void Stadium::SetTextureColorForHotspot(bool isOn)
 {
-    constexpr float DarkGround = 0.08f;
+    constexpr float DarkGround = 0.067f;  // #494949 in linear light
     for (Surroundings* air : GetGameObject().GetAllBelow<Surroundings>(true))
         air->m_GroundBrightness = isOn ? DarkGround : 1;
 }
