@@ -130,7 +130,8 @@ void InningsStatistics::setPartnerShipData(const BallScored& ball)
     AddUp(pair);
 }
 
-// The over of this ball gets everything that the earlier ones don't have.
+// The over of this ball gets everything that the earlier ones don't have. A wide that opens an over belongs to that over, as on
+// the score bar.
 void InningsStatistics::setManhattanData(const BallScored& ball)
 {
     const InningsData& innings = ball.match.GetInnings();

@@ -42,6 +42,7 @@ std::string GetModeTitle(const MatchInfo& match)
     const GameManager* game = GameManager::Instance();
     if (match.GetIsSuperOver())
         return "SUPER OVER";
+    // A tour is played like a tournament, but players open it under its own name.
     if (game && game->GetGameMode() == Defines::GameMode::TOURNAMENT)
         return game->GetMatchKind().tournamentType == TournamentType::CAMPAIGN_MODE ? "TOUR" : "TOURNAMENT";
     if (game && game->GetGameMode() != Defines::GameMode::QUICK_MATCH)

@@ -193,6 +193,7 @@ void UIScoreBar::ShowBatsmen(const MatchInfo& match)
     SetWords(BatsmanNonStrikeBallsFaced, other ? InBrackets(other->ballFaced) : "");
 }
 
+// Also in the chase of a super over: what is needed has its own place on the bar.
 void UIScoreBar::ShowBowler(const MatchInfo& match)
 {
     const BowlerStats* bowler = match.GetCurrentBowler();

@@ -160,7 +160,8 @@ void UIScoreCard::FillBatting(const MatchInfo& match)
 
 void UIScoreCard::FillBowling(const MatchInfo& match)
 {
-    // The specialists, who come last in an eleven, stand at the top.
+    // The specialists, who come last in an eleven, stand at the top. A bowler keeps his row when the innings is over, even if he
+    // has bowled only wides: otherwise the runs wouldn't add up.
     std::vector<const BowlerStats*> bowlers;
     for (const BowlerStats& bowler : match.GetBowlers(m_ShownInnings) | std::views::reverse)
         if (bowler.ballsBowled > 0 || bowler.runsGiven > 0)
@@ -174,6 +175,7 @@ void UIScoreCard::FillBowling(const MatchInfo& match)
         }
 }
 
+// Beside both tables, because wickets concern batsmen and bowlers alike.
 void UIScoreCard::FillFallOfWickets(const MatchInfo& match)
 {
     const InningsData& innings = match.inningsData[static_cast<std::size_t>(m_ShownInnings)];
