@@ -27,13 +27,14 @@ void LoadStartupScene::OnStart()
 
 Routine LoadStartupScene::LoadGame()
 {
+    const auto begunAt = static_cast<float>(Clock::Get().GetRealSeconds());
     ShowProgress(0.4f);
     co_await Until([] { return GameManager::_IsInitialized; });
     // If the profile couldn't be loaded, the player must know before the game decides or deletes anything because of it.
     co_await Until([] { return !SaveTroubleNotice::Instance().Tell(); });
 
     GameManager& game           = *GameManager::Instance();
-    game.buttonClickedTimeStamp = static_cast<float>(Clock::Get().GetRealSeconds());
+    game.buttonClickedTimeStamp = begunAt;
     game.isSplashLoadingInIt    = true;
     game.isLandedOnHomeScreen   = true;
     ShowProgress(0.8f);
