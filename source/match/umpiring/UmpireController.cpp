@@ -147,7 +147,7 @@ void UmpireController::OnTransitionToStanceAnimation()
         PlayAnimation(UmpireAnimation::kIdle_v2, UmpireType::kBowlingEnd);
 }
 
-// To the side from which no throw comes.
+// To the side from which no throw comes. The third umpire finds him there too: a replay plays the same ball again.
 void UmpireController::GoAsideForRunOut(Vector3 fielded)
 {
     mb_IsWalkAndTurnAnimActive = true;

@@ -101,7 +101,7 @@ Routine EdgeDetection::Play(EdgeMethod type)
     if (isHotSpot)
         CommentaryManager::Instance().PlayHotspotFile(true);
 
-    const int passes = isHotSpot || !m_HasEdge ? 2 : 3;
+    const int passes = isHotSpot ? 2 : 3;
     for (int pass = 0; pass < passes; ++pass)
     {
         co_await PlayPass(type, pass % 2 == 0);

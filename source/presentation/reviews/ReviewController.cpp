@@ -228,6 +228,7 @@ Routine ReviewController::Examine()
         if (edge.TakeClip())
         {
             co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
+            // Shows where the ball has touched the bat. The result waits for it, or nobody would look any more.
             if (ball.GetHasHitBat())
                 co_await edge.Play(DRSCameras::DRSCameraTypes::HotSpot);
         }
@@ -235,6 +236,7 @@ Routine ReviewController::Examine()
     else if (ball.GetHitPad())
     {
         m_Verdict = JudgeTracking(m_BallTracking.Get()->TrackDelivery(), m_Appeal);
+        // A ball that has passed the bat closely might have touched it, which would decide everything.
         if (edge.TakeClip())
             co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
         edge.Hide();
