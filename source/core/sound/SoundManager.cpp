@@ -296,6 +296,7 @@ void SoundManager::Free(AudioSouceData& entry)
 
 void SoundManager::StopSound(SoundEventID event)
 {
+    LoggerUtil::Log("StopSound : " + ToText(event));
     if (AudioSouceData* entry = GetAudioSourceData(event); entry && entry->audioSource.Get()->GetIsPlaying())
         Free(*entry);
 }

@@ -1,11 +1,15 @@
 #include "core/timers/GlobalTimer.h"
 
+#include "core/logging/VyreLog.h"
 #include "core/settings/StoredDates.h"
 #include "core/timers/TimedProperty.h"
+#include "core/util/Dates.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+
+#include <fmt/chrono.h>
 
 REFLECT(TimeWork::GlobalTimer)
 {}
@@ -41,6 +45,7 @@ void GlobalTimer::RequestTime()
 
 void GlobalTimer::OnGetTimeSuccess(std::int64_t utcTicks)
 {
+    VyreLog::Log(fmt::format("TIMER OnGetTimeSuccess {:%F %T}", fmt::gmtime(Utility::ConvertDatetimeToTimestamp(utcTicks))));
     mNetworkDateTime = utcTicks;
     m_SetInFrame     = Clock::Get().GetFrameNumber();
     mCanStart        = true;

@@ -1,5 +1,6 @@
 #include "core/timers/TimedProperty.h"
 
+#include "core/logging/VyreLog.h"
 #include "core/timers/GlobalTimer.h"
 #include "engine/files/Preferences.h"
 
@@ -50,6 +51,7 @@ TimeWork::TimedProperty::~TimedProperty()
 void TimeWork::TimedProperty::Init(const std::string& id, std::int64_t secondsPerUnit, int maxValue, bool isPersistent,
                                    bool startsFull)
 {
+    VyreLog::Log("Init Timer " + id);
     GlobalTimer::Instance().UnRegisterProperty(*this);
     _id                 = id;
     _DurationInSseconds = std::max<std::int64_t>(secondsPerUnit, 1);
@@ -99,6 +101,7 @@ int TimeWork::TimedProperty::DecreaseLevel()
 
 int TimeWork::TimedProperty::IncreaseLevel(int amount)
 {
+    VyreLog::Log("val = " + std::to_string(amount));
     mCurrentValue = std::min(mCurrentValue + amount, _MaxValue);
     Keep();
     return mCurrentValue;
@@ -108,7 +111,9 @@ void TimeWork::TimedProperty::Keep()
 {
     if (mPersistant)
     {
-        Preferences::Get().SetText(_id + "TIME", std::to_string(mStartTime));
+        // A full one isn't waiting for its next unit.
+        IsRunning() ? Preferences::Get().SetText(_id + "TIME", std::to_string(mStartTime))
+                    : Preferences::Get().Delete(_id + "TIME");
         Preferences::Get().SetText(_id + "VAL", std::to_string(mCurrentValue));
     }
     ValueChanged.Call(mCurrentValue, _tag);

@@ -1,5 +1,6 @@
 #include "core/util/EventRelays.h"
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -27,6 +28,12 @@ REFLECT(CollisionEventListener)
 {
     METHOD(OnTriggerEnter);
     METHOD(OnCollisionEnter);
+}
+
+void OnAnimationEvent::OnAnimationEventTriggered()
+{
+    LoggerUtil::Log("OnAnimation Event Triggered");
+    onAnimationFinishedEvent.Call();
 }
 
 void AnimationTrigger::OnStart()

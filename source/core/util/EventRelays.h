@@ -19,7 +19,7 @@ public:
     Listeners<const std::string&> onAnimEvent;
 
     // Called by animation clips
-    void OnAnimationEventTriggered() { onAnimationFinishedEvent.Call(); }
+    void OnAnimationEventTriggered();
     void RelayAnimEvent(const std::string& eventId) { onAnimEvent.Call(eventId); }
 };
 

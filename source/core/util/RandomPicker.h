@@ -1,9 +1,11 @@
 #pragma once
 
+#include "core/logging/LoggerUtil.h"
 #include "engine/Random.h"
 
 #include <limits>
 #include <set>
+#include <string>
 #include <type_traits>
 #include <vector>
 
@@ -41,6 +43,7 @@ public:
             }
 
         float draw = m_Random.Float(0, total);
+        LoggerUtil::Log("probability: " + std::to_string(total > 0 ? draw / total : 0));
         for (const T& item : items)
             if (GetIsLeft(item) && item.probability > 0 && (draw -= item.probability) <= 0)
                 return Take(item);

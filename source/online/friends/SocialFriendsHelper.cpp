@@ -42,6 +42,8 @@ FriendDatum ToFriend(const FoundFriend& found)
         Log::Warning("Friend name Not found");
     if (found.id.empty())
         Log::Warning("Friend id Not found");
+    if (!found.picture)
+        LoggerUtil::Log("Picture Not found");
     FriendDatum datum;
     datum.friendUID     = found.id;
     datum.friendName    = found.name;

@@ -166,11 +166,14 @@ void RequestMasterConfig(Callback onAnswer)
             const std::string device = Machine::Get().GetInfo().id;
             data.masterConfigData    = response.Read<ConfigReply>().data;
             VyreXManager& kit        = VyreXManager::Instance();
+            VyreLog::Log("masterConfigResponse SUCCESS : " + WriteJson(*data.masterConfigData));
             VyreLog::Log("GameDATA " + data.GetGameSpecificData());
             VyreLog::Log(std::string("MODIFICATION IsRedirected Already : ") + (kit.isRedirected ? "True" : "False"));
             // Only once in a run, so that two environments can't send the game back and forth.
-            if (const auto& space = data.masterConfigData->server_environment;
-                space && !kit.isRedirected && ModifyBuildSpace(space->build_space_modifier, device))
+            const auto& space      = data.masterConfigData->server_environment;
+            const bool  isModified = space && !kit.isRedirected && ModifyBuildSpace(space->build_space_modifier, device);
+            VyreLog::Log(std::string("MODIFICATION isModified : ") + (isModified ? "True" : "False"));
+            if (isModified)
             {
                 kit.isRedirected = true;
                 VyreLog::Log(std::string("MODIFICATION Redirect : ") + ToText(kit.setting.environment));
@@ -179,6 +182,7 @@ void RequestMasterConfig(Callback onAnswer)
             // The document has no section for this system: the versions are the same everywhere.
             const PlatformConfig& config  = data.masterConfigData->android_config;
             const std::string     version = Release::Load().version;
+            VyreLog::Log(">>> RuntimePlatform : " + Machine::Get().GetInfo().system + " <<<");
             VyreLog::Log("Device Id : " + device);
             VyreLog::Log("AppVersion : " + version + " | LastForceUpdateVersion : " + config.fu_config.last_fu_version +
                          " | LatestVersion : " + config.fu_config.current_version);

@@ -499,6 +499,8 @@ void Leagues::GetMPLeagueLB(Handler onDone)
                                     m_leagueLBData.playerLeagueList = std::move(bucket->playerData);
                                     m_leagueLBData.isDataFetch      = true;
                                 }
+                                else
+                                    LoggerUtil::LogError("Document fetch IsFaulted. " + answer.problem);
                                 Answer(onDone, bucket.has_value());
                             }));
 }
@@ -538,7 +540,9 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
 
 void Leagues::TakeStatus(const MPLeagueStatus& status)
 {
-    LoggerUtil::Log(std::string("MPLeagueStatus from ") + ToText(status.OldRank) + " to " + ToText(status.Rank));
+    LoggerUtil::Log(status.Rank > status.OldRank   ? "MPLeagueStatus Congrates you are promoted to the new Rank"
+                    : status.Rank < status.OldRank ? "MPLeagueStatus you are demoted to the previous Rank"
+                                                   : "MPLeagueStatus you Rank is same as old one");
     UserProfile& profile = GameManager::Instance()->GetUserProfile();
     if (status.Rank > profile.mPHighestPlayerRank)
         AnalyticsEvent::Instance().OnProLeaguePromote(status.Rank, status.OldRank, status.Score);

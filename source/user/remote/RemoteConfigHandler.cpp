@@ -4,6 +4,7 @@
 #include "core/logging/LoggerUtil.h"
 #include "core/settings/Release.h"
 #include "core/settings/ServerAddress.h"
+#include "core/util/Dates.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
@@ -14,6 +15,7 @@
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 
+#include <fmt/chrono.h>
 #include <nlohmann/json.hpp>
 
 REFLECT(RemoteConfigHandler)
@@ -89,6 +91,7 @@ void RemoteConfigHandler::OnCreate()
 
 void RemoteConfigHandler::FetchData()
 {
+    LoggerUtil::Log("RemoteConfig configured and ready!");
     LoggerUtil::Log("RemoteConfig Fetching data...");
     const ServerAddress server = ServerAddress::Load();
     Http::Get().Send({ .address       = server.address + "/config",
@@ -118,7 +121,9 @@ void RemoteConfigHandler::TakeAnswer(const HttpAnswer& answer)
         Log::Warning("The server's configuration is not kept for a start without it.");
     Preferences::Get().SetText(ActivatedServerKey, ServerAddress::Load().address);
     UpdateData();
-    LoggerUtil::Log("RemoteConfig Remote data loaded and ready. ForceUpdate value: " + GetStringValue("ForceUpdate"));
+    LoggerUtil::Log(fmt::format("RemoteConfig Remote data loaded and ready (last fetch time {:%F %T}).",
+                                fmt::gmtime(Utility::GetTimestampNow())));
+    LoggerUtil::Log("ForceUpdate value: " + GetStringValue("ForceUpdate"));
     OnDataDownloadedFromServer.Call(JudgeVersion());
 }
 
@@ -142,6 +147,7 @@ void RemoteConfigHandler::UpdateData()
     LoggerUtil::Log(
         "GetMPOversTimerData :: fiveOverLimitedTimeData startDateTime :: " + std::to_string(fiveOvers.startDateTimeStamp) +
         "   endDateTime :: " + std::to_string(fiveOvers.endDateTimeStamp));
+    LoggerUtil::Log("RemoteConfig UpdateData  at the end " + std::to_string(m_Values.size()));
 }
 
 RemotConfigDataDownloadStatus RemoteConfigHandler::JudgeVersion() const
