@@ -22,5 +22,5 @@ void ShowToast::ShowToastOnUiThread(const std::string& text)
 void ShowToast::ToAndroidClipBoard(const std::string& text)
 {
     Machine::Get().SetClipboard(text);
-    ShowToastOnUiThread(Language::Get().TranslateWords("Copied to clipboard") + ": " + text);
+    ShowToastOnUiThread(Language::Get().TranslateWords("Copied to clipboard") + " " + text);
 }
