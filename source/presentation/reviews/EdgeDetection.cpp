@@ -84,7 +84,7 @@ bool EdgeDetection::FindMiss()
     return true;
 }
 
-Routine EdgeDetection::Play(EdgeMethod type)
+Routine EdgeDetection::Play(EdgeMethod type, std::function<void()> onSeenTwice)
 {
     const GamePlayController& play      = *GamePlayController::Instance();
     const bool                isHotSpot = type == EdgeMethod::HotSpot;
@@ -101,13 +101,16 @@ Routine EdgeDetection::Play(EdgeMethod type)
     if (isHotSpot)
         CommentaryManager::Instance().PlayHotspotFile(true);
 
-    const int passes = isHotSpot ? 2 : 3;
+    // A ball that goes on into the pad is tracked afterwards, so two are enough.
+    const int passes = isHotSpot || (!m_HasEdge && m_ReachesPad) ? 2 : 3;
     for (int pass = 0; pass < passes; ++pass)
     {
         co_await PlayPass(type, pass % 2 == 0);
         if (!m_HasEdge)
             CommentaryManager::Instance().PlaySnickoFile(false);
         SetShown(m_EdgeStatus, isHotSpot || !m_HasEdge || pass > 0);
+        if (pass == 1 && onSeenTwice)
+            onSeenTwice();
         co_await HoldReview(TurnSeconds);
     }
     if (!isHotSpot && (m_HasEdge || m_ReachesPad))

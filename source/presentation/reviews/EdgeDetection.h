@@ -7,6 +7,8 @@
 #include "match/ball/SnickoRecordingData.h"
 #include "presentation/reviews/DRSCameras.h"
 
+#include <functional>
+
 class EdgeTrace;
 class Text;
 
@@ -19,7 +21,8 @@ public:
     // Uses the recording of the match's ball. False if there is none, or if the ball neither touched the bat nor passed it
     // closely.
     [[nodiscard]] bool TakeClip();
-    Routine            Play(DRSCameras::DRSCameraTypes type);
+    // Calls `onSeenTwice` when the ball has passed the bat forwards and backwards.
+    Routine            Play(DRSCameras::DRSCameraTypes type, std::function<void()> onSeenTwice = {});
     void               Hide();
 
 private:

@@ -224,13 +224,16 @@ Routine ReviewController::Examine()
     m_Verdict = KeepCall(m_Appeal);  // used if the replay shows nothing
     if (ball.GetHasHitBat() || ball.GetIsGoneThroughStumps())
     {
-        m_Verdict = JudgeEdge(ball.GetHasHitBat(), m_Appeal);
-        if (edge.TakeClip())
+        m_Verdict                              = JudgeEdge(ball.GetHasHitBat(), m_Appeal);
+        const std::function<void()> showResult = [this] { m_Screen.Get()->ShowResult(m_Verdict.isRetained); };
+        const bool                  hasClip    = edge.TakeClip();
+        if (hasClip && !ball.GetHasHitBat())
+            co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko, showResult);
+        else if (hasClip)
         {
+            // Hot spot shows where the edge was. The result waits for it, or nobody would look any more.
             co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
-            // Shows where the ball has touched the bat. The result waits for it, or nobody would look any more.
-            if (ball.GetHasHitBat())
-                co_await edge.Play(DRSCameras::DRSCameraTypes::HotSpot);
+            co_await edge.Play(DRSCameras::DRSCameraTypes::HotSpot, showResult);
         }
     }
     else if (ball.GetHitPad())
