@@ -4,7 +4,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/JsonResource.h"
 
-REFLECT_ENUM(DebugTags, Default, Init, AssetBundle)
+REFLECT_ENUM(DebugTags, Default, Init, Localization, AssetBundle, Other, FTUE)
 REFLECT(VyreLogSettings)
 {
     FIELD(isDebuggingOn);

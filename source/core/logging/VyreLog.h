@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-enum class DebugTags { Default, Init, AssetBundle };
+enum class DebugTags { Default = -1, Init, Localization, AssetBundle, Other, FTUE };
 
 // content/Settings/VyreLog.json
 struct VyreLogSettings

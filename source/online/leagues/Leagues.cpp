@@ -286,7 +286,7 @@ const MPRankLeagueData* Leagues::GetRunningLeague() const
 {
     const std::int64_t now   = Utility::GetTimestampNow();
     const auto         found = std::ranges::find_if(m_Leagues, [now](const MPRankLeagueData& league) {
-        return league.leagueStartTimeStamp <= now && now <= league.leagueEndTimeStamp;
+        return Utility::IsDateTimeInRange(now, league.leagueStartTimeStamp, league.leagueEndTimeStamp);
     });
     return found == m_Leagues.end() ? nullptr : &*found;
 }

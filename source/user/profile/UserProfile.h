@@ -47,7 +47,7 @@ struct StructNoAdsPopupSaveData
     bool showPopupOnTimerExpire      = false;
 };
 
-// The team that the player last chose in a mode.
+// The team that the player last chose in a mode. The profile has one for each mode that remembers it.
 struct TeamTypeSaveData
 {
     int               iUserCurrentIndex         = 2;  // among the teams of its type
