@@ -291,17 +291,18 @@ TEST_F(GameScreens, BackRetracesTheWay)
     EXPECT_EQ(m_Machine->GetCurrentStateName(), "ScreenC");
 }
 
-// However quickly a player presses, there must be one screen at the end, and it must react.
 TEST_F(GameScreens, KeysGoOnWhereTheyWereWhenAScreenIsOpenedAgain)
 {
-    const GameObject& first = m_Machine->GetStateOfType<ScreenA>()->GetGameObject();
+    const GameObject& first  = m_Machine->GetStateOfType<ScreenA>()->GetGameObject();
+    const GameObject& second = m_Machine->GetStateOfType<ScreenC>()->GetGameObject();
     first.FindPath("ScreenB")->Add<FirstFocus>();
+    second.FindPath("ScreenB")->Add<FirstFocus>();
     m_Machine->Open("ScreenA");
     RunSeconds(4);
     EXPECT_EQ(Ui::Get().focus.Get()->GetGameObject().GetName(), "ScreenB");
     Tap("ScreenC");
     RunSeconds(4);
-    m_Machine->Open("ScreenA");
+    Tap("ScreenA");
     RunSeconds(4);
     EXPECT_EQ(Ui::Get().focus.Get(), first.FindPath("ScreenC")->Get<Button>());
 
@@ -313,8 +314,14 @@ TEST_F(GameScreens, KeysGoOnWhereTheyWereWhenAScreenIsOpenedAgain)
     m_Machine->OnClickBack();
     RunSeconds(4);
     EXPECT_EQ(Ui::Get().focus.Get(), first.FindPath("ScreenC")->Get<Button>());
+
+    // But not on the button that led back.
+    Tap("ScreenC");
+    RunSeconds(4);
+    EXPECT_EQ(Ui::Get().focus.Get(), second.FindPath("ScreenB")->Get<Button>());
 }
 
+// However quickly a player presses, there must be one screen at the end, and it must react.
 TEST_F(GameScreens, SurviveTenThousandFramesOfHaste)
 {
     for (AnimatableState* screen : m_Machine->GetGameObject().GetAllBelow<AnimatableState>(true))

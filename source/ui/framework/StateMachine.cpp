@@ -218,10 +218,12 @@ void StateMachine::Switch(IUIState& state, bool addsToStack)
 Handle<Control> StateMachine::AddToStack(IUIState& left, IUIState& next, Control* focused)
 {
     const auto            found  = std::ranges::find(m_StateStack, Handle<IUIState>(&next), &Left::state);
-    const Handle<Control> before = found != m_StateStack.end() ? found->focused : Handle<Control>();
+    const bool            isBack = found != m_StateStack.end();
+    const Handle<Control> before = isBack ? found->focused : Handle<Control>();
     m_StateStack.erase(found, m_StateStack.end());
+    // After going back, the focus is often on the back button. Next time the screen begins anew.
     if (left.isStackable())
-        m_StateStack.push_back({ &left, focused });
+        m_StateStack.push_back({ &left, isBack ? nullptr : focused });
     return before;
 }
 
