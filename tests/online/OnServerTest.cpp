@@ -134,6 +134,44 @@ TEST_F(OnServer, ADreamTeamAndAProTeamFindEachOther)
     }));
 }
 
+// Also the player who has left finds them again, even if the room was his own.
+TEST_F(OnServer, PlayersWhoWaitAreFoundAfterOneOfThemHasLeft)
+{
+    constexpr float SecondsInATry = 0.1f;
+
+    TestGame    game({ .start = TestGame::Start::Manager, .server = Server });
+    Player      leaving(game), staying(game);
+    MatchSearch leavingSearch(leaving.client), stayingSearch(staying.client);
+    const auto  wait = [&](std::size_t players) {
+        return game.WaitFor([&] {
+            for (Player* player : { &leaving, &staying })
+                player->client.Service();
+            for (MatchSearch* search : { &leavingSearch, &stayingSearch })
+                search->Update(SecondsInATry);
+            const auto isIn = [](const Player& player) { return player.client.GetState() == RoomClient::State::InRoom; };
+            return isIn(leaving) == (players == 2) && isIn(staying) && staying.client.GetRoom().players.size() == players;
+        });
+    };
+    for (const std::string& room : { std::string(), leaving.account.code })
+    {
+        SCOPED_TRACE(room);
+        const SearchTerms guest{ .type = Defines::MatchType::_2PVS2P, .maxPlayers = 4, .room = room };
+        SearchTerms       host = guest;
+        host.opensRoom         = !room.empty();
+        leavingSearch.Start(host);
+        stayingSearch.Start(guest);
+        ASSERT_TRUE(wait(2));
+        leavingSearch.Cancel();
+        ASSERT_TRUE(wait(1));
+        leavingSearch.Start(host);
+        EXPECT_TRUE(wait(2));
+
+        leavingSearch.Cancel();
+        ASSERT_TRUE(wait(1));
+        staying.client.Leave();
+    }
+}
+
 TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
 {
     using Outcome = CloudSave::Outcome;

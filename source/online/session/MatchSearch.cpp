@@ -149,6 +149,7 @@ void MatchSearch::Start(const SearchTerms& terms)
     m_SecondsUntilTry   = 0;
     m_IsCancelRequested = false;
     m_HasSeat           = false;
+    m_IsTakenOver       = false;
     m_Problem           = {};
     m_OtherRoom.clear();
     SetState(RankBasedMatchmakingState::FINDING);
@@ -188,7 +189,7 @@ bool MatchSearch::Ask(const RoomSearch& search)
         return m_Client.JoinRandom(search);
     if (m_HasSeat)
         return m_Client.Rejoin(m_Terms.room);
-    if (m_Terms.opensRoom)
+    if (m_Terms.opensRoom && !m_IsTakenOver)
         return m_Client.Create(m_Terms.room, GetRoomOptions(m_Terms));
     Protocol::Table wanted{ { ROOM_PROP_MATCH_TYPE, static_cast<std::int32_t>(m_Terms.type) } };
     if (m_Terms.type == MatchType::_2PVS2P)
@@ -233,6 +234,8 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
         return;
     // After a lost line or a restart, the player's own old room may still exist, with the friend in it.
     m_HasSeat = error == Protocol::RoomError::NameTaken || error == Protocol::RoomError::SeatedButAbsent;
+    // Or the player has left his room, and his friends still wait in it.
+    m_IsTakenOver = m_Terms.opensRoom && error == Protocol::RoomError::UnknownReturner;
     m_Problem =
         error == Protocol::RoomError::AnotherMatch ? "YOUR FRIEND PLAYS ANOTHER KIND OF MATCH" : DescribeOtherGame(error);
     if (!m_Problem.empty())
@@ -310,8 +313,7 @@ void MatchSearch::OnRoomPropertiesChanged(const Protocol::Table& changes)
 
 void MatchSearch::End(bool isWanted)
 {
-    m_Client.SetRoomProperties({ { ROOM_PROP_ROOM_AVAILABLE, "false" } });
-    m_Client.Leave();
+    m_Client.Leave();  // others who wait there can still be found
     SetState(RankBasedMatchmakingState::CANCELED);
     onTerminated.Call(isWanted);
 }

@@ -103,4 +103,5 @@ private:
     std::string               m_OtherRoom;  // in which others wait for the same; empty after it was tried
     bool                      m_IsCancelRequested = false;
     bool                      m_HasSeat           = false;  // in the friend's room, from before this search
+    bool                      m_IsTakenOver       = false;  // a friend is the host of the player's room now
 };
