@@ -175,7 +175,12 @@ void InputField::OnFocusedFrame()
     else if (input.GetWentDown(Key::End))
         m_CaretAt = count;
     else if (input.GetWentDown(Key::Enter) || input.GetWentDown(PadButton::A))
-        return EndTyping();
+    {
+        EndTyping();
+        if (input.GetWentDown(Key::Enter))
+            onEntered.Call(m_Value);
+        return;
+    }
     else
     {
         const bool wasSeen = std::fmod(m_BlinkSeconds, 2 * CaretSeconds) < CaretSeconds;

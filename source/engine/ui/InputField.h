@@ -22,6 +22,7 @@ public:
 
     Listeners<const std::string&> onChanged;
     Listeners<const std::string&> onSubmitted;  // by Enter, or when the focus moves away
+    Listeners<const std::string&> onEntered;    // by Enter alone
 
     bool GetReadsKeys() const override { return m_IsTyping; }
     bool Steer(Vector2 direction) override;

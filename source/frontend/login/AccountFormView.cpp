@@ -1,7 +1,6 @@
 #include "frontend/login/AccountFormView.h"
 
 #include "engine/WhileAlive.h"
-#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -57,8 +56,8 @@ void AccountFormView::OnInitialize()
 {
     AccountManager::OnLinkAccountProcessComplete.AddOnce(this, &AccountFormView::OnAnswer);
     // Deleting the account wants its button.
-    m_PasswordField.Get()->onSubmitted.Add(*this, [this](const std::string&) {
-        if (Input::Get().GetWentDown(Key::Enter) && !m_IsWaiting && !m_IsDeletion)
+    m_PasswordField.Get()->onEntered.Add(*this, [this](const std::string&) {
+        if (!m_IsWaiting && !m_IsDeletion)
             OnSignIn();
     });
 }

@@ -2,7 +2,6 @@
 
 #include "core/events/Toasts.h"
 #include "engine/device/Machine.h"
-#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -67,8 +66,8 @@ void MultiplayerFriendsPanel::OnInitialize()
     m_FriendCodeField.Get()->SetLimit(LettersOfRoomCode);
     m_FriendCodeField.Get()->onChanged.Add(this, &MultiplayerFriendsPanel::OnFriendCodeValueChanged);
     const auto pressOnEnter = [this](const Handle<InputField>& field, const Handle<Control>& button) {
-        field.Get()->onSubmitted.Add(*this, [button](const std::string&) {
-            if (Input::Get().GetWentDown(Key::Enter) && button.Get()->GetIsInteractable())
+        field.Get()->onEntered.Add(*this, [button](const std::string&) {
+            if (button.Get()->GetIsInteractable())
                 button.Get()->Press();
         });
     };

@@ -3,7 +3,6 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
 #include "engine/Words.h"
-#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/InputField.h"
@@ -96,8 +95,8 @@ void PlayerShopView::OnInitialize()
         m_Widgets.emplace_back(widget);
         widget->GetGameObject().FindBelow("BuyBtn")->SetName(fmt::format("BuyPlayer{}", m_Widgets.size()));
     }
-    m_InputField.Get()->onSubmitted.Add(*this, [this](const std::string& name) {
-        if (Input::Get().GetWentDown(Key::Enter) && !name.empty() && m_Found.empty())
+    m_InputField.Get()->onEntered.Add(*this, [this](const std::string& name) {
+        if (!name.empty() && m_Found.empty())
             OnSearch();
     });
 }

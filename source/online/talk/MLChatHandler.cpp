@@ -3,7 +3,6 @@
 #include "core/util/Texts.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/TipData.h"
-#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
@@ -45,7 +44,7 @@ constexpr std::int32_t SenderId = 0, Message = 1, MessageId = 3, WindowType = 4;
 void MLChatHandler::OnInitialize()
 {
     m_InputField.Get()->SetLimit(LongestMessage);
-    m_InputField.Get()->onSubmitted.Add(this, &MLChatHandler::OnSubmitted);
+    m_InputField.Get()->onEntered.Add(*this, [this](const std::string&) { OnSend(); });
     GameObject& sample = m_SampleMessage.Get()->GetGameObject();
     m_Messages.emplace(*m_SampleMessage.Get(), *sample.GetParent());
     FillQuickMessages();
@@ -83,13 +82,6 @@ void MLChatHandler::OnConnected()
             names.push_back(player.name);
     m_GreetedNames.Get()->SetPlainText(fmt::format("{}", fmt::join(names, ", ")));
     SetWords(m_Greeting, names.empty() ? "" : names.size() > 1 ? "HAVE JOINED THE CHAT!" : "HAS JOINED THE CHAT!");
-}
-
-void MLChatHandler::OnSubmitted(const std::string&)
-{
-    // Only with Enter, not when the field loses the focus.
-    if (Input::Get().GetWentDown(Key::Enter))
-        OnSend();
 }
 
 void MLChatHandler::OnSend()

@@ -36,7 +36,6 @@ public:
 
 private:
     void OnSend();
-    void OnSubmitted(const std::string& text);
     bool SendChatMessage(const std::string& text);  // false if it can't be sent now
     void Add(const std::string& name, const std::string& message, bool isOwn);
     void FillQuickMessages();
