@@ -2,11 +2,12 @@
 
 #include "core/defines/MatchSettings.h"
 #include "core/logging/LoggerUtil.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/GearTables.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
-#include "engine/ui/Icon.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiRect.h"
 #include "match/gameplay/GamePlayController.h"
@@ -20,6 +21,7 @@
 #include "presentation/screens/RevivePopup.h"
 #include "presentation/screens/UIPauseInterruptPopup.h"
 #include "presentation/screens/UIPauseScreen.h"
+#include "ui/ModelPicture.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/guide/GuidedTour.h"
@@ -47,7 +49,6 @@ namespace
 constexpr float SlideSeconds = 0.35f, TuckAwaySeconds = 0.5f;
 constexpr Color InUse{ 0.11f, 0.373f, 0.651f, 1 };
 constexpr Color NotInUse{ 1, 1, 1, 0.08f };
-constexpr Color SignNotInUse{ 0.58f, 0.639f, 0.686f, 1 };
 
 // Other matches don't use the kit bag.
 bool GetIsGearShown(const GameManager& game)
@@ -156,13 +157,19 @@ void UIInGameScreens::UpdateBuffImage()
 
     for (std::size_t i = 0; i < std::min(m_BuffsImages.size(), std::size(items)); ++i)
     {
-        Image*     slot    = m_BuffsImages[i].Get();
-        const bool isInUse = items[i] != KitBagItems::None;
+        Image*                slot = m_BuffsImages[i].Get();
+        const KitBagItemData* item = GameDataReader::Instance().GetKitBagItem(items[i]);
         if (!slot)
             continue;
-        slot->SetColor(isInUse ? InUse : NotInUse);
-        if (Icon* sign = slot->GetGameObject().GetBelow<Icon>(true))
-            sign->SetColor(isInUse ? Color{} : SignNotInUse);
+        slot->SetColor(item ? InUse : NotInUse);
+        slot->GetGameObject().FindBelow("Sign")->SetActive(!item);
+        GameObject& picture = *slot->GetGameObject().FindBelow("Picture");
+        picture.SetActive(false);
+        if (!item)
+            continue;
+        picture.Get<ModelPicture>()->SetModels("UI/Pictures/Goods/" + item->itemTexture);
+        picture.SetActive(true);
+        slot->GetGameObject().SetAsLastSibling();  // together, behind the empty slots
     }
     if (UiRect* panel = singlePlayerBuffPanel.Get())
         panel->GetGameObject().SetActive(
