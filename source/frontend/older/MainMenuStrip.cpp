@@ -1,7 +1,6 @@
 #include "frontend/older/MainMenuStrip.h"
 
 #include "core/util/Dates.h"
-#include "engine/WhileAlive.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -13,13 +12,11 @@
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/older/OlderOverlays.h"
 #include "online/accounts/AccountManager.h"
-#include "online/backend/AppService.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/Accounts.h"
 #include "user/profile/InternetStatus.h"
 #include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteTable.h"
@@ -174,14 +171,6 @@ void MainMenuFooterView::OnClickReward()
 
 void MainMenuFooterView::OnClickSignOut()
 {
-    const Account* user = Accounts::Instance().GetUser();
-    if (!user || user->token.empty())
-        return AppService::ShowFeatureUnavailablePopup(WhileAlive(*this, [this] { OnClickSignOut(); }));
-    PopupBuilder::Reset()
-        .SetTitle("SIGN OUT")
-        .SetDescription("Do you want to sign out?")
-        .SetButton("Yes", &AccountManager::SignOutToLogin)
-        .SetButton("No")
-        .Show();
+    AccountManager::AskToSignOut(*this);
 }
 }

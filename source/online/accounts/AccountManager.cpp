@@ -2,6 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
 #include "online/accounts/AccountLinkHandler.h"
@@ -9,6 +10,7 @@
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/ChallengeEnergy.h"
 
@@ -276,6 +278,30 @@ void AccountManager::SignOut(std::function<void()> onDone)
     };
     CloudSave::Instance().UploadNow([leave](CloudSave::Outcome) { leave(); });
     Scheduler::Get().AfterReal(LongestGoodbyeSeconds, leave);
+}
+
+void AccountManager::AskToSignOut(Component& screen)
+{
+    constexpr float SecondsToConnect = 1;
+
+    const Account* user = Accounts::Instance().GetUser();
+    if (!user || user->token.empty())
+    {
+        const auto askAgain = WhileAlive(screen, [&screen] {
+            if (screen.GetIsActiveAndEnabled())
+                AskToSignOut(screen);
+        });
+        return AppService::ShowFeatureUnavailablePopup([askAgain] {
+            Instance().Connect();
+            Scheduler::Get().AfterReal(SecondsToConnect, askAgain);
+        });
+    }
+    Orvel::UI::PopupBuilder::Reset()
+        .SetTitle("SIGN OUT")
+        .SetDescription("Do you want to sign out?")
+        .SetButton("Yes", &AccountManager::SignOutToLogin)
+        .SetSafeButton("No")
+        .Show();
 }
 
 void AccountManager::SignOutToLogin()

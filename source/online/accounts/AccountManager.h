@@ -61,6 +61,8 @@ public:
     // must not continue with the old player's records.
     void        SignOut(std::function<void()> onDone);
     static void SignOutToLogin();
+    // Asks first. A player whom the server doesn't know yet can try to reach it instead.
+    static void AskToSignOut(Component& screen);
 
     const std::string& GetProblem() const { return m_Problem; }  // the reason for the last refusal, for the player
 

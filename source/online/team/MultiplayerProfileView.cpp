@@ -2,7 +2,6 @@
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
-#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -10,7 +9,6 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/accounts/AccountManager.h"
-#include "online/backend/AppService.h"
 #include "online/leagues/LeagueViews.h"
 #include "online/leagues/Leagues.h"
 #include "online/ranked/RankedCard.h"
@@ -25,8 +23,6 @@
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "ui/popup/PopupBuilder.h"
-#include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
 
@@ -235,15 +231,7 @@ void MultiplayerProfileView::OpenLadder()
 
 void MultiplayerProfileView::OnClickSignOut()
 {
-    const Account* user = Accounts::Instance().GetUser();
-    if (!user || user->token.empty())
-        return AppService::ShowFeatureUnavailablePopup(WhileAlive(*this, [this] { OnClickSignOut(); }));
-    Orvel::UI::PopupBuilder::Reset()
-        .SetTitle("SIGN OUT")
-        .SetDescription("Do you want to sign out?")
-        .SetButton("Yes", &AccountManager::SignOutToLogin)
-        .SetSafeButton("No")
-        .Show();
+    AccountManager::AskToSignOut(*this);
 }
 
 void MultiplayerProfileView::OnClickBack()
