@@ -8,12 +8,14 @@
 #include "presentation/scoreboard/Captions.h"
 #include "presentation/scoreboard/PlayerFace.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "ui/Crest.h"
 #include "ui/SceneParts.h"
 
 REFLECT(CaptionView)
 {
     FIELD(m_TeamBlock);
     FIELD(m_Face);
+    FIELD(m_TeamCrest);
     FIELD(m_Sign);
     FIELD(m_HeadingText);
     FIELD(m_Lines);
@@ -50,13 +52,17 @@ void CaptionView::ShowTeam(const Caption& caption)
     Image*          block = m_TeamBlock.Get();
     PlayerFace*     face  = m_Face.Get();
     Icon*           sign  = m_Sign.Get();
-    if (!block || !face || !sign)
+    Crest*          crest = m_TeamCrest.Get();
+    if (!block || !face || !sign || !crest)
         return;
     const bool hasTeam = caption.team >= 0;
     block->GetGameObject().SetActive(hasTeam || !caption.icon.empty());
     block->SetColor(hasTeam ? GetTeamBackdrop(caption.team) : WithoutTeam);
     face->GetGameObject().SetActive(hasTeam);
     sign->GetGameObject().SetActive(!hasTeam);
+    crest->GetGameObject().SetActive(hasTeam &&
+                                     caption.playerId >= 0);  // without a player, a large one is in place of the face
+    ShowCrest(m_TeamCrest, caption.team);
     if (hasTeam)
         face->Show(caption.team, caption.playerId);
     else if (!caption.icon.empty())

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+class Crest;
 class Icon;
 class Image;
 class PlayerFace;
@@ -25,6 +26,7 @@ private:
 
     Handle<Image>                   m_TeamBlock;
     Handle<PlayerFace>              m_Face;
+    Handle<Crest>                   m_TeamCrest;  // beside a player's portrait
     Handle<Icon>                    m_Sign;
     Handle<Text>                    m_HeadingText;
     std::vector<Handle<GameObject>> m_Lines;

@@ -23,7 +23,7 @@ struct Caption
     };
 
     int                 team     = -1;  // shows the team's crest and colour
-    int                 playerId = -1;  // shows the player's portrait in place of the crest
+    int                 playerId = -1;  // shows the player's portrait, with a small crest
     std::string         icon;           // used for captions that aren't about a team
     std::string         heading;
     std::vector<Line>   lines;    // side by side, two at most. Empty: no caption
