@@ -93,13 +93,15 @@ void MatchCheats::OnFrame()
     const BatsmanController* batsmen = bowler ? GamePlayController::Instance()->GetBatsmanController() : nullptr;
     if (batsmen)
         SetWords(m_ReadOut,
-                 fmt::format(
-                     "{}   release x{:.2f}   cell {}   shot {}   case {}   throw {}   third umpire {}   catches {}   crowd {}",
-                     ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType), bowler->GetTimeScaleAtBallRelease(),
-                     bowler->GetBowlerGridIndex(), batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
-                     batsmen->getAIBattingCaseIndex(), DeveloperMode::throwType,
-                     DeveloperMode::asksThirdUmpire ? "always" : "if close",
-                     DeveloperMode::dropsCatches ? "dropped" : "as usual", ToText(m_Crowd)) +
+                 fmt::format("{}   {}   {}   release x{:.2f}\ncell {}   shot {}   case {}   throw {}   third umpire {}   "
+                             "catches {}   crowd {}",
+                             ToText(bowler->GetCurrentBowlerStat()->bowlingAnimType),
+                             GetIsLeftArm(bowler->GetBowlerArmAndSide()) ? "LeftArm" : "RightArm",
+                             GetIsOverTheWicket(bowler->GetBowlerArmAndSide()) ? "OverTheWicket" : "RoundTheWicket",
+                             bowler->GetTimeScaleAtBallRelease(), bowler->GetBowlerGridIndex(),
+                             batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1, batsmen->getAIBattingCaseIndex(),
+                             DeveloperMode::throwType, DeveloperMode::asksThirdUmpire ? "always" : "if close",
+                             DeveloperMode::dropsCatches ? "dropped" : "as usual", ToText(m_Crowd)) +
                      DescribeChallenge());
 }
 
