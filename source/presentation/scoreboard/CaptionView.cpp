@@ -20,6 +20,7 @@ REFLECT(CaptionView)
     FIELD(m_HeadingText);
     FIELD(m_Lines);
     FIELD(m_Numbers);
+    FIELD(m_Trophy);
     FIELD(m_Difficulty);
 }
 
@@ -43,6 +44,11 @@ void CaptionView::Show(const Caption& caption)
         m_Lines[i].Get()->FindBelow("Title")->Get<Text>()->SetText(caption.lines[i].title);
     }
     ShowNumbers(caption);
+    if (Image* trophy = m_Trophy.Get())
+    {
+        trophy->SetSprite(caption.trophy);
+        trophy->GetGameObject().SetActive(caption.trophy != nullptr);
+    }
     GetGameObject().SetActive(true);
 }
 

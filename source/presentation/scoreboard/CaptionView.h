@@ -31,5 +31,6 @@ private:
     Handle<Text>                    m_HeadingText;
     std::vector<Handle<GameObject>> m_Lines;
     std::vector<Handle<GameObject>> m_Numbers;
+    Handle<Image>                   m_Trophy;
     Handle<GameObject>              m_Difficulty;
 };

@@ -1,6 +1,7 @@
 #include "presentation/scoreboard/Captions.h"
 
 #include "core/settings/Settings.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/gameplay/FinalResult.h"
@@ -295,13 +296,15 @@ Caption MakeCaption(const MatchInfo& match, const CutSceneStart& scene, const pa
                  .heading = "RAIN INTERRUPTION",
                  .lines   = { { GetScoreLine(match), GetDLSSuspensionText(match) } } };
     case CutScenePanel::TournamentWinner:
-        const GameManager* game = GameManager::Instance();
-        const bool         isSeries =
-            game && game->isTournament() && game->GetMatchKind().tournamentType == TournamentType::CAMPAIGN_MODE;
-        const int winner = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
+        const GameManager* game    = GameManager::Instance();
+        const bool         isCup   = game && game->isTournament();
+        const auto         type    = game ? game->GetMatchKind().tournamentType : TournamentType();
+        const char*        success = isCup && type == TournamentType::CAMPAIGN_MODE ? "WON THE SERIES" : "WON THE TOURNAMENT";
+        const int          winner  = scene.team >= 0 ? scene.team : GetFinalResult(match).winner;
         return { .team            = winner,
                  .heading         = "CHAMPIONS",
-                 .lines           = { { GetTeamTitle(winner), isSeries ? "WON THE SERIES" : "WON THE TOURNAMENT" } },
+                 .lines           = { { GetTeamTitle(winner), success } },
+                 .trophy          = isCup ? GameDataReader::GetTrophySprite(type) : nullptr,
                  .showsDifficulty = true };
     }
     return {};

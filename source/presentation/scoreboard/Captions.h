@@ -1,10 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 class MatchInfo;
 struct CutSceneStart;
+struct Sprite;
 struct partnerShipData;
 
 // The content of a caption over a cut scene. UIPlayerInfo draws it.
@@ -28,8 +30,10 @@ struct Caption
     std::string         heading;
     std::vector<Line>   lines;    // side by side, two at most. Empty: no caption
     std::vector<Number> numbers;  // four at most
-    bool                isDuck          = false;
-    bool                showsDifficulty = false;
+
+    std::shared_ptr<Sprite> trophy;  // that was won
+    bool                    isDuck          = false;
+    bool                    showsDifficulty = false;
 };
 
 // `match` already includes the ball that led to the scene. `stand` is the current partnership.
