@@ -143,7 +143,10 @@ void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& 
     const GameDataReader&   tables   = GameDataReader::Instance();
     const BatsmanStats*     striker  = batsmen.GetOnStrikeBatsmanStats();
     const bool              isPlayed = ball.GetIsStrokeOffered();
-    const Defines::ShotType type     = isPlayed ? batsmen.GetCurrentShotType() : m_CurrentShotType;
+    // A swipe plays the chosen shot. With a stick or keys, the press that plays it also picks it, likely the same as last time.
+    const bool              isSwiping = !m_UsesStick && Input::Get().GetLastDevice() == InputDevice::Pointer;
+    const Defines::ShotType next      = isSwiping ? m_CurrentShotType : m_PressedShotType;
+    const Defines::ShotType type      = isPlayed ? batsmen.GetCurrentShotType() : next;
     if (const auto* zones = tables.GetTimingMeterData_ML(batsmen.GetBatsmanOnStrikeTechnique()); zones && striker)
         meter.ShowZones(*zones, tables.GetTimingMeterModData_ML(type, striker->batsmanType));
 

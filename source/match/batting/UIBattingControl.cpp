@@ -187,7 +187,7 @@ void UIBattingControl::ReadShotKeys()
     for (std::size_t i = 0; i < ActKeys.size(); ++i)
         if (ActKeys[i].GetWentDown())
         {
-            m_CurrentShotType = static_cast<Defines::ShotType>(i);
+            m_CurrentShotType = m_PressedShotType = static_cast<Defines::ShotType>(i);
             // Until the ball is bowled a key only chooses, so that the meter shows the zones that will count.
             if (GetIsBowled())
                 PlayShot(GetStickDegrees());
@@ -221,6 +221,7 @@ void UIBattingControl::OnShotButtonClick(int shotType)
         PointerWatch::Get().Forget();
     const auto type   = static_cast<Defines::ShotType>(shotType);
     m_CurrentShotType = type == m_CurrentShotType && !m_UsesStick ? Defines::ShotType::Push : type;
+    m_PressedShotType = m_CurrentShotType;
     m_Explanation     = ShotExplanations[static_cast<std::size_t>(m_CurrentShotType)];
     if (m_UsesStick)
         PlayShot(GetStickDegrees());

@@ -84,6 +84,7 @@ private:
     std::vector<FingerOnButton> m_OnButtons;  // those that have come down there
 
     Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
+    Defines::ShotType    m_PressedShotType    = Defines::ShotType::Push;  // last, on this ball or one before
     Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     std::string_view     m_Explanation;             // of the button that was chosen last
     float                m_RefusalSeconds = 0;      // how much longer the last refusal is explained
