@@ -3,6 +3,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
+#include "online/cloud/CloudSave.h"
 #include "online/shops/McAndMpShopView.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
@@ -33,6 +34,7 @@ PurchaseStatus RankedIAPHelper::InGameCurrencyPurchase(const RankedPrice&       
         changed.*balance -= amount;
         give(changed);
     });
+    CloudSave::Instance().UploadNow([](CloudSave::Outcome) {});  // or another device could draw a pack again
     return PurchaseStatus::OK;
 }
 
