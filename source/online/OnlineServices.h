@@ -3,13 +3,11 @@
 #include "core/singletons/Manager.h"
 
 #include <any>
-#include <optional>
 
 enum class RemotConfigDataDownloadStatus;
 
-// The regular requests to the server: at the start the player's messages and the result of his league, and whenever a scene has
-// loaded, the upload of his progress. When the game returns to the foreground it asks what another device has played, and spent of
-// the energy.
+// The regular requests to the server: at the start the player's messages and the result of his league. When the game returns to
+// the foreground it asks what another device has played, and spent of the energy.
 class OnlineServices : public Manager<OnlineServices>
 {
     REFLECTED(OnlineServices);
@@ -32,6 +30,5 @@ private:
 
     bool                          m_IsPlayerReady   = false;
     bool                          m_IsAnswerAwaited = false;
-    std::optional<bool>           m_Overtaken;  // by another device; whether something has changed here too
     RemotConfigDataDownloadStatus m_LateAnswer{};
 };

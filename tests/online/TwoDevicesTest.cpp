@@ -1,5 +1,6 @@
 #include "data/saves/GamePrefsManager.h"
 #include "economy/inbox/Inbox.h"
+#include "engine/app/Application.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
@@ -13,6 +14,7 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/remote/CloudBackup.h"
+#include "user/remote/RemoteConfigHandler.h"
 
 #include <csignal>
 #include <mutex>
@@ -380,7 +382,6 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done) << "the guest hasn't played";
 }
 
-// He may go on with his other device at once, while this one stays open.
 TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
 {
     BadLine line;
@@ -389,39 +390,33 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     TestGame          game({ .start = TestGame::Start::Manager, .server = server.GetAddress() });
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
     ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
-    game.RunSeconds(20);
-    const int  before = line.writes;
-    const auto play   = [&](int matches) {
-        for (int match = 0; match < matches; ++match)
-        {
-            PlayedMatches played{ GetMatches() };
-            played.ids.push_back(static_cast<int>(played.ids.size()));
-            ASSERT_TRUE(GamePrefsManager::Instance().Save(played));
-            game.RunSeconds(3);
-            game.WaitFor([&] { return line.writes > before; }, 200);
-        }
-    };
-    play(1);
-    EXPECT_EQ(line.writes, before + 1) << "soon";
-    play(10);
-    EXPECT_LE(line.writes, before + 3) << "but not all the time";
-    EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+    RemoteConfigHandler::Instance().timeIntervelBetweenToUpload = 60;
 
-    int news = 0;
-    CloudSave::Instance().onOvertaken.Add(&news, [&](bool) { ++news; });
-    const auto comeBack = [&] {
-        CloudSave::Instance().FollowOtherDevice();
-        game.WaitFor([] { return false; }, 100);
-        return news;
+    const auto getWritesAfter = [&](double seconds, bool isPaused = false) {
+        const int     before = line.writes;
+        PlayedMatches played{ GetMatches() };
+        played.ids.push_back(static_cast<int>(played.ids.size()));
+        EXPECT_TRUE(GamePrefsManager::Instance().Save(played));
+        Application::Get().SetIsPaused(isPaused);
+        game.RunSeconds(seconds);
+        game.WaitFor([&] { return line.writes > before; }, 200);
+        return line.writes - before;
     };
-    EXPECT_EQ(comeBack(), 0);
-    const std::string onOther = GamePrefsManager::SerializeObject(PlayedMatches{ std::vector<int>(50) });
-    line.SaveElsewhere("PlayedMatches", onOther);
-    EXPECT_EQ(comeBack(), 1);
-    EXPECT_EQ(comeBack(), 1) << "who chooses later isn't asked all the time";
+    EXPECT_EQ(getWritesAfter(30), 0);
+    EXPECT_EQ(getWritesAfter(30), 1);
+    EXPECT_EQ(getWritesAfter(1, true), 1) << "he may go on with his other device at once";
+
+    const auto hasNews = [&] {
+        CloudSave::Instance().LookForOtherDevice();
+        game.WaitFor([] { return false; }, 100);
+        return CloudSave::Instance().TakeNewsOfOtherDevice();
+    };
+    EXPECT_FALSE(hasNews());
+    line.SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ std::vector<int>(50) }));
+    EXPECT_TRUE(hasNews());
+    EXPECT_FALSE(hasNews()) << "who chooses later isn't asked all the time";
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
     EXPECT_EQ(GetMatches().size(), 50u);
-    CloudSave::Instance().onOvertaken.RemoveAll(&news);
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

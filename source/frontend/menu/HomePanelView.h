@@ -36,6 +36,7 @@ private:
     void ShowOffers();
     bool ShowNews();
     void OnDailyRewardHidden();
+    void FollowOtherDevice();
     bool OfferDailyReward(bool isLaunch);
     bool OfferNoAds(bool isLaunch);
 

@@ -134,7 +134,7 @@ void UIPlayerProfileView::OnLinkAccountClick()
     };
     // Also if the server keeps guests' progress: it may not have the last matches yet.
     AccountFormView::Open(LoginProcessType::LinkAccount,
-                          [onUploaded] { CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(onUploaded); });
+                          [onUploaded] { CloudSave::Instance().UpdloadDataToServerWhilepLayingGame(true, onUploaded); });
 }
 
 void UIPlayerProfileView::OnDeleteAccountClick()

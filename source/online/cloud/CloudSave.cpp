@@ -12,7 +12,6 @@
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
-#include "match/gameplay/GamePlayController.h"
 #include "online/backend/Backend.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
@@ -27,11 +26,10 @@
 
 namespace
 {
-constexpr std::size_t      MostNamesAtOnce = 10;
-constexpr int              MostRetries     = 3;
-constexpr auto             MostTimeToQuit  = std::chrono::seconds(2);
-// Between the last change and its upload, because a purchase saves several documents; and between two uploads.
-constexpr double           SecondsToGather = 2, SecondsBetweenUploads = 15;
+constexpr std::size_t      MostNamesAtOnce  = 10;
+constexpr int              MostRetries      = 3;
+constexpr auto             MostTimeToQuit   = std::chrono::seconds(2);
+constexpr double           ShortestInterval = 10;  // seconds; each upload reads all documents
 constexpr std::string_view DocumentEnding = ".dat", OnlineMatchEnding = "_ML";
 
 // The counters in the server's format.
@@ -277,8 +275,6 @@ void CloudSave::CountDocuments()
 
 void CloudSave::OnDocumentChanged(const std::string& document, DocumentChange change)
 {
-    m_HasNews   = true;
-    m_ChangedAt = Clock::Get().GetRealSeconds();
     // Only deletions are counted here. Whether a saved document has changed is found by its content, before an upload.
     if (change == DocumentChange::Delete && GetHasCloudName(document))
         UpdateLocalProgress(document, DocumentOperationType::Delete);
@@ -299,8 +295,7 @@ void CloudSave::OnAccountChanged()
     m_Cloud.clear();
     m_Upload.reset();
     m_Owner.clear();
-    m_MetRevision.reset();
-    m_HasNews = true;
+    m_KnownRevision.reset();
     for (const Handler& onDone : std::exchange(m_AfterUpload, {}))
         onDone(Outcome::Failed);
 }
@@ -310,26 +305,14 @@ void CloudSave::OnLateFrame()
     // Saves the counters only once, because many documents may change in one frame.
     if (m_HasUnsavedCount)
         SaveIndicator();
-    if (GetIsUploadDue())
-        UploadNow([this](Outcome outcome) { m_Failures = outcome == Outcome::Failed ? m_Failures + 1 : 0; });
+    if (GameManager::_IsInitialized && GetMayUpload())
+        UpdloadDataToServerWhilepLayingGame();
 }
 
-// The player may go on with another device at any time, and should find there what he has just won, bought or spent.
-bool CloudSave::GetIsUploadDue() const
-{
-    if (!m_HasNews || m_Upload || !GameManager::_IsInitialized || !GetMayUpload())
-        return false;
-    const double longest = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
-    // Each ball of a match is saved.
-    const double pause = GamePlayController::Instance() ? longest : std::min(longest, SecondsBetweenUploads * (1 + m_Failures));
-    const double now   = Clock::Get().GetRealSeconds();
-    return now - m_ChangedAt >= SecondsToGather && now - m_AskedAt >= pause;
-}
-
-// Phones may end a paused game without notice.
+// The player may go on with another device, and phones may end a paused game without notice.
 void CloudSave::OnPauseChanged(bool isPaused)
 {
-    if (isPaused && m_HasNews && GameManager::_IsInitialized)
+    if (isPaused && GameManager::_IsInitialized)
         UploadNow([](Outcome) {});
 }
 
@@ -388,11 +371,9 @@ ProgressComparison CloudSave::Compare()
     const bool         isOther    = !TakeBackUnlessOther();
     ProgressComparison comparison = isOther ? ProgressComparison{ .contested = { Type::Of<SetAsideProgress>().GetName() } }
                                             : CompareProgress(m_Local, m_Cloud);
-    const bool         isOwn      = comparison.contested.empty() && comparison.downloads.empty();
-    m_Owner                       = isOwn ? GetAccount() : "";
-    // Once for each state of the cloud: the player may want to choose later, or the line may be too slow to take it over.
-    if (!isOwn && !isOther && std::exchange(m_MetRevision, m_Revision) != m_Revision)
-        onOvertaken.Call(!comparison.contested.empty() || !comparison.uploads.empty());
+    m_Owner                       = comparison.contested.empty() && comparison.downloads.empty() ? GetAccount() : "";
+    if (isOther)
+        m_KnownRevision = m_Revision;  // each start asks about that
     return comparison;
 }
 
@@ -535,6 +516,7 @@ void CloudSave::Synchronise(Handler onDone)
     Try(
         [this](const Handler& onStepped) {
             const ProgressComparison comparison = Compare();
+            m_KnownRevision                     = m_Revision;
             if (comparison.contested.empty())
                 return Move(comparison, onStepped);
             m_Revision.reset();  // nothing is sent or received until the player has chosen
@@ -651,7 +633,6 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
     SaveIndicator();  // must be saved before the upload: see MakeCloudNumber
     const auto upload = std::make_shared<const bool>();
     m_Upload          = upload;
-    m_AskedAt         = Clock::Get().GetRealSeconds();
     Backend::Instance().Post("/saves/write", batch, [=, this, onDone = std::move(onDone)](const BackendAnswer& answer) {
         if (upload != m_Upload)
             return onDone(Outcome::Failed);
@@ -768,13 +749,21 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
         std::move(onDone));
 }
 
-void CloudSave::UpdloadDataToServerWhilepLayingGame(Handler onDone)
+void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress, Handler onDone)
 {
     using Orvel::UI::FullScreenRaycastBlocker;
-    ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
-    UploadNow([onDone = std::move(onDone)](Outcome outcome) {
-        ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
-        onDone(outcome);
+    const double now      = Clock::Get().GetRealSeconds();
+    const double interval = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
+    if (!showProgress && m_UploadedAt && now - *m_UploadedAt < std::max(interval, ShortestInterval))
+        return;
+    m_UploadedAt = now;
+    if (showProgress)
+        ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
+    UploadNow([showProgress, onDone = std::move(onDone)](Outcome outcome) {
+        if (showProgress)
+            ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
+        if (onDone)
+            onDone(outcome);
     });
 }
 
@@ -784,30 +773,27 @@ void CloudSave::UploadNow(Handler onDone)
         return onDone(Outcome::Done);
     if (m_Upload)
         return m_AfterUpload.push_back(std::move(onDone));
-    const auto uploadChanges = [this](const Handler& onUploaded) {
-        if (!GetMayUpload())
-            return onUploaded(Outcome::Failed);
-        const ProgressComparison comparison = Compare();
-        m_HasNews                           = false;
-        // Changes of another device can't be taken over while the game is running: see onOvertaken.
-        if (!comparison.contested.empty() || !comparison.downloads.empty())
-            return onUploaded(Outcome::Contested);
-        Upload(comparison.uploads, [this, onUploaded](Outcome outcome) {
-            m_HasNews |= outcome == Outcome::Failed;
-            onUploaded(outcome);
-        });
-    };
-    if (m_Revision)
-        return uploadChanges(onDone);
-    m_AskedAt = Clock::Get().GetRealSeconds();
-    ReadCloud([=](bool isRead) { isRead ? uploadChanges(onDone) : onDone(Outcome::Failed); });
+    if (!m_Revision)
+        return ReadCloud([=, this](bool isRead) { isRead ? UploadNow(onDone) : onDone(Outcome::Failed); });
+    const ProgressComparison comparison = Compare();
+    // Changes of another device can't be taken over while the game is running: see TakeNewsOfOtherDevice.
+    if (!comparison.contested.empty() || !comparison.downloads.empty())
+        return onDone(Outcome::Contested);
+    Upload(comparison.uploads, std::move(onDone));
 }
 
-void CloudSave::FollowOtherDevice()
+void CloudSave::LookForOtherDevice()
 {
-    if (!m_Upload)
-        m_Revision.reset();  // so that the counters are read again
-    UploadNow([](Outcome) {});
+    if (GetMayUpload() && !m_Upload)
+        ReadCloud([this](bool isRead) {
+            if (isRead)
+                Compare();
+        });
+}
+
+bool CloudSave::TakeNewsOfOtherDevice()
+{
+    return m_Revision && m_Owner.empty() && std::exchange(m_KnownRevision, m_Revision) != m_Revision;
 }
 
 void CloudSave::ClearProgressIndicators()

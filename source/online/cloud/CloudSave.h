@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/singletons/Manager.h"
-#include "engine/Listeners.h"
 #include "online/cloud/ProgressIndicator.h"
 
 #include <functional>
@@ -40,17 +39,17 @@ public:
     // name, and the server keeps what is his.
     bool GetIsOwnProgress() const;
 
-    // Changes are uploaded by themselves soon after they are saved, and during a match at the server's interval. This uploads them
-    // at once. It first waits for an upload in progress, so the answer may take a moment.
+    // Uploads what has changed here, if the server's interval has passed since the last time. With `showProgress` it uploads at
+    // once, while the player waits.
+    void UpdloadDataToServerWhilepLayingGame(bool showProgress = false, Handler onDone = {});
+    // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
-    // The same while the player waits for it.
-    void UpdloadDataToServerWhilepLayingGame(Handler onDone);
 
     // For a game that comes back to the foreground: asks whether another device has saved meanwhile.
-    void            FollowOtherDevice();
-    // Another device has saved while the game was running, and whether something has changed here too. Nothing more is uploaded
-    // until Synchronise has taken that over, or the player has chosen.
-    Listeners<bool> onOvertaken;
+    void LookForOtherDevice();
+    // True once if another device has saved while the game was running. Nothing more is uploaded until Synchronise has taken that
+    // over, or the player has chosen.
+    bool TakeNewsOfOtherDevice();
 
     // For a player who leaves his account, before it is forgotten. His progress waits on this device until he signs in again,
     // whoever plays on with it meanwhile. If he hasn't chosen yet between two, both wait.
@@ -89,7 +88,6 @@ private:
     void               OnAccountChanged();
     void               OnPauseChanged(bool isPaused);
     void               OnQuitting();
-    bool               GetIsUploadDue() const;
     void               UploadArchive();
     void               SendArchive();
     void               CountDocuments();
@@ -108,14 +106,11 @@ private:
     UserProgressIndicatorData                   m_Local;
     std::map<std::string, strucrDocumentStatus> m_Cloud;
     std::optional<std::int64_t>                 m_Revision;       // of the cloud; none before it was read completely
-    std::optional<std::int64_t>                 m_MetRevision;    // the last one of another device
-    int                                         m_Wait      = 0;  // counts the waits, to ignore late answers
-    double                                      m_ChangedAt = 0;  // in real seconds
-    double                                      m_AskedAt   = 0;  // the server, the last time
-    int                                         m_Failures  = 0;  // one after another
+    std::optional<std::int64_t>                 m_KnownRevision;  // the last one that the player was told of
+    int                                         m_Wait = 0;       // counts the waits, to ignore late answers
+    std::optional<double>                       m_UploadedAt;     // in real seconds
     std::shared_ptr<const bool>                 m_Upload;       // the upload in progress; null if the account has changed since
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     std::string                                 m_Owner;        // the account whose progress this device surely has
     bool                                        m_HasUnsavedCount = false;
-    bool                                        m_HasNews         = true;  // a killed game may have left some
 };
