@@ -334,7 +334,7 @@ void TeamCreatorView::UpdateFTUEState(Step step)
     PointerWatch::Get().OnMeaningChanged(next);  // the second tap of a double tap doesn't confirm the next choice
     GuideOverlay& guide = *GuideOverlay::Find();
     guide.ShowHint(Hints[static_cast<std::size_t>(step)], FTUEInstructionAnchor::BottomLeft);
-    guide.PointAt(next.GetGameObject());
+    guide.PointAt(step == Step::Name ? m_NameField.Get()->GetGameObject() : next.GetGameObject());
     Extensions::AddHighlightBox(m_Panels[static_cast<std::size_t>(step)].Get()->GetGameObject());
 }
 
