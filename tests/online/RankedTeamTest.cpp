@@ -186,7 +186,8 @@ TEST_F(RankedTeam, ALeagueOfTrophiesRewardsOnceWhoeverReachesIt)
     MakeTeam();
     GetWallet().Set(Wallet::Trophies, 60);
     const int coins = GetWallet().Get(Wallet::Coins);
-    EXPECT_TRUE(Play("scene UI_Multiplayer_Home\nwait \"You have reached this league. Its rewards are yours!\"\ntap Ok"));
+    EXPECT_TRUE(Play(
+        "scene UI_Multiplayer_Home\nwait \"Your trophies have taken you to this league. Its rewards are yours!\"\ntap Ok"));
     EXPECT_EQ(GetWallet().Get(Wallet::Coins), coins + 200 + 500);
     Restart();
     EXPECT_TRUE(Play("scene UI_Multiplayer_Home\nwait Shop\nwait 1"));

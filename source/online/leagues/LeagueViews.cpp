@@ -302,7 +302,7 @@ bool LeagueRewardPopup::ShowIfDue(std::function<void()> onClose)
         return false;
     auto* popup = ResuableUIContainer::Show<LeagueRewardPopup>();
     popup->SetGUI(reached);
-    SetWords(popup->m_Note, "You have reached this league. Its rewards are yours!");
+    SetWords(popup->m_Note, "Your trophies have taken you to this league. Its rewards are yours!");
     popup->m_OnClose = std::move(onClose);
     return true;
 }
