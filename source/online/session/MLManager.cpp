@@ -286,7 +286,7 @@ void MLManager::Tell(MLManagerEvents event, std::string text)
         // The overlay pauses the game, and must remember the usual speed, not that of a ball that is shown slowly.
         if (GameManager* game = GameManager::Instance())
             game->SetPlaybackSpeed(1);
-        CommonUIHandler::Instance().OnMLEvent(data);
+        CommonUIHandler::Instance().OnMLEvent(data, m_IsSpectating);
     }
     onMLEvent.Call(data);
 }

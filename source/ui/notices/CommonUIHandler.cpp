@@ -102,8 +102,14 @@ void CommonUIHandler::SetMLDisconnectedInfoActive(bool enable, const std::string
         ResuableUIContainer::Hide<FullScreenRaycastBlocker>();
 }
 
-void CommonUIHandler::OnMLEvent(const MLEventData& eventData)
+void CommonUIHandler::OnMLEvent(const MLEventData& eventData, bool isSpectating)
 {
+    const auto show = [&](const std::string& text) {
+        if (isSpectating)
+            SetMLInfoActive(m_IsLineOnStrip = true, text);
+        else
+            SetMLDisconnectedInfoActive(true, text);
+    };
     for (const auto& [code, text] : eventData.Parameters)
         switch (code)
         {
@@ -111,17 +117,15 @@ void CommonUIHandler::OnMLEvent(const MLEventData& eventData)
         case MLManagerEvents::kPlayerLeftTheRoom:
         case MLManagerEvents::KOpponentStartedLoading:
             Pause();
-            SetMLDisconnectedInfoActive(true, text);
+            show(text);
             break;
         case MLManagerEvents::kPlayerEnteredRoom:
         case MLManagerEvents::kPlayerJoinedTheRoom:
         case MLManagerEvents::kClientConnected:
         case MLManagerEvents::KOpponentFinishedLoading: HideMLOverlay(); break;
         case MLManagerEvents::kConnectedToMasterServer: SetMLDisconnectedInfoActive(false); break;
-        case MLManagerEvents::kClientReconnectionTimer:
-            SetMLDisconnectedInfoActive(true, "LOST CONNECTION,\nWAITING TO RECONNECT...");
-            break;
-        case MLManagerEvents::kConnectionMaxAttemptsFailure: SetMLDisconnectedInfoActive(true, text); break;
+        case MLManagerEvents::kClientReconnectionTimer: show("LOST CONNECTION,\nWAITING TO RECONNECT..."); break;
+        case MLManagerEvents::kConnectionMaxAttemptsFailure: show(text); break;
         default: break;
         }
 }
@@ -130,6 +134,8 @@ void CommonUIHandler::HideMLOverlay()
 {
     Resume();
     SetMLDisconnectedInfoActive(false);
+    if (std::exchange(m_IsLineOnStrip, false))
+        SetMLInfoActive(false);
 }
 
 void CommonUIHandler::Pause()

@@ -20,7 +20,8 @@ public:
     void SetMLInfoActive(bool enable, const std::string& message = {}, bool blockUI = false);
     // Blocks the game until the connection is back.
     void SetMLDisconnectedInfoActive(bool enable, const std::string& message = {});
-    void OnMLEvent(const MLEventData& eventData);
+    // A spectator can leave while the players wait for each other, so nothing is blocked.
+    void OnMLEvent(const MLEventData& eventData, bool isSpectating = false);
     void HideMLOverlay();  // what an event has shown, and the pause that came with it
 
     // Set by the match, so that messages about the connection don't end the player's own pause.
@@ -35,8 +36,9 @@ private:
     void Pause();
     void Resume();
 
-    float m_PrevTimescale = 1;   // the time scale before a lost connection stopped the game
-    float m_Timer         = -1;  // since the last message; negative: no message
+    float m_PrevTimescale = 1;      // the time scale before a lost connection stopped the game
+    float m_Timer         = -1;     // since the last message; negative: no message
+    bool  m_IsLineOnStrip = false;  // a spectator reads about the connection there
 };
 
 namespace Orvel::UI
