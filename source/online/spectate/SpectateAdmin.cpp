@@ -90,7 +90,12 @@ void SpectateAdmin::OnUpdate()
     else if (!m_HasEntered && session.GetIsWatchedMatchOver())
         Leave("THE MATCH IS OVER");  // nobody is left to answer
     else if (!m_HasEntered && session.GetClient().GetState() == RoomClient::State::InRoom)
-        session.AskForMatch();  // repeats the request: the players may not have started yet
+    {
+        // The request is repeated: the players answer before a ball, and may not have started yet.
+        if (++m_Requests == 2)
+            ShowProgress("LIVE COVERAGE BEGINS WITH THE NEXT BALL");
+        session.AskForMatch();
+    }
 }
 
 Text& SpectateAdmin::ShowEntry(Entries& entries, const Handle<GameObject>& sample, const std::string& name,
@@ -149,6 +154,7 @@ void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
 void SpectateAdmin::Watch(const std::string& room)
 {
     m_IsJoining = true;
+    m_Requests  = 0;
     ShowProgress("JOINING MATCH...");
     MLManager::Instance().SpectateRoom(room);
 }

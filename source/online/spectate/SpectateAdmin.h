@@ -40,6 +40,7 @@ private:
     Entries     m_Lobbies, m_Rooms;
     std::string m_Lobby;
     float       m_SecondsToRefresh = 0;
+    int         m_Requests         = 0;  // for the match that the player wants to watch
     bool        m_IsJoining        = false;
     bool        m_HasEntered       = false;
 };
