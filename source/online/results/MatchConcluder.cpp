@@ -198,6 +198,11 @@ void MatchConcluder::Join(GamePlayController& play)
     // Earlier than the others, which may leave the room
     MatchEvents::Get().onMatchEnded.Add(*this, [this](const Settlement& settlement) { OnMatchEnded(settlement); });
     MatchEvents::Get().onBoundary.Add(this, &MatchConcluder::OnBoundary);
+    // From the first ball on, a match also counts for a player who closes the game and doesn't come back.
+    MatchEvents::Get().onBallArmed.Add(*this, [this] {
+        if (GameManager::Instance()->GetUserProfile().onlineStake.figures.match == Defines::MatchType::NORMAL)
+            KeepFigures();
+    });
     play.GetStages().Add(Stage::MatchEnd, *this, [this](Resume resume) {
         ShowGratification();
         resume();

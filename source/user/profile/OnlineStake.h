@@ -9,7 +9,7 @@
 // What the player's side has done in an online match
 struct OnlineFigures
 {
-    Defines::MatchType match          = Defines::MatchType::NORMAL;  // NORMAL: the match wasn't played to its end
+    Defines::MatchType match          = Defines::MatchType::NORMAL;  // NORMAL: it ended before the first ball
     bool               hasBattedFirst = false;
     int                runs = 0, fours = 0, sixes = 0, fifties = 0, hundreds = 0;
     int                wickets    = 0;  // taken
