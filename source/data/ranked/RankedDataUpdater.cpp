@@ -29,6 +29,11 @@ void KeepInRange(RankedUserModel& model, const RankedDataUpdater& cards)
 }
 }
 
+const DocumentOptions& RankedDataUpdater::GetTeamDocument()
+{
+    return TeamDocument;
+}
+
 void RankedDataUpdater::OnCreate()
 {
     if (!LoadTable("Data/RankedPlayers", m_PlayerList) || !LoadTable("Data/RankedPlayerProgression", m_Ladder.levels) ||

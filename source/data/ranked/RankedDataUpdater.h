@@ -13,6 +13,8 @@
 #include <string_view>
 #include <vector>
 
+struct DocumentOptions;
+
 // The two sides of a ranked match. Their numbers are used like team ids.
 enum class RankedPlayerType { User = 1000, Opponent = 1001 };
 
@@ -26,6 +28,8 @@ public:
     static constexpr std::size_t MostCards = 40;
 
     static inline Listeners<> onChanged;
+
+    static const DocumentOptions& GetTeamDocument();  // of its RankedUserModel
 
     // Every card of the game. Pointers to them stay valid while the game runs.
     const std::vector<RankedPlayerDatum>& GetPlayerList() const { return m_PlayerList; }

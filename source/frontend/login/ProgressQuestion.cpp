@@ -1,31 +1,33 @@
 #include "frontend/login/ProgressQuestion.h"
 
-#include "data/saves/GamePrefsManager.h"
+#include "online/cloud/CloudSave.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/CurrencyIcons.h"
-#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
 namespace
 {
-std::string Describe(std::string_view whose, const UserProfile& profile)
+// Who mostly plays online knows his progress by his team: the coins and levels of two such saves can be the same.
+std::string Describe(std::string_view whose, const ProgressSummary& progress)
 {
-    return fmt::format("{} has level {} and {} coins.", whose, profile.playerLevel,
-                       FormatAmount(profile.userWallet.Get(Wallet::Coins)));
+    const std::string coins = FormatAmount(progress.coins);
+    return progress.cards > 0
+               ? fmt::format("{} has level {}, {} coins and {} team players.", whose, progress.level, coins, progress.cards)
+               : fmt::format("{} has level {} and {} coins.", whose, progress.level, coins);
 }
 }
 
-void AskWhichProgressCounts(const UserProfile* own, std::function<void()> onOwn, std::function<void()> onDevice,
+void AskWhichProgressCounts(const ProgressSummary* own, std::function<void()> onOwn, std::function<void()> onDevice,
                             std::function<void()> onNeither, bool isGuest)
 {
-    const UserProfile here = GamePrefsManager::Instance().Load<UserProfile>().value_or(UserProfile());
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("Which progress?")
         .SetDescription(
             (isGuest ? "You already have progress as a guest. The one you choose replaces the other.\n"
                      : "You already have progression linked with this account. The one you choose replaces the other.\n") +
-            (own ? Describe(isGuest ? "The guest" : "Your account", *own) + "\n" : "") + Describe("This device", here))
+            (own ? Describe(isGuest ? "The guest" : "Your account", *own) + "\n" : "") +
+            Describe("This device", CloudSave::GetDeviceProgress()))
         .SetButton(isGuest ? "Guest" : "Account", std::move(onOwn))
         .SetButton("This device", std::move(onDevice))
         .SetButton("Later", std::move(onNeither))

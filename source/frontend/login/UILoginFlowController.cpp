@@ -155,9 +155,9 @@ void UILoginFlowController::AskForProgress()
             Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
         goOn();
     });
-    CloudSave::Instance().ReadOwnProfile(WhileAlive(*this, [onMoved, goOn](const UserProfile* own) {
+    CloudSave::Instance().ReadOwnProgress(WhileAlive(*this, [onMoved, goOn](const std::optional<ProgressSummary>& own) {
         AskWhichProgressCounts(
-            own, [onMoved] { CloudSave::Instance().TakeCloudProgress(onMoved); },
+            own ? &*own : nullptr, [onMoved] { CloudSave::Instance().TakeCloudProgress(onMoved); },
             [onMoved] { CloudSave::Instance().KeepDeviceProgress(onMoved); }, goOn,
             Accounts::Instance().GetUser()->GetIsGuest());
     }));

@@ -2,6 +2,7 @@
 
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
+#include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
@@ -157,6 +158,19 @@ DocumentOptions GetSetAsideFile()
 {
     const Account* user = Accounts::Instance().GetUser();
     return GetSetAsideFile(!user ? "" : user->GetIsGuest() ? Guest : user->id);
+}
+
+template <class T>
+std::optional<T> ReadDocument(const std::string& document)
+{
+    return document.empty() ? std::nullopt : GamePrefsManager::DeserializeObject<T>(document);
+}
+
+ProgressSummary Summarise(const UserProfile& profile, const std::optional<RankedUserModel>& team)
+{
+    return { .level = profile.playerLevel,
+             .coins = profile.userWallet.Get(Wallet::Coins),
+             .cards = team ? static_cast<int>(team->i_players.size()) : 0 };
 }
 
 // The server only accepts plain words as names, so that no document can be mistaken for a path.
@@ -709,18 +723,27 @@ void CloudSave::TakeCloudProgress(Handler onDone)
         std::move(onDone));
 }
 
-void CloudSave::ReadOwnProfile(std::function<void(const UserProfile* own)> onRead)
+void CloudSave::ReadOwnProgress(std::function<void(const std::optional<ProgressSummary>& own)> onRead)
 {
-    const std::string& name = Type::Of<UserProfile>().GetName();
-    const auto         tell = [onRead = std::move(onRead)](const std::string& document) {
-        const auto profile = document.empty() ? std::nullopt : GamePrefsManager::DeserializeObject<UserProfile>(document);
-        onRead(profile ? &*profile : nullptr);
+    const std::string profileName = GetDocumentName(Type::Of<UserProfile>(), {}).name;
+    const std::string teamName    = GetDocumentName(Type::Of<RankedUserModel>(), RankedDataUpdater::GetTeamDocument()).name;
+    const auto        tell = [onRead = std::move(onRead)](const std::string& profileDocument, const std::string& teamDocument) {
+        const auto profile = ReadDocument<UserProfile>(profileDocument);
+        onRead(profile ? std::optional(Summarise(*profile, ReadDocument<RankedUserModel>(teamDocument))) : std::nullopt);
     };
     if (auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile()))
-        return tell(own->documents[name]);
-    Backend::Instance().Post("/saves/read", WantedDocuments{ { name } }, [=](const BackendAnswer& answer) {
-        tell(answer.Read<CloudDocuments>().value_or(CloudDocuments()).documents[name].bytes);
+        return tell(own->documents[profileName], own->documents[teamName]);
+    Backend::Instance().Post("/saves/read", WantedDocuments{ { profileName, teamName } }, [=](const BackendAnswer& answer) {
+        auto documents = answer.Read<CloudDocuments>().value_or(CloudDocuments()).documents;
+        tell(documents[profileName].bytes, documents[teamName].bytes);
     });
+}
+
+ProgressSummary CloudSave::GetDeviceProgress()
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    return Summarise(saves.Load<UserProfile>().value_or(UserProfile()),
+                     saves.Load<RankedUserModel>(RankedDataUpdater::GetTeamDocument()));
 }
 
 void CloudSave::KeepDeviceProgress(Handler onDone)

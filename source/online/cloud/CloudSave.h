@@ -7,8 +7,15 @@
 #include <optional>
 
 struct BackendAnswer;
-struct UserProfile;
 enum class DocumentChange;
+
+// What a player recognises his progress by
+struct ProgressSummary
+{
+    int level = 1;
+    int coins = 0;
+    int cards = 0;  // of his online team
+};
 
 // Copies the player's save documents to the cloud. The game plays with its own files and never waits for the cloud; changes of
 // another device arrive at the next start. Nothing is sent before the whole state of the cloud has been read once.
@@ -31,8 +38,10 @@ public:
     // Takes one save as a whole, never parts of both.
     void TakeCloudProgress(Handler onDone);
     void KeepDeviceProgress(Handler onDone);
-    // The profile that TakeCloudProgress would bring, for the question. Null if it can't be read now.
-    void ReadOwnProfile(std::function<void(const UserProfile* own)> onRead);
+    // The progress that TakeCloudProgress would bring, for the question. None if it can't be read now.
+    void ReadOwnProgress(std::function<void(const std::optional<ProgressSummary>& own)> onRead);
+
+    static ProgressSummary GetDeviceProgress();
 
     // False if this device may have another progress than the player's account: he hasn't chosen between them yet, or the cloud
     // hasn't answered since the game started or he signed in. Until then, nothing of this progress goes to the server under his
