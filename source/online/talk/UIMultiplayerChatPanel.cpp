@@ -95,6 +95,8 @@ void UIMultiplayerChatPanel::CloseTray(std::function<void()> onEnd)
 
 void UIMultiplayerChatPanel::OnChatItemClickHandler(int id)
 {
+    if (!m_ChatButton.Get()->GetIsInteractable())
+        return;  // the tray is still closing after the picture before
     MLManager::Instance().GetEvents().RaiseEvent(MLEventCodes::kChatMessage, { { PictureKey, id } });
     m_ChatButton.Get()->SetIsInteractable(false);
     CloseTray([this, id] { OnSent(id); });
