@@ -13,6 +13,7 @@
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+#include "match/gameplay/GamePlayController.h"
 #include "online/backend/Backend.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
@@ -319,7 +320,8 @@ void CloudSave::OnLateFrame()
     // Saves the counters only once, because many documents may change in one frame.
     if (m_HasUnsavedCount)
         SaveIndicator();
-    if (GameManager::_IsInitialized && GetMayUpload())
+    // Not during a match: reading all documents would make a ball stutter.
+    if (GameManager::_IsInitialized && !GamePlayController::Instance() && GetMayUpload())
         UpdloadDataToServerWhilepLayingGame();
 }
 
