@@ -15,6 +15,9 @@
 #include "engine/time/Clock.h"
 #include "match/gameplay/GamePlayController.h"
 #include "online/backend/Backend.h"
+#include "online/cloud/CloudRecords.h"
+#include "online/cloud/CloudSave.SetAside.h"
+#include "online/cloud/ContentChecksum.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "user/manager/GameManager.h"
@@ -23,8 +26,8 @@
 #include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteConfigHandler.h"
 
+#include <chrono>
 #include <set>
-#include <thread>
 
 namespace
 {
@@ -33,133 +36,6 @@ constexpr int              MostRetries      = 3;
 constexpr auto             MostTimeToQuit   = std::chrono::seconds(2);
 constexpr double           ShortestInterval = 10;  // seconds; each upload reads all documents
 constexpr std::string_view DocumentEnding = ".dat", OnlineMatchEnding = "_ML";
-
-// The counters in the server's format.
-struct CloudCounter
-{
-    std::uint64_t version = 0;
-    bool          deleted = false;
-};
-
-struct CloudCounters
-{
-    std::int64_t                        revision = -1;
-    std::map<std::string, CloudCounter> documents;
-};
-
-struct CloudDocument
-{
-    std::uint64_t version = 0;
-    std::string   bytes;  // Base64
-};
-
-struct CloudDocuments
-{
-    std::int64_t                         revision = -1;
-    std::map<std::string, CloudDocument> documents;
-};
-
-struct WantedDocuments
-{
-    std::vector<std::string> names;
-};
-
-struct SentDocument
-{
-    std::string                name;
-    std::uint64_t              version = 0;
-    std::optional<std::string> bytes;  // none deletes the document
-};
-
-struct CloudBatch
-{
-    std::int64_t              revision = 0;
-    std::vector<SentDocument> documents;
-};
-
-struct ArchiveUpload
-{
-    std::string bytes;  // Base64
-};
-
-std::string GetChecksum(std::string_view document)
-{
-    return ToHex(Crypto::Md5(AsBytes(document)));
-}
-
-// Leaves out what the game updates in a profile by itself, as when a league begins or a countdown ends. Otherwise a device on which
-// nobody has played would ask whether its progress counts. Nothing is lost: the server knows the league, countdowns know their
-// beginning, and the rest is only about notices.
-std::string GetProgressChecksum(const std::string& name, const std::string& document)
-{
-    auto profile =
-        name == Type::Of<UserProfile>().GetName() ? GamePrefsManager::DeserializeObject<UserProfile>(document) : std::nullopt;
-    if (!profile)
-        return "";
-    const UserProfile fresh;
-    profile->mPPlayerRank        = fresh.mPPlayerRank;
-    profile->mPHighestPlayerRank = fresh.mPHighestPlayerRank;
-    profile->bucketID            = fresh.bucketID;
-    // The points that the server doesn't have yet are progress: another device would send them again.
-    profile->cuurentLeagueScore -= profile->sentLeagueScore;
-    profile->sentLeagueScore     = fresh.sentLeagueScore;
-    profile->scoredLeague        = fresh.scoredLeague;
-    profile->lastUpdatedTrophies = fresh.lastUpdatedTrophies;
-    profile->NoAdsPopupSaveData  = fresh.NoAdsPopupSaveData;
-    profile->isAdWatchedOnce     = fresh.isAdWatchedOnce;
-    profile->loginType           = fresh.loginType;
-    profile->userMessageStatuses.clear();  // those of old messages are removed
-    for (const std::shared_ptr<TimerObject>& timer : profile->timerList)
-        if (timer)
-            *timer = { .key             = timer->key,
-                       .m_timeInSeconds = timer->m_timeInSeconds,
-                       .startTimeObject = timer->startTimeObject };
-    return GetChecksum(GamePrefsManager::SerializeObject(*profile));
-}
-
-// The checksum of the whole document, and for a profile also that of the progress in it.
-std::string GetContent(const std::string& name, const std::string& document)
-{
-    return GetChecksum(document) + GetProgressChecksum(name, document);
-}
-
-// Either part is enough: other versions of the game, whose profiles have other fields, get another checksum of the same progress.
-bool GetIsSameProgress(const std::string& noted, const std::string& content)
-{
-    constexpr std::size_t ChecksumLength = 32;
-    const std::string     progress       = content.substr(ChecksumLength);
-    return noted.starts_with(content.substr(0, ChecksumLength)) || (!progress.empty() && noted.ends_with(progress));
-}
-
-// See strucrDocumentStatus. Call it when everything was written or refused.
-std::string FindOldContent(const std::string& document)
-{
-    const std::string old = GamePrefsManager::Instance().LoadFileOfRefused(document);
-    return old.empty() ? "" : GetContent(document, old);
-}
-
-// The progress of a player who has signed out, while others use this device.
-struct SetAsideProgress
-{
-    UserProgressIndicatorData          counters;
-    std::map<std::string, std::string> documents;  // Base64
-    // What he has played since on another progress, while he hadn't chosen between both. Otherwise empty.
-    std::map<std::string, std::string> unchosen;
-};
-
-DocumentOptions GetSetAsideFile(const std::string& player)
-{
-    return { .atRoot = true, .customPath = "SetAside/" + player + ".dat" };
-}
-
-// A guest's id changes when he first reaches a server, and when the server has forgotten him.
-constexpr const char* Guest = "Guest";
-
-DocumentOptions GetSetAsideFile()
-{
-    const Account* user = Accounts::Instance().GetUser();
-    return GetSetAsideFile(!user ? "" : user->GetIsGuest() ? Guest : user->id);
-}
 
 template <class T>
 std::optional<T> ReadDocument(const std::string& document)
@@ -184,51 +60,6 @@ bool GetHasCloudName(const std::string& document)
 }
 }
 
-REFLECT(CloudCounter)
-{
-    FIELD(version);
-    FIELD(deleted);
-}
-REFLECT(CloudCounters)
-{
-    FIELD(revision);
-    FIELD(documents);
-}
-REFLECT(CloudDocument)
-{
-    FIELD(version);
-    FIELD(bytes);
-}
-REFLECT(CloudDocuments)
-{
-    FIELD(revision);
-    FIELD(documents);
-}
-REFLECT(WantedDocuments)
-{
-    FIELD(names);
-}
-REFLECT(SentDocument)
-{
-    FIELD(name);
-    FIELD(version);
-    FIELD(bytes);
-}
-REFLECT(CloudBatch)
-{
-    FIELD(revision);
-    FIELD(documents);
-}
-REFLECT(ArchiveUpload)
-{
-    FIELD(bytes);
-}
-REFLECT(SetAsideProgress)
-{
-    FIELD(counters);
-    FIELD(documents);
-    FIELD(unchosen);
-}
 REFLECT(CloudSave)
 {}
 
@@ -271,7 +102,7 @@ void CloudSave::CountDocuments()
             {
                 if (const std::string document = saves.LoadFromPrefs(name); !document.empty())
                 {
-                    const std::string     content = GetContent(name, document);
+                    const std::string     content = GetContentChecksum(name, document);
                     strucrDocumentStatus& status  = m_Local.vesrsionData[name];
                     for (std::string* noted : { &status.synchronisedContent, &status.oldContent })
                         if (GetIsSameProgress(*noted, content))
@@ -399,108 +230,6 @@ void CloudSave::MeetAccount()
     CountDocuments();
 }
 
-// False if somebody has played here since the player left: he must choose between that and his own progress.
-bool CloudSave::TakeBackUnlessOther()
-{
-    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
-    if (!own)
-        return true;
-    MeetAccount();
-    const Documents here   = ReadDocuments();
-    const auto      isSame = [](const auto& then, const auto& now) {
-        return then.first == now.first &&
-               GetIsSameProgress(GetContent(then.first, then.second), GetContent(now.first, now.second));
-    };
-    return (here.empty() || std::ranges::equal(own->documents, here, isSame)) && TakeBack();
-}
-
-void CloudSave::LeaveAccount()
-{
-    if (GetAccount().empty())
-        return;
-    GamePrefsManager&     saves = GamePrefsManager::Instance();
-    const DocumentOptions file  = GetSetAsideFile();
-    MeetAccount();
-    auto own = saves.Load<SetAsideProgress>(file);
-    // He hasn't chosen yet between the progress that already waits and the one played here.
-    if (own)
-        own->unchosen = ReadDocuments();
-    else
-        own = { m_Local, ReadDocuments(), {} };
-    if (!saves.Save(*own, file))
-        Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
-}
-
-void CloudSave::LinkSetAside(const std::string& account)
-{
-    GamePrefsManager& saves = GamePrefsManager::Instance();
-    if (const auto own = saves.Load<SetAsideProgress>(GetSetAsideFile(Guest));
-        own && saves.Save(*own, GetSetAsideFile(account)))
-        saves.Delete<SetAsideProgress>(GetSetAsideFile(Guest));
-}
-
-bool CloudSave::GetIsGuestAside() const
-{
-    return GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(Guest));
-}
-
-CloudSave::Documents CloudSave::ReadDocuments() const
-{
-    Documents documents;
-    for (const auto& [name, status] : m_Local.vesrsionData)
-        if (std::string document = GamePrefsManager::Instance().LoadFromPrefs(name);
-            status.documentOperationType != DocumentOperationType::Delete && !document.empty())
-            documents[name] = std::move(document);
-    return documents;
-}
-
-void CloudSave::DropSetAside()
-{
-    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile());
-}
-
-void CloudSave::ReplaceDocuments(const Documents& documents)
-{
-    GamePrefsManager& saves = GamePrefsManager::Instance();
-    MeetAccount();
-    for (const auto& document : m_Local.vesrsionData)
-        if (!documents.contains(document.first))
-            saves.DeleteFromPrefs(document.first);
-    for (const auto& [name, bytes] : documents)
-        if (!saves.SaveToPrefs(bytes, name))
-            Log::Warning(name + " isn't taken back.");
-}
-
-// Whoever hasn't chosen yet is asked again about the same two, whatever others have played here meanwhile. False if there are none.
-bool CloudSave::TakeBackUnchosen()
-{
-    GamePrefsManager& saves = GamePrefsManager::Instance();
-    auto              own   = saves.Load<SetAsideProgress>(GetSetAsideFile());
-    if (!own || own->unchosen.empty())
-        return false;
-    ReplaceDocuments(std::exchange(own->unchosen, {}));
-    saves.WaitUntilSaved();
-    return saves.Save(*own, GetSetAsideFile());
-}
-
-// False if no progress of this account waits here. Its counters tell whether the cloud has changed since.
-bool CloudSave::TakeBack()
-{
-    GamePrefsManager&     saves = GamePrefsManager::Instance();
-    const DocumentOptions file  = GetSetAsideFile();
-    const auto            own   = saves.Load<SetAsideProgress>(file);
-    if (!own)
-        return false;
-    ReplaceDocuments(own->documents);
-    m_Local = own->counters;
-    saves.WaitUntilSaved();
-    for (auto& [name, status] : m_Local.vesrsionData)
-        status.oldContent = FindOldContent(name);
-    SaveIndicator();
-    saves.Delete<SetAsideProgress>(file);
-    return true;
-}
-
 void CloudSave::Try(Step step, Handler onDone, int attempt)
 {
     ReadCloud([=, this, wait = m_Wait](bool isRead) {
@@ -592,12 +321,12 @@ void CloudSave::Apply(const Download& download)
                                        .synchronisedNumber    = there.versionNumber,
                                        .synchronisedContent   = document == download.documents.end()
                                                                     ? ""
-                                                                    : GetContent(name, document->second.bytes) };
+                                                                    : GetContentChecksum(name, document->second.bytes) };
     }
     saves.WaitUntilSaved();
     LoggerUtil::Log("Cloud save: downloaded " + std::to_string(download.documents.size()) + " documents");
     for (const std::string& name : download.names)
-        m_Local.vesrsionData[name].oldContent = FindOldContent(name);
+        m_Local.vesrsionData[name].oldContent = FindOldContentChecksum(name);
 }
 
 void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone)
@@ -634,9 +363,9 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         // The document exists but can't be read now, so the copy in the cloud stays as it is.
         if (document.bytes && document.bytes->empty())
             continue;
-        const std::string content      = document.bytes ? GetContent(name, *document.bytes) : "";
+        const std::string content      = document.bytes ? GetContentChecksum(name, *document.bytes) : "";
         status.sentNumber              = document.version;
-        status.oldContent              = FindOldContent(name);
+        status.oldContent              = FindOldContentChecksum(name);
         m_Local.vesrsionData[name]     = status;
         sent[name]                     = status;
         sent[name].synchronisedContent = content;
@@ -681,7 +410,7 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
         here.versionNumber       = status.sentNumber + (isDeletedSince ? 1 : 0);
         here.synchronisedNumber  = status.sentNumber;
         here.synchronisedContent = status.synchronisedContent;
-        here.oldContent          = FindOldContent(name);
+        here.oldContent          = FindOldContentChecksum(name);
         m_Cloud[name]            = { status.sentNumber, status.documentOperationType };
     }
     LoggerUtil::Log("Cloud save: uploaded " + std::to_string(sent.size()) + " documents of " + m_Local.userID);

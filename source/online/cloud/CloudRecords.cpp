@@ -1,0 +1,43 @@
+#include "online/cloud/CloudRecords.h"
+
+#include "engine/reflection/Reflect.h"
+
+REFLECT(CloudCounter)
+{
+    FIELD(version);
+    FIELD(deleted);
+}
+REFLECT(CloudCounters)
+{
+    FIELD(revision);
+    FIELD(documents);
+}
+REFLECT(CloudDocument)
+{
+    FIELD(version);
+    FIELD(bytes);
+}
+REFLECT(CloudDocuments)
+{
+    FIELD(revision);
+    FIELD(documents);
+}
+REFLECT(WantedDocuments)
+{
+    FIELD(names);
+}
+REFLECT(SentDocument)
+{
+    FIELD(name);
+    FIELD(version);
+    FIELD(bytes);
+}
+REFLECT(CloudBatch)
+{
+    FIELD(revision);
+    FIELD(documents);
+}
+REFLECT(ArchiveUpload)
+{
+    FIELD(bytes);
+}

@@ -1,0 +1,134 @@
+#include "online/cloud/CloudSave.SetAside.h"
+
+#include "data/saves/GamePrefsManager.h"
+#include "engine/Log.h"
+#include "engine/reflection/Reflect.h"
+#include "online/cloud/CloudSave.h"
+#include "online/cloud/ContentChecksum.h"
+#include "user/profile/Accounts.h"
+
+namespace
+{
+DocumentOptions GetSetAsideFile(const std::string& player)
+{
+    return { .atRoot = true, .customPath = "SetAside/" + player + ".dat" };
+}
+
+// A guest's id changes when he first reaches a server, and when the server has forgotten him.
+constexpr const char* Guest = "Guest";
+}
+
+REFLECT(SetAsideProgress)
+{
+    FIELD(counters);
+    FIELD(documents);
+    FIELD(unchosen);
+}
+
+DocumentOptions GetSetAsideFile()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return GetSetAsideFile(!user ? "" : user->GetIsGuest() ? Guest : user->id);
+}
+
+// False if somebody has played here since the player left: he must choose between that and his own progress.
+bool CloudSave::TakeBackUnlessOther()
+{
+    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
+    if (!own)
+        return true;
+    MeetAccount();
+    const Documents here   = ReadDocuments();
+    const auto      isSame = [](const auto& then, const auto& now) {
+        return then.first == now.first &&
+               GetIsSameProgress(GetContentChecksum(then.first, then.second), GetContentChecksum(now.first, now.second));
+    };
+    return (here.empty() || std::ranges::equal(own->documents, here, isSame)) && TakeBack();
+}
+
+void CloudSave::LeaveAccount()
+{
+    if (GetAccount().empty())
+        return;
+    GamePrefsManager&     saves = GamePrefsManager::Instance();
+    const DocumentOptions file  = GetSetAsideFile();
+    MeetAccount();
+    auto own = saves.Load<SetAsideProgress>(file);
+    // He hasn't chosen yet between the progress that already waits and the one played here.
+    if (own)
+        own->unchosen = ReadDocuments();
+    else
+        own = { m_Local, ReadDocuments(), {} };
+    if (!saves.Save(*own, file))
+        Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
+}
+
+void CloudSave::LinkSetAside(const std::string& account)
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    if (const auto own = saves.Load<SetAsideProgress>(GetSetAsideFile(Guest));
+        own && saves.Save(*own, GetSetAsideFile(account)))
+        saves.Delete<SetAsideProgress>(GetSetAsideFile(Guest));
+}
+
+bool CloudSave::GetIsGuestAside() const
+{
+    return GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile(Guest));
+}
+
+CloudSave::Documents CloudSave::ReadDocuments() const
+{
+    Documents documents;
+    for (const auto& [name, status] : m_Local.vesrsionData)
+        if (std::string document = GamePrefsManager::Instance().LoadFromPrefs(name);
+            status.documentOperationType != DocumentOperationType::Delete && !document.empty())
+            documents[name] = std::move(document);
+    return documents;
+}
+
+void CloudSave::DropSetAside()
+{
+    GamePrefsManager::Instance().Delete<SetAsideProgress>(GetSetAsideFile());
+}
+
+void CloudSave::ReplaceDocuments(const Documents& documents)
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    MeetAccount();
+    for (const auto& document : m_Local.vesrsionData)
+        if (!documents.contains(document.first))
+            saves.DeleteFromPrefs(document.first);
+    for (const auto& [name, bytes] : documents)
+        if (!saves.SaveToPrefs(bytes, name))
+            Log::Warning(name + " isn't taken back.");
+}
+
+// Whoever hasn't chosen yet is asked again about the same two, whatever others have played here meanwhile. False if there are none.
+bool CloudSave::TakeBackUnchosen()
+{
+    GamePrefsManager& saves = GamePrefsManager::Instance();
+    auto              own   = saves.Load<SetAsideProgress>(GetSetAsideFile());
+    if (!own || own->unchosen.empty())
+        return false;
+    ReplaceDocuments(std::exchange(own->unchosen, {}));
+    saves.WaitUntilSaved();
+    return saves.Save(*own, GetSetAsideFile());
+}
+
+// False if no progress of this account waits here. Its counters tell whether the cloud has changed since.
+bool CloudSave::TakeBack()
+{
+    GamePrefsManager&     saves = GamePrefsManager::Instance();
+    const DocumentOptions file  = GetSetAsideFile();
+    const auto            own   = saves.Load<SetAsideProgress>(file);
+    if (!own)
+        return false;
+    ReplaceDocuments(own->documents);
+    m_Local = own->counters;
+    saves.WaitUntilSaved();
+    for (auto& [name, status] : m_Local.vesrsionData)
+        status.oldContent = FindOldContentChecksum(name);
+    SaveIndicator();
+    saves.Delete<SetAsideProgress>(file);
+    return true;
+}

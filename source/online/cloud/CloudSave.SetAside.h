@@ -1,0 +1,16 @@
+#pragma once
+
+#include "online/cloud/ProgressIndicator.h"
+
+struct DocumentOptions;
+
+// The progress of a player who has signed out, while others use this device.
+struct SetAsideProgress
+{
+    UserProgressIndicatorData          counters;
+    std::map<std::string, std::string> documents;  // Base64
+    // What he has played since on another progress, while he hadn't chosen between both. Otherwise empty.
+    std::map<std::string, std::string> unchosen;
+};
+
+DocumentOptions GetSetAsideFile();  // of the player who is signed in now
