@@ -1,5 +1,4 @@
 #include "core/logging/FileUtils.h"
-#include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/AesEncryptor.h"

@@ -1,5 +1,4 @@
 #include "core/defines/Wallet.h"
-#include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
 #include "economy/gifts/DailyReward.h"
 #include "engine/app/Engine.h"

@@ -1,6 +1,5 @@
 #include "core/defines/SceneDefines.h"
 #include "core/settings/ServerAddress.h"
-#include "core/settings/StoredDates.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/PurchaseManager.h"

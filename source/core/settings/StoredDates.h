@@ -4,8 +4,6 @@
 #include <optional>
 #include <string_view>
 
-inline constexpr std::int64_t TicksInASecond = 10'000'000;
-
 inline constexpr std::string_view FirstLaunchDateKey = "FirstLaunchDate";
 
 // Dates in the preferences: UTC ticks, stored as "2025-12-31T23:59:59Z" in every language. None if missing or damaged.

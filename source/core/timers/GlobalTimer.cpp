@@ -1,7 +1,6 @@
 #include "core/timers/GlobalTimer.h"
 
 #include "core/logging/VyreLog.h"
-#include "core/settings/StoredDates.h"
 #include "core/timers/TimedProperty.h"
 #include "core/util/Dates.h"
 #include "engine/Log.h"

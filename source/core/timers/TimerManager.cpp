@@ -1,19 +1,19 @@
 #include "core/timers/TimerManager.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 
 #include <fmt/format.h>
 
 namespace
 {
-constexpr double TicksPerSecond   = 1e7;
-constexpr int    SecondsPerMinute = 60;
-constexpr int    SecondsPerHour   = 60 * SecondsPerMinute;
-constexpr int    SecondsPerDay    = 24 * SecondsPerHour;
+constexpr int SecondsPerMinute = 60;
+constexpr int SecondsPerHour   = 60 * SecondsPerMinute;
+constexpr int SecondsPerDay    = 24 * SecondsPerHour;
 
 std::int64_t ToTicks(double seconds)
 {
-    return static_cast<std::int64_t>(seconds * TicksPerSecond);
+    return static_cast<std::int64_t>(seconds * TicksInASecond);
 }
 
 float ToSeconds(float time, TimerManager::eUnitType unit)
@@ -58,7 +58,7 @@ void TimerObject::AdjustTimeRemaining(std::int64_t utcTicks)
     const bool         isBehind = latest < startTimeObject;
     std::int64_t&      end      = isBehind ? endWhileBehind : endTimeObject;
     end                         = std::min(end, latest);
-    timeRemainingInSeconds      = std::max(0.0f, static_cast<float>(static_cast<double>(end - utcTicks) / TicksPerSecond));
+    timeRemainingInSeconds      = std::max(0.0f, static_cast<float>(static_cast<double>(end - utcTicks) / TicksInASecond));
 }
 
 void TimerObject::Tick(std::int64_t utcTicks)

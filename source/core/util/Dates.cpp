@@ -8,7 +8,6 @@
 
 namespace
 {
-constexpr std::int64_t TicksPerSecond   = 10'000'000;
 constexpr std::int64_t SecondsUntil1970 = 62'135'596'800;  // from year 1
 
 // The game's own servers write the American formats.
@@ -18,12 +17,12 @@ constexpr std::array Formats{ "%m/%d/%Y %I:%M:%S %p", "%m/%d/%Y %H:%M:%S", "%m/%
 
 std::int64_t Utility::ConvertTimestampToDateTimeUTC(std::int64_t seconds)
 {
-    return (seconds + SecondsUntil1970) * TicksPerSecond;
+    return (seconds + SecondsUntil1970) * TicksInASecond;
 }
 
 std::int64_t Utility::ConvertDatetimeToTimestamp(std::int64_t utcTicks)
 {
-    return utcTicks / TicksPerSecond - SecondsUntil1970;
+    return utcTicks / TicksInASecond - SecondsUntil1970;
 }
 
 std::int64_t Utility::GetTimestampNow()
@@ -33,7 +32,7 @@ std::int64_t Utility::GetTimestampNow()
 
 int Utility::GetToday()
 {
-    constexpr std::int64_t TicksOfADay = TicksPerSecond * 24 * 3600;
+    constexpr std::int64_t TicksOfADay = TicksInASecond * 24 * 3600;
     return static_cast<int>(Clock::Get().GetLocalTicks() / TicksOfADay);
 }
 

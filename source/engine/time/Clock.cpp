@@ -11,7 +11,6 @@ namespace
 // The most steps in one frame. After that, game time falls behind, because catching up would make the next frame even slower.
 constexpr int MostStepsPerFrame = 31;
 
-constexpr double       TicksPerSecond   = 1e7;
 constexpr std::int64_t TicksBeforeEpoch = 621355968000000000;  // year 1 to 1970
 
 bool GetIsUsable(float value)
@@ -100,7 +99,7 @@ void Clock::Simulate()
 std::int64_t Clock::GetUtcTicks() const
 {
     const std::int64_t ticks = m_SimulatedStartTicks
-                                   ? m_SimulatedStartTicks + static_cast<std::int64_t>(m_RealSeconds * TicksPerSecond)
+                                   ? m_SimulatedStartTicks + static_cast<std::int64_t>(m_RealSeconds * TicksInASecond)
                                    : ReadSystemTicks();
     return ticks + m_UtcOffsetTicks;
 }
@@ -108,10 +107,10 @@ std::int64_t Clock::GetUtcTicks() const
 std::int64_t Clock::GetLocalTicks() const
 {
     const std::int64_t utc     = GetUtcTicks();
-    const std::time_t  seconds = (utc - TicksBeforeEpoch) / static_cast<std::int64_t>(TicksPerSecond);
+    const std::time_t  seconds = (utc - TicksBeforeEpoch) / TicksInASecond;
     std::tm            local{};
     localtime_r(&seconds, &local);
-    return utc + local.tm_gmtoff * static_cast<std::int64_t>(TicksPerSecond);
+    return utc + local.tm_gmtoff * TicksInASecond;
 }
 
 void Clock::SetUtcTicks(std::int64_t ticks)

@@ -4,6 +4,8 @@
 
 #include <cstdint>
 
+inline constexpr std::int64_t TicksInASecond = 10'000'000;  // dates are UTC ticks since the start of year 1
+
 // The engine's time. Inside a fixed step, frame times are the length of the step.
 class Clock : public Service<Clock>
 {
@@ -30,7 +32,7 @@ public:
     void  SetScale(float scale);
     void  SetStepSeconds(float seconds);
 
-    // The date, in UTC: 100-nanosecond ticks since the start of year 1.
+    // The date
     std::int64_t GetUtcTicks() const;
     std::int64_t GetLocalTicks() const;  // in the player's time zone
     // For tests and replays. After this, the date advances with real time.

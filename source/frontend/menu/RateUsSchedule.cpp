@@ -3,6 +3,7 @@
 #include "core/settings/StoredDates.h"
 #include "core/timers/TimerManager.h"
 #include "engine/files/Preferences.h"
+#include "engine/time/Clock.h"
 #include "frontend/prompts/RateUs.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"

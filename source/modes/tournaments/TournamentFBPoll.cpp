@@ -1,10 +1,10 @@
 #include "modes/tournaments/TournamentFBPoll.h"
 
-#include "core/settings/StoredDates.h"
 #include "core/timers/GlobalTimer.h"
 #include "core/util/Dates.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/JsonResource.h"
 #include "modes/tournaments/TournamentPrefs.h"
 #include "modes/tournaments/TournamentTags.h"

@@ -24,7 +24,6 @@ namespace VyreX
 {
 namespace
 {
-constexpr std::int64_t TicksPerSecond = 10'000'000;
 
 struct VersionFile
 {
@@ -44,7 +43,7 @@ struct ServerTime
 
 std::int64_t GetDeviceTicks()
 {
-    return static_cast<std::int64_t>(Clock::ReadSecondsSinceBoot() * TicksPerSecond);
+    return static_cast<std::int64_t>(Clock::ReadSecondsSinceBoot() * TicksInASecond);
 }
 
 const GameData::File* FindFile(const std::string& name)

@@ -28,7 +28,7 @@ REFLECT(MLUserData)
 
 namespace
 {
-constexpr std::int64_t LongestMatchTicks = 3 * 3600 * 10'000'000LL;
+constexpr std::int64_t LongestMatchTicks = 3 * 3600 * TicksInASecond;
 
 std::string GetAccountId()
 {

@@ -4,6 +4,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
 #include "engine/device/Machine.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/text/Utf8.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "user/downloads/DLCFileManager.h"

@@ -31,8 +31,8 @@ namespace
 {
 std::string DescribeTimeOfDay()
 {
-    constexpr std::int64_t TicksInASecond = 10'000'000, SecondsInADay = 86'400;
-    const std::int64_t     second = Clock::Get().GetLocalTicks() / TicksInASecond % SecondsInADay;
+    constexpr std::int64_t SecondsInADay = 86'400;
+    const std::int64_t     second        = Clock::Get().GetLocalTicks() / TicksInASecond % SecondsInADay;
     return fmt::format("{:02}:{:02}:{:02}", second / 3600, second / 60 % 60, second % 60);
 }
 }

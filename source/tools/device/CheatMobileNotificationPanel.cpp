@@ -39,7 +39,7 @@ void CheatMobileNotificationPanel::OnStart()
 
 void CheatMobileNotificationPanel::OnSendNotification()
 {
-    constexpr double TicksInASecond = 1e7, MostSeconds = 1e7;
+    constexpr double MostSeconds = 1e7;
 
     const std::optional<double> seconds = ReadNumber<double>(m_DeliveryTimeinSeconds.Get()->GetText());
     if (!seconds || !(*seconds >= 0 && *seconds <= MostSeconds))

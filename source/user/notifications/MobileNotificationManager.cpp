@@ -21,8 +21,7 @@ REFLECT(MobileNotificationManager)
 
 namespace
 {
-constexpr const char* PendingFile    = "PendingNotifications";
-constexpr double      TicksPerSecond = 1e7;
+constexpr const char* PendingFile = "PendingNotifications";
 }
 
 // Reminders whose time has passed while the game was closed are dropped.
@@ -61,7 +60,7 @@ void MobileNotificationManager::RemindLater(int id, std::string words, double se
     SendNotification({ .id            = id,
                        .title         = "Ardentia Cricket",
                        .body          = std::move(words),
-                       .deliveryTicks = Clock::Get().GetUtcTicks() + static_cast<std::int64_t>(seconds * TicksPerSecond) });
+                       .deliveryTicks = Clock::Get().GetUtcTicks() + static_cast<std::int64_t>(seconds * TicksInASecond) });
 }
 
 void MobileNotificationManager::OnFrame()
