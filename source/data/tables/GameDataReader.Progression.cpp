@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/text/Utf8.h"
 
 #include <fmt/format.h>
 
@@ -206,8 +207,7 @@ Color GameDataReader::GetColor(MPPlayerRank rank)
 
 std::string GameDataReader::GetLeagueName(MPPlayerRank rank)
 {
-    std::string name = ToText(rank);
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return static_cast<char>(std::toupper(letter)); });
+    std::string name = Utf8::ToUpper(ToText(rank));
     if (rank == MPPlayerRank::Gully)
         return name;
 

@@ -1,6 +1,7 @@
 #include "online/friends/MultiplayerFriendsPanel.h"
 
 #include "core/events/Toasts.h"
+#include "engine/Words.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -54,8 +55,7 @@ std::string ReadCode(const Handle<InputField>& field)
 {
     std::string code = field.Get()->GetText();
     std::erase(code, ' ');
-    std::ranges::transform(code, code.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-    return code;
+    return ToSmallLetters(code);
 }
 }
 

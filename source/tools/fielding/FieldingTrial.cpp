@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BatContact.h"
 #include "match/ball/Stumps.h"
@@ -107,11 +108,10 @@ void FieldingTrial::PlacePreset(const std::string& words)
     stream >> begin >> type >> hand;
     if (begin != "preset")
         return;
-    std::ranges::transform(type, type.begin(), [](unsigned char letter) { return std::toupper(letter); });
 
     std::vector<FieldPreset> presets;
-    const auto               bowler  = FromText<FieldPreset::BowlerType>(type).value_or(FieldPreset::BowlerType::FAST);
-    const auto               batsman = hand.starts_with('l') ? FieldPreset::Hand::LEFT : FieldPreset::Hand::RIGHT;
+    const auto bowler  = FromText<FieldPreset::BowlerType>(Utf8::ToUpper(type)).value_or(FieldPreset::BowlerType::FAST);
+    const auto batsman = hand.starts_with('l') ? FieldPreset::Hand::LEFT : FieldPreset::Hand::RIGHT;
     if (!LoadTable("Data/GamePlay/FieldPresets", presets))
         return;
     const std::optional<NinePositions>    places   = LoadPosition(presets, bowler, batsman, Random::Other());

@@ -1,5 +1,6 @@
 #include "engine/Words.h"
 #include "engine/files/Files.h"
+#include "engine/ui/text/Utf8.h"
 #include "tools/matches/ManyRuns.h"
 #include "tools/matches/MatchFigures.h"
 #include "tools/matches/Season.h"
@@ -53,7 +54,7 @@ bool ReadPerson(std::optional<ScriptedPerson>& person, std::string_view name, st
     return value == "anywhere" || value == "length";
 }
 
-bool ReadSwitch(Request& request, std::string_view name, std::string value)
+bool ReadSwitch(Request& request, std::string_view name, const std::string& value)
 {
     const int number = ReadNumber<int>(value).value_or(-1);
     if (name == "--overs")
@@ -64,9 +65,8 @@ bool ReadSwitch(Request& request, std::string_view name, std::string value)
     }
     if (name == "--difficulty")
     {
-        std::ranges::transform(value, value.begin(), [](unsigned char letter) { return std::toupper(letter); });
-        request.first.difficulty = value;
-        return value == "EASY" || value == "MEDIUM" || value == "HARD";
+        const std::string& level = request.first.difficulty = Utf8::ToUpper(value);
+        return level == "EASY" || level == "MEDIUM" || level == "HARD";
     }
     if (name == "--seed")
     {
