@@ -1,4 +1,5 @@
 #include "engine/Log.h"
+#include "engine/Words.h"
 #include "server/Node.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
@@ -6,7 +7,6 @@
 #include "server/services/CloudSaves.h"
 #include "server/services/Social.h"
 
-#include <charconv>
 #include <csignal>
 #include <fmt/chrono.h>
 #include <fstream>
@@ -64,11 +64,10 @@ Arguments ReadArguments(std::span<char*> words)
 
 std::uint16_t ReadPort(const std::string& text)
 {
-    std::uint16_t port = 0;
-    if (const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
-        error != std::errc() || *end != '\0')
+    const std::optional<std::uint16_t> port = ReadNumber<std::uint16_t>(text);
+    if (!port)
         throw std::runtime_error(text + " is no port");
-    return port;
+    return *port;
 }
 
 // On systems with IPv6, its "any" address also accepts IPv4.

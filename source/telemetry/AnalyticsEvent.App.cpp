@@ -2,6 +2,7 @@
 #include "core/logging/LoggerUtil.h"
 #include "core/quality/QualitySettingHandler.h"
 #include "core/util/Dates.h"
+#include "engine/Words.h"
 #include "engine/device/Machine.h"
 #include "engine/drawing/Device.h"
 #include "engine/files/Preferences.h"
@@ -12,7 +13,6 @@
 #include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"
 
-#include <charconv>
 #include <fmt/chrono.h>
 
 namespace
@@ -136,10 +136,8 @@ void AnalyticsEvent::AddEvent(Words eventName)
 void AnalyticsEvent::UpdateGamePlayTime()
 {
     constexpr const char* TotalKey = "SessionTime_FB";  // total in whole seconds, as a text
-    std::uint64_t         total    = 0;
-    const std::string     text     = Preferences::Get().GetText(TotalKey);
-    std::from_chars(text.data(), text.data() + text.size(), total);
-    total += static_cast<std::uint64_t>(std::lrint(Clock::Get().GetRealSeconds()));
+    const std::uint64_t   before   = ReadNumber<std::uint64_t>(Preferences::Get().GetText(TotalKey)).value_or(0);
+    const std::uint64_t   total    = before + static_cast<std::uint64_t>(std::lrint(Clock::Get().GetRealSeconds()));
     Preferences::Get().SetText(TotalKey, std::to_string(total));
 }
 

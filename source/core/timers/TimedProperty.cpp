@@ -2,9 +2,9 @@
 
 #include "core/logging/VyreLog.h"
 #include "core/timers/GlobalTimer.h"
+#include "engine/Words.h"
 #include "engine/files/Preferences.h"
 
-#include <charconv>
 #include <fmt/format.h>
 
 namespace
@@ -17,10 +17,7 @@ std::int64_t GetNow()
 // Stored as text, because preferences have no 64-bit numbers.
 std::int64_t ReadKept(const std::string& key, std::int64_t byDefault)
 {
-    const std::string text  = Preferences::Get().GetText(key);
-    std::int64_t      value = byDefault;
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
+    return ReadNumber<std::int64_t>(Preferences::Get().GetText(key)).value_or(byDefault);
 }
 
 // Minutes and seconds, after the days and hours if there are any.
