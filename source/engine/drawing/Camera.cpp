@@ -38,12 +38,6 @@ void Camera::SetReach(float nearMetres, float farMetres)
     m_FarMetres  = farMetres;
 }
 
-void Camera::SetFocus(float metres, float blurPixels)
-{
-    m_FocusMetres = metres;
-    m_BlurPixels  = blurPixels;
-}
-
 void Camera::DrawNow()
 {
     Renderer::Get().DrawNow(*this);

@@ -43,7 +43,7 @@ public:
     void                                  SetTarget(std::shared_ptr<RenderTexture> target) { m_Target = std::move(target); }
 
     // Everything beyond this distance is blurred; 0: nothing. Most useful for close pictures.
-    void  SetFocus(float metres, float blurPixels = 9);
+    void  SetFocus(float metres) { m_FocusMetres = metres; }
     float GetFocus() const { return m_FocusMetres; }
     float GetBlur() const { return m_BlurPixels; }
 

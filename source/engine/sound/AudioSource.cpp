@@ -77,14 +77,13 @@ void AudioSource::Play(float delaySeconds, float fromSeconds)
         m_Sound = Sound::Get().Play(m_Clip, m_Settings, delaySeconds, fromSeconds);
 }
 
-void AudioSource::PlayOnce(std::shared_ptr<AudioClip> clip, float volume)
+void AudioSource::PlayOnce(std::shared_ptr<AudioClip> clip)
 {
     if (!GetIsActiveAndEnabled())
         return;
 
     SoundSettings settings = m_Settings;
-    settings.volume *= volume;
-    settings.isLooping = false;
+    settings.isLooping     = false;
     std::erase_if(m_PlayedOnce, [](SoundId sound) { return !Sound::Get().GetExists(sound); });
     m_PlayedOnce.push_back(Sound::Get().Play(std::move(clip), settings));
 }

@@ -34,7 +34,7 @@ public:
     float GetPlayedSeconds() const;  // of the clip; 0 if it isn't playing
 
     // Plays another clip at the same time, with the source's current settings.
-    void PlayOnce(std::shared_ptr<AudioClip> clip, float volume = 1);
+    void PlayOnce(std::shared_ptr<AudioClip> clip);
 
     // Stops all its sounds.
     void Stop();

@@ -25,6 +25,14 @@
 
 using Orvel::UI::PopupBuilder;
 
+namespace
+{
+// How many real seconds the game waits: for a server that answered last time, and for progress from other devices.
+constexpr float LongestWait         = 1;
+constexpr float LongestProgressWait = 5;
+constexpr float LongestSignInWait   = 30;  // for the progress of a player who has just signed in
+}
+
 REFLECT(UILoginFlowController)
 {
     FIELD(m_LoginPanel);
@@ -108,9 +116,9 @@ Routine UILoginFlowController::Begin(bool hasJustSignedIn)
     const bool isNamed = !Accounts::Instance().GetUser()->GetIsGuest();
     Synchronise(hasJustSignedIn);
 
-    const float  longest = hasJustSignedIn                               ? m_LongestSignInWait
-                           : isNamed                                     ? m_LongestProgressWait
-                           : RemoteConfigHandler::GetHasServerAnswered() ? m_LongestWait
+    const float  longest = hasJustSignedIn                               ? LongestSignInWait
+                           : isNamed                                     ? LongestProgressWait
+                           : RemoteConfigHandler::GetHasServerAnswered() ? LongestWait
                                                                          : 0;
     const double end     = Clock::Get().GetRealSeconds() + longest;
     while ((m_Status == RemotConfigDataDownloadStatus::NONE || !m_IsSynchronised) && Clock::Get().GetRealSeconds() < end)

@@ -38,11 +38,6 @@ private:
     Handle<GameObject> m_WaitingPanel;
     std::string        m_NextScene;
 
-    // How many real seconds the game waits: for a server that answered last time, and for progress from other devices.
-    float m_LongestWait         = 1;
-    float m_LongestProgressWait = 5;
-    float m_LongestSignInWait   = 30;  // for the progress of a player who has just signed in
-
     RemotConfigDataDownloadStatus m_Status         = RemotConfigDataDownloadStatus::NONE;
     bool                          m_IsSynchronised = false;
     bool                          m_IsContested    = false;

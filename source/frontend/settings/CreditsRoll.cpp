@@ -18,11 +18,13 @@ void CreditsRoll::OnEnable()
 
 void CreditsRoll::OnFrame()
 {
+    constexpr float RestSeconds = 2;  // at the top and at the end
+
     ScrollView& view    = *GetComponent<ScrollView>();
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     const float place   = view.GetPosition().y;
     const bool  isAtEnd = place >= 1;
-    if ((isAtEnd || place <= 0) && (m_Rested += seconds) < m_RestSeconds)
+    if ((isAtEnd || place <= 0) && (m_Rested += seconds) < RestSeconds)
         return;
     m_Rested = 0;
     view.SetPosition({ 0, isAtEnd ? 0 : std::max(place, 0.0f) + seconds / m_RollSeconds });

@@ -13,6 +13,5 @@ protected:
 
 private:
     float m_RollSeconds = 24;  // from the top to the end, at a reader's pace
-    float m_RestSeconds = 2;   // at the top and at the end
     float m_Rested      = 0;
 };

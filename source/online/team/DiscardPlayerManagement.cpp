@@ -47,9 +47,9 @@ RankedCards FindDuplicates()
 }
 }
 
-bool DiscardPlayerManagement::OpenIfFull(IUIStateMachine& menu, std::string back)
+bool DiscardPlayerManagement::OpenIfFull(IUIStateMachine& menu)
 {
-    return GetExcess() > 0 && Open(menu, std::move(back), false);
+    return GetExcess() > 0 && Open(menu, "MultiplayerMainMenuView", false);
 }
 
 bool DiscardPlayerManagement::OpenForDuplicates(IUIStateMachine& menu, std::string back)

@@ -15,10 +15,10 @@ class DiscardPlayerManagement : public Orvel::UI::AnimatableState
     REFLECTED(DiscardPlayerManagement);
 
 public:
-    // Opens this screen if the team has more cards than allowed, and returns to `back`. False if it hasn't.
-    static bool OpenIfFull(IUIStateMachine& menu, std::string back = "MultiplayerMainMenuView");
-    // For cards that the team has more than once. False if there are none.
-    static bool OpenForDuplicates(IUIStateMachine& menu, std::string back = "MultiplayerMainMenuView");
+    // Opens this screen if the team has more cards than allowed. False if it hasn't.
+    static bool OpenIfFull(IUIStateMachine& menu);
+    // For cards that the team has more than once; returns to `back`. False if there are none.
+    static bool OpenForDuplicates(IUIStateMachine& menu, std::string back);
 
     void OnClickBack() override;
 
