@@ -64,7 +64,7 @@ TEST(People, TheSquareLegUmpireWatchesTheBallLeaveTheBowler)
     game.LoadScene("ComputerMatch");
     const GamePlayController& play   = *GamePlayController::Instance();
     const Ball&               ball   = *play.GetBallController();
-    const GameObject&         umpire = *play.GetUmpireController()->GetUmpireObject(UmpireController::UmpireType::kSquareLeg);
+    const GameObject&         umpire = *play.GetUmpireController()->GetUmpireObject(UmpireType::kSquareLeg);
     const Transform&          head   = umpire.FindBelow("Head_J")->GetTransform();
 
     ASSERT_TRUE(game.RunUntil([&] { return ball.GetIsBallReleased(); }, 60));

@@ -36,15 +36,7 @@ class Ball : public Component
     REFLECTED(Ball);
 
 public:
-    using CurrentBallState    = ::CurrentBallState;
-    using BowlerType          = ::BowlingStyle;
-    using BallLengthCategory  = ::BallLengthCategory;
-    using BallLineCategory    = ::BallLineCategory;
-    using BallHeightAtBatsman = ::BallHeightAtBatsman;
-    using BatCollisionType    = ::BatCollisionType;
-    using ShotTiming          = ::ShotTiming;
-    using ThrowType           = ::ThrowType;
-    using SimulatedBallData   = ::SimulatedBallData;
+    using BowlerType = ::BowlingStyle;
 
     // A ball's life
 

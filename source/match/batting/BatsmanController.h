@@ -58,16 +58,12 @@ class BatsmanController : public Component
     REFLECTED(BatsmanController);
 
 public:
-    using ShotType          = Defines::ShotType;
-    using ProShotType       = Defines::ProShotType;
-    using JoystickDirection = Defines::JoystickDirection;
-    using BatsmanHand       = Defines::BatsmanHand;
-    using BatsmanType       = Defines::BatsmanType;
-    using AnimationIndex    = ::BatsmanAnimation;
-    using BattingStatus     = ::BattingStatus;
-    using BatsmanStats      = ::BatsmanStats;
-    using ButtonTag         = ::BattingButton;
-    using RBW_States        = ::RBW_States;
+    using ShotType       = Defines::ShotType;
+    using ProShotType    = Defines::ProShotType;
+    using BatsmanHand    = Defines::BatsmanHand;
+    using BatsmanType    = Defines::BatsmanType;
+    using AnimationIndex = ::BatsmanAnimation;
+    using ButtonTag      = ::BattingButton;
 
     void Init();  // finds the models; otherwise the first ball does it
     void SetLesson(std::optional<BattingLesson> lesson) { m_Lesson = std::move(lesson); }

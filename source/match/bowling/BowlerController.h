@@ -50,17 +50,10 @@ class BowlerController : public Component
     REFLECTED(BowlerController);
 
 public:
-    using BowlerDeliveryState = ::BowlerDeliveryState;
     using BowlingDeliveryType = Defines::BowlingDeliveryType;
     using BowlerType          = Defines::BowlerType;
     using BowlerArm           = Defines::BowlerArm;
-    using BowlingSide         = ::BowlingSide;
-    using BowlerArmAndSide    = ::BowlerArmAndSide;
     using BowlingAnimType     = Defines::BowlingAnimType;
-    using BowlingAIType       = Defines::BowlingAIType;
-    using BowlingEvents       = ::BowlingEvents;
-    using BowlerStats         = ::BowlerStats;
-    using ButtonTag           = ::ButtonTag;
 
     // Who bowls. In a match this is the current bowler of MatchInfo.
 

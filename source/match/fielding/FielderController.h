@@ -11,7 +11,6 @@ class FielderController : public FielderControllerBase
     REFLECTED(FielderController);
 
 public:
-    using FielderType    = ::FielderType;
     using AnimationIndex = ::FielderAnimation;
 
     void Reset(float randomiser) override;

@@ -29,9 +29,6 @@ class FielderControllerBase : public Component
     REFLECTED(FielderControllerBase);
 
 public:
-    using HandType     = ::HandType;
-    using FielderStats = ::FielderStats;
-
     virtual void Reset(float randomiser);  // before every ball, with the role's random value for it
     virtual void OnBowlingStarted()                                       = 0;
     virtual void PlayAppealAnimation(BattingStatus appeal)                = 0;

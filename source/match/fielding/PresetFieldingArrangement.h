@@ -23,9 +23,6 @@ class PresetFieldingArrangement : public Component
     REFLECTED(PresetFieldingArrangement);
 
 public:
-    using PresetFieldingMode      = ::PresetFieldingMode;
-    using FieldingArrangementData = ::FieldingArrangementData;
-
     const FieldSetting&    GetField() const { return m_Field; }
     const FieldTable&      GetTable() const { return m_FieldingArrangementData; }
     FieldEditor::Situation GetSituation() const;

@@ -172,7 +172,7 @@ void StumpsGuard::OnStumpingEvent()
 // Appeals for a second. Then the umpire answers.
 Routine StumpsGuard::AppealToUmpire(BattingStatus appeal)
 {
-    using enum UmpireController::UmpireType;
+    using enum UmpireType;
     constexpr float FollowsThrough = 0.25f, Answered = 1;
 
     co_await Seconds(FollowsThrough);

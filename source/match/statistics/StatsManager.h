@@ -16,11 +16,6 @@ class StatsManager : public Component
     REFLECTED(StatsManager);
 
 public:
-    using partnerShipData = ::partnerShipData;
-    using ManhattanData   = ::ManhattanData;
-    using WagonWheelData  = ::WagonWheelData;
-    using HawkEyeData     = ::HawkEyeData;
-
     static StatsManager* Instance() { return s_Instance.Get(); }  // null outside a match scene
 
     const Partnerships&                GetPartnerships(int innings) { return GetInnings(innings).partnerships; }

@@ -22,9 +22,7 @@ class UmpireController : public Component
     REFLECTED(UmpireController);
 
 public:
-    using UmpireSignal   = ::UmpireSignal;
     using Animationindex = ::UmpireAnimation;
-    using UmpireType     = ::UmpireType;
 
     GameObject* GetUmpireObject(UmpireType type) const { return GetUmpire(type).object.Get(); }
     Animator*   GetUmpireAnimator(UmpireType type) const { return GetUmpire(type).animator.Get(); }

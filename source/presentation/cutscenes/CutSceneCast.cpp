@@ -152,8 +152,8 @@ void CutSceneCast::FindPeople(const GamePlayController& play, const CastCall& ca
         m_People.push_back({ "wicketkeeper", &keeper->GetBody().GetOwner(), Sight::Keeper, keeper->GetFielderStats().ID });
     if (const UmpireController* umpires = play.GetUmpireController())
     {
-        m_People.push_back({ "umpire", umpires->GetUmpireObject(UmpireController::UmpireType::kBowlingEnd), Sight::Umpires });
-        m_People.push_back({ "legumpire", umpires->GetUmpireObject(UmpireController::UmpireType::kSquareLeg), Sight::Umpires });
+        m_People.push_back({ "umpire", umpires->GetUmpireObject(UmpireType::kBowlingEnd), Sight::Umpires });
+        m_People.push_back({ "legumpire", umpires->GetUmpireObject(UmpireType::kSquareLeg), Sight::Umpires });
     }
     if (const FieldingManager* side = play.GetFieldingManager())
         for (const FielderController* fielder : side->GetFielders())

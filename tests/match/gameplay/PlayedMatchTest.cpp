@@ -157,7 +157,7 @@ void ExpectSignalIsSeen()
     const VirtualCamera& view = *VirtualCamera::GetActive().back();
     if (!view.GetGameObject().GetInParents<UmpireController>())
         return;
-    const GameObject* umpire = umpires->GetUmpireObject(UmpireController::UmpireType::kBowlingEnd);
+    const GameObject* umpire = umpires->GetUmpireObject(UmpireType::kBowlingEnd);
     const Vector3     from   = view.GetTransform().GetPosition() * Vector3(1, 0, 1),
                   way        = umpire->GetTransform().GetPosition() - from;
     for (const GameObject* person : FindPeople())
