@@ -1,5 +1,6 @@
 #include "core/defines/CameraDefines.h"
 #include "core/defines/LookDefines.h"
+#include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
@@ -137,3 +138,11 @@ REFLECT_ENUM(Defines::JoystickDirection, Extra, Centre, Up, RightUp1, RightUp2, 
 REFLECT_ENUM(Defines::BowlingDeliveryType, kButtonOk, kStraight, kOutSwinger, kInSwinger, kLegCutter, kOffCutter, kSlow,
              kReverseSwing, kOffSpin, kTopSpinOff, kDoosra, kDrifter, kCarrom, kLegSpin, kGoogly, kTopSpinLeg, kFlipper, kArm,
              kDrifterLeg)
+REFLECT_ENUM(StadiumTags, KV_Stadium_Merrowind, KV_Stadium_SouthAfrica, KV_Stadium_Sharjah, KV_Stadium_NewZealand,
+             KV_Stadium_EdenGardens, KV_Stadium_Barbados, KV_Stadium_Lords, Stadium_ComingSoon)
+REFLECT_ENUM(StadiumMode, None, Morning, Night)
+REFLECT_ENUM(StadiumCategory, FREE, ADS, IAP)
+REFLECT_ENUM(MatchResult, None, Won, Lose, Draw, Autoplay)
+REFLECT_ENUM(BattingCam, Normal, Nets, Helmet, TOTAL)
+REFLECT_ENUM(QualityLevel, None, Low, Medium, Balanced, High, Ultra)
+REFLECT_ENUM(BowlingCam, Normal, Nets, TOTAL)

@@ -17,7 +17,6 @@
 #include "match/statistics/PlayerStatsManager.h"
 #include "match/statistics/UserCareer.h"
 #include "match/umpiring/UmpireController.h"
-#include "match/umpiring/UmpireSignal.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -70,10 +69,6 @@ REFLECT(GamePlayController)
     FIELD(objFieldingArrangement);
     FIELD(isPlayedByComputer);
 }
-
-REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, kNoBall_v2, kOut, kBye,
-             kRevokeLastSignalToNotOut, kRevokeLastSignalToOut, kCommencementOfLastOver, kWarningBounceBall, kWideBall, kLegbye,
-             kDeadBall, kDeadBall_ML, kThirdUmpire, KStrategicTimeOut)
 
 GamePlayController::GamePlayController()
     : m_Parts(std::make_unique<Parts>(*this))

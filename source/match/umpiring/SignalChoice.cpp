@@ -1,9 +1,14 @@
 #include "match/umpiring/SignalChoice.h"
 
+#include "engine/reflection/Reflect.h"
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+
+REFLECT_ENUM(UmpireSignal, kNotOut, kBoundary4, kBoundary6, kFreehit, kNoBall, kNoBall_v2, kOut, kBye,
+             kRevokeLastSignalToNotOut, kRevokeLastSignalToOut, kCommencementOfLastOver, kWarningBounceBall, kWideBall, kLegbye,
+             kDeadBall, kDeadBall_ML, kThirdUmpire, KStrategicTimeOut)
 
 namespace
 {

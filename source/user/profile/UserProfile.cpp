@@ -33,19 +33,9 @@ void ConsumeItem(std::vector<Entry>& inventory, Item item)
 }
 }
 
-REFLECT_ENUM(StadiumTags, KV_Stadium_Merrowind, KV_Stadium_SouthAfrica, KV_Stadium_Sharjah, KV_Stadium_NewZealand,
-             KV_Stadium_EdenGardens, KV_Stadium_Barbados, KV_Stadium_Lords, Stadium_ComingSoon)
-REFLECT_ENUM(StadiumMode, None, Morning, Night)
-REFLECT_ENUM(StadiumCategory, FREE, ADS, IAP)
-REFLECT_ENUM(MatchResult, None, Won, Lose, Draw, Autoplay)
-REFLECT_ENUM(BattingCam, Normal, Nets, Helmet, TOTAL)
-REFLECT_ENUM(QualityLevel, None, Low, Medium, Balanced, High, Ultra)
-REFLECT_ENUM(BowlingCam, Normal, Nets, TOTAL)
 REFLECT_ENUM(userLoginType, None, GPGS, GameCenter, Email, Guest)
 REFLECT_ENUM(SpinType, Free, Ads, IAP)
 REFLECT_ENUM(MessageStatus, New, Read, Delete)
-REFLECT_ENUM(MPPlayerRank, Gully, Beginner3, Beginner2, Beginner1, Amateur3, Amateur2, Amateur1, Veteran3, Veteran2, Veteran1,
-             Advanced3, Advanced2, Advanced1, Pro3, Pro2, Pro1)
 REFLECT_ENUM(FTUEState, None, Gameplay_BattingBowling, Legend_MainMenu, Legend_Campaign, Legend_MatchSelection, Legend_Complete,
              Tournament_MainMenu, Tournament_Complete, ElvaneGallery_MainMenu, ElvaneGallery_Museum, ElvaneGallery_Complete,
              Multiplayer_MainMenu, Multiplayer_WelcomeScreen, Multiplayer_CreateTeam, Multiplayer_StarterPack,
