@@ -1,8 +1,5 @@
 #include "online/match/MatchSnapshot.h"
-#include "engine/Random.h"
-#include "match/gameplay/BallOutcome.h"
-#include "match/gameplay/MatchSetup.h"
-#include "match/gameplay/Scoring.h"
+#include "tests/match/gameplay/SmallMatch.h"
 
 #include <gtest/gtest.h>
 
@@ -11,19 +8,9 @@ namespace
 // After three balls. The elevens' skills are 70.
 MatchInfo MakeOwnMatch()
 {
-    MatchSetup setup;
-    for (int player = 1; player <= 11; ++player)
-    {
-        setup.userPlayerDetails.push_back({ .ID = player, .BattingTiming = 70, .BowlingSkill = 70 });
-        setup.opponentPlayerDetails.push_back({ .ID = 100 + player, .BattingTiming = 70, .BowlingSkill = 70 });
-    }
-    Random    random;
-    MatchInfo match    = MakeMatch(setup, random);
+    MatchInfo match    = MakeSmallMatch({ .BattingTiming = 70, .BowlingSkill = 70 });
     match.userTeam     = 1;
     match.opponentTeam = 2;
-    BringInBatsman(match, 0);
-    BringInBatsman(match, 1);
-    BringOnBowler(match, 0);
     for (int ball = 0; ball < 3; ++ball)
         ScoreBall(match, { .isHit = true, .runs = 1 });
     return match;

@@ -1,27 +1,13 @@
 #include "match/gameplay/Scoring.h"
-#include "engine/Random.h"
-#include "match/gameplay/BallOutcome.h"
-#include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/MatchSetup.h"
+#include "tests/match/gameplay/SmallMatch.h"
 
 #include <gtest/gtest.h>
 
 namespace
 {
-// Eleven against eleven; the ids of the second are above 100. The first two are in, 101 bowls.
-MatchInfo MakeSmallMatch(int ballsOfTheOver = 0)
+MatchInfo MakeMatchInOver(int ballsOfTheOver)
 {
-    MatchSetup setup;
-    for (int player = 1; player <= 11; ++player)
-    {
-        setup.userPlayerDetails.push_back({ .ID = player });
-        setup.opponentPlayerDetails.push_back({ .ID = 100 + player });
-    }
-    Random    random;
-    MatchInfo match = MakeMatch(setup, random);
-    BringInBatsman(match, 0);
-    BringInBatsman(match, 1);
-    BringOnBowler(match, 0);
+    MatchInfo match = MakeSmallMatch();
     for (int ball = 0; ball < ballsOfTheOver; ++ball)
         ScoreBall(match, { .isHit = true });
     return match;
@@ -105,7 +91,7 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.what);
-        MatchInfo match = MakeSmallMatch(c.before);
+        MatchInfo match = MakeMatchInOver(c.before);
         if (c.toWin > 0)
         {
             match.inningsData[1]      = std::exchange(match.inningsData[0], { .TotalRuns = c.toWin - 1 });
@@ -136,7 +122,7 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
 
 TEST(Scoring, OnlyAFairBallUsesUpAFreeHitAndAnOver)
 {
-    MatchInfo match = MakeSmallMatch(5);
+    MatchInfo match = MakeMatchInOver(5);
     ScoreBall(match, { .isNoBall = true });
     EXPECT_TRUE(match.isFreehit);
     ScoreBall(match, { .isWideBall = true });
