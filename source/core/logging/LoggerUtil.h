@@ -2,7 +2,8 @@
 
 #include <string_view>
 
-// Debug messages, off by default. Errors of players and servers go to engine/Log.h, which always logs.
+// Debug messages. GameManager switches them off at the start: to read them, set logEnabled there. Errors of players and servers go
+// to engine/Log.h, which always logs.
 class LoggerUtil
 {
 public:

@@ -637,14 +637,14 @@ void MLManager::Forfeit(bool isWon)
     // the result.
     if (m_LocalUserState == MLState::kGameEnd)
         return GetIsConcluded() ? void() : ConcludeGame();
-    if (!m_IsSpectating)
+    if (!m_IsSpectating)  // a spectator has no say in it
+    {
         Log::Info(isWon ? "The other side has given the match up." : "This side has given the match up.");
-    if (m_IsSpectating)
-        ;  // a spectator has no say in it
-    else if (isWon)
-        Claim(Protocol::Verdict::OpponentDisconnected);
-    else
-        m_Events.RaiseEvent(kForfeitGame, {});
+        if (isWon)
+            Claim(Protocol::Verdict::OpponentDisconnected);
+        else
+            m_Events.RaiseEvent(kForfeitGame, {});
+    }
     ConcludeGame();
     m_HasWonByForfeit = isWon;
     onForfeit.Call(isWon);

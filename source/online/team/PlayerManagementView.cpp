@@ -281,7 +281,7 @@ void PlayerManagementView::OnClickBack()
     OpenScreen(*this, m_Back);
 }
 
-// ---- The eleven
+// The eleven
 
 const RankedPlayerDatum* PlayerManagementView::GetSelected() const
 {
@@ -455,7 +455,7 @@ void PlayerManagementView::ShowSweep(std::size_t place, Sweep kind)
                         { .target = &sweep, .group = &sweep, .onEnd = end });
 }
 
-// ---- Display
+// Display
 
 void PlayerManagementView::Fill()
 {

@@ -174,7 +174,7 @@ void TeamCreatorView::OnClickBack()
     CommonUIHandler::Instance().ShowMessage("Back key functionality is not available here", false);
 }
 
-// ---- Choosing
+// Choosing
 
 void TeamCreatorView::ChangeLogo(int step)
 {
@@ -244,7 +244,7 @@ void TeamCreatorView::RefuseName(const std::string& reason, const Handle<Text>& 
         shake, Seconds, { .ease = Ease::Linear, .target = &words, .onEnd = [&words, Resting] { words.SetColor(Resting); } }));
 }
 
-// ---- Making the team
+// Making the team
 
 void TeamCreatorView::OnNext()
 {
@@ -312,7 +312,7 @@ void TeamCreatorView::SaveTeam(const std::string& name)
     OnClickBack();
 }
 
-// ---- First-time guidance
+// First-time guidance
 
 void TeamCreatorView::UpdateFTUEState(Step step)
 {
