@@ -54,6 +54,12 @@ Vector2 FindPlaceOnScreen(UiRect& rect)
 {
     return Vector2(rect.GetCenterInWorld()) / Canvas::GetPixelsPerUnit() - Canvas::GetScreenUnits() / 2.0f;
 }
+
+void SkipLessons()
+{
+    if (GameplayTutorial* tutorial = GameplayTutorial::Instance())
+        tutorial->SkipTutorial();
+}
 }
 
 void TutorialGuide::OnStart()
@@ -74,10 +80,12 @@ void TutorialGuide::ShowSkip()
     SetShown(m_Skip, m_Step == INFORMATION || Input::Get().GetLastDevice() == InputDevice::Pointer);
 }
 
+// An arrow that was meant for play can reach the button just as the coach's panel opens, so keys and gamepads are asked.
 void TutorialGuide::OnSkip()
 {
-    if (GameplayTutorial* tutorial = GameplayTutorial::Instance())
-        tutorial->SkipTutorial();
+    if (Input::Get().GetLastDevice() != InputDevice::Pointer)
+        return AskToSkip();
+    SkipLessons();
 }
 
 std::vector<std::string> TutorialGuide::GetControls(GameplayTutorialState step) const
@@ -131,7 +139,7 @@ void TutorialGuide::AskToSkip()
     PopupBuilder::Reset()
         .SetTitle("Skip the lessons")
         .SetDescription("Do you want to go to the menu? You can practise in the nets at any time.")
-        .SetButton("Yes", WhileAlive(*this, [this] { OnSkip(); }))
+        .SetButton("Yes", SkipLessons)
         .SetButton("No", WhileAlive(*this,
                                     [isPlayOn] {
                                         if (isPlayOn)
