@@ -84,7 +84,7 @@ struct TutorialPage
     const char* text;
 };
 constexpr TutorialPage TutorialPages[]{
-    { "Auc_Tut_IGM_1", "Eight teams bid for 220 players. Every player comes under the hammer once." },
+    { "Auc_Tut_IGM_1", "Eight teams bid for 220 players. Those who go unsold get a second chance." },
     { "Auc_Tut_IGM_2", "Press BID to offer the next amount. The highest bid wins when the hammer falls." },
     { "Auc_Tut_IGM_3", "You need 18 players or more: a wicket-keeper, and seven who bowl. Mind your purse." },
 };
@@ -161,6 +161,8 @@ void AuctionHUD::OnTutorialRead()
         return;
     if (const TutorialPage* page = FindUnreadPage())
         Preferences::Get().SetInt(page->preference, 1);
+    if (!FindUnreadPage())
+        Preferences::Get().SaveNow();  // the auction goes on after a crash, and needs no hints then
     ShowTutorial();
 }
 
