@@ -41,7 +41,7 @@ void ContractOffers::Show(int players, int gemsForOne, int gemsForAll)
     GameManager* game    = GameManager::Instance();
     const int    balance = game ? game->GetUserWallet().Get(Wallet::Gems) : 0;
     if (Text* text = m_SingleText.Get())
-        text->SetText(fmt::format("RENEW 1 CONTRACT FOR {} PLAYERS", players));
+        text->SetText(fmt::format("RENEW 1 CONTRACT FOR {} {}", players, players == 1 ? "PLAYER" : "PLAYERS"));
     ShowPrice(m_SingleButton, gemsForOne, balance);
     ShowPrice(m_FullButton, gemsForAll, balance);
     SetShown(m_SingleMissing, balance < gemsForOne);

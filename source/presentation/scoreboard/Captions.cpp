@@ -92,9 +92,11 @@ void AddCareer(Caption& caption, bool isUsersPlayer, bool asBowler)
     const PlayerStatData career = PlayerStatsManager::Instance().GetPlayerStat(caption.playerId, isUsersPlayer);
     if (career.MatchesPlayed < 1)
         return;
-    caption.lines.push_back({ fmt::format("{} MATCHES", career.MatchesPlayed),
-                              asBowler ? fmt::format("{} wickets, average {:.2f}", career.TotalWickets, career.BowlingAverage())
-                                       : fmt::format("{} runs, average {:.2f}", career.TotalRuns, career.BattingAverage()) });
+    const std::string total =
+        asBowler ? ToCount(career.TotalWickets, "wicket", "wickets") : ToCount(career.TotalRuns, "run", "runs");
+    caption.lines.push_back(
+        { ToCount(career.MatchesPlayed, "MATCH", "MATCHES"),
+          fmt::format("{}, average {:.2f}", total, asBowler ? career.BowlingAverage() : career.BattingAverage()) });
     if (asBowler ? career.TotalBowlingInnings > 0 : career.TotalBattingInnings > 0)
         caption.numbers.push_back({ "Career best", asBowler ? career.BestBowling : career.Highscore });
 }

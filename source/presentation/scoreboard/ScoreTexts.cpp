@@ -26,11 +26,6 @@ double GetRunRate(int runs, int balls)
     return balls > 0 ? static_cast<double>(runs * BallsPerOver) / balls : 0;
 }
 
-std::string Count(int number, std::string_view one, std::string_view several)
-{
-    return fmt::format("{} {}", number, number == 1 ? one : several);
-}
-
 std::string GetInningsName(int innings)
 {
     constexpr std::array Names{ "FIRST INNINGS", "SECOND INNINGS", "THIRD INNINGS", "FOURTH INNINGS" };
@@ -55,7 +50,8 @@ std::string GetModeTitle(const MatchInfo& match)
 std::string GetRest(const MatchInfo& match)
 {
     const int balls = GetBallsLeft(match);
-    return match.laws.isTest && balls / BallsPerOver > OversToCount ? ToOvers(balls) + " overs" : Count(balls, "ball", "balls");
+    return match.laws.isTest && balls / BallsPerOver > OversToCount ? ToOvers(balls) + " overs"
+                                                                    : ToCount(balls, "ball", "balls");
 }
 
 int GetOther(const MatchInfo& match, int team)
@@ -121,13 +117,13 @@ Situation GetTest(const MatchInfo& match, float draw)
                                    ? GetTotals(match, GetOther(match, match.GetInnings().teamId_Batting))
                                    : "";
     if (match.currentInningsIndex == 3)
-        return { WithName("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), team), "IN " + Utf8::ToUpper(GetRest(match)),
-                 totals.empty() ? day : totals };
+        return { WithName("{} NEED " + ToCount(GetNeededRuns(match), "RUN", "RUNS"), team),
+                 "IN " + Utf8::ToUpper(GetRest(match)), totals.empty() ? day : totals };
     if (match.currentInningsIndex == 0)
         return { "RUN RATE " + GetCurrentRate(match), day };
     if (lead == 0)
         return { "SCORES LEVEL", day };
-    return { WithName((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"), team), day,
+    return { WithName((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + ToCount(std::abs(lead), "RUN", "RUNS"), team), day,
              totals.empty() ? match.testInningsText() : totals };
 }
 
@@ -137,7 +133,7 @@ std::string GetLeadText(const MatchInfo& match, const std::string& team)
     const int lead = GetLead(match);
     if (lead == 0)
         return "SCORES LEVEL";
-    return WithNames((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + Count(std::abs(lead), "RUN", "RUNS"), { team });
+    return WithNames((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + ToCount(std::abs(lead), "RUN", "RUNS"), { team });
 }
 
 std::string GetPlayer(const std::vector<PlayerDetails>& eleven, int id)
@@ -155,6 +151,11 @@ std::optional<int> GetNextTarget(const MatchInfo& match)
         return GetRevisedScore(match) + 1;
     return match.currentInningsIndex % 2 == 0 ? std::optional(match.GetInnings().TotalRuns + 1) : std::nullopt;
 }
+}
+
+std::string ToCount(int number, std::string_view one, std::string_view several)
+{
+    return fmt::format("{} {}", number, number == 1 ? one : several);
 }
 
 std::string ToOvers(int balls)
@@ -294,17 +295,18 @@ Situation GetSituation(const MatchInfo& match, float draw)
     const bool         isChase = GetIsChase(match);
     const GameManager* game    = GameManager::Instance();
     if (isChase && game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE)
-        return { "Required " + Count(GetNeededRuns(match), "run", "runs"), "in " + GetRest(match),
+        return { "Required " + ToCount(GetNeededRuns(match), "run", "runs"), "in " + GetRest(match),
                  match.isFreehit ? "FREE HIT!" : "" };
     if (isChase && !match.laws.isTest)
-        return { "NEED " + Count(GetNeededRuns(match), "RUN", "RUNS"), "IN " + Utf8::ToUpper(GetRest(match)),
+        return { "NEED " + ToCount(GetNeededRuns(match), "RUN", "RUNS"), "IN " + Utf8::ToUpper(GetRest(match)),
                  match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
     if (match.isFreehit)
         return { "FREE HIT!", "only a run-out counts" };
     if (match.GetInnings().TeamBallsFaced == 0 && !isChase && !(match.laws.isTest && match.currentInningsIndex > 0))
         return { GetModeTitle(match),
-                 match.laws.isTest ? match.testDayAndSessionText(match.sessionCount)
-                                   : Count(GetOversOfInnings(match, match.currentInningsIndex), "over", "overs") + " a side" };
+                 match.laws.isTest
+                     ? match.testDayAndSessionText(match.sessionCount)
+                     : ToCount(GetOversOfInnings(match, match.currentInningsIndex), "over", "overs") + " a side" };
     return match.laws.isTest ? GetTest(match, draw) : GetFirstInnings(match, draw);
 }
 
@@ -327,12 +329,12 @@ std::string GetStandingText(const MatchInfo& match)
         return "MATCH TIED";  // so far: a super over follows
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
     {
-        const std::string runs = Count(*target, "RUN", "RUNS") + " TO WIN";
+        const std::string runs = ToCount(*target, "RUN", "RUNS") + " TO WIN";
         return WithNames(match.isSuperOverInProgress ? "{} NEED " + runs + " IN 6 BALLS" : "{} NEEDS " + runs,
                          { GetTeamTitle(GetOther(match, batting)) });
     }
     if (GetIsChase(match))
-        return WithNames("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
+        return WithNames("{} NEED " + ToCount(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
                          { GetTeamTitle(batting) }) +
                method;
     if (!match.laws.isTest)
@@ -348,8 +350,8 @@ std::string GetPauseText(const MatchInfo& match)
     if (!isChasing)
         return match.laws.isTest && match.currentInningsIndex == 0 ? "" : GetStandingText(match);
 
-    const std::string runs  = Count(GetNeededRuns(match), "RUN", "RUNS");
-    const std::string balls = Count(GetBallsLeft(match), "BALL", "BALLS");
+    const std::string runs  = ToCount(GetNeededRuns(match), "RUN", "RUNS");
+    const std::string balls = ToCount(GetBallsLeft(match), "BALL", "BALLS");
     const std::string left  = match.laws.isTest ? ToOvers(GetBallsLeft(match)) + " OVERS" : balls;
     if (match.laws.isTest || match.isSuperOverInProgress)
         return WithNames("{} NEED " + runs + " TO WIN IN " + left, { GetTeamTitle(match.GetInnings().teamId_Batting) });
@@ -385,7 +387,7 @@ std::string GetBreakText(const MatchInfo& match)
     const std::string team = GetTeamTitle(match.GetInnings().teamId_Batting);
     return match.currentInningsIndex < 3
                ? GetLeadText(match, team + " ")  // with a wider gap, like the heading "DAY  2  TEA"
-               : WithNames("{} NEED " + Count(GetNeededRuns(match), "RUN", "RUNS") + " TO WIN", { team });
+               : WithNames("{} NEED " + ToCount(GetNeededRuns(match), "RUN", "RUNS") + " TO WIN", { team });
 }
 
 std::string GetChaseText(const MatchInfo& match)
@@ -393,8 +395,8 @@ std::string GetChaseText(const MatchInfo& match)
     constexpr int     BallsToCount = 30;  // with fewer left, a Test counts them too
     const int         balls        = GetBallsLeft(match);
     const std::string rest =
-        match.laws.isTest && balls >= BallsToCount ? ToOvers(balls) + " OVERS" : Count(balls, "BALL", "BALLS");
-    return Count(GetNeededRuns(match), "RUN", "RUNS") + " IN " + rest;
+        match.laws.isTest && balls >= BallsToCount ? ToOvers(balls) + " OVERS" : ToCount(balls, "BALL", "BALLS");
+    return ToCount(GetNeededRuns(match), "RUN", "RUNS") + " IN " + rest;
 }
 
 std::string GetRatesText(const MatchInfo& match)

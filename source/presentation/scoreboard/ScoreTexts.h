@@ -13,6 +13,7 @@ struct BowlerStats;
 struct InningsData;
 
 // The texts of the score boards.
+std::string ToCount(int number, std::string_view one, std::string_view several);     // "1 run"
 std::string ToOvers(int balls);                                                      // "16.2"
 std::string ToScore(const InningsData& innings, std::string_view ifDeclared = "d");  // "142-3", "245-6d"
 std::string ToFigures(const BowlerStats& bowler);                                    // "2-24": wickets first, as in broadcasts
