@@ -213,6 +213,7 @@ void MultiplayerFriendsPanel::JoinRoom(const std::string& code)
         return ResuableUIContainer::Show<ServerNotificationView>()->UpdateView(
             "INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN", false, SecondsOfWrongCode);
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("join");
+    ResuableUIContainer::Hide<ServerNotificationView>();  // it may still say that the last code was wrong
     SearchTerms terms = s_Kind;
     terms.room        = GetRoomName(code, s_Kind.type);
     OnlineScreens::OpenMatchUp(*GetStateMachine(), terms);
