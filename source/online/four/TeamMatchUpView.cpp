@@ -92,36 +92,30 @@ bool TeamMatchUpView::GetHasAllTeams() const
     return !players.empty() && std::ranges::all_of(players, [this](const SeatedPlayer& player) { return FindTeam(player); });
 }
 
-// During the search, shows everybody in the room; afterwards the players in the order of their seats.
 void TeamMatchUpView::ShowSeats()
 {
-    struct Shown
-    {
-        std::string       name;
-        const SharedTeam* team;
-    };
-    MLManager&         session = MLManager::Instance();
-    const MatchSeats&  seats   = session.GetSeats();
-    std::vector<Shown> players{ { m_OwnTeam->name, &*m_OwnTeam } };
-    for (const bool isOwnSide : { true, false })
-        for (const SeatedPlayer& player : seats.GetPlayers())
-            if (player.user != seats.GetOwnUser() && seats.GetIsOnOwnSide(player.user) == isOwnSide)
-                players.push_back({ player.name, FindTeam(player) });
-    if (seats.GetPlayers().empty() && session.GetClient().GetState() == RoomClient::State::InRoom)
-        for (const auto& [number, player] : session.GetClient().GetRoom().players)
-            if (player.user != session.GetClient().GetUser())
-                players.push_back({ player.name, nullptr });
+    MLManager&        session  = MLManager::Instance();
+    const RoomClient& client   = session.GetClient();
+    const bool        isSeated = !session.GetSeats().GetPlayers().empty();
+    // During the search, the sides as they will be: friends should know who plays with whom.
+    const MatchSeats  seats = !isSeated && client.GetState() == RoomClient::State::InRoom
+                                  ? MatchSeats(client.GetRoom(), s_Terms.type, client.GetUser())
+                                  : session.GetSeats();
 
-    for (std::size_t i = 0; i < m_Seats.size(); ++i)
-    {
-        SeatCard& card = *m_Seats[i].Get();
-        card.ShowEmpty();
-        if (i >= players.size())
-            continue;
-        card.ShowPlayer(players[i].name);
-        if (players[i].team)
-            card.ShowTeam(*players[i].team);
-    }
+    for (const Handle<SeatCard>& card : m_Seats)
+        card.Get()->ShowEmpty();
+    const auto show = [this](std::size_t place, const std::string& name, const SharedTeam* team) {
+        if (place >= m_Seats.size())
+            return;
+        m_Seats[place].Get()->ShowPlayer(name);
+        if (team)
+            m_Seats[place].Get()->ShowTeam(*team);
+    };
+    show(0, m_OwnTeam->name, &*m_OwnTeam);
+    std::size_t partner = 1, opponent = 2;
+    for (const SeatedPlayer& player : seats.GetPlayers())
+        if (player.user != seats.GetOwnUser())
+            show(seats.GetIsOnOwnSide(player.user) ? partner++ : opponent++, player.name, FindTeam(player));
 }
 
 void TeamMatchUpView::ShowTime()
