@@ -244,6 +244,8 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
     const bool isFull = error == Protocol::RoomError::TooManyRequests || error == Protocol::RoomError::Unavailable;
     if (isFull && (m_Terms.room.empty() || m_Terms.opensRoom))
         m_Problem = "SERVER IS FULL TRY LATER...";
+    else if (error == Protocol::RoomError::RoomFull && !m_Terms.room.empty())
+        m_Problem = "YOUR FRIEND'S ROOM IS FULL";  // another friend was faster
     SetState(RankBasedMatchmakingState::FINDING);
 }
 
