@@ -35,13 +35,17 @@ namespace
 {
 constexpr float SecondsBetweenRefreshs = 5;
 
-// A title for players, because the lobby's name is meant for the server.
+// A title for players, because the lobby's name is meant for the server. Friendlies and unranked matches have a lobby for each
+// length, such as FRIENDLY_5.
 std::string GetTitle(const std::string& lobby)
 {
+    const std::string overs = lobby.substr(lobby.find('_') + 1);
+    if (lobby.starts_with("FRIENDLY_"))
+        return overs + "-over friendlies";
+    if (lobby.starts_with("Unranked_"))
+        return overs + "-over unranked";
     if (lobby.starts_with("Ranked"))
         return "Ranked";
-    if (lobby.find("FRIENDLY") != std::string::npos)
-        return "Friendlies";
     return lobby == "COOP" ? "Co-op" : lobby == "2PVS2P" ? "Two on two" : "Unranked";
 }
 }
