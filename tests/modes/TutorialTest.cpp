@@ -85,7 +85,10 @@ TEST(Tutorial, RewardsComeOnceHoweverOftenItIsBegun)
         GameplayTutorial& tutorial = *GameplayTutorial::Instance();
         while (!tutorial.IsFinalTutorial())
             tutorial.CompleteTutorial();
-        tutorial.OnCoachDismissed();
+        if (time == 0)
+            tutorial.SkipTutorial();  // the coach has shown them already
+        else
+            tutorial.OnCoachDismissed();
         const std::vector<ItemAttributes>& rewards = tutorial.GetLessons().lessons.back().rewards;
         ASSERT_FALSE(rewards.empty());
         EXPECT_EQ(TestGame::GetWallet().Get(Wallet::Coins), rewards.front().value);

@@ -134,6 +134,8 @@ void GameplayTutorial::FinishTutorial(bool isSwipe)
 
 void GameplayTutorial::SkipTutorial()
 {
+    if (IsFinalTutorial())
+        GrantRewards();  // the coach shows them already
     SaveAsPlayed();
     SoundManager::Instance().StopAllSound();
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::MAIN_MENU, false);

@@ -215,7 +215,7 @@ void TutorialDirector::WatchShot(const BatsmanController& batsmen)
 
 bool TutorialDirector::GetAllowsShot(const ShotCommand& shot) const
 {
-    constexpr float RoughlyDegrees = 38;  // as near as the arrow keys get, which only know steps of 45 degrees
+    constexpr float RoughlyDegrees = 55;  // of the two arrow keys for a diagonal, one is enough
 
     const GameplayTutorialState step = GetTutorial().GetState();
     return (step == SELECTPROSHOTTYPE || step == SELECTDIRECTION) &&
