@@ -108,12 +108,16 @@ void RoomHost::Place(LineId id, Kind kind, const std::string& account, const Dir
     if (placement.error != RoomError::None)
         return Refuse(id, kind, placement.error,
                       placement.error == RoomError::AnotherMatch ? placement.room.state.GetListedProperties() : Table());
-    const std::string& name = placement.room.state.name;
     if (placement.node != m_Node)
-        return Send(id, { Kind::Moved, { { "node", placement.node }, { "room", name } } });
+        return Send(id, { Kind::Moved, { { "node", placement.node }, { "room", placement.room.state.name } } });
+    Enter(id, kind, account, placement);
+}
 
-    // While the database was asked, the room may have closed, or the player may have lost his seat.
-    const bool isReturning = placement.room.players.contains(placement.number);
+// While the database was asked, the room may have closed, or the player may have lost his seat.
+void RoomHost::Enter(LineId id, Kind kind, const std::string& account, const Directory::Placement& placement)
+{
+    const std::string& name        = placement.room.state.name;
+    const bool         isReturning = placement.room.players.contains(placement.number);
     if (!m_Rooms.contains(name) && !placement.isCreated && !placement.isTakenOver)
         return Refuse(id, kind, kind == Kind::JoinRandom ? RoomError::NoRoomFound : RoomError::NoSuchRoom);
     Room& room = m_Rooms.try_emplace(name, placement.room).first->second;

@@ -103,6 +103,7 @@ private:
     std::optional<RoomState> ReadOptions(const Session& session, std::string name, const Table& fields) const;
     Then                     PlaceLater(const Session& session, Protocol::Kind kind, Directory::Placement placement);
     void Place(LineId id, Protocol::Kind kind, const std::string& account, const Directory::Placement& placement);
+    void Enter(LineId id, Protocol::Kind kind, const std::string& account, const Directory::Placement& placement);
     void TellOutdated(const std::string& name);
     void Admit(Session& session, Room& room, int number, bool isCreated);
     void Leave(Session& session, bool keepsSeat);
