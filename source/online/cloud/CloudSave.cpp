@@ -334,44 +334,18 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
     if (documents.empty() || !m_Revision || m_Upload)
         return onDone(documents.empty() ? Outcome::Done : Outcome::Failed);
 
-    GamePrefsManager& saves = GamePrefsManager::Instance();
-    CloudBatch        batch{ .revision = *m_Revision };
+    CloudBatch    batch{ .revision = *m_Revision };
     // Not from Random, which may have the same seed on two devices.
-    std::uint16_t     sending = 0;
+    std::uint16_t sending = 0;
     std::memcpy(&sending, Crypto::RandomBytes(sizeof(sending)).data(), sizeof(sending));
     std::map<std::string, strucrDocumentStatus> sent;
     for (const std::string& name : documents)
-    {
-        const auto           here  = m_Local.vesrsionData.find(name);
-        const auto           there = m_Cloud.find(name);
-        strucrDocumentStatus status =
-            here == m_Local.vesrsionData.end() ? strucrDocumentStatus{ 0, DocumentOperationType::Delete, 0 } : here->second;
-        SentDocument document{ .name    = name,
-                               .version = MakeCloudNumber(status.versionNumber,
-                                                          there == m_Cloud.end() ? 0 : there->second.versionNumber, sending) };
-        // The last upload did arrive, although its answer was lost. This must be noted now: if the next one gets lost too, the
-        // last would look like another device's.
-        if (there != m_Cloud.end() && there->second.versionNumber == status.sentNumber &&
-            status.sentNumber > status.synchronisedNumber)
+        if (const std::optional<SentDocument> document = Pack(name, sending))
         {
-            status.synchronisedNumber = status.sentNumber;
-            status.synchronisedContent.clear();
-            status.versionNumber = std::max(status.versionNumber, status.synchronisedNumber + 1);
+            sent[name]                     = m_Local.vesrsionData[name];
+            sent[name].synchronisedContent = document->bytes ? GetContentChecksum(name, *document->bytes) : "";
+            batch.documents.push_back(*document);
         }
-        if (status.documentOperationType != DocumentOperationType::Delete)
-            document.bytes = saves.LoadFromPrefs(name);
-        // The document exists but can't be read now, so the copy in the cloud stays as it is.
-        if (document.bytes && document.bytes->empty())
-            continue;
-        const std::string content      = document.bytes ? GetContentChecksum(name, *document.bytes) : "";
-        status.sentNumber              = document.version;
-        status.oldContent              = FindOldContentChecksum(name);
-        m_Local.vesrsionData[name]     = status;
-        sent[name]                     = status;
-        sent[name].synchronisedContent = content;
-        batch.documents.push_back(std::move(document));
-    }
-
     if (batch.documents.empty())
         return onDone(Outcome::Done);
 
@@ -387,6 +361,35 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         for (const Handler& onNextDone : std::exchange(m_AfterUpload, {}))
             UploadNow(onNextDone);
     });
+}
+
+// Also counts that it will be sent. None if the document exists but can't be read now: the copy in the cloud stays as it is.
+std::optional<SentDocument> CloudSave::Pack(const std::string& name, std::uint16_t sending)
+{
+    const auto           here  = m_Local.vesrsionData.find(name);
+    const auto           there = m_Cloud.find(name);
+    strucrDocumentStatus status =
+        here == m_Local.vesrsionData.end() ? strucrDocumentStatus{ 0, DocumentOperationType::Delete, 0 } : here->second;
+    SentDocument document{ .name    = name,
+                           .version = MakeCloudNumber(status.versionNumber,
+                                                      there == m_Cloud.end() ? 0 : there->second.versionNumber, sending) };
+    // The last upload did arrive, although its answer was lost. This must be noted now: if the next one gets lost too, the last
+    // would look like another device's.
+    if (there != m_Cloud.end() && there->second.versionNumber == status.sentNumber &&
+        status.sentNumber > status.synchronisedNumber)
+    {
+        status.synchronisedNumber = status.sentNumber;
+        status.synchronisedContent.clear();
+        status.versionNumber = std::max(status.versionNumber, status.synchronisedNumber + 1);
+    }
+    if (status.documentOperationType != DocumentOperationType::Delete)
+        document.bytes = GamePrefsManager::Instance().LoadFromPrefs(name);
+    if (document.bytes && document.bytes->empty())
+        return std::nullopt;
+    status.sentNumber          = document.version;
+    status.oldContent          = FindOldContentChecksum(name);
+    m_Local.vesrsionData[name] = status;
+    return document;
 }
 
 void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& sent, const BackendAnswer& answer)

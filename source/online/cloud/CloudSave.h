@@ -7,6 +7,7 @@
 #include <optional>
 
 struct BackendAnswer;
+struct SentDocument;
 enum class DocumentChange;
 
 // What a player recognises his progress by
@@ -111,6 +112,8 @@ private:
     void OnUploaded(const std::map<std::string, strucrDocumentStatus>& sent, const BackendAnswer& answer);
     void Fetch(std::shared_ptr<Download> download);
     void Apply(const Download& download);
+
+    std::optional<SentDocument> Pack(const std::string& name, std::uint16_t sending);
 
     UserProgressIndicatorData                   m_Local;
     std::map<std::string, strucrDocumentStatus> m_Cloud;
