@@ -5,6 +5,7 @@
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
 #include "engine/files/Preferences.h"
@@ -22,7 +23,7 @@
 
 namespace
 {
-constexpr std::int64_t ClosingSeconds = 6 * 60;  // the last points must arrive before the server closes the league
+constexpr std::int64_t ClosingSeconds = std::chrono::seconds(GameDataReader::bufferTimeSpan).count();
 constexpr int          NotFound       = 404;
 constexpr const char*  TakenStatusKey = "TakenLeagueStatus";
 constexpr const char*  AccountKey     = "LeagueAccount";  // whose rank, bucket and points the profile has
