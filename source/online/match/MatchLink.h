@@ -57,7 +57,12 @@ private:
 
     void Enter(BallStep step, std::optional<Resume> resume = {});
     void GoOn(BallStep step);
-    bool GetResolves() const;  // whether this device decides the ball in play
+
+    // Only one device decides each ball.
+    bool GetResolves() const;  // whether this one does
+    bool GetIsDecider(const SeatedPlayer& player) const;
+
+    static void PlayAtUsualSpeed();
 
     // During a ball
     void OnArmed();
@@ -80,7 +85,7 @@ private:
     void TellMeeting() const;
     void TakeNextValues(const RoleValues& values);
 
-    // Without the match
+    // Without the match (MatchLink.CatchingUp.cpp)
     void OnHandover(const RoomEvent& event, const Protocol::Table& data);
     void TakeMatch(const SeatedPlayer& sender, const Protocol::Table& data);
     void AnswerAskers();
