@@ -3,6 +3,7 @@
 #include "core/defines/KitBagItems.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/WhileAlive.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -41,7 +42,7 @@ REFLECT(RevivePopup)
 
 namespace
 {
-// A player who is still skipping the umpire's signal mustn't give up by accident.
+// Keys answer once none was pressed for so long: a player who is still skipping the umpire's signal mustn't give up by accident.
 constexpr float ReadSeconds = 1;
 }
 
@@ -74,9 +75,10 @@ void RevivePopup::UpdateView(const ReviveOffer& offer, Resume done)
 
 void RevivePopup::TakeKeysInTime()
 {
-    const bool wasRead = m_SecondsOffered > ReadSeconds;
-    m_SecondsOffered += Clock::Get().GetUnscaledFrameSeconds();
-    if (wasRead || m_SecondsOffered <= ReadSeconds)
+    if (m_SecondsOffered > ReadSeconds)
+        return;
+    m_SecondsOffered = Input::Get().GetConfirmWentDown() ? 0 : m_SecondsOffered + Clock::Get().GetUnscaledFrameSeconds();
+    if (m_SecondsOffered <= ReadSeconds)
         return;
     Ui::Get().focus.SetTakesKeys(true);
     Ui::Get().focus.Set(m_GiveUp.Get());
