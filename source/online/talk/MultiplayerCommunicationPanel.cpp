@@ -47,11 +47,12 @@ REFLECT(MultiplayerCommunicationPanel)
 
 namespace
 {
-// During play, keys and gamepads control the match. They reach this panel only while it is open.
+// During play, keys and gamepads control the match. They reach this panel only while it is open. Once the match is over, they belong
+// to its result, which appears before this panel closes.
 void FocusDuringPlay(Control* control)
 {
     GamePlayUIController* screens = GamePlayUIController::Instance();
-    if (!screens || !dynamic_cast<InGameState*>(screens->CurrentState()))
+    if (MLManager::Instance().GetIsConcluded() || !screens || !dynamic_cast<InGameState*>(screens->CurrentState()))
         return;
     Ui::Get().focus.SetTakesKeys(control != nullptr);
     Ui::Get().focus.Set(control);
