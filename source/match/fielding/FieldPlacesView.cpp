@@ -200,7 +200,8 @@ bool FieldPlacesView::SteerCursor(Vector2 direction)
     }
     if (next != FielderType::None)
         m_CursorPlace = next;
-    return next != FielderType::None;
+    // With a fielder in hand it stays on the field: beside it, A would press a button that replaces the whole field.
+    return next != FielderType::None || m_Selected;
 }
 
 void FieldPlacesView::OnFrame()
