@@ -117,8 +117,10 @@ void AbstractPlayerSelection::GoOnAfter(int place)
 
 void AbstractPlayerSelection::ShowPrompt(std::string_view prompt, bool isComplete)
 {
-    const MatchInfo* match = FindMatch();
-    const char*      next  = match && match->laws.isOnline ? "" : "TAP NEXT TO CONTINUE";  // online the timer tells enough
+    const MatchInfo* match    = FindMatch();
+    const bool       isOnline = match && match->laws.isOnline;  // there the timer tells enough
+    const bool       isTapped = Input::Get().GetLastDevice() == InputDevice::Pointer;
+    const char*      next     = isOnline ? "" : isTapped ? "TAP NEXT TO CONTINUE" : "PRESS NEXT TO CONTINUE";
     SetWords(m_SelectionInfoText, isComplete && m_HasChosen ? next : prompt);
     SetShown(m_OkButton, isComplete);
 }
