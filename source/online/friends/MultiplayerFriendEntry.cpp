@@ -36,10 +36,13 @@ struct Presence
     Color       lamp;
 };
 
-// In the room that he has opened for friends
+// In the room that he has opened for friends, or in one of two against two, where late friends take the free seats. Other rooms
+// wait for the one who was invited.
 bool GetIsWaiting(const FriendDatum& datum)
 {
-    return datum.waitsFor != 0 && !datum.friendCode.empty() && datum.currentRoomName.starts_with(datum.friendCode);
+    const bool isOwn     = !datum.friendCode.empty() && datum.currentRoomName.starts_with(datum.friendCode);
+    const bool isForFour = datum.waitsFor == static_cast<int>(Defines::MatchType::_2PVS2P);
+    return datum.waitsFor != 0 && (isOwn || (isForFour && GetIsRoomCode(datum.currentRoomName, false)));
 }
 
 const char* DescribeMatch(const FriendDatum& datum)

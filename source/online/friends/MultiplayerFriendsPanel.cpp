@@ -202,7 +202,7 @@ void MultiplayerFriendsPanel::JoinFriend(const std::string& user)
                              .rank = host->roomType,
                              .room = host->currentRoomName };
     if (match.type == s_Kind.type && (match.type != MatchType::_2PVS2P || match.rank == s_Kind.rank))
-        JoinRoom(host->friendCode);
+        EnterRoom(host->currentRoomName);
     else
         GameInvites::OfferMatch(*GetStateMachine(), match);
 }
@@ -212,10 +212,15 @@ void MultiplayerFriendsPanel::JoinRoom(const std::string& code)
     if (!GetIsRoomCode(code, false) || code == GetOwnCode())
         return ResuableUIContainer::Show<ServerNotificationView>()->UpdateView(
             "INVALID ROOM ID, PLEASE ENTER A CORRECT ROOM ID AND TRY AGAIN", false, SecondsOfWrongCode);
+    EnterRoom(GetRoomName(code, s_Kind.type));
+}
+
+void MultiplayerFriendsPanel::EnterRoom(const std::string& room)
+{
     AnalyticsEvent::Instance().OnChallangeFriendsPopupAction("join");
     ResuableUIContainer::Hide<ServerNotificationView>();  // it may still say that the last code was wrong
     SearchTerms terms = s_Kind;
-    terms.room        = GetRoomName(code, s_Kind.type);
+    terms.room        = room;
     OnlineScreens::OpenMatchUp(*GetStateMachine(), terms);
 }
 

@@ -38,6 +38,7 @@ private:
     void OnCreateRoomClicked();
     void OnJoinRoomViaCodeClicked();
     void JoinRoom(const std::string& code);
+    void EnterRoom(const std::string& room);
     void OnAddFriend();
     void OnCopyCode();
     int  GetOvers() const;
