@@ -87,7 +87,8 @@ void TournamentMainMenu::OnShow()
     Tournaments::Instance().startTournament();
     const TournamentPrefs& run = GetShownRun();
     SetWords(m_HeaderLabel, run.name);
-    SetWords(m_Progress, GetProgressText(run));
+    const std::string tie = GetTieText(run);
+    SetWords(m_Progress, tie.empty() ? GetProgressText(run) : tie);
     Introduce();
     ShowNextMatch();
     ShowPlace();

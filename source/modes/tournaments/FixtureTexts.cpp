@@ -30,6 +30,15 @@ std::string GetKnockoutName(const TournamentPrefs& run, std::size_t fixture)
     }
     return inRound == 2 ? "SEMI-FINAL" : inRound == 4 ? "QUARTER-FINAL" : "KNOCKOUT";
 }
+
+// The last one that the player has finished.
+const Match* FindLastMatch(const TournamentPrefs& run)
+{
+    const auto last = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(), [&](const Match& match) {
+        return match.winner != NOT_DECIDED && GetIsPlaying(match, run.userTeam);
+    });
+    return last == run.fixtures.rend() ? nullptr : &*last;
+}
 }
 
 std::string GetPoolName(const TournamentPrefs& run, int group)
@@ -93,16 +102,22 @@ std::string GetEndText(const TournamentPrefs& run)
                                                  : "CHAMPIONS";
 }
 
+std::string GetTieText(const TournamentPrefs& run)
+{
+    const Match* last = FindLastMatch(run);
+    // A crusade has no run rate: a tie is enough to go on.
+    const bool   isDecided = last && last->stage == TournamentStage::KnockOut && last->winner == MATCH_TIE &&
+                           run.tournamentFormat != TournamentFormat::Crusade;
+    return isDecided ? "Your last match was level: run rate decided" : "";
+}
+
 std::string GetExitText(const TournamentPrefs& run)
 {
-    const auto last = std::find_if(run.fixtures.rbegin(), run.fixtures.rend(),
-                                   [&](const Match& match) { return GetIsPlaying(match, run.userTeam); });
-    if (last == run.fixtures.rend() || run.tournamentWinner < 0)
+    const Match* last = FindLastMatch(run);
+    if (!last || run.tournamentWinner < 0)
         return "";
-    // A crusade has no run rate: a tie is enough to go on.
-    if (last->stage == TournamentStage::KnockOut && last->winner == MATCH_TIE &&
-        run.tournamentFormat != TournamentFormat::Crusade)
-        return "Your last match was level: run rate decided";
+    if (std::string tie = GetTieText(run); !tie.empty())
+        return tie;
     // If the run ends with a league, the table shows the place.
     if (run.tournamentWinner == run.userTeam || run.tournamentRunnerUp == run.userTeam ||
         run.fixtures.back().stage == TournamentStage::League)
