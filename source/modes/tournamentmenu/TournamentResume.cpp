@@ -35,6 +35,7 @@ REFLECT(TournamentResume)
     FIELD(m_Note);
     FIELD(m_Split);
     FIELD(m_TextInfo);
+    FIELD(m_NextTitle);
     FIELD(m_UserImage);
     FIELD(m_OpponentImage);
     FIELD(m_Ended);
@@ -91,6 +92,8 @@ void TournamentResume::UpdateMatchDetails()
         return m_Split.Get()->SetColors(GetTeamBackdrop(champion), GetTeamBackdrop(champion));
     }
     const Match& fixture = run.fixtures[*next];
+    const bool   isNamed = fixture.stage == TournamentStage::KnockOut && run.tournamentFormat != TournamentFormat::Crusade;
+    SetWords(m_NextTitle, isNamed ? GetStageText(run, *next) : "Next match");
     m_UserImage.Get()->Show(fixture.Team1);
     m_OpponentImage.Get()->Show(fixture.Team2);
     m_Split.Get()->SetColors(GetTeamBackdrop(fixture.Team1), GetTeamBackdrop(fixture.Team2));

@@ -29,7 +29,8 @@ private:
     Handle<Text>            m_HeadingTxt;
     Handle<Text>            m_Note;
     Handle<LeaningSplit>    m_Split;
-    Handle<GameObject>      m_TextInfo;  // the next match, while there is one
+    Handle<GameObject>      m_TextInfo;   // the next match, while there is one
+    Handle<Text>            m_NextTitle;  // the final and the matches on the way there have names
     Handle<TeamSign>        m_UserImage;
     Handle<TeamSign>        m_OpponentImage;
     Handle<GameObject>      m_Ended;  // shows the winner after the last match
