@@ -170,6 +170,18 @@ TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
     EXPECT_EQ(GetSelectedSquad(RankedTeamType::RankedDefaultTeam).size(), 10u) << "the player may go to the store instead";
 }
 
+TEST_F(RankedTeam, AutoSelectLeavesOutWhoeverHasNoContracts)
+{
+    MakeTeam();
+    for (int match = 0; match < 3; ++match)
+        UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    GetProfile().multiplayerFTUEState          = FTUEState::Multiplayer_Complete;
+    GetProfile().isRenewContractsFTUECompleted = true;
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n tap AutoSelect\n tap YES\n wait 1"));
+    EXPECT_TRUE(CheckEleven(Defines::MatchType::FRIENDLY));
+}
+
 TEST_F(RankedTeam, SecondCopiesAreSoldAndTheCardStays)
 {
     MakeTeam();
