@@ -132,7 +132,8 @@ void UILegendaryMatchItem::OnMatchItemClicked()
 
     PopupBuilder::Reset()
         .SetTitle("Match in progress")
-        .SetDescription(WithName("Your match {} is not finished. Start a new one?", FormatTeams(*unfinished)), true)
+        .SetDescription(
+            WithName("Your match {} is not finished. If you continue here, it is given up.", FormatTeams(*unfinished)), true)
         .SetButton("CONTINUE", WhileAlive(*this,
                                           [this, last] {
                                               LegendaryUserProgressionData progress        = LoadLegendProgress();
