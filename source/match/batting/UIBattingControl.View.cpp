@@ -12,6 +12,7 @@
 #include "engine/ui/UiRect.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
+#include "match/batting/Dismissals.h"
 #include "match/batting/SwingVerdict.h"
 #include "match/batting/TimingMeter.h"
 #include "match/bowling/BowlerController.h"
@@ -115,9 +116,12 @@ void UIBattingControl::ShowRunButtons(const BatsmanController& batsmen, bool isS
 // The bowling player sees the meter too, once the shot is played.
 void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSight, bool isBatting)
 {
-    const Ball& ball     = *GamePlayController::Instance()->GetBallController();
-    const bool  isComing = batsmen.GetPhase() == BattingPhase::Shot;
-    const bool  isJudged = ball.GetIsBallReleased() && !isComing && ball.getBallTraveledTime() < VerdictSeconds &&
+    GamePlayController& play     = *GamePlayController::Instance();
+    const Ball&         ball     = *play.GetBallController();
+    const bool          isComing = batsmen.GetPhase() == BattingPhase::Shot;
+    // After a wicket the umpire's panel takes its place, and tells the timing too.
+    const bool          isOut = play.GetIsBallDead() && FindDismissal(play.GetBallOutcome().outEvent);
+    const bool isJudged = ball.GetIsBallReleased() && !isComing && !isOut && ball.getBallTraveledTime() < VerdictSeconds &&
                           ball.GetThrowType() == ThrowType::kNone;
     const bool isShown =
         isInSight && (isBatting ? isComing || isJudged || m_RefusalSeconds > 0 : isJudged && ball.GetIsStrokeOffered());
