@@ -93,8 +93,8 @@ ReplayShot ChooseReplayShot(const ReplayData& record)
     case BattingStatus::kRunOutByKeeper:
         return OnBowler(draw < 0.5f ? ReplayView::SideMidPitchLeg : ReplayView::SideMidPitchOff);
     case BattingStatus::kStumped: return { ReplayView::ReplayCam };
-    case BattingStatus::kCaughtAndBowled:
-        return OnBowler(draw < 0.5f ? ReplayView::StumpCamBatting : ReplayView::KeeperViewOskarelCam);
+    // From the stumps, the striker would hide the bowler and the catch.
+    case BattingStatus::kCaughtAndBowled: return OnBowler(ReplayView::KeeperViewOskarelCam);
     default: return ball.isNoBall ? OnBowler(ReplayView::SideMidPitchOff) : ReplayShot{ ReplayView::ReplayCam };
     }
 }
