@@ -33,7 +33,6 @@ void LiveImage::OnEnable()
 
 void LiveImage::OnStart()
 {
-    m_Corner = UiRect::Of(GetGameObject()).GetPosition();
     if (const GamePlayController* play = GamePlayController::Instance())
     {
         play->GetVisibility().Attach(Sight::LiveBadge, GetGameObject());
@@ -43,12 +42,16 @@ void LiveImage::OnStart()
 }
 
 // In scenes and replays the badge is in the corner. During play the pause button and the bowler's controls are there, so it
-// moves.
+// moves below the score bar's notes.
 void LiveImage::Place()
 {
-    constexpr Vector2         AwayFromControls{ -404, -272 };
+    constexpr Vector2         TopLeft{ 0, 1 }, TopRight{ 1, 1 }, BelowNotes{ 520, -206 }, InCorner{ -96, -44 };
     const GamePlayController* play = GamePlayController::Instance();
     const bool                isInPlay =
         play && !(play->GetVisibility().GetIsHidden(Sight::ScoreBar) && play->GetVisibility().GetIsHidden(Sight::PauseButton));
-    UiRect::Of(GetGameObject()).SetPosition(isInPlay ? m_Corner + AwayFromControls : m_Corner);
+    UiRect&       rect   = UiRect::Of(GetGameObject());
+    const Vector2 corner = isInPlay ? TopLeft : TopRight;
+    rect.SetAnchors(corner, corner);
+    rect.SetPivot(corner);
+    rect.SetPosition(isInPlay ? BelowNotes : InCorner);
 }

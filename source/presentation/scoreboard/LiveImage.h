@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Math.h"
 #include "engine/scenes/Component.h"
 
 // The broadcaster's badge in a corner during special matches. Its children are the badges, with the names that ChooseLiveImage
@@ -15,6 +14,4 @@ protected:
 
 private:
     void Place();
-
-    Vector2 m_Corner = Vector2(0);
 };
