@@ -391,6 +391,7 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
     ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
     RemoteConfigHandler::Instance().timeIntervelBetweenToUpload = 60;
+    game.WaitFor([] { return false; }, 100);  // until the first look at the cloud has ended
 
     const auto getWritesAfter = [&](double seconds, bool isPaused = false) {
         const int     before = line.writes;
@@ -417,6 +418,11 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     EXPECT_FALSE(hasNews()) << "who chooses later isn't asked all the time";
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
     EXPECT_EQ(GetMatches().size(), 50u);
+
+    line.SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ std::vector<int>(60) }));
+    EXPECT_EQ(getWritesAfter(60), 0);
+    game.WaitFor([] { return false; }, 100);
+    EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice()) << "the server has refused the upload";
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

@@ -536,7 +536,11 @@ void CloudSave::UploadNow(Handler onDone)
     // Changes of another device can't be taken over while the game is running: see TakeNewsOfOtherDevice.
     if (!comparison.contested.empty() || !comparison.downloads.empty())
         return onDone(Outcome::Contested);
-    Upload(comparison.uploads, std::move(onDone));
+    Upload(comparison.uploads, [this, onDone = std::move(onDone)](Outcome outcome) {
+        onDone(outcome);
+        if (outcome == Outcome::Failed)
+            LookForOtherDevice();  // perhaps it has saved meanwhile, and the player should hear of it before he goes on here
+    });
 }
 
 void CloudSave::LookForOtherDevice()
