@@ -175,8 +175,7 @@ void MultiplayerToursMenu::ShowTour()
     const Leagues& leagues = Leagues::Instance();
     for (const Handle<GameObject>& stake : m_Stakes)
         SetShown(stake, !tours.isFriendsMode);
-    SetShown(m_LeagueScoreObj,
-             !tours.isFriendsMode && leagues.GetRunningLeague() && !RemoteConfigHandler::Instance().disableMPRankLeaderBoard);
+    SetShown(m_LeagueScoreObj, !tours.isFriendsMode && leagues.GetTakesPoints());
     SetWords(m_LeagueScoreText, fmt::format("+{}", leagues.GetLeagueScore(m_CurrentSelectedTour, tours.overs)));
 
     UIGenericButton& play = *m_PlayNowButton.Get();
