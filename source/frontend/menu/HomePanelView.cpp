@@ -2,7 +2,6 @@
 
 #include "core/defines/KitBagItems.h"
 #include "core/events/EventManager.h"
-#include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
 #include "core/timers/TimerManager.h"
 #include "core/util/Dates.h"
@@ -28,7 +27,6 @@
 #include "frontend/menu/NewFeaturesView.h"
 #include "frontend/menu/RateUsSchedule.h"
 #include "online/accounts/AccountLinkHandler.h"
-#include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPolicy.h"
 #include "ui/SceneParts.h"
@@ -178,15 +176,11 @@ void HomePanelView::RefreshCards()
         card->Refresh(GameManager::Instance()->GetUserProfile());
 }
 
-// Whatever the player did from now on would compete with what he has played on the other device, and only one of the two can be
-// kept. Anywhere else than here, he may be in the middle of something.
+// On most other screens he may be in the middle of something.
 void HomePanelView::FollowOtherDevice()
 {
-    if (!m_IsRevealed || !HardwareBackButtonController::GetIsFirst(*this) || !CloudSave::Instance().TakeNewsOfOtherDevice())
-        return;
-    m_IsRevealed = false;
-    Toasts::Raise("You have played on another device.");
-    AccountLinkHandler::Begin(AccountLinkHandler::Choice::Reload);
+    if (m_IsRevealed && HardwareBackButtonController::GetIsFirst(*this) && AccountLinkHandler::FollowOtherDevice())
+        m_IsRevealed = false;
 }
 
 void HomePanelView::OnUpdate()

@@ -1,6 +1,7 @@
 #include "online/accounts/AccountLinkHandler.h"
 
 #include "core/defines/SceneDefines.h"
+#include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
@@ -36,6 +37,15 @@ void AccountLinkHandler::Begin(Choice choice)
     s_Choice = choice;
     SoundManager::Instance().StopMainMenuSound();
     Scenes::Get().LoadAlone(Defines::GetSceneName(Defines::SceneID::AccountLinkScene));
+}
+
+bool AccountLinkHandler::FollowOtherDevice()
+{
+    if (!CloudSave::Instance().TakeNewsOfOtherDevice())
+        return false;
+    Toasts::Raise("You have played on another device.");
+    Begin(Choice::Reload);
+    return true;
 }
 
 void AccountLinkHandler::ForceDestroyInstances()

@@ -19,6 +19,10 @@ public:
 
     static void Begin(Choice choice);
 
+    // Whatever the player did from now on would compete with what he has played on another device, and only one of the two can
+    // be kept. So if that one has saved since, the game starts again with its progress. Returns false if it hasn't.
+    static bool FollowOtherDevice();
+
     // Destroys all managers that remember the player's progress. Each is created again, and reads its records anew, when it is
     // next used.
     static void ForceDestroyInstances();

@@ -543,13 +543,19 @@ void CloudSave::UploadNow(Handler onDone)
     });
 }
 
-void CloudSave::LookForOtherDevice()
+void CloudSave::LookForOtherDevice(std::function<void()> onDone)
 {
-    if (GetMayUpload() && !m_Upload)
-        ReadCloud([this](bool isRead) {
-            if (isRead)
-                Compare();
-        });
+    const auto answer = [onDone = std::move(onDone)] {
+        if (onDone)
+            onDone();
+    };
+    if (!GetMayUpload() || m_Upload)
+        return answer();
+    ReadCloud([this, answer](bool isRead) {
+        if (isRead)
+            Compare();
+        answer();
+    });
 }
 
 bool CloudSave::TakeNewsOfOtherDevice()

@@ -55,8 +55,8 @@ public:
     // The same at once, for a player who leaves. It first waits for an upload in progress, so the answer may take a moment.
     void UploadNow(Handler onDone);
 
-    // For a game that comes back to the foreground: asks whether another device has saved meanwhile.
-    void LookForOtherDevice();
+    // For a player who comes back to this game: asks whether another device has saved meanwhile.
+    void LookForOtherDevice(std::function<void()> onDone = {});
     // True once if another device has saved while the game was running. Nothing more is uploaded until Synchronise has taken that
     // over, or the player has chosen.
     bool TakeNewsOfOtherDevice();

@@ -1,12 +1,16 @@
 #include "online/hub/OnlineDoor.h"
 
 #include "core/defines/MLEventData.h"
+#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "match/gameplay/GamePlayController.h"
+#include "online/accounts/AccountLinkHandler.h"
+#include "online/cloud/CloudSave.h"
 #include "online/friends/FriendsManager.h"
 #include "online/hub/MultiplayerConnectionView.h"
 #include "online/leagues/Leagues.h"
@@ -96,13 +100,20 @@ void OnlineDoor::AskToTakeOver()
         .SetTitle("ALREADY ONLINE")
         .SetDescription(takesOver ? "You're in a match on another device. If you go online here, that match is given up."
                                   : "You're online on another device. Do you want to go on here?")
-        .SetButton("YES",
-                   [this, takesOver] {
-                       m_HasFailed = false;
-                       MLManager::Instance().EstablishConnection(takesOver);
-                   })
+        .SetButton("YES", [this, takesOver] { TakeOver(takesOver); })
         .SetSafeButton("NO")
         .Show();
+}
+
+// First comes what the player has bought and won on the other device: after a match with the older progress he would have to
+// choose between the two.
+void OnlineDoor::TakeOver(bool endsMatch)
+{
+    m_HasFailed = false;
+    CloudSave::Instance().LookForOtherDevice(WhileAlive(*this, [endsMatch] {
+        if (GamePlayController::Instance() || !AccountLinkHandler::FollowOtherDevice())
+            MLManager::Instance().EstablishConnection(endsMatch);
+    }));
 }
 
 void OnlineDoor::ExplainServers()

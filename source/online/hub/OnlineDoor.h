@@ -32,6 +32,7 @@ protected:
 private:
     void OnMLEvent(const MLEventData& news);
     void AskToTakeOver();
+    void TakeOver(bool endsMatch);
 
     bool                    m_HasFailed = false;
     Handle<const Component> m_Screen;
