@@ -80,13 +80,14 @@ void LeaguePanel::OnEnable()
     StartRoutine(Follow());
 }
 
-// Updates every second: the remaining time counts down, and the line to the server or the result of a league may come while this
-// screen is open.
+// Updates every second: the remaining time counts down, and the line to the server may come while this screen is open, as may the
+// end of a league with its result and the next one.
 Routine LeaguePanel::Follow()
 {
-    for (bool hasAsked = false;;)
+    for (std::optional<Leagues::Phase> asked;;)
     {
-        if (OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open && !std::exchange(hasAsked, true))
+        const Leagues::Phase phase = Leagues::Instance().GetPhase();
+        if (OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open && std::exchange(asked, phase) != phase)
             Leagues::Instance().FindRunning();
         Fill();
         co_await RealSeconds(1);
