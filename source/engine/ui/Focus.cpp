@@ -119,6 +119,15 @@ bool GetIsAstray(Control& from, Control& to, Vector2 direction)
     const Vector2 way = UiRect::Of(list->GetGameObject()).GetCenterInWorld() - from.GetRect().GetCenterInWorld();
     return glm::dot(way, direction) <= 0 || std::ranges::any_of(list->GetGameObject().GetAllBelow<Control>(), isSeen);
 }
+
+// Whether the way leads out of a list, or sideways into another row.
+bool GetIsBeyondEnd(Control& from, Control& to, Vector2 direction)
+{
+    const Rectangle   start = FindPlace(from.GetRect()), end = FindPlace(to.GetRect());
+    const ScrollView* list = from.GetGameObject().GetInParents<ScrollView>();
+    return (list && !to.GetGameObject().GetIsBelow(list->GetGameObject())) ||
+           (direction.x != 0 && GetGap(start.y, start.height, end.y, end.height) > 0);
+}
 }
 
 void Focus::Set(Control* control)
@@ -331,10 +340,15 @@ Control* Focus::FindDefault() const
     return FindFirst(reachable);
 }
 
-void Focus::Move(Vector2 direction)
+// A held direction stops at the end of what it goes through: the player is looking at cards or fielders, and would press whatever
+// lies beyond them. Only a new press leaves them.
+void Focus::Move(Vector2 direction, bool isHeld)
 {
-    Control* const now = m_Control.Get();
-    if (now && m_IsSeen && now->GetTakesInput() && now->Steer(direction))
+    Control* const now       = m_Control.Get();
+    const bool     isSteered = now && m_IsSeen && now->GetTakesInput() && now->Steer(direction);
+    const bool     isAtEnd   = !isSteered && isHeld && m_HasSteered;
+    m_HasSteered             = isSteered || isAtEnd;
+    if (m_HasSteered)
         return;
 
     std::vector<Control*> reachable = FindReachable();
@@ -363,6 +377,8 @@ void Focus::Move(Vector2 direction)
             }
     if (!next)
         return Scroll(direction);
+    if (isHeld && GetIsBeyondEnd(*now, *next, direction))
+        return;
     Reach(*next);
     Choose(next);
 }
@@ -441,13 +457,13 @@ void Focus::RunKeys()
         return m_TakesArrows && ((isMeant && input.GetIsRepeated(key)) || isOnPad);
     };
     if (goes(Key::Left, PadButton::Left, isSideways && stick.x < 0))
-        Move({ -1, 0 });
+        Move({ -1, 0 }, !isPressed);
     else if (goes(Key::Right, PadButton::Right, isSideways && stick.x > 0))
-        Move({ 1, 0 });
+        Move({ 1, 0 }, !isPressed);
     else if (goes(Key::Up, PadButton::Up, !isSideways && stick.y > 0))
-        Move({ 0, 1 });
+        Move({ 0, 1 }, !isPressed);
     else if (goes(Key::Down, PadButton::Down, !isSideways && stick.y < 0))
-        Move({ 0, -1 });
+        Move({ 0, -1 }, !isPressed);
     else if (input.GetWentDown(Key::Tab))
         MoveInOrder(input.GetIsHeld(Key::Shift));
 

@@ -48,7 +48,7 @@ private:
     void                  Choose(Control* control);
     bool                  GetIsTyping() const;
     bool                  GetIsPadRepeated(bool isPressed);
-    void                  Move(Vector2 direction);
+    void                  Move(Vector2 direction, bool isHeld);
     void                  MoveInOrder(bool isBack);
     void                  Scroll(Vector2 direction) const;
     Control*              FindFirst(const std::vector<Control*>& reachable) const;
@@ -64,6 +64,7 @@ private:
     bool                         m_IsSeen      = false;
     bool                         m_Begins      = false;
     bool                         m_IsStickHeld = false;
+    bool                         m_HasSteered  = false;   // the held direction has moved something within the control
     Vector2                      m_ScreenPixels{ 0, 0 };  // in the last frame
 
     Handle<Control> m_Arrived;  // what Enter and A would press

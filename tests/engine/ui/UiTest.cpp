@@ -761,11 +761,12 @@ TEST_F(Screen, EveryPushOfTheStickMovesTheFocus)
     EXPECT_EQ(s_Diary, Diary{ "2" });
 }
 
-TEST_F(Screen, AHeldDirectionGoesOnButNotInAWindowThatHasOpened)
+TEST_F(Screen, AHeldDirectionGoesOnToTheEndOfTheRowButNotInAWindowThatHasOpened)
 {
     GameObject& canvas = AddCanvas("Canvas", 0);
     for (int i = 0; i < 5; ++i)
         AddButton(std::to_string(i), canvas).GetRect().SetPosition({ 300 * i - 600, 0 });
+    AddButton("of another row", canvas).GetRect().SetPosition({ 800, -300 });
     m_Engine.RunFrame(0.016);
     Focus&     focus = Ui::Get().focus;
     const auto hold  = [&](const InputEvent& event) {
