@@ -10,7 +10,9 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
@@ -70,6 +72,7 @@ void UIDiscountWheelPanel::OnShow()
             TurnTo(static_cast<float>(i) * DegreesOfAWedge);
     }
     Refresh();
+    FocusBesideOffer();
 }
 
 void UIDiscountWheelPanel::OnHide()
@@ -120,6 +123,14 @@ void UIDiscountWheelPanel::ShowOffer(const StoreBundle& offer)
     m_BuyOffer.Get()->SetIconandCountButton("Buy", offer.currencyType, FormatAmount(cost.value), ButtonType::YELLOW);
 }
 
+// Another spin drops the offer, and buying takes the money at once: neither is for a second press of Enter or A. The free spin of
+// a new day is what the player came for.
+void UIDiscountWheelPanel::FocusBesideOffer()
+{
+    if (m_Wheel->GetOffer() && DiscountWheel::GetNextSpin() != SpinType::Free)
+        Ui::Get().focus.Offer(backBtn.Get());
+}
+
 void UIDiscountWheelPanel::OnSpinClick()
 {
     if (m_IsSpinning)
@@ -147,6 +158,7 @@ void UIDiscountWheelPanel::Spin()
     const auto stop = [this] {
         m_IsSpinning = false;
         Refresh();
+        FocusBesideOffer();
     };
     Tweens::Get().Start([this] { return std::fmod(m_Degrees, 360.0f); },
                         SpinTurns * 360 + static_cast<float>(*place) * DegreesOfAWedge, SpinSeconds,

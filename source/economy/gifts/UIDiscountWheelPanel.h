@@ -27,6 +27,7 @@ private:
     void TurnTo(float degrees);
     void Refresh();
     void ShowOffer(const StoreBundle& offer);
+    void FocusBesideOffer();
 
     Handle<GameObject>                m_Disc;
     std::vector<Handle<UIRewardItem>> m_Prizes;
