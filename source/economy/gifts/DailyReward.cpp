@@ -34,12 +34,20 @@ void DailyReward::OnShow()
         tile.FindBelow("Today")->SetActive(day == due);
         tile.FindBelow("Claimed")->SetActive(day < due.value_or(progress.claimedDays));
     }
+    m_HasReward = due.has_value();
     m_ClaimDaily.Get()->SetUIButtonType(due ? "Claim" : "See you tomorrow", due ? ButtonType::GREEN : ButtonType::LIGHTBLUE);
 }
 
 void DailyReward::OnHide()
 {
     EventManager::TriggerEvent(GameEvents::ON_DAILYREWARD_HIDDEN);
+}
+
+// "See you tomorrow" may still be open when tomorrow begins. If yesterday's reward is still there, it is paid first.
+void DailyReward::OnFrame()
+{
+    if (!m_HasReward && DailyRewards::GetIsDue())
+        OnShow();
 }
 
 void DailyReward::OnClaim()

@@ -13,6 +13,7 @@ class DailyReward : public AbstractAnimatableResuableUI
 protected:
     void OnShow() override;
     void OnHide() override;
+    void OnFrame() override;
     void OnHardwareBackClick() override { Close(); }
 
 private:
@@ -21,4 +22,5 @@ private:
     std::vector<Handle<GameObject>> m_Days;
     Handle<UIGenericButton>         m_ClaimDaily;
     int                             m_ShownDate = 0;  // midnight may pass before the player claims
+    bool                            m_HasReward = false;
 };
