@@ -1,4 +1,6 @@
 #include "online/leagues/Leagues.h"
+#include "core/timers/GlobalTimer.h"
+#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
@@ -77,6 +79,19 @@ TEST(LeagueScore, EndsWithItsLeagueAlsoIfItNeverSufficedForOne)
     EXPECT_EQ(play(10), 40);
     league = 2;
     EXPECT_EQ(play(30), 30);
+}
+
+TEST(LeagueScore, CountsByTheServersClockIfTheDevicesIsWrong)
+{
+    const LocalServer server([](const std::string&) -> std::optional<std::string> {
+        return LocalServer::MakeAnswer(
+            R"({"keys":{"MPRankLeagueData":"[{\"leagueStartTimeStamp\":1000000,\"leagueEndTimeStamp\":2000000}]"}})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    TimeWork::GlobalTimer::Instance().SetTimeSource(
+        [](TimeWork::GlobalTimer& timer) { timer.OnGetTimeSuccess(Utility::ConvertTimestampToDateTimeUTC(1500000)); });
+    RemoteConfigHandler::Instance().FetchData();
+    EXPECT_TRUE(game.WaitFor([] { return Leagues::Instance().GetTakesPoints(); }));
 }
 
 // The progress on a device stays when another account signs in, but places in leagues belong to accounts.

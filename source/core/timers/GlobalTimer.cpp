@@ -62,6 +62,11 @@ std::int64_t GlobalTimer::GetRunningTime() const
     return GetCurrentDateTime() / TicksInASecond;
 }
 
+std::int64_t GlobalTimer::GetTimestamp() const
+{
+    return Utility::ConvertDatetimeToTimestamp(GetCurrentDateTime());
+}
+
 void GlobalTimer::OnFrame()
 {
     // The source's answer already includes what passed before this frame.

@@ -31,6 +31,7 @@ public:
     // UTC ticks; from the device's clock until the source has answered
     std::int64_t GetCurrentDateTime() const { return mNetworkDateTime; }
     std::int64_t GetRunningTime() const;  // the same in whole seconds
+    std::int64_t GetTimestamp() const;    // the same in seconds since 1970, like the dates that servers send
 
     // A second property with the same id is ignored.
     void RegisterProperty(TimedProperty& property);

@@ -1,5 +1,6 @@
 #include "online/contest/Contest.h"
 
+#include "core/timers/GlobalTimer.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "online/contest/ContestViews.h"
@@ -20,7 +21,7 @@ ContestTimes ContestTimes::Get()
     const std::string          text = server.GetStringValue("wcEventEndDate");
     if (!server.GetBooleanValue("wcEventActive") || !strptime(text.c_str(), "%Y-%m-%d %H:%M", &end))
         return {};
-    return { true, timegm(&end), std::max<std::int64_t>(timegm(&end) - Utility::GetTimestampNow(), 0) };
+    return { true, timegm(&end), std::max<std::int64_t>(timegm(&end) - TimeWork::GlobalTimer::Instance().GetTimestamp(), 0) };
 }
 
 std::string ContestTimes::GetWords() const

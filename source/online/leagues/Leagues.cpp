@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/logging/LoggerUtil.h"
+#include "core/timers/GlobalTimer.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
@@ -81,6 +82,12 @@ std::string GetDisplayName()
     return user ? user->name : "";
 }
 
+// The server opens and closes the leagues, so its clock counts: the device's may be wrong by hours.
+std::int64_t GetNow()
+{
+    return TimeWork::GlobalTimer::Instance().GetTimestamp();
+}
+
 void Answer(const Leagues::Handler& onDone, bool isDone)
 {
     if (onDone)
@@ -143,7 +150,7 @@ void Leagues::LoadTables()
 
 const MPRankLeagueData* Leagues::GetRunningLeague() const
 {
-    const std::int64_t now   = Utility::GetTimestampNow();
+    const std::int64_t now   = GetNow();
     const auto         found = std::ranges::find_if(m_Leagues, [now](const MPRankLeagueData& league) {
         return Utility::IsDateTimeInRange(now, league.leagueStartTimeStamp, league.leagueEndTimeStamp);
     });
@@ -154,7 +161,7 @@ Leagues::Phase Leagues::GetPhase() const
 {
     if (GetRunningLeague())
         return GetOpenSeconds() > 0 ? Phase::Open : Phase::Closing;
-    const std::int64_t now = Utility::GetTimestampNow();
+    const std::int64_t now = GetNow();
     return std::ranges::any_of(m_Leagues, [now](const MPRankLeagueData& league) { return league.leagueEndTimeStamp < now; })
                ? Phase::Ended
                : Phase::None;
@@ -163,7 +170,7 @@ Leagues::Phase Leagues::GetPhase() const
 std::int64_t Leagues::GetOpenSeconds() const
 {
     const MPRankLeagueData* league = GetRunningLeague();
-    return league ? std::max<std::int64_t>(league->leagueEndTimeStamp - ClosingSeconds - Utility::GetTimestampNow(), 0) : 0;
+    return league ? std::max<std::int64_t>(league->leagueEndTimeStamp - ClosingSeconds - GetNow(), 0) : 0;
 }
 
 bool Leagues::GetTakesPoints() const

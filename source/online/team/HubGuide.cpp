@@ -2,7 +2,7 @@
 
 #include "core/events/Toasts.h"
 #include "core/settings/Release.h"
-#include "core/util/Dates.h"
+#include "core/timers/GlobalTimer.h"
 #include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
@@ -81,7 +81,7 @@ void HubGuide::ShowNews()
 bool HubGuide::GetIsBanned()
 {
     const RankedUserModel& model = *RankedDataUpdater::Instance().GetModel();
-    return model.ban && (model.BannedTill == 0 || model.BannedTill > Utility::GetTimestampNow());
+    return model.ban && (model.BannedTill == 0 || model.BannedTill > TimeWork::GlobalTimer::Instance().GetTimestamp());
 }
 
 void HubGuide::ShowBan(IUIStateMachine& menu)

@@ -1,7 +1,7 @@
 #include "online/tours/MultiplayerToursMenu.h"
 
 #include "core/events/Toasts.h"
-#include "core/util/Dates.h"
+#include "core/timers/GlobalTimer.h"
 #include "economy/packs/CardPacks.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
@@ -119,7 +119,7 @@ void MultiplayerToursMenu::OnUpdate()
 {
     SetWords(m_Coins, FormatAmount(GameManager::Instance()->GetUserWallet().Get(Wallet::Coins)));  // a buff costs some
     // Updates texts with a remaining time, which the server sends.
-    const std::int64_t now = Utility::GetTimestampNow();
+    const std::int64_t now = TimeWork::GlobalTimer::Instance().GetTimestamp();
     if (std::exchange(m_WindowShownAt, now) == now)
         return;
     ShowWindow();
@@ -134,9 +134,9 @@ void MultiplayerToursMenu::ShowWindow()
     constexpr std::int64_t LastSeconds = 10;
 
     const RemoteConfigHandler& server = RemoteConfigHandler::Instance();
-    m_Window                          = server.IsMP5OverAVailable()
-                                            ? GetWindow(server.GetMPOversTimerData().fiveOverLimitedTimeData, Utility::GetTimestampNow())
-                                            : FiveOverWindow();
+    m_Window = server.IsMP5OverAVailable() ? GetWindow(server.GetMPOversTimerData().fiveOverLimitedTimeData,
+                                                       TimeWork::GlobalTimer::Instance().GetTimestamp())
+                                           : FiveOverWindow();
     m_Overs.Get()->GetOption(1).SetIsInteractable(m_Window.isOpen);
     const std::string time = m_Window.GetWords();
     SetWords(m_FiveOversTimerText, !time.empty() ? time : m_Window.isOpen ? "AVAILABLE" : "NOT AVAILABLE");
