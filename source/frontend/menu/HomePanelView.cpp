@@ -163,11 +163,12 @@ bool HomePanelView::OfferDailyReward(bool isLaunch)
     return hasPlayed && DailyRewards::GetIsDue() && ResuableUIContainer::Show<DailyReward>();
 }
 
-// Only if payments are possible.
+// If payments aren't possible, only when bought days without adverts have ended: gems buy the next ones.
 bool HomePanelView::OfferNoAds(bool isLaunch)
 {
-    return PurchaseManager::Instance().inappPurchaseManager.GetCanPay() && AdPolicy::CheckNoAdsPopup(isLaunch) &&
-           ResuableUIContainer::Show<NoAdsPopupView>();
+    const bool haveDaysEnded = GameManager::Instance()->GetUserProfile().NoAdsPopupSaveData.showPopupOnTimerExpire;
+    return (haveDaysEnded || PurchaseManager::Instance().inappPurchaseManager.GetCanPay()) &&
+           AdPolicy::CheckNoAdsPopup(isLaunch) && ResuableUIContainer::Show<NoAdsPopupView>();
 }
 
 void HomePanelView::RefreshCards()
