@@ -171,7 +171,7 @@ std::vector<Vector3> GetRunnersWays(float stumpsZ)
 
 std::vector<Vector3> GetSupportersWays()
 {
-    constexpr float Apart = 1.5f, ComesToRest = 3;  // metres
+    constexpr float Apart = 1.5f, ComesToRest = 6.5f;  // metres; of two clips the longer one
 
     const FieldingManager* manager = FindActor(&GamePlayController::GetFieldingManager);
     const ChasePlan*     plan = manager ? GamePlayController::Instance()->GetRecorder().GetRecord().Find<ChasePlan>() : nullptr;

@@ -5,6 +5,7 @@
 #include "data/tables/ShowAssets.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/animation/VirtualCamera.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -21,8 +22,10 @@
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "match/umpiring/UmpireController.h"
+#include "presentation/cameras/CameraLookat.h"
 #include "presentation/cameras/CameraSubjects.h"
 #include "presentation/cameras/FieldingCameraChoice.h"
+#include "presentation/cameras/Framing.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "user/manager/GameManager.h"
 
@@ -75,6 +78,17 @@ int GetBallOfTour(const GamePlayController& play)
                : -1;
 }
 
+// False near the left and right edges, too: the field map is there.
+bool GetIsWellInPicture(const VirtualCamera& camera, Vector3 place)
+{
+    constexpr float Clear = 0.6f;  // of half the picture
+
+    const float halfWidth = std::tan(camera.GetFieldOfView() / 2 * RadiansPerDegree) * CameraLookat::GetAspect();
+    const float ahead     = GetAim(Zero, camera.GetTransform().GetForward()).x;
+    const float aside     = GetTurn(ahead, GetAim(camera.GetTransform().GetPosition(), place).x);
+    return std::abs(aside) < std::atan(halfWidth * Clear) * DegreesPerRadian;
+}
+
 bool GetIsLiveBall()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -121,9 +135,9 @@ ReplayCameraController& LiveCoverage::GetCameras() const
 
 void LiveCoverage::setStartCamera()
 {
-    m_Chase         = {};
-    m_IsViewSettled = m_IsHeldInField = false;
-    m_StartCamera                     = GetChosenStartCamera();
+    m_Chase    = {};
+    m_IsPlayed = m_IsViewSettled = m_IsHeldInField = false;
+    m_StartCamera                                  = GetChosenStartCamera();
     GetCameras().ActivateCamera(m_StartCamera);
     m_IsBeforeRunUp = true;
 }
@@ -165,7 +179,9 @@ void LiveCoverage::PlanCutToStumps(float seconds)
 // A spectator's helmet view ends here, too: with the batsman running, it would show hardly anything of the ball.
 void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
 {
-    if (m_IsViewSettled)
+    // A fumbled ball stays in the picture that shows it, or is about to.
+    const bool isFumbled = std::exchange(m_IsPlayed, true) && !ball.isOffBody;
+    if (m_IsViewSettled || isFumbled)
         return;
     m_IsViewSettled = ball.isOffBody;
 
@@ -187,10 +203,14 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
     const FieldingCamera next = ChooseFieldingCamera(rules, fielded, keepsDirection, Random::Other());
 
     // The chosen delay is in real seconds, whatever the game's speed.
-    const float usual = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
-    // If the ball is fielded at once, the cut waits until the fielder has it.
-    const bool  isTakenAtOnce = m_Chase.fielderId != 0 && m_Chase.seconds < usual + ShortestArrival;
-    const float delay         = isTakenAtOnce ? std::max(usual, m_Chase.seconds + SeenInHands) : usual;
+    const float          usual = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
+    // If the ball is fielded at once, the cut waits until the fielder has it. But a gully may stand outside the picture.
+    const bool           isTakenAtOnce = m_Chase.fielderId != 0 && m_Chase.seconds < usual + ShortestArrival;
+    const float          soonest       = rules.fixedCameraSwitchDelay;
+    const VirtualCamera* camera        = GetCameras().CurrentCamera();
+    const bool           isMissed =
+        isTakenAtOnce && m_Chase.seconds > soonest + SeenInHands && camera && !GetIsWellInPicture(*camera, m_Chase.place);
+    const float delay = isMissed ? soonest : isTakenAtOnce ? std::max(usual, m_Chase.seconds + SeenInHands) : usual;
     PlanCut(delay, [this, view = next.view, delay] {
         GetCameras().ActivateCamera(view);
         PlanCloseView(delay);
@@ -256,7 +276,7 @@ void LiveCoverage::OnBallDead(const BallOutcome& ball)
     constexpr float AfterCatch = 1.1f, AfterStop = 0.3f;
     constexpr float SlipMetres = 12;  // from the wicket
 
-    const bool hasRun = ball.runs > 0 && !ball.isBoundary && !FindDismissal(ball.outEvent) && !ball.appeal.isReferred;
+    const bool hasRun = ball.runs > 0 && !ball.isBoundary && !FindDismissal(ball.outEvent) && !ball.appeal.GetIsRaised();
     const bool isHeld = m_IsHeldInField && (ball.caughtBy != 0 || !m_Chase.isBowler);
     const Handle<GameObject> hero = hasRun ? FindCameraSubject(CameraSubject::Striker) : FindBallHolder();
     // Too many run to a slip: some would come through the lens of a close-up.

@@ -59,6 +59,7 @@ private:
     Defines::ReplayCameraType m_StartCamera = Defines::ReplayCameraType::None;
     ChasePlanned              m_Chase;
     bool                      m_IsBeforeRunUp = false;
+    bool                      m_IsPlayed      = false;  // the ball has left the batsman
     bool                      m_IsViewSettled = false;  // after a body contact or an appeal no fielding camera follows
     bool                      m_IsHeldInField = false;  // a fielder other than the keeper has the ball
     Sight                     m_Hidden{};               // by the live view
