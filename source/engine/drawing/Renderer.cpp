@@ -21,9 +21,10 @@ namespace
 constexpr float LowestSunSine   = 0.05f;  // a lower sun would give infinite shadows
 constexpr float ReferenceHeight = 720;    // the height of the picture for which blurs are defined
 
-// Where the sharp ground fades into the blurred one, as parts of the distance to the focus.
-constexpr float FadeFromFocus = 0.9f;
-constexpr float FadeToFocus   = 2.2f;
+// Where the sharp ground fades into the blurred one, as parts of the distance to the focus. Farther on it would cover the legs of
+// people who are blurred.
+constexpr float FadeFromFocus = 0.85f;
+constexpr float FadeToFocus   = 1.1f;
 
 void SetArea(const Rectangle& area)
 {
