@@ -119,9 +119,12 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
     GamePlayController& play     = *GamePlayController::Instance();
     const Ball&         ball     = *play.GetBallController();
     const bool          isComing = batsmen.GetPhase() == BattingPhase::Shot;
+    // Counted here, because the ball's own time begins again when a fielder drops it.
+    const bool          isOffBat = ball.GetIsBallReleased() && (m_SecondsOffBat > 0 || ball.getBallTraveledTime() > 0);
+    m_SecondsOffBat              = isOffBat ? m_SecondsOffBat + Clock::Get().GetFrameSeconds() : 0;
     // After a wicket the umpire's panel takes its place, and tells the timing too.
-    const bool          isOut = play.GetIsBallDead() && FindDismissal(play.GetBallOutcome().outEvent);
-    const bool isJudged = ball.GetIsBallReleased() && !isComing && !isOut && ball.getBallTraveledTime() < VerdictSeconds &&
+    const bool isOut    = play.GetIsBallDead() && FindDismissal(play.GetBallOutcome().outEvent);
+    const bool isJudged = ball.GetIsBallReleased() && !isComing && !isOut && m_SecondsOffBat < VerdictSeconds &&
                           ball.GetThrowType() == ThrowType::kNone;
     const bool isShown =
         isInSight && (isBatting ? isComing || isJudged || m_RefusalSeconds > 0 : isJudged && ball.GetIsStrokeOffered());

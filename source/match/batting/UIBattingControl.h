@@ -87,6 +87,7 @@ private:
     Defines::ShotType    m_PressedShotType    = Defines::ShotType::Push;  // last, on this ball or one before
     Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     std::string_view     m_Explanation;             // of the button that was chosen last
+    float                m_SecondsOffBat  = 0;      // since the ball left the batsman
     float                m_RefusalSeconds = 0;      // how much longer the last refusal is explained
     float                m_SecondsShown   = 0;      // since the shot buttons appeared
     float                m_SecondsToRun   = 0;      // since runs can be called
