@@ -715,26 +715,36 @@ TEST_F(Rooms, ACodeOpensOnlyItsOwnersRooms)
     }
 }
 
-// Friends play again under the same code. The first match's verdict must not be the second one's.
+// Friends play again under the same code, even while one of them still watches the end of the last match. Its verdict must not be
+// the next one's.
 TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
 {
-    RoomHost& host  = StartNode("a");
-    Game &    first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    RoomHost&   host  = StartNode("a");
+    Game &      first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    const Table again{ { "room", "again" }, { "options", MakeOptions(4) } };
     for (int match = 0; match < 2; ++match)
     {
-        Say(first, Kind::Create, { { "room", "again" }, { "options", MakeOptions(4) } });
+        Say(first, Kind::Create, again);
         ASSERT_TRUE(first.GetLast(Kind::Joined).Get("created", false)) << match;
-        Say(second, Kind::Join, { { "room", "again" } });
+        if (match > 0)
+            Say(second, Kind::Leave);
+        Say(second, Kind::Join, again);
         for (Game* game : { &first, &second })
             Set(*game, "PA", Playing);
         Claim(first, 2);
         Claim(second, 3);
+        EXPECT_EQ(second.CountEvents(Protocol::EventCode::MatchResult), match + 1);
         Say(first, Kind::Leave);
-        Say(first, Kind::Join, { { "room", "again" } });
-        EXPECT_EQ(first.GetError(), RoomError::NoSuchRoom) << "the other one is still there";
-        Cut(second);
-        second = SignIn(host, second.player);
+        EXPECT_FALSE(second.GetLast(Kind::PlayerLeft).Get("keepsSeat", true)) << "they are still together until then";
     }
+
+    Say(first, Kind::Create, again);
+    Cut(second);
+    Game& returned = SignIn(host, second.player);
+    Say(returned, Kind::Join, { { "room", "again" }, { "returns", true } });
+    EXPECT_EQ(returned.GetError(), RoomError::UnknownReturner) << "it is the next match's room";
+    Say(returned, Kind::Join, again);
+    EXPECT_EQ(returned.GetLast(Kind::Joined).Get<std::int32_t>("number"), 2);
 }
 
 // Accounts are free: reports from ten new ones used to ban any player for days.

@@ -232,14 +232,10 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
     // If the room in which the player was waiting is gone, the search starts again.
     if (m_State != RankBasedMatchmakingState::WAITING_FOR_SERVER_RESPONSE && m_State != RankBasedMatchmakingState::WAITING)
         return;
-    // The room of the player's last match keeps its name until the others have left the score card, too.
-    const bool isInLastMatch = m_Terms.opensRoom && m_HasSeat && error == Protocol::RoomError::NoSuchRoom;
     // After a lost line or a restart, the player's own old room may still exist, with the friend in it.
     m_HasSeat = error == Protocol::RoomError::NameTaken || error == Protocol::RoomError::SeatedButAbsent;
     // Or the player has left his room, and his friends still wait in it.
     m_IsTakenOver = m_Terms.opensRoom && error == Protocol::RoomError::UnknownReturner;
-    if (m_HasSeat)  // the next answer tells more
-        return SetState(RankBasedMatchmakingState::FINDING);
     m_Problem =
         error == Protocol::RoomError::AnotherMatch ? "YOUR FRIEND PLAYS ANOTHER KIND OF MATCH" : DescribeOtherGame(error);
     if (!m_Problem.empty())
@@ -250,8 +246,6 @@ void MatchSearch::OnRefused(Protocol::Kind request, Protocol::RoomError error)
         m_Problem = "SERVER IS FULL TRY LATER...";
     else if (error == Protocol::RoomError::RoomFull && !m_Terms.room.empty())
         m_Problem = "YOUR FRIEND'S ROOM IS FULL";  // another friend was faster
-    else if (isInLastMatch)
-        m_Problem = "OTHERS ARE STILL IN YOUR LAST MATCH";
     SetState(RankBasedMatchmakingState::FINDING);
 }
 

@@ -363,6 +363,12 @@ void Directory::Remove(const std::string& room)
     transaction.Commit();
 }
 
+void Directory::FreeName(const std::string& room, const std::string& newName)
+{
+    m_Database.Change("UPDATE online SET room = $3 WHERE room = $1 AND node = $2", { room, m_Node, newName });
+    Remove(room);
+}
+
 Table Directory::ListLobbies()
 {
     Table lobbies;

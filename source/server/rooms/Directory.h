@@ -71,6 +71,8 @@ public:
     [[nodiscard]] bool Save(const RoomState& state, bool isOffered);
     void               FreeSeat(const std::string& room, const std::string& account);
     void               Remove(const std::string& room);
+    // Removes it, too, but its players still count as being in a room, with a name that no other has.
+    void               FreeName(const std::string& room, const std::string& newName);
 
     Protocol::Table ListLobbies();
     Protocol::Table ListRooms(const std::string& lobby);

@@ -291,6 +291,20 @@ void RoomHost::ExpireSeats()
         }
 }
 
+// After the verdict nobody enters the room any more, but some players may still watch how the match ended. Meanwhile its host
+// can already open the next room for his friends, which has the same name.
+void RoomHost::FreeName(const std::string& name)
+{
+    auto              judged  = m_Rooms.extract(name);
+    const std::string newName = judged.mapped().match.id;
+    judged.key() = judged.mapped().state.name = newName;
+    for (const auto& [number, player] : judged.mapped().players)
+        if (Session* session = FindSession(player.line))
+            session->room = newName;
+    m_Rooms.insert(std::move(judged));
+    Write([=](Database&, Directory& directory) { return directory.FreeName(name, newName), Then(); });
+}
+
 void RoomHost::CloseRoom(std::string name)
 {
     const auto closed = m_Rooms.extract(name);

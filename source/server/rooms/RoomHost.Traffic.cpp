@@ -157,6 +157,8 @@ void RoomHost::Broadcast(const Room& room, const Message& message, int except, b
 // However often its players change a room, only one write of it waits. Otherwise they could keep the database from all others.
 void RoomHost::SaveRoom(Room& room)
 {
+    if (room.match.stage == RoomMatch::Stage::Judged)
+        return;  // nobody can enter it any more
     room.hasChanged = room.isBeingSaved;
     if (std::exchange(room.isBeingSaved, true))
         return;
@@ -224,7 +226,10 @@ void RoomHost::StoreMatch(Room& room)
             return {};
         return [this, name, verdict = DescribeVerdict(database, match, *config)] {
             if (const auto found = m_Rooms.find(name); found != m_Rooms.end())
+            {
                 Broadcast(found->second, MakeServerEvent(EventCode::MatchResult, verdict));
+                FreeName(name);
+            }
         };
     });
     if (!isVoid)

@@ -109,6 +109,7 @@ private:
     void Leave(Session& session, bool keepsSeat);
     void RemovePlayer(Room& room, int number);
     void ExpireSeats();
+    void FreeName(const std::string& name);
     void CloseRoom(std::string name);
     // Two rooms whose players wait for the same become one.
     void BringTogether(Room& room);
