@@ -230,15 +230,18 @@ void GameInvites::OnFriendsListUpdated()
         ShowInvite(*invite);
 }
 
-// Friends may invite each other at the same moment. Nobody has refused then: the first by id opens the room, the other follows.
+// Friends may invite each other at the same moment. Nobody has refused then: the first by id opens the room, the other follows,
+// or is asked if he wanted another kind of match.
 bool GameInvites::MeetHalfway(const GameInviteData& invite)
 {
-    const bool isMutual = m_CurrentInvitationData && m_IsOwn && std::ranges::count(m_Invited, invite.inviterUID) > 0 &&
-                          m_CurrentInvitationData->matchType == invite.matchType &&
-                          m_CurrentInvitationData->RoomType2P == invite.RoomType2P;
+    const bool isMutual = m_CurrentInvitationData && m_IsOwn && std::ranges::count(m_Invited, invite.inviterUID) > 0;
     if (!isMutual || invite.inviteeUID < invite.inviterUID)
         return isMutual;
+    const bool isSame =
+        m_CurrentInvitationData->matchType == invite.matchType && m_CurrentInvitationData->RoomType2P == invite.RoomType2P;
     Withdraw();
+    if (!isSame)
+        return false;
     m_CurrentInvitationData = invite;
     m_IsOwn                 = false;
     OnGameInviteResponse(GameInviteNotificationView::Answer::Accepted);

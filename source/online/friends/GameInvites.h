@@ -43,7 +43,7 @@ private:
     void OnInvited(const GameInviteData& invite);
     void OnFriendsListUpdated();
     void ShowInvite(const GameInviteData& invite);
-    bool MeetHalfway(const GameInviteData& invite);  // false if only the other has invited
+    bool MeetHalfway(const GameInviteData& invite);  // false if the player must still be asked
     void OnAnswered(const GameInviteData& answer);
     void OnGameInviteResponse(GameInviteNotificationView::Answer answer);
     void Answer(const GameInviteData& invite, GameInviteState state);
