@@ -129,6 +129,7 @@ TEST(HomeEntries, AFriendsInvitationOutlivesTheGameForTwoMinutes)
         { Invitation, 100, 10, "START" },
         { Invitation, 100, 1, "\"Multiplayer Unlocks at Level 10\"" },
         { Invitation, 121, 10, "\"LINK HAS EXPIRED\"" },
+        { Invitation, 121, 1, "\"Multiplayer Unlocks at Level 10\"" },  // after the lessons
         { "[{}, 2", 100, 10, "\"FAILED TO JOIN FRIENDS GAME\"" },
     };
     for (const Case& c : cases)

@@ -110,8 +110,11 @@ void DeepLinkHandler::OnFrame()
                                                                                    RefusalSeconds);
     if (m_RoomCode.empty())
         return;
+    // A beginner can't follow the link yet, so it mustn't hurry him through the lessons. The next menu tells him why.
+    const bool isBeginner =
+        GameManager::_IsInitialized && FindModeLock("Multiplayer", GameManager::Instance()->GetUserProfile());
     m_SecondsLeft -= MLManager::Instance().GetRealSeconds();
-    if (m_SecondsLeft <= 0)
+    if (m_SecondsLeft <= 0 && !isBeginner)
     {
         Forget();
         m_Refusal = "LINK HAS EXPIRED";
@@ -120,7 +123,7 @@ void DeepLinkHandler::OnFrame()
     if (!GameManager::_IsInitialized)
         return;
     const int seconds = static_cast<int>(std::ceil(m_SecondsLeft));
-    if (std::exchange(m_ShownSeconds, seconds) != seconds && !GameInvites::GetIsInMatch())
+    if (std::exchange(m_ShownSeconds, seconds) != seconds && !GameInvites::GetIsInMatch() && !isBeginner)
         ResuableUIContainer::Show<DeepLinkPendingView>()->ShowSeconds(seconds);
     Follow();
 }
