@@ -279,10 +279,13 @@ void LiveCoverage::OnBallDead(const BallOutcome& ball)
     const bool hasRun = ball.runs > 0 && !ball.isBoundary && !FindDismissal(ball.outEvent) && !ball.appeal.GetIsRaised();
     const bool isHeld = m_IsHeldInField && (ball.caughtBy != 0 || !m_Chase.isBowler);
     const Handle<GameObject> hero = hasRun ? FindCameraSubject(CameraSubject::Striker) : FindBallHolder();
+    // After an appeal for a run-out: the player who broke the wicket, with the batsman beside it.
+    const bool               isRunOut =
+        ball.appeal.GetIsRunOut() && hero && (hero == FindStumpsGuard(true) || hero == FindStumpsGuard(false));
     // Too many run to a slip: some would come through the lens of a close-up.
-    const bool               isAtSlip =
+    const bool isAtSlip =
         ball.caughtBy != 0 && MathUtilities::GetDistanceExcludingYAxis(m_Chase.place, { 0, 0, StumpsZ }) < SlipMetres;
-    if ((isHeld || hasRun) && hero && !m_IsViewSettled)
+    if ((isHeld || hasRun || isRunOut) && hero && !m_IsViewSettled)
         PlanCut(ball.caughtBy != 0 ? AfterCatch : AfterStop, [this, hero, isAtSlip] {
             if (isAtSlip)
                 GetCameras().ActivateCamera(LiveView::CollectionCameraAtWK);
