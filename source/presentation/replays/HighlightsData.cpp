@@ -1,6 +1,9 @@
 #include "presentation/replays/HighlightsData.h"
 
+#include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
+#include "engine/files/Crypto.h"
+#include "engine/files/Encoding.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "match/gameplay/MatchInfo.h"
@@ -38,6 +41,7 @@ REFLECT(HighlightsSummary)
     FIELD(localTicks);
     FIELD(senderName);
     FIELD(isLegends);
+    FIELD(owner);
 }
 
 REFLECT(HighlightsIndex)
@@ -48,6 +52,9 @@ REFLECT(HighlightsIndex)
 namespace
 {
 constexpr std::size_t MostHighlightBalls = 40, MostHighlightMatches = 10;
+
+// This value goes with the player's progress: whoever else plays on this device has highlights of his own.
+constexpr const char* OwnerKey = "HighlightsOwner";
 
 DocumentOptions GetHighlightsFile(const std::string& name)
 {
@@ -67,6 +74,11 @@ int GetTimeOfPlay(const HighlightBall& ball)
     for (const InningsData& innings : ball.book.inningsData)
         time += innings.TeamBallsFaced + innings.TotalRuns + innings.TeamWickets;
     return time;
+}
+
+std::vector<HighlightsSummary> LoadHighlightsIndex()
+{
+    return GamePrefsManager::Instance().Load<HighlightsIndex>(GetHighlightsFile("Index")).value_or(HighlightsIndex{}).matches;
 }
 
 void SaveHighlightsIndex(std::vector<HighlightsSummary> matches)
@@ -127,27 +139,33 @@ void DeleteCollectedBalls()
 
 std::vector<HighlightsSummary> ListHighlights()
 {
-    return GamePrefsManager::Instance().Load<HighlightsIndex>(GetHighlightsFile("Index")).value_or(HighlightsIndex{}).matches;
+    std::vector<HighlightsSummary> matches = LoadHighlightsIndex();
+    std::erase_if(matches, [player = CachedData::Get<std::string>(OwnerKey)](const HighlightsSummary& match) {
+        return !match.owner.empty() && match.owner != player;
+    });
+    return matches;
 }
 
 void SaveHighlights(const HighlightsData& highlights, const std::string& result, const std::string& senderName)
 {
-    std::vector<HighlightsSummary> matches = ListHighlights();
+    std::vector<HighlightsSummary> matches = LoadHighlightsIndex();
     const int                      number  = matches.empty() ? 1 : matches.front().number + 1;
     if (!GamePrefsManager::Instance().Save(highlights, GetHighlightsFile(std::to_string(number))))
         return;
 
+    if (!CachedData::HasKey(OwnerKey))
+        CachedData::Set(OwnerKey, ToHex(Crypto::RandomBytes(8)));
     const GameEntryPrefs& entry = highlights.gameEntryPrefs;
     matches.insert(matches.begin(), { number, entry.userTeam, entry.opponentTeam, result, Clock::Get().GetLocalTicks(),
-                                      senderName, highlights.legendaryMatchID > 0 });
-    SaveHighlightsIndex(matches);
-    if (matches.size() > MostHighlightMatches)
-        DeleteHighlights(matches.back().number);
+                                      senderName, highlights.legendaryMatchID > 0, CachedData::Get<std::string>(OwnerKey) });
+    SaveHighlightsIndex(std::move(matches));
+    if (const std::vector<HighlightsSummary> own = ListHighlights(); own.size() > MostHighlightMatches)
+        DeleteHighlights(own.back().number);
 }
 
 void DeleteHighlights(int number)
 {
-    std::vector<HighlightsSummary> matches = ListHighlights();
+    std::vector<HighlightsSummary> matches = LoadHighlightsIndex();
     std::erase_if(matches, [number](const HighlightsSummary& match) { return match.number == number; });
     SaveHighlightsIndex(std::move(matches));
     GamePrefsManager::Instance().Delete<HighlightsData>(GetHighlightsFile(std::to_string(number)));

@@ -53,9 +53,10 @@ struct HighlightsSummary
     std::int64_t localTicks = 0;
     std::string  senderName;         // the friend who has shared them; empty: the player's own
     bool         isLegends = false;  // the teams are those of the legend's time
+    std::string  owner;              // empty: from an earlier version, which showed them to all players of this device
 };
 
-// The highlights of the latest matches, saved on this device.
+// The highlights of the player's latest matches, saved on this device.
 std::vector<HighlightsSummary> ListHighlights();  // the newest first
 
 void SaveHighlights(const HighlightsData& highlights, const std::string& result, const std::string& senderName = {});
