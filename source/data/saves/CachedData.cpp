@@ -2,6 +2,7 @@
 
 #include "data/saves/EncryptionExtensions.h"
 #include "data/saves/GamePrefsManager.h"
+#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 
 namespace
@@ -33,13 +34,23 @@ const std::any* CachedData::Find(std::string_view key)
 {
     const Table& table = GetTable();
     const auto   found = table.find(std::string(key));
-    return found != table.end() ? &found->second : nullptr;
+    if (found != table.end())
+        return &found->second;
+
+    // Earlier versions kept some keys in the preferences of the device.
+    const Preferences& device = Preferences::Get();
+    if (!device.GetHas(key))
+        return nullptr;
+    const std::string text = device.GetText(key);
+    SetAny(key, text.empty() ? std::any(device.GetInt(key)) : std::any(text));
+    return &table.at(std::string(key));
 }
 
 void CachedData::SetAny(std::string_view key, std::any value)
 {
     GetTable()[std::string(key)] = std::move(value);
     Save();
+    Preferences::Get().Delete(key);  // or the next player would find it: see Find
 }
 
 int CachedData::GetScrambled(std::string_view key)
@@ -58,8 +69,9 @@ void CachedData::SetScrambled(std::string_view key, int number)
 
 bool CachedData::DeleteKey(std::string_view key)
 {
-    if (GetTable().erase(std::string(key)) == 0)
+    if (!Find(key))
         return false;
+    GetTable().erase(std::string(key));
     Save();
     return true;
 }

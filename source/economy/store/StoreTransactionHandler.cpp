@@ -1,10 +1,10 @@
 #include "economy/store/StoreTransactionHandler.h"
 
 #include "core/defines/KitBagItems.h"
+#include "data/saves/CachedData.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/device/Machine.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "telemetry/ads/AdPolicy.h"
 #include "ui/widgets/CurrencyIcons.h"
@@ -138,15 +138,15 @@ bool StoreTransactionHandler::IsAdBundleBought() const
 void StoreTransactionHandler::SetKitbagSelectedItem(KitBagItems item)
 {
     if (const int type = GetProductType(ToText(item)))
-        Preferences::Get().SetInt(GetSelectedGearKey(type), static_cast<int>(item));
+        CachedData::Set(GetSelectedGearKey(type), static_cast<int>(item));
 }
 
 void StoreTransactionHandler::ForgetKitbagSelectedItem(int type)
 {
-    Preferences::Get().Delete(GetSelectedGearKey(type));
+    CachedData::DeleteKey(GetSelectedGearKey(type));
 }
 
 KitBagItems StoreTransactionHandler::GetKitbagSelectedItem(int type)
 {
-    return static_cast<KitBagItems>(Preferences::Get().GetInt(GetSelectedGearKey(type)));
+    return static_cast<KitBagItems>(CachedData::Get<int>(GetSelectedGearKey(type)));
 }

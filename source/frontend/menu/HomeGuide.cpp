@@ -1,8 +1,8 @@
 #include "frontend/menu/HomeGuide.h"
 
 #include "core/defines/Constants.h"
+#include "data/saves/CachedData.h"
 #include "economy/inbox/Inbox.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -64,12 +64,12 @@ bool HomeGuide::CheckLevelBasedUnlocking()
     if (unlocked != UnlockedMode::None)
     {
         game.SaveUserProfileData();
-        if (Preferences::Get().GetInt(Defines::kFTUEFirstModeUnlockPrefsKey) == 0)
+        if (CachedData::Get<int>(Defines::kFTUEFirstModeUnlockPrefsKey) == 0)
         {
             ReportStep(FirstUnlockStep, "FTUE", false);
             m_IsFirstUnlock = true;
         }
-        Preferences::Get().SetInt(Defines::kFTUEFirstModeUnlockPrefsKey, 1);
+        CachedData::Set(Defines::kFTUEFirstModeUnlockPrefsKey, 1);
     }
     if (unlocked != UnlockedMode::TestMatch)
         return CheckFTUE();

@@ -1,9 +1,9 @@
 #include "frontend/profile/PlayerLevelUpView.h"
 
 #include "core/defines/Constants.h"
+#include "data/saves/CachedData.h"
 #include "economy/gifts/LevelRewards.h"
 #include "economy/rewards/RewardList.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
@@ -26,9 +26,9 @@ namespace
 {
 void ReportFirstLevelUp()
 {
-    if (Preferences::Get().GetInt(Defines::kFTUEFirstLevelUpPrefsKey) != 0)
+    if (CachedData::Get<int>(Defines::kFTUEFirstLevelUpPrefsKey) != 0)
         return;
-    Preferences::Get().SetInt(Defines::kFTUEFirstLevelUpPrefsKey, 1);
+    CachedData::Set(Defines::kFTUEFirstLevelUpPrefsKey, 1);
     AnalyticsEvent::Instance().FTUEEvents("step_33", "FTUE", false, "", "");
 }
 }

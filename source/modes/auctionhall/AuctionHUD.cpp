@@ -1,6 +1,6 @@
 #include "modes/auctionhall/AuctionHUD.h"
 
-#include "engine/files/Preferences.h"
+#include "data/saves/CachedData.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -80,7 +80,7 @@ namespace
 {
 struct TutorialPage
 {
-    const char* preference;
+    const char* key;
     const char* text;
 };
 constexpr TutorialPage TutorialPages[]{
@@ -91,8 +91,8 @@ constexpr TutorialPage TutorialPages[]{
 
 const TutorialPage* FindUnreadPage()
 {
-    const auto page = std::ranges::find_if(
-        TutorialPages, [](const TutorialPage& each) { return Preferences::Get().GetInt(each.preference) == 0; });
+    const auto page =
+        std::ranges::find_if(TutorialPages, [](const TutorialPage& each) { return CachedData::Get<int>(each.key) == 0; });
     return page == std::end(TutorialPages) ? nullptr : page;
 }
 }
@@ -160,9 +160,7 @@ void AuctionHUD::OnTutorialRead()
     if (!m_TutorialPrompt.Get()->GetIsShown())
         return;
     if (const TutorialPage* page = FindUnreadPage())
-        Preferences::Get().SetInt(page->preference, 1);
-    if (!FindUnreadPage())
-        Preferences::Get().SaveNow();  // the auction goes on after a crash, and needs no hints then
+        CachedData::Set(page->key, 1);
     ShowTutorial();
 }
 

@@ -1,20 +1,20 @@
 #include "modes/auctionhall/OnceNote.h"
 
-#include "engine/files/Preferences.h"
+#include "data/saves/CachedData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "modes/auctionhall/TapPrompt.h"
 
 REFLECT(OnceNote)
 {
-    FIELD(m_Preference);
+    FIELD(m_Key);
     FIELD(m_Prompt);
     METHOD(OnRead);
 }
 
 void OnceNote::OnEnable()
 {
-    if (Preferences::Get().GetInt(m_Preference) != 0)
+    if (CachedData::Get<int>(m_Key) != 0)
         GetGameObject().SetActive(false);
 }
 
@@ -22,6 +22,6 @@ void OnceNote::OnRead()
 {
     if (!m_Prompt.Get()->GetIsShown())
         return;
-    Preferences::Get().SetInt(m_Preference, 1);
+    CachedData::Set(m_Key, 1);
     GetGameObject().SetActive(false);
 }

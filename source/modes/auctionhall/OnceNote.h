@@ -7,7 +7,7 @@
 
 class TapPrompt;
 
-// A hint that is shown only once on this device, until the player taps it.
+// A hint that the player sees only once, until he taps it.
 class OnceNote : public Component
 {
     REFLECTED(OnceNote);
@@ -18,6 +18,6 @@ protected:
 private:
     void OnRead();
 
-    std::string       m_Preference;
+    std::string       m_Key;
     Handle<TapPrompt> m_Prompt;
 };

@@ -1,9 +1,9 @@
 #include "modes/legend/PrematchVideos.h"
 
 #include "core/util/Dates.h"
+#include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
-#include "engine/files/Preferences.h"
 
 namespace
 {
@@ -12,9 +12,8 @@ constexpr const char* DayKey   = "LAST_DATE_AND_TIME_LEGEND_MODE";
 
 int GetCountOfToday()
 {
-    const Preferences& kept   = Preferences::Get();
-    const int          passed = Utility::GetToday() - kept.GetInt(DayKey);
-    return Utility::GetCountsForToday(passed) ? kept.GetInt(CountKey) : 0;
+    const int passed = Utility::GetToday() - CachedData::Get<int>(DayKey);
+    return Utility::GetCountsForToday(passed) ? CachedData::Get<int>(CountKey) : 0;
 }
 }
 
@@ -27,6 +26,6 @@ void CountPrematchVideo()
 {
     const int count = GetCountOfToday() + 1;
     if (count == 1)
-        Preferences::Get().SetInt(DayKey, Utility::GetToday());
-    Preferences::Get().SetInt(CountKey, count);
+        CachedData::Set(DayKey, Utility::GetToday());
+    CachedData::Set(CountKey, count);
 }

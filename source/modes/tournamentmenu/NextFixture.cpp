@@ -2,8 +2,8 @@
 
 #include "core/defines/MatchLaws.h"
 #include "core/defines/SceneDefines.h"
+#include "data/saves/CachedData.h"
 #include "engine/WhileAlive.h"
-#include "engine/files/Preferences.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentFBPoll.h"
 #include "modes/tournaments/TournamentStory.h"
@@ -65,8 +65,7 @@ void OnMatchStart(std::size_t fixture, const std::vector<int>& eleven)
     TournamentPrefs& run       = *Tournaments::Instance().GetRun();
     run.activeFixture          = static_cast<int>(fixture);
     run.lastMatchPlayingEleven = eleven;
-    Preferences::Get().SetInt("LastPlayedTournamentID",
-                              static_cast<int>(GameManager::Instance()->GetMatchKind().tournamentType));
+    CachedData::Set("LastPlayedTournamentID", static_cast<int>(GameManager::Instance()->GetMatchKind().tournamentType));
     Tournaments::Instance().Save(GameManager::Instance()->GetMatchKind().tournamentType);
 }
 

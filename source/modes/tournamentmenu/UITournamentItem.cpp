@@ -3,12 +3,12 @@
 #include "core/defines/SceneDefines.h"
 #include "core/defines/Wallet.h"
 #include "core/util/Terms.h"
+#include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TournamentData.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
@@ -112,9 +112,7 @@ void UITournamentItem::InIt(TournamentType type)
     const bool isNew = !GuidedTour::isFTUEPlaying() && WhatsNew::GetIsUnseen(ToText(type));
     SetShown(m_ExclaimationMark, isNew);
     SetShown(m_WhatsHotBadge, GetRow().isWhatsHot && !isNew);  // both ribbons hang in the same corner
-    // All players of this device share the preference, and another one may have no run of that cup.
-    SetShown(m_LastPlayedBadge,
-             GetRecord().tournamentPrefs && Preferences::Get().GetInt("LastPlayedTournamentID", -1) == static_cast<int>(type));
+    SetShown(m_LastPlayedBadge, CachedData::Get<int>("LastPlayedTournamentID", -1) == static_cast<int>(type));
     m_UnlockConditionButton.Get()->GetGameObject().SetName("Enter_" + ToText(type));
     UpdateButtonUI();
 

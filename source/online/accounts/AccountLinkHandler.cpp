@@ -10,12 +10,13 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "online/accounts/AccountManager.h"
-#include "online/accounts/PlayerTraces.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/ChallengeEnergy.h"
 #include "user/remote/RemoteConfigHandler.h"
 
 using Orvel::UI::PopupBuilder;
@@ -63,7 +64,7 @@ void AccountLinkHandler::OnStart()
     ForceDestroyInstances();
     if (s_Choice == Choice::Reload)
         return Leave(true);
-    PlayerTraces::DeleteOfAccount();
+    MobileNotificationManager::DeletePending();
     if (s_Choice == Choice::Nothing)
         return DeleteLocalData();
     if (s_Choice == Choice::SignOut)
@@ -78,7 +79,8 @@ void AccountLinkHandler::DeleteLocalData()
 {
     GamePrefsManager::Instance().DeleteAll();
     AccountManager::Instance().ForgetDeletedUser();
-    PlayerTraces::DeleteOfProgress();
+    ChallengeEnergy::Instance().Forget();
+    AnalyticsEvent::Instance().Forget();
     CloudSave::Instance().ClearProgressIndicators();
     Leave(true);
 }

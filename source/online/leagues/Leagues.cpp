@@ -6,6 +6,7 @@
 #include "core/timers/GlobalTimer.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/WhileAlive.h"
@@ -391,14 +392,14 @@ void Leagues::FetchMPLeagueResult(Handler onDone)
             }
             // If the server didn't get the deletion, it sends the same result again. Applying it twice would delete the points
             // of the current league.
-            if (Preferences::Get().GetText(TakenStatusKey) != answer.body)
+            if (CachedData::Get<std::string>(TakenStatusKey) != answer.body)
                 TakeStatus(*status);
             FetchStanding();
-            Preferences::Get().SetText(TakenStatusKey, answer.body);
+            CachedData::Set(TakenStatusKey, answer.body);
             // Deleted only now, so that the next start gets the result again if the game is closed before.
             Backend::Instance().Post("/league/status/delete", "{}", [onDone](const BackendAnswer& deletion) {
                 if (deletion.GetIsDone())
-                    Preferences::Get().Delete(TakenStatusKey);
+                    CachedData::DeleteKey(TakenStatusKey);
                 Answer(onDone, true);
             });
         }));

@@ -5,8 +5,8 @@
 #include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
 #include "core/util/Terms.h"
+#include "data/saves/CachedData.h"
 #include "data/tables/PlaceTables.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -226,7 +226,7 @@ std::optional<StadiumTags> OnlineSetup::GetFixedGround() const
 std::vector<int> OnlineSetup::GetLastEleven(int team) const
 {
     std::vector<int>  ids;
-    std::stringstream text(GetHasOnlyCardTeams() ? "" : Preferences::Get().GetText(GetElevenKey(team), ""));
+    std::stringstream text(GetHasOnlyCardTeams() ? "" : CachedData::Get<std::string>(GetElevenKey(team)));
     for (std::string id; std::getline(text, id, ',');)
         ids.push_back(std::atoi(id.c_str()));
     return ids;
@@ -506,7 +506,7 @@ void OnlineSetup::SendChoice()
         const Lineup& lineup = MenuController::Instance()->GetDraft().user;
         m_Elevens[true]      = GetPlayingOrder(lineup);
         if (!GetHasOnlyCardTeams())
-            Preferences::Get().SetText(GetElevenKey(lineup.team), fmt::format("{}", fmt::join(lineup.GetElevenIds(), ",")));
+            CachedData::Set(GetElevenKey(lineup.team), fmt::format("{}", fmt::join(lineup.GetElevenIds(), ",")));
         events.RaiseEvent(kClientReadyState,
                           { { Params[0], Protocol::IntList(m_Elevens[true].begin(), m_Elevens[true].end()) } });
     }

@@ -1,7 +1,7 @@
 #include "online/team/MultiplayerSeasonRewardView.h"
 
+#include "data/saves/CachedData.h"
 #include "engine/Words.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -96,9 +96,9 @@ void MultiplayerSeasonRewardView::OnClickStartButton()
 bool MultiplayerSeasonAnnouncement::ShowIfDue(std::function<void()> onClosed)
 {
     const int season = ReadNumber<int>(RemoteConfigHandler::Instance().GetStringValue(AnnouncementKey)).value_or(0);
-    if (season <= Preferences::Get().GetInt(AnnouncementKey))
+    if (season <= CachedData::Get<int>(AnnouncementKey))
         return false;
-    Preferences::Get().SetInt(AnnouncementKey, season);
+    CachedData::Set(AnnouncementKey, season);
     MultiplayerSeasonAnnouncement& view = *ResuableUIContainer::Show<MultiplayerSeasonAnnouncement>();
     view.m_OnClosed                     = std::move(onClosed);
     SetShown(view.m_FirstSlide, true);

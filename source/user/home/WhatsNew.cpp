@@ -1,6 +1,6 @@
 #include "user/home/WhatsNew.h"
 
-#include "engine/files/Preferences.h"
+#include "data/saves/CachedData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/JsonResource.h"
 
@@ -22,7 +22,7 @@ bool WhatsNew::GetHasUnseen(std::string_view card)
     if ((card != "TOURNAMENT" && card != "Multiplayer") || !ReadJsonResource("Settings/WhatsNew.json", news))
         return false;
     return std::ranges::any_of(card == "TOURNAMENT" ? news.tournamentTypes : news.multiplayerJerseyCategories,
-                               [](const std::string& entry) { return Preferences::Get().GetInt(entry) == 0; });
+                               [](const std::string& entry) { return CachedData::Get<int>(entry) == 0; });
 }
 
 bool WhatsNew::GetIsUnseen(std::string_view entry)
@@ -31,20 +31,10 @@ bool WhatsNew::GetIsUnseen(std::string_view entry)
     return ReadJsonResource("Settings/WhatsNew.json", news) &&
            (std::ranges::count(news.tournamentTypes, entry) > 0 ||
             std::ranges::count(news.multiplayerJerseyCategories, entry) > 0) &&
-           Preferences::Get().GetInt(entry) == 0;
-}
-
-void WhatsNew::ForgetSeen()
-{
-    WhatsNewExclaimationData news;
-    if (!ReadJsonResource("Settings/WhatsNew.json", news))
-        return;
-    for (const std::vector<std::string>* entries : { &news.tournamentTypes, &news.multiplayerJerseyCategories })
-        for (const std::string& entry : *entries)
-            Preferences::Get().Delete(entry);
+           CachedData::Get<int>(entry) == 0;
 }
 
 void WhatsNew::MarkAsSeen(std::string_view entry)
 {
-    Preferences::Get().SetInt(entry, 1);
+    CachedData::Set(entry, 1);
 }

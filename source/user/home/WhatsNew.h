@@ -9,5 +9,4 @@ namespace WhatsNew
 bool GetHasUnseen(std::string_view card);
 bool GetIsUnseen(std::string_view entry);  // a single entry
 void MarkAsSeen(std::string_view entry);   // the name of a TournamentType or jersey category, once the player has visited it
-void ForgetSeen();                         // for a new player
 }

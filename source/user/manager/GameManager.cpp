@@ -17,7 +17,6 @@
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/Accounts.h"
-#include "user/profile/NewShotDiscoveredData.h"
 #include "user/profile/ProfileTransaction.h"
 #include "user/profile/UserProfile.h"
 
@@ -127,7 +126,6 @@ void GameManager::LoadUserProfileData()
         m_UserProfile->loginType = user->GetIsGuest() ? userLoginType::Guest : userLoginType::Email;
     m_UserProfile->isAdWatchedOnce = false;
     SaveUserProfileData();
-    PrepareDiscoveredShots();
 }
 
 bool GameManager::SaveUserProfileData()

@@ -32,6 +32,11 @@ void MobileNotificationManager::OnCreate()
                   [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) { return one.deliveryTicks <= now; });
 }
 
+void MobileNotificationManager::DeletePending()
+{
+    Utils::FileOperations::DeleteDataFromBinary(PendingFile);
+}
+
 void MobileNotificationManager::Save() const
 {
     if (!Utils::FileOperations::SaveObjectToBinary(PendingFile, m_Pending))

@@ -32,6 +32,9 @@ public:
     // For most reminders.
     void RemindLater(int id, std::string words, double seconds);
 
+    // For another player, whom the manager of this one must not remind.
+    static void DeletePending();
+
 protected:
     void OnCreate() override;
     void OnFrame() override;

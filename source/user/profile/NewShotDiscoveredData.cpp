@@ -1,8 +1,8 @@
 #include "user/profile/NewShotDiscoveredData.h"
 
+#include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
-#include "engine/files/Preferences.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
 
@@ -16,12 +16,6 @@ namespace
 constexpr const char* DiscoveredShots = "NewShotDiscoveredData";
 }
 
-void PrepareDiscoveredShots()
-{
-    if (Preferences::Get().GetText(DiscoveredShots).empty())
-        Preferences::Get().SetText(DiscoveredShots, WriteJson(NewShotDiscoveredData()));
-}
-
 bool DiscoverShot(int shotIndex)
 {
     constexpr int Announcements = 2;
@@ -29,10 +23,10 @@ bool DiscoverShot(int shotIndex)
     if (std::ranges::count(GameDataReader::Instance().GetGlobalData().batsmanNewShotsAnimIndex, shotIndex) == 0)
         return false;
     NewShotDiscoveredData data;
-    if (const std::string text = Preferences::Get().GetText(DiscoveredShots); !text.empty() && !ReadJson(text, data).empty())
+    if (const std::string text = CachedData::Get<std::string>(DiscoveredShots); !text.empty() && !ReadJson(text, data).empty())
         data = {};
     if (data.batsmanNewShotsDiscoveredCount[shotIndex]++ >= Announcements)
         return false;
-    Preferences::Get().SetText(DiscoveredShots, WriteJson(data));
+    CachedData::Set(DiscoveredShots, WriteJson(data));
     return true;
 }

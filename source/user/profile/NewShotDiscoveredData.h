@@ -2,13 +2,11 @@
 
 #include <map>
 
-// The rare shots that the player has been told about. Kept in the preferences.
+// The rare shots that the player has been told about.
 struct NewShotDiscoveredData
 {
     std::map<int, int> batsmanNewShotsDiscoveredCount;  // by shot
 };
-
-void PrepareDiscoveredShots();  // for a new player
 
 // Counts a shot that the player has hit. True the first two times for one of the game's rare shots.
 bool DiscoverShot(int shotIndex);
