@@ -37,8 +37,7 @@ public:
     bool                GetIsAwaitingEntry() const { return m_Resume && m_Ball.number == 0; }
     const SeatedPlayer* FindMissing() const;        // the player who isn't at this device's ball yet, or has another score
     bool                GetAreOthersAhead() const;  // another player is in a later ball
-    bool                GetIsEndKnown() const { return m_Ball.outcome.has_value(); }
-    bool                GetIsStalled() const;  // the ball in play must wait for more of its record
+    bool                GetIsStalled() const;       // the ball in play must wait for more of its record
 
 protected:
     void OnFrame() override;

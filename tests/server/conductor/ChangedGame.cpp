@@ -76,3 +76,42 @@ bool ChangedGame::TellAnotherScore(Bytes& message, int player)
     message = Protocol::Encode(*said);
     return true;
 }
+
+void ChangedGame::KeepBall(Bytes& message)
+{
+    std::optional<Protocol::Message> said = Protocol::DecodeMessage(message);
+    const Table*                     data = said ? said->fields.Find<Table>("payload") : nullptr;
+    if (!data || said->fields.Get<std::uint8_t>("code") == Protocol::EventCode::GameState)
+        return;
+    Table emptied;
+    for (const char* key : { "R0", "R1", "R17" })  // or the others would ask for this event again
+        if (const Protocol::Value* kept = data->Find(key))
+            emptied.Set(key, *kept);
+    said->fields.Set("payload", emptied);
+    message = Protocol::Encode(*said);
+}
+
+int ChangedGame::CallOver(Bytes& message, int step)
+{
+    constexpr std::int32_t GameEndState = 21;
+
+    std::optional<Protocol::Message> said = Protocol::DecodeMessage(message);
+    const Table*                     data = said ? said->fields.Find<Table>("payload") : nullptr;
+    if (step == 0)
+    {
+        if (!data || said->fields.Get<std::uint8_t>("code") != Protocol::EventCode::GameState)
+            return step;
+        Table changed = *data;
+        changed.Set(Protocol::Property::ToldState, GameEndState);
+        said->fields.Set("payload", changed);
+        message = Protocol::Encode(*said);
+    }
+    else if (step == 1)
+    {
+        const Table claim{ { Protocol::Property::MatchResult, std::string(R"({"matchResult":2})") } };
+        message = Protocol::Encode({ Protocol::Kind::SetPlayerProperties, { { "properties", claim } } });
+    }
+    else
+        message = Protocol::Encode({ Protocol::Kind::Leave, {} });
+    return step + 1;
+}

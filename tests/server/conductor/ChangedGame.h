@@ -14,6 +14,10 @@ bool ChangeJson(Bytes& message, std::uint8_t code, const std::function<void(Json
 void ForgeScore(Bytes& message);
 // Holds back the match that a device hands over.
 void KeepMatch(Bytes& message);
+// Of a ball that this player's device decides, the others only hear how it has ended.
+void KeepBall(Bytes& message);
+// First the player says that the match is over, then that he has won it, and then he leaves. The next step.
+int  CallOver(Bytes& message, int step);
 // In the set-up: this player seems to have restarted his game once more.
 void BeginSetUpAgain(Bytes& message, int times);
 // Before a ball, this player alone hears of another score. False if the message isn't about a ball.

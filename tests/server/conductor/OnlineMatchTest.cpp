@@ -530,6 +530,30 @@ TEST(OnlineMatch, IsNotWonByKeepingItFromTheOpponent)
             << duel.Describe();
 }
 
+// The other one's device waits for a ball that never ends, or never comes.
+TEST(OnlineMatch, IsNotWonByWhoeverStopsIt)
+{
+    for (const bool callsItOver : { false, true })
+    {
+        SCOPED_TRACE(callsItOver ? "he says that it is over, and leaves" : "he keeps the ball that he hits");
+        Duel duel(3, {}, ReadScriptToResult());
+        duel.PlayUntil(2);
+        int step              = 0;
+        duel.conductor.tamper = [&](const ConductedGame& game, Bytes& message) {
+            if (&game != &duel.second)
+                return;
+            if (callsItOver)
+                step = ChangedGame::CallOver(message, step);
+            else
+                ChangedGame::KeepBall(message);
+        };
+        ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return !duel.first.GetIsRunning(); })) << duel.Describe();
+        EXPECT_EQ(GetSettlements(duel.first),
+                  std::vector<std::string>{ "100 coins and 0 trophies were at stake, 100 and 0 come back." })
+            << duel.Describe();
+    }
+}
+
 // The other player has no button to leave the set-up.
 TEST(OnlineMatch, IsCalledOffIfItsSetUpBeginsAgainAndAgain)
 {

@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/batting/BatsmanController.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -21,7 +22,8 @@ REFLECT(HoldUps)
 
 namespace
 {
-constexpr float ToldFrom = 2;  // seconds: a message for each short wait would flicker
+constexpr float ToldFrom        = 2;   // seconds: a message for each short wait would flicker
+constexpr float LongestLastBall = 30;  // less than the minute after which the server believes those who have left
 
 // Screens have their buttons where the message would be, and scenes the players' figures.
 bool GetHasRoom()
@@ -29,6 +31,26 @@ bool GetHasRoom()
     const GamePlayUIController* screens = GamePlayUIController::Instance();
     const CutScenesController*  scenes  = CutScenesController::Instance();
     return (!screens || !screens->GetIsScreenOpen()) && (!scenes || scenes->CurrentCutSceneID() == CutSceneID::kNone);
+}
+
+// Players stay until the others have seen the end of the match, too. So if one has told it and is gone while play goes on here, there
+// was no end: he has given the match up.
+const SeatedPlayer* FindDeserter(MLManager& session)
+{
+    if (session.GetIsSpectating() || session.GetClient().GetState() != RoomClient::State::InRoom)
+        return nullptr;
+    const auto& remotes = session.GetRemotePlayers();
+    const auto  found   = std::ranges::find_if(remotes, [&](const auto& remote) {
+        return remote.second.state == MLState::kGameEnd && !session.GetClient().GetRoom().FindUser(remote.first);
+    });
+    return found == remotes.end() ? nullptr : session.GetSeats().Find(found->first);
+}
+
+// From here on the bowler waits for the run-up, which the deciding device begins.
+bool GetHasChosenBall()
+{
+    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
+    return bowler && bowler->GetInput().GetState() >= BowlerDeliveryState::kStartBowling;
 }
 
 // Nobody chooses the computer's.
@@ -59,10 +81,11 @@ const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
     if (!match)
         return nullptr;
     const RoleOwners owners = GetRoleOwners(*match, seats);
+    // Also if its end is known: a changed game could send that alone, and the ball would never be dead here.
     if (m_Step == Deciding || m_Step == Live)
-        return link.GetIsEndKnown() ? nullptr : owners.GetDecider();
+        return owners.GetDecider();
     if (m_Step == Armed)
-        return owners.bowler ? owners.bowler : owners.GetDecider();
+        return owners.bowler && !GetHasChosenBall() ? owners.bowler : owners.GetDecider();
     if (GetIsBatsmanAwaited(*match, owners))
         return owners.striker;
     return match->isBowlerSelected ? nullptr : owners.bowler;
@@ -97,6 +120,10 @@ void HoldUps::OnFrame()
         m_WaitedSeconds = m_IdleSeconds = m_StalledSeconds = 0;
     if (m_Step == BallStep::Over)
         return;
+    const SeatedPlayer* deserter = FindDeserter(session);
+    m_LeftSeconds                = deserter ? m_LeftSeconds + session.GetRealSeconds() : 0;
+    if (m_LeftSeconds > LongestLastBall)
+        return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(deserter->user));
     if (!session.GetAreAllHere())
         return;
 
