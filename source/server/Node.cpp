@@ -73,7 +73,7 @@ Node::Node(Options options)
                         });
                     },
                 .onClosed  = [this](LineId id) { m_RoomThread.Post([=, this] { m_Rooms.OnClosed(id); }); },
-                .onRefused = [this](const char* reason) { m_Refusals.Count(Describe(reason), GetSteadySeconds()); } });
+                .onRefused = [this](const std::string& reason) { m_Refusals.Count(Describe(reason), GetSteadySeconds()); } });
     }
     catch (...)
     {

@@ -457,7 +457,7 @@ void Gateway::Listener::Accept()
             Start(std::move(socket));
             return Accept();
         }
-        Log::Warning("No connection can be accepted: " + error.message() + ". Trying again in a second.");
+        handlers.onRefused("no connection can be accepted: " + error.message());
         pause.expires_after(std::chrono::seconds(1));
         pause.async_wait([this](Error) { Accept(); });
     });

@@ -25,7 +25,7 @@ public:
         std::function<void(LineId, std::shared_ptr<Line>)> onOpened;
         std::function<void(LineId, Bytes)>                 onMessage;
         std::function<void(LineId)>                        onClosed;
-        std::function<void(const char* reason)>            onRefused;  // before it has become a request
+        std::function<void(const std::string& reason)>     onRefused;  // before it has become a request
     };
 
     Gateway(const Options& options, const ConfigFile& config, Handlers handlers);  // throws if it can't listen
