@@ -280,10 +280,13 @@ TEST_F(Services, ANewPlayerIsOnTheBoardAtOnce)
         return Post("/trophies/update", player, { { "displayName", "N" }, { "Trophies", 50 }, { "maxEntries", 50 } })
             .body["data"]["player"]["Rank"];
     };
-    const Player first = MakeGuest();
+    const Player first = MakeGuest(), second = MakeGuest();
     Win(first);
     EXPECT_EQ(getRank(first), 1);
-    EXPECT_EQ(getRank(MakeGuest()), 2);
+    EXPECT_EQ(getRank(second), 2);
+    ASSERT_TRUE(Accounts::SetBlocked(*database, first.id, true));
+    now += 60;
+    EXPECT_EQ(getRank(second), 1) << "a cheat who was blocked stays on the board";
 }
 
 TEST_F(Services, NobodyFillsTheDisk)
@@ -413,6 +416,16 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     now += 2 * config->league.seconds;
     Submit(best, 150);
     EXPECT_EQ(Get("/league/standing", best).body["Score"], 0) << "wins can't be saved up for a later league";
+
+    for (const auto& [player, score] : { std::pair(second, 150), std::pair(late, 140) })
+    {
+        Win(player);
+        Submit(player, score);
+    }
+    ASSERT_TRUE(Accounts::SetBlocked(*database, second.id, true));
+    EXPECT_EQ(Get("/league/bucket", late).body["playerData"].size(), 1U);
+    now += config->league.seconds;
+    EXPECT_EQ(Get("/league/status", late).body["LBRank"], 1) << "a cheat who was blocked keeps his place";
 }
 
 TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
@@ -438,6 +451,8 @@ TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
 
     config->remote["wcEventEndDate"] = "2027-01-20 00:00";  // between the two
     EXPECT_EQ(list(), "BEST late waiting");
+    ASSERT_TRUE(Accounts::SetBlocked(*database, late.id, true));
+    EXPECT_EQ(list(), "BEST waiting") << "a cheat who was blocked stays among the winners";
 }
 
 TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)

@@ -6,6 +6,8 @@ namespace Accounts
 {
 inline constexpr std::size_t LongestNameBytes = 64;
 inline constexpr std::size_t ShortestPassword = 8;
+// Boards, leagues and prizes go on without a player whom the operator has blocked. For conditions: `account` NOT IN ...
+inline constexpr const char* BlockedSql = "(SELECT id FROM accounts WHERE blocked = 1)";
 
 // These functions return an account's id, or an empty text. A blocked account has no valid token.
 std::string Create(Database& database);

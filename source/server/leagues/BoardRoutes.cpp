@@ -62,7 +62,9 @@ std::string FindName(const Call& call, const std::string& account)
 TrophyBoard ReadBoard(const Call& call, const BoardPlayers& players)
 {
     TrophyBoard board{ .readAt = call.now };
-    for (const Database::Row& row : call.database.Query(players.sql, { players.parameter }))
+    for (const Database::Row& row : call.database.Query("SELECT account, trophies FROM (" + players.sql +
+                                                            ") listed WHERE account NOT IN " + Accounts::BlockedSql,
+                                                        { players.parameter }))
     {
         board.best.push_back({ .account = row.Text(0), .trophies = row.Number(1) });
         ++board.counts[row.Number(1)];
@@ -180,8 +182,10 @@ HttpResponse ReadBucket(Call& call)
 {
     Json players = Json::array();
     for (const Database::Row& row : call.database.Query(
-             "SELECT other.account, other.name, other.score FROM scores mine JOIN scores other USING (league, tier, bucket)"
-             " WHERE league = $1 AND mine.account = $2 ORDER BY other.score DESC, other.account",
+             std::string(
+                 "SELECT other.account, other.name, other.score FROM scores mine JOIN scores other USING (league, tier, bucket)"
+                 " WHERE league = $1 AND mine.account = $2 AND other.account NOT IN ") +
+                 Accounts::BlockedSql + " ORDER BY other.score DESC, other.account",
              { Leagues::GetNumber(call.config.league, call.now), call.account }))
         players.push_back(
             { { "Id", row.Text(0) }, { "Name", row.Text(1) }, { "Rank", players.size() + 1 }, { "Score", row.Number(2) } });

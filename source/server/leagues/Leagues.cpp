@@ -1,5 +1,6 @@
 #include "server/leagues/Leagues.h"
 
+#include "server/accounts/Accounts.h"
 #include "server/services/Social.h"
 
 #include <fmt/format.h>
@@ -54,7 +55,9 @@ void SettleBucket(Database& database, const Config::League& league, const Bucket
         return;
     int position = 0;
     for (const Database::Row& player : database.Query(
-             "SELECT account, score FROM scores WHERE league = $1 AND tier = $2 AND bucket = $3 ORDER BY score DESC, account",
+             std::string(
+                 "SELECT account, score FROM scores WHERE league = $1 AND tier = $2 AND bucket = $3 AND account NOT IN ") +
+                 Accounts::BlockedSql + " ORDER BY score DESC, account",
              key))
         SettlePlayer(database, league, bucket, player, ++position);
     transaction.Commit();

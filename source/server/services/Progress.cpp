@@ -1,5 +1,6 @@
 #include "protocol/Energy.h"
 #include "protocol/RoomMessage.h"
+#include "server/accounts/Accounts.h"
 #include "server/rooms/MatchBook.h"
 #include "server/services/Api.h"
 
@@ -102,13 +103,18 @@ ApiState::ContestWinners FindContestWinners(const Call& call, std::int64_t from,
     constexpr std::int64_t LatestVerdict = 60;  // seconds after the match
 
     const std::lock_guard lock(call.state.contestMutex);
-    if (const auto known = call.state.contestWinners.find({ from, until }); known != call.state.contestWinners.end())
+    const auto            isBlocked = [&](const auto& winner) {
+        return call.database.GetHasRow("SELECT 1 FROM accounts WHERE id = $1 AND blocked = 1", { winner.first });
+    };
+    if (const auto known = call.state.contestWinners.find({ from, until });
+        known != call.state.contestWinners.end() && std::ranges::none_of(known->second, isBlocked))
         return known->second;
     ApiState::ContestWinners winners;
     for (const Database::Row& row :
          call.database.Query(std::string("SELECT account, COUNT(*) AS wins FROM results JOIN matches ON id = match_id"
-                                         " WHERE type = $1 AND ended >= $2 AND ended < $3 AND ") +
-                                 MatchBook::IsWinSql + " GROUP BY account ORDER BY wins DESC, account LIMIT $4",
+                                         " WHERE type = $1 AND ended >= $2 AND ended < $3 AND account NOT IN ") +
+                                 Accounts::BlockedSql + " AND " + MatchBook::IsWinSql +
+                                 " GROUP BY account ORDER BY wins DESC, account LIMIT $4",
                              { MatchTypeFlag::Contest, from, until, MostWinners }))
         winners.emplace_back(row.Text(0), row.Number(1));
     if (call.now - until > LatestVerdict)

@@ -108,6 +108,9 @@ const std::vector<std::vector<const char*>> Migrations = {
     },
     {
         "ALTER TABLE energy RENAME COLUMN last_request TO last_requests",
+    },
+    {
+        "CREATE INDEX accounts_by_block ON accounts (id) WHERE blocked = 1",
     }
 };
 #undef OWNER
