@@ -207,7 +207,7 @@ void AuctionHUD::ShowFloor()
         ShowResult(floor);
 
     SetShown(m_BidButton, floor.GetCanUserBid());
-    if (floor.GetCanUserBid())
+    if (stage == Stage::Announcing || stage == Stage::Bidding)
         FocusBid(floor.GetPlayer());
     SetWords(m_BidAmount, GetPriceText(book.GetNextBid()));
     SetShown(m_SkipButton, stage == Stage::Bidding);
@@ -220,8 +220,8 @@ void AuctionHUD::ShowFloor()
     SetWords(m_LoadingText, book.getPoolName());
 }
 
-// Keys begin on BID with each player. While a rival bids it is gone, and they must neither press another button nor lose their way
-// back; somebody who has gone to SKIP stays there.
+// Keys begin on BID with each player, also before it is shown. While a rival bids it is gone, and they must neither press another
+// button nor lose their way back; somebody who has gone to SKIP stays there.
 void AuctionHUD::FocusBid(int player)
 {
     const Control* now = Ui::Get().focus.Get();
@@ -296,6 +296,9 @@ void AuctionHUD::OnChangeSpeed()
 {
     AuctionController& auction = *AuctionController::Instance();
     auction.enableFastSpeedGamePlay(!auction.GetIsFast());
+    // The button of the other speed takes this one's place, also for keys: they would go on to BID.
+    ShowFloor();
+    Ui::Get().focus.Set((auction.GetIsFast() ? m_PlayButton : m_FastButton).Get()->Get<Control>());
 }
 
 void AuctionHUD::OnSkipIntro()
