@@ -7,6 +7,7 @@
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "match/cast/PlayerPortrait.h"
 #include "modes/auctionhall/AuctionController.h"
 #include "modes/auctionhall/AuctionRow.h"
@@ -155,11 +156,12 @@ void RetentionScreen::OnRemove(int place)
     // The next player moves up, and a double tap would let him go too.
     PointerWatch::Get().OnMeaningChanged(
         *m_Slots[static_cast<std::size_t>(place)].Get()->FindBelow("RemoveButton")->Get<Button>());
+    const int player = m_PlayersSetToRetain[static_cast<std::size_t>(place)];
     m_PlayersSetToRetain.erase(m_PlayersSetToRetain.begin() + place);
-    ShowList();
+    ShowList(player);
 }
 
-void RetentionScreen::ShowList()
+void RetentionScreen::ShowList(std::optional<int> released)
 {
     const AuctionBook&     book       = AuctionController::Instance()->GetBook();
     const std::vector<int> candidates = book.getPlayerCanRetain(book.GetUserTeam());
@@ -169,6 +171,9 @@ void RetentionScreen::ShowList()
         const int player = candidates[row++];
         Button&   button = *item->GetComponent<Button>();
         button.SetIsInteractable(std::ranges::find(m_PlayersSetToRetain, player) == m_PlayersSetToRetain.end());
+        // From a cross that is gone, the focus would return to the button that ends the choice.
+        if (player == released)
+            Ui::Get().focus.Reach(button);
         button.onClick.Clear();
         button.onClick.Add(*this, [this, player] {
             addPlayerToRetentionList(player);

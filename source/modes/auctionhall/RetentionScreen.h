@@ -5,6 +5,7 @@
 #include "modes/auction/AuctionBook.h"
 #include "ui/framework/AnimatableState.h"
 
+#include <optional>
 #include <vector>
 
 class GameObject;
@@ -61,7 +62,7 @@ private:
     enum class Panel { Rules, Opponents, User, List, Summary };
 
     void ShowPanel(Panel panel);
-    void ShowList();
+    void ShowList(std::optional<int> released = {});  // the player whom the user has just let go
     void ShowSummary();
 
     void OnRulesRead();
