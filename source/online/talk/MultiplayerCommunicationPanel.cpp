@@ -47,15 +47,18 @@ REFLECT(MultiplayerCommunicationPanel)
 
 namespace
 {
-// During play, keys and gamepads control the match. They reach this panel only while it is open. Once the match is over, they belong
-// to its result, which appears before this panel closes.
-void FocusDuringPlay(Control* control)
+// During play, keys and gamepads control the match. They reach this panel only while it is open. Other screens get them back by
+// themselves when it closes. Once the match is over, they belong to its result, which appears before this panel closes.
+void FocusPanel(Control* control)
 {
-    GamePlayUIController* screens = GamePlayUIController::Instance();
-    if (MLManager::Instance().GetIsConcluded() || !screens || !dynamic_cast<InGameState*>(screens->CurrentState()))
+    if (MLManager::Instance().GetIsConcluded())
         return;
-    Ui::Get().focus.SetTakesKeys(control != nullptr);
-    Ui::Get().focus.Set(control);
+    GamePlayUIController* screens   = GamePlayUIController::Instance();
+    const bool            isPlaying = screens && dynamic_cast<InGameState*>(screens->CurrentState());
+    if (isPlaying)
+        Ui::Get().focus.SetTakesKeys(control != nullptr);
+    if (isPlaying || control)
+        Ui::Get().focus.Set(control);
 }
 }
 
@@ -130,7 +133,7 @@ void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
     const bool wasOpen = std::exchange(m_IsOpen, isOpen);
     SetShown(m_SidePanel, isOpen);
     if (wasOpen != isOpen)
-        FocusDuringPlay(isOpen ? m_MicToggle.Get() : nullptr);
+        FocusPanel(isOpen ? m_ChatToggle.Get() : nullptr);  // a second press mustn't switch the microphone on
     // Otherwise the back key must pause the match.
     if (isOpen)
         Orvel::HardwareBackButtonController::AddListener(*this);
