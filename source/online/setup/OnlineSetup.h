@@ -61,16 +61,9 @@ private:
     void BeginAnew(int round);
     void Meet();
     void SetIsOpen(bool isOpen);  // unlocks the controls for the player
-    void SendTeam(bool isUser);
-    void SendChoice();
     void MoveOn();
 
-    void OnEvent(const RoomEvent& event);
     void OnMLEnterState(const SeatedPlayer& player, const Protocol::Table& data);
-    void TakeTeam(const SeatedPlayer& sender, const Protocol::Table& data);
-    void TakeTeams(const SeatedPlayer& sender, const Protocol::Table& data);
-    void TakeGround(const SeatedPlayer& sender, const Protocol::Table& data);
-    void TakeEleven(const SeatedPlayer& sender, const Protocol::Table& data);
     void OnMLEvent(const MLEventData& news);
     void OnForfeit(bool isWon);
     void Leave(std::string_view message);
@@ -85,6 +78,14 @@ private:
     bool GetIsOwnDone() const;
     bool GetAreAllDone() const;
 
+    // What the players choose (OnlineSetup.Choices.cpp)
+    void        SendTeam(bool isUser);
+    void        SendChoice();
+    void        OnEvent(const RoomEvent& event);
+    void        TakeTeam(const SeatedPlayer& sender, const Protocol::Table& data);
+    void        TakeTeams(const SeatedPlayer& sender, const Protocol::Table& data);
+    void        TakeGround(const SeatedPlayer& sender, const Protocol::Table& data);
+    void        TakeEleven(const SeatedPlayer& sender, const Protocol::Table& data);
     OnlineTerms ReadGround() const;  // from the values on the screen
     SharedTeam  MakeTeam(bool isUser) const;
 
