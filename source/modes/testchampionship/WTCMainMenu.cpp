@@ -2,12 +2,9 @@
 
 #include "core/defines/SceneDefines.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/ui/Text.h"
 #include "modes/tournaments/FixtureTexts.h"
-#include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Tournaments.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "ui/SceneParts.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/remote/CloudBackup.h"
@@ -15,7 +12,6 @@
 REFLECT(WTCMainMenu)
 {
     Base<TournamentMainMenu>();
-    FIELD(m_Drawn);
 }
 
 REFLECT(WTCPointSystem)
@@ -45,5 +41,4 @@ void WTCMainMenu::OnShow()
 {
     TournamentMainMenu::OnShow();
     CloudBackup::UploadAfterMatches();
-    SetWords(m_Drawn, std::to_string(TournamentFactory::GetTeamRecord(GetShownRun(), GetShownRun().userTeam).tied));
 }

@@ -50,6 +50,7 @@ REFLECT(TournamentMainMenu)
     FIELD(m_Played);
     FIELD(m_Won);
     FIELD(m_Lost);
+    FIELD(m_Tied);
     FIELD(m_Points);
     FIELD(m_TopScorer);
     FIELD(m_HighestScorer);
@@ -163,6 +164,7 @@ void TournamentMainMenu::ShowPlace()
     SetWords(m_Played, std::to_string(record.played));
     SetWords(m_Won, std::to_string(record.won));
     SetWords(m_Lost, std::to_string(record.lost));
+    SetWords(m_Tied, std::to_string(record.tied));
     SetWords(m_Points, std::to_string(place->points));
 }
 

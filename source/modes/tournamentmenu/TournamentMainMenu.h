@@ -46,6 +46,7 @@ private:
     Handle<Text>     m_Played;
     Handle<Text>     m_Won;
     Handle<Text>     m_Lost;
+    Handle<Text>     m_Tied;  // or drawn
     Handle<Text>     m_Points;
 
     Handle<PlayerFigure> m_TopScorer;
