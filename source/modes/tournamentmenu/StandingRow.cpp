@@ -36,5 +36,6 @@ void StandingRow::Show(const TournamentFactory::TeamPerformance& team, int place
     SetWords(m_Loss, std::to_string(team.loses));
     SetWords(m_Tie, std::to_string(team.tie));
     SetWords(m_Pts, std::to_string(team.points));
-    SetWords(m_Nrr, fmt::format("{:.2f}", team.NetRunRate));
+    // Gains and losses that cancel each other leave a tiny rest, which would read -0.00.
+    SetWords(m_Nrr, fmt::format("{:.2f}", std::round(team.NetRunRate * 100) / 100 + 0.0f));
 }
