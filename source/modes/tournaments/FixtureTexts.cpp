@@ -108,7 +108,10 @@ std::string GetTieText(const TournamentPrefs& run)
     // A crusade has no run rate: a tie is enough to go on.
     const bool   isDecided = last && last->stage == TournamentStage::KnockOut && last->winner == MATCH_TIE &&
                            run.tournamentFormat != TournamentFormat::Crusade;
-    return isDecided ? "Your last match was level: run rate decided" : "";
+    if (!isDecided)
+        return "";
+    return last->matchType == Defines::MatchType::TEST_MATCH ? "Your last match was drawn: run rate decided"
+                                                             : "Your last match was level: run rate decided";
 }
 
 std::string GetExitText(const TournamentPrefs& run)
