@@ -378,6 +378,10 @@ void MLManager::OnJoined(bool)
     m_Patience        = Patience(m_Client.GetRoom().seatSeconds);
     if (!isBack)
         return;
+    // While a spectator's line was lost, the players may have opened the room of their next match, which has the same name.
+    const auto match = m_Client.GetRoom().properties.Get<std::string>(Protocol::Property::MatchId);
+    if (std::exchange(m_JoinedMatch, match) != match && m_IsSpectating && m_IsInGamePlay)
+        return Forfeit(false);
     const auto type = static_cast<Defines::MatchType>(m_Client.GetRoom().properties.Get<std::int32_t>(ROOM_PROP_MATCH_TYPE));
     if (GetIsReturning() || (m_IsSpectating && m_Seats.GetPlayers().empty()))
     {

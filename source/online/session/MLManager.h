@@ -154,6 +154,7 @@ private:
     MLState                             m_LocalUserState = MLState::kNone;
     Defines::MatchType                  m_SearchedType   = Defines::MatchType::MULTIPLAYER;
     std::string                         m_CurrentRoomName;  // the room to which a lost line returns
+    std::string                         m_JoinedMatch;      // the one that was played there
     bool                                m_IsInGamePlay    = false;
     bool                                m_HasWonByForfeit = false;
     std::string                         m_RefusedToken;  // after a refusal, the account is requested again before the next try
