@@ -170,7 +170,7 @@ TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
     EXPECT_EQ(GetSelectedSquad(RankedTeamType::RankedDefaultTeam).size(), 10u) << "the player may go to the store instead";
 }
 
-TEST_F(RankedTeam, AutoSelectLeavesOutWhoeverHasNoContracts)
+TEST_F(RankedTeam, AutoSelectLeavesOutWhoeverHasNoContractsAndIsntNeeded)
 {
     MakeTeam();
     for (int match = 0; match < 3; ++match)
@@ -180,6 +180,15 @@ TEST_F(RankedTeam, AutoSelectLeavesOutWhoeverHasNoContracts)
     LoadScene("UI_Multiplayer_Home");
     EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n tap AutoSelect\n tap YES\n wait 1"));
     EXPECT_TRUE(CheckEleven(Defines::MatchType::FRIENDLY));
+
+    for (const RankedPlayerDatum* card : GetTeam().GetInventory())
+        if (card->GetCanKeep())
+            UpdateContractsOfPlayer(card->ID, -GetModel().Find(card->ID)->contracts);
+    EXPECT_TRUE(Play("tap AutoSelect\n tap YES\n wait 1"));
+    EXPECT_EQ(std::ranges::count_if(GetSelectedSquad(RankedTeamType::RankedDefaultTeam),
+                                    [](const auto* card) { return GetModel().Find(card->ID)->contracts == 0; }),
+              1)
+        << "the one who keeps";
 }
 
 TEST_F(RankedTeam, SecondCopiesAreSoldAndTheCardStays)

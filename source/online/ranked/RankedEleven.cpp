@@ -130,20 +130,24 @@ void SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven)
     GamePrefsManager::Instance().Save(saved, GetDocument(type));
 }
 
-RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain)
+RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain, const RankedCards& reserves)
 {
     RankedCards eleven;
     if (captain)
         eleven.push_back(captain);
     // Adds the best fitting cards, by a score, until there are `count` more.
     const auto add = [&](std::size_t count, const auto& fits, const auto& getScore) {
-        RankedCards fitting;
-        for (const RankedPlayerDatum* card : cards)
-            if (fits(*card) && std::ranges::count(eleven, card) == 0)
-                fitting.push_back(card);
-        std::ranges::stable_sort(fitting, std::greater(), getScore);
-        fitting.resize(std::min({ fitting.size(), count, PlayersInTeam - eleven.size() }));
-        eleven.insert(eleven.end(), fitting.begin(), fitting.end());
+        for (const RankedCards* source : { &cards, &reserves })
+        {
+            RankedCards fitting;
+            for (const RankedPlayerDatum* card : *source)
+                if (fits(*card) && std::ranges::count(eleven, card) == 0)
+                    fitting.push_back(card);
+            std::ranges::stable_sort(fitting, std::greater(), getScore);
+            fitting.resize(std::min({ fitting.size(), count, PlayersInTeam - eleven.size() }));
+            eleven.insert(eleven.end(), fitting.begin(), fitting.end());
+            count -= fitting.size();
+        }
     };
     const auto getBatting = [](const RankedPlayerDatum* card) { return card->GetBattingScore(); };
 

@@ -34,8 +34,9 @@ RankedCards GetSquadToManage(RankedTeamType type);
 void        SaveSelectedSquad(RankedTeamType type, const RankedCards& eleven);
 bool        GetHasSelectedSquad(RankedTeamType type);
 
-// A captain, a keeper, bowlers and batsmen, the best available for each place; in batting order.
-RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain);
+// A captain, a keeper, bowlers and batsmen, the best available for each place; in batting order. The reserves only take places
+// for which no card is left.
+RankedCards GetBestEleven(const RankedCards& cards, const RankedPlayerDatum* captain, const RankedCards& reserves = {});
 
 // Why an eleven may not play. Empty if it may.
 std::string CheckForRankedSquadCompositionRule(const RankedCards& eleven, int captain);

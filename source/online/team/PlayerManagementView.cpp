@@ -425,20 +425,15 @@ void PlayerManagementView::OnAutoSelectPlayers()
 
 void PlayerManagementView::OnClickAutoUpdatePlayers()
 {
-    RankedDataUpdater& team = RankedDataUpdater::Instance();
-    SetCaptain(-1);  // so that the best one is appointed below
-    m_Eleven = GetBestEleven(team.GetInventory(), team.GetOrCreateCaptain(m_Type));
-    // Players without contracts can't play. They only stay if the others are no whole team.
-    RankedCards ready = team.GetInventory();
-    std::erase_if(ready, [&team](const RankedPlayerDatum* card) { return team.GetModel()->Find(card->ID)->contracts <= 0; });
-    const auto captain = std::ranges::min_element(ready, {}, &RankedPlayerDatum::CaptainPriority);
-    if (captain != ready.end())
-        if (const RankedCards eleven = GetBestEleven(ready, *captain);
-            CheckForRankedSquadCompositionRule(eleven, (*captain)->ID).empty())
-        {
-            SetCaptain((*captain)->ID);
-            m_Eleven = eleven;
-        }
+    // Players without contracts can't play until they are renewed. So they are only chosen if needed, such as the only keeper.
+    const RankedDataUpdater& team = RankedDataUpdater::Instance();
+    RankedCards              ready, others;
+    for (const RankedPlayerDatum* card : team.GetInventory())
+        (team.GetModel()->Find(card->ID)->contracts > 0 ? ready : others).push_back(card);
+    const RankedCards& leaders = ready.empty() ? others : ready;
+    const auto         captain = std::ranges::min_element(leaders, {}, &RankedPlayerDatum::CaptainPriority);
+    SetCaptain(captain == leaders.end() ? -1 : (*captain)->ID);
+    m_Eleven   = GetBestEleven(ready, captain == leaders.end() ? nullptr : *captain, others);
     m_Selected = -1;
     m_RoleFilter.Get()->SetChosen(0);
     OnElevenChanged();
