@@ -53,7 +53,7 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
         "wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
     EXPECT_FALSE(game.GetManager().isHighlightMatch);
-    EXPECT_TRUE(game.Play("wait 1\n focus FriendsFilter"));  // the keys belong to the menu again
+    EXPECT_TRUE(game.Play("wait 1\n focus PlayButton"));  // the keys belong to the menu again
 
     ASSERT_TRUE(game.Play("tap DeleteButton\n tap YES\n wait \"Finish a match to see its highlights here.\""));
     EXPECT_FALSE(LoadHighlights(1));

@@ -11,6 +11,7 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "online/friends/SharedHighlights.h"
 #include "presentation/replays/HighlightsManager.h"
@@ -106,6 +107,14 @@ void HighlightsMenuView::OnShow()
 {
     friendsFilter.Get()->SetIsOn(false);
     RefreshList(false);
+    FocusNewest();
+}
+
+// Otherwise keys and gamepads begin on the filter, or leave the screen after a match was deleted.
+void HighlightsMenuView::FocusNewest()
+{
+    if (!m_Cells.empty())
+        Ui::Get().focus.Offer(m_Cells.front().Get()->FindBelow("PlayButton")->Get<Button>());
 }
 
 void HighlightsMenuView::RefreshList(bool friendsOnly)
@@ -150,8 +159,10 @@ void HighlightsMenuView::AskToDelete(int number)
 {
     const auto remove = [view = Handle<HighlightsMenuView>(this), number] {
         DeleteHighlights(number);
-        if (view)
-            view.Get()->RefreshList(view.Get()->friendsFilter.Get()->GetIsOn());
+        if (!view)
+            return;
+        view.Get()->RefreshList(view.Get()->friendsFilter.Get()->GetIsOn());
+        view.Get()->FocusNewest();
     };
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("DELETE HIGHLIGHT?")

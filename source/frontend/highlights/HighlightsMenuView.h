@@ -18,6 +18,7 @@ protected:
 
 private:
     void RefreshList(bool friendsOnly);
+    void FocusNewest();
     void AddCell(const HighlightsSummary& match);
     void AskToDelete(int number);
 
