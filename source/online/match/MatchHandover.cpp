@@ -10,6 +10,8 @@ namespace
 {
 constexpr float SecondsBetweenAsks = 5;
 constexpr float LongestDelay       = 5;  // of a question; within it nobody gets an answer, loses his game and returns
+// To spectators, who could come and go to ask again at once. This device would send so much that the server closes its line.
+constexpr float SecondsBetweenAnswers = 5;
 }
 
 void MatchHandover::Step(float seconds)
@@ -18,6 +20,7 @@ void MatchHandover::Step(float seconds)
         secondsLeft -= seconds;
     std::erase_if(m_Answered, [](const auto& answered) { return answered.second < 0; });
     m_AskIn -= seconds;
+    m_SpectatorsIn -= seconds;
 }
 
 void MatchHandover::Ask()
@@ -61,13 +64,16 @@ std::vector<int> MatchHandover::TakeAskers(bool isBallDue)
 {
     if (m_Askers.empty())
         return {};
-    MLManager&          session  = MLManager::Instance();
-    const SeatedPlayer* answerer = FindAnswerer();
+    MLManager&          session         = MLManager::Instance();
+    const SeatedPlayer* answerer        = FindAnswerer();
+    const bool          isSpectatorsDue = isBallDue && m_SpectatorsIn <= 0;
     std::vector<int>    due;
     std::erase_if(m_Askers, [&](int number) {
         const RoomPlayer* asker = session.GetClient().GetRoom().Find(number);
-        if (asker && asker->isSpectator && !isBallDue)
+        if (asker && asker->isSpectator && !isSpectatorsDue)
             return false;
+        if (asker && asker->isSpectator)
+            m_SpectatorsIn = SecondsBetweenAnswers;
         m_Answered[number] = LongestDelay;
         if (asker)
             due.push_back(number);
@@ -80,13 +86,23 @@ void MatchHandover::Send(MatchSnapshot match, const std::vector<int>& askers)
 {
     MLManager& session = MLManager::Instance();
     match.lastEvents   = session.GetEvents().GetLastIds();
+    std::vector<int> spectators;
     for (const int number : askers)
     {
         const RoomPlayer& asker = *session.GetClient().GetRoom().Find(number);
-        match.lastEvent         = match.lastEvents.Get<std::int32_t>(asker.user);
-        Protocol::Table data    = ToTable(match);
-        if (const std::optional<MLUserData> saved = LoadSession(); saved && asker.isSpectator)
-            AddSession(data, *saved);
-        session.GetClient().RaiseEvent(MLEventCodes::KSpecMatchData, std::move(data), std::vector{ number });
+        if (asker.isSpectator)
+        {
+            spectators.push_back(number);
+            continue;
+        }
+        match.lastEvent = match.lastEvents.Get<std::int32_t>(asker.user);
+        session.GetClient().RaiseEvent(MLEventCodes::KSpecMatchData, ToTable(match), std::vector{ number });
     }
+    if (spectators.empty())
+        return;
+    match.lastEvent      = 0;  // they have sent none
+    Protocol::Table data = ToTable(match);
+    if (const std::optional<MLUserData> saved = LoadSession())
+        AddSession(data, *saved);
+    session.GetClient().RaiseEvent(MLEventCodes::KSpecMatchData, std::move(data), spectators);
 }

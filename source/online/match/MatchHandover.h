@@ -30,6 +30,7 @@ private:
     const SeatedPlayer* FindAnswerer() const;
 
     std::vector<int>     m_Askers;
-    std::map<int, float> m_Answered;   // seconds in which older questions of these players may still arrive
-    float                m_AskIn = 0;  // seconds
+    std::map<int, float> m_Answered;          // seconds in which older questions of these players may still arrive
+    float                m_AskIn        = 0;  // seconds
+    float                m_SpectatorsIn = 0;  // seconds until they can get the match again: one message for all who ask
 };
