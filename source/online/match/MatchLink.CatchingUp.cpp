@@ -22,6 +22,8 @@ namespace
 // card.
 constexpr float MostSecondsBehind  = 3;
 constexpr float MostSecondsOfBreak = 12;
+
+constexpr int MostTakenBack = 4;  // balls, because a player has restarted his game
 }
 
 // An empty event asks for the match; otherwise the event contains it.
@@ -113,8 +115,13 @@ void MatchLink::MakeRoomFor(const SeatedPlayer& returned)
         return TellMeeting();  // the restarted game hasn't received it yet
     const bool isBegun = m_Step == Live || (m_Step == Armed && !play.GetRecorder().GetRecord().entries.empty());
     const bool isSafe  = m_Ball.outcome || (isBegun && !GetIsDecider(returned));
-    if ((m_Step == Armed || m_Step == Live || m_Step == Deciding) && !isSafe)
-        BowlAgain();
+    if ((m_Step != Armed && m_Step != Live && m_Step != Deciding) || isSafe)
+        return;
+    // After the fifth restart a player's own game gives the match up. A changed one could take back each ball on which he is out.
+    MLManager& session = MLManager::Instance();
+    if (!m_Tape && session.GetMatchType() != Defines::MatchType::COOP && ++m_TakenBack[returned.user] > MostTakenBack)
+        return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(returned.user));
+    BowlAgain();
 }
 
 // Called on every device that has the match. All derive the same new random values from the old ones.
