@@ -4,7 +4,7 @@
 #include "core/events/EventManager.h"
 #include "core/settings/Release.h"
 #include "core/timers/GlobalTimer.h"
-#include "engine/Handle.h"
+#include "engine/WhileAlive.h"
 #include "engine/app/Engine.h"
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
@@ -97,9 +97,8 @@ void OnlineServices::OnPlayerReady()
     Leagues::Instance().FetchMPLeagueResult();
     Leagues::Instance().GetMultiplayerLeaderBoardData({});
     TimeWork::GlobalTimer::Instance().SetTimeSource([](TimeWork::GlobalTimer& timer) {
-        AppService::GetServerDateTime([asked = Handle<TimeWork::GlobalTimer>(&timer)](std::int64_t utcTicks) {
-            if (asked)
-                asked.Get()->OnGetTimeSuccess(utcTicks);
-        });
+        AppService::GetServerDateTime(WhileAlive(timer, [&timer](std::optional<std::int64_t> utcTicks) {
+            utcTicks ? timer.OnGetTimeSuccess(*utcTicks) : timer.OnGetTimeFailed();
+        }));
     });
 }

@@ -1,9 +1,10 @@
 #include "online/leagues/Leagues.h"
 #include "core/timers/GlobalTimer.h"
-#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "engine/app/Application.h"
+#include "online/OnlineServices.h"
 #include "online/ranked/RankedSeason.h"
 #include "online/results/MatchConcluder.h"
 #include "tests/LocalServer.h"
@@ -83,15 +84,22 @@ TEST(LeagueScore, EndsWithItsLeagueAlsoIfItNeverSufficedForOne)
 
 TEST(LeagueScore, CountsByTheServersClockIfTheDevicesIsWrong)
 {
-    const LocalServer server([](const std::string&) -> std::optional<std::string> {
+    std::atomic<int>  requestsForTime = 0;
+    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
+        if (request.starts_with("GET /health"))
+            return ++requestsForTime == 1 ? LocalServer::MakeAnswer(R"({"time":1500000})") : "";
         return LocalServer::MakeAnswer(
             R"({"keys":{"MPRankLeagueData":"[{\"leagueStartTimeStamp\":1000000,\"leagueEndTimeStamp\":2000000}]"}})");
     });
     TestGame          game({ .server = server.GetAddress() });
-    TimeWork::GlobalTimer::Instance().SetTimeSource(
-        [](TimeWork::GlobalTimer& timer) { timer.OnGetTimeSuccess(Utility::ConvertTimestampToDateTimeUTC(1500000)); });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    OnlineServices::Instance();
     RemoteConfigHandler::Instance().FetchData();
     EXPECT_TRUE(game.WaitFor([] { return Leagues::Instance().GetTakesPoints(); }));
+
+    Application::Get().onFocusChanged.Call(true);
+    EXPECT_TRUE(game.WaitFor([] { return TimeWork::GlobalTimer::Instance().HasError(); }));
+    EXPECT_TRUE(Leagues::Instance().GetTakesPoints()) << "the line isn't back yet after sleep";
 }
 
 // The progress on a device stays when another account signs in, but places in leagues belong to accounts.

@@ -3,7 +3,6 @@
 #include "core/defines/Constants.h"
 #include "core/util/Dates.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/time/Clock.h"
 #include "online/backend/Backend.h"
 #include "ui/popup/PopupBuilder.h"
 
@@ -143,11 +142,11 @@ void AppService::MigrateUserToNewFileSystem(const MigrateUserRequest& request, R
     PostNamed<MigrateUserResponse>("MigrateUserToNewFileSystem", request, std::move(onAnswer));
 }
 
-void AppService::GetServerDateTime(std::function<void(std::int64_t utcTicks)> onAnswer)
+void AppService::GetServerDateTime(std::function<void(std::optional<std::int64_t> utcTicks)> onAnswer)
 {
     Backend::Instance().Get("/health", [onAnswer = std::move(onAnswer)](const BackendAnswer& answer) {
         const auto clock = answer.Read<ServerClock>();
-        onAnswer(clock && clock->time > 0 ? Utility::ConvertTimestampToDateTimeUTC(clock->time) : Clock::Get().GetUtcTicks());
+        onAnswer(clock && clock->time > 0 ? std::optional(Utility::ConvertTimestampToDateTimeUTC(clock->time)) : std::nullopt);
     });
 }
 

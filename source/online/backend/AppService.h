@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 
 // The server's named requests. Each gets one answer, with an HTTP status: 200 for success, 0 without a server. A record that is
 // missing in the answer is empty.
@@ -21,8 +22,8 @@ void WCEventWinner(ResponseHandler<WCEventWinnersResponse> onAnswer);
 // Copies the player's last backup into his cloud save, if that is empty.
 void MigrateUserToNewFileSystem(const MigrateUserRequest& request, ResponseHandler<MigrateUserResponse> onAnswer);
 
-// The server's time in UTC ticks, or this device's if no server answers.
-void GetServerDateTime(std::function<void(std::int64_t utcTicks)> onAnswer);
+// The server's time in UTC ticks, none if it doesn't answer.
+void GetServerDateTime(std::function<void(std::optional<std::int64_t> utcTicks)> onAnswer);
 
 void ShowFeatureUnavailablePopup(std::function<void()> onRetry);
 }
