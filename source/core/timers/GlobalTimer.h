@@ -11,8 +11,9 @@ namespace TimeWork
 {
 class TimedProperty;
 
-// The clock for every TimedProperty. A time source sets it at the start and whenever the game regains focus. In between it
-// counts by itself, also while the computer sleeps, so changing the device's clock has no effect.
+// The clock for every TimedProperty, and for what the server opens and closes. A time source sets it at the start, whenever the game
+// regains focus, and on request. In between it counts by itself, also while the computer sleeps, so changing the device's clock has
+// no effect.
 class GlobalTimer : public MonoSingleton<GlobalTimer>
 {
     REFLECTED(GlobalTimer);
@@ -21,6 +22,7 @@ public:
     // Must call OnGetTimeSuccess or OnGetTimeFailed, immediately or later. Without a source, the device's clock is used.
     using TimeSource = std::function<void(GlobalTimer& timer)>;
     void SetTimeSource(TimeSource source);
+    void RequestTime();
 
     void OnGetTimeSuccess(std::int64_t utcTicks);
     void OnGetTimeFailed();
@@ -42,7 +44,6 @@ protected:
     void OnFrame() override;
 
 private:
-    void RequestTime();
     void UpdateProperties();
 
     TimeSource                            m_Source;

@@ -1,6 +1,7 @@
 #include "online/hub/OnlineDoor.h"
 
 #include "core/defines/MLEventData.h"
+#include "core/timers/GlobalTimer.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -80,6 +81,7 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
     m_HasFailed = !isNews(kConnectedToMasterServer);
     if (!m_HasFailed)
     {
+        TimeWork::GlobalTimer::Instance().RequestTime();  // the server may have been away when the game asked last
         Leagues::Instance().FindRunning();
         SettleLeftMatches();
     }
