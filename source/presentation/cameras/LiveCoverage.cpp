@@ -89,6 +89,15 @@ bool GetIsWellInPicture(const VirtualCamera& camera, Vector3 place)
     return std::abs(aside) < std::atan(halfWidth * Clear) * DegreesPerRadian;
 }
 
+// If the ball is fielded at once, the cut waits until the fielder has it. But a gully may stand outside the picture.
+float GetDelayOfCut(const ChasePlanned& chase, const VirtualCamera* camera, float soonest, float usual)
+{
+    if (chase.fielderId == 0 || chase.seconds >= usual + ShortestArrival)
+        return usual;
+    const bool isMissed = chase.seconds > soonest + SeenInHands && camera && !GetIsWellInPicture(*camera, chase.place);
+    return isMissed ? soonest : std::max(usual, chase.seconds + SeenInHands);
+}
+
 bool GetIsLiveBall()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -203,14 +212,8 @@ void LiveCoverage::OnBallPlayed(const BallPlayed& ball)
     const FieldingCamera next = ChooseFieldingCamera(rules, fielded, keepsDirection, Random::Other());
 
     // The chosen delay is in real seconds, whatever the game's speed.
-    const float          usual = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
-    // If the ball is fielded at once, the cut waits until the fielder has it. But a gully may stand outside the picture.
-    const bool           isTakenAtOnce = m_Chase.fielderId != 0 && m_Chase.seconds < usual + ShortestArrival;
-    const float          soonest       = rules.fixedCameraSwitchDelay;
-    const VirtualCamera* camera        = GetCameras().CurrentCamera();
-    const bool           isMissed =
-        isTakenAtOnce && m_Chase.seconds > soonest + SeenInHands && camera && !GetIsWellInPicture(*camera, m_Chase.place);
-    const float delay = isMissed ? soonest : isTakenAtOnce ? std::max(usual, m_Chase.seconds + SeenInHands) : usual;
+    const float usual = (ball.isOffBody ? 0 : rules.fixedCameraSwitchDelay) + next.delay * Clock::Get().GetScale();
+    const float delay = GetDelayOfCut(m_Chase, GetCameras().CurrentCamera(), rules.fixedCameraSwitchDelay, usual);
     PlanCut(delay, [this, view = next.view, delay] {
         GetCameras().ActivateCamera(view);
         PlanCloseView(delay);
