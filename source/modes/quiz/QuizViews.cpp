@@ -10,6 +10,7 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "modes/quiz/QuizHandler.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "setup/options/Costs.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
@@ -307,7 +308,7 @@ void UIQuizResultPanel::OnShow()
     ShowPlayer(m_PlayerName);
     const QuizInnings& innings = QuizHandler::Instance().GetInnings();
     const int          best    = QuizHandler::Instance().GetCareer().qHighscore;
-    SetWords(m_Runs, fmt::format("{} {}", innings.GetScore(), innings.GetScore() == 1 ? "RUN" : "RUNS"));
+    SetWords(m_Runs, ToCount(innings.GetScore(), "RUN", "RUNS"));
     SetWords(m_Best, best > 0 && innings.GetScore() == best ? "Your best innings so far" : fmt::format("Your best: {}", best));
     SetWords(m_Questions, std::to_string(innings.GetQuestionCount()));
     SetWords(m_Sixes, std::to_string(innings.GetSixes()));

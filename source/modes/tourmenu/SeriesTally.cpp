@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "modes/tournaments/Leaders.h"
 #include "modes/tours/TourPlan.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>
@@ -31,9 +32,8 @@ void SeriesTally::ShowSummary(const _Tour_Prefs& tour, const TournamentPrefs& ru
 {
     // Ordinary plurals, also for none: "0 MATCHES".
     constexpr const char* Headers[] = { "TESTS PLAYED", "ODIs PLAYED", "T20s PLAYED" };
-    const int             matches   = tour.Get(format).matches;
     SetWords(m_Header, Headers[static_cast<int>(format)]);
-    SetWords(m_MatchesText, fmt::format("{} {}", matches, matches == 1 ? "MATCH" : "MATCHES"));
+    SetWords(m_MatchesText, ToCount(tour.Get(format).matches, "MATCH", "MATCHES"));
     ShowScore(run, format, { "", "", "" });
 }
 

@@ -9,6 +9,7 @@
 #include "match/statistics/BallTracks.h"
 #include "match/statistics/StatsManager.h"
 #include "presentation/graphs/FlightView.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 #include "ui/SceneParts.h"
 
 #include <fmt/format.h>
@@ -33,9 +34,7 @@ std::string DescribeOutcome(const HawkEyeData& ball)
 {
     if (ball.isWicketFallen)
         return "Wicket";
-    if (ball.runsScored == 0)
-        return "No run";
-    return ball.runsScored == 1 ? "1 run" : fmt::format("{} runs", ball.runsScored);
+    return ball.runsScored == 0 ? "No run" : ToCount(ball.runsScored, "run", "runs");
 }
 }
 

@@ -77,7 +77,7 @@ std::string GetNote(const MatchInfo& match, Stoppage stoppage)
         return "Test match";
     if (GetIsSuperOver(match, match.currentInningsIndex))
         return "Super over";
-    return fmt::format("{} {} a side", match.laws.overs, match.laws.overs == 1 ? "over" : "overs");
+    return ToCount(match.laws.overs, "over", "overs") + " a side";
 }
 }
 
