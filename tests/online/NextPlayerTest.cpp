@@ -87,6 +87,9 @@ TEST(NextPlayer, FindsHisOwnProgressAndNothingOfTheLastOne)
 
     signIn("beno");
     EXPECT_EQ(ListProgress(), his);
+    AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing);
+    game.RunSeconds(3);
     signIn("asha");
     EXPECT_EQ(ListProgress(), hers);
+    EXPECT_TRUE(GamePrefsManager::Instance().isPrefsFileExists<HighlightsData>({ .customPath = "Highlights/1.dat" }));
 }

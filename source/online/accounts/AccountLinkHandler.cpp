@@ -12,6 +12,7 @@
 #include "online/accounts/AccountManager.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
+#include "presentation/replays/HighlightsData.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/notifications/MobileNotificationManager.h"
@@ -77,7 +78,7 @@ void AccountLinkHandler::OnStart()
 
 void AccountLinkHandler::DeleteLocalData()
 {
-    GamePrefsManager::Instance().DeleteAll();
+    DeleteAllOfPlayer();
     AccountManager::Instance().ForgetDeletedUser();
     ChallengeEnergy::Instance().Forget();
     AnalyticsEvent::Instance().Forget();

@@ -183,3 +183,24 @@ std::optional<HighlightsData> LoadHighlights(int number)
     });
     return highlights->replayData.empty() ? std::nullopt : std::move(highlights);
 }
+
+void DeleteAllOfPlayer()
+{
+    GamePrefsManager&                    saves  = GamePrefsManager::Instance();
+    std::vector<HighlightsSummary>       others = LoadHighlightsIndex();
+    const std::vector<HighlightsSummary> own    = ListHighlights();
+    std::erase_if(others, [&](const HighlightsSummary& match) {
+        return std::ranges::count(own, match.number, &HighlightsSummary::number) > 0;
+    });
+    std::map<int, std::optional<HighlightsData>> kept;
+    for (const HighlightsSummary& match : others)
+        kept[match.number] = saves.Load<HighlightsData>(GetHighlightsFile(std::to_string(match.number)));
+
+    saves.DeleteAll();
+    CachedData::DestroyInstance();
+    for (const auto& [number, highlights] : kept)
+        if (highlights)
+            saves.Save(*highlights, GetHighlightsFile(std::to_string(number)));
+    if (!others.empty())
+        SaveHighlightsIndex(std::move(others));
+}

@@ -63,3 +63,6 @@ void SaveHighlights(const HighlightsData& highlights, const std::string& result,
 void DeleteHighlights(int number);
 
 [[nodiscard]] std::optional<HighlightsData> LoadHighlights(int number);  // none if they were deleted or damaged
+
+// Deletes all documents of the player, but not the highlights of others, whose progress may wait on this device.
+void DeleteAllOfPlayer();
