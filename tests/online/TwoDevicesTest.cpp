@@ -1,3 +1,4 @@
+#include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "economy/inbox/Inbox.h"
 #include "engine/app/Application.h"
@@ -11,6 +12,7 @@
 #include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
+#include "user/home/WhatsNew.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/remote/CloudBackup.h"
@@ -378,8 +380,16 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     CloudSave::Instance().LeaveAccount();
     Accounts::Instance().Update({ .id = "guest" });
     TestGame::GetManager().LoadUserProfileData();
+    WhatsNew::MarkAsSeen("ASIA_CUP_2023");
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done) << "the guest hasn't played";
+
+    CachedData::DestroyInstance();
+    WhatsNew::MarkAsSeen("ASIA_CUP_2023");
+    EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+    line.SaveElsewhere(CachedData::GetDocument(), GamePrefsManager::SerializeObject(std::map<std::string, std::any>()));
+    WhatsNew::MarkAsSeen("WORLD_CUP_2023");
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done) << "he has only looked at cups, on both devices";
 }
 
 TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)

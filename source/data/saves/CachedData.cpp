@@ -81,6 +81,11 @@ void CachedData::Save()
     GamePrefsManager::Instance().Save(GetTable(), CacheDocument);
 }
 
+std::string CachedData::GetDocument()
+{
+    return GetDocumentName(Type::Of<Table>(), CacheDocument).name;
+}
+
 void CachedData::DestroyInstance()
 {
     s_Table.reset();

@@ -37,6 +37,8 @@ public:
     static bool DeleteKey(std::string_view key);  // false if there is no such key
     static void Save();
 
+    static std::string GetDocument();  // the name of its document
+
     // The next call reads the document again, because another player may have signed in.
     static void DestroyInstance();
 

@@ -1,5 +1,6 @@
 #include "online/cloud/CloudSave.SetAside.h"
 
+#include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
@@ -34,12 +35,14 @@ DocumentOptions GetSetAsideFile()
 // False if somebody has played here since the player left: he must choose between that and his own progress.
 bool CloudSave::TakeBackUnlessOther()
 {
-    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
+    auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
     if (!own)
         return true;
     MeetAccount();
-    const Documents here   = ReadDocuments();
-    const auto      isSame = [](const auto& then, const auto& now) {
+    Documents here = ReadDocuments();
+    for (Documents* each : { &own->documents, &here })
+        each->erase(CachedData::GetDocument());  // looking at a menu is enough to change it
+    const auto isSame = [](const auto& then, const auto& now) {
         return then.first == now.first &&
                GetIsSameProgress(GetContentChecksum(then.first, then.second), GetContentChecksum(now.first, now.second));
     };

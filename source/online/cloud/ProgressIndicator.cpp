@@ -1,5 +1,6 @@
 #include "online/cloud/ProgressIndicator.h"
 
+#include "data/saves/CachedData.h"
 #include "engine/reflection/Reflect.h"
 
 REFLECT_ENUM(DocumentOperationType, Set, Delete, Update)
@@ -85,6 +86,13 @@ ProgressComparison CompareProgress(const UserProgressIndicatorData&             
     for (const auto& [name, there] : cloud)
         if (!device.vesrsionData.contains(name) && there.documentOperationType != Delete)
             comparison.downloads.push_back(name);
+
+    // Looking at a menu is enough to change this document, so nobody is asked about it alone. It follows the other progress.
+    if (const std::string notes = CachedData::GetDocument(); comparison.contested == std::vector{ notes })
+    {
+        comparison.contested.clear();
+        (comparison.uploads.empty() ? comparison.downloads : comparison.uploads).push_back(notes);
+    }
     return comparison;
 }
 
