@@ -384,7 +384,6 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done) << "the guest hasn't played";
 
-    CachedData::DestroyInstance();
     WhatsNew::MarkAsSeen("ASIA_CUP_2023");
     EXPECT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
     line.SaveElsewhere(CachedData::GetDocument(), GamePrefsManager::SerializeObject(std::map<std::string, std::any>()));

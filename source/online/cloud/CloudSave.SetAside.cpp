@@ -104,6 +104,7 @@ void CloudSave::ReplaceDocuments(const Documents& documents)
     for (const auto& [name, bytes] : documents)
         if (!saves.SaveToPrefs(bytes, name))
             Log::Warning(name + " isn't taken back.");
+    CachedData::DestroyInstance();
 }
 
 // Whoever hasn't chosen yet is asked again about the same two, whatever others have played here meanwhile. False if there are none.

@@ -3,6 +3,7 @@
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/saves/CachedData.h"
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
@@ -324,6 +325,7 @@ void CloudSave::Apply(const Download& download)
                                                                     : GetContentChecksum(name, document->second.bytes) };
     }
     saves.WaitUntilSaved();
+    CachedData::DestroyInstance();
     LoggerUtil::Log("Cloud save: downloaded " + std::to_string(download.documents.size()) + " documents");
     for (const std::string& name : download.names)
         m_Local.vesrsionData[name].oldContent = FindOldContentChecksum(name);
