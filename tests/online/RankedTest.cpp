@@ -85,6 +85,18 @@ TEST_F(Ranked, OfTwoTeamsInOneShirtOneChangesAndBothKeepTheirNames)
     EXPECT_NE(own->m_JerseyRGB, opponent->m_JerseyRGB);
 }
 
+TEST_F(Ranked, AnOpponentCantPlayWithElevenBatsmen)
+{
+    MakeTeam();
+    SharedTeam team = GetOwnTeam().value();
+    EXPECT_TRUE(ReadTeam(ToTable(team)));
+    team.eleven.clear();
+    for (const RankedPlayerDatum& card : GetTeam().GetPlayerList())
+        if (card.PlayerCategory == Defines::PlayerCategory::kBatsman && team.eleven.size() < 11)
+            team.eleven.push_back(&card);
+    EXPECT_FALSE(ReadTeam(ToTable(team)));
+}
+
 TEST_F(Ranked, NobodyGetsAPlayerWhoIsInjured)
 {
     MakeTeam();

@@ -234,8 +234,11 @@ std::optional<SharedTeam> ReadTeam(const Table& data)
 
 bool GetCanPlay(const SharedTeam& team)
 {
+    // An opponent's device could also send eleven batsmen.
     if (team.teamId < 0)
-        return team.eleven.size() == PlayersInTeam && (team.places.empty() || GetIsEleven(team.places, PlayersInTeam));
+        return team.eleven.size() == PlayersInTeam &&
+               CheckForRankedSquadCompositionRule(team.eleven, team.GetCaptain()->ID).empty() &&
+               (team.places.empty() || GetIsEleven(team.places, PlayersInTeam));
     const auto& teams = GameManager::Instance()->GetTeams();
     const auto  found = std::ranges::find(teams, team.teamId, &TeamInfo::m_TeamID);
     return found != teams.end() &&
