@@ -671,6 +671,31 @@ TEST_F(Rooms, WhoChangesHisRoomAllTheTimeLeavesTheDatabaseToOthers)
     EXPECT_EQ(second.GetLast(Kind::Joined).Get<std::string>("room"), first.GetLast(Kind::Joined).Get<std::string>("room"));
 }
 
+// The others would wait for minutes without being found, or play for another prize than they have paid for.
+TEST_F(Rooms, NobodyShutsARoomInWhichOthersWait)
+{
+    RoomHost&   host = StartNode("a");
+    const Table options{
+        { "lobby", "Four" }, { "maxPlayers", 4 }, { "properties", Table{ { "C3", 1 } } }, { "listed", Table{ { "C3", true } } }
+    };
+    const auto search = [&]() -> Game& {
+        Game& game = SignIn(host, MakeGuest());
+        Say(game, Kind::JoinRandom, { { "lobby", "Four" }, { "properties", Table{ { "C3", 1 } } }, { "options", options } });
+        return game;
+    };
+    const Table changes[]  = { { { "open", false } }, { { "visible", false } }, { { "properties", Table{ { "C3", 2 } } } } };
+    const std::string room = search().GetLast(Kind::Joined).Get<std::string>("room");
+    for (const Table& change : changes)
+    {
+        Game& guest = search();
+        Say(guest, Kind::SetRoomProperties, change);
+        Say(guest, Kind::Leave);
+        Game& next = search();
+        EXPECT_EQ(next.GetLast(Kind::Joined).Get<std::string>("room"), room);
+        Say(next, Kind::Leave);
+    }
+}
+
 // In a match of partners, whoever admits the defeat is believed, so the winner of a duel would lose with him.
 TEST_F(Rooms, NobodyGetsIntoAnotherMatchThanHeHasFound)
 {

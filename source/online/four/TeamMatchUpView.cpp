@@ -233,10 +233,7 @@ void TeamMatchUpView::OnPlayerLeft()
 
 void TeamMatchUpView::OnMet()
 {
-    // Until the room was full, each of its players could change these, and the winners' prize depends on both.
-    const Table& room = MLManager::Instance().GetClient().GetRoom().properties;
-    if (room.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank ||
-        room.Get<std::int32_t>(ROOM_PROP_MATCH_TYPE) != static_cast<std::int32_t>(s_Terms.type))
+    if (MLManager::Instance().GetClient().GetRoom().properties.Get<std::int32_t>(ROOM_PROP_CREATER_RANK) != s_Terms.rank)
         return Leave("YOUR FRIEND PLAYS IN ANOTHER ROOM");
     MatchUpScreen::OnMet();
     ShowSeats();

@@ -112,7 +112,13 @@ void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table
     // Only the server sets these.
     const bool isForged = changes.Find(Protocol::Property::MatchId) || changes.Find(Protocol::Property::Spectators) ||
                           changes.Find(Protocol::Property::Game) || changes.Find(Protocol::Property::Outdated);
-    if (Room::GetIsSpectator(session.number) || isBound || isForged || !GetFits(changed.properties) || !GetIsListable(changed))
+    // While several players wait for others, nobody may keep those from finding the room.
+    const bool isShut = room.match.stage == RoomMatch::Stage::None && room.CountSeated() > 1 &&
+                        (fields.Get("open", room.state.isOpen) < room.state.isOpen ||
+                         fields.Get("visible", room.state.isVisible) < room.state.isVisible ||
+                         changed.GetListedProperties() != room.state.GetListedProperties());
+    if (Room::GetIsSpectator(session.number) || isBound || isShut || isForged || !GetFits(changed.properties) ||
+        !GetIsListable(changed))
         return Refuse(session.id, Kind::SetRoomProperties, RoomError::InvalidRequest);
 
     room.state.isOpen    = fields.Get("open", room.state.isOpen);
