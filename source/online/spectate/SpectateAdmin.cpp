@@ -44,6 +44,8 @@ std::string GetTitle(const std::string& lobby)
         return overs + "-over friendlies";
     if (lobby.starts_with("Unranked_"))
         return overs + "-over unranked";
+    if (lobby == "PREMIUM_FRIENDLY")
+        return "Friendlies";
     if (lobby.starts_with("Ranked"))
         return "Ranked";
     return lobby == "COOP" ? "Co-op" : lobby == "2PVS2P" ? "Two on two" : "Unranked";
