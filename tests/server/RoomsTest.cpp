@@ -772,6 +772,20 @@ TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
     EXPECT_EQ(returned.GetLast(Kind::Joined).Get<std::int32_t>("number"), 2);
 }
 
+// A judged match gives its room's name to the next one. Whoever could open a room with the name that it gets instead would find its
+// players there, and the server stumbled over each message of theirs.
+TEST_F(Rooms, NobodyTakesTheNewNameOfAJudgedMatch)
+{
+    const Match match = StartMatch(StartNode("a"));
+    Game&       other = SignIn(*match.first.host, MakeGuest());
+    Say(other, Kind::Create, { { "room", match.id }, { "options", MakeOptions(4) } });
+    Claim(match.first, 2);
+    Claim(match.second, 3);
+    Set(match.second, "PA", 21);
+    EXPECT_EQ(match.first.GetLast(Kind::PlayerPropertiesChanged).Get<std::int32_t>("number"), 2);
+    EXPECT_EQ(other.GetLast(Kind::PlayerPropertiesChanged), Table());
+}
+
 // Accounts are free: reports from ten new ones used to ban any player for days.
 TEST_F(Rooms, OnlyPlayersOfRealMatchesTakeMerits)
 {

@@ -296,7 +296,7 @@ void RoomHost::ExpireSeats()
 void RoomHost::FreeName(const std::string& name)
 {
     auto              judged  = m_Rooms.extract(name);
-    const std::string newName = judged.mapped().match.id;
+    const std::string newName = '.' + judged.mapped().match.id;  // players know the id, but can't open rooms with a dot
     judged.key() = judged.mapped().state.name = newName;
     for (const auto& [number, player] : judged.mapped().players)
         if (Session* session = FindSession(player.line))
