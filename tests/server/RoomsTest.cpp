@@ -675,10 +675,9 @@ TEST_F(Rooms, WhoChangesHisRoomAllTheTimeLeavesTheDatabaseToOthers)
 TEST_F(Rooms, NobodyShutsARoomInWhichOthersWait)
 {
     RoomHost&   host = StartNode("a");
-    const Table options{
-        { "lobby", "Four" }, { "maxPlayers", 4 }, { "properties", Table{ { "C3", 1 } } }, { "listed", Table{ { "C3", true } } }
-    };
-    const auto search = [&]() -> Game& {
+    // The room lists nothing by itself, so that its owner could try to change everything.
+    const Table options{ { "lobby", "Four" }, { "maxPlayers", 4 }, { "properties", Table{ { "C3", 1 } } } };
+    const auto  search = [&]() -> Game& {
         Game& game = SignIn(host, MakeGuest());
         Say(game, Kind::JoinRandom, { { "lobby", "Four" }, { "properties", Table{ { "C3", 1 } } }, { "options", options } });
         return game;

@@ -79,6 +79,10 @@ std::optional<RoomState> RoomHost::ReadOptions(const Session& session, std::stri
 {
     const Table              options = fields.Get<Table>("options");
     std::optional<RoomState> state   = RoomState::FromOptions(std::move(name), options);
+    // They decide what players pay and get, so they are always listed: then nobody can change them while others wait in the room.
+    for (const char* key : { Protocol::Property::MatchType, Protocol::Property::Tier })
+        if (state)
+            state->listed.Set(key, true);
     if (!state || !GetFits(options) || !GetIsListable(*state))
         return std::nullopt;
     state->properties.Remove(Protocol::Property::MatchId);
