@@ -1,6 +1,7 @@
 #include "engine/Log.h"
 #include "server/accounts/Accounts.h"
 #include "server/rooms/RoomHost.h"
+#include "server/services/Social.h"
 #include "tests/server/ServerFixture.h"
 
 #include <random>
@@ -536,6 +537,22 @@ TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
         Say(spectator, Kind::Ping);
     EXPECT_TRUE(spectator.isClosed);
     EXPECT_EQ(GetVerdict(match, match.first), Verdict::Pending);
+}
+
+// A game answers each invitation by itself. Two friends could make it send so much that the server closed its line.
+TEST_F(Rooms, FriendsInviteButDontFlood)
+{
+    RoomHost& host = StartNode("a");
+    Game &    pest = SignIn(host, MakeGuest()), &player = SignIn(host, MakeGuest());
+    Friends::Ask(*database, pest.player.id, player.player.id);
+    Friends::Ask(*database, player.player.id, pest.player.id);
+    for (int invite = 0; invite < 90; ++invite)
+        Say(pest, Kind::Tell, { { "user", player.player.id }, { "payload", "play with me" } });
+    EXPECT_EQ(player.CountEvents(Protocol::EventCode::Invite), 10);
+    EXPECT_EQ(pest.GetError(), RoomError::TooManyRequests);
+    Pass(60);
+    Say(pest, Kind::Tell, { { "user", player.player.id }, { "payload", "and now?" } });
+    EXPECT_EQ(player.CountEvents(Protocol::EventCode::Invite), 11);
 }
 
 // Whoever loses his line for the fifth time has lost the match.

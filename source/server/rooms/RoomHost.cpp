@@ -16,6 +16,10 @@ namespace
 constexpr std::size_t LongestInvite = 2048, LongestUserId = 64, MostWaitingRequests = 8, SecondsOfBurst = 8;
 constexpr std::size_t SpectatorBytesPerSecond = 1024;  // eight of them share a player's line with his opponent
 
+// From one player to one friend, with answers. A game answers each invitation by itself, so without a limit two friends could make
+// a player's device send so much that his line is closed, also during a match.
+constexpr std::int64_t InvitesPerMinute = 10;
+
 // These messages wait for the player's earlier requests: they use the database, or concern a room that he may still be joining.
 bool GetKeepsOrder(Kind kind)
 {
@@ -239,6 +243,8 @@ void RoomHost::Tell(Session& session, const Table& fields)
     const std::string user = fields.Get<std::string>("user"), invite = fields.Get<std::string>("payload");
     if (user.size() > LongestUserId || !GetIsPlainWord(user) || invite.size() > LongestInvite || !GetIsPlainText(invite))
         return Refuse(session.id, Kind::Tell, RoomError::InvalidRequest);
+    if (!m_Invites.Take(session.account + ' ' + user, InvitesPerMinute, m_Now))
+        return Refuse(session.id, Kind::Tell, RoomError::TooManyRequests);
 
     Ask(session, Kind::Tell,
         [=, this, id = session.id, sender = session.account, node = m_Node](Database& database, Directory&) -> Then {

@@ -139,6 +139,7 @@ private:
     std::map<std::string, Table>            m_WatchedLobbies;  // the list of rooms that was sent last, by lobby
     RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ SecondsOfDay };
     RateLimit                               m_NewSpectators{ 60 };          // by room
+    RateLimit                               m_Invites{ 60 };                // by sender and receiver
     RateLimit                               m_LoggedGames{ SecondsOfDay };  // accounts whose game can't join others
 
     // What accounts have sent over lines that are closed. Otherwise a new line could send a new burst.
