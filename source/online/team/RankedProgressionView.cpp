@@ -33,8 +33,7 @@ void RankedProgressionView::OnShow()
         const RankedProgressionLevelData& level   = index < levels ? all.levels[static_cast<std::size_t>(index)]
                                                                    : all.legends[static_cast<std::size_t>(index - levels)];
         const int                         current = GetRankedLevel().UID;
-        const bool                        isUnlocked =
-            level.UID == 0 || std::ranges::count(team.GetModel()->un_lvl, level.UID) > 0 || level.UID == current;
+        const bool isUnlocked = level.UID <= current || std::ranges::count(team.GetModel()->un_lvl, level.UID) > 0;
         row.Get<RankedProgressLevelWidget>()->UpdateView(level, isUnlocked,
                                                          level.UID < current    ? 1
                                                          : level.UID == current ? GetRankedLevelProgress()
