@@ -96,8 +96,8 @@ void MultiplayerSeasonRewardView::OnClickStartButton()
 bool MultiplayerSeasonAnnouncement::ShowIfDue(std::function<void()> onClosed)
 {
     const int season = ReadNumber<int>(RemoteConfigHandler::Instance().GetStringValue(AnnouncementKey)).value_or(0);
-    if (season <= CachedData::Get<int>(AnnouncementKey))
-        return false;
+    if (season <= std::max(CachedData::Get<int>(AnnouncementKey), GetRankedSeason()))
+        return false;  // he has seen it, or the season has begun
     CachedData::Set(AnnouncementKey, season);
     MultiplayerSeasonAnnouncement& view = *ResuableUIContainer::Show<MultiplayerSeasonAnnouncement>();
     view.m_OnClosed                     = std::move(onClosed);
