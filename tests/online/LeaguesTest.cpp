@@ -210,6 +210,31 @@ TEST(LeagueScore, RisesOnlyByMatchesThatTheServerCounts)
     }
 }
 
+// The result comes at a start, and most visits end without a look at the multiplayer home.
+TEST(LeagueResult, IsShownAfterALaterStartToWhomItBelongs)
+{
+    const LocalServer server([](const std::string& request) -> std::optional<std::string> {
+        if (request.find("Bearer beno") != std::string::npos || !request.starts_with("GET /league"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        return LocalServer::MakeAnswer(request.starts_with("GET /league/status")
+                                           ? R"({"OldRank":"Gully","Rank":"Beginner3","bucketID":4})"
+                                           : R"({"Rank":"Beginner3","Score":0,"bucketID":7})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .token = "asha" });
+    Leagues::Instance().FetchMPLeagueResult();
+    ASSERT_TRUE(game.WaitFor([] { return TestGame::GetProfile().bucketID == 7; }));
+
+    game.Restart();
+    const std::optional<MPLeagueStatus> status = Leagues::Instance().GetLeagueStatusToShow();
+    ASSERT_TRUE(status);
+    EXPECT_EQ(status->Rank, MPPlayerRank::Beginner3);
+
+    Accounts::Instance().Update({ .id = "beno", .token = "beno" });
+    Leagues::Instance().FetchMPLeagueResult();
+    EXPECT_FALSE(Leagues::Instance().GetLeagueStatusToShow());
+}
+
 TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)
 {
     const LocalServer server([](const std::string& request) -> std::optional<std::string> {

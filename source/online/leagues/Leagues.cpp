@@ -25,11 +25,12 @@
 
 namespace
 {
-constexpr std::int64_t ClosingSeconds = std::chrono::seconds(GameDataReader::bufferTimeSpan).count();
-constexpr int          NotFound       = 404;
-constexpr const char*  TakenStatusKey = "TakenLeagueStatus";
-constexpr const char*  AccountKey     = "LeagueAccount";  // whose rank, bucket and points the profile has
-constexpr const char*  NoAccount      = "-";              // they were reset, and the server hasn't answered yet
+constexpr std::int64_t ClosingSeconds  = std::chrono::seconds(GameDataReader::bufferTimeSpan).count();
+constexpr int          NotFound        = 404;
+constexpr const char*  TakenStatusKey  = "TakenLeagueStatus";
+constexpr const char*  StatusToShowKey = "LeagueStatusToShow";
+constexpr const char*  AccountKey      = "LeagueAccount";  // whose rank, bucket and points the profile has
+constexpr const char*  NoAccount       = "-";              // they were reset, and the server hasn't answered yet
 
 struct BoardRequest
 {
@@ -230,6 +231,7 @@ void Leagues::MeetAccount()
         profile.scoredLeague = profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
         m_leagueLBData                                                              = {};
         GameManager::Instance()->SaveUserProfileData();
+        ForgetLeagueStatus();
         Preferences::Get().SetText(AccountKey, NoAccount);
     }
 }
@@ -424,8 +426,20 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
     GameManager::Instance()->SaveUserProfileData();
     m_leagueLBData = {};
     if (status.Rank != status.OldRank && status.bucketID >= 1)
-        m_StatusToShow = status;
+        CachedData::Set(StatusToShowKey, WriteJson(status));
     InboxSync::Instance().GetAllPersonalMessages();  // the rewards of the league are sent as messages
+}
+
+std::optional<MPLeagueStatus> Leagues::GetLeagueStatusToShow() const
+{
+    const std::string text = CachedData::Get<std::string>(StatusToShowKey);
+    MPLeagueStatus    status;
+    return !text.empty() && ReadJson(text, status).empty() ? std::optional(status) : std::nullopt;
+}
+
+void Leagues::ForgetLeagueStatus()
+{
+    CachedData::DeleteKey(StatusToShowKey);
 }
 
 void Leagues::TakeTrophyBoard(const BackendAnswer& answer)

@@ -39,10 +39,11 @@ public:
     void                GetMPLeagueLB(Handler onDone);
     const LeagueLBData& GetLeagueBoard() const { return m_leagueLBData; }
 
-    // Called at each start: takes over the result of the last league. The multiplayer home shows it once.
-    void                                 FetchMPLeagueResult(Handler onDone = {});
-    const std::optional<MPLeagueStatus>& GetLeagueStatusToShow() const { return m_StatusToShow; }
-    void                                 ForgetLeagueStatus() { m_StatusToShow.reset(); }
+    // Called at each start: takes over the result of the last league. The multiplayer home shows it once, perhaps not before a
+    // later start.
+    void                          FetchMPLeagueResult(Handler onDone = {});
+    std::optional<MPLeagueStatus> GetLeagueStatusToShow() const;
+    void                          ForgetLeagueStatus();
 
     // All players, by all their trophies or by those of the last day, week or month; or only friends
     enum class Board { Daily, Weekly, Monthly, AllTime, Friends };
@@ -76,7 +77,6 @@ private:
     LeagueLBData                  m_leagueLBData;
     LeaderBoardData               m_MultiplayerLeaderBoardData;
     std::optional<int>            m_Place;
-    std::optional<MPLeagueStatus> m_StatusToShow;
     std::string                   m_StandingOf;  // the account whose points the profile has, as the server has said in this run
     bool                          m_IsSubmitting = false;
 };
