@@ -182,8 +182,19 @@ void Focus::SetTakesKeys(bool takesKeys, bool takesArrows)
 {
     m_TakesKeys   = takesKeys;
     m_TakesArrows = takesArrows;
-    if (!takesKeys && !GetIsTyping())
+    if (!takesKeys && !GetIsTyping() && !GetIsKept())
         SetAlone(nullptr);
+}
+
+void Focus::KeepIn(GameObject* window)
+{
+    m_Keeper = window;
+}
+
+bool Focus::GetIsKept() const
+{
+    return m_Keeper && m_Control && Input::Get().GetLastDevice() == InputDevice::Gamepad &&
+           m_Control.Get()->GetGameObject().GetIsBelow(*m_Keeper.Get());
 }
 
 void Focus::FindBeginning()
@@ -216,8 +227,8 @@ void Focus::ReturnIfLost()
         if (!m_IsSeen || isResized || GetIsReachable(*m_Control.Get()))
             return;
         // A control that has never been in reach belongs to a screen that opened below a question. The question's harmless
-        // answer gets the focus back, not its first one.
-        const auto found = m_Arrived == m_Control ? m_Earlier.rend() : findEarlier();
+        // answer gets the focus back, not its first one. Nor does a gamepad leave the window that keeps it.
+        const auto found = m_Arrived == m_Control && !GetIsKept() ? m_Earlier.rend() : findEarlier();
         if (Control* uncovered = found != m_Earlier.rend() ? found->Get() : FindDefault())
             Set(uncovered);
         return;
@@ -239,7 +250,8 @@ void Focus::ReturnIfLost()
 // Also notices a control that has had the focus, and that no other window covers any more.
 void Focus::WatchArrival()
 {
-    Control* const now = m_TakesKeys && m_Control && GetIsReachable(*m_Control.Get()) ? m_Control.Get() : nullptr;
+    Control* const now =
+        (m_TakesKeys || GetIsKept()) && m_Control && GetIsReachable(*m_Control.Get()) ? m_Control.Get() : nullptr;
     if (now != m_Arrived.Get())
     {
         m_ArrivedAt = Clock::Get().GetRealSeconds();
@@ -352,9 +364,9 @@ void Focus::Move(Vector2 direction, bool isHeld)
         return;
 
     std::vector<Control*> reachable = FindReachable();
-    std::erase_if(reachable, [](const Control* control) {
+    std::erase_if(reachable, [this](const Control* control) {
         const Canvas* canvas = control->GetGameObject().GetInParents<Canvas>();
-        return canvas && !canvas->GetTakesArrows();
+        return (canvas && !canvas->GetTakesArrows()) || (GetIsKept() && !control->GetGameObject().GetIsBelow(*m_Keeper.Get()));
     });
     if (reachable.empty())
         return Scroll(direction);
@@ -439,7 +451,7 @@ void Focus::RunKeys()
     const bool    isPushed   = std::max(std::abs(stick.x), std::abs(stick.y)) > StickThreshold;
     const bool    isNew      = !std::exchange(m_IsStickHeld, isPushed) && isPushed;
     const bool    isSideways = std::abs(stick.x) > std::abs(stick.y);
-    if (!m_TakesKeys)
+    if (!m_TakesKeys && !GetIsKept())
     {
         m_RepeatsAt = Never;  // a direction held for play isn't meant for what comes after it
         return;
@@ -454,7 +466,7 @@ void Focus::RunKeys()
     const auto goes               = [&](Key key, PadButton button, bool isStick) {
         const bool isOnPad =
             input.GetWentDown(button) || (isNew && isStick) || (isAgain && (input.GetIsHeld(button) || (isPushed && isStick)));
-        return m_TakesArrows && ((isMeant && input.GetIsRepeated(key)) || isOnPad);
+        return GetTakesArrows() && ((isMeant && input.GetIsRepeated(key)) || isOnPad);
     };
     if (goes(Key::Left, PadButton::Left, isSideways && stick.x < 0))
         Move({ -1, 0 }, !isPressed);
@@ -479,7 +491,7 @@ void Focus::RunKeys()
 void Focus::Draw(Vector2 screenUnits)
 {
     Control* const control = m_Control.Get();
-    if (!m_IsSeen || !m_TakesKeys || !control || !control->GetIsActiveAndEnabled() || GetIsCovered(*control))
+    if (!m_IsSeen || !(m_TakesKeys || GetIsKept()) || !control || !control->GetIsActiveAndEnabled() || GetIsCovered(*control))
     {
         m_Place = {};
         return;

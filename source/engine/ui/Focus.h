@@ -30,7 +30,12 @@ public:
 
     // False while keys and gamepads belong to play; `takesArrows` only concerns arrows and sticks.
     void SetTakesKeys(bool takesKeys, bool takesArrows = true);
-    bool GetTakesArrows() const { return m_TakesKeys && m_TakesArrows; }
+    bool GetTakesArrows() const { return (m_TakesKeys && m_TakesArrows) || GetIsKept(); }
+
+    // A gamepad that is in this window stays there until it closes, although the game plays on. Null: none.
+    void KeepIn(GameObject* window);
+    // True while a gamepad is in such a window, so its buttons mean nothing in play.
+    bool GetIsKept() const;
 
     // True while Enter and A would press nothing, because the control came to them a moment ago: the press was meant for what was
     // there before.
@@ -58,6 +63,7 @@ private:
     Handle<Control>              m_Control;
     Handle<Control>              m_Offered;
     Handle<Control>              m_Beginning;
+    Handle<GameObject>           m_Keeper;
     std::vector<Handle<Control>> m_Earlier;  // the latest is last
     bool                         m_TakesKeys   = true;
     bool                         m_TakesArrows = true;

@@ -131,6 +131,8 @@ void UIBattingControl::ReadInput()
     if (!batsmen || GamePlayController::Instance()->GetDrivers().striker != Driver::Local)
         return;
     ReadSwipe();
+    if (Ui::Get().focus.GetIsKept())
+        return;  // the gamepad is in the players' talk
     // A key that is pressed too late for the shot gets an answer. Once the batsmen run, it calls a run.
     if (batsmen->GetPhase() == BatsmanController::Phase::Running)
         ReadRunKeys();

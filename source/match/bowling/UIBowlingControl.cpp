@@ -201,11 +201,12 @@ bool UIBowlingControl::GetHasKeys() const
 }
 
 // Puts the focus on the button that Enter and A should press. Arrows steer, except when choosing a delivery. A player who is just
-// writing in the chat finishes first, or the rest of his words would bowl.
+// writing in the chat, or is in it with a gamepad, finishes first, or the rest of what he does there would bowl.
 void UIBowlingControl::TakeFocus()
 {
-    const Control* focused = Ui::Get().focus.Get();
-    m_IsFocusDue           = focused && focused->GetReadsKeys();
+    const Focus&   focus   = Ui::Get().focus;
+    const Control* focused = focus.Get();
+    m_IsFocusDue           = (focused && focused->GetReadsKeys()) || focus.GetIsKept();
     if (m_IsFocusDue)
         return;
     const bool isTapped = m_Page == Page::FieldView || m_Page == Page::TapToContinue;
@@ -219,7 +220,7 @@ void UIBowlingControl::OnFrame()
 {
     if (GetHasKeys() && (m_IsFocusDue || !Ui::Get().focus.Get()))
         TakeFocus();  // another screen has removed the focus
-    if (m_Page != Page::Aim)
+    if (m_Page != Page::Aim || Ui::Get().focus.GetIsKept())
         return;
     const Input& input         = Input::Get();
     const bool   canChangeSide = m_SidePanel && m_SidePanel.Get()->GetIsActiveAndEnabled();
@@ -241,6 +242,8 @@ Steering UIBowlingControl::GetSteering(float stepSeconds)
     const SwipeArea*  swipe = m_SwipeArea.Get();
     if (swipe && swipe->GetIsHeld() && (!stick || !stick->GetIsHeld() || glm::length(value) < LongestAtRest))
         return { .drag = swipe->GetWay() };
+    if (Ui::Get().focus.GetIsKept())
+        return {};
 
     if (m_Page == Page::Movement)
         return { value };

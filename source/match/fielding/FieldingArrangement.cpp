@@ -110,7 +110,8 @@ void FieldingArrangement::OnFrame()
     const bool        takesHits = isHis && !play->GetIsGamePaused();
     m_Ground.Get()->SetTakesHits(takesHits);
     SetShown(m_EditMark, takesHits && access == FieldAccess::Granted);
-    if (takesHits && (Input::Get().GetWentDown(Key::F) || Input::Get().GetWentDown(PadButton::Y)))
+    const bool isAsked = Input::Get().GetWentDown(Key::F) || Input::Get().GetWentDown(PadButton::Y);
+    if (takesHits && isAsked && !Ui::Get().focus.GetIsKept())
         OnButtonClick();
 }
 

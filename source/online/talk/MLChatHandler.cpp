@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Ui.h"
 #include "online/match/turns/MPTimerPanel.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
@@ -99,6 +100,12 @@ void MLChatHandler::OnClickQuickMessage(const std::string& message)
 void MLChatHandler::StartTyping()
 {
     m_InputField.Get()->Press();
+}
+
+void MLChatHandler::FocusQuickMessages()
+{
+    if (Button* first = m_SampleQuickMessage.Get()->GetParent()->GetBelow<Button>())
+        Ui::Get().focus.Set(first);
 }
 
 bool MLChatHandler::SendChatMessage(const std::string& text)

@@ -33,6 +33,7 @@ public:
     bool Take(const RoomEvent& event);
     void OnClickQuickMessage(const std::string& message);
     void StartTyping();
+    void FocusQuickMessages();  // a gamepad writes slowly
 
 private:
     void OnSend();

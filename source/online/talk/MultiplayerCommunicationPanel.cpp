@@ -13,6 +13,7 @@
 #include "online/talk/MLChatHandler.h"
 #include "online/talk/MatchTalk.h"
 #include "online/talk/ReportUserView.h"
+#include "online/talk/UIMultiplayerChatPanel.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "ui/SceneParts.h"
@@ -47,16 +48,20 @@ REFLECT(MultiplayerCommunicationPanel)
 
 namespace
 {
-// During play, keys and gamepads control the match. They reach this panel only while it is open. Other screens get them back by
-// themselves when it closes. Once the match is over, they belong to its result, which appears before this panel closes.
-void FocusPanel(Control* control)
+// During play, keys and gamepads control the match. They reach this panel only while it is open: keys until play needs them, a
+// gamepad until the panel closes. Other screens get them back by themselves when it closes. Once the match is over, they belong to
+// its result, which appears before this panel closes.
+void FocusPanel(GameObject& panel, Control* control)
 {
+    Ui::Get().focus.KeepIn(nullptr);
     if (MLManager::Instance().GetIsConcluded())
         return;
     GamePlayUIController* screens   = GamePlayUIController::Instance();
     const bool            isPlaying = screens && dynamic_cast<InGameState*>(screens->CurrentState());
     if (isPlaying)
         Ui::Get().focus.SetTakesKeys(control != nullptr);
+    if (isPlaying && control)
+        Ui::Get().focus.KeepIn(&panel);
     if (isPlaying || control)
         Ui::Get().focus.Set(control);
 }
@@ -133,7 +138,10 @@ void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
     const bool wasOpen = std::exchange(m_IsOpen, isOpen);
     SetShown(m_SidePanel, isOpen);
     if (wasOpen != isOpen)
-        FocusPanel(isOpen ? m_ChatToggle.Get() : nullptr);  // a second press mustn't switch the microphone on
+        FocusPanel(GetGameObject(), isOpen ? m_ChatToggle.Get() : nullptr);  // a second press mustn't switch the microphone on
+    // A gamepad only reaches them while the panel is open.
+    if (wasOpen && !isOpen)
+        GetGameObject().GetBelow<UIMultiplayerChatPanel>()->PutAway();
     // Otherwise the back key must pause the match.
     if (isOpen)
         Orvel::HardwareBackButtonController::AddListener(*this);
@@ -233,6 +241,8 @@ void MultiplayerCommunicationPanel::OpenChat(std::size_t window)
 {
     for (std::size_t i = 0; i < m_ChatHandlers.size(); ++i)
         m_ChatHandlers[i].Get()->GetGameObject().SetActive(i == window);
+    if (Input::Get().GetLastDevice() == InputDevice::Gamepad)
+        m_ChatHandlers[window].Get()->FocusQuickMessages();
     m_Unread.erase(window);
     MarkNews(!m_Unread.empty());
     ShowState();

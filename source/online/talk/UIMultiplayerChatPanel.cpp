@@ -82,6 +82,13 @@ void UIMultiplayerChatPanel::OnClickChatButton()
     m_TraySlide = Slide(tray, *m_TrayHome, ChatPanelAnimDuration, {});
 }
 
+void UIMultiplayerChatPanel::PutAway()
+{
+    const bool isSending = !m_ChatButton.Get()->GetIsInteractable();  // then it closes by itself
+    if (m_ChatPanel.Get()->GetGameObject().GetIsActive() && !isSending)
+        CloseTray({});
+}
+
 void UIMultiplayerChatPanel::CloseTray(std::function<void()> onEnd)
 {
     Tweens::Get().Stop(m_TraySlide);

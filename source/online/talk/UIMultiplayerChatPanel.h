@@ -20,6 +20,9 @@ class UIMultiplayerChatPanel : public Component
 {
     REFLECTED(UIMultiplayerChatPanel);
 
+public:
+    void PutAway();  // the pictures, without sending one
+
 protected:
     void OnStart() override;
     void OnEnable() override;

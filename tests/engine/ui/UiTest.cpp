@@ -817,6 +817,31 @@ TEST_F(Screen, AStickHeldSincePlayDoesntMoveTheFocus)
     EXPECT_EQ(focus.Get(), &no);
 }
 
+// A batsman chats while the bowler gets ready. His keyboard and mouse play on beside the open window.
+TEST_F(Screen, PlayDoesntTakeAGamepadOutOfAWindowThatKeepsIt)
+{
+    AddButton("pause", AddCanvas("Play", 0)).GetRect().SetPosition({ 0, 300 });
+    GameObject& talk = AddCanvas("Talk", 1);
+    Button&     open = AddButton("open", talk);
+    AddButton("send", talk).GetRect().SetPosition({ 300, 0 });
+    Focus&     focus = Ui::Get().focus;
+    const auto press = [&](PadButton button) {
+        focus.SetTakesKeys(false);
+        Do(InputEvents::PadButtonChanged{ button, true });
+        Do(InputEvents::PadButtonChanged{ button, false });
+    };
+    press(PadButton::Back);
+    focus.KeepIn(&talk);
+    focus.Set(&open);
+    for (const PadButton button : { PadButton::Up, PadButton::Up, PadButton::Right, PadButton::A })
+        press(button);
+    EXPECT_EQ(s_Diary, Diary{ "send" });
+
+    Do(InputEvents::KeyChanged{ Key::S, true });
+    focus.SetTakesKeys(false);
+    EXPECT_EQ(focus.Get(), nullptr);
+}
+
 TEST(WorldCanvas, IsSeenByEveryCameraOfItsLayerAndFilledInPart)
 {
     Engine      engine({ .display = EngineOptions::Display::Offscreen, .width = 64, .height = 64 });
