@@ -38,7 +38,7 @@ private:
     Api          m_Api;
     std::int64_t m_LastSecond = 0;
 
-    Trouble m_DatabaseTrouble{ "The database answers again." };
+    Trouble m_DatabaseTrouble{ "The database has refused nothing for ten seconds." };
     Trouble m_Refusals{ "No request is refused for load any more." };
     Trouble m_Standstill{ "No work waits any more." };
 

@@ -49,6 +49,12 @@ void TrimAnalytics(const std::filesystem::path& folder, std::int64_t most)
 
 void Api::KeepHouse(Database& database, const Config::Limits& limits, std::int64_t now)
 {
+    // First, because what follows may fail on a full disk.
+    const bool hasRoom = database.GetHasRoom();
+    if (m_State.hasRoom.exchange(hasRoom) != hasRoom)
+        hasRoom ? Log::Info("The database's disk has room again.")
+                : Log::Error("The database's disk is almost full. Make room, or saves are refused soon.");
+
     StoreVisits(database, now);
     RemoveOld(database, limits, now);
     TrimAnalytics(m_State.analyticsFolder, limits.analyticsBytes);

@@ -44,7 +44,8 @@ struct ApiState
 
     std::atomic<std::int64_t> leaseRenewed  = 0;  // when this node last wrote to the database
     std::atomic<std::int64_t> databaseBytes = 0;
-    std::set<std::string>     visitors;  // accounts whose visit isn't stored yet
+    std::atomic<bool>         hasRoom       = true;  // on the database's disk
+    std::set<std::string>     visitors;              // accounts whose visit isn't stored yet
     std::mutex                visitorsMutex;
 
     std::array<std::pair<std::mutex, TrophyBoard>, 4> trophyBoards;  // by the game's number

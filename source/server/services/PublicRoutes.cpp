@@ -13,6 +13,8 @@ HttpResponse CheckHealth(Call& call)
 {
     if (call.now - call.state.leaseRenewed > Directory::LeaseSeconds)
         throw Refusal{ 503, "the database takes nothing" };
+    if (!call.state.hasRoom)
+        throw Refusal{ 503, "the database's disk is almost full" };
     return Reply({ { "time", call.now } });
 }
 

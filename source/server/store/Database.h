@@ -49,6 +49,10 @@ public:
     // The size of the data, without free space in the file.
     virtual std::int64_t GetBytes() = 0;
 
+    // False if its disk is almost full. SQLite still takes small changes then, so its errors alone would come and go.
+    // PostgreSQL's disk may be another machine's, so it always answers true.
+    virtual bool GetHasRoom() { return true; }
+
 protected:
     struct Result
     {

@@ -1,16 +1,19 @@
 #include "server/store/Database.h"
 
+#include <filesystem>
 #include <map>
 #include <sqlite3.h>
 
 namespace
 {
-constexpr int BusyMilliseconds = 5000;
+constexpr int            BusyMilliseconds = 5000;
+constexpr std::uintmax_t LeastFreeBytes   = 64 << 20;  // a few of the largest saves
 
 class Sqlite : public Database
 {
 public:
     explicit Sqlite(const std::string& file)
+        : m_File(file)
     {
         sqlite3* opened = nullptr;
         int      code   = sqlite3_open(file.c_str(), &opened);
@@ -27,6 +30,13 @@ public:
     {
         return QueryNumber("SELECT (page_count - freelist_count) * page_size FROM pragma_page_count(), pragma_freelist_count(),"
                            " pragma_page_size()");
+    }
+
+    bool GetHasRoom() override
+    {
+        std::error_code problem;
+        const auto      space = std::filesystem::space(m_File, problem);
+        return problem || space.available >= LeastFreeBytes;
     }
 
 private:
@@ -94,6 +104,7 @@ private:
             throw DatabaseError(std::string("SQLite: ") + sqlite3_errmsg(m_Connection.get()));
     }
 
+    std::filesystem::path                              m_File;
     std::unique_ptr<sqlite3, decltype(&sqlite3_close)> m_Connection{ nullptr, &sqlite3_close };
     std::map<std::string, Statement>                   m_Statements;
 };
