@@ -371,7 +371,7 @@ TEST_F(Services, AllDoubtfulValuesOfTheConfigurationAreNamed)
     const std::pair<const char*, const char*> changes[] = {
         { "\"winsPerDay\"", "\"winPerDay\"" },        { "\"Gems\", \"Value\": 30", "\"Gem\", \"Value\": 30" },
         { "\"Value\": 80", "\"Value\": \"80\"" },     { "\"ServerMaintenance\": false", "\"ServerMaintenance\": \"True\"" },
-        { "\"firstStart\": 1", "\"firstStart\": 9" },
+        { "\"firstStart\": 1", "\"firstStart\": 9" }, { "\"kit\"", "\"ServerMaintenance\": true, \"kit\"" },
     };
     std::string changed = text;
     for (const auto& [from, to] : changes)
@@ -379,7 +379,7 @@ TEST_F(Services, AllDoubtfulValuesOfTheConfigurationAreNamed)
     const std::vector<std::string> mistakes = Config::FindMistakes(changed, now);
     EXPECT_EQ(mistakes.size(), std::size(changes));
     for (const char* words : { "limits.winPerDay is unknown", "\"Gem\"", "\"80\"", "remote.ServerMaintenance stands in quotes",
-                               "league.firstStart is in the future" })
+                               "league.firstStart is in the future", "ServerMaintenance is unknown here" })
         EXPECT_EQ(std::ranges::count_if(mistakes,
                                         [&](const std::string& mistake) { return mistake.find(words) != std::string::npos; }),
                   1)

@@ -219,6 +219,10 @@ Config Config::Parse(std::string_view text)
 
 std::vector<std::string> Config::FindMistakes(std::string_view text, std::int64_t now)
 {
+    constexpr const char* Sections[] = { "limits",     "league",     "trophyAllowance", "scoreAllowance",
+                                         "duelPrizes", "liveEvents", "teamMatchPrizes", "teamMatchesForReward",
+                                         "remote",     "kit",        "analytics" };
+
     const Json               json   = ParseFile(text);
     Config                   config = Parse(text);
     std::vector<std::string> mistakes;
@@ -229,6 +233,9 @@ std::vector<std::string> Config::FindMistakes(std::string_view text, std::int64_
     for (const auto& [name, limit] : json["limits"].items())
         if (std::ranges::count(limits, name, &LimitRow::name) == 0)
             add({ "limits", name }, "is unknown, and limits nothing");
+    for (const auto& [name, value] : json.items())
+        if (std::ranges::count(Sections, name) == 0)
+            add({ name }, "is unknown here, and does nothing. What games read belongs into \"remote\"");
     for (const auto& [name, value] : config.remote.items())
         if (GetIsQuoted(value))
             add({ "remote", name }, "stands in quotes, which make it a text");
