@@ -8,6 +8,7 @@
 #include "server/services/Api.h"
 
 #include <fmt/format.h>
+#include <ranges>
 
 namespace
 {
@@ -264,9 +265,11 @@ std::string Inbox::FindMistake(const Json& rewards)
         };
         const auto kind = kinds.find(read("Type"));
         if (kind == kinds.end())
-            return "There is no Type like that of " + reward.dump();
+            return fmt::format("There is no Type like that of {}. These are known: {}", reward.dump(),
+                               fmt::join(std::views::keys(kinds), ", "));
         if (!kind->second.empty() && std::ranges::count(kind->second, read("SubType")) == 0)
-            return "There is no SubType like that of " + reward.dump();
+            return fmt::format("There is no SubType like that of {}. {} knows these: {}", reward.dump(), kind->first,
+                               fmt::join(kind->second, ", "));
         if (const auto value = reward.find("Value");
             value == reward.end() || !value->is_number_integer() || *value < 1 || *value > MostOfReward)
             return fmt::format("The Value must be a whole number up to {}, without quotes, in {}", MostOfReward, reward.dump());
