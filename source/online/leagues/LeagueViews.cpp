@@ -121,14 +121,15 @@ void ShowRewardPicture(const GameObject& reward, const LeagueRewardData& band)
 // Rows of the table: a player's index in the list, or one of these lines.
 constexpr int PromotionLine = -1, DemotionLine = -2;
 
-std::vector<int> ArrangeRows(const MPRankLeagueData& league, int players)
+// Nobody rises above the highest rank or falls below the lowest.
+std::vector<int> ArrangeRows(const MPRankLeagueData& league, MPPlayerRank rank, int players)
 {
     std::vector<int> rows;
     for (int i = 0; i < players; ++i)
     {
-        if (i == league.promotionRankLimit)
+        if (i == league.promotionRankLimit && rank != MPPlayerRank::Pro1)
             rows.push_back(PromotionLine);
-        if (i == league.bucketSize - league.demotionRankLimit)
+        if (i == league.bucketSize - league.demotionRankLimit && rank != MPPlayerRank::Gully)
             rows.push_back(DemotionLine);
         rows.push_back(i);
     }
@@ -172,7 +173,7 @@ void UIMPLeaugeLeaderboardView::FillStandings(const MPRankLeagueData& league)
 {
     const std::vector<PlayerLBLeague>& players = Leagues::Instance().GetLeagueBoard().playerLeagueList;
     m_Rewards                                  = FindRewards(league);
-    const std::vector<int> rows                = ArrangeRows(league, static_cast<int>(players.size()));
+    const std::vector<int> rows                = ArrangeRows(league, GetOwnRank(), static_cast<int>(players.size()));
     m_List.Get()->Show(static_cast<int>(rows.size()), [this, rows, &players](GameObject& row, int index) {
         const int kind = rows[static_cast<std::size_t>(index)];
         ShowPart(row, "Entry", kind >= 0);
