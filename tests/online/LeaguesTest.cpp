@@ -233,6 +233,8 @@ TEST(LeagueResult, IsShownAfterALaterStartToWhomItBelongs)
     Accounts::Instance().Update({ .id = "beno", .token = "beno" });
     Leagues::Instance().FetchMPLeagueResult();
     EXPECT_FALSE(Leagues::Instance().GetLeagueStatusToShow());
+    Accounts::Instance().Update({ .id = "asha", .token = "asha" });
+    EXPECT_TRUE(Leagues::Instance().GetLeagueStatusToShow());
 }
 
 TEST(RankedSeason, ALegendsGiftsWaitUntilTheServerHasSaidThatHeIsOne)

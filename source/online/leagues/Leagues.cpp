@@ -25,12 +25,11 @@
 
 namespace
 {
-constexpr std::int64_t ClosingSeconds  = std::chrono::seconds(GameDataReader::bufferTimeSpan).count();
-constexpr int          NotFound        = 404;
-constexpr const char*  TakenStatusKey  = "TakenLeagueStatus";
-constexpr const char*  StatusToShowKey = "LeagueStatusToShow";
-constexpr const char*  AccountKey      = "LeagueAccount";  // whose rank, bucket and points the profile has
-constexpr const char*  NoAccount       = "-";              // they were reset, and the server hasn't answered yet
+constexpr std::int64_t ClosingSeconds = std::chrono::seconds(GameDataReader::bufferTimeSpan).count();
+constexpr int          NotFound       = 404;
+constexpr const char*  TakenStatusKey = "TakenLeagueStatus";
+constexpr const char*  AccountKey     = "LeagueAccount";  // whose rank, bucket and points the profile has
+constexpr const char*  NoAccount      = "-";              // they were reset, and the server hasn't answered yet
 
 struct BoardRequest
 {
@@ -82,6 +81,13 @@ std::string GetDisplayName()
         return Utf8::ToUpper(team->name);
     const Account* user = Accounts::Instance().GetUser();
     return user ? user->name : "";
+}
+
+// Another player may sign in before the owner of a result has seen it.
+std::string GetStatusToShowKey()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return "LeagueStatusToShow_" + (user ? user->id : "");
 }
 
 // The server opens and closes the leagues, so its clock counts: the device's may be wrong by hours.
@@ -231,7 +237,6 @@ void Leagues::MeetAccount()
         profile.scoredLeague = profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
         m_leagueLBData                                                              = {};
         GameManager::Instance()->SaveUserProfileData();
-        ForgetLeagueStatus();
         Preferences::Get().SetText(AccountKey, NoAccount);
     }
 }
@@ -426,20 +431,20 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
     GameManager::Instance()->SaveUserProfileData();
     m_leagueLBData = {};
     if (status.Rank != status.OldRank && status.bucketID >= 1)
-        CachedData::Set(StatusToShowKey, WriteJson(status));
+        CachedData::Set(GetStatusToShowKey(), WriteJson(status));
     InboxSync::Instance().GetAllPersonalMessages();  // the rewards of the league are sent as messages
 }
 
 std::optional<MPLeagueStatus> Leagues::GetLeagueStatusToShow() const
 {
-    const std::string text = CachedData::Get<std::string>(StatusToShowKey);
+    const std::string text = CachedData::Get<std::string>(GetStatusToShowKey());
     MPLeagueStatus    status;
     return !text.empty() && ReadJson(text, status).empty() ? std::optional(status) : std::nullopt;
 }
 
 void Leagues::ForgetLeagueStatus()
 {
-    CachedData::DeleteKey(StatusToShowKey);
+    CachedData::DeleteKey(GetStatusToShowKey());
 }
 
 void Leagues::TakeTrophyBoard(const BackendAnswer& answer)
