@@ -161,6 +161,10 @@ TEST_F(RankedShops, APackForMoneyBringsFirstWhomTheTeamLacks)
         EXPECT_EQ(pack.size(), 5u);
         EXPECT_EQ(std::ranges::count(pack, missing), 1);
     }
+
+    // The main store's packs wait in the profile.
+    PurchaseManager::Instance().GiveRewards({ { .type = ItemType::PlayerCard, .subType = "Legends", .value = 1 } });
+    EXPECT_EQ(TakeParkedGoods(), RankedCards{ missing });
 }
 
 TEST_F(RankedShops, HeldSpinsAreSpunOnceAndAPurchaseHasOneProPlayerAtMost)

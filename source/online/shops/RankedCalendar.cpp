@@ -42,7 +42,7 @@ RankedCalendar::Collection RankedCalendar::Collect(std::int64_t now)
         return { Status::AlreadyTaken, {} };
 
     const RankedGift  gift  = GetGift(*day);
-    const RankedCards cards = gift.card == RankedCardType::None ? RankedCards() : DrawCards({ { gift.card, 1 } }, false);
+    const RankedCards cards = gift.card == RankedCardType::None ? RankedCards() : DrawCards({ { gift.card, 1 } });
     team.Change([&](RankedUserModel& model) {
         model.MPDailyRewardAchivedInDay = *day + 1;
         // From midnight on, because nobody comes back at the same minute every day.

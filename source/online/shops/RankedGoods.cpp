@@ -52,7 +52,7 @@ RankedCards TakeItem(RankedUserModel& model, const ItemAttributes& item)
         if (const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(ReadId(item)))
             return GiveCards(model, { card });
         return {};
-    default: return GiveCards(model, DrawCards({ { type, count } }, true));
+    default: return GiveCards(model, DrawCards({ { type, count } }));
     }
 }
 }
@@ -72,10 +72,10 @@ RankedCards DrawPack(RankedCardType pack, bool mayBeOwned)
     return picker.GetPlayers(pack, data ? std::optional(data->Nationality) : std::nullopt);
 }
 
-RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwned)
+RankedCards DrawCards(const std::map<RankedCardType, int>& counts)
 {
     RankedPlayerPicker picker = MakePicker();
-    picker.allowDuplicates    = mayBeOwned;
+    picker.allowDuplicates    = false;
     return picker.GetPlayers(counts);
 }
 

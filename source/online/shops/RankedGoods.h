@@ -12,7 +12,8 @@ RankedCards GiveCards(RankedUserModel& model, RankedCards cards);
 // Draws the cards of a pack. If `mayBeOwned` is false, as for packs that cost real money, it prefers cards that the team
 // doesn't have.
 RankedCards DrawPack(RankedCardType pack, bool mayBeOwned = true);
-RankedCards DrawCards(const std::map<RankedCardType, int>& counts, bool mayBeOwned);
+// Always prefers cards that the team doesn't have.
+RankedCards DrawCards(const std::map<RankedCardType, int>& counts);
 
 // Items that were bought for real money, or won before there was a team, wait in the player's profile. This gives them to the
 // team, each only once even if the game is killed meanwhile, and returns the cards.

@@ -80,7 +80,7 @@ RankedCards GiveRewards(RankedUserModel& model, const std::vector<RewardsData>& 
             model.mp += reward.ItemValue;
         else if (reward.IAPItemType == RankedIAPItemType::MC)
             model.mc += reward.ItemValue;
-    return GiveCards(model, DrawCards(players, false));
+    return GiveCards(model, DrawCards(players));
 }
 }
 
