@@ -107,7 +107,7 @@ void UIDiscountWheelPanel::Refresh()
         button.SetAdButton("", "Spin again", ButtonType::GREEN);
     else
         // On other buttons a number alone is the price.
-        button.SetIconandCountButton(tokens > 0 ? "Spin again" : "Get tokens", Wallet::DiscountWheelTokens,
+        button.SetIconandCountButton(tokens > 0 ? "Spin again" : "Get spins", Wallet::DiscountWheelTokens,
                                      fmt::format("{} left", tokens), ButtonType::BLUE);
 }
 
