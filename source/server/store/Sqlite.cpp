@@ -2,12 +2,17 @@
 
 #include <filesystem>
 #include <map>
+#include <mutex>
 #include <sqlite3.h>
 
 namespace
 {
 constexpr int            BusyMilliseconds = 5000;
 constexpr std::uintmax_t LeastFreeBytes   = 64 << 20;  // a few of the largest saves
+
+// Threads that write wait here for each other. SQLite would let them look for a free moment ten times a second, so that under load
+// some find none for seconds, and fail. Other processes, such as the operator's commands, still wait in SQLite.
+std::mutex s_WriteMutex;
 
 class Sqlite : public Database
 {
@@ -42,6 +47,18 @@ public:
 private:
     using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
 
+    // Lets the next thread write, unless a transaction goes on.
+    struct WriteEnd
+    {
+        ~WriteEnd()
+        {
+            if (sqlite.m_WriteLock.owns_lock() && sqlite3_get_autocommit(sqlite.m_Connection.get()) != 0)
+                sqlite.m_WriteLock.unlock();
+        }
+
+        Sqlite& sqlite;
+    };
+
     // Locks the database for writing immediately, because a transaction that starts by reading couldn't wait for the lock
     // later.
     void Begin() override { Run("BEGIN IMMEDIATE", {}); }
@@ -55,7 +72,10 @@ private:
 
     Result Run(const std::string& sql, const Parameters& parameters) override
     {
-        sqlite3_stmt*   statement = Prepare(sql);
+        sqlite3_stmt* statement = Prepare(sql);
+        if (!m_WriteLock.owns_lock() && sqlite3_stmt_readonly(statement) == 0)
+            m_WriteLock.lock();
+        const WriteEnd  ends{ *this };  // after the reset, which ends a single statement
         const Statement resets(statement, &sqlite3_reset);
         for (std::size_t i = 0; i < parameters.size(); ++i)
             Bind(statement, sqlite3_bind_parameter_index(statement, ("$" + std::to_string(i + 1)).c_str()), parameters[i]);
@@ -105,6 +125,7 @@ private:
     }
 
     std::filesystem::path                              m_File;
+    std::unique_lock<std::mutex>                       m_WriteLock{ s_WriteMutex, std::defer_lock };
     std::unique_ptr<sqlite3, decltype(&sqlite3_close)> m_Connection{ nullptr, &sqlite3_close };
     std::map<std::string, Statement>                   m_Statements;
 };
