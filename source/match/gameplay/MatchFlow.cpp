@@ -41,7 +41,7 @@ bool GetHasInningsBegun(const InningsData& innings)
 SceneCue GetResultCue(const MatchInfo& match, const FinalResult& result)
 {
     if (result.winner < 0)
-        return SceneCue::InningsEnd;
+        return GetIsEndedByRain(match) ? SceneCue::Rain : SceneCue::InningsEnd;
     return result.winner == match.GetInnings().teamId_Batting ? SceneCue::BattingTeamWin : SceneCue::FieldingTeamWin;
 }
 

@@ -106,19 +106,26 @@ void SuspendPlay(MatchInfo& match)
     if (rain.isDLInEffect)
         return;
 
-    // After stumps there is no play anyway, so rain in the evening costs at most the rest of the day.
-    const bool isEvening = (match.sessionCount + 1) % Defines::testSessionsInADay == 0;
-    if (match.laws.isTest && isEvening)
+    // After stumps there is no play anyway, so rain in the evening costs at most the rest of the day. No rain costs more than the
+    // rest of the match.
+    if (match.laws.isTest)
     {
-        const int bowled = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
-        rain.oversToReduceInTestMatch =
-            std::max(std::min(match.laws.GetOversInASession() - bowled, rain.oversToReduceInTestMatch), 0);
+        const bool isEvening          = (match.sessionCount + 1) % Defines::testSessionsInADay == 0;
+        const int  ofSession          = (match.getTotalBallsBowled() - match.ballsAtSessionChanged) / BallsPerOver;
+        const int  left               = isEvening ? match.laws.GetOversInASession() - ofSession
+                                                  : match.laws.GetOversInAMatch() - match.getTotalOversBowled();
+        rain.oversToReduceInTestMatch = std::max(std::min(left, rain.oversToReduceInTestMatch), 0);
     }
 
     // From here on the lost overs count as bowled.
     rain.isDLInEffect                     = true;
     rain.team1WicketsLostDuringSuspension = match.GetInnings().TeamWickets;
     rain.team1OversDuringSuspension       = match.GetInnings().TeamBallsFaced / BallsPerOver;
+}
+
+bool GetIsEndedByRain(const MatchInfo& match)
+{
+    return match.laws.isTest && match.rain.isDLInEffect && GetWeather(match) == Weather::Suspension && GetBallsLeft(match) <= 0;
 }
 
 void ResumePlay(MatchInfo& match)

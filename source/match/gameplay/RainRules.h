@@ -13,6 +13,7 @@ Weather GetWeather(const MatchInfo& match);
 
 // Rain stops play: the lost overs count from now on. ResumePlay continues the match afterwards.
 void SuspendPlay(MatchInfo& match);
+bool GetIsEndedByRain(const MatchInfo& match);  // a Test: no time is left after it
 void ResumePlay(MatchInfo& match);
 
 // The runs with which the side batting second levels the scores, in the overs that are left to it.

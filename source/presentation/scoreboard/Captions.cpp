@@ -217,7 +217,7 @@ Caption DescribeStoppage(const MatchInfo& match)
     if (result.verdict != Verdict::Undecided)
         return { .team    = result.winner,
                  .heading = match.laws.isTest ? "END OF TEST MATCH" : "END OF THE MATCH",
-                 .lines   = { { GetStandingText(match), "" } } };
+                 .lines   = { { GetStandingText(match), GetIsEndedByRain(match) ? GetDLSSuspensionText(match) : "" } } };
 
     Caption           caption{ .team    = match.GetInnings().teamId_Batting,
                                .heading = GetBreakHeading(match, stoppage),

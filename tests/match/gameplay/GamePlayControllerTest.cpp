@@ -99,9 +99,9 @@ private:
     {
         using enum SceneCue;
         const std::map<SceneCue, std::string> names{
-            { InningsStart, "walk-out" }, { BatsmanWalkIn, "walk-in" }, { BowlingChange, "bowler" },     { Wicket, "wicket" },
-            { TakingGuard, "guard" },     { FillUp, "fill-up" },        { PlayResumes, "resumed" },      { Drinks, "drinks" },
-            { InningsEnd, "innings" },    { BattingTeamWin, "chased" }, { Presentation, "presentation" }
+            { InningsStart, "walk-out" }, { BatsmanWalkIn, "walk-in" }, { BowlingChange, "bowler" },      { Wicket, "wicket" },
+            { TakingGuard, "guard" },     { FillUp, "fill-up" },        { PlayResumes, "resumed" },       { Drinks, "drinks" },
+            { InningsEnd, "innings" },    { BattingTeamWin, "chased" }, { Presentation, "presentation" }, { Rain, "rain" }
         };
         return names.contains(cue) ? names.at(cue) : "";
     }
@@ -298,7 +298,7 @@ TEST(GamePlayController, AfterRainTheSidesWalkOutAgain)
         run.Bowl({});
         shown = run.WatchAll();
     }
-    EXPECT_EQ(shown, "card summary resumed bowler ");
+    EXPECT_EQ(shown, "rain card summary resumed bowler ");
 }
 
 TEST(GamePlayController, RainThatEndsTheSessionOrTheInningsIsOneBreak)
@@ -316,7 +316,7 @@ TEST(GamePlayController, RainThatEndsTheSessionOrTheInningsIsOneBreak)
 
     match.GetInnings().TeamBallsFaced = BallsOfSession - 1;
     run.Bowl({});
-    EXPECT_EQ(run.WatchAll(), "card summary resumed ");
+    EXPECT_EQ(run.WatchAll(), "rain card summary resumed ");
     EXPECT_EQ(match.sessionCount, 1);
 
     match.rain.triggerRainEffectAtOver         = 1;
@@ -334,6 +334,25 @@ TEST(GamePlayController, RainThatEndsTheSessionOrTheInningsIsOneBreak)
     match.GetInnings().TeamBallsFaced = 5 * BallsPerOver - 1;
     run.Bowl({});
     EXPECT_EQ(run.WatchAll(), "innings card summary selection walk-out bowler ");
+}
+
+TEST(GamePlayController, RainThatEndsTheMatchIsShown)
+{
+    const TemporaryFolder folder;
+    ShownMatch            run(folder.GetPath(), 5);
+    MatchInfo&            match       = *run.play.GetMatchInfo();
+    match.laws.isTest                 = true;
+    match.laws.overs                  = 30;
+    match.sessionCount                = 13;
+    match.ballsAtSessionChanged       = 130 * BallsPerOver;
+    match.GetInnings().TeamBallsFaced = 137 * BallsPerOver - 1;
+    match.rain                        = { .DLSuspensionType                = DLSuspensionTypes::kSuspensionDuringTestMatch,
+                                          .triggerRainEffectAtOver         = 6,
+                                          .triggerRainInTestMatchAtSession = 13,
+                                          .oversToReduceInTestMatch        = 30 };
+    run.Bowl({});
+    EXPECT_EQ(run.WatchAll(), "rain card summary presentation result ");
+    EXPECT_EQ(match.rain.oversToReduceInTestMatch, 13);
 }
 
 TEST(GamePlayController, ABallIsScoredOnceHoweverOftenItIsEndedOrResumed)
