@@ -49,15 +49,16 @@ REFLECT(MultiplayerCommunicationPanel)
 namespace
 {
 // During play, keys and gamepads control the match. They reach this panel only while it is open: keys until play needs them, a
-// gamepad until the panel closes. Other screens get them back by themselves when it closes. Once the match is over, they belong to
-// its result, which appears before this panel closes.
+// gamepad until the panel closes. Other screens, such as the field's, get them back by themselves when it closes. Once the match is
+// over, they belong to its result, which appears before this panel closes.
 void FocusPanel(GameObject& panel, Control* control)
 {
     Ui::Get().focus.KeepIn(nullptr);
     if (MLManager::Instance().GetIsConcluded())
         return;
     GamePlayUIController* screens   = GamePlayUIController::Instance();
-    const bool            isPlaying = screens && dynamic_cast<InGameState*>(screens->CurrentState());
+    const auto*           play      = screens ? dynamic_cast<InGameState*>(screens->CurrentState()) : nullptr;
+    const bool            isPlaying = play && Orvel::HardwareBackButtonController::GetIsFirst(*play);
     if (isPlaying)
         Ui::Get().focus.SetTakesKeys(control != nullptr);
     if (isPlaying && control)
@@ -137,6 +138,7 @@ void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
 {
     const bool wasOpen = std::exchange(m_IsOpen, isOpen);
     SetShown(m_SidePanel, isOpen);
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
     if (wasOpen != isOpen)
         FocusPanel(GetGameObject(), isOpen ? m_ChatToggle.Get() : nullptr);  // a second press mustn't switch the microphone on
     // A gamepad only reaches them while the panel is open.
@@ -145,8 +147,6 @@ void MultiplayerCommunicationPanel::OpenPanel(bool isOpen)
     // Otherwise the back key must pause the match.
     if (isOpen)
         Orvel::HardwareBackButtonController::AddListener(*this);
-    else
-        Orvel::HardwareBackButtonController::RemoveListener(*this);
     SetShown(m_Menu, false);
     if (!isOpen)
         return SwitchOffAllToggles();
