@@ -48,14 +48,15 @@ bool MatchHandover::Hear(int asker)
     return true;
 }
 
-// The first player who is here and has the match. All devices choose the same one.
+// The first player who is here and has the match. All devices choose the same one. Whoever asked a moment ago doesn't count: two who
+// return together would each be left to the other.
 const SeatedPlayer* MatchHandover::FindAnswerer() const
 {
     MLManager&      session = MLManager::Instance();
     const RoomView& room    = session.GetClient().GetRoom();
     const auto      found   = std::ranges::find_if(session.GetSeats().GetPlayers(), [&](const SeatedPlayer& player) {
         const RoomPlayer* here = room.FindUser(player.user);
-        return here && !here->isAbsent && std::ranges::count(m_Askers, here->number) == 0;
+        return here && !here->isAbsent && std::ranges::count(m_Askers, here->number) == 0 && !m_Answered.contains(here->number);
     });
     return found == session.GetSeats().GetPlayers().end() ? nullptr : &*found;
 }

@@ -55,14 +55,17 @@ struct Party
         conductor.StartAgain(game, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait \"YOU LOST YOUR LAST MATCH\" 100\n");
     }
 
-    void Return(ConductedGame& game)
+    void Return(std::initializer_list<ConductedGame*> players)
     {
         const std::string script = ReadScript("TwoAgainstTwo");
-        conductor.Kill(game);
+        for (ConductedGame* game : players)
+            conductor.Kill(*game);
         (void)conductor.Run(10);
-        conductor.StartAgain(game,
-                             "scene UI_Multiplayer_Home\ntap PlayBtn\n" + script.substr(script.find("until UserResultText")));
+        for (ConductedGame* game : players)
+            conductor.StartAgain(*game, "scene UI_Multiplayer_Home\ntap PlayBtn\n" +
+                                            script.substr(script.find("until UserResultText")));
     }
+    void Return(ConductedGame& game) { Return({ &game }); }
 
     std::ptrdiff_t Count(const std::string& words) const
     {
@@ -171,6 +174,19 @@ TEST(OnlineMatch, BeginsWithAPlayerWhoseGameWasKilledWhileItLoaded)
     ASSERT_NE(late, party.games.end());
     party.Return(**late);
     party.PlayBalls(3);
+    EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
+}
+
+TEST(OnlineMatch, GoesOnAfterAnyTwoOfFourReturnTogether)
+{
+    Party party(3, ReadScript("TwoAgainstTwo"), 4);
+    for (std::size_t other = 1; other < party.games.size() && !HasFailure(); ++other)
+    {
+        party.PlayBalls(static_cast<int>(other));
+        if (!HasFailure())
+            party.Return({ party.games.front(), party.games[other] });
+    }
+    party.PlayBalls(5);
     EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
 }
 
