@@ -605,6 +605,10 @@ TEST_F(Rooms, TwoRoomsThatWaitForTheSameBecomeOne)
         Say(owner, Kind::SetRoomProperties, { { "visible", true } });
         return &owner;
     };
+    Table kept = makeOptions(1);
+    kept.Set("visible", true);
+    kept.Set("expected", Table{ { "nobody", true }, { "nobody else", true }, { "no third", true } });
+    Say(SignIn(host, MakeGuest()), Kind::Create, { { "options", kept } });
     open("dear", 2, 2);
     open("alone", 1, 1);
     EXPECT_EQ(players[2]->CountEvents(49), 0) << "they play for different stakes";

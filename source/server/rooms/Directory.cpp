@@ -211,9 +211,12 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
             continue;
         const Group other = read(row);
         const auto  game  = [](const Group& group) { return group.room.state.properties.Get<Table>(Protocol::Property::Game); };
+        // A room that keeps seats for its friends takes nobody else. Without this check, one such room would stop all others from
+        // becoming one.
+        const bool  isKept = !other.room.state.expected.GetEntries().empty();
         const bool  isSame = other.room.state.GetListedProperties() == asking.room.state.GetListedProperties() &&
                             Compare(game(asking), game(other)) == RoomError::None;
-        if (!isSame || std::ssize(asking.accounts) + std::ssize(other.accounts) > asking.room.state.maxPlayers)
+        if (!isSame || isKept || std::ssize(asking.accounts) + std::ssize(other.accounts) > asking.room.state.maxPlayers)
             continue;
         // Friends who have come together must keep their seats beside each other.
         const bool   isOtherSmaller = other.accounts.size() < asking.accounts.size();
