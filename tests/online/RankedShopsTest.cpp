@@ -143,6 +143,12 @@ TEST_F(RankedShops, GoodsThatTheTeamHasTakenAreNotTakenAgain)
 
     PurchaseManager::Instance().AddItemToInventory({ .type = ItemType::RankedPack, .subType = "Silver", .value = 2 });
     EXPECT_EQ(TakeParkedGoods().size(), 16u) << "two packs";
+
+    constexpr int        Most = std::numeric_limits<int>::max();
+    const ItemAttributes fortune{ .type = ItemType::RankedMoney, .subType = "MC", .value = Most };
+    PurchaseManager::Instance().GiveRewards({ fortune, fortune });
+    TakeParkedGoods();
+    EXPECT_GT(GetModel().mc, 1500) << "too much money has become a debt";
 }
 
 // The team has all legends but one. A bought pack must contain the missing one, and still have all its cards.

@@ -35,6 +35,14 @@ RankedCards GivePacks(RankedUserModel& model, RankedCardType pack, int count)
     return cards;
 }
 
+// An operator can send any amount, and the sum mustn't overflow to a debt, not even with what the team earns later.
+void AddMoney(int& balance, int amount)
+{
+    constexpr std::int64_t Most = 1'000'000'000;
+    if (balance < Most)
+        balance = static_cast<int>(std::min(std::int64_t{ balance } + amount, Most));
+}
+
 RankedCards TakeItem(RankedUserModel& model, const ItemAttributes& item)
 {
     const int            count = std::max(item.value, 1);
@@ -42,7 +50,8 @@ RankedCards TakeItem(RankedUserModel& model, const ItemAttributes& item)
     switch (item.type)
     {
     case ItemType::RankedMoney:
-        (FromText<MultiplayerCurrencyType>(item.subType) == MultiplayerCurrencyType::MP ? model.mp : model.mc) += item.value;
+        AddMoney(FromText<MultiplayerCurrencyType>(item.subType) == MultiplayerCurrencyType::MP ? model.mp : model.mc,
+                 item.value);
         return {};
     case ItemType::Logo: AddItem(model.i_logos, ReadId(item)); return {};
     case ItemType::BatSticker: AddItem(model.i_bat, ReadId(item)); return {};
