@@ -474,6 +474,7 @@ TEST(Inbox, TakesOnlyRewardsThatTheGameCanGive)
         { R"([{"Type":"RankedPack","SubType":"Indian","Value":1}])", "" },
         { R"([{"Type":"PlayerCard","SubType":"Indian","Value":1}])", "There is no SubType" },  // the player would get nobody
         { R"([{"Type":"Wallet","SubType":"Coins","Value":"500"}])", "The Value must be" },
+        { R"([{"Type":"RankedPack","SubType":"Gold","Value":5000}])", "The Value must be" },  // MC were meant
         { "500", "The rewards must be" },
     };
     for (const auto& [rewards, mistake] : cases)

@@ -254,7 +254,8 @@ std::string Inbox::FindMistake(const Json& rewards)
         { "BatSticker", {} },
         { "WheelSpins", {} },
     };
-    constexpr int MostOfReward = std::numeric_limits<int>::max();  // the largest number that the game can read
+    constexpr int MostMoney = std::numeric_limits<int>::max();  // the largest number that the game can read
+    constexpr int MostGoods = 100;                              // the game draws each card and each spin, and shows it
     if (!rewards.is_array())
         return "The rewards must be a JSON list";
     for (const Json& reward : rewards)
@@ -270,9 +271,10 @@ std::string Inbox::FindMistake(const Json& rewards)
         if (!kind->second.empty() && std::ranges::count(kind->second, read("SubType")) == 0)
             return fmt::format("There is no SubType like that of {}. {} knows these: {}", reward.dump(), kind->first,
                                fmt::join(kind->second, ", "));
+        const int most = kind->first == "Wallet" || kind->first == "RankedMoney" ? MostMoney : MostGoods;
         if (const auto value = reward.find("Value");
-            value == reward.end() || !value->is_number_integer() || *value < 1 || *value > MostOfReward)
-            return fmt::format("The Value must be a whole number up to {}, without quotes, in {}", MostOfReward, reward.dump());
+            value == reward.end() || !value->is_number_integer() || *value < 1 || *value > most)
+            return fmt::format("The Value must be a whole number up to {}, without quotes, in {}", most, reward.dump());
     }
     return {};
 }
