@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Text.h"
 #include "online/hub/OnlineDoor.h"
 #include "online/leagues/LeagueViews.h"
@@ -107,9 +108,11 @@ void LeaguePanel::Fill()
     if (isInLeague)
         m_CurrentLeague.Get()->SetSprite(GameDataReader::GetLeagueIcon(profile.mPPlayerRank));
     SetWords(m_CurrentLeagueName,
-             isInLeague ? fmt::format("{}: {}", GameDataReader::GetLeagueName(profile.mPPlayerRank), profile.cuurentLeagueScore)
-             : league   ? fmt::format("Open at {} league points", league->minimumScoreToEnterGullyLeague)
-                        : "");
+             isInLeague
+                 ? fmt::format("{}: {}", Language::Get().TranslateWords(GameDataReader::GetLeagueName(profile.mPPlayerRank)),
+                               profile.cuurentLeagueScore)
+             : league ? fmt::format("Open at {} league points", league->minimumScoreToEnterGullyLeague)
+                      : "");
     SetWords(m_CurrentLeagueTimer,
              league && seconds > 0 ? "RESETS IN " + GameDataReader::GetFormatedTime(std::chrono::seconds(seconds)) : "");
     SetWords(m_UnderMaintenanceText, maintenance);
