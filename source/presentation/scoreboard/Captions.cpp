@@ -155,11 +155,12 @@ Caption DescribePartnership(const MatchInfo& match, const partnerShipData& stand
              .showsDifficulty = true };
 }
 
-// "INDIA - 142/3"
+// "INDIA - 142/3", or "INDIA - 142/3d" after a declaration
 std::string GetScoreLine(const MatchInfo& match)
 {
     const InningsData& innings = match.GetInnings();
-    return fmt::format("{} - {}/{}", GetTeamTitle(innings.teamId_Batting), innings.TotalRuns, innings.TeamWickets);
+    return fmt::format("{} - {}/{}{}", GetTeamTitle(innings.teamId_Batting), innings.TotalRuns, innings.TeamWickets,
+                       innings.isDeclared ? "d" : "");
 }
 
 std::string GetRateLine(const MatchInfo& match)
