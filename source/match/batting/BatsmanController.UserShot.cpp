@@ -131,6 +131,8 @@ StrokePlay BatsmanController::DecideUserStroke(const BatsmanShotData& shot, cons
         stroke.startSeconds = ball.GetTimeSinceRelease() + contact - swing.seconds * swing.animSpeed / stroke.pace.GetTotal();
 
     DecideMiss(stroke, shot, allowance, random);
+    if (stroke.isWrongLine)
+        stroke.betterLine = FindBetterLine({ shot.shotType, command.foot, command.degrees });
     if (m_Lesson)
         Teach(stroke, shot);
     return stroke;
@@ -158,7 +160,8 @@ void BatsmanController::DecideMiss(StrokePlay& stroke, const BatsmanShotData& sh
     {
         stroke.batSize = SureBatSize;
         stroke.shot.canEdge &= !stroke.isWrongLine;
-        stroke.shot.power *= stroke.isWrongLine ? WrongLinePower : 1;
+        stroke.isWeak = stroke.isWrongLine;
+        stroke.shot.power *= stroke.isWeak ? WrongLinePower : 1;
         return;
     }
     stroke.batSize = stroke.beside != 0
@@ -170,12 +173,28 @@ void BatsmanController::DecideMiss(StrokePlay& stroke, const BatsmanShotData& sh
                                             .isOnline  = isOnline });
 }
 
+// It must also fit if the timing is a little off.
+BetterLine BatsmanController::FindBetterLine(const ShotWish& wish) const
+{
+    constexpr float Straight = 180;
+
+    const auto fits = [&](float degrees) {
+        Random                 random(1);
+        GameDataReader&        tables = GameDataReader::Instance();
+        const BatsmanShotData* shot   = tables.GetBatsmanShotData(
+            ChooseUserShot(tables, *sortedShotGridInfo, { wish.type, wish.foot, degrees }, GetBallInGrid(), random).index);
+        return shot && GetEdgeRisk(1, FindMiss(*shot, wish.foot), false).wrongLine == 0;
+    };
+    return fits(Straight) ? BetterLine::Straighter : fits(360 - wish.degrees) ? BetterLine::OtherSide : BetterLine::Unknown;
+}
+
 // In a lesson the shot always meets the ball, and the ball goes where the lesson says.
 void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot) const
 {
     stroke.window.triggerSeconds = 0;
     stroke.beside                = 0;
     stroke.isWrongLine           = false;
+    stroke.isWeak                = false;
     stroke.batSize               = SureBatSize;
     stroke.shot                  = { .shotIndex = shot.shotID,
                                      .degrees   = m_Lesson->degrees,

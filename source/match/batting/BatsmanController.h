@@ -33,6 +33,7 @@ struct Clip;
 struct RunCommand;
 struct ShotCommand;
 struct ShotGridInfo;
+struct ShotWish;
 struct SimulatedBallData;
 struct StepCommand;
 
@@ -211,6 +212,7 @@ private:
     // A person's shot
     bool       OnShotCommand(const ShotCommand& command);
     StrokePlay DecideUserStroke(const BatsmanShotData& shot, const ShotCommand& command, Random& random) const;
+    BetterLine FindBetterLine(const ShotWish& wish) const;
     void DecideMiss(StrokePlay& stroke, const BatsmanShotData& shot, const BattingAllowance& allowance, Random& random) const;
     BattingAllowance GetAllowance(bool isForcedOut) const;
     bool             DrawForceOut(Random& random) const;

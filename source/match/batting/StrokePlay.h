@@ -30,6 +30,9 @@ struct StrokePace
 StrokePace GetStrokePace(ShotSwing swing, float secondsEarly);
 float      GetAnimatorSpeed(float secondsEarly);
 
+// Where the shot would have been made for this ball
+enum class BetterLine { Unknown, Straighter, OtherSide };
+
 // Everything that is decided about the striker's answer to a ball, by a person or by the computer. A replay applies the same
 // record.
 struct StrokePlay
@@ -42,5 +45,7 @@ struct StrokePlay
     float                beside      = 0;     // metres by which the middle of the bat misses the ball, towards the outside edge
     Vector3              batSize     = Zero;  // of the box in which the bat meets the ball
     bool                 isWrongLine = false;  // why the stroke fails, if it does: the shot is made for a ball elsewhere
+    bool                 isWeak      = false;  // on the wrong line, too, but it meets the ball all the same
+    BetterLine           betterLine  = BetterLine::Unknown;
     bool                 isSure      = false;  // well timed on the right line: the pads don't stop the ball before the bat does
 };

@@ -15,6 +15,9 @@ constexpr std::string_view EdgedWords[]  = { "Edged: early", "Edged: a little ea
                                              "Edged: a little late", "Edged: late" };
 constexpr std::string_view BeatenWords[] = { "Beaten: early", "Beaten: a little early", "Beaten: out of reach",
                                              "Beaten: a little late", "Beaten: late" };
+// By BetterLine
+constexpr std::string_view WrongLineWords[] = { "Wrong line", "Wrong line: play it straighter",
+                                                "Wrong line: play it to the other side" };
 
 // The keeper appeals for a catch, which may be reviewed. The player must not read here whether the bat has touched the ball.
 bool GetIsDisputed(const Ball& ball)
@@ -36,8 +39,8 @@ SwingVerdict GetSwingVerdict(const BatsmanController& batsmen, const Ball& ball)
     const StrokePlay stroke   = batsmen.GetStroke().value_or(StrokePlay());
     // Said while the ball is on its way, although the bat may still meet it in full.
     const bool       isOffLine = stroke.beside != 0 && !ball.GetHasHitBat();
-    if (stroke.isWrongLine && (isEdged || isBeaten || isOffLine))
-        return { "Wrong line: play it to the other side", Bad };
+    if (stroke.isWrongLine && (isEdged || isBeaten || isOffLine || stroke.isWeak))
+        return { WrongLineWords[static_cast<std::size_t>(stroke.betterLine)], stroke.isWeak ? Plain : Bad };
     if ((isEdged || isBeaten) && GetIsDisputed(ball))
         return { timing == ShotTiming::PERFECT ? "Out of reach" : TimingWords[i], Bad };
     if (isEdged || isBeaten)

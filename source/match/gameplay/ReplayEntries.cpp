@@ -13,6 +13,7 @@
 
 REFLECT_ENUM(BowlerArmAndSide, LeftArmRoundTheWicket, LeftArmOverTheWicket, RightArmRoundTheWicket, RightArmOverTheWicket)
 REFLECT_ENUM(BattingButton, kButtonMoveRight, kButtonMoveLeft, kButtonStartRunning, kButtonCancelRunning, kButtonDiveRBW)
+REFLECT_ENUM(BetterLine, Unknown, Straighter, OtherSide)
 REFLECT_ENUM(BallContact::Kind, Bat, Pad, Body, Stumps)
 
 REFLECT(RoleValues)
@@ -143,6 +144,8 @@ REFLECT(StrokePlay)
     FIELD(beside);
     FIELD(batSize);
     FIELD(isWrongLine);
+    FIELD(isWeak);
+    FIELD(betterLine);
     FIELD(isSure);
 }
 
