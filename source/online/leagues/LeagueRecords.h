@@ -80,7 +80,7 @@ struct PlayerLBLeague
 {
     std::string Id;
     std::string Name;
-    int         Rank  = 0;  // the position
+    int         Rank  = 0;  // the position; 0: none yet
     int         Score = 0;
 };
 

@@ -351,9 +351,9 @@ void Leagues::GetMPLeagueLB(Handler onDone)
         return;
     if (const UserProfile& profile = GameManager::Instance()->GetUserProfile(); profile.bucketID < 1)
     {
-        // The player isn't in a group yet: the first points of a new league assign one.
+        // The player has no place yet, and no reward: the first points of a new league assign a group.
         const Account* user             = Accounts::Instance().GetUser();
-        m_leagueLBData.playerLeagueList = { { user ? user->id : "", GetDisplayName(), 1, profile.cuurentLeagueScore } };
+        m_leagueLBData.playerLeagueList = { { user ? user->id : "", GetDisplayName(), 0, profile.cuurentLeagueScore } };
         return Answer(onDone, true);
     }
     Backend::Instance().Get("/league/bucket",
