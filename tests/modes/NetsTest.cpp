@@ -1,5 +1,9 @@
 #include "engine/app/Application.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "match/ball/Ball.h"
+#include "match/ball/BallContact.h"
+#include "match/ball/Stumps.h"
 #include "tests/TestGame.h"
 
 TEST(Nets, BowlersWaitWhileThePlayerLooksAway)
@@ -11,4 +15,20 @@ TEST(Nets, BowlersWaitWhileThePlayerLooksAway)
     EXPECT_TRUE(game.Play("wait Start"));
     EXPECT_EQ(Clock::Get().GetScale(), 0);
     Application::Get().SetHasFocus(true);
+}
+
+TEST(Nets, StopABallOffTheStumps)
+{
+    constexpr float CageWidth = 4.4f;
+
+    TestGame game;
+    game.LoadScene("Main_Menu");
+    ASSERT_TRUE(game.Play("tap Nets\n wait Start 20\n tap Start\n wait Stroke 20"));
+    Ball&         ball = *GameObject::FindFirst<Ball>();
+    const Vector3 stumps(0.1f, 0.6f, StumpsZ);
+    ball.Hit(stumps, Forward);
+    ball.ApplyContact({ .kind = BallContact::Kind::Stumps, .place = stumps, .velocity = { 8, 2, 2 } });
+    ASSERT_TRUE(game.Play("wait 1"));
+    EXPECT_GT(ball.GetPosition().x, 1);
+    EXPECT_LT(ball.GetPosition().x, CageWidth / 2);
 }

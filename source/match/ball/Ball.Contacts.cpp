@@ -67,6 +67,12 @@ bool GetIsFreeHit()
     return play && play->GetMatchInfo() && play->GetMatchInfo()->isFreehit;
 }
 
+bool GetIsInNets()
+{
+    const GamePlayController* play = GamePlayController::Instance();
+    return play && !play->GetMatchInfo();
+}
+
 bool GetIsOnline()
 {
     const GamePlayController* play = GamePlayController::Instance();
@@ -216,7 +222,7 @@ void Ball::ResolvePadCollision(const BallContact& contact)
                          .isGivenOut   = contact.isUmpireRight ? isPlumb : call.isOut,
                          .isReallyOut  = isPlumb,
                          .isReviewable = true };
-    if (!call.isAppealed || !RaiseAppeal(GetOutcome(), appeal, false))
+    if (!call.isAppealed || GetIsInNets() || !RaiseAppeal(GetOutcome(), appeal, false))
         return DropOffBatsman(contact);
 
     Deflect(contact, CurrentBallState::StumpHitAfterCollision);

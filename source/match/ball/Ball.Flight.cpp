@@ -179,8 +179,7 @@ void Ball::HitNet(Vector3 normal)
     constexpr float LeftOfSpeed = 0.1f;
 
     const Vector3 velocity = GetIsOnWayToBatsman() ? m_Delivery.GetVelocity(mf_ElapsedTime) : GetVelocityOfBallInFV();
-    if (m_CurrentBallState != CurrentBallState::StumpHitAfterCollision)
-        FlyOn({ GetPosition(), glm::reflect(velocity, normal) * LeftOfSpeed }, CurrentBallState::StumpHitAfterCollision);
+    FlyOn({ GetPosition(), glm::reflect(velocity, normal) * LeftOfSpeed }, CurrentBallState::StumpHitAfterCollision);
 }
 
 void Ball::FlyFromBat()
