@@ -53,7 +53,7 @@ namespace
 // over, they belong to its result, which appears before this panel closes.
 void FocusPanel(GameObject& panel, Control* control)
 {
-    Ui::Get().focus.KeepIn(nullptr);
+    Ui::Get().focus.KeepIn(control ? &panel : nullptr);
     if (MLManager::Instance().GetIsConcluded())
         return;
     GamePlayUIController* screens   = GamePlayUIController::Instance();
@@ -61,8 +61,6 @@ void FocusPanel(GameObject& panel, Control* control)
     const bool            isPlaying = play && Orvel::HardwareBackButtonController::GetIsFirst(*play);
     if (isPlaying)
         Ui::Get().focus.SetTakesKeys(control != nullptr);
-    if (isPlaying && control)
-        Ui::Get().focus.KeepIn(&panel);
     if (isPlaying || control)
         Ui::Get().focus.Set(control);
 }

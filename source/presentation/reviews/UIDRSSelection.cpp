@@ -151,9 +151,8 @@ void UIDRSSelection::OnFrame()
     if (!m_Choices.Get()->GetIsActiveInScene())
         return;
     m_SecondsOffered += Clock::Get().GetUnscaledFrameSeconds();
-    // On a gamepad the same buttons call the runs, and a hasty dive would cost a review. In the players' talk they mean other things.
-    if (m_SecondsOffered < ReactionSeconds || Ui::Get().focus.GetIsKept())
-        return;
+    if (m_SecondsOffered < ReactionSeconds)
+        return;  // on a gamepad the same buttons call the runs, and a hasty dive would cost a review
     const Input& input = Input::Get();
     if (input.GetWentDown(Key::R) || input.GetWentDown(PadButton::Y))
         OnTake();
