@@ -129,15 +129,15 @@ private:
     std::optional<Gathering> FindEdgeTake(const FieldPlayer& keeper) const
     {
         const std::optional<std::size_t> index = FindPassing(keeper.place);
-        if (!m_Situation.isOffBat || !index || !GetIsInAir(*index) || m_Points[*index].pos.z <= StumpsZ ||
-            m_Plan.willHitStumps || (m_Situation.isSpinner && m_Force >= HardestEdgeOffSpin))
+        if (!m_Situation.isOffBat || !index || m_Points[*index].pos.z <= StumpsZ || m_Plan.willHitStumps ||
+            (m_Situation.isSpinner && m_Force >= HardestEdgeOffSpin))
             return std::nullopt;
 
         const int column =
             KeeperCatchGrid.GetColumn(KeeperCatchGrid.GetCell(GetPlaceInCatchGrid(keeper.place, m_Points[*index])));
         const bool isWide  = column < ColumnsLeftToSlips || column >= KeeperCatchGrid.columns - ColumnsLeftToSlips;
         const bool hasSlip = std::ranges::count(m_Players, FielderType::Slip1, &FieldPlayer::type) > 0;
-        if (isWide && hasSlip)
+        if (isWide && hasSlip && GetIsInAir(*index))
             return std::nullopt;
         return WithPoint(FindKeepersTake(keeper.place, m_Points[*index], m_Takes.keeper), *index);
     }
