@@ -164,7 +164,9 @@ TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
     GetProfile().multiplayerFTUEState          = FTUEState::Multiplayer_Complete;
     GetProfile().isRenewContractsFTUECompleted = true;
     LoadScene("UI_Multiplayer_Home");
-    EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n drag Card5 Card5 1\n expect Total 10/11\n tap RenewElevenButton\n"
+    EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n tap Card1\n tap SingleContractButton\n tap Store\n wait eGems\n"
+                     "key Escape\n wait AutoSelect\n wait 1\n key Escape\n wait Shop\n wait 1"));
+    EXPECT_TRUE(Play("tap TeamSelection\n drag Card5 Card5 1\n expect Total 10/11\n tap RenewElevenButton\n"
                      "tap Buy\n wait 1\n wait \"Renew contracts\""));
     EXPECT_GT(GetWallet().Get(Wallet::Gems), 0);
     EXPECT_EQ(GetSelectedSquad(RankedTeamType::RankedDefaultTeam).size(), 10u) << "the player may go to the store instead";

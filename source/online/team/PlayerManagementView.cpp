@@ -30,7 +30,6 @@
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/TapAndHoldButton.h"
 #include "ui/widgets/UIGenericButton.h"
-#include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
@@ -182,12 +181,9 @@ std::int64_t FindInjury(int uid)
 }
 }
 
-void PlayerManagementView::Open(IUIStateMachine& menu, RankedTeamType type, std::string back)
+void PlayerManagementView::Open(IUIStateMachine& menu, RankedTeamType type)
 {
-    menu.SwitchState<PlayerManagementView>([&](PlayerManagementView& view) {
-        view.m_Type = type;
-        view.m_Back = std::move(back);
-    });
+    menu.SwitchState<PlayerManagementView>([type](PlayerManagementView& view) { view.m_Type = type; });
 }
 
 void PlayerManagementView::OnInitialize()
@@ -278,7 +274,7 @@ void PlayerManagementView::OnClickBack()
     if (RankedDataUpdater::Instance().GetModel())
         if (const std::string missing = CheckForRankedSquadCompositionRule(m_Eleven, GetCaptain()); !missing.empty())
             Tell(missing);
-    OpenScreen(*this, m_Back);
+    AnimatableState::OnClickBack();
 }
 
 // The eleven

@@ -22,9 +22,7 @@ class PlayerManagementView : public Orvel::UI::AnimatableState
     REFLECTED(PlayerManagementView);
 
 public:
-    // `back` is the screen that follows.
-    static void Open(IUIStateMachine& menu, RankedTeamType type = RankedTeamType::RankedDefaultTeam,
-                     std::string back = "MultiplayerMainMenuView");
+    static void Open(IUIStateMachine& menu, RankedTeamType type = RankedTeamType::RankedDefaultTeam);
 
     void OnClickBack() override;
 
@@ -129,7 +127,6 @@ private:
     Handle<Text>                    m_RulesText;
 
     RankedTeamType      m_Type = RankedTeamType::RankedDefaultTeam;
-    std::string         m_Back = "MultiplayerMainMenuView";  // the screen that follows
     RankedCards         m_Eleven;
     RankedCards         m_Shown;               // in the list
     int                 m_Selected   = -1;     // an index in the eleven

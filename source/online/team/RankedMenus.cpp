@@ -118,12 +118,12 @@ void RankedMainMenuView::OnClickPlay(int number)
     if (GetHasSelectedSquad(team))
         RankedPlayMenuView::Open(*GetStateMachine(), team);
     else
-        PlayerManagementView::Open(*GetStateMachine(), team, "RankedMainMenuView");
+        PlayerManagementView::Open(*GetStateMachine(), team);
 }
 
 void RankedMainMenuView::OnClickManager()
 {
-    PlayerManagementView::Open(*GetStateMachine(), RankedTeamType::RankedDefaultTeam, "RankedMainMenuView");
+    PlayerManagementView::Open(*GetStateMachine());
 }
 
 void RankedPlayMenuView::Open(IUIStateMachine& menu, RankedTeamType team)
@@ -151,5 +151,5 @@ void RankedPlayMenuView::Play()
 
 void RankedPlayMenuView::ManageYourTeam()
 {
-    PlayerManagementView::Open(*GetStateMachine(), m_Team, "RankedPlayMenuView");
+    PlayerManagementView::Open(*GetStateMachine(), m_Team);
 }
