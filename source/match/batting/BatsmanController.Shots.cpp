@@ -257,7 +257,7 @@ void BatsmanController::OnBallContact(const BallContact& contact)
     case BallContact::Kind::Pad: return React(AnimationIndex::kHitByBall, GetBall()->GetIsStrokeOffered() ? AfterStroke : 0.1f);
     case BallContact::Kind::Stumps:
         React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);
-        if (GetIsOut())
+        if (GetIsOut() && GetMatch())  // in nets he stays for the next ball
             CallLater(&BatsmanController::WalkOff, AfterBowled);
         return;
     }
