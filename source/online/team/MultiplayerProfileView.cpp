@@ -15,7 +15,6 @@
 #include "online/ranked/RankedLevels.h"
 #include "online/ranked/RankedTiers.h"
 #include "online/results/MultiplayerStatsData.h"
-#include "online/team/MultiplayerMainMenuView.h"
 #include "online/team/RankBadgePanel.h"
 #include "online/team/RankedProgressionView.h"
 #include "online/team/TeamCreatorView.h"
@@ -216,7 +215,7 @@ void MultiplayerProfileView::FillFigures(int page)
 
 void MultiplayerProfileView::EditTeam()
 {
-    TeamCreatorView::OpenEditor(*GetStateMachine(), "MultiplayerProfileView");
+    TeamCreatorView::OpenEditor(*GetStateMachine());
 }
 
 void MultiplayerProfileView::ShowMeritRules()
@@ -232,9 +231,4 @@ void MultiplayerProfileView::OpenLadder()
 void MultiplayerProfileView::OnClickSignOut()
 {
     AccountManager::AskToSignOut(*this);
-}
-
-void MultiplayerProfileView::OnClickBack()
-{
-    GetStateMachine()->SwitchState<MultiplayerMainMenuView>();
 }

@@ -15,9 +15,6 @@ class MultiplayerProfileView : public Orvel::UI::AnimatableState
 {
     REFLECTED(MultiplayerProfileView);
 
-public:
-    void OnClickBack() override;
-
 protected:
     void OnInitialize() override;
     void OnShow() override;

@@ -21,7 +21,6 @@
 #include "online/ranked/RankedSeason.h"
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/KitPreview.h"
-#include "online/team/MultiplayerMainMenuView.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
@@ -29,7 +28,6 @@
 #include "ui/guide/HighlightBox.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/bars/StoreEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/FTUEState.h"
@@ -100,12 +98,9 @@ void ShowArrows(const GameObject& choice, std::size_t count)
 }
 }
 
-void TeamCreatorView::OpenEditor(IUIStateMachine& menu, std::string back)
+void TeamCreatorView::OpenEditor(IUIStateMachine& menu)
 {
-    menu.SwitchState<TeamCreatorView>([&](TeamCreatorView& view) {
-        view.m_IsEditing = true;
-        view.m_Back      = std::move(back);
-    });
+    menu.SwitchState<TeamCreatorView>([](TeamCreatorView& view) { view.m_IsEditing = true; });
 }
 
 void TeamCreatorView::OnShow()
@@ -170,7 +165,7 @@ void TeamCreatorView::OnDispose()
 void TeamCreatorView::OnClickBack()
 {
     if (std::exchange(m_IsEditing, false))
-        return OpenScreen(*this, m_Back);
+        return AnimatableState::OnClickBack();
     CommonUIHandler::Instance().ShowMessage("Back key functionality is not available here", false);
 }
 

@@ -19,7 +19,7 @@ class TeamCreatorView : public Orvel::UI::AnimatableState
     REFLECTED(TeamCreatorView);
 
 public:
-    static void OpenEditor(IUIStateMachine& menu, std::string back);
+    static void OpenEditor(IUIStateMachine& menu);
 
     void OnClickBack() override;
 
@@ -55,7 +55,6 @@ private:
     Handle<Text>                      m_NextBtnText;
 
     bool             m_IsEditing = false;
-    std::string      m_Back;  // the screen after editing
     ProfanityChecker m_ProfanityChecker;
     std::vector<int> m_Logos;    // the ids that can be chosen
     std::vector<int> m_Jerseys;  // the same
