@@ -1,5 +1,6 @@
 #include "online/tours/Stakes.h"
 #include "core/events/EventManager.h"
+#include "core/events/Toasts.h"
 #include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Json.h"
@@ -130,7 +131,7 @@ TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
     Verdict           verdict = Verdict::Pending;
     const LocalServer server([&](const std::string& request) {
         const bool isAsked = request.starts_with("POST /matches/verdict");
-        return isAsked ? LocalServer::MakeAnswer(fmt::format(R"({{"verdict":{}}})", static_cast<int>(verdict)))
+        return isAsked ? LocalServer::MakeAnswer(fmt::format(R"({{"verdict":{},"mcRewarded":250}})", static_cast<int>(verdict)))
                        : LocalServer::MakeAnswer("{}", "404 Not Found");
     });
     TestGame          game({ .server = server.GetAddress() });
@@ -151,7 +152,11 @@ TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
     EXPECT_FALSE(settle(200));
     EXPECT_TRUE(LoadSession()) << "the others still play";
     verdict = Verdict::WonByRuns;
+    std::string notice;
+    Toasts::onRaised.Add(&notice, [&notice](const std::string& text, bool) { notice = text; });
     EXPECT_TRUE(settle(5000));
+    Toasts::onRaised.RemoveAll(&notice);
+    EXPECT_EQ(notice, "YOU WON YOUR LAST MATCH: 200 COINS, 250 MC");
     EXPECT_FALSE(LoadSession());
     const StatsData stats = MultiplayerStatsData::GetData();
     EXPECT_EQ(stats.ranked.twoOvers.CountWon(), 1);

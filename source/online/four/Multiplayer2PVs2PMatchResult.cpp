@@ -12,6 +12,7 @@
 #include "online/talk/ReportUserView.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
+#include "ui/widgets/CurrencyIcons.h"
 
 #include <fmt/format.h>
 
@@ -59,7 +60,7 @@ void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
     m_RoomType             = summary.stake.roomType;
     const int       played = summary.outcome.roomMatches;
     const TeamRoom& room   = GetTeamRoom(static_cast<UserRoomType2Pvs2P>(m_RoomType));
-    SetRewardLine(summary.outcome.result == MatchResult::Won ? fmt::format("PRIZE: {} MCs", room.prize)
+    SetRewardLine(summary.outcome.result == MatchResult::Won ? fmt::format("PRIZE: {} MCs", FormatAmount(room.prize))
                                                              : "BETTER LUCK NEXT TIME");
     SetShown(m_ObjectiveInfoRoot, m_RoomType > 0 && summary.outcome.result != MatchResult::None);
     SetWords(m_ObjectiveHeader, room.objective);

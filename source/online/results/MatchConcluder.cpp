@@ -26,6 +26,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/CommonUIHandler.h"
 #include "ui/notices/ServerNotificationView.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
@@ -149,6 +150,16 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
 
 namespace
 {
+// What the match has brought to the player's wallets: "1,200 COINS, 250 MC"
+std::string ListMoney(const OnlineReward& reward)
+{
+    std::string list;
+    for (const auto& [amount, unit] : { std::pair(reward.coins, "COINS"), { reward.mp, "MP" }, { reward.mc, "MC" } })
+        if (amount > 0)
+            list += fmt::format("{}{} {}", list.empty() ? "" : ", ", FormatAmount(amount), unit);
+    return list;
+}
+
 void SettleLeftMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
 {
     const auto summary = SettleOnlineMatch(stake, outcome);
@@ -158,7 +169,8 @@ void SettleLeftMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
                                     : outcome.result == MatchResult::Lose ? "YOU LOST YOUR LAST MATCH"
                                     : outcome.result == MatchResult::Draw ? "YOUR LAST MATCH WAS DRAWN"
                                                                           : "YOUR LAST MATCH HAS NO RESULT";
-    Toasts::Raise(summary->reward.coins > 0 ? fmt::format("{}: {} COINS", result, summary->reward.coins) : std::string(result));
+    const std::string      money  = ListMoney(summary->reward);
+    Toasts::Raise(money.empty() ? std::string(result) : fmt::format("{}: {}", result, money));
 }
 }
 

@@ -17,6 +17,7 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
+#include "ui/widgets/CurrencyIcons.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
@@ -79,7 +80,7 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
         return gains;
     const auto add = [&gains](int amount, const char* icon, const char* note) {
         if (amount != 0)
-            gains.push_back({ icon, std::to_string(amount), note });
+            gains.push_back({ icon, FormatAmount(amount), note });
     };
     add(reward.coins, "coin", "coins");
     // The trophies for a loss were already taken when the match began: fewer than the tour's number if the player had fewer.
