@@ -235,7 +235,7 @@ std::vector<std::string> Config::FindMistakes(std::string_view text, std::int64_
             add({ "limits", name }, "is unknown, and limits nothing");
     for (const auto& [name, value] : json.items())
         if (std::ranges::count(Sections, name) == 0)
-            add({ name }, "is unknown here, and does nothing. What games read belongs into \"remote\"");
+            add({ name }, "is unknown here, and does nothing. What games read belongs in \"remote\"");
     for (const auto& [name, value] : config.remote.items())
         if (GetIsQuoted(value))
             add({ "remote", name }, "stands in quotes, which make it a text");
