@@ -48,15 +48,16 @@ bool MatchHandover::Hear(int asker)
     return true;
 }
 
-// The first player who is here and has the match. All devices choose the same one. Whoever asked a moment ago doesn't count: two who
-// return together would each be left to the other.
+// The first player who is here and has the match. All devices choose the same one. A partner who returns at the same time may still be
+// loading, and hasn't asked yet.
 const SeatedPlayer* MatchHandover::FindAnswerer() const
 {
     MLManager&      session = MLManager::Instance();
     const RoomView& room    = session.GetClient().GetRoom();
     const auto      found   = std::ranges::find_if(session.GetSeats().GetPlayers(), [&](const SeatedPlayer& player) {
         const RoomPlayer* here = room.FindUser(player.user);
-        return here && !here->isAbsent && std::ranges::count(m_Askers, here->number) == 0 && !m_Answered.contains(here->number);
+        return here && !here->isAbsent && std::ranges::count(m_Askers, here->number) == 0 &&
+               (here->number == room.ownNumber || !here->properties.Get<bool>(MLEventCodes::PLAYER_PROPS_RESTARTING));
     });
     return found == session.GetSeats().GetPlayers().end() ? nullptr : &*found;
 }

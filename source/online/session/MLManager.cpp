@@ -184,8 +184,6 @@ bool MLManager::GetIsWatchedMatchOver() const
 
 void MLManager::AskForMatch()
 {
-    if (!m_IsSpectating)
-        m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, false } });
     m_Client.RaiseEvent(KSpecMatchData, Table());
 }
 
@@ -242,6 +240,8 @@ void MLManager::SetLocalUserState(MLState state, Table additionalData)
     const MLState before = std::exchange(m_LocalUserState, state);
     if (state < MLState::kMasterIDReceived || m_IsSpectating)
         return;
+    if (before == MLState::KRestartingGame)
+        m_Client.SetPlayerProperties({ { PLAYER_PROPS_RESTARTING, false } });
     // The server only needs to know whether a match is running, not every ball.
     const auto isBetweenBalls = [](MLState each) { return each == MLState::kResetGamePlayCycle || each == MLState::kGamePlay; };
     if (!isBetweenBalls(before) || !isBetweenBalls(state))

@@ -143,8 +143,10 @@ void Conductor::Launch(ConductedGame& game, const std::string& script)
     const std::string folder = game.folder.string(), socket = std::to_string(sockets[1]),
                       seed = std::to_string(m_Random() % 1000);
 
-    game.exitCode = -1;
-    game.process  = fork();
+    game.exitCode  = -1;
+    game.isInFrame = true;
+    game.busyUntil = 0;
+    game.process   = fork();
     if (game.process == 0)
     {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -203,6 +205,11 @@ bool Conductor::Run(double mostSeconds, const std::function<bool()>& isDone)
         {
             if (!game->GetIsRunning())
                 continue;
+            if (!game->isInFrame)
+            {
+                isAnyRunning = true;
+                continue;
+            }
             // The game has done its last frame, or is loading before its first.
             std::optional<ConductedPacket> packet = ConductedPacket::Read(game->socket);
             if (!packet)
@@ -222,12 +229,15 @@ bool Conductor::Run(double mostSeconds, const std::function<bool()>& isDone)
         while (!m_Deliveries.empty() && m_Deliveries.begin()->first <= m_Seconds)
             m_Deliveries.extract(m_Deliveries.begin()).mapped()();
         for (const std::unique_ptr<ConductedGame>& game : m_Games)
-            if (game->GetIsRunning())
+        {
+            game->isInFrame = game->busyUntil <= m_Seconds;
+            if (game->isInFrame && game->GetIsRunning())
             {
                 ConductedPacket packet = std::exchange(m_Packets[game.get()], {});
                 packet.frameSeconds    = FrameSeconds;
                 (void)packet.Write(game->socket);  // if the game has ended, the next read notices it
             }
+        }
     }
     return true;
 }

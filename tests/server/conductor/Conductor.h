@@ -22,7 +22,9 @@ struct ConductedGame
     int                   process = 0, socket = -1;
     int                   exitCode = -1;  // 0: its script has played to the end
     LineWeather           weather;
-    double                cutUntil = 0;  // no message passes before
+    double                cutUntil  = 0;  // no message passes before
+    double                busyUntil = 0;  // it does no frame before
+    bool                  isInFrame = true;
 
     std::size_t bytesSent = 0, bytesReceived = 0;  // on its lines
 
@@ -46,6 +48,9 @@ public:
     // Interrupts the connection for this time. Both sides only notice it after a while, as in reality.
     void           Cut(ConductedGame& game, double seconds) { game.cutUntil = std::max(game.cutUntil, m_Seconds + seconds); }
 
+    // The game does no frame for this time, as while a slow device loads a scene. Its connection stays open.
+    void Stall(ConductedGame& game, double seconds) { game.busyUntil = m_Seconds + seconds; }
+
     // Minimises the game for this time, as a player does who reads a message.
     void PutAway(ConductedGame& game, double seconds);
 
@@ -61,7 +66,7 @@ public:
     // Each event of a game, as it is sent: its code and its table.
     std::function<void(const ConductedGame&, std::uint8_t, const Protocol::Table&)> onEvent;
     // Changes a game's messages to the server, like a player who has modified his game.
-    std::function<void(const ConductedGame&, Bytes&)>                               tamper;
+    std::function<void(ConductedGame&, Bytes&)>                                     tamper;
 
 private:
     using Kind = ConductedPacket::Kind;

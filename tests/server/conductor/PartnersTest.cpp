@@ -177,9 +177,14 @@ TEST(OnlineMatch, BeginsWithAPlayerWhoseGameWasKilledWhileItLoaded)
     EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
 }
 
+// One of them loads the match longer. He is in the room by then, but can't send the match to the other, who asks for it.
 TEST(OnlineMatch, GoesOnAfterAnyTwoOfFourReturnTogether)
 {
     Party party(3, ReadScript("TwoAgainstTwo"), 4);
+    party.conductor.tamper = [&](ConductedGame& game, Bytes& message) {
+        if (message.at(0) == static_cast<std::byte>(Protocol::Kind::Join))
+            party.conductor.Stall(game, &game == party.games.front() ? 6 : 8);
+    };
     for (std::size_t other = 1; other < party.games.size() && !HasFailure(); ++other)
     {
         party.PlayBalls(static_cast<int>(other));
