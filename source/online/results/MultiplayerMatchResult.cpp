@@ -55,12 +55,16 @@ std::string_view GetMatchResultString(MatchResult result)
     }
 }
 
-std::string GetResultLine(const OnlineOutcome& outcome, const MatchInfo* match)
+std::string GetResultLine(const OnlineSummary& summary, const MatchInfo* match)
 {
+    const OnlineOutcome& outcome = summary.outcome;
     if (outcome.leaver == OnlineOutcome::Leaver::Opponent)
         return "OPPONENT FORFEITED";
     if (outcome.leaver == OnlineOutcome::Leaver::Player)
     {
+        // The server itself may have been gone, and then nobody has lost.
+        if (!summary.isJudged)
+            return "THE CONNECTION WAS LOST. THE SERVER HAS THE LAST WORD";
         const MatchSeats& seats = MLManager::Instance().GetSeats();
         return seats.GetPartner(seats.GetOwnUser()) ? "YOUR TEAM FORFEITED" : "YOU FORFEITED";
     }
@@ -103,7 +107,7 @@ void MultiplayerMatchResult::UpdateView(const OnlineSummary& summary)
     PopupBuilder::Hide();
     SetWords(m_UserResultText, GetMatchResultString(summary.outcome.result));
     m_UserResultText.Get()->SetColor(isWon ? Gold : Plain);
-    SetWords(m_ResultLine, GetResultLine(summary.outcome, play ? play->GetMatchInfo() : nullptr));
+    SetWords(m_ResultLine, GetResultLine(summary, play ? play->GetMatchInfo() : nullptr));
     SetShown(m_Celebration, isWon);
     ShowSides();
     ShowGains(ListGains(summary));
