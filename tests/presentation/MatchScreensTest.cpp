@@ -35,6 +35,7 @@
 #include "presentation/screens/UIBatsmanSelection.h"
 #include "presentation/screens/UIInningsSummary.h"
 #include "presentation/screens/UIMatchResult.h"
+#include "presentation/screens/UIPauseInterruptPopup.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "tests/BakedResources.h"
 #include "tools/match/MatchScreensPage.h"
@@ -413,6 +414,7 @@ TEST_F(MatchScreens, LosingFocusInMidBallHoldsPlay)
 
     Application::Get().onFocusChanged.Call(true);
     ASSERT_TRUE(Press("Resume"));
+    EXPECT_TRUE(UIPauseInterruptPopup::GetIsOpen()) << "the same key would also skip a replay, or decline a review";
     Run(SettlingFrames);
     EXPECT_GT(Clock::Get().GetScale(), 0);
 }

@@ -9,6 +9,7 @@
 #include "match/gameplay/ReplayData.h"
 #include "presentation/replays/ReplayChoice.h"
 #include "presentation/replays/ReplayManager.h"
+#include "presentation/screens/UIPauseInterruptPopup.h"
 #include "ui/SceneParts.h"
 
 REFLECT(ReplayScreen)
@@ -45,7 +46,7 @@ void ReplayScreen::OnLateFrame()
         return;
     if (!ReplayManager::Instance().isReplay)
         End();
-    else if (Input::Get().GetConfirmWentDown())
+    else if (Input::Get().GetConfirmWentDown() && !UIPauseInterruptPopup::GetIsOpen())
         Skip();
 }
 

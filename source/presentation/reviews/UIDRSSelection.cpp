@@ -11,6 +11,7 @@
 #include "engine/ui/Ui.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/scoreboard/TeamSign.h"
+#include "presentation/screens/UIPauseInterruptPopup.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 
@@ -148,7 +149,7 @@ void UIDRSSelection::OnFrame()
         place.SetLocalScale(Vector3(MoveTowards(place.GetLocalScale().x, 1, shrink)));
     }
 
-    if (!m_Choices.Get()->GetIsActiveInScene())
+    if (!m_Choices.Get()->GetIsActiveInScene() || UIPauseInterruptPopup::GetIsOpen())
         return;
     m_SecondsOffered += Clock::Get().GetUnscaledFrameSeconds();
     if (m_SecondsOffered < ReactionSeconds)

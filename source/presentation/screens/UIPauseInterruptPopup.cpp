@@ -9,7 +9,14 @@ REFLECT(UIPauseInterruptPopup)
     METHOD(OnResumeButtonClicked);
 }
 
-void UIPauseInterruptPopup::OnResumeButtonClicked()
+bool UIPauseInterruptPopup::GetIsOpen()
 {
-    GamePlayUIController::Instance()->ShowPlay();
+    GamePlayUIController* screens = GamePlayUIController::Instance();
+    return screens && screens->CheckIsCurrentState<UIPauseInterruptPopup>();
+}
+
+void UIPauseInterruptPopup::OnFrame()
+{
+    if (m_FramesLeft > 0 && --m_FramesLeft == 0)
+        GamePlayUIController::Instance()->ShowPlay();
 }

@@ -8,8 +8,14 @@ class UIPauseInterruptPopup : public MatchScreen
     REFLECTED(UIPauseInterruptPopup);
 
 public:
-    void OnResumeButtonClicked();
+    static bool GetIsOpen();  // then no key belongs to what it covers
+
+    void OnResumeButtonClicked() { m_FramesLeft = 2; }
 
 protected:
     void Fill(MatchInfo&) override {}
+    void OnFrame() override;
+
+private:
+    int m_FramesLeft = 0;  // the key that resumes would otherwise also skip the replay, or decline the review
 };
