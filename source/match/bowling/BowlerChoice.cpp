@@ -75,6 +75,11 @@ bool GetWasHit(const BowlerStats& bowler, int oversBowled)
     return bowler.lastOverBowled == oversBowled - 1 && bowler.runsGivenInAnOver >= SpellEndingOver;
 }
 
+bool GetIsFrontline(const BowlerStats* bowler)
+{
+    return bowler->bowlingAIType != BowlingAIType::kNone && bowler->bowlingAIType < BowlingAIType::kPartTimeBowler;
+}
+
 // A fifth of the overs of the best bowler are kept for the end of the innings, or he would have none left when it is decided.
 bool GetIsKeptBack(const BowlerStats& best, int oversLeft, int oversPerBowler)
 {
@@ -99,16 +104,19 @@ const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const 
                GetCanFinishAfter(*bowler, regular, overs - bowled - 1, oversPerBowler);
     });
 
-    const Bowlers preferred = Keep(sensible, [&](const BowlerStats* bowler) {
-        return !GetWasHit(*bowler, bowled) &&
-               !(bowler == regular.front() && GetIsKeptBack(*bowler, overs - bowled, oversPerBowler));
+    const Bowlers rested    = Keep(sensible, [&](const BowlerStats* bowler) {
+        return bowler != regular.front() || !GetIsKeptBack(*bowler, overs - bowled, oversPerBowler);
     });
+    const Bowlers preferred = Keep(rested, [&](const BowlerStats* bowler) { return !GetWasHit(*bowler, bowled); });
 
-    // After rain, or in an unusual eleven, there may be too few real bowlers: then others bowl too.
-    const Bowlers&     candidates  = !preferred.empty()  ? preferred
-                                     : !sensible.empty() ? sensible
-                                     : !allowed.empty()  ? allowed
-                                                         : fresh;
+    // A bad over alone doesn't bring on a part-time bowler. After rain, or in an unusual eleven, there may be too few real
+    // bowlers: then others bowl too.
+    const Bowlers& candidates = std::ranges::any_of(preferred, &GetIsFrontline) ? preferred
+                                : !rested.empty()                               ? rested
+                                : !sensible.empty()                             ? sensible
+                                : !allowed.empty()                              ? allowed
+                                                                                : fresh;
+
     const float        percentLeft = 100 * (1 - static_cast<float>(bowled) / static_cast<float>(overs));
     const BowlerStats* drawn       = DrawRole(candidates, plans, percentLeft, randomiser);
     return drawn ? drawn : candidates.front();
