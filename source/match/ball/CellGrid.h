@@ -26,4 +26,6 @@ struct CellGrid
         const auto    column = static_cast<int>(at.x), row = static_cast<int>(at.y);
         return column < 0 || row < 0 || column >= columns || row >= rows ? 0 : row * columns + column + 1;
     }
+
+    int GetNearestCell(Vector2 place) const { return GetCell(glm::clamp(place, first, GetCenter(GetCount()))); }
 };

@@ -102,7 +102,7 @@ ChosenShot ChooseUserShot(GameDataReader& tables, const ShotGridInfo& grids, con
         meant.insert(meant.end(), GetShots(*other, wish.type).begin(), GetShots(*other, wish.type).end());
 
     // A copy, because GameDataReader uses its lists again for the next question.
-    const int              cell  = std::max(1, BattingGrid.GetCell(ball));
+    const int              cell  = BattingGrid.GetNearestCell(ball);
     const ProShotType      foot  = ChooseFoot(cell, wish.foot);
     const std::vector<int> made  = tables.GetShotIndices_BaseOnShotAndFootType(cell - 1, wish.type, foot);
     std::vector<int>       shots = tables.GetFilterShotBaseOnFootType(meant, wish.type, foot);

@@ -168,6 +168,20 @@ TEST_F(Practice, APerfectShotMeetsTheBallAndSendsItWhereItShould)
     EXPECT_GT(played, 300);
 }
 
+TEST_F(Practice, HeSwingsUpAtABallOverHisHead)
+{
+    for (const ShotType type : { ShotType::Push, ShotType::Stroke, ShotType::Loft })
+        for (float degrees = 11; degrees < 360; degrees += 33)
+        {
+            Random     random(1);
+            const auto chosen =
+                ChooseUserShot(m_Tables, *m_Grids, { type, ProShotType::Frontfoot, degrees }, { 0.4f, 2.2f }, random);
+            const auto* shot = m_Tables.GetBatsmanShotData(chosen.index);
+            ASSERT_TRUE(shot);
+            EXPECT_EQ(shot->footType, ProShotType::Backfoot) << shot->shotName << " to " << degrees;
+        }
+}
+
 // Down and to the left: past cover.
 TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
 {
