@@ -117,10 +117,15 @@ void MatchLink::MakeRoomFor(const SeatedPlayer& returned)
     const bool isSafe  = m_Ball.outcome || (isBegun && !GetIsDecider(returned));
     if ((m_Step != Armed && m_Step != Live && m_Step != Deciding) || isSafe)
         return;
-    // After the fifth restart a player's own game gives the match up. A changed one could take back each ball on which he is out.
+    TakeBackFor(returned);
+}
+
+// After the fifth restart a player's own game gives the match up. A changed one could take back each ball on which he is out.
+void MatchLink::TakeBackFor(const SeatedPlayer& player)
+{
     MLManager& session = MLManager::Instance();
-    if (!m_Tape && session.GetMatchType() != Defines::MatchType::COOP && ++m_TakenBack[returned.user] > MostTakenBack)
-        return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(returned.user));
+    if (!m_Tape && session.GetMatchType() != Defines::MatchType::COOP && ++m_TakenBack[player.user] > MostTakenBack)
+        return session.Forfeit(!session.GetSeats().GetIsOnOwnSide(player.user));
     BowlAgain();
 }
 

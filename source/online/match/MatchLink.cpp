@@ -333,6 +333,8 @@ void MatchLink::OnMLEnterState(const SeatedPlayer& player, const Table& data)
     {
         // No player can be further, because he would have waited. Only a restarted game doesn't know its ball yet.
         Meeting& meeting = m_Meetings[player.user] = Meeting::Read(data);
+        if (GetIsTakenBack(player, meeting))
+            TakeBackFor(player);
         if (m_Step != BallStep::Asking)
             meeting.ball = std::min(meeting.ball, m_Ball.number + 1);
         BeginWithOthers();
@@ -344,6 +346,14 @@ void MatchLink::OnMLEnterState(const SeatedPlayer& player, const Table& data)
             m_Ball.outcome = outcome;
             TakeOutcome();
         }
+}
+
+// While this device's line was lost, another player has restarted his game, and the others bowl the ball again: see MakeRoomFor.
+// Otherwise the outcome would have come first.
+bool MatchLink::GetIsTakenBack(const SeatedPlayer& player, const Meeting& meeting) const
+{
+    const bool isInBall = m_Step == BallStep::Armed || m_Step == BallStep::Live || m_Step == BallStep::Deciding;
+    return isInBall && !m_Tape && !m_Ball.outcome && meeting.ball > m_Ball.number && (GetResolves() || GetIsDecider(player));
 }
 
 bool MatchLink::GetAreOthersAhead() const

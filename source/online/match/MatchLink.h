@@ -89,6 +89,8 @@ private:
     void TakeMatch(const SeatedPlayer& sender, const Protocol::Table& data);
     void AnswerAskers();
     void MakeRoomFor(const SeatedPlayer& returned);
+    bool GetIsTakenBack(const SeatedPlayer& player, const Meeting& meeting) const;
+    void TakeBackFor(const SeatedPlayer& player);
     void BowlAgain();
     void PlayTape(float seconds);
     void AskAgain();

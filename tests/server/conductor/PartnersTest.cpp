@@ -195,6 +195,19 @@ TEST(OnlineMatch, GoesOnAfterAnyTwoOfFourReturnTogether)
     EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
 }
 
+// The others bowl the ball again for him, and the one whose line is away doesn't hear why.
+TEST(OnlineMatch, GoesOnIfOneOfFourReturnsWhileAnothersLineIsLost)
+{
+    Party party(3, ReadScript("TwoAgainstTwo"), 4);
+    party.PlayBalls(2);
+    if (HasFailure())
+        return;
+    party.conductor.Cut(*party.games[1], 28);
+    party.Return(*party.games.front());
+    party.PlayBalls(4);
+    EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
+}
+
 TEST(OnlineMatch, TellsAPartnerWhatTheOtherOneChooses)
 {
     constexpr unsigned LastSeed   = 16;
