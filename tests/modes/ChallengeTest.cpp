@@ -1,5 +1,9 @@
+#include "data/tables/AesEncryptor.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
+#include "engine/files/Files.h"
+#include "engine/files/TemporaryFolder.h"
+#include "engine/reflection/Json.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Language.h"
 #include "match/gameplay/BallOutcome.h"
@@ -37,8 +41,11 @@ class TestRun
 {
 public:
     explicit TestRun(ChallengeData goals)
+        : TestRun(goals, LoadChallengeMatch(goals))
+    {}
+    TestRun(ChallengeData goals, ChallengeMatchData situation)
         : challenge(std::move(goals))
-        , start(LoadChallengeMatch(challenge))
+        , start(std::move(situation))
         , tracker(challenge, start, progress)
     {
         const auto getSquad = [](int team) { return GameDataReader::Instance().LoadPlayerDetails(team, false); };
@@ -67,6 +74,26 @@ public:
     ChallengeProgress         progress;
     ChallengeObjectiveTracker tracker;
     MatchInfo                 match;
+};
+
+// The shipped ones are all for batting. Here the sides of such a match are exchanged, so that the player bowls.
+struct BowlingFixture
+{
+    explicit BowlingFixture(const ChallengeData& batting)
+        : goals{ .ChallengeNo      = batting.ChallengeNo,
+                 .teamObjective    = "2 wickets in 8 balls",
+                 .inBalls          = batting.inBalls,
+                 .wickets          = 2,
+                 .EntryFees_Energy = 1 }
+        , start(LoadChallengeMatch(batting))
+    {
+        std::swap(start.user, start.opponent);
+        std::swap(start.settings.UserTeam, start.settings.OpponenetTeam);
+        start.settings.isUserBatting = false;
+    }
+
+    ChallengeData      goals;
+    ChallengeMatchData start;
 };
 
 TEST_F(Challenges, BeginInTheMiddleOfAMatchThatAddsUp)
@@ -138,6 +165,64 @@ TEST_F(Challenges, EndWhenTheyAreDecided)
         c.play(run);
         EXPECT_EQ(run.tracker.isCurrentObjectivesAchieved(), c.isAchieved);
         EXPECT_EQ(run.tracker.GetIsDecided(), c.isDecided);
+    }
+}
+
+TEST_F(Challenges, InWhichThePlayerBowlsAreWonWithWickets)
+{
+    constexpr int DefendNine = 1, FirstInnings = 6;
+    const auto    dot = [](TestRun& run) { run.Bowl({}); };
+    const auto    out = [](TestRun& run) {
+        run.GetOut();
+        BringInBatsman(run.match, GetNextBatsman(run.match));
+    };
+    struct Case
+    {
+        const char*                   name;
+        int                           situation;
+        std::function<void(TestRun&)> play;
+        bool                          isAchieved, isDecided;
+    };
+    const Case cases[]{
+        { "one of two wickets", DefendNine, [&](TestRun& run) { out(run), dot(run); }, false, false },
+        { "both wickets", DefendNine, [&](TestRun& run) { out(run), dot(run), out(run); }, true, true },
+        { "the opponents win", DefendNine, [&](TestRun& run) { out(run), run.Hit(6, true), run.Hit(4, true); }, false, true },
+        { "a run-out after the winning run", DefendNine,
+          [&](TestRun& run) {
+              out(run), run.Hit(6, true), run.Hit(2);
+              run.Bowl({ .isHit = true, .runs = 1, .outEvent = BattingStatus::kRunOut });
+          },
+          false, true },
+        { "the second wicket with the last ball", DefendNine,
+          [&](TestRun& run) {
+              out(run);
+              for (int ball = 0; ball < 6; ++ball)
+                  dot(run);
+              out(run);
+          },
+          true, true },
+        { "no ball left", DefendNine,
+          [&](TestRun& run) {
+              for (int ball = 0; ball < 8; ++ball)
+                  dot(run);
+          },
+          false, true },
+        { "both wickets in the first innings", FirstInnings, [&](TestRun& run) { out(run), run.Hit(6, true), out(run); }, true,
+          true },
+    };
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.name);
+        const BowlingFixture bowling(GetChallenge(c.situation));
+        TestRun              run(bowling.goals, bowling.start);
+        ASSERT_EQ(FindFault(run.challenge, run.start, GetSquadOf(run.start.settings.UserTeam),
+                            GetSquadOf(run.start.settings.OpponenetTeam)),
+                  "");
+        ASSERT_FALSE(run.match.GetIsUserBatting());
+        c.play(run);
+        EXPECT_EQ(run.tracker.isCurrentObjectivesAchieved(), c.isAchieved);
+        EXPECT_EQ(run.tracker.GetIsDecided(), c.isDecided);
+        EXPECT_EQ(run.progress.teamRunsSinceChallengeStart, 0) << "runs that are given away earn no stars";
     }
 }
 
@@ -224,6 +309,37 @@ TEST_F(Challenges, ThatDontAddUpAreRefused)
     }
 }
 
+TEST_F(Challenges, InWhichThePlayerCantWinByBowlingAreRefused)
+{
+    const BowlingFixture                                           good(GetChallenge(1));
+    const std::function<void(ChallengeData&, ChallengeMatchData&)> faults[]{
+        [](ChallengeData& goals, ChallengeMatchData&) { goals.wickets          = 0; },
+        [](ChallengeData& goals, ChallengeMatchData&) { goals.teamTarget       = 5; },
+        [](ChallengeData& goals, ChallengeMatchData&) { goals.player2_Sixes    = 1; },
+        [](ChallengeData& goals, ChallengeMatchData&) { goals.wicketsLoseLimit = 2; },
+        [](ChallengeData& goals, ChallengeMatchData& data) { goals.wickets     = 11 - data.GetCurrentInnings().TeamWickets; },
+        [](ChallengeData& goals, ChallengeMatchData&) { goals.inBalls          = 1; },
+        [](ChallengeData&, ChallengeMatchData& data) {  // the chase is over
+            data.innings.front().TotalRuns -= 9;
+            data.user.batsmen.front().runsScored -= 9;
+        },
+        [](ChallengeData&, ChallengeMatchData& data) {  // another bowler than the one whose over it is
+            const int                                              current = data.currBowlerID;
+            data.currBowlerID = std::ranges::find_if(data.user.bowlers, [current](const Match_Bowler_Stats& row) {
+                                    return row.ID != current;
+                                })->ID;
+        },
+    };
+    for (std::size_t i = 0; i < std::size(faults); ++i)
+    {
+        ChallengeData      goals = good.goals;
+        ChallengeMatchData data  = good.start;
+        faults[i](goals, data);
+        EXPECT_NE(FindFault(goals, data, GetSquadOf(data.settings.UserTeam), GetSquadOf(data.settings.OpponenetTeam)), "")
+            << "fault " << i;
+    }
+}
+
 TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
 {
     GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
@@ -266,6 +382,62 @@ TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
     const UserChallengePrefs prefs = LoadChallengePrefs();
     EXPECT_EQ(prefs.currentChallengeNo, 2);
     EXPECT_EQ(prefs.totalStarsEarned, 3);
+}
+
+// As an operator publishes one.
+TEST(BowlingChallenge, CanBeBegunAgainAndEarnsItsStars)
+{
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder / "content/Data/ChallengeMatchesData");
+    TestGame   game({ .dataFolder = folder / "player", .content = folder / "content" });
+    const auto write = [&folder](const std::string& table, const auto& rows) {
+        return WriteFile(folder / "content/Data" / (table + ".table"), AesEncryptor::Encrypt(AsBytes(WriteJson(rows))));
+    };
+    const auto join = [](auto users, auto opponents) {
+        users.front().Team     = "U";
+        opponents.front().Team = "O";
+        users.insert(users.end(), opponents.begin(), opponents.end());
+        return users;
+    };
+    BowlingFixture    bowling(*GameDataReader::Instance().GetChallengeDataWithNumber(1));
+    ChallengeData&    goals     = bowling.goals;
+    const auto&       start     = bowling.start;
+    const std::string files     = "ChallengeMatchesData/";
+    goals.matchSettingsFileName = "Settings", goals.inningsDataFileName = "Innings";
+    goals.battingStatsFileName = "Batting", goals.bowlingStatsFileName = "Bowling";
+    goals.stars_2_Points = 1, goals.stars_3_Points = 12, goals.Star_3_Reward_Coins = 150;
+    ASSERT_TRUE(write("ChallengesData", std::vector{ goals }) && write(files + "Settings", std::vector{ start.settings }) &&
+                write(files + "Innings", start.innings) &&
+                write(files + "Batting", join(start.user.batsmen, start.opponent.batsmen)) &&
+                write(files + "Bowling", join(start.user.bowlers, start.opponent.bowlers)));
+    game.Restart();
+
+    game.GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
+    ChallengeMode mode;
+    Random        random;
+    MatchInfo     match = MakeMatch(mode.GetSetup(game.GetManager()), random);
+    mode.PrepareMatch(match);
+    const auto takeWicket = [&] {
+        const BallOutcome out{ .outEvent = BattingStatus::kBowled };
+        ScoreBall(match, out);
+        mode.OnBallScored(match, out);
+        BringInBatsman(match, GetNextBatsman(match));
+    };
+    takeWicket();
+    RestartInnings(match, random);
+    mode.PrepareRestart(match);
+    EXPECT_FALSE(match.GetIsUserBatting());
+    EXPECT_EQ(match.GetInnings().TeamWickets, start.GetCurrentInnings().TeamWickets);
+    EXPECT_EQ(match.GetCurrentBowler()->ID, start.currBowlerID);
+
+    takeWicket();
+    EXPECT_EQ(mode.Judge(match).verdict, Verdict::Undecided);
+    takeWicket();
+    EXPECT_EQ(mode.Judge(match).winner, match.userTeam);
+    const int coins = game.GetWallet().Get(Wallet::Coins);
+    SettleMatch(game.GetManager(), match, mode);
+    EXPECT_EQ(mode.GetStars(), 3) << "six balls are left";
+    EXPECT_EQ(game.GetWallet().Get(Wallet::Coins), coins + goals.Star_3_Reward_Coins);
 }
 
 TEST_F(Challenges, AFinishedTierStaysOpenWhenItIsLookedAtAgain)

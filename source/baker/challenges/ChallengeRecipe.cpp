@@ -31,10 +31,13 @@ struct ChallengePlan
     int            wicketsDown = -1;  // -1: computed
 
     int         runs = 0, balls = 0, fours = 0, sixes = 0;
+    int         wickets         = 0;  // more than 0: the player's side bowls
     int         loseAtMost      = -1;
     int         partnershipRuns = 0, partnershipBalls = 0;
     BatsmanGoal player1, player2;
     int         milestone = 0;  // tickets for winning the first time
+
+    bool GetIsUserBatting() const { return wickets == 0; }
 };
 
 struct TierPlan
@@ -68,6 +71,7 @@ REFLECT(ChallengePlan)
     FIELD(balls);
     FIELD(fours);
     FIELD(sixes);
+    FIELD(wickets);
     FIELD(loseAtMost);
     FIELD(partnershipRuns);
     FIELD(partnershipBalls);
@@ -128,6 +132,9 @@ std::string Count(int count, std::string_view one, std::string_view many)
 
 std::string DescribeTeamGoal(const ChallengePlan& plan)
 {
+    if (!plan.GetIsUserBatting())
+        return Count(plan.wickets, "wicket", "wickets") + " in " + Count(plan.balls, "ball", "balls") +
+               (plan.isChase ? ", before they reach the target" : "");
     std::string words = fmt::format("{} runs off {} balls", plan.runs, plan.balls);
     if (plan.fours > 0)
         words += " with " + Count(plan.fours, "four", "fours");
@@ -149,7 +156,7 @@ std::string DescribeGoal(const std::string& who, const BatsmanGoal& goal, const 
 // wickets in hand make up for balls.
 void SetStarPoints(ChallengeData& challenge, const ChallengePointsCalcReference& points)
 {
-    constexpr int RunsTooMany = 2;  // a winning hit may bring more than is needed
+    const int runsTooMany = challenge.teamTarget > 0 ? 2 : 0;  // a winning hit may bring more than is needed
 
     const int otherRuns = std::max(challenge.teamTarget - 4 * challenge.teamFours - 6 * challenge.teamSix, 0);
     const int least     = points.runsMultiplier * challenge.teamTarget + points.foursMultiplier * challenge.teamFours +
@@ -158,7 +165,7 @@ void SetStarPoints(ChallengeData& challenge, const ChallengePointsCalcReference&
     challenge.stars_1_Points = least / 2;
     challenge.stars_2_Points = least + points.ballsRemainingMultiplier * ((challenge.inBalls + 9) / 10);
     challenge.stars_3_Points =
-        least + points.ballsRemainingMultiplier * ((challenge.inBalls + 2) / 3) + points.runsMultiplier * RunsTooMany;
+        least + points.ballsRemainingMultiplier * ((challenge.inBalls + 2) / 3) + points.runsMultiplier * runsTooMany;
 }
 
 ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier, const ChallengeMatchData& match,
@@ -173,7 +180,8 @@ ChallengeData DescribeChallenge(const ChallengePlan& plan, int number, int tier,
     challenge.dateToDisplay = fmt::format("{:02}/{:02}/{}", 1 + number * 7 % 28, 1 + number * 5 % 12, 2012 + number % 13);
 
     challenge.teamObjective = DescribeTeamGoal(plan);
-    challenge.teamTarget    = plan.runs;
+    challenge.teamTarget    = plan.GetIsUserBatting() ? plan.runs : 0;  // those of the opponents are no goal
+    challenge.wickets       = plan.wickets;
     challenge.inBalls       = plan.balls;
     challenge.teamFours     = plan.fours;
     challenge.teamSix       = plan.sixes;
@@ -247,8 +255,13 @@ struct Cards
 Cards MakeMatchCards(const ChallengePlan& plan, const std::vector<PlayerDetails>& user,
                      const std::vector<PlayerDetails>& opponent, Random& random)
 {
-    constexpr const char* User     = "U";
-    constexpr const char* Opponent = "O";
+    constexpr const char* User      = "U";
+    constexpr const char* Opponent  = "O";
+    const bool            isBatting = plan.GetIsUserBatting();
+    const char* const     batting   = isBatting ? User : Opponent;
+    const char* const     fielding  = isBatting ? Opponent : User;
+    const auto&           batsmen   = isBatting ? user : opponent;
+    const auto&           fielders  = isBatting ? opponent : user;
 
     const int   allBalls = plan.overs * BallsPerOver, balls = allBalls - plan.balls;
     const Rate* rate      = std::ranges::find(Rates, plan.overs, &Rate::overs);
@@ -265,24 +278,26 @@ Cards MakeMatchCards(const ChallengePlan& plan, const std::vector<PlayerDetails>
     if (plan.isChase)
     {
         const int wickets = random.Int(5, 9);
-        cards.Add(Opponent, User,
+        cards.Add(fielding, batting,
                   MakeCards({ .runs        = now.runs + plan.runs - 1,
                               .wickets     = wickets,
                               .balls       = allBalls,
                               .inTheMiddle = { wickets, wickets + 1 } },
-                            opponent, user, random));
+                            fielders, batsmen, random));
     }
     else
-        cards.Add(Opponent, MakeBlankCard(opponent));
+        cards.Add(fielding, MakeBlankCard(fielders));
 
-    ScoreCards current = MakeCards(now, user, opponent, random);
+    ScoreCards current = MakeCards(now, batsmen, fielders, random);
     current.batsmen[static_cast<std::size_t>(now.inTheMiddle[0])].Name += "*";
     current.batsmen[static_cast<std::size_t>(now.inTheMiddle[1])].Name += "**";
     std::ranges::find(current.bowlers, current.bowlerId, &Match_Bowler_Stats::ID)->Name += "*";
     current.total.iBattingTeamDRSReview = current.total.iBowllngTeamDRSReview = ReviewsLeft;
     current.total.iFieldingMode = static_cast<int>(PresetFieldingMode::kFieldingAttacking);
-    current.total.iFieldingType = random.Int(FieldsForPlayers, GetFieldCount(PresetFieldingMode::kFieldingAttacking));
-    cards.Add(User, Opponent, std::move(current));
+    current.total.iFieldingType = isBatting
+                                      ? random.Int(FieldsForPlayers, GetFieldCount(PresetFieldingMode::kFieldingAttacking))
+                                      : random.Int(0, FieldsForPlayers);
+    cards.Add(batting, fielding, std::move(current));
     return cards;
 }
 
@@ -297,9 +312,9 @@ Match_Settings MakeSettings(const ChallengePlan& plan, int number, const Tables&
              .bowlingDifficulty = ToText(plan.difficulty),
              .UserTeam          = plan.userTeam,
              .OpponenetTeam     = plan.opponentTeam,
-             .TossResult        = plan.isChase ? Defines::TossResult::kUserWonTheTossAndDecidedToBowl
-                                               : Defines::TossResult::kUserWonTheTossAndDecidedToBat,
-             .isUserBatting     = true };
+             .TossResult        = plan.isChase == plan.GetIsUserBatting() ? Defines::TossResult::kUserWonTheTossAndDecidedToBowl
+                                                                          : Defines::TossResult::kUserWonTheTossAndDecidedToBat,
+             .isUserBatting     = plan.GetIsUserBatting() };
 }
 
 // Empty if the challenge can't be played or won; the reason is reported.

@@ -65,13 +65,43 @@ std::string FindFaultInEleven(const Side& side, const Squad& squad)
     return "";
 }
 
-std::string FindFaultInGoals(const ChallengeData& challenge, const ChallengeMatchData& match)
+// The player brings on the next bowler when this one's over ends, which his own balls tell.
+std::string FindFaultInOver(const ChallengeMatchData& match)
 {
-    if (challenge.inBalls <= 0 || challenge.inBalls > match.GetBallsLeft())
-        return fmt::format("it lasts {} balls, and the innings has {} left.", challenge.inBalls, match.GetBallsLeft());
+    const std::vector<Match_Bowler_Stats>& bowlers = match.GetBowlingSide().bowlers;
+    const auto                             bowler  = std::ranges::find(bowlers, match.currBowlerID, &Match_Bowler_Stats::ID);
+    if (bowler->ballsBowled % BallsPerOver != match.GetCurrentInnings().TeamBallsFaced % BallsPerOver)
+        return "the current bowler's over is not as old as that of the innings.";
+    if (bowler->ballsBowled >= GetOversPerBowler(match.settings.overs) * BallsPerOver)
+        return "the current bowler has no overs left.";
+    return "";
+}
+
+std::string FindFaultInBowlingGoals(const ChallengeData& challenge, const ChallengeMatchData& match)
+{
+    const int wicketsLeft = Defines::MAX_FALL_OF_WICKETS - match.GetCurrentInnings().TeamWickets;
+    if (challenge.wickets <= 0)
+        return "the player's side bowls, so it needs wickets.";
+    if (std::max({ challenge.teamTarget, challenge.teamFours, challenge.teamSix, challenge.partnershipRuns,
+                   challenge.partnershipBalls, challenge.player1_Runs, challenge.player1_Balls, challenge.player1_Fours,
+                   challenge.player1_Sixes, challenge.player2_Runs, challenge.player2_Balls, challenge.player2_Fours,
+                   challenge.player2_Sixes }) > 0 ||
+        challenge.wicketsLoseLimit >= 0)
+        return "the player's side bowls, so its only goal can be wickets.";
+    if (challenge.wickets > wicketsLeft)
+        return fmt::format("it needs {} wickets, and the opponents have {} left.", challenge.wickets, wicketsLeft);
+    if (challenge.wickets > challenge.inBalls)
+        return fmt::format("nobody takes {} wickets with {} balls.", challenge.wickets, challenge.inBalls);
+    if (match.GetIsChase() && match.GetRunsToWin() <= 0)
+        return "the opponents have already won.";
+    return FindFaultInOver(match);
+}
+
+std::string FindFaultInBattingGoals(const ChallengeData& challenge, const ChallengeMatchData& match)
+{
     if (challenge.teamTarget <= 0 || challenge.wickets > 0)
         return "the player's side bats, so it needs runs and can take no wickets.";
-    if (match.GetIsChase() && challenge.teamTarget > match.innings.front().TotalRuns + 1 - match.GetCurrentInnings().TotalRuns)
+    if (match.GetIsChase() && challenge.teamTarget > match.GetRunsToWin())
         return "the match is won before the target is reached.";
     if (challenge.teamTarget > MostRunsABall * challenge.inBalls)
         return fmt::format("nobody scores {} runs off {} balls.", challenge.teamTarget, challenge.inBalls);
@@ -86,6 +116,13 @@ std::string FindFaultInGoals(const ChallengeData& challenge, const ChallengeMatc
     if (match.GetIsChase() && challenge.player1_Runs + challenge.player2_Runs > challenge.teamTarget)
         return "the match is won before its two batsmen have their runs.";
     return "";
+}
+
+std::string FindFaultInGoals(const ChallengeData& challenge, const ChallengeMatchData& match)
+{
+    if (challenge.inBalls <= 0 || challenge.inBalls > match.GetBallsLeft())
+        return fmt::format("it lasts {} balls, and the innings has {} left.", challenge.inBalls, match.GetBallsLeft());
+    return match.settings.isUserBatting ? FindFaultInBattingGoals(challenge, match) : FindFaultInBowlingGoals(challenge, match);
 }
 
 void PlaceInnings(MatchInfo& match, const Match_Innings_Data& row, const Side& batting, const Side& bowling)
@@ -143,10 +180,16 @@ int ChallengeMatchData::GetBallsLeft() const
     return settings.overs * BallsPerOver - GetCurrentInnings().TeamBallsFaced;
 }
 
+int ChallengeMatchData::GetRunsToWin() const
+{
+    return innings.front().TotalRuns + 1 - GetCurrentInnings().TotalRuns;
+}
+
 const Match_Batsman_Stats* ChallengeMatchData::FindBatsman(int id) const
 {
-    const auto found = std::ranges::find(user.batsmen, id, &Match_Batsman_Stats::ID);
-    return found == user.batsmen.end() ? nullptr : &*found;
+    const std::vector<Match_Batsman_Stats>& batsmen = GetBattingSide().batsmen;
+    const auto                              found   = std::ranges::find(batsmen, id, &Match_Batsman_Stats::ID);
+    return found == batsmen.end() ? nullptr : &*found;
 }
 
 ChallengeMatchData MakeChallengeMatch(const Match_Settings& settings, const std::vector<Match_Batsman_Stats>& batting,
@@ -155,10 +198,10 @@ ChallengeMatchData MakeChallengeMatch(const Match_Settings& settings, const std:
     ChallengeMatchData data{ .settings = settings, .innings = std::move(innings) };
     DealToSides(batting, data.user.batsmen, data.opponent.batsmen);
     DealToSides(bowling, data.user.bowlers, data.opponent.bowlers);
-    for (const Match_Batsman_Stats& row : data.user.batsmen)
+    for (const Match_Batsman_Stats& row : data.GetBattingSide().batsmen)
         if (const int stars = CountStars(row.Name); stars == 1 || stars == 2)
             data.currPlayingBatsmenIDs[static_cast<std::size_t>(stars - 1)] = row.ID;
-    for (const Match_Bowler_Stats& row : data.opponent.bowlers)
+    for (const Match_Bowler_Stats& row : data.GetBowlingSide().bowlers)
         if (row.Name.ends_with('*'))
             data.currBowlerID = row.ID;
     return data;
@@ -179,8 +222,8 @@ std::string FindFault(const ChallengeData& challenge, const ChallengeMatchData& 
         const Match_Batsman_Stats* row = data.FindBatsman(id);
         return row && GetIsAtCrease(static_cast<BattingStatus>(row->batStatus));
     };
-    if (match.innings.empty() || match.innings.size() > 2 || !match.settings.isUserBatting)
-        return "it needs a match of one innings a side in which the player bats.";
+    if (match.innings.empty() || match.innings.size() > 2)
+        return "it needs a match of one innings a side.";
     if (std::ranges::count(Lengths, match.settings.overs) == 0)
         return fmt::format("no match has {} overs.", match.settings.overs);
     if (challenge.EntryFees_Energy < 1)
@@ -189,9 +232,11 @@ std::string FindFault(const ChallengeData& challenge, const ChallengeMatchData& 
         if (const std::string fault = FindFaultInEleven(*side, *squad); !fault.empty())
             return fault;
     if (match.GetIsChase())
-        if (const std::string fault = FindFaultInCards(match.innings.front(), match.opponent, match.user); !fault.empty())
+        if (const std::string fault = FindFaultInCards(match.innings.front(), match.GetBowlingSide(), match.GetBattingSide());
+            !fault.empty())
             return "the first innings: " + fault;
-    if (const std::string fault = FindFaultInCards(match.GetCurrentInnings(), match.user, match.opponent); !fault.empty())
+    if (const std::string fault = FindFaultInCards(match.GetCurrentInnings(), match.GetBattingSide(), match.GetBowlingSide());
+        !fault.empty())
         return fault;
     if (!isIn(match, match.currPlayingBatsmenIDs[0]) || !isIn(match, match.currPlayingBatsmenIDs[1]) || match.currBowlerID == 0)
         return "two batsmen and a bowler should be in the middle, marked with stars.";
@@ -230,14 +275,14 @@ MatchSetup MakeMatchSetup(const ChallengeMatchData& data, const Squad& user, con
              .opponentTeam          = data.settings.OpponenetTeam,
              .userPlayerDetails     = getEleven(data.user, user),
              .opponentPlayerDetails = getEleven(data.opponent, opponent),
-             .isUserBatting         = !data.GetIsChase() };
+             .isUserBatting         = data.settings.isUserBatting != data.GetIsChase() };
 }
 
 void PlaceChallenge(MatchInfo& match, const ChallengeMatchData& data, Random& random)
 {
     if (data.GetIsChase())
     {
-        PlaceInnings(match, data.innings.front(), data.opponent, data.user);
+        PlaceInnings(match, data.innings.front(), data.GetBowlingSide(), data.GetBattingSide());
         ChangeInnings(match, false, random);
     }
     PlaceCurrentInnings(match, data);
@@ -246,7 +291,7 @@ void PlaceChallenge(MatchInfo& match, const ChallengeMatchData& data, Random& ra
 void PlaceCurrentInnings(MatchInfo& match, const ChallengeMatchData& data)
 {
     const Match_Innings_Data& row = data.GetCurrentInnings();
-    PlaceInnings(match, row, data.user, data.opponent);
+    PlaceInnings(match, row, data.GetBattingSide(), data.GetBowlingSide());
     InningsData& innings          = match.GetInnings();
     innings.iBattingTeamDRSReview = row.iBattingTeamDRSReview;
     innings.iBowllngTeamDRSReview = row.iBowllngTeamDRSReview;

@@ -14,8 +14,7 @@ int Sum(const std::vector<Row>& rows, int Row::* figure)
     return std::accumulate(rows.begin(), rows.end(), 0, [figure](int sum, const Row& row) { return sum + row.*figure; });
 }
 
-// The state of a challenge's match when the player takes over: limited overs, one innings a side, and the current innings is
-// the player's.
+// The state of a challenge's match when the player takes over, to bat or to bowl: limited overs, and one innings a side.
 struct ChallengeMatchData
 {
     struct Side
@@ -34,7 +33,10 @@ struct ChallengeMatchData
     bool                       GetIsChase() const { return innings.size() == 2; }
     const Match_Innings_Data&  GetCurrentInnings() const { return innings.back(); }
     int                        GetBallsLeft() const;
-    const Match_Batsman_Stats* FindBatsman(int id) const;  // of the player's side
+    int                        GetRunsToWin() const;  // only in a chase
+    const Side&                GetBattingSide() const { return settings.isUserBatting ? user : opponent; }
+    const Side&                GetBowlingSide() const { return settings.isUserBatting ? opponent : user; }
+    const Match_Batsman_Stats* FindBatsman(int id) const;  // of the batting side
 };
 
 // In the scorecard tables one side follows the other, and stars behind the names mark the players in the middle.

@@ -147,8 +147,8 @@ void ChallengeMode::PrepareMatch(MatchInfo& match)
 
 void ChallengeMode::PrepareRestart(MatchInfo& match)
 {
-    // Saves of older versions may be in the opponents' innings, which came after the player's.
-    if (!match.GetIsUserBatting())
+    // Saves of older versions may be in the innings that came after the challenge.
+    if (match.GetIsUserBatting() != m_Start.settings.isUserBatting)
     {
         match.currentInningsIndex = static_cast<int>(m_Start.innings.size()) - 1;
         RestartInnings(match, Random::Play());

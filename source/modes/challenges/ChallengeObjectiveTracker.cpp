@@ -15,10 +15,10 @@ void Set(Flags& flags, Flags flag, bool isSet)
     flags = isSet ? flags | flag : flags & ~flag;
 }
 
-// Whether the runs were made within the allowed balls.
-bool GetIsInTime(int runs, int runsNeeded, int balls, int ballsAllowed)
+// Whether the runs were made, or the wickets taken, within the allowed balls.
+bool GetIsInTime(int count, int needed, int balls, int ballsAllowed)
 {
-    return runs >= runsNeeded && (ballsAllowed <= 0 || balls <= ballsAllowed);
+    return count >= needed && (ballsAllowed <= 0 || balls <= ballsAllowed);
 }
 }
 
@@ -86,11 +86,27 @@ void ChallengeObjectiveTracker::Begin()
 
 void ChallengeObjectiveTracker::OnBallScored(const MatchInfo& match)
 {
-    m_IsInningsOver = !match.GetIsUserBatting() || isInningsCompleted(match);
-    if (!match.GetIsUserBatting())
+    const bool isUserBatting    = m_Start.settings.isUserBatting;
+    const bool isInningsOfStart = match.GetIsUserBatting() == isUserBatting;
+    m_IsInningsOver             = !isInningsOfStart || isInningsCompleted(match);
+    if (!isInningsOfStart)
         return;
+    if (!isUserBatting)
+        return CountBowling(match);
     CountPlayers(match);
     CountTeam(match);
+}
+
+// Only what the player's side achieves is counted, so the runs that it gives away bring no stars.
+void ChallengeObjectiveTracker::CountBowling(const MatchInfo& match)
+{
+    const InningsData&        innings          = match.GetInnings();
+    const Match_Innings_Data& before           = m_Start.GetCurrentInnings();
+    m_Progress.ballsSinceChallengeStart        = innings.TeamBallsFaced - before.TeamBallsFaced;
+    m_Progress.wicketsTakenSinceChallengeStart = innings.TeamWickets - before.TeamWickets;
+    if (GetIsInTime(m_Progress.wicketsTakenSinceChallengeStart, m_Challenge.wickets, m_Progress.ballsSinceChallengeStart,
+                    m_Challenge.inBalls))
+        m_Progress.teamStatus = m_Progress.teamStatus | TeamStatus::kAchievedWicketsTaken | TeamStatus::kAchievedBalls;
 }
 
 void ChallengeObjectiveTracker::CountTeam(const MatchInfo& match)
@@ -191,8 +207,7 @@ bool ChallengeObjectiveTracker::GetIsWonTooEarly() const
     constexpr int Four = 4, Six = 6;
     if (!m_Start.GetIsChase())
         return false;
-    const int toWin =
-        m_Start.innings.front().TotalRuns + 1 - m_Start.GetCurrentInnings().TotalRuns - m_Progress.teamRunsSinceChallengeStart;
+    const int toWin = m_Start.GetRunsToWin() - m_Progress.teamRunsSinceChallengeStart;
     const int fours = std::max(m_Challenge.teamFours - m_Progress.foursSinceChallengeStart, 0);
     const int sixes = std::max(m_Challenge.teamSix - m_Progress.sixSinceChallengeStart, 0);
     const int stand = m_Challenge.partnershipRuns - m_Progress.partnershipRunsSinceChallengeStart;
@@ -256,6 +271,8 @@ std::vector<ObjectiveGroup> ChallengeObjectiveTracker::GetObjectives() const
 
     begin(ObjectiveTypes::kTeamObjectives, m_Challenge.teamObjective);
     add(Kind::Runs, progress.teamRunsSinceChallengeStart, m_Challenge.teamTarget, hasTeam(TeamStatus::kAchievedRuns));
+    add(Kind::Wickets, progress.wicketsTakenSinceChallengeStart, m_Challenge.wickets,
+        hasTeam(TeamStatus::kAchievedWicketsTaken));
     add(Kind::Balls, progress.ballsSinceChallengeStart, m_Challenge.inBalls, hasTeam(TeamStatus::kAchievedBalls));
     add(Kind::Fours, progress.foursSinceChallengeStart, m_Challenge.teamFours, hasTeam(TeamStatus::kAchievedFours));
     add(Kind::Sixes, progress.sixSinceChallengeStart, m_Challenge.teamSix, hasTeam(TeamStatus::kAchievedSixes));

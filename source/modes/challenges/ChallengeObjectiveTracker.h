@@ -11,7 +11,7 @@ enum class ObjectiveTypes { kTeamObjectives = 1, kP1Objectives, kP2Objectives, k
 
 struct ObjectivesProgressData
 {
-    enum class Kind { Runs, Balls, Fours, Sixes, LostWickets };
+    enum class Kind { Runs, Wickets, Balls, Fours, Sixes, LostWickets };
 
     Kind kind     = Kind::Runs;
     int  current  = 0;
@@ -51,6 +51,7 @@ private:
     struct Player;
     std::vector<Player> GetPlayers() const;
 
+    void CountBowling(const MatchInfo& match);
     void CountTeam(const MatchInfo& match);
     void CountPlayers(const MatchInfo& match);
     bool GetHasLostTooMany() const;

@@ -84,6 +84,7 @@ bool GetIsSame(const MatchInfo& saved, const ChallengeMatchData& match, const Ch
     return saved.laws.overs == match.settings.overs && saved.userTeam == match.settings.UserTeam &&
            saved.opponentTeam == match.settings.OpponenetTeam && GetHasEleven(saved.userPlayerDetails, match.user) &&
            GetHasEleven(saved.opponentPlayerDetails, match.opponent) &&
+           saved.GetIsUserBatting(static_cast<int>(match.innings.size()) - 1) == match.settings.isUserBatting &&
            (!match.GetIsChase() || GetScore(saved.inningsData.front()) == GetScore(match.innings.front())) &&
            GetStart(saved, match, progress) == GetScore(match.GetCurrentInnings());
 }

@@ -17,6 +17,7 @@ std::string_view GetPiece(ObjectiveTypes group, Kind kind, bool isOne)
     {
     case Kind::Fours: return isOne ? "{0} four" : "{0} fours";
     case Kind::Sixes: return isOne ? "{0} six" : "{0} sixes";
+    case Kind::Wickets: return isOne ? "Take {0} wicket" : "Take {0} wickets";
     case Kind::LostWickets: return "Lost up to {0}";
     case Kind::Balls:
         if (isTeam)
@@ -79,6 +80,7 @@ const char* GetObjectiveTitle(const ObjectivesProgressData& objective)
     switch (objective.kind)
     {
     case Kind::Runs: return "RUNS";
+    case Kind::Wickets: return "WICKETS";
     case Kind::Balls: return "BALLS";
     case Kind::Fours: return "FOURS";
     case Kind::Sixes: return "SIXES";
