@@ -8,6 +8,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
+#include "ui/framework/HardwareBackButtonController.h"
 #include "ui/widgets/CurrencyIcons.h"
 
 REFLECT(GainCard)
@@ -41,6 +42,7 @@ void GainCard::OnDisable()
         if (left[i].onShown)
             left[i].onShown();
     SetShown(m_Scrim, false);
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
 }
 
 Routine GainCard::ShowGains()
@@ -48,6 +50,7 @@ Routine GainCard::ShowGains()
     constexpr float SecondsToSound = 0.5f, SecondsShown = 3, SecondsToClose = 0.5f;
 
     SetShown(m_Scrim, true);
+    Orvel::HardwareBackButtonController::AddListener(*this);
     for (; !m_Gains.empty(); m_Gains.pop_front())
     {
         const Gain gain = m_Gains.front();
@@ -68,5 +71,6 @@ Routine GainCard::ShowGains()
         co_await NextPass();  // the tween ends before the next card is opened
     }
     SetShown(m_Scrim, false);
+    Orvel::HardwareBackButtonController::RemoveListener(*this);
     onFinishAnimation.Call();
 }

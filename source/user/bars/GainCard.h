@@ -5,6 +5,7 @@
 #include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "engine/time/Routine.h"
+#include "ui/framework/Contract.h"
 
 #include <deque>
 #include <functional>
@@ -15,7 +16,7 @@ class Icon;
 class Text;
 
 // Shows what the player has got on a large card, one thing after the other: the part GainCard of UI/Bars.
-class GainCard : public Component
+class GainCard : public Component, public Orvel::IBackListener
 {
     REFLECTED(GainCard);
 
@@ -30,6 +31,11 @@ public:
     Listeners<> onFinishAnimation;  // the last card has closed
 
     void Show(Gain gain);
+
+    // The back key is a press, too: it doesn't leave the screen below.
+    bool OverrideBack() const override { return false; }
+    int  Priority() const override { return 10; }  // like the views that lie over a screen
+    void OnBackEvent() override { Skip(); }
 
 protected:
     void OnDisable() override;
