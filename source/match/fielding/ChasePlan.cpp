@@ -305,3 +305,20 @@ ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, 
 {
     return path.GetIsEmpty() ? ChasePlan{} : ChasePlanner(players, path, takes, situation).Plan();
 }
+
+std::optional<Vector3> FindGapBeside(const FieldPlayer& fielder, const BallPath& path, const ChasePlan& plan)
+{
+    constexpr float Nearest = 3, Farthest = 8, Overhead = 2.5f;  // metres
+
+    if (fielder.busy > 0 || GetIsCloseFielder(fielder.type) || GetIsDeep(fielder.place) || path.GetIsEmpty())
+        return std::nullopt;
+    const auto getDistance = [&](const SimulatedBallData& ball) {
+        return MathUtilities::GetDistanceExcludingYAxis(fielder.place, Vector3(ball.pos));
+    };
+    const SimulatedBallData& ball     = *std::ranges::min_element(path.GetPoints(), {}, getDistance);
+    const float              distance = getDistance(ball);
+    const bool               isTaken  = plan.taker && ball.time >= plan.gathering.takeTime;
+    if (isTaken || distance < Nearest || distance > Farthest || ball.pos.y > Overhead)
+        return std::nullopt;
+    return Vector3(ball.pos) * Vector3(1, 0, 1);
+}

@@ -78,3 +78,6 @@ ChasePlan PlanChase(std::span<const FieldPlayer> players, const BallPath& path, 
 // How the keeper takes a ball from where he stands. None if the ball passes outside his catch grid.
 inline constexpr float   TakenInFront = 0.4f;  // metres in front of a waiting fielder, where the hands meet the ball
 std::optional<Gathering> FindKeepersTake(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes);
+
+// Where a ball runs past a fielder of the inner ring who can't stop it, if that is only a few steps away.
+std::optional<Vector3> FindGapBeside(const FieldPlayer& fielder, const BallPath& path, const ChasePlan& plan);

@@ -112,7 +112,7 @@ void FielderController::Support(const ChasePlan::Support& support)
 
 Routine FielderController::RunInSupport(ChasePlan::Support support)
 {
-    constexpr float Looks = 0.5f, Speed = 8;
+    constexpr float Looks = 0.5f, Speed = 8, ComesToRest = 1.6f;
 
     co_await Seconds(Looks);
     if (support.isLeaving)
@@ -122,6 +122,28 @@ Routine FielderController::RunInSupport(ChasePlan::Support support)
     PlayAnimation(AnimationIndex::kRunFromIdle);
     co_await RunUntil(support.place, support.stopsWithin, Speed);
     PlayAnimation(AnimationIndex::kRunToStop);
+    co_await Seconds(ComesToRest);  // until then the rope stops him
+}
+
+void FielderController::ChaseInVain(Vector3 gap, bool isLeaving)
+{
+    CancelAllCalls();
+    Begin(RunTowardsGap(gap, isLeaving));
+}
+
+Routine FielderController::RunTowardsGap(Vector3 gap, bool isLeaving)
+{
+    constexpr float Reacts = 0.3f, ComesToRest = 1.2f;         // seconds
+    constexpr float Speed = 7, TrotsOut = 1.9f, StaysOff = 1;  // metres a second, metres
+
+    co_await Seconds(Reacts);
+    PlayAnimation(AnimationIndex::kRunFromIdle);
+    co_await RunUntil(gap, TrotsOut + StaysOff, Speed);
+    PlayAnimation(AnimationIndex::kIdleFromRun);
+    if (!isLeaving)
+        co_return;
+    co_await Seconds(ComesToRest);
+    PlayAnimation(AnimationIndex::kLeaveHint);
 }
 
 void FielderController::Miss(const ChasePlan::Miss& miss)

@@ -24,6 +24,7 @@ public:
 
     void OnBowlingStarted() override;
     void Support(const ChasePlan::Support& support);
+    void ChaseInVain(Vector3 gap, bool isLeaving);  // the ball runs past him there; then he may leave it to another
     void Miss(const ChasePlan::Miss& miss);
     void PlaySettleAnimation();  // for fielders who aren't needed for this ball
 
@@ -44,6 +45,7 @@ private:
     void OnAnimationFinishedWithParam(int eventId);  // the clip of a throw releases the ball
 
     Routine RunInSupport(ChasePlan::Support support);
+    Routine RunTowardsGap(Vector3 gap, bool isLeaving);
     Routine Shield(float ballTime);
     Routine ThrowIn();
     Routine LobBack();

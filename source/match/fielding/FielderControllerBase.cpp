@@ -91,15 +91,17 @@ void FielderControllerBase::OnPosed()
         TurnTowards(m_Head.Get()->GetTransform(), ball->GetPosition(), m_WatchingPart, LargestDegrees);
 }
 
-// A slide or a cheer could carry a fielder over the rope with the ball in his hand, which would be a four.
+// A slide or a cheer could carry a fielder over the rope with the ball in his hand, which would be a four. And who runs after a
+// boundary in vain doesn't end in the rope.
 void FielderControllerBase::StayInsideRope()
 {
     constexpr float Legs = 1, BrakesFor = 1.2f;  // metres
 
-    const Vector3 place = GetBody().GetPosition();
-    const float   out   = std::hypot(place.x, place.z);
-    const float   last  = std::exchange(m_MetresOut, out);
-    if (!mb_BallCaught || out <= last)
+    const Vector3 place       = GetBody().GetPosition();
+    const float   out         = std::hypot(place.x, place.z);
+    const float   last        = std::exchange(m_MetresOut, out);
+    const bool    isFollowing = GetIsBusy() && m_Gathering.takeTime == 0;
+    if ((!mb_BallCaught && !isFollowing) || out <= last)
         return;
     m_MetresOut      = last + (out - last) * Clamp01((Defines::kMaxBoundaryRadius - Legs - last) / BrakesFor);
     const float part = m_MetresOut / out;

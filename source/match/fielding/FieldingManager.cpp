@@ -234,17 +234,24 @@ void FieldingManager::NoteMeeting(const ChasePlan& plan, const std::vector<Field
 
 void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderControllerBase*>& players)
 {
+    const BallPath&                       path     = GetPlay().GetBallController()->GetPath();
     const std::vector<FielderController*> fielders = GetFielders();
     for (FielderControllerBase* player : players)
         player->SetIsWatchingBall(player != m_Taker.Get());
     for (std::size_t i = 0; i < fielders.size(); ++i)
     {
-        const auto support = std::ranges::find(plan.supports, i, &ChasePlan::Support::player);
-        if (support != plan.supports.end())
+        const auto support   = std::ranges::find(plan.supports, i, &ChasePlan::Support::player);
+        const bool isPlanned = support != plan.supports.end();
+        const bool isLeaving = isPlanned && support->isLeaving;
+        const bool isFree    = plan.taker != i && (!isPlanned || isLeaving);
+        const auto gap       = isFree ? FindGapBeside(fielders[i]->GetFieldPlayer(), path, plan) : std::nullopt;
+        if (gap)
+            fielders[i]->ChaseInVain(*gap, isLeaving);
+        else if (isPlanned)
             fielders[i]->Support(*support);
         else if (plan.miss && plan.miss->player == i)
             fielders[i]->Miss(*plan.miss);
-        else if (plan.taker != i && !fielders[i]->GetHasDropped())
+        else if (isFree && !fielders[i]->GetHasDropped())
             fielders[i]->PlaySettleAnimation();
     }
     if (m_Taker)

@@ -192,3 +192,17 @@ TEST_F(Chase, CloseFieldersAreBeatenByWhatComesTooHard)
         EXPECT_EQ(plan.miss && plan.miss->isShielding, c.isBeaten && c.who == FielderType::ShortLeg);
     }
 }
+
+TEST_F(Chase, TheRingGoesForWhatRunsPastIt)
+{
+    const FieldPlayer fielder{ .place = { 5, 0, -15 }, .type = FielderType::MidOff2 };
+    m_Path.Predict(Bat, Stroke{ 32, 3, 180 }.GetVelocity(Defines::BatsmanHand::kRightHand));
+    const std::optional<Vector3> gap = FindGapBeside(fielder, m_Path, {});
+    ASSERT_TRUE(gap);
+    EXPECT_NEAR(glm::distance(*gap, fielder.place), 5, 0.3f);
+
+    const ChasePlan taken{ .taker = 9, .gathering = { .takeTime = 0.4f } };
+    EXPECT_FALSE(FindGapBeside(fielder, m_Path, taken)) << "the bowler has it before";
+    m_Path.Predict(Bat, Stroke{ 32, 40, 180 }.GetVelocity(Defines::BatsmanHand::kRightHand));
+    EXPECT_FALSE(FindGapBeside(fielder, m_Path, {})) << "it flies over him";
+}
