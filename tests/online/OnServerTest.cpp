@@ -172,6 +172,36 @@ TEST_F(OnServer, PlayersWhoWaitAreFoundAfterOneOfThemHasLeft)
     }
 }
 
+// The guest tries less and less often, but not only in the first half of his search.
+TEST_F(OnServer, AFriendWhoOpensHisRoomLateIsFound)
+{
+    constexpr float SecondsOfAFrame = 0.1f;
+    constexpr float LateSecondsLeft = 10;
+
+    TestGame    game({ .start = TestGame::Start::Manager, .server = Server });
+    Player      host(game), guest(game);
+    MatchSearch hostSearch(host.client), guestSearch(guest.client);
+    SearchTerms terms{ .type = Defines::MatchType::FRIENDLY, .room = host.account.code };
+    // Time stands still while the server thinks.
+    const auto  search = [&](const std::function<bool()>& isDone) {
+        return game.WaitFor([&] {
+            for (auto [player, search] : { std::pair(&host, &hostSearch), { &guest, &guestSearch } })
+            {
+                player->client.Service();
+                if (player->client.GetIsConnected() && player->client.GetState() != RoomClient::State::Joining)
+                    search->Update(SecondsOfAFrame);
+            }
+            return isDone();
+        });
+    };
+    guestSearch.Start(terms);
+    ASSERT_TRUE(search([&] { return guestSearch.GetSecondsLeft() < LateSecondsLeft; }));
+    terms.opensRoom = true;
+    hostSearch.Start(terms);
+    ASSERT_TRUE(search([&] { return !guestSearch.GetIsSearching(); }));
+    EXPECT_EQ(guestSearch.GetState(), RankBasedMatchmakingState::MATCHED);
+}
+
 TEST_F(OnServer, ProgressFollowsThePlayerAndIsNeverLostUnasked)
 {
     using Outcome = CloudSave::Outcome;

@@ -14,6 +14,7 @@ constexpr float RANKED_MODES_MAX_MATCHING_WAIT_TIME   = 100;
 constexpr float UNRANKED_MAX_MATCHING_WAIT_TIME       = 120;
 constexpr float LongestWaitForFour                    = 300;
 constexpr float WaitForRoomTimeout                    = 30;   // seconds to wait for a friend's room
+constexpr float LastTryForRoom                        = 2;    // seconds before that wait ends
 constexpr float InviteExpiry                          = 120;  // seconds for the friend, as long as a link to the room is valid
 constexpr int   RANKED_MODES_JOIN_RANDOM_ROOM_RETRIES = 7;
 constexpr float RANKED_MODES_JOIN_RANDOM_DELAY        = 3;
@@ -214,8 +215,11 @@ void MatchSearch::Try()
     if (!Ask(attempt.search))
         return;  // the line is lost, so the next frame tries again
     m_AnswerSeconds = LongestAnswer;
-    // Waits twice as long after each try for a friend's room, because the server treats many wrong codes as guessing.
+    // Waits twice as long after each try for a friend's room, because the server treats many wrong codes as guessing. The last
+    // try comes at the end, so that a friend who has opened his room meanwhile is found.
     m_SecondsUntilTry = m_Terms.room.empty() ? attempt.pause : std::exp2(static_cast<float>(m_Tries));
+    if (const float untilLastTry = m_SecondsLeft - LastTryForRoom; !m_Terms.room.empty() && untilLastTry > 1)
+        m_SecondsUntilTry = std::min(m_SecondsUntilTry, untilLastTry);
     if (++m_Tries >= attempt.tries)
     {
         ++m_Attempt;
