@@ -126,6 +126,15 @@ private:
         return gathering;
     }
 
+    // The keeper would dive into him.
+    bool GetIsNearerToSlip(Vector3 ball, Vector3 keeper) const
+    {
+        const float own = MathUtilities::GetDistanceExcludingYAxis(ball, keeper);
+        return std::ranges::any_of(m_Players, [&](const FieldPlayer& player) {
+            return GetIsSlip(player.type) && MathUtilities::GetDistanceExcludingYAxis(ball, player.place) < own;
+        });
+    }
+
     std::optional<Gathering> FindEdgeTake(const FieldPlayer& keeper) const
     {
         const std::optional<std::size_t> index = FindPassing(keeper.place);
@@ -137,7 +146,7 @@ private:
             KeeperCatchGrid.GetColumn(KeeperCatchGrid.GetCell(GetPlaceInCatchGrid(keeper.place, m_Points[*index])));
         const bool isWide  = column < ColumnsLeftToSlips || column >= KeeperCatchGrid.columns - ColumnsLeftToSlips;
         const bool hasSlip = std::ranges::count(m_Players, FielderType::Slip1, &FieldPlayer::type) > 0;
-        if (isWide && hasSlip && GetIsInAir(*index))
+        if (isWide && hasSlip && (GetIsInAir(*index) || GetIsNearerToSlip(m_Points[*index].pos, keeper.place)))
             return std::nullopt;
         return WithPoint(FindKeepersTake(keeper.place, m_Points[*index], m_Takes.keeper), *index);
     }
