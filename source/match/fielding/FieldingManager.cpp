@@ -243,15 +243,16 @@ void FieldingManager::Send(const ChasePlan& plan, const std::vector<FielderContr
         const auto support   = std::ranges::find(plan.supports, i, &ChasePlan::Support::player);
         const bool isPlanned = support != plan.supports.end();
         const bool isLeaving = isPlanned && support->isLeaving;
-        const bool isFree    = plan.taker != i && (!isPlanned || isLeaving);
+        const bool isMissing = plan.miss && plan.miss->player == i;
+        const bool isFree    = plan.taker != i && !isMissing && !fielders[i]->GetHasDropped() && (!isPlanned || isLeaving);
         const auto gap       = isFree ? FindGapBeside(fielders[i]->GetFieldPlayer(), path, plan) : std::nullopt;
         if (gap)
             fielders[i]->ChaseInVain(*gap, isLeaving);
         else if (isPlanned)
             fielders[i]->Support(*support);
-        else if (plan.miss && plan.miss->player == i)
+        else if (isMissing)
             fielders[i]->Miss(*plan.miss);
-        else if (isFree && !fielders[i]->GetHasDropped())
+        else if (isFree)
             fielders[i]->PlaySettleAnimation();
     }
     if (m_Taker)
