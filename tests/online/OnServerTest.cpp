@@ -114,10 +114,19 @@ TEST_F(OnServer, TwoPlayersMeetTalkAndOneComesBackAfterALostLine)
     EXPECT_EQ(second.client.GetRoom().FindUser(second.account.id)->properties.Get<std::string>("PAU"), second.account.id);
 }
 
+// A frame of a search, whose minutes pass in seconds. Its time stands still while the server thinks, or a busy machine would be taken
+// for a server that doesn't answer.
+void RunSearch(Player& player, MatchSearch& search)
+{
+    constexpr float SecondsOfAFrame = 0.1f;
+    player.client.Service();
+    if (player.client.GetIsConnected() && player.client.GetState() != RoomClient::State::Joining)
+        search.Update(SecondsOfAFrame);
+}
+
 // They first search among their own kind of team, then among the other.
 TEST_F(OnServer, ADreamTeamAndAProTeamFindEachOther)
 {
-    constexpr float SecondsInATry = 0.1f;
     using enum Defines::MatchType;
     TestGame    game({ .start = TestGame::Start::Manager, .server = Server });
     Player      dream(game), pro(game);
@@ -125,10 +134,8 @@ TEST_F(OnServer, ADreamTeamAndAProTeamFindEachOther)
     dreamSearch.Start({ .type = RANKED_ULTIMATE_TEAM, .rank = 1 });
     proSearch.Start({ .type = RANKED_PRO_TEAM, .rank = 1 });
     EXPECT_TRUE(game.WaitFor([&] {
-        dream.client.Service();
-        pro.client.Service();
-        dreamSearch.Update(SecondsInATry);
-        proSearch.Update(SecondsInATry);
+        RunSearch(dream, dreamSearch);
+        RunSearch(pro, proSearch);
         return dreamSearch.GetState() == RankBasedMatchmakingState::MATCHED &&
                proSearch.GetState() == RankBasedMatchmakingState::MATCHED;
     }));
@@ -137,17 +144,13 @@ TEST_F(OnServer, ADreamTeamAndAProTeamFindEachOther)
 // Also the player who has left finds them again, even if the room was his own.
 TEST_F(OnServer, PlayersWhoWaitAreFoundAfterOneOfThemHasLeft)
 {
-    constexpr float SecondsInATry = 0.1f;
-
     TestGame    game({ .start = TestGame::Start::Manager, .server = Server });
     Player      leaving(game), staying(game);
     MatchSearch leavingSearch(leaving.client), stayingSearch(staying.client);
     const auto  wait = [&](std::size_t players) {
         return game.WaitFor([&] {
-            for (Player* player : { &leaving, &staying })
-                player->client.Service();
-            for (MatchSearch* search : { &leavingSearch, &stayingSearch })
-                search->Update(SecondsInATry);
+            RunSearch(leaving, leavingSearch);
+            RunSearch(staying, stayingSearch);
             const auto isIn = [](const Player& player) { return player.client.GetState() == RoomClient::State::InRoom; };
             return isIn(leaving) == (players == 2) && isIn(staying) && staying.client.GetRoom().players.size() == players;
         });
@@ -175,22 +178,16 @@ TEST_F(OnServer, PlayersWhoWaitAreFoundAfterOneOfThemHasLeft)
 // The guest tries less and less often, but not only in the first half of his search.
 TEST_F(OnServer, AFriendWhoOpensHisRoomLateIsFound)
 {
-    constexpr float SecondsOfAFrame = 0.1f;
     constexpr float LateSecondsLeft = 10;
 
     TestGame    game({ .start = TestGame::Start::Manager, .server = Server });
     Player      host(game), guest(game);
     MatchSearch hostSearch(host.client), guestSearch(guest.client);
     SearchTerms terms{ .type = Defines::MatchType::FRIENDLY, .room = host.account.code };
-    // Time stands still while the server thinks.
     const auto  search = [&](const std::function<bool()>& isDone) {
         return game.WaitFor([&] {
-            for (auto [player, search] : { std::pair(&host, &hostSearch), { &guest, &guestSearch } })
-            {
-                player->client.Service();
-                if (player->client.GetIsConnected() && player->client.GetState() != RoomClient::State::Joining)
-                    search->Update(SecondsOfAFrame);
-            }
+            RunSearch(host, hostSearch);
+            RunSearch(guest, guestSearch);
             return isDone();
         });
     };
