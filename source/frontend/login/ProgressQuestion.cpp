@@ -8,13 +8,15 @@
 
 namespace
 {
-// Who mostly plays online knows his progress by his team: the coins and levels of two such saves can be the same.
+// All money counts, as some of it may have been bought. Who mostly plays online knows his progress by his team: the rest of two such
+// saves can be the same.
 std::string Describe(std::string_view whose, const ProgressSummary& progress)
 {
-    const std::string coins = FormatAmount(progress.coins);
+    const std::string coins = FormatAmount(progress.coins), gems = FormatAmount(progress.gems);
     return progress.cards > 0
-               ? fmt::format("{} has level {}, {} coins and {} team players.", whose, progress.level, coins, progress.cards)
-               : fmt::format("{} has level {} and {} coins.", whose, progress.level, coins);
+               ? fmt::format("{} has level {}, {} coins, {} gems, {} MC, {} MP and {} team players.", whose, progress.level,
+                             coins, gems, FormatAmount(progress.mc), FormatAmount(progress.mp), progress.cards)
+               : fmt::format("{} has level {}, {} coins and {} gems.", whose, progress.level, coins, gems);
 }
 }
 

@@ -48,6 +48,9 @@ ProgressSummary Summarise(const UserProfile& profile, const std::optional<Ranked
 {
     return { .level = profile.playerLevel,
              .coins = profile.userWallet.Get(Wallet::Coins),
+             .gems  = profile.userWallet.Get(Wallet::Gems),
+             .mc    = team ? team->mc : 0,
+             .mp    = team ? team->mp : 0,
              .cards = team ? static_cast<int>(team->i_players.size()) : 0 };
 }
 

@@ -15,7 +15,10 @@ struct ProgressSummary
 {
     int level = 1;
     int coins = 0;
-    int cards = 0;  // of his online team
+    int gems  = 0;
+    int mc    = 0;  // of his online team
+    int mp    = 0;
+    int cards = 0;
 };
 
 // Copies the player's save documents to the cloud. The game plays with its own files and never waits for the cloud; changes of
