@@ -1,6 +1,7 @@
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "economy/inbox/Inbox.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/app/Application.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
@@ -376,6 +377,8 @@ TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
     EXPECT_EQ(save(), before + 4);
     game.RunSeconds(2);
     EXPECT_EQ(save(), before + 4) << "it ends on every device";
+    EXPECT_EQ(PurchaseManager::Instance().GetShelf(StoreBundleType::Daily_Deals).size(), 3u);
+    EXPECT_EQ(save(), before + 4) << "he has only looked at the deals";
 
     CloudSave::Instance().LeaveAccount();
     Accounts::Instance().Update({ .id = "guest" });

@@ -1,6 +1,7 @@
 #include "online/cloud/ContentChecksum.h"
 
 #include "data/saves/GamePrefsManager.h"
+#include "economy/store/StoreBundle.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 #include "user/profile/UserProfile.h"
@@ -12,9 +13,9 @@ std::string GetChecksum(std::string_view document)
     return ToHex(Crypto::Md5(AsBytes(document)));
 }
 
-// Leaves out what the game updates in a profile by itself, as when a league begins or a countdown ends. Otherwise a device on which
-// nobody has played would ask whether its progress counts. Nothing is lost: the server knows the league, countdowns know their
-// beginning, and the rest is only about notices.
+// Leaves out what the game updates in a profile by itself, as when a league begins or a countdown ends, and when the player only looks
+// around. Otherwise a device on which nobody has played would ask whether its progress counts. Nothing is lost: the server knows the
+// league, countdowns know their beginning, a purchase also changes the wallet, and the rest is only about notices.
 std::string GetProgressChecksum(const std::string& name, const std::string& document)
 {
     auto profile =
@@ -34,6 +35,10 @@ std::string GetProgressChecksum(const std::string& name, const std::string& docu
     profile->isAdWatchedOnce     = fresh.isAdWatchedOnce;
     profile->loginType           = fresh.loginType;
     profile->userMessageStatuses.clear();  // those of old messages are removed
+    // The first look at a day's deals draws them.
+    profile->dailyDealItems.clear();
+    std::erase_if(profile->timerList, [](const auto& timer) { return timer && timer->key == DailyDealsTimerKey; });
+    profile->multiplayerSectionVisitCount = fresh.multiplayerSectionVisitCount;
     for (const std::shared_ptr<TimerObject>& timer : profile->timerList)
         if (timer)
             *timer = { .key             = timer->key,
