@@ -48,6 +48,13 @@ bool GetIsWaitingInHelmetView()
            game->BattingCamSelected == BattingCam::Helmet;
 }
 
+// The back key also ends the view. It has reached the match's screens before, which can't pause play without the pause button.
+bool GetIsAsked(bool isOpen)
+{
+    const Input& input = Input::Get();
+    return input.GetWentDown(Key::V) || input.GetWentDown(PadButton::LeftStick) || (isOpen && input.GetBackWentDown());
+}
+
 // "DeepMidWicket2": "DEEP MID WICKET"
 std::string GetPlaceTitle(FielderType place)
 {
@@ -76,6 +83,8 @@ void CheckFieldView::OnFrame()
     // Hidden during a pause, because its canvas is above the pause menu.
     const bool isPaused = isWaiting && GamePlayController::Instance()->GetIsGamePaused();
     SetShown(m_CheckField, isWaiting && !isPaused);
+    if (isWaiting && !isPaused && GetIsAsked(m_IsOpen))
+        onCheckFieldButtonClick();
     m_TurnArea.Get()->GetGameObject().SetActive(m_IsOpen && !isPaused);
 }
 

@@ -326,6 +326,21 @@ TEST_F(MatchCameras, TheCrowdRisesForABoundaryAndSitsForTheNextBall)
     EXPECT_LT(crowd.GetJoy(), 0.2f);
 }
 
+TEST(CheckFieldView, OpensAndClosesWithEveryDevice)
+{
+    TestGame game({ .start = TestGameOptions::Start::Engine });
+    game.LoadScene("Mode_Gameplay");
+    game.GetManager().BattingCamSelected = BattingCam::Helmet;
+    EXPECT_TRUE(game.Play("tap P1\n tap P2\n tap Next\n watch yes\n"
+                          "wait \"CHECK FIELD\" 60\n key V\n"
+                          "wait \"RESUME GAME\" 2\n key V\n"
+                          "wait \"CHECK FIELD\" 2\n pad LeftStick\n"
+                          "wait \"RESUME GAME\" 2\n pad B\n"
+                          "wait \"CHECK FIELD\" 2\n tap CheckField\n"
+                          "wait \"RESUME GAME\" 2\n key Escape\n"
+                          "wait \"CHECK FIELD\" 2\n expect TapToContinue"));
+}
+
 TEST(Framing, ACloseCameraStandsWhereNobodyIsInTheWay)
 {
     const Vector3 atRope(0, 0, 83), between(0, 0, 3), behind(0, 0, -1);
