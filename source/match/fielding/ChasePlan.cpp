@@ -13,8 +13,10 @@ namespace
 using PlayerRole = FieldPlayer::Role;
 
 constexpr float ChasingSpeed = 8, SlipsSpeed = 6;  // metres per second; slips lose time on a ball that flies past
+constexpr float KeepersSpeed   = 6;                // in pads
 constexpr float FlyingBall     = 10;               // metres per second: a faster ball counts as flying
-constexpr float BowlerReaction = 0.5f;             // seconds
+constexpr float BowlerReaction = 0.5f;             // seconds; the keeper's too
+constexpr float BeforeARun     = 2.5f;             // seconds, in which the batsmen can't complete one
 constexpr float HardHit = 25, Surprise = 0.5f;     // metres per second, and how much later the ring then starts online
 
 constexpr float BowlersHalfWidth = 2.5f, BowlersHalfLength = 9;  // the part of the pitch that the bowler fields
@@ -75,7 +77,12 @@ public:
             else if (m_Players[i].role == PlayerRole::Bowler)
                 Send(i, FindBowlersTake(m_Players[i]));
         if (!m_Plan.taker)
+        {
             SendFielders();
+            SendKeeperToSlowBall();
+        }
+        if (m_Plan.taker && m_Plan.miss && m_Plan.gathering.takeTime < m_Plan.miss->attempt.takeTime)
+            m_Plan.miss.reset();
         m_Plan.isCloseIn = GetIsCloseIn();
         return m_Plan;
     }
@@ -266,14 +273,26 @@ private:
         Send(first.player, first.gathering);
         if (!first.gathering)
             m_Plan.supports.push_back(GetSupport(first, first));
-        if (m_Plan.taker && m_Plan.miss && m_Plan.gathering.takeTime < m_Plan.miss->attempt.takeTime)
-            m_Plan.miss.reset();
 
         const auto isClose = [&](const Candidate& one) { return GetIsCloseFielder(m_Players[one.player].type); };
         const auto second  = std::find_if(candidates.begin() + 1, candidates.end(),
                                           [&](const Candidate& one) { return !isClose(one) || !isClose(first); });
         if (second != candidates.end())
             m_Plan.supports.push_back(GetSupport(*second, first));
+    }
+
+    // One that dies near the keeper, or trickles past him, is his if nobody is there before him or can catch it.
+    void SendKeeperToSlowBall()
+    {
+        const auto keeper = std::ranges::find(m_Players, PlayerRole::Keeper, &FieldPlayer::role);
+        if (keeper == m_Players.end() || !m_Situation.isOffBat || m_Plan.willHitStumps || m_Force > FlyingBall)
+            return;
+        const auto found = FindGathering({ keeper->place, KeepersSpeed, BowlerReaction }, m_Path, m_Takes.keeper);
+        if (!found || found->isCatch || found->takeTime > BeforeARun || m_Points[found->index].pos.z <= StumpsZ ||
+            (m_Plan.taker && (m_Plan.gathering.isCatch || m_Plan.gathering.takeTime <= found->takeTime)))
+            return;
+        m_Plan.supports.clear();
+        Send(static_cast<std::size_t>(keeper - m_Players.begin()), found);
     }
 
     std::span<const FieldPlayer>          m_Players;

@@ -132,7 +132,8 @@ TEST_F(Chase, CricketersWouldExpectThisOne)
         { "back to the bowler", { 18, 14, 182 }, kFieldingAttacking, PlayerRole::Bowler, FielderType::None, true },
         { "a thin edge", { 30, 4, 352 }, kFieldingDefend, PlayerRole::Keeper, FielderType::None, true },
         { "an edge that falls short", { 22, -4, 351 }, kFieldingAttacking, PlayerRole::Keeper, FielderType::None, false },
-        { "and one at slip's feet", { 24, -6, 346 }, kFieldingAttacking, PlayerRole::Fielder, FielderType::Slip1, false },
+        { "one that dies near him", { 6, 0, 349 }, kFieldingDefend, PlayerRole::Keeper, FielderType::None, false },
+        { "and an edge at slip's feet", { 24, -6, 346 }, kFieldingAttacking, PlayerRole::Fielder, FielderType::Slip1, false },
         { "dropped at his feet", { 3, -10, 190 }, kFieldingDefend, PlayerRole::Bowler, FielderType::None, false },
         { "glanced to fine leg", { 22, 4, 27 }, kFieldingAttacking, PlayerRole::Fielder, FielderType::FineLeg2, false },
     };
