@@ -65,9 +65,14 @@ TEST_F(Services, AGuestWhoLinksALoginFindsTheSaveOnASecondDevice)
     const Player second = MakeGuest();
     const Json   again  = LogIn("/accounts/login", "long enough");
     EXPECT_EQ(Post("/accounts/link", second, again).body["code"], 10);
+    const Json names = { { "names", { "UserProfile" } } };
+    Json       look  = names;
+    look["code"]     = again["code"];
+    EXPECT_EQ(Post("/saves/preview", second, look).body["documents"]["UserProfile"]["bytes"], "Y29pbnM=")
+        << "before he chooses";
     Post("/accounts/sign-in", {}, again);  // this answer gets lost, too
     const Player returned{ guest.id, Post("/accounts/sign-in", {}, again).body["token"] };
-    const Json   names = { { "names", { "UserProfile" } } };
+    EXPECT_EQ(Post("/saves/preview", second, look).status, 403) << "a used code shows nothing";
     EXPECT_EQ(Post("/saves/read", returned, names).body["documents"]["UserProfile"]["bytes"], "Y29pbnM=");
     EXPECT_TRUE(Post("/saves/read", second, names).body["documents"].empty());
 

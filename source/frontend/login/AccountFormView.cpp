@@ -11,6 +11,7 @@
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -133,10 +134,14 @@ void AccountFormView::OnAnswer(bool isDone, AuthError error)
     }
     if (hasOtherAccount)
     {
-        Close();
-        return AskWhichProgressCounts(
-            nullptr, [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
-            [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
+        SetIsWaiting(true);
+        const auto ask = [this](const std::optional<ProgressSummary>& own) {
+            Close();
+            AskWhichProgressCounts(
+                own ? &*own : nullptr, [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::CloudProgress); },
+                [] { AccountLinkHandler::Begin(AccountLinkHandler::Choice::DeviceProgress); }, {});
+        };
+        return CloudSave::Instance().ReadOwnProgress(WhileAlive(*this, ask), AccountManager::Instance().GetCode());
     }
     SetWords(m_ProblemText, AccountManager::Instance().GetProblem());
     // Without a connection, or for another name, the next try needs the same one.

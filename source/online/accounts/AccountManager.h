@@ -49,6 +49,8 @@ public:
     }
     void SignInAfterAll(std::function<void(bool isSignedIn)> onDone);
 
+    const std::string& GetCode() const { return m_Code; }  // shows that account's progress before
+
     void UpdateProfileInfo(const std::string& name);
 
     // Deletes the account and everything that the server has of it. A named account needs its password.

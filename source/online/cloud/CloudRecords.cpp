@@ -25,6 +25,7 @@ REFLECT(CloudDocuments)
 REFLECT(WantedDocuments)
 {
     FIELD(names);
+    FIELD(code);
 }
 REFLECT(SentDocument)
 {

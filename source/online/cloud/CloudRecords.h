@@ -34,6 +34,7 @@ struct CloudDocuments
 struct WantedDocuments
 {
     std::vector<std::string> names;
+    std::string              code;  // of an account to which the player hasn't signed in yet
 };
 
 struct SentDocument

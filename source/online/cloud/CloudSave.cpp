@@ -462,7 +462,7 @@ void CloudSave::TakeCloudProgress(Handler onDone)
         std::move(onDone));
 }
 
-void CloudSave::ReadOwnProgress(std::function<void(const std::optional<ProgressSummary>& own)> onRead)
+void CloudSave::ReadOwnProgress(std::function<void(const std::optional<ProgressSummary>& own)> onRead, const std::string& code)
 {
     const std::string profileName = GetDocumentName(Type::Of<UserProfile>(), {}).name;
     const std::string teamName    = GetDocumentName(Type::Of<RankedUserModel>(), RankedDataUpdater::GetTeamDocument()).name;
@@ -470,12 +470,13 @@ void CloudSave::ReadOwnProgress(std::function<void(const std::optional<ProgressS
         const auto profile = ReadDocument<UserProfile>(profileDocument);
         onRead(profile ? std::optional(Summarise(*profile, ReadDocument<RankedUserModel>(teamDocument))) : std::nullopt);
     };
-    if (auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile()))
+    if (auto own = code.empty() ? GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile()) : std::nullopt)
         return tell(own->documents[profileName], own->documents[teamName]);
-    Backend::Instance().Post("/saves/read", WantedDocuments{ { profileName, teamName } }, [=](const BackendAnswer& answer) {
-        auto documents = answer.Read<CloudDocuments>().value_or(CloudDocuments()).documents;
-        tell(documents[profileName].bytes, documents[teamName].bytes);
-    });
+    Backend::Instance().Post(code.empty() ? "/saves/read" : "/saves/preview",
+                             WantedDocuments{ { profileName, teamName }, code }, [=](const BackendAnswer& answer) {
+                                 auto documents = answer.Read<CloudDocuments>().value_or(CloudDocuments()).documents;
+                                 tell(documents[profileName].bytes, documents[teamName].bytes);
+                             });
 }
 
 ProgressSummary CloudSave::GetDeviceProgress()

@@ -42,8 +42,9 @@ public:
     // Takes one save as a whole, never parts of both.
     void TakeCloudProgress(Handler onDone);
     void KeepDeviceProgress(Handler onDone);
-    // The progress that TakeCloudProgress would bring, for the question. None if it can't be read now.
-    void ReadOwnProgress(std::function<void(const std::optional<ProgressSummary>& own)> onRead);
+    // The progress that TakeCloudProgress would bring, for the question. None if it can't be read now. Before the player signs in
+    // to the account, it needs the code that his name and password have brought.
+    void ReadOwnProgress(std::function<void(const std::optional<ProgressSummary>& own)> onRead, const std::string& code = {});
 
     static ProgressSummary GetDeviceProgress();
 

@@ -35,6 +35,13 @@ std::string Accounts::Find(Database& database, const std::string& named)
     return GetFirstText(database.Query("SELECT id FROM accounts WHERE id = $1 OR code = $1", { named }));
 }
 
+std::string Accounts::FindByCode(Database& database, std::string_view code, std::int64_t now)
+{
+    return GetFirstText(database.Query("SELECT id FROM codes JOIN logins ON logins.name = login JOIN accounts ON id = account"
+                                       " WHERE hash = $1 AND expires >= $2 AND blocked = 0",
+                                       { Secrets::HashToken(code), now }));
+}
+
 std::string Accounts::IssueToken(Database& database, const std::string& account, std::int64_t now)
 {
     constexpr std::int64_t MostDevices = 20;

@@ -2,6 +2,7 @@
 
 #include "engine/files/Archive.h"
 #include "engine/files/Encoding.h"
+#include "server/accounts/Accounts.h"
 #include "server/services/Api.h"
 
 namespace
@@ -86,6 +87,17 @@ HttpResponse ReadDocuments(Call& call)
             documents[name] = { { "version", row.Number(0) }, { "bytes", row.Text(1) } };
     }
     return Reply({ { "documents", documents }, { "revision", GetRevision(call) } });
+}
+
+// For a player who has given another account's name and password, and first chooses which progress to keep.
+HttpResponse ReadBeforeSignIn(Call& call)
+{
+    constexpr std::size_t LongestCode = 64;
+
+    call.account = Accounts::FindByCode(call.database, call.Text("code", LongestCode), call.now);
+    if (call.account.empty())
+        throw Refusal{ 403, "the code is wrong, used or too old" };
+    return ReadDocuments(call);
 }
 
 struct Document
@@ -216,6 +228,7 @@ Routes GetCloudSaveRoutes()
     return {
         { "GET", "/saves/counters", Player, &ReadCounters },
         { "POST", "/saves/read", Player, &ReadDocuments },
+        { "POST", "/saves/preview", Player, &ReadBeforeSignIn },
         { "POST", "/saves/write", Player, &WriteBatch },
         { "POST", "/saves/archive", Player, &WriteArchive },
         { "POST", "/api/MigrateUserToNewFileSystem", Player, &MigrateUser },
