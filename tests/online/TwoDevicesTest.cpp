@@ -1,11 +1,14 @@
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
+#include "economy/gifts/DailyReward.h"
 #include "economy/inbox/Inbox.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/app/Application.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
+#include "frontend/menu/MainMenuStateMachine.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/InboxSync.h"
@@ -13,6 +16,7 @@
 #include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "user/home/WhatsNew.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -435,6 +439,29 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     EXPECT_EQ(getWritesAfter(60), 0);
     game.WaitFor([] { return false; }, 100);
     EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice()) << "the server has refused the upload";
+}
+
+TEST(TwoDevices, FollowEachOtherAlsoWhileTheDailyRewardIsOffered)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer server([&](const std::string& request) { return line.Serve(request); });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    TestGame::GetProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    TestGame::GetManager().SaveUserProfileData();
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    game.LoadScene("Main_Menu");
+    const auto getIsOffered = [] { return ResuableUIContainer::GetIsShown<DailyReward>(); };
+    game.RunSeconds(3);
+    Clock::Get().SetUtcTicks(Clock::Get().GetUtcTicks() + 24 * 3600 * TicksInASecond);
+    ASSERT_TRUE(game.RunUntil(getIsOffered));
+    ASSERT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+
+    line.SaveElsewhere("UserProfile", GamePrefsManager::SerializeObject(UserProfile()));
+    CloudSave::Instance().LookForOtherDevice();
+    EXPECT_TRUE(game.WaitFor([] { return !Orvel::UI::MainMenuStateMachine::Instance(); }, 1000))
+        << "he may have claimed it there";
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

@@ -177,11 +177,17 @@ void HomePanelView::RefreshCards()
         card->Refresh(GameManager::Instance()->GetUserProfile());
 }
 
-// On most other screens he may be in the middle of something.
+// On most other screens he may be in the middle of something. The daily reward opens by itself, perhaps overnight, and he may have
+// claimed it on the other device since.
 void HomePanelView::FollowOtherDevice()
 {
-    if (m_IsRevealed && HardwareBackButtonController::GetIsFirst(*this) && AccountLinkHandler::FollowOtherDevice())
-        m_IsRevealed = false;
+    const bool isOffered = ResuableUIContainer::GetIsShown<DailyReward>();
+    if (!m_IsRevealed || !(isOffered || HardwareBackButtonController::GetIsFirst(*this)) ||
+        !AccountLinkHandler::FollowOtherDevice())
+        return;
+    m_IsRevealed = false;
+    if (isOffered)
+        s_DayOfReward = Utility::GetToday() - 1;  // if it is still due, it is offered again
 }
 
 void HomePanelView::OnUpdate()
