@@ -224,6 +224,12 @@ void GameInvites::OnInvited(const GameInviteData& invite)
 
 void GameInvites::OnFriendsListUpdated()
 {
+    // The server passes on no answer to somebody who isn't a friend any more.
+    if (m_CurrentInvitationData && !m_IsOwn && !FriendsManager::Instance().IsFriend(m_CurrentInvitationData->inviterUID))
+    {
+        m_CurrentInvitationData.reset();
+        ResuableUIContainer::Hide<GameInviteNotificationView>();
+    }
     // The list may arrive after the friend has withdrawn the invitation.
     const auto invite = std::exchange(m_UnlistedInvite, {});
     if (invite && Clock::Get().GetRealSeconds() - m_UnlistedAt < GameInviteNotificationView::TTL)
