@@ -155,7 +155,9 @@ void MatchLink::AskAgain()
     m_Play.Get()->ResetGamePlayCycle(false, false, false);
 }
 
-// Shows the match to a spectator. If the players are already in their next ball, the rest of the present scene is skipped.
+// Shows the match to a spectator. If the players are already in their next ball, the rest of the present scene is skipped. Not
+// before the ball is scored, which would then be missing from this device's score card. If the spectator is still behind after
+// that, he continues with the players' next ball.
 void MatchLink::PlayTape(float seconds)
 {
     if (m_Step == BallStep::Asking && MLManager::Instance().GetIsWatchedMatchOver())
@@ -173,11 +175,14 @@ void MatchLink::PlayTape(float seconds)
     if (m_Step == BallStep::Asking || m_Ball.outcome)
         return m_Tape->ForgetDelay();
     const bool isBreak = m_Play.Get()->GetFlow().GetStoppage() >= Stoppage::Rain;
-    if (!m_Tape->GetIsLeftBehind(seconds, isBreak ? MostSecondsOfBreak : MostSecondsBehind))
+    const bool maySkip = m_Step == BallStep::Between && !isBreak && m_SkippedAfter != m_Ball.number;
+    if (!m_Tape->GetIsLeftBehind(seconds, maySkip ? MostSecondsBehind : MostSecondsOfBreak))
         return;
-    // Between two innings there is a lot to see. If it takes too long, the spectator continues with the players' next ball.
+    // Between two innings there is a lot to see, which goes on until the match arrives.
     if (isBreak)
         return Enter(BallStep::Asking);
-    Enter(BallStep::Between);
+    if (!maySkip)
+        return AskAgain();
+    m_SkippedAfter = m_Ball.number;
     m_Play.Get()->ResetGamePlayCycle(false, false, false);
 }

@@ -113,6 +113,7 @@ private:
     std::optional<MatchSnapshot> m_Snapshot;             // until the match continues from it
     bool                         m_IsCorrected = false;  // the score card, by the first player's
     std::optional<SpectatorTape> m_Tape;                 // only for spectators
+    int                          m_SkippedAfter = -1;    // the last ball whose scenes a spectator didn't see to their end
 
     float m_ClockIn        = 0;  // seconds until this device sends its time again
     float m_StoppedSeconds = 0;  // total time for which a ball had to wait for its record
