@@ -300,6 +300,9 @@ void MatchLink::TakeNextValues(const RoleValues& values)
 void MatchLink::ShareOutcome(Resume resume)
 {
     PlayAtUsualSpeed();
+    // After a forfeit the ball in play still ends, while the player leaves, but doesn't count any more.
+    if (m_Step == BallStep::Over)
+        return;
     if (!GetResolves())
     {
         Enter(BallStep::Deciding, resume);
