@@ -277,6 +277,7 @@ void FielderController::OnAnimationFinishedWithParam(int)
 void FielderController::PlayAppealAnimation(BattingStatus)
 {
     StopTask();
+    m_IsCheering = true;
     if (isCloseFielder() || glm::length(GetBody().GetPosition()) <= AppealsFrom)
         Begin(Appeal());
     else
@@ -292,6 +293,7 @@ Routine FielderController::Appeal()
 
 void FielderController::PlayWicketCelebrationAnim(const GameObject* wicketTaker)
 {
+    m_IsCheering = true;
     if (wicketTaker == &GetGameObject())
         Begin(CelebrateCatch());
     else

@@ -79,8 +79,8 @@ void FielderControllerBase::OnPosed()
     constexpr float TurnSeconds = 0.25f, LargestDegrees = 65;
 
     StayInsideRope();
-    // The steps of these clips don't know who stands there: after a stop at slip, the keeper does.
-    if (mb_BallCaught && GetFieldPlayer().role == FieldPlayer::Role::Fielder)
+    // The steps of these clips don't know who stands there: beside a slip, the keeper does.
+    if ((mb_BallCaught || m_IsCheering) && GetFieldPlayer().role == FieldPlayer::Role::Fielder)
         GetBody().SetPosition(MoveTowards(GetBody().GetPosition(), FindRoomAt(GetBody().GetPosition(), GetObstacles()),
                                           StepSpeed * Clock::Get().GetStepSeconds()));
     m_Feet.OnPosed(std::exchange(m_IsTurning, false), Clock::Get().GetStepSeconds());
@@ -161,6 +161,7 @@ void FielderControllerBase::Reset(float randomiser)
     m_Gathering      = {};
     mb_BallCaught    = false;
     m_HasDropped     = false;
+    m_IsCheering     = false;
     m_IsThrowing     = false;
     m_IsWatchingBall = false;
     m_WatchingPart   = 0;

@@ -99,6 +99,7 @@ protected:
     static void             EndBall(float signalDelay, bool isBowlerFielding = false);
 
     bool m_IsThrowing = false;
+    bool m_IsCheering = false;  // or appeals
 
 private:
     Routine Gather(Gathering gathering);
