@@ -68,7 +68,8 @@ std::string GetResultLine(const OnlineSummary& summary, const MatchInfo* match)
         const MatchSeats& seats = MLManager::Instance().GetSeats();
         return seats.GetPartner(seats.GetOwnUser()) ? "YOUR TEAM FORFEITED" : "YOU FORFEITED";
     }
-    if (outcome.isCalledOff)
+    // A server that was set back to a backup doesn't know the match, although it was being played.
+    if (outcome.isCalledOff && !(match && match->getTotalBallsBowled() > 0))
         return "A PLAYER LEFT BEFORE THE MATCH BEGAN. YOUR STAKE IS BACK";
     if (outcome.result == MatchResult::None)
         return "THE MATCH COUNTS FOR NOBODY. YOUR STAKE IS BACK";
