@@ -370,6 +370,26 @@ TEST(OnlineMatch, IsShownToASpectatorAgainAfterALostLine)
     EXPECT_EQ(GetBalls(spectator).back(), GetBalls(duel.first).back()) << GetLastWords(spectator);
 }
 
+// He catches up without leaving out the runs of a ball: his score would stay behind until the end.
+TEST(OnlineMatch, IsShownToASpectatorWhoseDeviceHasStoodStill)
+{
+    constexpr double Standstill = 15;
+
+    Duel           duel(GetFirstSeed(4), FarAway);
+    ConductedGame& spectator = duel.conductor.Start(ReadScript("OnlineSpectator"), FarAway);
+    for (std::size_t balls = 1; balls <= 4; ++balls)
+    {
+        ASSERT_TRUE(duel.conductor.Run(LongestMatch, [&] { return GetBalls(spectator).size() >= balls; }));
+        duel.conductor.Stall(spectator, Standstill);
+    }
+    duel.ExpectOneMatch();
+    EXPECT_EQ(spectator.exitCode, 0) << GetLastWords(spectator);
+    const std::vector<std::string> played = GetBalls(duel.first), seen = GetBalls(spectator);
+    EXPECT_EQ(seen.back(), played.back()) << GetLastWords(spectator);
+    for (const std::string& ball : seen)
+        EXPECT_EQ(std::ranges::count(played, ball), 1) << ball;
+}
+
 TEST(OnlineMatch, GoesOnAfterTheServersNodeWasKilled)
 {
     Duel duel(5, FarAway);
