@@ -308,6 +308,17 @@ TEST_F(Services, NobodyFillsTheDisk)
     EXPECT_EQ(share(guest).status, 413) << "a guest's saves and highlights count together";
     EXPECT_EQ(share(player).status, 200);
     EXPECT_EQ(share(player).status, 413) << "a login is made as easily as a guest";
+
+    Json twice = MakeBatch(1, 2, "");
+    for (const Json& more : { MakeBatch(1, 3, large.c_str()), MakeBatch(1, 1, large.c_str(), "Other") })
+        twice["documents"].push_back(more["documents"][0]);
+    EXPECT_EQ(Post("/saves/write", guest, twice).status, 413) << "a document that comes twice makes room once";
+
+    const Player       other = MakeGuest();
+    const ArchivedFile zeros[]{ { "UserProfile.dat", Bytes(2000) } };
+    ASSERT_EQ(Post("/saves/archive", other, { { "bytes", ToBase64(PackArchive(zeros).value()) } }).status, 200);
+    EXPECT_EQ(Post("/api/MigrateUserToNewFileSystem", other).status, 413) << "unpacked, it is ten times larger";
+
     const auto passDays = [&](int days, bool plays) {
         for (; days > 0; --days, now += SecondsOfDay)
         {

@@ -126,13 +126,17 @@ std::vector<Document> ReadBatch(const Call& call)
 
 void CheckQuota(const Call& call, const std::vector<Document>& documents)
 {
-    std::int64_t addedDocuments = 0, addedBytes = 0;
+    // Of several documents with the same name, only the last one stays.
+    std::map<std::string, std::int64_t> sizes;
     for (const Document& document : documents)
+        sizes[document.name] = std::ssize(document.bytes);
+    std::int64_t addedDocuments = 0, addedBytes = 0;
+    for (const auto& [name, size] : sizes)
     {
-        const Database::Rows stored = call.database.Query(
-            "SELECT LENGTH(bytes) FROM documents WHERE account = $1 AND name = $2", { call.account, document.name });
+        const Database::Rows stored =
+            call.database.Query("SELECT LENGTH(bytes) FROM documents WHERE account = $1 AND name = $2", { call.account, name });
         addedDocuments += stored.empty() ? 1 : 0;
-        addedBytes += std::ssize(document.bytes) - (stored.empty() ? 0 : stored[0].Number(0));
+        addedBytes += size - (stored.empty() ? 0 : stored[0].Number(0));
     }
     CheckQuota(call, addedDocuments, addedBytes);
 }
@@ -190,36 +194,58 @@ HttpResponse WriteArchive(Call& call)
     return Reply();
 }
 
+// None if there is no archive that can be used.
+std::optional<std::vector<Document>> ReadArchived(Database& database, const std::string& account, std::uint64_t mostBytes)
+{
+    const Database::Rows       archive = database.Query("SELECT bytes FROM archives WHERE account = $1", { account });
+    const std::optional<Bytes> packed  = archive.empty() ? std::nullopt : FromBase64(archive[0].Text(0));
+    std::string                ignored;
+    const std::optional<std::vector<ArchivedFile>> files =
+        packed ? ReadArchive(*packed, { .files = MostDocuments, .bytes = mostBytes }, &ignored) : std::nullopt;
+    if (!files)
+        return std::nullopt;
+
+    std::vector<Document> documents;
+    for (const ArchivedFile& file : *files)
+        if (const std::string name = FindArchivedDocument(file.path); !name.empty())
+            documents.push_back({ .name = name, .bytes = ToBase64(file.content) });
+    return documents;
+}
+
+// Counters increase, so that every device sees that these documents are newer than its own.
+void ReplaceAll(Database& database, const std::string& account, const std::vector<Document>& documents)
+{
+    Transaction transaction(database);
+    database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1", { account });
+    database.Change("UPDATE documents SET version = version + 1, deleted = 1, bytes = '' WHERE account = $1", { account });
+    for (const Document& document : documents)
+        database.Change("INSERT INTO documents VALUES ($1, $2, 1, 0, $3) ON CONFLICT (account, name) DO UPDATE"
+                        " SET deleted = 0, bytes = $3",
+                        { account, document.name, document.bytes });
+    transaction.Commit();
+}
+
 // Called before the game takes over an account's progress. If there are no documents, they are restored from the archive.
 HttpResponse MigrateUser(Call& call)
 {
-    const bool hasDocuments =
-        call.database.GetHasRow("SELECT 1 FROM documents WHERE account = $1 AND deleted = 0", { call.account });
-    return Reply({ { "status", hasDocuments || CloudSaves::Restore(call.database, call.account) ? 200 : 404 } });
+    if (call.database.GetHasRow("SELECT 1 FROM documents WHERE account = $1 AND deleted = 0", { call.account }))
+        return Reply({ { "status", 200 } });
+    const auto documents = ReadArchived(call.database, call.account, static_cast<std::uint64_t>(call.config.limits.saveBytes));
+    if (!documents)
+        return Reply({ { "status", 404 } });
+    CheckQuota(call, *documents);  // a small archive may hold a thousand times its size
+    ReplaceAll(call.database, call.account, *documents);
+    return Reply({ { "status", 200 } });
 }
 }
 
 bool CloudSaves::Restore(Database& database, const std::string& account)
 {
-    constexpr ArchiveLimits    Limits{ .files = MostDocuments, .bytes = 64 << 20 };
-    const Database::Rows       archive = database.Query("SELECT bytes FROM archives WHERE account = $1", { account });
-    const std::optional<Bytes> packed  = archive.empty() ? std::nullopt : FromBase64(archive[0].Text(0));
-    std::string                ignored;
-    const std::optional<std::vector<ArchivedFile>> files = packed ? ReadArchive(*packed, Limits, &ignored) : std::nullopt;
-    if (!files)
-        return false;
-
-    // Counters increase, so that every device sees that these documents are newer than its own.
-    Transaction transaction(database);
-    database.Change("UPDATE accounts SET revision = revision + 1 WHERE id = $1", { account });
-    database.Change("UPDATE documents SET version = version + 1, deleted = 1, bytes = '' WHERE account = $1", { account });
-    for (const ArchivedFile& file : *files)
-        if (const std::string name = FindArchivedDocument(file.path); !name.empty())
-            database.Change("INSERT INTO documents VALUES ($1, $2, 1, 0, $3) ON CONFLICT (account, name) DO UPDATE"
-                            " SET deleted = 0, bytes = $3",
-                            { account, name, ToBase64(file.content) });
-    transaction.Commit();
-    return true;
+    constexpr std::uint64_t MostBytes = 64 << 20;
+    const auto              documents = ReadArchived(database, account, MostBytes);
+    if (documents)
+        ReplaceAll(database, account, *documents);
+    return documents.has_value();
 }
 
 Routes GetCloudSaveRoutes()
