@@ -138,6 +138,9 @@ HttpResponse SignIn(Call& call)
     }
     if (call.database.QueryNumber("SELECT blocked FROM accounts WHERE id = $1", { login.account }) != 0)
         throw Refusal{ 403, "this account is blocked" };
+    // One code signs in again and again, and each time the others wait for the disk.
+    call.account = login.account;
+    CountRequest(call);
     const Json session = StartSession(call, login.account);
     transaction.Commit();
     return Reply(session);
