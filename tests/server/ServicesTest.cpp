@@ -319,6 +319,11 @@ TEST_F(Services, NobodyFillsTheDisk)
     ASSERT_EQ(Post("/saves/archive", other, { { "bytes", ToBase64(PackArchive(zeros).value()) } }).status, 200);
     EXPECT_EQ(Post("/api/MigrateUserToNewFileSystem", other).status, 413) << "unpacked, it is ten times larger";
 
+    std::string token = other.token;
+    for (int device = 0; device < 50; ++device, ++now)
+        token = Post("/v2/play/game/profile/register", {}, { { "mode", "fb" }, { "token", token } }).body["data"]["token"];
+    EXPECT_LE(database->QueryNumber("SELECT COUNT(*) FROM devices"), 20);
+
     const auto passDays = [&](int days, bool plays) {
         for (; days > 0; --days, now += SecondsOfDay)
         {
