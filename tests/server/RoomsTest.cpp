@@ -690,6 +690,9 @@ TEST_F(Rooms, WhoChangesHisRoomAllTheTimeLeavesTheDatabaseToOthers)
     RunJobs();
     Search(second, 49);
     EXPECT_EQ(second.GetLast(Kind::Joined).Get<std::string>("room"), first.GetLast(Kind::Joined).Get<std::string>("room"));
+
+    Say(first, Kind::SetRoomProperties, { { "properties", Table{ { "large", std::string(5000, 'x') } } } });
+    EXPECT_EQ(first.GetError(), RoomError::InvalidRequest) << "every search would read it";
 }
 
 // The others would wait for minutes without being found, or play for another prize than they have paid for.

@@ -26,9 +26,10 @@ bool GetIsRoomName(const std::string& name)
 
 bool GetIsListable(const RoomState& state)
 {
-    constexpr std::size_t LargestListing = 1024, MostEntries = 64;
+    constexpr std::size_t LargestListing = 1024, MostEntries = 64, LargestRoom = 4096;
     const Table           listed = state.GetListedProperties();
-    return listed.CountAll() <= MostEntries && Protocol::Encode(listed).size() <= LargestListing;
+    return listed.CountAll() <= MostEntries && Protocol::Encode(listed).size() <= LargestListing &&
+           Protocol::Encode(state.GetOptions()).size() <= LargestRoom;
 }
 
 std::optional<RoomState> RoomState::FromOptions(std::string name, const Table& options)

@@ -72,5 +72,5 @@ private:
 };
 
 bool GetIsRoomName(const std::string& name);
-// Whether the properties for the lobby are small enough. A full list of rooms must fit into one message.
+// Whether the properties are small enough: a full list of rooms must fit into one message, and a search reads many rooms as a whole.
 bool GetIsListable(const RoomState& state);

@@ -83,13 +83,13 @@ std::optional<RoomState> RoomHost::ReadOptions(const Session& session, std::stri
     for (const char* key : { Protocol::Property::MatchType, Protocol::Property::Tier })
         if (state)
             state->listed.Set(key, true);
-    if (!state || !GetFits(options) || !GetIsListable(*state))
+    if (!state || !GetFits(options))
         return std::nullopt;
     state->properties.Remove(Protocol::Property::MatchId);
     state->properties.Remove(Protocol::Property::Spectators);
     state->properties.Remove(Protocol::Property::Outdated);
     state->properties.Set(Protocol::Property::Game, session.game);
-    return state;
+    return GetIsListable(*state) ? state : std::nullopt;
 }
 
 RoomHost::Then RoomHost::PlaceLater(const Session& session, Kind kind, Directory::Placement placement)
