@@ -72,6 +72,16 @@ TEST_F(TextLayoutTest, HindiIsShapedAndBrokenBytesAreHarmless)
     EXPECT_GT(layout.GetCharacterCount(), 1u);
 }
 
+TEST_F(TextLayoutTest, AccentsDontPileUpOverOtherLines)
+{
+    std::string pile = "A";
+    for (int i = 0; i < 30; ++i)
+        pile += "\u0301";
+    layout.Set(pile, { .size = 40 });
+    EXPECT_LT(layout.GetLetters().back().lift, 40);
+    EXPECT_GT(layout.GetLetters().size(), 2u);
+}
+
 TEST_F(TextLayoutTest, WhatIsTooLongEndsInDots)
 {
     layout.Set("Syncing game files to the cloud", { .size = 40, .width = 200 });

@@ -10,6 +10,8 @@ constexpr float         DevanagariLineHeight = 1.3f;
 constexpr std::uint16_t FirstDevanagariFace  = 4;
 
 constexpr float SpriteAdvance = 1.1f;  // ems
+// In ems from the letter. Two or three accents fit; a name from outside could pile up thirty, over the lines above it.
+constexpr float FarthestAccent = 0.6f;
 }
 
 void TextLayout::Set(std::string_view text, const TextFormat& format)
@@ -49,6 +51,8 @@ void TextLayout::Add(std::string_view text, const TextFormat& format)
         std::uint32_t lastByte = ~0u;
         for (const Fonts::Letter& shaped : m_Shaped)
         {
+            if (std::abs(shaped.offset.y) > FarthestAccent)
+                continue;
             // A character may consist of several glyphs, which appear together.
             if (shaped.firstByte != lastByte)
                 ++m_CharacterCount;
