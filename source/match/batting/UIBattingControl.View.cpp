@@ -171,6 +171,8 @@ std::string_view UIBattingControl::GetAdvice(const BatsmanController& batsmen) c
 {
     if (batsmen.GetShotMoment() != BatsmanController::Moment::TooEarly)
         return {};
+    if (Ui::Get().focus.GetIsKept())
+        return "Press Back to leave the chat, and bat";
     if (!m_Explanation.empty())
         return m_Explanation;
     if (!Settings::GetIsOn(Settings::Switch::Tutorial))

@@ -185,8 +185,10 @@ void UIBowlingControl::ShowToBowler(const DeliveryInput& input, const ForBowler&
 
 void UIBowlingControl::ShowPrompt(const DeliveryInput& input, bool isSpinner)
 {
-    const BowlingPrompt prompt = GetBowlingPrompt(input, isSpinner);
-    const auto          write  = [](Text* text, std::string_view words) {
+    const bool          isInChat = GetHasKeys() && Ui::Get().focus.GetIsKept();
+    const BowlingPrompt prompt =
+        isInChat ? BowlingPrompt{ "Press Back to leave the chat, and bowl" } : GetBowlingPrompt(input, isSpinner);
+    const auto write = [](Text* text, std::string_view words) {
         SetShown(text, !words.empty());
         if (text)
             text->SetText(std::string(words));
