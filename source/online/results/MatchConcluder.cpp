@@ -165,10 +165,10 @@ void SettleLeftMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
     const auto summary = SettleOnlineMatch(stake, outcome);
     if (!summary)
         return;
-    const std::string_view result = outcome.result == MatchResult::Won    ? "YOU WON YOUR LAST MATCH"
-                                    : outcome.result == MatchResult::Lose ? "YOU LOST YOUR LAST MATCH"
-                                    : outcome.result == MatchResult::Draw ? "YOUR LAST MATCH WAS DRAWN"
-                                                                          : "YOUR LAST MATCH HAS NO RESULT";
+    const std::string_view result = outcome.result == MatchResult::Won    ? "YOU WON THE MATCH YOU LEFT"
+                                    : outcome.result == MatchResult::Lose ? "YOU LOST THE MATCH YOU LEFT"
+                                    : outcome.result == MatchResult::Draw ? "THE MATCH YOU LEFT WAS DRAWN"
+                                                                          : "THE MATCH YOU LEFT HAS NO RESULT";
     const std::string      money  = ListMoney(summary->reward);
     Toasts::Raise(money.empty() ? std::string(result) : fmt::format("{}: {}", result, money));
 }

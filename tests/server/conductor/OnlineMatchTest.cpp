@@ -715,7 +715,7 @@ TEST(OnlineMatch, MovesTheStakeOnceIfAPlayerStaysAway)
     ASSERT_TRUE(conductor.Run(LongestMatch, [&] { return GetBalls(first).size() >= 2; }));
     conductor.Kill(second);
     (void)conductor.Run(BeyondTheSeat);
-    conductor.StartAgain(second, "scene UI_Multiplayer_Home\nwait \"YOU LOST YOUR LAST MATCH\"");
+    conductor.StartAgain(second, "scene UI_Multiplayer_Home\nwait \"YOU LOST THE MATCH YOU LEFT\"");
     ASSERT_TRUE(conductor.Run(LongestMatch)) << GetLastWords(first) << GetLastWords(second);
     EXPECT_EQ(first.exitCode, 0) << GetLastWords(first);
     EXPECT_EQ(second.exitCode, 0) << GetLastWords(second);

@@ -52,7 +52,7 @@ struct Party
     void GiveUp(ConductedGame& game)
     {
         conductor.Kill(game);
-        conductor.StartAgain(game, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait \"YOU LOST YOUR LAST MATCH\" 100\n");
+        conductor.StartAgain(game, "scene UI_Multiplayer_Home\ntap CancelBtn\nwait \"YOU LOST THE MATCH YOU LEFT\" 100\n");
     }
 
     void Return(std::initializer_list<ConductedGame*> players)
