@@ -64,6 +64,7 @@ Vector2 GetMapPoint(Vector3 place)
 void FieldingArrangement::OnStart()
 {
     MatchEvents::Get().onFieldChanged.Add(this, &FieldingArrangement::OnFieldChanged);
+    MatchEvents::Get().onInningsBegun.Add(*this, [this](const MatchInfo&) { m_HighlightSeconds = 0; });
     if (GamePlayController* play = GamePlayController::Instance())
         play->GetVisibility().Attach(Sight::FieldMap, GetGameObject());
 }

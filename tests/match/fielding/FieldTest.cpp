@@ -4,6 +4,7 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
 #include "tests/BakedResources.h"
 #include "tests/TestGame.h"
 
@@ -163,4 +164,18 @@ TEST(Field, AChangeThatWasBegunInTimeCounts)
     game.RunFrames(2);
     EXPECT_EQ(field.GetAccess(), FieldAccess::OutOfTime);
     EXPECT_EQ(field.GetField(), wanted);
+}
+
+TEST(Field, AfterARestartTheMapDoesntTellOfAnOldChange)
+{
+    TestGame game({ .start = TestGame::Start::Engine });
+    game.LoadScene("FieldSettingTrial");
+    GamePlayController&        play  = *GamePlayController::Instance();
+    PresetFieldingArrangement& field = *play.GetPresetFieldingArrangement();
+    ASSERT_TRUE(game.RunUntil([&] { return field.GetAccess() == FieldAccess::Granted; }, 120));
+
+    MatchEvents::Get().onFieldChanged.Call({ .field = field.GetField(), .isAnnounced = true });
+    ASSERT_TRUE(game.Play("wait \"Field Changed\" 2"));
+    play.RestartMatch();
+    EXPECT_TRUE(game.Play("gone \"Field Changed\" 1"));
 }
