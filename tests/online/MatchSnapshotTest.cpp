@@ -1,4 +1,5 @@
 #include "online/match/MatchSnapshot.h"
+#include "match/bowling/BowlerCandidates.h"
 #include "tests/match/gameplay/SmallMatch.h"
 
 #include <gtest/gtest.h>
@@ -65,4 +66,28 @@ TEST(MatchSnapshot, LeavesThePlayersTheirSkills)
     ASSERT_TRUE(taken);
     EXPECT_EQ(taken->book.userBatsmenStats[4].battingTiming, 70);
     EXPECT_EQ(taken->book.opponentBowlerStats[4].bowlingSkill, 70);
+}
+
+// A side of few bowlers needs more than one helper.
+TEST(MatchSnapshot, KeepsTheChoiceOfTheNextHelperTheSameForWhoComesBack)
+{
+    const MatchInfo own    = MakeOwnMatch();
+    MatchInfo       stayed = own;
+    const auto      bowl   = [](MatchInfo& match) {
+        EnsureBowlerToChoose(match);
+        const auto candidates = GetBowlerCandidates(match);
+        const auto helper     = std::ranges::find(candidates, BowlerCandidate::Refusal::None, &BowlerCandidate::refusal);
+        if (helper == candidates.end())
+            return -1;
+        BringOnBowler(match, helper->place);
+        match.GetCurrentBowler()->ballsBowled = match.laws.maxOversPerBowler * BallsPerOver;
+        return helper->place;
+    };
+    const int first = bowl(stayed);
+    auto      back  = ReadSnapshot(ToTable({ .book = stayed }), own, false);
+    ASSERT_TRUE(back);
+
+    const int second = bowl(stayed);
+    EXPECT_NE(second, first);
+    EXPECT_EQ(bowl(back->book), second);
 }

@@ -45,9 +45,13 @@ std::vector<BowlerCandidate> GetBowlerCandidates(const MatchInfo& match)
 
 void AddOccasionalBowler(MatchInfo& match, Random& random)
 {
-    std::vector<PlayerDetails>& eleven = match.GetIsUserBatting() ? match.opponentPlayerDetails : match.userPlayerDetails;
-    const auto                  player = std::ranges::find_if(eleven, [](const PlayerDetails& one) {
-        return one.BowlingAIType == BowlingAIType::kNone && one.WicketkeeperPriority <= 0;
+    std::vector<PlayerDetails>& eleven     = match.GetIsUserBatting() ? match.opponentPlayerDetails : match.userPlayerDetails;
+    const auto                  getFigures = [&](const PlayerDetails& one) -> BowlerStats& {
+        return match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(&one - eleven.data())];
+    };
+    // A device that comes back into a match has only the figures of whoever became a bowler before: its eleven is as it was.
+    const auto player = std::ranges::find_if(eleven, [&](const PlayerDetails& one) {
+        return getFigures(one).bowlingAIType == BowlingAIType::kNone && one.WicketkeeperPriority <= 0;
     });
     if (player == eleven.end())
         return;
@@ -60,7 +64,7 @@ void AddOccasionalBowler(MatchInfo& match, Random& random)
     player->BowlingMovement = random.Int(WorstSkill, BestSkill + 1);
 
     // A player who never bowls has no bowling figures yet, so new ones can't overwrite any.
-    match.GetBowlers(match.currentInningsIndex)[static_cast<std::size_t>(player - eleven.begin())] = MakeBowlerStats(*player);
+    getFigures(*player) = MakeBowlerStats(*player);
 }
 
 void EnsureBowlerToChoose(MatchInfo& match)
