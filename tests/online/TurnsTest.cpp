@@ -1,6 +1,10 @@
 #include "engine/Random.h"
+#include "engine/scenes/GameObject.h"
 #include "online/match/turns/Countdown.h"
+#include "online/match/turns/MPTimerPanel.h"
 #include "setup/prematch/Toss.h"
+#include "tests/TestGame.h"
+#include "ui/framework/ResuableUIContainer.h"
 
 #include <gtest/gtest.h>
 
@@ -51,4 +55,25 @@ TEST(Turns, WhoCallsTheTossWinsAlmostEverySecondOne)
         EXPECT_NE(GetHasUserWonToss(toss), GetHasUserWonToss(ChangeTossResultForOpponent(toss)));
     }
     EXPECT_NEAR(won / 100.0, 49, 1.5);
+}
+
+// Partners talk most while they choose, when four cards fill the place of their words.
+TEST(Turns, WhatAPartnerSaysIsShownOnceTheCardsAreGone)
+{
+    TestGame   game({ .start = TestGame::Start::Manager });
+    auto&      panel     = *ResuableUIContainer::Show<Orvel::UI::MPTimerPanel>();
+    auto&      words     = *panel.GetGameObject().FindBelow("Message");
+    const auto showCards = [&panel](bool areShown) {
+        for (std::size_t i = 0; i < panel.GetCardCount(); ++i)
+            panel.GetCard(i).GetGameObject().SetActive(areShown);
+    };
+    showCards(true);
+    panel.ShowMessage("Harriers", "Bowl him a yorker", true);
+    game.RunSeconds(15);
+    EXPECT_FALSE(words.GetIsActive());
+    showCards(false);
+    game.RunSeconds(2);
+    EXPECT_TRUE(words.GetIsActive());
+    game.RunSeconds(5);
+    EXPECT_FALSE(words.GetIsActive());
 }

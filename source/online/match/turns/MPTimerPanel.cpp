@@ -122,17 +122,20 @@ void MPTimerPanel::ShowMessage(const std::string& sender, const std::string& mes
     m_MessageAt = Clock::Get().GetRealSeconds();
 }
 
-// It opens, stays, closes and fades. Beside the cards of four players there is no room for it.
+// It opens, stays, closes and fades. Beside the cards of four players there is no room, so there it waits until they are gone.
 void MPTimerPanel::UpdateMessage()
 {
     constexpr std::ptrdiff_t MostCards   = 2;
     constexpr float          ClosedWidth = 40, OpenWidth = 440;
     constexpr float          SecondsToOpen = 1, ClosesAt = 5, SecondsToClose = 0.5f, FadesAt = 5.3f, SecondsToFade = 0.2f;
 
-    const auto seconds = static_cast<float>(Clock::Get().GetRealSeconds() - m_MessageAt);
-    const auto cards   = std::ranges::count_if(
+    const auto cards = std::ranges::count_if(
         m_Cards, [](const Handle<MPTimerCard>& card) { return card.Get()->GetGameObject().GetIsActive(); });
-    const bool isShown = cards <= MostCards && seconds < FadesAt + SecondsToFade;
+    const bool hasRoom = cards <= MostCards;
+    if (!hasRoom)
+        m_MessageAt += Clock::Get().GetUnscaledFrameSeconds();
+    const auto seconds = static_cast<float>(Clock::Get().GetRealSeconds() - m_MessageAt);
+    const bool isShown = hasRoom && seconds < FadesAt + SecondsToFade;
     SetShown(m_Message, isShown);
     if (!isShown)
         return;
