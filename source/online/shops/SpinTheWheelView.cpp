@@ -100,9 +100,9 @@ void SpinTheWheelView::OnShow()
     ShowButtons();
     StopAllRoutines();
     StartRoutine(CountDown());
-    // Without spins, keys and gamepads would begin on the button that takes MP at once. This one asks first.
-    if (m_SpinsAlloted == 0 && m_BuySpin.Get()->GetGameObject().GetIsActive())
-        Ui::Get().focus.Set(m_Buy10.Get()->GetButton());
+    // Without spins, keys and gamepads would begin on a button that takes MP at once, or money.
+    if (m_SpinsAlloted == 0)
+        Ui::Get().focus.Set(backBtn.Get());
 }
 
 void SpinTheWheelView::OnHide()
