@@ -254,7 +254,7 @@ bool KeeperController::GetIsStumpingChance() const
 
 Routine KeeperController::DoStumping()
 {
-    constexpr float HasIt = 0.8f, StumpingZ = 10.78f, StepSpeed = 4;
+    constexpr float HasIt = 0.8f, StepSpeed = 4;
     constexpr float StaysDown  = 0.3f;  // slows the take's clip down, which would bring the keeper upright
     constexpr float UsualSkill = 82, SlowerPerPoint = 0.01f;
 
@@ -277,7 +277,8 @@ Routine KeeperController::DoStumping()
     PlayAnimation(reach->animation);
     for (float seconds = 0; seconds < reach->breaksAfter; seconds += Clock::Get().GetStepSeconds())
     {
-        GetBody().SetPosition(MoveTowards(GetRootPosition(), { x, 0, StumpingZ }, StepSpeed * Clock::Get().GetStepSeconds()));
+        const Vector3 place(x, 0, StumpsZ + reach->behind);
+        GetBody().SetPosition(MoveTowards(GetRootPosition(), place, StepSpeed * Clock::Get().GetStepSeconds()));
         co_await NextPass();
     }
 

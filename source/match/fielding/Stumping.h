@@ -10,5 +10,6 @@ struct StumpingReach
 {
     KeeperAnimation animation   = KeeperAnimation::kNone;
     float           breaksAfter = 0;  // seconds since the clip began
+    float           behind      = 0;  // metres from the keeper to the line of the stumps, so that his gloves reach them
 };
 std::optional<StumpingReach> FindStumping(float across);

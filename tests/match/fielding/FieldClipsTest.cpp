@@ -8,7 +8,9 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
+#include "match/ball/Stumps.h"
 #include "match/fielding/CatchGrid.h"
+#include "match/fielding/Stumping.h"
 #include "tests/BakedResources.h"
 #include "tests/engine/time/Frames.h"
 
@@ -96,14 +98,17 @@ TEST_F(FieldClips, TheKeeperStumpsWhereTheStumpsAre)
 {
     GameObject& keeper   = Find("Keeper_T_Variant");
     Animator&   animator = *keeper.Get<Animator>();
-    for (const float x : { -0.6f, 0.6f })
+    for (const float x : { -1.5f, -0.6f, -0.1f, 0.6f })
     {
-        keeper.GetTransform().SetPosition({ x, 0, 10.78f });
+        const StumpingReach reach = FindStumping(x).value();
+        keeper.GetTransform().SetPosition({ x, 0, StumpsZ + reach.behind });
         animator.SetBool("MirrorAnimation", x > 0);
-        animator.Play("StumpingDiagonal");
-        RunSeconds(m_Engine, 0.2);
-        const char* ball = x > 0 ? "BallObjectRightHand" : "BallObjectLeftHand";
-        EXPECT_NEAR(keeper.FindBelow(ball)->GetTransform().GetPosition().x, 0, 0.25f) << x;
+        animator.Play(ToText(reach.animation).substr(1));
+        RunSeconds(m_Engine, reach.breaksAfter);
+        const char*   hand = x > 0 ? "BallObjectRightHand" : "BallObjectLeftHand";
+        const Vector3 ball = keeper.FindBelow(hand)->GetTransform().GetPosition();
+        EXPECT_NEAR(ball.x, 0, 0.25f) << x;
+        EXPECT_NEAR(ball.z, StumpsZ, 0.12f) << x;
     }
 }
 
