@@ -12,6 +12,7 @@
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BallContact.h"
+#include "match/ball/BallThrow.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Dismissals.h"
@@ -242,10 +243,11 @@ void LiveCoverage::PlanCloseView(float secondsSinceShot)
         });
 }
 
-// Shows the fielder until the ball leaves his hand, and then its arrival at the stumps.
+// Shows how the ball leaves the fielder's hand, and then its arrival at the stumps. The longer it flies, the later the cut: at the
+// stumps there is nothing to see of it until it is near.
 void LiveCoverage::OnBallThrown(const BallThrown& thrown)
 {
-    constexpr float LongMetres = 15, SeenLeaving = 0.4f;
+    constexpr float LongMetres = 15, SeenLeaving = 0.4f, SeenArriving = 1;
     // A close view of the fielder would show his back in front of the stumps, so it ends as he throws.
     constexpr float ShortMetres = 7, AsThrown = 0.1f;
 
@@ -254,9 +256,13 @@ void LiveCoverage::OnBallThrown(const BallThrown& thrown)
     const float   metres  = MathUtilities::GetDistanceExcludingYAxis(thrown.from, stumps);
     const bool    isClose = GetCameras().CurrentCamType() == LiveView::FieldThrowCam;
     if (metres > (isClose ? ShortMetres : LongMetres))
-        PlanCut(metres > LongMetres ? SeenLeaving : AsThrown, [this, from = thrown.from, stumps] {
-            GetCameras().ShowBallArriving(LiveView::CollectionCameraAtWK, from, stumps);
-        });
+    {
+        const float seconds = BallThrow(thrown.from, stumps, thrown.type, false).GetSeconds();
+        PlanCut(metres > LongMetres ? std::max(SeenLeaving, seconds - SeenArriving) : AsThrown,
+                [this, from = thrown.from, stumps] {
+                    GetCameras().ShowBallArriving(LiveView::CollectionCameraAtWK, from, stumps);
+                });
+    }
 }
 
 void LiveCoverage::OnAppeal(BattingStatus appeal)
