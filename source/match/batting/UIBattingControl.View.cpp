@@ -16,6 +16,8 @@
 #include "match/batting/SwingVerdict.h"
 #include "match/batting/TimingMeter.h"
 #include "match/bowling/BowlerController.h"
+#include "match/fielding/FieldingManager.h"
+#include "match/fielding/StumpsGuard.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
@@ -29,6 +31,15 @@ namespace
 using BattingPhase = BatsmanController::Phase;
 
 constexpr float VerdictSeconds = 1.4f;  // after the ball has left the bat, also into the next camera
+
+// The meter would lie over the bowler's hands.
+bool GetIsReturnCatch(GamePlayController& play)
+{
+    const FieldingManager*       fielders = play.GetFieldingManager();
+    const FielderControllerBase* taker    = fielders ? fielders->GetTaker() : nullptr;
+    return taker && taker == fielders->GetGuard(false) && taker->GetGathering().isCatch &&
+           (!taker->GetBallCaught() || FindDismissal(play.GetBallOutcome().outEvent));
+}
 
 void ShowPart(const Handle<GameObject>& part, bool isShown)
 {
@@ -125,7 +136,7 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
     // After a wicket the umpire's panel takes its place, and tells the timing too.
     const bool isOut    = play.GetIsBallDead() && FindDismissal(play.GetBallOutcome().outEvent);
     const bool isJudged = ball.GetIsBallReleased() && !isComing && !isOut && m_SecondsOffBat < VerdictSeconds &&
-                          ball.GetThrowType() == ThrowType::kNone;
+                          ball.GetThrowType() == ThrowType::kNone && !GetIsReturnCatch(play);
     const bool isShown =
         isInSight && (isBatting ? isComing || isJudged || m_RefusalSeconds > 0 : isJudged && ball.GetIsStrokeOffered());
 
