@@ -405,6 +405,36 @@ TEST_F(GameScreens, ADoubleTapAnswersOnceAndTheNextPopupStays)
     EXPECT_FALSE(PopupBuilder::IsPopupShown());
 }
 
+TEST_F(GameScreens, WhoeverPressesOnAndOnDoesNotAnswerWhatOpensMeanwhile)
+{
+    int                   answers = 0;
+    std::function<void()> ask     = [&] {
+        PopupBuilder::Reset().SetTitle("Pay").SetButton("Yes", [&] { ++answers, ask(); }).Show();
+    };
+    ask();
+    RunSeconds(2);
+    const std::optional<Ui::Found> yes = Ui::Get().Find("YES");
+    ASSERT_TRUE(yes);
+    const auto pressSixTimes = [&](const auto& press) {
+        for (int i = 0; i < 6; ++i)
+        {
+            press();
+            RunSeconds(0.13f);
+        }
+        RunSeconds(2);
+    };
+    pressSixTimes([&] { Tap(yes->pixel); });
+    EXPECT_EQ(answers, 1);
+    pressSixTimes([&] {
+        for (const bool isDown : { true, false })
+        {
+            Input::Get().Add(InputEvents::KeyChanged{ Key::Enter, isDown });
+            RunFrames(1);
+        }
+    });
+    EXPECT_EQ(answers, 2);
+}
+
 TEST_F(GameScreens, AnOverlayShownAgainAtOnceStays)
 {
     const TestOverlay* overlay = ResuableUIContainer::Show<TestOverlay>();

@@ -274,8 +274,8 @@ bool Focus::GetIsPadRepeated(bool isPressed)
 
 bool Focus::GetIsSurprise() const
 {
-    return m_Arrived && (Clock::Get().GetRealSeconds() < m_ArrivedAt + ReactionSeconds ||
-                         PointerWatch::Get().GetIsKeySurprise(*m_Arrived.Get()));
+    const PointerWatch& watch = PointerWatch::Get();
+    return m_Arrived && (watch.GetIsTooNew(m_ArrivedAt) || watch.GetIsKeySurprise(*m_Arrived.Get()));
 }
 
 // By the player, who can press it at once.

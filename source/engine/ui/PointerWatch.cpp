@@ -1,5 +1,6 @@
 #include "engine/ui/PointerWatch.h"
 
+#include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
@@ -19,6 +20,7 @@ Control* FindControl(Vector2 position)
 
 void PointerWatch::Follow(Vector2 position)
 {
+    WatchHurry();
     const bool hasLeft = glm::distance(position, m_Place) > SamePlaceDistance * Canvas::GetPixelsPerUnit();
     if (hasLeft)
         m_Place = position;
@@ -28,6 +30,24 @@ void PointerWatch::Follow(Vector2 position)
     else if (now != m_Control.Get())
         m_Since = Clock::Get().GetRealSeconds();
     m_Control = now;
+}
+
+void PointerWatch::WatchHurry()
+{
+    const Input& input = Input::Get();
+    if (!input.GetConfirmWentDown() && !input.GetPressWentDown())
+        return;
+    const double now = Clock::Get().GetRealSeconds();
+    if (now >= m_PressedAt + HurrySeconds)
+        m_HurriedSince = now;
+    m_PressedAt = now;
+}
+
+bool PointerWatch::GetIsTooNew(double since) const
+{
+    const double now       = Clock::Get().GetRealSeconds();
+    const bool   isHurried = since > m_HurriedSince && now < m_PressedAt + HurrySeconds && Ui::Get().focus.GetIsInMenu();
+    return now < since + (isHurried ? StopSeconds : ReactionSeconds);
 }
 
 void PointerWatch::OnMeaningChanged(Control& control)
@@ -42,7 +62,7 @@ void PointerWatch::OnMeaningChanged(Control& control)
 
 bool PointerWatch::GetIsKeySurprise(const Control& focused) const
 {
-    return m_Changed == &focused && Clock::Get().GetRealSeconds() < m_ChangedAt + ReactionSeconds;
+    return m_Changed == &focused && GetIsTooNew(m_ChangedAt);
 }
 
 bool PointerWatch::GetIsSurprise(Vector2 position) const
@@ -51,5 +71,5 @@ bool PointerWatch::GetIsSurprise(Vector2 position) const
     if (!control || control != FindControl(m_Place))
         return false;
     const bool isNewer = control != m_Control.Get();  // than the last frame
-    return isNewer || Clock::Get().GetRealSeconds() < m_Since + ReactionSeconds;
+    return isNewer || GetIsTooNew(m_Since);
 }

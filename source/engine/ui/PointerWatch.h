@@ -9,6 +9,11 @@ class Control;
 // Nobody reacts to what has just appeared in less time.
 inline constexpr float ReactionSeconds = 0.35f;
 
+// Presses that follow each other more quickly are made without looking in between.
+inline constexpr float HurrySeconds = 0.25f;
+// What appears during such presses needs longer: the player must first notice it, and stop.
+inline constexpr float StopSeconds = 1;
+
 // Knows since when the control below the pointer has been there. One that has just appeared can't be clicked yet: nobody reacts
 // so quickly, so the click was meant for what was there before. Otherwise a double tap would also answer the question that its
 // first tap opens.
@@ -25,11 +30,19 @@ public:
     // True while a click there wouldn't count.
     bool GetIsSurprise(Vector2 position) const;
 
+    // Whether something that came at this time can't be meant yet by a press of any kind.
+    bool GetIsTooNew(double since) const;
+
 private:
+    void WatchHurry();
+
     Vector2         m_Place{ -1, -1 };  // where the pointer rests
     Handle<Control> m_Control;          // what is there
     double          m_Since = 0;
 
     Handle<Control> m_Changed;  // had the focus when its meaning changed
     double          m_ChangedAt = 0;
+
+    double m_HurriedSince = 0;   // the first of the latest quick presses
+    double m_PressedAt    = -1;  // the last one
 };

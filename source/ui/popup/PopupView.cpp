@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/OpacityGroup.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
@@ -135,6 +136,7 @@ GameObject& PopupView::GetCanvas() const
 void PopupView::Show(std::string_view layout)
 {
     m_IsShown = true;
+    PointerWatch::Get().Forget();  // the last popup's buttons are used again
     GetCanvas().SetActive(true);
     if (GameObject* layouts = m_Layouts.Get())
     {
