@@ -542,4 +542,8 @@ TEST_F(Services, FriendshipNeedsBothAndEndsForBoth)
     EXPECT_TRUE(Post("/api/FetchUserRelations", ravi).body["FriendsInvitationDatas"].empty()) << "he has declined";
     EXPECT_EQ(ask(ravi, asha), 200);
     EXPECT_EQ(count(asha) + count(ravi), 2U) << "he has changed his mind";
+
+    for (int stranger = 0; stranger < 25; ++stranger)
+        ask(MakeGuest(), asha);
+    EXPECT_LE(Post("/api/FetchUserRelations", asha).body["FriendsInvitationDatas"].size(), 20U);
 }

@@ -38,7 +38,7 @@ struct ApiState
 {
     std::filesystem::path publicFolder, analyticsFolder;
 
-    RateLimit  requests{ 1 }, newAccounts{ 3600 }, passwords{ 60 }, reports{ SecondsOfDay };
+    RateLimit  requests{ 1 }, newAccounts{ 3600 }, passwords{ 60 }, reports{ SecondsOfDay }, friendRequests{ SecondsOfDay };
     std::mutex analyticsMutex;
     Trouble    analyticsTrouble{ "Events are stored again." };
 

@@ -27,6 +27,10 @@ HttpResponse AskFriend(Call& call)
     if (call.database.QueryNumber("SELECT COUNT(*) FROM relations WHERE account = $1 AND declined = 0", { call.account }) >=
         MostRelations)
         throw Refusal{ 409, "the list of friends is full" };
+    // Accounts are free, and the boards show everybody's id. So one address could fill a player's list with requests.
+    constexpr std::int64_t MostFromAddress = 20;
+    if (!call.state.friendRequests.Take(call.request.address + ' ' + asked[0].Text(0), MostFromAddress, call.now))
+        throw Refusal{ 429, "too many have asked this player today" };
     Friends::Ask(call.database, call.account, asked[0].Text(0));
     return Reply({ { "status", 200 } });
 }
