@@ -26,6 +26,13 @@
 
 namespace
 {
+TestChase FindTestChase(const MatchInfo& match)
+{
+    if (!match.laws.isTest || !GetIsChase(match))
+        return TestChase::TakesItsTime;
+    return GetTestChase(GetNeededRuns(match), GetBallsLeft(match), GetWicketsOfInnings(match) - match.GetInnings().TeamWickets);
+}
+
 float GetTroubleOfBall(const MatchInfo* match, std::string_view difficulty)
 {
     constexpr float Stonewalling = 0.5f;  // whoever doesn't want to score is harder to get out

@@ -4,8 +4,6 @@
 #include "core/defines/MatchLaws.h"
 #include "data/tables/DifficultyTables.h"
 #include "match/batting/BatsmanStats.h"
-#include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/MatchProgress.h"
 
 #include <algorithm>
 #include <cmath>
@@ -102,13 +100,6 @@ TestChase GetTestChase(int runsNeeded, int ballsLeft, int wicketsInHand)
         return TestChase::TakesItsTime;
     const bool isSafe = wicketsInHand * BallsForAWicket > ballsLeft && rate < Hopeless;
     return rate <= reachable || isSafe ? TestChase::GoesForIt : TestChase::PlaysForDraw;
-}
-
-TestChase FindTestChase(const MatchInfo& match)
-{
-    if (!match.laws.isTest || !GetIsChase(match))
-        return TestChase::TakesItsTime;
-    return GetTestChase(GetNeededRuns(match), GetBallsLeft(match), GetWicketsOfInnings(match) - match.GetInnings().TeamWickets);
 }
 
 bool GetIsDull(const TestInnings& innings)

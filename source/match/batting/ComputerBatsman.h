@@ -5,7 +5,6 @@
 
 struct AIRunRate;
 struct BatsmanStats;
-class MatchInfo;
 
 // How much the computer's batsmen risk. In limited overs from 1, careful, to 4, all or nothing.
 
@@ -44,7 +43,6 @@ int         GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);  // 1 to
 // What the side that bats last in a Test does about its target.
 enum class TestChase { TakesItsTime, GoesForIt, PlaysForDraw };
 TestChase GetTestChase(int runsNeeded, int ballsLeft, int wicketsInHand);
-TestChase FindTestChase(const MatchInfo& match);  // outside such a chase the batsmen take their time
 
 // `oversInADay` also sets how long the batting side accepts a dull spell.
 struct TestInnings

@@ -7,7 +7,6 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
-#include "match/batting/ComputerBatsman.h"
 #include "match/bowling/BouncerLaw.h"
 #include "match/bowling/BowlerController.h"
 #include "match/cast/PlayerLook.h"
@@ -292,12 +291,9 @@ void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
     const BatsmanStats*      striker = match.GetStriker();
     if (!batsmen || !striker)
         return;
-    // Whoever can only save the match is crowded, however well he is set.
-    const bool  isSavingMatch = FindTestChase(match) == TestChase::PlaysForDraw;
-    const float confidence    = isSavingMatch ? 0 : batsmen->getBatsmanConfidence(match.GetOnStrikeIndex(), false);
-
     const BatsmansField last{ static_cast<PresetFieldingMode>(striker->FiedlingMode), striker->FieldingType };
-    const BatsmansField wanted = ChooseTestField(confidence, striker->FiedlingMode < 0 ? std::nullopt : std::optional(last));
+    const BatsmansField wanted = ChooseTestField(batsmen->getBatsmanConfidence(match.GetOnStrikeIndex(), false),
+                                                 striker->FiedlingMode < 0 ? std::nullopt : std::optional(last));
     if (wanted == BatsmansField{ m_Field.mode, m_Field.type })
         return;
     SetFieldingArrangementOnGroundAndUi(wanted.type, wanted.mode);

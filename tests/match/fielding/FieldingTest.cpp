@@ -546,29 +546,6 @@ TEST_F(FieldInMatch, TheComputerAnswersABoundaryButNotBeforeAFreeHit)
     EXPECT_EQ(LoadMatch().value().GetInnings().iFieldingType, field.GetField().type);
 }
 
-TEST_F(FieldInMatch, WhoeverCanOnlySaveATestIsCrowdedHoweverWellHeIsSet)
-{
-    MatchInfo& match                    = *m_Play->GetMatchInfo();
-    match.laws.isTest                   = true;
-    match.laws.overs                    = 90;
-    match.inningsData[3]                = match.inningsData[0];
-    match.inningsData[0]                = { .teamId_Batting = match.opponentTeam, .TeamBallsFaced = 430 * BallsPerOver };
-    match.userBatsmenStats2ndInnings    = match.userBatsmenStats;
-    match.opponentBowlerStats2ndInnings = match.opponentBowlerStats;
-    match.currentInningsIndex           = 3;
-    match.GetStriker()->runScored       = 150;
-    match.GetStriker()->ballFaced       = 250;
-
-    const PresetFieldingArrangement& field = *m_Play->GetPresetFieldingArrangement();
-    for (const auto& [target, mode] :
-         { std::pair(40, PresetFieldingMode::kFieldingDefend), std::pair(400, PresetFieldingMode::kFieldingAttacking) })
-    {
-        match.inningsData[0].TotalRuns = target;
-        m_Play->ResetGamePlayCycle(false, false, false);
-        EXPECT_EQ(field.GetField().mode, mode) << target << " in 20 overs";
-    }
-}
-
 TEST_F(FieldInMatch, AChangeThatIsDueComesBackFromTheSave)
 {
     PresetFieldingArrangement& field = *m_Play->GetPresetFieldingArrangement();
