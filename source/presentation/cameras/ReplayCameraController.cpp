@@ -72,6 +72,22 @@ bool GetIsLostInSky(const ReplayCamType& camera, Vector3 ball)
     return play && play->GetIsReplay() && camera.placement != CameraPlacement::OnWire && look &&
            look->GetTarget() != FindBallTaker() && GetAim(camera.GetTransform().GetPosition(), ball).y > SteepestDegrees;
 }
+
+// The camera in the stumps can't turn, and a ball that flies straight past the striker on his side of it stays behind his back.
+bool GetIsBehindStriker(const ReplayCamType& camera, Vector3 ball)
+{
+    constexpr float StrokeMetres = 20;  // so far the stroke is worth seeing without the ball
+    constexpr float HalfBody = 0.4f, Head = 1.9f;
+
+    const GameObject* striker = FindCameraSubject(CameraSubject::Striker);
+    const Vector3     eye     = camera.GetTransform().GetPosition();
+    if (!striker || !camera.GetShows(Defines::ReplayCameraType::StumpCamBatting) || glm::distance(eye, ball) < StrokeMetres)
+        return false;
+    const Vector3 body = striker->GetTransform().GetPosition();
+    const float   away = std::hypot(body.x - eye.x, body.z - eye.z);
+    return std::abs(GetTurn(GetAim(eye, body).x, GetAim(eye, ball).x)) < std::atan2(HalfBody, away) * DegreesPerRadian &&
+           GetAim(eye, ball).y < std::atan2(Head - eye.y, away) * DegreesPerRadian;
+}
 }
 
 void ReplayCameraController::OnCreate()
@@ -257,7 +273,8 @@ void ReplayCameraController::OnStep()
     // The replay of a catch ends with a close view, so this camera stays until then.
     const bool isFarOut = camera->spiderBeyond > 0 && GetDistanceOut(place) > camera->spiderBeyond &&
                           GetReplayedWicket() != BattingStatus::kCatchOut;
-    if (isFarOut || GetIsLostInSky(*camera, place))
+    const bool isHidden = !ball->GetPath().GetIsEmpty() && GetIsBehindStriker(*camera, place);
+    if (isFarOut || isHidden || GetIsLostInSky(*camera, place))
         ActivateCamera(CameraType::SpiderCam);
 }
 
