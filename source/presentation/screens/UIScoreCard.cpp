@@ -77,7 +77,9 @@ std::string GetNote(const MatchInfo& match, Stoppage stoppage)
         return "Test match";
     if (GetIsSuperOver(match, match.currentInningsIndex))
         return "Super over";
-    return ToCount(match.laws.overs, "over", "overs") + " a side";
+    // Rain may have shortened both innings, or only the second one.
+    const int overs = GetOversOfInnings(match, match.currentInningsIndex);
+    return ToCount(overs, "over", "overs") + (overs == GetOversOfInnings(match, 0) ? " a side" : "");
 }
 }
 
