@@ -8,6 +8,8 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/statistics/UserCareer.h"
 #include "online/results/MatchConcluder.h"
 #include "online/results/MatchVerdict.h"
 #include "online/results/MultiplayerStatsData.h"
@@ -179,6 +181,26 @@ TEST_F(StakesTest, OnlyMatchesOfATourCountAsWins)
     EXPECT_EQ(settle(Park, false, MatchResult::Draw), 2);
     EXPECT_EQ(settle(Park, true, MatchResult::Won), 2) << "among friends";
     EXPECT_EQ(settle(-1, false, MatchResult::Won), 2) << "without a tour";
+}
+
+// A game that was closed during the match gets the score card from its opponent.
+TEST_F(StakesTest, EachBallOfAMatchThatWentOnElsewhereCountsOnceForTheCareer)
+{
+    UserStatsManager& career = GetProfile().userStatsManager;
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    GameManager::Instance()->SetMatchType(Defines::MatchType::MULTIPLAYER);
+    career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    career.UpdateStats(UserStatType::TotalRunsScored, 20);
+    const UserBaseStats before = career.GetMultiPlayerStats();
+
+    career.UpdateStats(UserStatType::TotalRunsScored, 4);
+    MatchInfo match;
+    match.userBatsmenStats = { { .runScored = 7, .ballFaced = 5 } };
+    match.userBowlerStats  = { { .ballsBowled = 3, .runsGiven = 2, .wicketTaken = 1 } };
+    for (int returns = 0; returns < 2; ++returns)
+        CountScoreCard(career, before, match);
+    EXPECT_EQ(career.GetTotalRunsMade(false), 27);
+    EXPECT_EQ(career.GetTotalWicketsTaken(false), 1);
 }
 
 TEST_F(StakesTest, OnlyTheOwnEntryOfTheServersVerdictCounts)

@@ -54,3 +54,17 @@ void TakeBackFromCareer(UserStatsManager& career, const MatchInfo& before, const
     update(UserStatType::TotalBallsBowled, &BowlerStats::ballsBowled);
     update(UserStatType::TotalWicketsTaken, &BowlerStats::wicketTaken);
 }
+
+void CountScoreCard(UserStatsManager& career, const UserBaseStats& careerBefore, const MatchInfo& match)
+{
+    if (careerBefore.totalMatchesPlayed < 1)
+        return;  // an older version began the match, and hasn't kept it
+    const auto count = [&](UserStatType type, int UserBaseStats::* total, auto figure) {
+        career.UpdateStats(type, careerBefore.*total + SumForUser(match, figure) - career.GetMultiPlayerStats().*total);
+    };
+    count(UserStatType::TotalRunsScored, &UserBaseStats::totalRunsMade, &BatsmanStats::runScored);
+    count(UserStatType::TotalBallsFaced, &UserBaseStats::totalBallsFaced, &BatsmanStats::ballFaced);
+    count(UserStatType::TotalRunsConceded, &UserBaseStats::totalRunsConceded, &BowlerStats::runsGiven);
+    count(UserStatType::TotalBallsBowled, &UserBaseStats::totalBallsBowled, &BowlerStats::ballsBowled);
+    count(UserStatType::TotalWicketsTaken, &UserBaseStats::totalWicketsTaken, &BowlerStats::wicketTaken);
+}

@@ -6,6 +6,7 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/statistics/UserCareer.h"
 #include "online/session/MLManager.h"
 #include "user/manager/GameManager.h"
 
@@ -80,7 +81,12 @@ void MatchLink::GoOnWith(MatchInfo& match)
         return;
     match = std::move(m_Snapshot->book);
     if (GameManager* game = GameManager::Instance())
+    {
         game->SetIsUserBatting(match.GetIsUserBatting());
+        UserProfile& profile = game->GetUserProfile();
+        if (!m_Tape)
+            CountScoreCard(profile.userStatsManager, profile.onlineStake.careerBefore, match);
+    }
     TakeNextValues(m_Snapshot->luck);
     m_Snapshot.reset();
 }

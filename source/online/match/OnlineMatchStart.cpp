@@ -358,7 +358,9 @@ void PayForOnlineMatch(int tour, bool isFriendly)
     Stakes::Pay(room.Get<std::string>(Protocol::Property::MatchId), tour, isFriendly, match.overs);
     MatchCharger::Instance();  // created here so that it listens
     EventManager::TriggerEvent(GameEvents::CHARGE_FOR_MATCH);
-    game.GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    UserProfile& profile = game.GetUserProfile();
+    profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+    profile.onlineStake.careerBefore = profile.userStatsManager.GetMultiPlayerStats();
     game.SaveUserProfileData();
     MultiplayerStatsData::CountStart(game.GetMatchType(), match.overs, match.pitchType);
 }

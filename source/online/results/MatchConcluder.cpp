@@ -202,7 +202,8 @@ void SettleLeftMatches(const std::function<void()>& onWaitingMatchEnded)
 
 void MatchConcluder::Join(GamePlayController& play)
 {
-    m_Play = &play;
+    m_Play       = &play;
+    m_LongestSix = GameManager::Instance()->GetUserProfile().onlineStake.figures.longestSix;  // before the game was closed
     MLManager::Instance().GetEvents().onEvent.Add(this, &MatchConcluder::OnEvent);
     EventManager::StartListening(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION, this, &MatchConcluder::ShowGratification);
     EventManager::StartListening(GameEvents::ON_MATCH_FORFIT, this, &MatchConcluder::FofeitGame);
@@ -288,6 +289,7 @@ void MatchConcluder::OnBoundary(int runs)
         return;
     if (const SimulatedBallData* bounce = play.GetBallController()->GetPath().GetFirstBounce())
         m_LongestSix = std::max(m_LongestSix, static_cast<float>(std::hypot(bounce->pos.x, bounce->pos.z)));
+    KeepFigures();
 }
 
 void MatchConcluder::ReportScore()

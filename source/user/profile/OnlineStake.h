@@ -2,6 +2,7 @@
 
 #include "core/defines/KitBagItems.h"
 #include "core/defines/MatchDefines.h"
+#include "user/profile/UserStatsManager.h"
 
 #include <string>
 #include <vector>
@@ -35,4 +36,5 @@ struct OnlineStake
     std::vector<MultiplayerBuffItemID> buffs;  // returned only if the match never began
 
     OnlineFigures figures;
+    UserBaseStats careerBefore;  // the online career without this match
 };

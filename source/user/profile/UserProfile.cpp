@@ -73,6 +73,7 @@ REFLECT(OnlineStake)
     FIELD(mc);
     FIELD(buffs);
     FIELD(figures);
+    FIELD(careerBefore);
 }
 
 REFLECT(StadiumUnlockedInfo)

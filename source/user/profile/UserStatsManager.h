@@ -74,6 +74,7 @@ public:
     int   GetModeWiseTotalMatchesPlayed(bool isEasyMode) const;
 
     const SinglePlayerStats& GetSinglePlayerStats() const { return m_SinglePlayerStats; }
+    const UserBaseStats&     GetMultiPlayerStats() const { return m_MultiPlayerStats; }
 
 private:
     const UserBaseStats& Get(bool isSinglePlayer) const;
