@@ -419,6 +419,18 @@ TEST_F(MatchScreens, LosingFocusInMidBallHoldsPlay)
     EXPECT_GT(Clock::Get().GetScale(), 0);
 }
 
+TEST_F(MatchScreens, TheGameSpeedCantBeChangedOnline)
+{
+    LetItRun();
+    Begin({ 2 }, 0);
+    Run(SettlingFrames);
+    EXPECT_TRUE(Ui::Get().Find("Game speed"));
+
+    GameManager::Instance()->SetMatchType(Defines::MatchType::MULTIPLAYER);
+    Run(SettlingFrames);
+    EXPECT_FALSE(Ui::Get().Find("Game speed")) << "it would make this player's bowling faster for the other one";
+}
+
 TEST_F(MatchScreens, ACaptainChoosesOnlyWhomTheLawsAllowAndAlwaysFindsSomebody)
 {
     LetItRun();

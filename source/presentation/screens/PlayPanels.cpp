@@ -281,12 +281,14 @@ void PrecisionMeter::TogglePrecisionMeter()
     SetPrecisionMeter(!m_IsOn);
 }
 
-// Only between two balls, because a stroke that has begun keeps its speed.
+// Only between two balls, because a stroke that has begun keeps its speed. Not online, where the bowler's device decides how fast
+// the ball comes: this player would only swing more slowly, and later bowl faster to the other one.
 void PrecisionMeter::OnFrame()
 {
     const GamePlayController* play = GamePlayController::Instance();
-    const bool                isOffered =
-        play && play->GetIsUserBatting() && !play->GetIsReplay() && !play->GetVisibility().GetIsHidden(Sight::PauseButton);
+    const GameManager*        game = GameManager::Instance();
+    const bool isOffered = play && play->GetIsUserBatting() && !play->GetIsReplay() && game && game->IsSinglePlayer() &&
+                           !play->GetVisibility().GetIsHidden(Sight::PauseButton);
     SetShown(m_Switch, isOffered);
     if (isOffered && (Input::Get().GetWentDown(Key::P) || Input::Get().GetWentDown(PadButton::RightStick)))
         TogglePrecisionMeter();
