@@ -18,6 +18,7 @@ TEST(RecordWire, TakesOnlyWhatAMatchCouldHaveDecided)
     const Case cases[] = {
         { "a ball", BowledBall{}, true },
         { "one of a kind that nobody bowls", BowledBall{ .ball = { .type = Defines::BowlingDeliveryType{ 9999 } } }, false },
+        { "one that flies faster than time", BowledBall{ .timeScale = 4 }, false },
         { "a touch", BallContact{ .kind = BallContact::Kind::Pad }, true },
         { "one far outside of the ground", BallContact{ .place = { 0, 0, 1e9f } }, false },
         { "a fielder who runs for it", ChasePlan{ .taker = 10 }, true },
