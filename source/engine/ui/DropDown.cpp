@@ -16,6 +16,7 @@ namespace
 {
 constexpr int   ListOrder = 10000;  // above all popups
 constexpr int   MostRows  = 6;      // longer lists scroll
+constexpr float CutRows   = 5.5f;   // then half a row shows that there are more
 constexpr float RowHeight = 88;
 constexpr float Gap       = 8;
 
@@ -63,7 +64,8 @@ void DropDown::Open()
     cover.Add<Image>().SetColor({ 0, 0, 0, 0 });
     cover.Add<Button>().onClick.Add(this, &DropDown::Close);  // closes the list after a tap outside of it
 
-    UiRect&     panel   = MakePanel(cover, std::min(static_cast<int>(m_Options.size()), MostRows));
+    const int   count   = static_cast<int>(m_Options.size());
+    UiRect&     panel   = MakePanel(cover, count > MostRows ? CutRows : static_cast<float>(count));
     GameObject& content = GameObject::Create("Content", &panel.GetGameObject());
     UiRect&     rows    = UiRect::Of(content);
     rows.SetAnchors({ 0, 1 }, { 1, 1 });
@@ -72,15 +74,15 @@ void DropDown::Open()
     grid.SetColumns(1);
     grid.SetCellSize({ 0, RowHeight });
     panel.GetComponent<ScrollView>()->SetContent(&rows);
-    for (int i = 0; i < static_cast<int>(m_Options.size()); ++i)
+    for (int i = 0; i < count; ++i)
         MakeRow(content, i);
 }
 
 // Opens below the control, or above it if there isn't enough space.
-UiRect& DropDown::MakePanel(GameObject& cover, int shownRows) const
+UiRect& DropDown::MakePanel(GameObject& cover, float shownRows) const
 {
     const Vector2 own    = GetRect().GetSize();
-    const float   height = RowHeight * static_cast<float>(shownRows);
+    const float   height = RowHeight * shownRows;
     const float   middle = own.y / 2 + Gap + height / 2;
     GameObject&   object = GameObject::Create("Panel", &cover);
     object.Add<Image>().SetLook("List");

@@ -34,7 +34,7 @@ private:
     REFLECTED(DropDown);
 
     void    ShowChosen();
-    UiRect& MakePanel(GameObject& cover, int shownRows) const;
+    UiRect& MakePanel(GameObject& cover, float shownRows) const;
     void    MakeRow(GameObject& content, int option);
 
     std::vector<std::string> m_Options;
