@@ -331,6 +331,21 @@ TEST_F(MatchScreens, AChaseAlwaysSaysWhatIsNeededAndTheGroundJoinsInAfterHalfway
     EXPECT_EQ(GetSituation(match, 0).headline, "SCORES LEVEL");
 }
 
+TEST_F(MatchScreens, RainThatChangedTheTargetExplainsIt)
+{
+    LetItRun();
+    MatchInfo& match                  = Begin({ 10 }, 0);
+    match.rain                        = { .isDLInEffect = true, .revisedOversFirstInning = 6, .revisedOversSecondInning = 6 };
+    match.GetInnings().TotalRuns      = 41;
+    match.GetInnings().TeamBallsFaced = 6 * BallsPerOver;
+    EXPECT_TRUE(GetStandingText(match).ends_with(" RUNS TO WIN (DLS)")) << GetStandingText(match);
+
+    ChangeInnings(match, false, Random::Play());
+    match.GetInnings().TotalRuns      = GetParScore(match);
+    match.GetInnings().TeamBallsFaced = 6 * BallsPerOver;
+    EXPECT_EQ(GetStandingText(match), "MATCH TIED (DLS)");
+}
+
 TEST_F(MatchScreens, TheScoreBarKnowsTheLeadOfATestBeforeTheFirstBallAndItsResultAfterTheLast)
 {
     LetItRun();

@@ -312,8 +312,8 @@ Situation GetSituation(const MatchInfo& match, float draw)
 
 std::string GetStandingText(const MatchInfo& match)
 {
-    // If rain has changed the target, "(DLS)" explains why the totals don't match the result.
-    const char* method = match.rain.isDLInEffect && !match.laws.isTest && match.currentInningsIndex == 1 ? " (DLS)" : "";
+    // If rain has changed the target, "(DLS)" explains why the totals don't match it or the result.
+    const char* method = match.rain.isDLInEffect && !match.laws.isTest && match.currentInningsIndex < 2 ? " (DLS)" : "";
     if (const FinalResult result = GetFinalResult(match); result.verdict != Verdict::Undecided)
     {
         if (result.verdict == Verdict::Tied && match.isSuperOverInProgress)
@@ -326,12 +326,13 @@ std::string GetStandingText(const MatchInfo& match)
     const int  batting    = match.GetInnings().teamId_Batting;
     const bool isComplete = isInningsCompleted(match);
     if (isComplete && GetIsChase(match))
-        return "MATCH TIED";  // so far: a super over follows
+        return WithNames("MATCH TIED", {}) + method;  // so far: a super over follows
     if (const std::optional<int> target = isComplete ? GetNextTarget(match) : std::nullopt)
     {
         const std::string runs = ToCount(*target, "RUN", "RUNS") + " TO WIN";
         return WithNames(match.isSuperOverInProgress ? "{} NEED " + runs + " IN 6 BALLS" : "{} NEEDS " + runs,
-                         { GetTeamTitle(GetOther(match, batting)) });
+                         { GetTeamTitle(GetOther(match, batting)) }) +
+               method;
     }
     if (GetIsChase(match))
         return WithNames("{} NEED " + ToCount(GetNeededRuns(match), "RUN", "RUNS") + " IN " + Utf8::ToUpper(GetRest(match)),
