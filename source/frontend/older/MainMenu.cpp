@@ -18,11 +18,13 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/UiRect.h"
 #include "frontend/older/UIStore.h"
+#include "modes/tournamentmenu/TrophyCollection.h"
 #include "online/accounts/AccountManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/ChoiceRow.h"
+#include "user/bars/StoreEntry.h"
 #include "user/home/ModeGates.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -49,7 +51,8 @@ REFLECT(MainMenu)
     METHOD(ShowUserDifficultyPanel);
     METHOD(ShowHelpLevelUpPopup);
     METHOD(ShowInsufficientTickets);
-    METHOD(SyncGameFiles);
+    METHOD(ShowAchievements);
+    METHOD(ShowLeaderboards);
     METHOD(EndTutorial);
     METHOD(OnLoadKitBag);
     METHOD(OnUnLoadKitBag);
@@ -82,6 +85,12 @@ constexpr HelpTopic HelpTopics[] = {
     { "Tickets", "Every tournament asks for tickets at its gate." },
     { "Coming up", "More cups, more grounds and more rivals." },
 };
+
+bool GetHasLogin()
+{
+    const Account* user = Accounts::Instance().GetUser();
+    return user && !user->GetIsGuest();
+}
 
 void Slide(GameObject& panel, float from, float to, float seconds, std::function<void()> onEnd = {})
 {
@@ -172,7 +181,7 @@ void MainMenu::ShowUiScreen(const std::string& name)
         else if (closes)
             Slide(panel, 0, ClosesTo, ClosingSeconds, [&panel] { panel.SetActive(false); });
     }
-    const bool isDeep = name == "ProgressionPanel" || name == "InternationalPanel" || name == "DomesticPanel";
+    const bool isDeep = std::ranges::none_of(TabPanels, [&](const char* panel) { return panel && name == panel; });
     SetShown(m_PanelFooter, !isDeep);
     if (isDeep)
         m_ButtonsHeader.Get()->GetComponent<ToggleGroup>()->SetAllOff();  // the header's tab leads back to the menu
@@ -246,14 +255,20 @@ void MainMenu::ShowInsufficientTickets()
         .Show();
 }
 
-void MainMenu::SyncGameFiles()
+void MainMenu::ShowAchievements()
 {
-    static bool s_HasSynced = false;  // only once in each run
-    if (!isInternetConnectionAvailable(true) || s_HasSynced)
+    if (!isInternetConnectionAvailable(true) || !GetHasLogin())
         return;
-    s_HasSynced = CloudBackup::UploadUserDataToCloud(true);
-    if (!s_HasSynced)
-        Machine::Get().ShowToast("SIGN IN WITH AN ACCOUNT TO SYNC YOUR GAME FILES.");
+    ShowUiScreen("AchievementsPanel");
+    GetGameObject().GetBelow<TrophyCollection>(true)->UpdateTrophyCollectionPanel();
+}
+
+void MainMenu::ShowLeaderboards()
+{
+    if (!GetHasLogin())
+        return showSignoutPopup(false);
+    if (isInternetConnectionAvailable(true))
+        OpenScreen(*this, "MultiplayerLeaderboards");
 }
 
 void MainMenu::EndTutorial()
@@ -278,13 +293,14 @@ void MainMenu::OnUnLoadKitBag()
     root.SetActive(false);
 }
 
-void MainMenu::showSignoutPopup()
+void MainMenu::showSignoutPopup(bool isSignOut)
 {
     if (!isInternetConnectionAvailable(true))
         return;
     PopupBuilder::Reset()
         .SetTitle("Sign out")
-        .SetDescription("ARE YOU SURE YOU WANT TO SIGNOUT?")
+        .SetDescription(isSignOut ? "ARE YOU SURE YOU WANT TO SIGNOUT?"
+                                  : "YOU NEED TO LOG-IN TO YOUR ACCOUNT TO USE THIS FEATURE.")
         .SetButton("OK", &AccountManager::SignOutToLogin)
         .SetButton("Cancel")
         .Show();

@@ -16,7 +16,7 @@ class Text;
 enum class DifficultyAdvice { None, Easier, Harder };
 DifficultyAdvice SuggestDifficulty(float runRate, int difficultyIndex, int timesDeclined);
 
-// An older main menu, without a state machine: it shows and hides its panels itself.
+// An older main menu: it shows and hides its panels itself, and only today's screens need the state machine around it.
 class MainMenu : public Component, public Orvel::IBackListener
 {
     REFLECTED(MainMenu);
@@ -27,7 +27,7 @@ public:
     void OnMainMenuHeadersButtonClick(int tab);
     void OnLoadKitBag();
     void OnUnLoadKitBag();
-    void showSignoutPopup();
+    void showSignoutPopup(bool isSignOut);  // otherwise the player is told that he needs an account
     void ShowExitPopup();
 
     bool OverrideBack() const override { return false; }
@@ -46,7 +46,8 @@ private:
     void ShowUserDifficultyPanel();
     void ShowHelpLevelUpPopup(int topic);
     void ShowInsufficientTickets();
-    void SyncGameFiles();
+    void ShowAchievements();
+    void ShowLeaderboards();
     void EndTutorial();
 
     static inline Handle<MainMenu> s_Instance;

@@ -128,7 +128,7 @@ void UIPlayerProfile::OnButtonClick(const std::string& button)
     if (button == "TrainYourPlayer")
         ResuableUIContainer::Show<UIPlayerLevelUpgrade>();
     else if (MainMenu* menu = MainMenu::Instance())
-        button == "KitBag" ? menu->OnLoadKitBag() : menu->showSignoutPopup();
+        button == "KitBag" ? menu->OnLoadKitBag() : menu->showSignoutPopup(true);
 }
 
 void UIPlayerLevelUpgrade::OnInitialize()

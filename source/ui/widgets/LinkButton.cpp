@@ -6,7 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 
-REFLECT_ENUM(LinkButton::Link, News, Community)
+REFLECT_ENUM(LinkButton::Link, News, Community, Videos)
 
 REFLECT(LinkButton)
 {
@@ -16,7 +16,9 @@ REFLECT(LinkButton)
 void LinkButton::OnStart()
 {
     const Release     release = Release::Load();
-    const std::string address = m_Link == Link::News ? release.news : release.community;
+    const std::string address = m_Link == Link::News     ? release.news
+                                : m_Link == Link::Videos ? release.videos
+                                                         : release.community;
     GetComponent<Button>()->onClick.Add(*this, [address] { Machine::Get().OpenAddress(address); });
     GetGameObject().SetActive(!address.empty());
 }

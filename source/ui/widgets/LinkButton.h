@@ -8,7 +8,7 @@ class LinkButton : public Component
     REFLECTED(LinkButton);
 
 public:
-    enum class Link { News, Community };
+    enum class Link { News, Community, Videos };
 
 protected:
     void OnStart() override;
