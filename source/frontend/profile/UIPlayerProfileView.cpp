@@ -174,8 +174,10 @@ void UIPlayerProfileView::ShowLevel()
 void UIPlayerProfileView::ShowLeague()
 {
     const UserProfile& profile = GameManager::Instance()->GetUserProfile();
-    SetShown(m_RankImageBg, profile.isMultiplayerUnlocked);
-    SetShown(m_MultiplayerLockBg, !profile.isMultiplayerUnlocked);
+    // As on the home screen's card, whose guide may not have begun yet: after a new level the player can come here first.
+    const bool         isOpen = !FindModeLock("Multiplayer", profile);
+    SetShown(m_RankImageBg, isOpen);
+    SetShown(m_MultiplayerLockBg, !isOpen);
     SetWords(m_MultiplayerLockText, fmt::format("Multiplayer unlocks at level {}.", MultiplayerUnlockLevel));
     m_CurrentLeaderBoardIcon.Get()->SetSprite(GameDataReader::GetLeagueIcon(profile.mPHighestPlayerRank));
     SetWords(m_CurrentRankText, GameDataReader::GetLeagueName(profile.mPHighestPlayerRank));
