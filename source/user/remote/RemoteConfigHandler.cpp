@@ -138,11 +138,11 @@ bool RemoteConfigHandler::Activate(std::string_view answer)
 void RemoteConfigHandler::UpdateData()
 {
     LoggerUtil::Log("RemoteConfig UpdateData " + std::to_string(m_Values.size()));
-    isMpForceUpdate          = GetBooleanValue("isMpForceUpdate");
-    synceGuestUserData       = GetBooleanValue("synceGuestUserData");
-    disableMPRankLeaderBoard = GetBooleanValue("disableMPRankLeaderBoard");
-    if (const auto seconds = ReadNumber<float>(GetStringValue("timeIntervelBetweenToUpload")); seconds && *seconds >= 0)
-        timeIntervelBetweenToUpload = *seconds;
+    isMpForceUpdate                 = GetBooleanValue("isMpForceUpdate");
+    synceGuestUserData              = GetBooleanValue("synceGuestUserData");
+    disableMPRankLeaderBoard        = GetBooleanValue("disableMPRankLeaderBoard");
+    const auto seconds              = ReadNumber<float>(GetStringValue("timeIntervelBetweenToUpload"));
+    timeIntervelBetweenToUpload     = seconds && *seconds >= 0 ? *seconds : UsualUploadInterval;
     const LimitedTimeData fiveOvers = GetMPOversTimerData().fiveOverLimitedTimeData;
     LoggerUtil::Log(
         "GetMPOversTimerData :: fiveOverLimitedTimeData startDateTime :: " + std::to_string(fiveOvers.startDateTimeStamp) +

@@ -39,6 +39,8 @@ class RemoteConfigHandler : public Manager<RemoteConfigHandler>
     REFLECTED(RemoteConfigHandler);
 
 public:
+    static constexpr float UsualUploadInterval = 300;  // seconds
+
     static inline Listeners<RemotConfigDataDownloadStatus> OnDataDownloadedFromServer;  // called once after each request
 
     void        FetchData();
@@ -59,7 +61,7 @@ public:
     bool  isMpForceUpdate             = false;  // the multiplayer card asks for an update
     bool  synceGuestUserData          = false;  // also upload guests' progress to the cloud
     bool  disableMPRankLeaderBoard    = false;
-    float timeIntervelBetweenToUpload = 300;  // seconds
+    float timeIntervelBetweenToUpload = UsualUploadInterval;  // seconds
 
 protected:
     void OnCreate() override;
