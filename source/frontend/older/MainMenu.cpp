@@ -86,12 +86,6 @@ constexpr HelpTopic HelpTopics[] = {
     { "Coming up", "More cups, more grounds and more rivals." },
 };
 
-bool GetHasLogin()
-{
-    const Account* user = Accounts::Instance().GetUser();
-    return user && !user->GetIsGuest();
-}
-
 void Slide(GameObject& panel, float from, float to, float seconds, std::function<void()> onEnd = {})
 {
     UiRect&      rect = UiRect::Of(panel);
@@ -257,7 +251,7 @@ void MainMenu::ShowInsufficientTickets()
 
 void MainMenu::ShowAchievements()
 {
-    if (!isInternetConnectionAvailable(true) || !GetHasLogin())
+    if (!isInternetConnectionAvailable(true) || !Accounts::Instance().GetHasLogin())
         return;
     ShowUiScreen("AchievementsPanel");
     GetGameObject().GetBelow<TrophyCollection>(true)->UpdateTrophyCollectionPanel();
@@ -265,7 +259,7 @@ void MainMenu::ShowAchievements()
 
 void MainMenu::ShowLeaderboards()
 {
-    if (!GetHasLogin())
+    if (!Accounts::Instance().GetHasLogin())
         return showSignoutPopup(false);
     if (isInternetConnectionAvailable(true))
         OpenScreen(*this, "MultiplayerLeaderboards");

@@ -11,12 +11,14 @@
 #include "frontend/menu/HomePanelView.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/older/OlderOverlays.h"
+#include "modes/tournamentmenu/UITournamentPanelView.h"
 #include "online/accounts/AccountManager.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/InternetStatus.h"
 #include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteTable.h"
@@ -45,6 +47,8 @@ REFLECT(Orvel::UI::MainMenuFooterView)
     FIELD(m_Button_2XReward);
     FIELD(m_RewardMultiplier);
     METHOD(OnClickMoreGames);
+    METHOD(OnClickAchievements);
+    METHOD(OnClickLeaderboards);
     METHOD(OnClickSync);
     METHOD(OnClickReward);
     METHOD(OnClickSignOut);
@@ -85,6 +89,22 @@ constexpr StripButton StripButtons[] = {
     { "SettingsBtn", "SettingView" },
     { "NetsBtn", nullptr },
 };
+
+// Achievements and leaderboards are for players with an account. Others are told so.
+bool GetMayCompare()
+{
+    if (!isInternetConnectionAvailable(true))
+        return false;
+    if (Accounts::Instance().GetHasLogin())
+        return true;
+    PopupBuilder::Reset()
+        .SetTitle("SIGN OUT")
+        .SetDescription("TO ACCESS THIS FEATURE, YOU NEED TO BE LOGGED IN WITH YOUR ACCOUNT.\nDO YOU WANT SIGN OUT?")
+        .SetButton("YES", &AccountManager::SignOutToLogin)
+        .SetSafeButton("NO")
+        .Show();
+    return false;
+}
 }
 
 void MainMenuStrip::OnStart()
@@ -148,6 +168,21 @@ void MainMenuFooterView::OnStart()
 void MainMenuFooterView::OnClickMoreGames()
 {
     ResuableUIContainer::Show<MoreGamesView>();
+}
+
+void MainMenuFooterView::OnClickAchievements()
+{
+    if (!GetMayCompare())
+        return;
+    MainMenuStateMachine& menu = *MainMenuStateMachine::Instance();
+    menu.Open("UITournamentPanelView");
+    menu.GetStateOfType<UITournamentPanelView>()->OnTournamentTabsClicked(Defines::BottomTextSequence::eTrophyCollection);
+}
+
+void MainMenuFooterView::OnClickLeaderboards()
+{
+    if (GetMayCompare())
+        MainMenuStateMachine::Instance()->Open("MultiplayerLeaderboards");
 }
 
 void MainMenuFooterView::OnClickSync()

@@ -43,8 +43,8 @@ private:
     LimitedOfferRemoteData m_LimitedOfferData;  // from the server; without a server there is no offer
 };
 
-// The footer of that menu: uploads the progress once in a run, explains the reward multiplier, and signs out. Linux has no game
-// service of its own, so there are no buttons for its achievements and leaderboards.
+// The footer of that menu: opens the trophies and the leaderboards, uploads the progress once in a run, explains the reward
+// multiplier, and signs out.
 class MainMenuFooterView : public Component
 {
     REFLECTED(MainMenuFooterView);
@@ -54,6 +54,8 @@ protected:
 
 private:
     void OnClickMoreGames();
+    void OnClickAchievements();
+    void OnClickLeaderboards();
     void OnClickSync();
     void OnClickReward();
     void OnClickSignOut();

@@ -116,7 +116,7 @@ void UIPlayerProfileView::ShowAccount()
     const Account* user = Accounts::Instance().GetUser();
     m_PlayerNameText.Get()->SetPlainText(user ? user->name : Language::Get().TranslateWords("Guest"));
     m_UIDText.Get()->SetPlainText("UID : " + (user ? user->id : Machine::Get().GetInfo().id));
-    SetShown(m_LinkAccountObject, !user || user->GetIsGuest());
+    SetShown(m_LinkAccountObject, !Accounts::Instance().GetHasLogin());
 }
 
 void UIPlayerProfileView::OnLinkAccountClick()
@@ -140,8 +140,7 @@ void UIPlayerProfileView::OnLinkAccountClick()
 void UIPlayerProfileView::OnDeleteAccountClick()
 {
     const auto ask = [] {
-        const Account* user = Accounts::Instance().GetUser();
-        if (user && !user->GetIsGuest())
+        if (Accounts::Instance().GetHasLogin())
             return AccountFormView::OpenForDeletion();
         // On a slow line, what he plays until the answer comes would be deleted too.
         ResuableUIContainer::Show<Orvel::UI::FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT...", 0.5f);

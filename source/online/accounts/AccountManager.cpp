@@ -267,7 +267,7 @@ void AccountManager::SignOut(std::function<void()> onDone)
             return;
         CloudSave::Instance().LeaveAccount();
         // A guest can't sign in again, so his session stays valid on the server.
-        if (const Account* user = Accounts::Instance().GetUser(); user && !user->GetIsGuest())
+        if (Accounts::Instance().GetHasLogin())
         {
             Backend::Instance().Post("/accounts/sign-out", "{}", {});
             Accounts::Instance().Forget();

@@ -30,6 +30,7 @@ class Accounts : public Manager<Accounts>
 public:
     const Account* GetUser() const;  // null if nobody is signed in
     bool           GetHasSignedOut() const { return m_SignIns.hasSignedOut; }
+    bool           GetHasLogin() const { return GetUser() && !GetUser()->GetIsGuest(); }
 
     void SignInAsGuest();  // or as the last player of this device who has signed out
     void SignOut();
