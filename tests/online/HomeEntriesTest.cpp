@@ -25,6 +25,8 @@
 
 #include <fmt/format.h>
 
+#include <set>
+
 TEST(HomeEntries, MultiplayerAsksForANetworkOnlyWhereTheServerNeedsOne)
 {
     struct Case
@@ -186,20 +188,32 @@ TEST(HomeEntries, FansChoiceAsksGuestsToSignInOnlyWhereTheyCan)
     ASSERT_TRUE(game.Play("tap FBPOLL\n wait FBPollView"));
 }
 
-TEST(HomeEntries, FansChoiceLeadsBackToACupThatTheNextDayHasReplaced)
+TEST(HomeEntries, FansChoiceLeadsBackToEveryCupThatALaterDayHasReplaced)
 {
     using namespace TournamentFBPoll;
-    constexpr std::int64_t Day = 24 * 3600 * TicksInASecond;
+    constexpr std::int64_t Day  = 24 * 3600 * TicksInASecond;
+    const std::string_view menu = Defines::GetSceneName(Defines::SceneID::UI_TOURNAMENT_MENU);
 
-    TestGame     game;
-    Tournaments& tournaments = Tournaments::Instance();
-    tournaments.setTournamentType(FindTournament(GetTournamentDailyUnlockedID(GetConfig(), GetServerDateTime() - Day)).value());
-    tournaments.GetRun()->IsActiveInFBPoll = true;
-    tournaments.GetCurrent().isStarted     = true;
-    game.LoadScene("Main_Menu");
-    Network::Get().Pretend(Reachability::Local);
-    Preferences::Get().SetInt("HasServerAnswered", 0);
-    EXPECT_TRUE(game.Play("scroll Modes FBPOLL\n tap FBPOLL\n wait \"Still on\"\n tap CONTINUE\n gone FBPollView"));
+    TestGame                 game;
+    Tournaments&             tournaments = Tournaments::Instance();
+    std::set<TournamentType> begun, reached;
+    for (const int days : { 1, 2 })
+    {
+        const int tag = GetTournamentDailyUnlockedID(GetConfig(), GetServerDateTime() - days * Day);
+        tournaments.setTournamentType(*begun.insert(FindTournament(tag).value()).first);
+        tournaments.GetRun()->IsActiveInFBPoll = true;
+        tournaments.GetCurrent().isStarted     = true;
+    }
+    for (const char* card : { "1182,846", "1626,846" })  // beside today's cup and this week's
+    {
+        game.LoadScene("Main_Menu");
+        Network::Get().Pretend(Reachability::Local);
+        Preferences::Get().SetInt("HasServerAnswered", 0);
+        ASSERT_TRUE(game.Play(fmt::format("scroll Modes FBPOLL\n tap FBPOLL\n wait \"Still on\"\n wait 0.5\n tap {}", card)));
+        ASSERT_TRUE(game.RunUntil([=] { return Scenes::Get().GetActive()->GetName() == menu; }));
+        reached.insert(GameManager::Instance()->GetMatchKind().tournamentType);
+    }
+    EXPECT_EQ(reached, begun);
 }
 
 TEST(HomeEntries, WhoseOpponentLeavesWhileTheSetUpLoadsComesBack)

@@ -41,7 +41,7 @@ REFLECT(FBPollView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_Daily);
     FIELD(m_Weekly);
-    FIELD(m_Unfinished);
+    FIELD(m_SampleUnfinished);
 }
 
 namespace
@@ -49,7 +49,7 @@ namespace
 struct OpenedByPoll
 {
     std::optional<TournamentType> daily, weekly;
-    std::optional<TournamentType> unfinished;  // opened by an earlier day or week
+    std::vector<TournamentType>   unfinished;  // opened by an earlier day or week
 };
 
 OpenedByPoll FindOpened()
@@ -63,11 +63,11 @@ OpenedByPoll FindOpened()
 
     const auto consider = [&opened](const auto& entry) {
         const std::optional<TournamentType> type = FindTournament(entry.TournamentID);
-        if (!type || type == opened.daily || type == opened.weekly)
+        if (!type || type == opened.daily || type == opened.weekly || std::ranges::count(opened.unfinished, *type) > 0)
             return;
         const TournamentProgressionData& record = Tournaments::Instance().Get(*type);
         if (record.GetIsWaiting() && record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll)
-            opened.unfinished = type;
+            opened.unfinished.push_back(*type);
     };
     std::ranges::for_each(config.DayDatas, consider);
     std::ranges::for_each(config.WeeklyDatas, consider);
@@ -92,7 +92,7 @@ void OpenPoll(Orvel::UI::StateMachine& menu)
     if (!isInternetConnectionAvailable(false))
         return Toasts::Raise("YOU NEED TO CONNECT TO INTERNET TO PLAY THE MATCH.");
     const OpenedByPoll opened = FindOpened();
-    if (opened.daily || opened.weekly || opened.unfinished)
+    if (opened.daily || opened.weekly || !opened.unfinished.empty())
         menu.Open("FBPollView");
     else
         Toasts::Raise("CURRENTLY, NO TOURNAMENTS ARE AVAILABLE");
@@ -113,7 +113,12 @@ void FBPollView::OnShow()
     };
     show(m_Daily, opened.daily);
     show(m_Weekly, opened.weekly);
-    show(m_Unfinished, opened.unfinished);
+
+    GameObject& sample = m_SampleUnfinished.Get()->GetGameObject();
+    while (m_Unfinished.size() < opened.unfinished.size())
+        m_Unfinished.emplace_back(sample.Clone(sample.GetParent()).Get<PollCard>());
+    for (std::size_t i = 0; i < m_Unfinished.size(); ++i)
+        show(m_Unfinished[i], i < opened.unfinished.size() ? std::optional(opened.unfinished[i]) : std::nullopt);
 }
 
 void PollCard::Show(TournamentType type)

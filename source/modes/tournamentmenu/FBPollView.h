@@ -5,6 +5,8 @@
 #include "engine/scenes/Component.h"
 #include "ui/framework/AnimatableState.h"
 
+#include <vector>
+
 class Image;
 class Text;
 class UIGenericButton;
@@ -29,7 +31,7 @@ private:
     TournamentType m_Type = TournamentType::NONE;
 };
 
-// Shows the poll's tournaments of today and of this week, and an earlier one that the player hasn't finished.
+// Shows the poll's tournaments of today and of this week, and the earlier ones that the player hasn't finished.
 class FBPollView : public Orvel::UI::AnimatableState
 {
     REFLECTED(FBPollView);
@@ -38,7 +40,8 @@ protected:
     void OnShow() override;
 
 private:
-    Handle<PollCard> m_Daily;
-    Handle<PollCard> m_Weekly;
-    Handle<PollCard> m_Unfinished;
+    Handle<PollCard>              m_Daily;
+    Handle<PollCard>              m_Weekly;
+    Handle<PollCard>              m_SampleUnfinished;
+    std::vector<Handle<PollCard>> m_Unfinished;
 };
