@@ -61,7 +61,7 @@ constexpr TransitionLook TransitionLooks[] = {
     { "ARDENTIA CRICKET", "", "redBall", NavyWipe, 0.25f },
     { "REVIEW", "", "eye", BlueWipe, 0.8f, true },
     { "FREE HIT!", "", "bat", VioletWipe, 1, false, SoundEventID::SFX_CrowdSwell },
-    { "EXTRA INNINGS", "", "chat", NavyWipe, 0.9f },
+    { "INNINGS BREAK", "", "chat", NavyWipe, 0.9f },
     { "DRINKS BREAK", "", "clock", BlueWipe, 0.9f },
     { "PRESENTATION", "", "trophy", NavyWipe, 0.9f },
     { "CHALLENGE COMPLETED", "", "trophy", GreenWipe, 1.4f, false, SoundEventID::SFX_CrowdRoar },
