@@ -5,6 +5,7 @@
 #include "engine/scenes/ScenePlan.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
+#include "frontend/menu/MainMenuStateMachine.h"
 #include "tests/TestGame.h"
 #include "ui/framework/AbstractResuableUI.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -14,6 +15,7 @@
 
 namespace
 {
+using Orvel::UI::MainMenuStateMachine;
 using Orvel::UI::State;
 using Orvel::UI::StateMachine;
 
@@ -80,8 +82,8 @@ protected:
     // By the names of their objects.
     static std::map<std::string, Handle<GameObject>> FindScreens()
     {
-        for (StateMachine* machine : GameObject::FindAll<StateMachine>())
-            MakeAllScreens(*machine);
+        for (MainMenuStateMachine* menu : GameObject::FindAll<MainMenuStateMachine>())
+            MakeAllScreens(*menu);
         std::map<std::string, Handle<GameObject>> screens;
         for (const StateMachine* machine : GameObject::FindAll<StateMachine>())
             for (GameObject* child : machine->GetGameObject().GetChildren())
