@@ -61,16 +61,14 @@ OpenedByPoll FindOpened()
     opened.daily  = FindTournament(GetTournamentDailyUnlockedID(config, now));
     opened.weekly = FindTournament(GetTournamentWeeklyUnlockedID(config, now));
 
-    const auto consider = [&opened](const auto& entry) {
-        const std::optional<TournamentType> type = FindTournament(entry.TournamentID);
-        if (!type || type == opened.daily || type == opened.weekly || std::ranges::count(opened.unfinished, *type) > 0)
-            return;
-        const TournamentProgressionData& record = Tournaments::Instance().Get(*type);
-        if (record.GetIsWaiting() && record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll)
-            opened.unfinished.push_back(*type);
-    };
-    std::ranges::for_each(config.DayDatas, consider);
-    std::ranges::for_each(config.WeeklyDatas, consider);
+    for (const TournamentData& row : GameDataReader::Instance().GetTournamentData())
+    {
+        const TournamentType             type   = row.config.ID;
+        const TournamentProgressionData& record = Tournaments::Instance().Get(type);
+        const bool isKept = record.GetIsWaiting() && record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll;
+        if (isKept && type != opened.daily && type != opened.weekly)
+            opened.unfinished.push_back(type);
+    }
     return opened;
 }
 
