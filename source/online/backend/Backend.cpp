@@ -47,10 +47,10 @@ Backend::Pending Backend::Ask(const std::string& path, std::optional<std::string
 void Backend::Send(const std::string& path, std::optional<std::string> json, Handler onAnswer)
 {
     if (m_Server.address.empty())
-        return MainThread::Post([onAnswer = std::move(onAnswer)] {
+        return MainThread::Post(WhileAlive(*this, [onAnswer = std::move(onAnswer)] {
             if (onAnswer)
                 onAnswer({ .problem = "this game plays without a server" });
-        });
+        }));
 
     HttpRequest request{ .address       = m_Server.address + path,
                          .method        = json ? HttpMethod::Post : HttpMethod::Get,
