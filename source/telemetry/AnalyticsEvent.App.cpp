@@ -76,14 +76,14 @@ void AnalyticsEvent::OnGPGSAuth(bool status, Words msg)
     Send("GPGS_auth", { ToWord(status), status ? "" : msg }, Tail::Environment);
 }
 
-// Accounts are those of the game's own server, so the event names their kind instead of a sign-in service. They have no e-mail
-// address, and its place stays empty.
+// Accounts are those of the game's own server, so the event names their kind instead of a sign-in service. Only signing in to one
+// with a name and a password can fail. They have no e-mail address, and its place stays empty.
 void AnalyticsEvent::UserLogin(bool status)
 {
     const Account* user = status ? Accounts::Instance().GetUser() : nullptr;
     Record         rest;
     rest[AccountSlot] = user ? user->id : "";
-    Send("user_login", { "true", ToWord(status), user && !user->GetIsGuest() ? "Account" : "Guest", user ? user->id : "" },
+    Send("user_login", { "true", ToWord(status), user && user->GetIsGuest() ? "Guest" : "Account", user ? user->id : "" },
          Tail::Environment, rest);
 }
 

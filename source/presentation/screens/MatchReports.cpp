@@ -157,14 +157,15 @@ void ReportMatchEnd(const MatchInfo& match, const FinalResult& result, const std
         autoPlay = AnalyticsEvent::GetVisitCount();
         wickets  = AnalyticsEvent::GetLeague();
     }
-    const int winner = result.winner;
+    const int   winner = result.winner;
+    std::string reason = winner < 0 && !match.laws.isTest ? "" : ToText(result, winner == match.userTeam ? "USER" : "OPPONENT");
+    if (isOnline && result.verdict == Verdict::Tied)
+        reason = "MATCH DRAWN";  // online, a tie is a draw
     events.Send(GetEventName(family, "end"),
                 { context, teams, (match.GetIsUserBatting(0) ? "Bat|" : "Bowl|") + GetReportedDifficulty(), autoPlay,
                   users(&InningsData::TotalRuns), users(&InningsData::TeamBallsFaced), users(&InningsData::noOfBallMiss),
                   users(&InningsData::TotalFours), users(&InningsData::TotalSixes), users(&InningsData::noOfLoftShots),
-                  users(&InningsData::noOfStrokeShots), users(&InningsData::noOfPushShots), status,
-                  winner < 0 && !match.laws.isTest ? "" : ToText(result, winner == match.userTeam ? "USER" : "OPPONENT"),
-                  wickets },
+                  users(&InningsData::noOfStrokeShots), users(&InningsData::noOfPushShots), status, reason, wickets },
                 AnalyticsEvent::Tail::Full);
 }
 
