@@ -210,6 +210,7 @@ TEST(MatchSetUp, ACustomDifficultyHoldsOnlyIfConfirmedAndUneven)
     } cases[] = {
         { "tap BattingEasy\ntap BowlingHard\ntap CustomNext", "EASY EASY HARD" },
         { "tap BattingHard\ntap BowlingHard\ntap CustomNext", "HARD HARD HARD" },
+        { "tap BattingHard\ntap CustomNext\ntap Custom\ntap BowlingEasy\ntap CustomNext", "EASY HARD EASY" },
         { "tap BattingEasy\nkey Escape", "MEDIUM MEDIUM MEDIUM" },
     };
     for (const auto& c : cases)

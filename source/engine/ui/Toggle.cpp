@@ -31,10 +31,13 @@ void Toggle::SetIsOn(bool isOn)
 
 void Toggle::OnPressed()
 {
+    const bool wasOn = m_IsOn;
     SetIsOn(!m_IsOn);
     PointerWatch::Get().OnMeaningChanged(*this);
     if (m_IsOn)
         Pop();
+    if (m_IsOn && wasOn)
+        onPressedAgain.Call();
 }
 
 void Toggle::Pop()

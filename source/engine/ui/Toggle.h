@@ -19,6 +19,7 @@ public:
     void SetGroup(ToggleGroup* group);
 
     Listeners<bool> onChanged;
+    Listeners<>     onPressedAgain;  // the chosen one of a group, which stays on
 
 protected:
     void OnEnable() override;

@@ -53,6 +53,7 @@ std::string DescribeCustom(const CustomDifficulty& custom)
 void DifficultyPicker::OnCreate()
 {
     m_Difficulties.Get()->onChosen.Add(this, &DifficultyPicker::OnChosen);
+    m_Difficulties.Get()->GetOption(CustomOption).onPressedAgain.Add(this, &DifficultyPicker::OpenWindow);
 }
 
 void DifficultyPicker::SetOffersCustom(bool offersCustom)
