@@ -250,8 +250,7 @@ void Focus::ReturnIfLost()
 // Also notices a control that has had the focus, and that no other window covers any more.
 void Focus::WatchArrival()
 {
-    Control* const now =
-        (m_TakesKeys || GetIsKept()) && m_Control && GetIsReachable(*m_Control.Get()) ? m_Control.Get() : nullptr;
+    Control* const now = GetTakesKeys() && m_Control && GetIsReachable(*m_Control.Get()) ? m_Control.Get() : nullptr;
     if (now != m_Arrived.Get())
     {
         m_ArrivedAt = Clock::Get().GetRealSeconds();
@@ -451,7 +450,7 @@ void Focus::RunKeys()
     const bool    isPushed   = std::max(std::abs(stick.x), std::abs(stick.y)) > StickThreshold;
     const bool    isNew      = !std::exchange(m_IsStickHeld, isPushed) && isPushed;
     const bool    isSideways = std::abs(stick.x) > std::abs(stick.y);
-    if (!m_TakesKeys && !GetIsKept())
+    if (!GetTakesKeys())
     {
         m_RepeatsAt = Never;  // a direction held for play isn't meant for what comes after it
         return;
@@ -491,7 +490,7 @@ void Focus::RunKeys()
 void Focus::Draw(Vector2 screenUnits)
 {
     Control* const control = m_Control.Get();
-    if (!m_IsSeen || !(m_TakesKeys || GetIsKept()) || !control || !control->GetIsActiveAndEnabled() || GetIsCovered(*control))
+    if (!m_IsSeen || !GetTakesKeys() || !control || !control->GetIsActiveAndEnabled() || GetIsCovered(*control))
     {
         m_Place = {};
         return;

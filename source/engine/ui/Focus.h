@@ -30,6 +30,7 @@ public:
 
     // False while keys and gamepads belong to play; `takesArrows` only concerns arrows and sticks.
     void SetTakesKeys(bool takesKeys, bool takesArrows = true);
+    bool GetTakesKeys() const { return m_TakesKeys || GetIsKept(); }
     bool GetTakesArrows() const { return (m_TakesKeys && m_TakesArrows) || GetIsKept(); }
     // False where quick presses are meant: in play, where a batsman runs again and again, and while main controls come and go.
     bool GetIsInMenu() const { return GetTakesArrows() && !m_Beginning; }

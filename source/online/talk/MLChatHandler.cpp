@@ -5,6 +5,7 @@
 #include "data/tables/TipData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/LayoutGroup.h"
@@ -37,6 +38,7 @@ namespace
 {
 constexpr std::size_t MessageLimit   = 1000;
 constexpr int         LongestMessage = 120;  // characters
+constexpr float       SecondsToGoOn  = 4;
 
 // The keys of a message. The sender is known from the connection.
 constexpr std::int32_t SenderId = 0, Message = 1, MessageId = 3, WindowType = 4;
@@ -45,7 +47,7 @@ constexpr std::int32_t SenderId = 0, Message = 1, MessageId = 3, WindowType = 4;
 void MLChatHandler::OnInitialize()
 {
     m_InputField.Get()->SetLimit(LongestMessage);
-    m_InputField.Get()->onEntered.Add(*this, [this](const std::string&) { OnSend(); });
+    m_InputField.Get()->onEntered.Add(*this, [this](const std::string&) { OnEntered(); });
     GameObject& sample = m_SampleMessage.Get()->GetGameObject();
     m_Messages.emplace(*m_SampleMessage.Get(), *sample.GetParent());
     FillQuickMessages();
@@ -90,6 +92,30 @@ void MLChatHandler::OnSend()
     // While the line is away, the words stay in the field.
     if (SendChatMessage(m_InputField.Get()->GetText()))
         m_InputField.Get()->SetText("");
+}
+
+// Another line often follows at once. Its letters must not reach the match, unless a ball is on its way.
+void MLChatHandler::OnEntered()
+{
+    if (!m_InputField.Get()->GetText().empty() && Ui::Get().focus.GetTakesKeys())
+    {
+        StartTyping();
+        m_SecondsToGoOn = SecondsToGoOn;
+    }
+    OnSend();
+}
+
+void MLChatHandler::OnFrame()
+{
+    if (m_SecondsToGoOn <= 0)
+        return;
+    const bool hasGoneOn = !m_InputField.Get()->GetIsTyping() || !m_InputField.Get()->GetText().empty();
+    m_SecondsToGoOn      = hasGoneOn ? 0 : m_SecondsToGoOn - Clock::Get().GetUnscaledFrameSeconds();
+    if (!hasGoneOn && (m_SecondsToGoOn <= 0 || !Ui::Get().focus.GetTakesKeys()))
+    {
+        m_SecondsToGoOn = 0;
+        Ui::Get().focus.EndTyping();
+    }
 }
 
 void MLChatHandler::OnClickQuickMessage(const std::string& message)

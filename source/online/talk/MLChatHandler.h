@@ -35,8 +35,11 @@ public:
     void StartTyping();
     void FocusQuickMessages();  // a gamepad writes slowly
 
+    void OnFrame() override;
+
 private:
     void OnSend();
+    void OnEntered();
     bool SendChatMessage(const std::string& text);  // false if it can't be sent now
     void Add(const std::string& name, const std::string& message, bool isOwn);
     void FillQuickMessages();
@@ -52,5 +55,6 @@ private:
     ChatWindowType                                      m_ChatWindowType = ChatWindowType::All;
     std::optional<Pool::MonobehaviourPool<StackLayout>> m_Messages;
     std::vector<std::string>                            m_QuickMessages;
-    int                                                 m_LastMsgId = 0;
+    int                                                 m_LastMsgId     = 0;
+    float                                               m_SecondsToGoOn = 0;  // in which the next line may begin
 };
