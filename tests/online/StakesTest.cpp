@@ -9,7 +9,6 @@
 #include "engine/ui/Ui.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/statistics/UserCareer.h"
 #include "online/results/MatchConcluder.h"
 #include "online/results/MatchVerdict.h"
 #include "online/results/MultiplayerStatsData.h"
@@ -191,14 +190,15 @@ TEST_F(StakesTest, EachBallOfAMatchThatWentOnElsewhereCountsOnceForTheCareer)
     GameManager::Instance()->SetMatchType(Defines::MatchType::MULTIPLAYER);
     career.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     career.UpdateStats(UserStatType::TotalRunsScored, 20);
-    const UserBaseStats before = career.GetMultiPlayerStats();
+    GetProfile().onlineStake = { .match = "This match", .careerBefore = career.GetMultiPlayerStats() };
 
     career.UpdateStats(UserStatType::TotalRunsScored, 4);
     MatchInfo match;
     match.userBatsmenStats = { { .runScored = 7, .ballFaced = 5 } };
     match.userBowlerStats  = { { .ballsBowled = 3, .runsGiven = 2, .wicketTaken = 1 } };
     for (int returns = 0; returns < 2; ++returns)
-        CountScoreCard(career, before, match);
+        Stakes::CountScoreCard("This match", match);
+    Stakes::CountScoreCard("One that this profile doesn't know", {});
     EXPECT_EQ(career.GetTotalRunsMade(false), 27);
     EXPECT_EQ(career.GetTotalWicketsTaken(false), 1);
 }

@@ -6,8 +6,8 @@
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
-#include "match/statistics/UserCareer.h"
 #include "online/session/MLManager.h"
+#include "online/tours/Stakes.h"
 #include "user/manager/GameManager.h"
 
 #include <bit>
@@ -81,12 +81,10 @@ void MatchLink::GoOnWith(MatchInfo& match)
         return;
     match = std::move(m_Snapshot->book);
     if (GameManager* game = GameManager::Instance())
-    {
         game->SetIsUserBatting(match.GetIsUserBatting());
-        UserProfile& profile = game->GetUserProfile();
-        if (!m_Tape)
-            CountScoreCard(profile.userStatsManager, profile.onlineStake.careerBefore, match);
-    }
+    if (!m_Tape)
+        Stakes::CountScoreCard(
+            MLManager::Instance().GetClient().GetRoom().properties.Get<std::string>(Protocol::Property::MatchId), match);
     TakeNextValues(m_Snapshot->luck);
     m_Snapshot.reset();
 }

@@ -4,6 +4,7 @@
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
+#include "match/statistics/UserCareer.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
@@ -78,6 +79,15 @@ std::vector<OnlineStake> Stakes::ListOpen()
     if (GetIsOpen())
         open.insert(open.begin(), profile.onlineStake);
     return open;
+}
+
+void Stakes::CountScoreCard(const std::string& match, const MatchInfo& card)
+{
+    if (!GetIsOpen())
+        return;
+    UserProfile& profile = GameManager::Instance()->GetUserProfile();
+    if (profile.onlineStake.match == match)
+        ::CountScoreCard(profile.userStatsManager, profile.onlineStake.careerBefore, card);
 }
 
 OnlineReward Stakes::GetReward(const TourData* tour, const OnlineStake& stake, const OnlineOutcome& outcome)

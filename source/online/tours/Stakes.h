@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+class MatchInfo;
 struct TourData;
 
 // The result of an online match for this player.
@@ -43,6 +44,10 @@ bool                                      GetIsOpen();  // of the last match
 std::vector<OnlineStake>                  ListOpen();   // of all matches, the last one first
 // Settles this match. None, and nothing changes, if its stake isn't open.
 [[nodiscard]] std::optional<OnlineReward> Settle(const std::string& match, const OnlineOutcome& outcome);
+
+// The score card of a running match has come from another device, and counts whole for the career. Not if the profile has come from
+// another device too, and its last match is another one: then its career can't tell which balls it already contains.
+void CountScoreCard(const std::string& match, const MatchInfo& card);
 
 // Calculates the reward. It doesn't include the pack of a tour, because there may be no room for it.
 OnlineReward GetReward(const TourData* tour, const OnlineStake& stake, const OnlineOutcome& outcome);
