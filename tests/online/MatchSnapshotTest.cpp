@@ -68,6 +68,19 @@ TEST(MatchSnapshot, LeavesThePlayersTheirSkills)
     EXPECT_EQ(taken->book.opponentBowlerStats[4].bowlingSkill, 70);
 }
 
+// They go into the career of the player who comes back.
+TEST(MatchSnapshot, BringsNoFiguresThatNobodyCouldReach)
+{
+    const MatchInfo own = MakeOwnMatch();
+    for (const int runs : { 2'000'000'000, -50 })
+    {
+        MatchInfo card                         = own;
+        card.opponentBatsmenStats[4].runScored = runs;
+        EXPECT_FALSE(ReadSnapshot(ToTable({ .book = card }), own, true)) << runs;
+    }
+    EXPECT_TRUE(ReadSnapshot(ToTable({ .book = own }), own, true));
+}
+
 // A side of few bowlers needs more than one helper.
 TEST(MatchSnapshot, KeepsTheChoiceOfTheNextHelperTheSameForWhoComesBack)
 {

@@ -48,6 +48,33 @@ void TakeSkills(std::vector<BatsmanStats>& batsmen, std::vector<BowlerStats>& bo
     }
 }
 
+template <class Player>
+bool GetIsWithin(const std::vector<Player>& players, std::initializer_list<int Player::*> figures, std::int64_t most)
+{
+    return std::ranges::all_of(figures, [&](int Player::* figure) {
+        std::int64_t sum = 0;
+        for (const Player& player : players)
+            sum += player.*figure;
+        return sum <= most && std::ranges::all_of(players, [figure](const Player& player) { return player.*figure >= 0; });
+    });
+}
+
+// The figures of this player's side also count for his career, so the sender can't make up any. Real ones stay far below this, even
+// with many no-balls.
+bool GetArePossible(const MatchInfo& match)
+{
+    constexpr int      MostPerBall = 20;
+    const std::int64_t most        = std::int64_t{ match.laws.overs } * BallsPerOver * MostPerBall;
+    const auto         areBatsmen  = [most](const std::vector<BatsmanStats>& batsmen) {
+        return GetIsWithin(batsmen, { &BatsmanStats::runScored, &BatsmanStats::ballFaced }, most);
+    };
+    const auto areBowlers = [most](const std::vector<BowlerStats>& bowlers) {
+        return GetIsWithin(bowlers, { &BowlerStats::runsGiven, &BowlerStats::ballsBowled, &BowlerStats::wicketTaken }, most);
+    };
+    return areBatsmen(match.userBatsmenStats) && areBatsmen(match.userBatsmenStats2ndInnings) &&
+           areBowlers(match.userBowlerStats) && areBowlers(match.userBowlerStats2ndInnings);
+}
+
 // One ball can get a batsman out and bring in another, and it counts for one bowler.
 bool GetArePlayersNear(const MatchInfo& card, const MatchInfo& own)
 {
@@ -125,7 +152,7 @@ std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& ow
     TakeSkills(match.userBatsmenStats2ndInnings, match.userBowlerStats2ndInnings, own.userPlayerDetails);
     TakeSkills(match.opponentBatsmenStats, match.opponentBowlerStats, own.opponentPlayerDetails);
     TakeSkills(match.opponentBatsmenStats2ndInnings, match.opponentBowlerStats2ndInnings, own.opponentPlayerDetails);
-    return GetIsPlayable(match) ? std::optional(std::move(snapshot)) : std::nullopt;
+    return GetIsPlayable(match) && GetArePossible(match) ? std::optional(std::move(snapshot)) : std::nullopt;
 }
 
 bool GetIsWithinABall(const MatchInfo& card, const MatchInfo& own)
