@@ -14,8 +14,8 @@ enum class Kind : std::uint8_t {
     Ping                = 2,  // anything; the server returns it in a Pong
     ListLobbies         = 3,
     ListRooms           = 4,   // lobby; with `watch`, repeated at changes until the next list or room. No lobby: stop
-    Create              = 5,   // room (or none), options
-    Join                = 6,   // room, returns, spectates, moved, wanted (properties that the room must have)
+    Create              = 5,   // room (a code for friends, or none), options
+    Join                = 6,   // room (name or code), returns, spectates, moved, wanted (properties that the room must have)
     JoinRandom          = 7,   // lobby, filter, properties (wanted), maxPlayers; options for a new room if none fits
     Leave               = 8,   // keepsSeat
     RaiseEvent          = 9,   // code, payload; toAll or receivers, else to all others; mayBeLost if a line is slow
@@ -96,7 +96,7 @@ inline constexpr const char* ToldState   = "R11";       // the same, in the payl
 inline constexpr const char* MatchResult = "MatchResult";  // of a player: the result that the game claims, as JSON
 }
 
-// A room that a player opens for friends has his code as its name. For a match of partners against the computer, this follows.
+// A room that a player opens for friends has his code. For a match of partners against the computer, this follows.
 inline constexpr std::string_view CoopEnding = "co";
 
 // From the point of view of one player.

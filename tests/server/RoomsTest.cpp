@@ -615,7 +615,8 @@ TEST_F(Rooms, TwoRoomsThatWaitForTheSameBecomeOne)
     open("friends", 1, 2);
     ASSERT_EQ(players[2]->CountEvents(49), 1) << "the friends must keep their seats beside each other";
     EXPECT_EQ(follow(*players[2]).Get<std::int32_t>("number"), 3);
-    EXPECT_EQ(players[2]->GetLast(Kind::Joined).Get<std::string>("room"), "friends");
+    EXPECT_EQ(players[2]->GetLast(Kind::Joined).Get<std::string>("room"),
+              players[3]->GetLast(Kind::Joined).Get<std::string>("room"));
 
     Game &first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
     Say(first, Kind::Create, { { "room", "one" }, { "options", MakeOptions(4) } });
@@ -758,8 +759,73 @@ TEST_F(Rooms, ACodeOpensOnlyItsOwnersRooms)
         Say(stranger, Kind::Create, { { "room", room }, { "options", MakeOptions(4) } });
         EXPECT_EQ(stranger.GetError(), RoomError::NameTaken) << room;
         Say(owner, Kind::Create, { { "room", room }, { "options", MakeOptions(4) } });
-        EXPECT_EQ(owner.GetLast(Kind::Joined).Get<std::string>("room"), room);
+        EXPECT_TRUE(owner.GetLast(Kind::Joined).Get("created", false)) << room;
         Say(owner, Kind::Leave);
+        owner.heard.clear();
+    }
+}
+
+// A player's code is always the same. Strangers read it in the list of matches, and sat in his next room before his friend came.
+TEST_F(Rooms, WhoWatchesAMatchOfFriendsLearnsNoCode)
+{
+    StartNode("a");
+    StartNode("b");
+    Game &     owner = SignIn(*nodes["a"], MakeGuest()), &guest = SignIn(*nodes["a"], MakeGuest());
+    Game &     stranger = SignIn(*nodes["a"], MakeGuest()), &away = SignIn(*nodes["b"], MakeGuest());
+    const auto code      = Get("/accounts/me", owner.player).body["code"].get<std::string>();
+    const auto seeFriend = [&](const Game& friendOf) {
+        Friends::Ask(*database, stranger.player.id, friendOf.player.id);
+        Friends::Ask(*database, friendOf.player.id, stranger.player.id);
+        const Json friends = Get("/friends", stranger.player).body["data"];
+        Post("/friends/delete", stranger.player, { { "id", friendOf.player.id } });
+        return friends[0]["room"].get<std::string>();
+    };
+    const auto listRooms = [&] {
+        Say(stranger, Kind::ListRooms, { { "lobby", "Ranked" } });
+        return stranger.GetLast(Kind::Rooms).Get<Table>("rooms").GetEntries();
+    };
+    Table options = MakeOptions(4);
+    options.Set("visible", false);
+    options.Set("listed", Table{ { "C2", true } });
+    for (const std::string& room : { code, code + "co" })
+    {
+        SCOPED_TRACE(room);
+        Say(owner, Kind::Create, { { "room", room }, { "options", options } });
+        EXPECT_TRUE(listRooms().empty());
+        EXPECT_EQ(seeFriend(owner), room) << "friends join with it";
+        Say(guest, Kind::Join, { { "room", room } });
+        ASSERT_EQ(guest.GetLast(Kind::Joined).Get<std::int32_t>("number"), 2);
+        // Games tell the room's name again in a property, and show the room to spectators.
+        const Table told{ { "C2", owner.GetLast(Kind::Joined).Get<std::string>("room") } };
+        Say(owner, Kind::SetRoomProperties, { { "properties", told }, { "visible", true } });
+        ASSERT_EQ(listRooms().size(), 1U);
+        const auto name = std::get<std::string>(listRooms()[0].key);
+        EXPECT_NE(seeFriend(guest), room);
+
+        // Whoever loses his line while he watches comes back by the same name, also from another node.
+        for (int time = 0; time < 2; ++time)
+        {
+            Say(stranger, Kind::Join, { { "room", name }, { "spectates", true } });
+            EXPECT_EQ(stranger.GetLast(Kind::Joined).Get<std::string>("room"), name);
+            Say(stranger, Kind::Leave);
+        }
+        Say(away, Kind::Join, { { "room", name }, { "spectates", true } });
+        EXPECT_EQ(away.GetLast(Kind::Moved).Get<std::string>("room"), name);
+        for (const Game* game : { &stranger, &away })
+            for (const Protocol::Message& message : game->heard)
+            {
+                const Bytes bytes = Encode(message);
+                EXPECT_TRUE(std::ranges::search(bytes, std::as_bytes(std::span(code))).empty())
+                    << static_cast<int>(message.kind);
+            }
+
+        for (Game* game : { &owner, &guest })
+            Say(*game, Kind::Leave);
+        Say(owner, Kind::Create, { { "room", room }, { "options", options } });
+        Say(stranger, Kind::Join, { { "room", name } });
+        EXPECT_EQ(stranger.GetError(), RoomError::NoSuchRoom) << "the name doesn't open the owner's next room";
+        Say(owner, Kind::Leave);
+        stranger.heard.clear();
     }
 }
 
@@ -795,8 +861,8 @@ TEST_F(Rooms, AJudgedMatchLeavesItsRoomsNameToTheNextOne)
     EXPECT_EQ(returned.GetLast(Kind::Joined).Get<std::int32_t>("number"), 2);
 }
 
-// A judged match gives its room's name to the next one. Whoever could open a room with the name that it gets instead would find its
-// players there, and the server stumbled over each message of theirs.
+// A judged match gives its room another name. Whoever could open a room with that name would find its players there, and the server
+// stumbled over each message of theirs.
 TEST_F(Rooms, NobodyTakesTheNewNameOfAJudgedMatch)
 {
     const Match match = StartMatch(StartNode("a"));
@@ -954,6 +1020,8 @@ TEST_F(Rooms, RequestsThatComeTogetherAreAnsweredInTheirOrder)
            Protocol::Message{ Kind::Create, { { "room", "too" }, { "options", MakeOptions(1) } } } })
         Hand(game, request);
     RunJobs();
-    EXPECT_EQ(game.GetLast(Kind::Joined).Get<std::string>("room"), "mine");
     EXPECT_EQ(game.GetError(), RoomError::InvalidRequest) << "nobody is in two rooms";
+    Game& other = SignIn(host, MakeGuest());
+    Say(other, Kind::Join, { { "room", "mine" } });
+    EXPECT_EQ(other.GetLast(Kind::Joined).Get<std::int32_t>("number"), 2);
 }

@@ -378,7 +378,7 @@ void MLManager::OnJoined(bool)
     m_Patience        = Patience(m_Client.GetRoom().seatSeconds);
     if (!isBack)
         return;
-    // While a spectator's line was lost, the players may have opened the room of their next match, which has the same name.
+    // While a spectator's line was lost, the match may have been called off, and another one begun in its room.
     const auto match = m_Client.GetRoom().properties.Get<std::string>(Protocol::Property::MatchId);
     if (std::exchange(m_JoinedMatch, match) != match && m_IsSpectating && m_IsInGamePlay)
         return Forfeit(false);

@@ -95,16 +95,18 @@ void Directory::RemoveOrphans(std::int64_t seatSeconds)
 }
 
 // Banned players get no new seat, but may finish a match that has begun.
-Directory::Placement Directory::Create(const RoomState& state, const std::string& account)
+Directory::Placement Directory::Create(const RoomState& state, const std::string& code, const std::string& account)
 {
     if (GetIsBannedFromMatches(m_Database, account, m_Now))
         return { .error = RoomError::InvalidAuthentication };
-    // A room can't have another player's code as its name, because friends join by typing the code.
-    const std::string_view name(state.name), code = name.substr(0, name.size() - (name.ends_with("co") ? 2 : 0));
-    if (m_Database.GetHasRow("SELECT 1 FROM accounts WHERE code = $1 AND id <> $2", { std::string(code), account }))
+    // A room can't have another player's code, because friends join by typing it, nor another room's name.
+    const std::string letters =
+        code.substr(0, code.size() - (code.ends_with(Protocol::CoopEnding) ? Protocol::CoopEnding.size() : 0));
+    if (m_Database.GetHasRow("SELECT 1 FROM accounts WHERE code = $1 AND id <> $2", { letters, account }) ||
+        m_Database.GetHasRow("SELECT 1 FROM rooms WHERE name = $1", { code }))
         return { .error = RoomError::NameTaken };
     Transaction transaction(m_Database);
-    Placement   placement = Insert(state, account);
+    Placement   placement = Insert(state, code, account);
     transaction.Commit();
     return placement;
 }
@@ -118,7 +120,7 @@ Directory::Placement Directory::Join(const JoinRequest& request, const std::stri
     if (placement.error == RoomError::None)
         transaction.Commit();
     else if (placement.error == RoomError::GameIsNewer && !request.spectates)
-        placement.outdatedRooms = { request.room };
+        placement.outdatedRooms = { placement.room.state.name };
     return placement;
 }
 
@@ -165,7 +167,7 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
         RoomState own = *search.elseCreate;
         if (isOutdated)
             own.properties.Set(Protocol::Property::Outdated, true);
-        placement = Insert(own, account);
+        placement = Insert(own, "", account);
     }
     placement.outdatedRooms = std::move(outdatedRooms);
     if (placement.error == RoomError::None)
@@ -234,11 +236,12 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
     return std::nullopt;
 }
 
-Directory::Placement Directory::Insert(const RoomState& state, const std::string& account)
+Directory::Placement Directory::Insert(const RoomState& state, const std::string& code, const std::string& account)
 {
-    if (m_Database.Change("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5, $6, 1, 1, $7, $8, $9, 0) ON CONFLICT DO NOTHING",
+    if (m_Database.Change("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5, $6, 1, 1, $7, $8, $9, 0, NULLIF($10, ''))"
+                          " ON CONFLICT DO NOTHING",
                           { state.name, m_Node, state.lobby, state.maxPlayers, state.isOpen ? 1 : 0, state.isVisible ? 1 : 0,
-                            ToStored(state.GetListedProperties()), ToStored(state.GetOptions()), m_Now }) == 0)
+                            ToStored(state.GetListedProperties()), ToStored(state.GetOptions()), m_Now, code }) == 0)
         return { .error = RoomError::NameTaken };
     m_Database.Change("INSERT INTO seats VALUES ($1, 1, $2, $3)", { state.name, account, Claimed });
     return { .node = m_Node, .number = 1, .isCreated = true, .room = { .state = state } };
@@ -246,10 +249,10 @@ Directory::Placement Directory::Insert(const RoomState& state, const std::string
 
 Directory::Placement Directory::Enter(const JoinRequest& request, const std::string& account)
 {
-    const Database::Rows rows =
-        m_Database.Query("UPDATE rooms SET name = name WHERE name = $1 RETURNING node, master, state", { request.room });
+    const Database::Rows rows = m_Database.Query(
+        "UPDATE rooms SET name = name WHERE name = $1 OR code = $1 RETURNING node, master, state, name", { request.room });
     std::optional<RoomState> state =
-        rows.empty() ? std::nullopt : RoomState::FromOptions(request.room, FromStored(rows[0].Text(2)));
+        rows.empty() ? std::nullopt : RoomState::FromOptions(rows[0].Text(3), FromStored(rows[0].Text(2)));
     if (!state)
         return FindAnotherMatch(request);
     if (!GetHasAll(state->properties, request.wanted) && !state->properties.Find(Protocol::Property::MatchId))
@@ -258,7 +261,8 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
         error != RoomError::None)
         return { .error = error, .room = { .state = std::move(*state) } };
     state->master = static_cast<int>(rows[0].Number(1));
-    Placement placement{ .node = rows[0].Text(0), .room = { .state = std::move(*state) } };
+    Placement          placement{ .node = rows[0].Text(0), .room = { .state = std::move(*state) } };
+    const std::string& name = placement.room.state.name;
 
     // Only one of its own players can revive the room of a dead node.
     if (placement.node != m_Node &&
@@ -266,12 +270,12 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
     {
         if (!request.returns || request.spectates)
             return { .error = RoomError::NoSuchRoom };
-        m_Database.Change("UPDATE rooms SET node = $1, orphaned = 0 WHERE name = $2", { m_Node, request.room });
+        m_Database.Change("UPDATE rooms SET node = $1, orphaned = 0 WHERE name = $2", { m_Node, name });
         placement.node        = m_Node;
         placement.isTakenOver = true;
     }
 
-    m_Database.Change("DELETE FROM seats WHERE room = $1 AND reserved_until < $2", { request.room, m_Now });
+    m_Database.Change("DELETE FROM seats WHERE room = $1 AND reserved_until < $2", { name, m_Now });
     LoadPlayers(placement.room);
     // A second match in this room would get the result of the first.
     if (placement.room.match.stage == RoomMatch::Stage::Judged)
@@ -279,8 +283,8 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
     if (request.spectates)
         return placement;
 
-    const Database::Rows seat = m_Database.Query("SELECT number, reserved_until FROM seats WHERE room = $1 AND account = $2",
-                                                 { request.room, account });
+    const Database::Rows seat =
+        m_Database.Query("SELECT number, reserved_until FROM seats WHERE room = $1 AND account = $2", { name, account });
     if (seat.empty() && request.returns)
         return { .error = RoomError::UnknownReturner };
     if (!seat.empty() && !request.returns && seat[0].Number(1) == Claimed)
@@ -290,22 +294,21 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
     else
         placement.number = static_cast<int>(seat[0].Number(0));
     if (placement.node == m_Node)
-        m_Database.Change("UPDATE seats SET reserved_until = $3 WHERE room = $1 AND account = $2",
-                          { request.room, account, Claimed });
+        m_Database.Change("UPDATE seats SET reserved_until = $3 WHERE room = $1 AND account = $2", { name, account, Claimed });
     return placement;
 }
 
-// The rooms that a player opens for co-op and for other matches have different names.
+// The rooms that a player opens for co-op and for other matches have different codes.
 Directory::Placement Directory::FindAnotherMatch(const JoinRequest& request)
 {
     if (request.wanted.GetEntries().empty())
         return { .error = RoomError::NoSuchRoom };
     const bool           isCoop = request.room.ends_with(Protocol::CoopEnding);
-    const std::string    name   = isCoop ? request.room.substr(0, request.room.size() - Protocol::CoopEnding.size())
+    const std::string    code   = isCoop ? request.room.substr(0, request.room.size() - Protocol::CoopEnding.size())
                                          : request.room + std::string(Protocol::CoopEnding);
     const Database::Rows rows =
-        m_Database.Query("SELECT state FROM rooms WHERE name = $1 AND is_open = 1 AND " + IsLivingSql, { name, m_Now });
-    std::optional<RoomState> state = rows.empty() ? std::nullopt : RoomState::FromOptions(name, FromStored(rows[0].Text(0)));
+        m_Database.Query("SELECT state FROM rooms WHERE code = $1 AND is_open = 1 AND " + IsLivingSql, { code, m_Now });
+    std::optional<RoomState> state = rows.empty() ? std::nullopt : RoomState::FromOptions(code, FromStored(rows[0].Text(0)));
     if (!state || state->properties.Find(Protocol::Property::MatchId))
         return { .error = RoomError::NoSuchRoom };
     return { .error = RoomError::AnotherMatch, .room = { .state = std::move(*state) } };

@@ -60,7 +60,8 @@ public:
     // Removes rooms whose node has been dead for longer than `seatSeconds`.
     void               RemoveOrphans(std::int64_t seatSeconds);
 
-    Placement              Create(const RoomState& state, const std::string& account);
+    // Friends can also join the room by its code, if it has one.
+    Placement              Create(const RoomState& state, const std::string& code, const std::string& account);
     Placement              Join(const JoinRequest& request, const std::string& account);
     Placement              JoinRandom(const Search& search, const std::string& account);
     // Finds another room in which players wait for the same kind of match, if there are seats for all. The smaller group gets
@@ -89,7 +90,7 @@ public:
 
 private:
     void      DropForeignTimes();
-    Placement Insert(const RoomState& state, const std::string& account);
+    Placement Insert(const RoomState& state, const std::string& code, const std::string& account);
     Placement Enter(const JoinRequest& request, const std::string& account);
     Placement FindAnotherMatch(const JoinRequest& request);
     void      LockLobby(const std::string& lobby);

@@ -18,13 +18,16 @@ constexpr std::int64_t MostAbsences = 24;
 constexpr std::int64_t NewSpectatorsPerMinute = 60;  // of one room
 }
 
+// Everybody may read the name of a full room in the list, and watch its match. So it isn't the code, with which a player opens one
+// room for his friends after the other.
 void RoomHost::Create(Session& session, const Table& fields)
 {
-    const std::optional<RoomState> state = ReadOptions(session, fields.Get("room", Secrets::MakeId()), fields);
-    if (!state)
+    const auto                     code  = fields.Get<std::string>("room");
+    const std::optional<RoomState> state = ReadOptions(session, Secrets::MakeId(), fields);
+    if (!state || (!code.empty() && !GetIsRoomName(code)))
         return Refuse(session.id, Kind::Create, RoomError::InvalidRequest);
-    Ask(session, Kind::Create, [this, state, asker = session](Database&, Directory& directory) {
-        return PlaceLater(asker, Kind::Create, directory.Create(*state, asker.account));
+    Ask(session, Kind::Create, [=, this, asker = session](Database&, Directory& directory) {
+        return PlaceLater(asker, Kind::Create, directory.Create(*state, code, asker.account));
     });
 }
 
@@ -296,7 +299,7 @@ void RoomHost::ExpireSeats()
 }
 
 // After the verdict nobody enters the room any more, but some players may still watch how the match ended. Meanwhile its host
-// can already open the next room for his friends, which has the same name.
+// can already open the next room for his friends, with the same code.
 void RoomHost::FreeName(const std::string& name)
 {
     auto              judged  = m_Rooms.extract(name);

@@ -61,7 +61,7 @@ HttpResponse ListFriends(Call& call)
 {
     Json friends = Json::array();
     for (const Database::Row& row : call.database.Query(
-             "SELECT id, accounts.name, nodes.name, online.room, accounts.code, rooms.state FROM relations mine"
+             "SELECT id, accounts.name, nodes.name, online.room, accounts.code, rooms.state, rooms.code FROM relations mine"
              " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account JOIN accounts ON id = "
              "mine.asked"
              " LEFT JOIN online ON online.account = id LEFT JOIN nodes ON nodes.name = online.node AND lease_until >= $2"
@@ -71,11 +71,15 @@ HttpResponse ListFriends(Call& call)
     {
         const bool            isOnline = !row.Text(2).empty();
         const Protocol::Table match    = isOnline ? ReadWaitingMatch(row.Text(5)) : Protocol::Table();
+        // Once the room is full, its code is only of use to those who would enter its owner's next one.
+        const bool            isForFriends = !match.GetEntries().empty() && !row.Text(6).empty();
         friends.push_back({ { "id", row.Text(0) },
                             { "name", row.Text(1) },
                             { "code", row.Text(4) },
                             { "online", isOnline },
-                            { "room", isOnline ? row.Text(3) : "" },
+                            { "room", isForFriends ? row.Text(6)
+                                      : isOnline   ? row.Text(3)
+                                                   : "" },
                             { "waitsFor", match.Get<std::int32_t>(Protocol::Property::MatchType) },
                             { "rank", match.Get<std::int32_t>(Protocol::Property::Tier) } });
     }

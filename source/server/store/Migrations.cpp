@@ -111,6 +111,10 @@ const std::vector<std::vector<const char*>> Migrations = {
     },
     {
         "CREATE INDEX accounts_by_block ON accounts (id) WHERE blocked = 1",
+    },
+    {
+        "ALTER TABLE rooms ADD COLUMN code TEXT",
+        "CREATE UNIQUE INDEX rooms_by_code ON rooms (code)",
     }
 };
 #undef OWNER
