@@ -32,7 +32,7 @@ public:
     void            BeginBehind(const Protocol::Table& lastIds);
     // After a restart, this device continues with higher numbers.
     void            GoOnBehind(int lastId);
-    // Call it when the match is over or given up, because a friend's next room may have the same name.
+    // Call it when the match is over or given up, because the next one may begin in the same room.
     void            Forget() { m_Room.clear(); }
     void            Update(float seconds);
 

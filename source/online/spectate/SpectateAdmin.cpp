@@ -145,7 +145,7 @@ void SpectateAdmin::OnRoomListUpdate(const std::vector<ListedRoom>& rooms)
         SetShown(entry, false);
     bool hasBegun = false;
     for (const ListedRoom& room : rooms)
-        // A player who still waits for an opponent has no match to watch. A room's name is a code, so the players are named.
+        // A player who still waits for an opponent has no match to watch. The names of rooms are meant for the server.
         if (room.players >= room.maxPlayers)
         {
             hasBegun = true;
