@@ -22,6 +22,9 @@ class PitchCursor;
 class UIBowlingControl;
 struct BallScored;
 
+// Time scale of a ball's flight with the precision meter. Online it is always this one.
+inline constexpr float PreciseFlight = 0.65f;
+
 // The bowler's entry in the record of a ball: everything that was decided about the delivery. The bowler's name is in the
 // record's book.
 struct BowledBall
@@ -165,7 +168,7 @@ private:
 
     std::optional<BowledBall> m_Bowled;
     RoutineId                 m_RunUp                = RoutineId::None;
-    float                     timeScaleAtBallRelease = 0.65f;  // the value for play with the precision meter
+    float                     timeScaleAtBallRelease = PreciseFlight;
     bool                      mb_IsBowlingTriggered  = false;
     bool                      m_HasLeapt             = false;  // after the leap the batsman sees where the ball will pitch
     bool                      m_IsBallResolved       = false;

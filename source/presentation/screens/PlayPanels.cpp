@@ -62,7 +62,7 @@ namespace
 {
 constexpr float CountedMetresPerSecond = 10;
 constexpr float SecondsOfSignalName    = 2.5f;
-constexpr float PreciseTimeScale = 0.65f, FastTimeScale = 0.85f;
+constexpr float FastFlight             = 0.85f;  // time scale, without the meter
 
 struct SignalLook
 {
@@ -271,7 +271,7 @@ void PrecisionMeter::SetPrecisionMeter(bool enablePrecisionMeter)
     SetWords(ModeToSwitch, m_IsOn ? "Switch to Fast" : "Switch to Slow");
     const GamePlayController* play = GamePlayController::Instance();
     if (BowlerController* bowler = play ? play->GetBowlerController() : nullptr)
-        bowler->SetTimeScaleAtBallRelease(m_IsOn ? PreciseTimeScale : FastTimeScale);
+        bowler->SetTimeScaleAtBallRelease(m_IsOn ? PreciseFlight : FastFlight);
     if (BatsmanController* batsmen = play ? play->GetBatsmanController() : nullptr)
         batsmen->isPrecisionMeterEnabled = m_IsOn;
 }
