@@ -159,7 +159,7 @@ bool Node::UseDatabase(const std::function<void(Database&)>& use)
     thread_local std::unique_ptr<Database> connection;
     try
     {
-        if (!connection)
+        if (!connection || !connection->GetIsOpen())
             connection = Database::Open(m_Options.database);
         use(*connection);
         return true;

@@ -517,6 +517,21 @@ TEST(Trouble, HasOneLineWhenItBeginsAndOneWithItsCountWhenItEnds)
     EXPECT_EQ(lines, (std::vector<std::string>{ "The disk is full.", "The disk has room again. It had happened 20 times." }));
 }
 
+// Otherwise each thread of a node refuses a player after a restart of PostgreSQL, perhaps hours later.
+TEST_F(Services, AnIdleConnectionKnowsThatItHasEnded)
+{
+    if (!std::getenv("TEST_DATABASE"))
+        GTEST_SKIP() << "only PostgreSQL ends connections";
+    const std::unique_ptr<Database> idle = Connect();
+    idle->TakeNotices();
+    database->Notify("A notice that waits is no end.");
+    do
+        ASSERT_TRUE(idle->GetIsOpen());
+    while (idle->TakeNotices().empty());
+    database->Query("SELECT pg_terminate_backend($1, 5000)", { idle->QueryNumber("SELECT pg_backend_pid()") });
+    EXPECT_FALSE(idle->GetIsOpen());
+}
+
 TEST_F(Services, FriendshipNeedsBothAndEndsForBoth)
 {
     const Player      asha = MakeGuest(), ravi = MakeGuest();

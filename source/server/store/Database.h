@@ -46,6 +46,9 @@ public:
     virtual void                     Notify(const std::string&) {}
     virtual std::vector<std::string> TakeNotices() { return {}; }
 
+    // False if it has ended while nobody used it, such as at a restart of PostgreSQL.
+    virtual bool GetIsOpen() { return true; }
+
     // The size of the data, without free space in the file.
     virtual std::int64_t GetBytes() = 0;
 

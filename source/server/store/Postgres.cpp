@@ -2,6 +2,7 @@
 
 #include <libpq-fe.h>
 #include <map>
+#include <poll.h>
 #include <utility>
 
 namespace
@@ -12,13 +13,26 @@ class Postgres : public Database
 public:
     explicit Postgres(const std::string& address)
     {
-        const char* const keys[]   = { "connect_timeout", "tcp_user_timeout", "dbname", nullptr };
-        const char* const values[] = { "5", "10000", address.c_str(), nullptr };
+        // Without the keepalives, who waits for an answer when the other host dies would wait for hours.
+        const char* const keys[]   = { "connect_timeout",     "tcp_user_timeout", "keepalives_idle",
+                                       "keepalives_interval", "dbname",           nullptr };
+        const char* const values[] = { "5", "10000", "5", "5", address.c_str(), nullptr };
         m_Connection.reset(PQconnectdbParams(keys, values, 1));
-        // Not the library's own message, which may contain the address with its password.
         if (PQstatus(m_Connection.get()) != CONNECTION_OK)
-            throw DatabaseError("PostgreSQL: no connection; check the address, the login, and that it is running");
+            throw DatabaseError("PostgreSQL: " + DescribeFailure(address));
+        // What PostgreSQL says without being asked, as it stops, would go to the log as it is, without its time.
+        PQsetNoticeReceiver(m_Connection.get(), [](void*, const PGresult*) {}, nullptr);
         Run("SET client_min_messages = error", {});
+    }
+
+    bool GetIsOpen() override
+    {
+        // The end stands behind the last words, so all that has come is read.
+        pollfd input{ .fd = PQsocket(m_Connection.get()), .events = POLLIN, .revents = 0 };
+        while (poll(&input, 1, 0) > 0)
+            if (!PQconsumeInput(m_Connection.get()))
+                return false;
+        return PQstatus(m_Connection.get()) == CONNECTION_OK;
     }
 
     std::int64_t GetBytes() override { return QueryNumber("SELECT pg_database_size(current_database())"); }
@@ -49,6 +63,16 @@ private:
         }
         return Check(PQexecPrepared(m_Connection.get(), prepared->second.c_str(), static_cast<int>(values.size()),
                                     values.data(), nullptr, nullptr, 0));
+    }
+
+    std::string DescribeFailure(const std::string& address) const
+    {
+        // The library's own message may contain parts of the address, and so of its password.
+        const std::size_t login = address.find("://") + 3;
+        if (address.find(':', login) < address.rfind('@') || address.find("password") != std::string::npos)
+            return "no connection; check the address, the login, and that it is running";
+        const std::string message = PQerrorMessage(m_Connection.get());
+        return message.substr(0, message.find('\n'));
     }
 
     static Result Check(PGresult* owned)
