@@ -19,7 +19,7 @@ std::int64_t GetSteadySeconds()
 
 std::string Describe(const std::string& refusal)
 {
-    return "Requests are refused for load, at first because of this: " + refusal;
+    return "Requests are refused for load, because of this: " + refusal;
 }
 
 // Hashing a password takes a tenth of a second, so these requests have threads of their own.

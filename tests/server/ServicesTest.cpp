@@ -502,7 +502,7 @@ TEST(Inbox, TakesOnlyRewardsThatTheGameCanGive)
         EXPECT_EQ(Inbox::FindMistake(Json::parse(rewards)).substr(0, std::strlen(mistake)), mistake) << rewards;
 }
 
-TEST(Trouble, HasOneLineWhenItBeginsAndOneWithItsCountWhenItEnds)
+TEST(Trouble, HasOneLineForEachCauseAndOneWithItsCountWhenItEnds)
 {
     std::vector<std::string> lines;
     Log::SetListener([&](Log::Level, std::string_view line) { lines.emplace_back(line); });
@@ -510,11 +510,12 @@ TEST(Trouble, HasOneLineWhenItBeginsAndOneWithItsCountWhenItEnds)
     for (int second = 0; second < 60; ++second)
     {
         if (second < 20)
-            trouble.Count("The disk is full.", second);
+            trouble.Count(second < 10 || second % 2 == 0 ? "The disk is full." : "The connection is lost.", second);
         trouble.Watch(second);
     }
     Log::SetListener({});
-    EXPECT_EQ(lines, (std::vector<std::string>{ "The disk is full.", "The disk has room again. It had happened 20 times." }));
+    EXPECT_EQ(lines, (std::vector<std::string>{ "The disk is full.", "The connection is lost.",
+                                                "The disk has room again. It had happened 20 times." }));
 }
 
 // Otherwise each thread of a node refuses a player after a restart of PostgreSQL, perhaps hours later.

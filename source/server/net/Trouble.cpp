@@ -6,7 +6,8 @@ void Trouble::Count(const std::string& problem, std::int64_t seconds)
 {
     const std::lock_guard lock(m_Mutex);
     m_LastSeconds = seconds;
-    if (m_Count++ == 0)
+    ++m_Count;
+    if (m_Problems.size() < MostLines && m_Problems.insert(problem).second)
         Log::Error(problem);
 }
 
@@ -18,4 +19,5 @@ void Trouble::Watch(std::int64_t seconds)
         return;
     Log::Info(m_Ending + " It had happened " + std::to_string(m_Count) + " times.");
     m_Count = 0;
+    m_Problems.clear();
 }
