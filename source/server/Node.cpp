@@ -119,8 +119,10 @@ void Node::Tick()
         m_LeaseWorker.Post([this] {
             UseDatabase([this](Database& database) {
                 const std::int64_t renewed = GetUnixSeconds();
-                Directory(database, m_Options.name, renewed).RenewLease();
+                Directory          directory(database, m_Options.name, renewed);
+                directory.RenewLease();
                 m_Api.OnLeaseRenewed(renewed);
+                CompareClocks(directory);
             });
         });
     if (now % HousekeepingSeconds == 0 && m_Housekeeper.GetLength() == 0)
@@ -138,8 +140,19 @@ void Node::WatchQueues()
     for (const auto& [name, queue] : queues)
         if (queue->GetDelay() > LongestDelay)
             m_Standstill.Count(std::string("The ") + name + " have been waiting for more than 5 seconds.", GetSteadySeconds());
-    for (Trouble* trouble : { &m_DatabaseTrouble, &m_Refusals, &m_Standstill })
+    for (Trouble* trouble : { &m_DatabaseTrouble, &m_Refusals, &m_Standstill, &m_ClockTrouble })
         trouble->Watch(GetSteadySeconds());
+}
+
+// To a node whose clock is ahead, the others seem dead, and their rooms seem to be free.
+void Node::CompareClocks(Directory& directory)
+{
+    const auto [other, time] = directory.FindLatestClock();
+    if (const std::int64_t ahead = time - GetUnixSeconds(); ahead > 1)
+        m_ClockTrouble.Count(fmt::format("The clock of node {} is {} seconds ahead of this one's. Until they agree, players on "
+                                         "different nodes don't find each other.",
+                                         other, ahead),
+                             GetSteadySeconds());
 }
 
 void Node::KeepHouse(std::int64_t now)

@@ -32,6 +32,7 @@ private:
     void RunRoomJob(RoomHost::Job job, RoomHost::Then onFailed);
     void KeepHouse(std::int64_t now);
     void WatchQueues();
+    void CompareClocks(Directory& directory);
 
     Options      m_Options;
     ConfigFile   m_Config;
@@ -41,6 +42,7 @@ private:
     Trouble m_DatabaseTrouble{ "The database has refused nothing for ten seconds." };
     Trouble m_Refusals{ "No request is refused for load any more." };
     Trouble m_Standstill{ "No work waits any more." };
+    Trouble m_ClockTrouble{ "The nodes' clocks agree again." };
 
     // Declared first, so that it is destroyed after everything that may hold one of its connections.
     std::unique_ptr<Gateway> m_Gateway;

@@ -80,6 +80,14 @@ void Directory::RenewLease()
                       { m_Node, m_Now + LeaseSeconds });
 }
 
+std::pair<std::string, std::int64_t> Directory::FindLatestClock()
+{
+    const Database::Rows rows =
+        m_Database.Query("SELECT name, lease_until FROM nodes WHERE name <> $1 ORDER BY lease_until DESC LIMIT 1", { m_Node });
+    return rows.empty() ? std::pair(std::string(), std::int64_t(0))
+                        : std::pair(rows[0].Text(0), rows[0].Number(1) - LeaseSeconds);
+}
+
 void Directory::RemoveOrphans(std::int64_t seatSeconds)
 {
     DropForeignTimes();

@@ -60,6 +60,9 @@ public:
     // Removes rooms whose node has been dead for longer than `seatSeconds`.
     void               RemoveOrphans(std::int64_t seatSeconds);
 
+    // Of the other nodes, the one whose clock is ahead of the others', and what it showed at its last renewal.
+    std::pair<std::string, std::int64_t> FindLatestClock();
+
     // Friends can also join the room by its code, if it has one.
     Placement              Create(const RoomState& state, const std::string& code, const std::string& account);
     Placement              Join(const JoinRequest& request, const std::string& account);
