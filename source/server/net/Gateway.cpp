@@ -82,7 +82,8 @@ struct Gateway::Listener
     const ConfigFile&                 config;
     Handlers                          handlers;
     Addresses                         addresses, transfers;
-    std::atomic<LineId>               lastLine = 0;
+    std::atomic<LineId>               lastLine        = 0;
+    std::atomic<bool>                 hasForeignProxy = false;
     std::optional<asio::ssl::context> tls;
     asio::io_context                  context;
     asio::ip::tcp::acceptor           acceptor;
@@ -308,7 +309,14 @@ private:
     std::string GetCaller(const http::request_header<>& header) const
     {
         const std::string forwarded(header["X-Real-IP"]);
-        return m_Address == m_Listener.options.proxy && !forwarded.empty() ? GetLimitedPart(forwarded) : m_Address;
+        if (forwarded.empty())
+            return m_Address;
+        if (m_Address == m_Listener.options.proxy)
+            return GetLimitedPart(forwarded);
+        if (!m_Listener.hasForeignProxy.exchange(true))
+            Log::Warning(m_Address + " forwards requests, but --proxy doesn't name it. All its players share the limits of one "
+                                     "address.");
+        return m_Address;
     }
 
     void Serve(http::request<http::string_body> request)
@@ -430,6 +438,8 @@ Gateway::Listener::Listener(const Options& options, const ConfigFile& config, Ha
         if (!SSL_CTX_check_private_key(tls->native_handle()))
             throw std::runtime_error("The key in " + options.certificate.string() + " doesn't belong to its certificate");
     }
+    if (Error error; !options.proxy.empty() && (asio::ip::make_address(options.proxy, error), error))
+        throw std::runtime_error("--proxy takes an address such as 127.0.0.1, without a port");
     this->options.proxy = GetLimitedPart(options.proxy);
     Listen();
     Accept();
