@@ -6,6 +6,7 @@
 #include "engine/time/SlowFrames.h"
 
 #include <GLES3/gl3.h>
+#include <fmt/format.h>
 
 namespace
 {
@@ -79,9 +80,12 @@ vec4 Premultiplied(vec4 color, float coverage)
     return vec4(color.rgb, 1.0) * (color.a * coverage);
 }
 
+#ifdef GLYPHS
 vec4 DrawGlyph(float field)
 {
-    float pixel    = fwidth(field) * 0.7 + vStyle.y + 0.0001;
+    // The field's own change wouldn't do: it is 0 between two pixels on both sides of a thin stroke, which would then vanish.
+    vec2  texels   = fwidth(vTexture) * vec2(textureSize(picture, 0));
+    float pixel    = 0.35 * (texels.x + texels.y) / RANGE_TEXELS + vStyle.y + 0.0001;
     float distance = field - 0.5 + vStyle.z;
     vec4  inner    = Premultiplied(vColor, smoothstep(-pixel, pixel, distance));
     if (vStyle.x <= 0.0)
@@ -89,6 +93,7 @@ vec4 DrawGlyph(float field)
     vec4 outline = Premultiplied(vStrokeColor, smoothstep(-pixel, pixel, distance + vStyle.x));
     return inner + outline * (1.0 - inner.a);
 }
+#endif
 
 vec4 DrawShape(vec4 fill)
 {
@@ -167,7 +172,10 @@ Program& Canvas2D::GetProgram(const Batch& batch)
                              : batch.fill == Fill::Plain ? (hasTexture ? "PlainTexturedCanvas" : "PlainCanvas")
                                                          : (hasTexture ? "TexturedCanvas" : "Canvas");
     return Device::Get().GetProgram(name, [&] {
-        std::string text = batch.fill == Fill::Glyphs ? "#define GLYPHS\n" : hasTexture ? "#define TEXTURED\n" : "";
+        std::string text = batch.fill == Fill::Glyphs
+                               ? fmt::format("#define GLYPHS\n#define RANGE_TEXELS {:.1f}\n", CanvasGlyph::RangeTexels)
+                           : hasTexture ? "#define TEXTURED\n"
+                                        : "";
         text.append(TreatedText).append(batch.fill == Fill::Plain ? PlainFragmentText : FragmentText);
         return std::make_unique<Program>(name, VertexText, text);
     });

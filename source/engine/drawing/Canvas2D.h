@@ -35,6 +35,8 @@ struct CanvasShape
 // A letter or icon from a distance field, in which 0.5 is the outline, and the inside has higher values.
 struct CanvasGlyph
 {
+    static constexpr float RangeTexels = 16;  // on which the field rises from 0 to 1
+
     Rectangle      place;
     const Texture* texture = nullptr;
     Rectangle      texturePart{ 0, 0, 1, 1 };

@@ -12,6 +12,8 @@ namespace
 {
 constexpr float NoLimit = std::numeric_limits<float>::infinity();
 
+static_assert(CanvasGlyph::RangeTexels == 2 * DistanceField::SpreadPixels);
+
 // The field's values cover its range on both sides of the edge.
 float ToCoverage(float canvasUnits, float letterSize)
 {
