@@ -9,8 +9,10 @@
 
 namespace
 {
-// In canvas units. Smaller movements aren't a drag, because fingers always move a little.
+// In canvas units. Smaller movements aren't a drag, because fingers always move a little. On a phone, a thumb that taps a button
+// in a list slips by more than a millimetre.
 constexpr float DragDistance = 14;
+constexpr float SlipDistance = 24;
 
 template <class Listener>
 bool GetListens(const GameObject& object)
@@ -140,7 +142,8 @@ void PointerRouter::Move(Press& press, Vector2 position)
     press.event.target = Ui::Get().FindHit(position);
 
     const float distance = glm::distance(position, press.event.pressPosition) / Canvas::GetPixelsPerUnit();
-    if (!press.isDragging && press.dragged && distance >= DragDistance)
+    const bool maySlip = press.event.pointer != InputEvents::MousePointer && press.clicked && !(press.clicked == press.dragged);
+    if (!press.isDragging && press.dragged && distance >= (maySlip ? SlipDistance : DragDistance))
     {
         press.isDragging = true;
         // The finger scrolls the list, so the button below it isn't pressed.

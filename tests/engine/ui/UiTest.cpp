@@ -270,10 +270,16 @@ TEST_F(Screen, AListIsDraggedAndItsButtonsAreNotPressed)
     view.SetPosition({ 0, 0.5f });
 
     Do(InputEvents::PointerDown{ 1, { 960, 540 } });
+    Do(InputEvents::PointerMoved{ 1, { 960, 560 } });
+    Do(InputEvents::PointerUp{ 1, { 960, 560 } });
+    EXPECT_EQ(s_Diary, Diary{ "pressed" }) << "a thumb rolls a little while it taps";
+    EXPECT_FLOAT_EQ(view.GetPosition().y, 0.5f);
+
+    Do(InputEvents::PointerDown{ 1, { 960, 540 } });
     Do(InputEvents::PointerMoved{ 1, { 960, 600 } });
     EXPECT_FLOAT_EQ(view.GetPosition().y, 0.6f);
     Do(InputEvents::PointerUp{ 1, { 960, 600 } });
-    EXPECT_EQ(s_Diary, Diary{});
+    EXPECT_EQ(s_Diary, Diary{ "pressed" });
 }
 
 TEST_F(Screen, KeysFindTheirWayBetweenControls)
