@@ -46,10 +46,10 @@ Vector3 GetTarget(ThrowType type)
 }
 }
 
-BallThrowInfo Ball::GetBestThrowInfoFromFielder(Vector3 initialposition) const
+BallThrowInfo Ball::GetBestThrowInfoFromFielder(Vector3 initialposition, std::span<const Vector3> bystanders) const
 {
     return ChooseThrow(initialposition, { KeeperStumps, BowlerStumps, FindHands(false), FindHands(true),
-                                          FieldingManager::GetIsDirectHitWorthIt() });
+                                          FieldingManager::GetIsDirectHitWorthIt(), bystanders });
 }
 
 Routine Ball::ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType, bool isFlat)

@@ -15,6 +15,7 @@
 #include "match/gameplay/BallOutcome.h"
 
 #include <optional>
+#include <span>
 #include <vector>
 
 class BallThrow;
@@ -118,7 +119,7 @@ public:
 
     // Throws by the fielders
 
-    BallThrowInfo GetBestThrowInfoFromFielder(Vector3 initialposition) const;
+    BallThrowInfo GetBestThrowInfoFromFielder(Vector3 initialposition, std::span<const Vector3> bystanders = {}) const;
     // For the fixed-step segment.
     Routine       ThrowBallTowardsWicket(Vector3 startPosition, ThrowType throwType, bool isFlat = true);
     Routine       LobBack(Vector3 startPosition, bool isToKeeper);  // a dead ball, to the keeper or the bowler

@@ -43,6 +43,18 @@ float EstimateThrowSeconds(float metres)
     return std::sqrt(2 * metres * std::tan(HandsAngle * RadiansPerDegree) / Gravity);
 }
 
+// A throw is as low as a person only on its last metres. The nearest one there is he who takes it.
+bool GetHits(Vector3 from, Vector3 to, Vector3 person)
+{
+    constexpr float ComesDown = 3, Taker = 0.7f, Width = 0.45f;  // metres
+
+    const Vector3 overGround(1, 0, 1);
+    const Vector3 way      = glm::normalize((from - to) * overGround);
+    const Vector3 place    = (person - to) * overGround;
+    const float   distance = glm::dot(place, way);
+    return distance > Taker && distance < ComesDown && glm::distance(place, way * distance) < Width;
+}
+
 Vector3 GetLaunch(Vector3 from, Vector3 to, float seconds, float gravity)
 {
     return (to - from) / seconds + Up * (gravity * seconds / 2);
@@ -57,10 +69,15 @@ Vector3 Fall(Vector3 from, Vector3 velocity, float seconds, float gravity)
 BallThrowInfo ChooseThrow(Vector3 from, const ThrowChoices& choices)
 {
     BallThrowInfo best;
-    const auto    consider = [&](Vector3 target, ThrowType type) {
+    bool          hitsSomebody = false;
+    const auto    consider     = [&](Vector3 target, ThrowType type) {
         const float seconds = EstimateThrowSeconds(glm::distance(from, target));
-        if (best.throwType == ThrowType::kNone || seconds < best.flightTime)
-            best = { type, seconds };
+        const bool  hits =
+            std::ranges::any_of(choices.bystanders, [&](Vector3 person) { return GetHits(from, target, person); });
+        if (best.throwType != ThrowType::kNone && std::pair(hits, seconds) >= std::pair(hitsSomebody, best.flightTime))
+            return;
+        best         = { type, seconds };
+        hitsSomebody = hits;
     };
 
     const float distance = MathUtilities::GetDistanceExcludingYAxis(from, Zero);

@@ -4,14 +4,16 @@
 #include "match/ball/BallThrowInfo.h"
 
 #include <optional>
+#include <span>
 
 // The targets of a fielder's throw.
 struct ThrowChoices
 {
-    Vector3                keeperStumps = Zero;
-    Vector3                bowlerStumps = Zero;
-    std::optional<Vector3> bowlerHands, keeperHands;  // none unless the bowler or keeper stands ready at the stumps
-    bool                   areRunning = false;        // the batsmen
+    Vector3                  keeperStumps = Zero;
+    Vector3                  bowlerStumps = Zero;
+    std::optional<Vector3>   bowlerHands, keeperHands;  // none unless the bowler or keeper stands ready at the stumps
+    bool                     areRunning = false;        // the batsmen
+    std::span<const Vector3> bystanders;                // whom a throw to the hands should not hit
 };
 
 // The throw that arrives first. From nearby, while the batsmen run, the fielder aims at the stumps.

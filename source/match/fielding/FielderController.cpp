@@ -205,8 +205,12 @@ Routine FielderController::ThrowIn()
     const auto    decide = [&] {
         if (DeveloperMode::throwType > 0)
             return ThrowPlan{ static_cast<ThrowType>(DeveloperMode::throwType) };
-        return ThrowPlan{ getIsThrown(place) ? GetBall()->GetBestThrowInfoFromFielder(GetBallInHandPosition()).throwType
-                                                : ThrowType::kNone };
+        if (!getIsThrown(place))
+            return ThrowPlan{ ThrowType::kNone };
+        // Without a run there is time to throw to the other end, if the non-striker stands in the way.
+        const std::vector<Vector3> bystanders =
+            FieldingManager::GetAreBatsmenRunning() ? std::vector<Vector3>() : GetManager()->GetPlacesInTheMiddle();
+        return ThrowPlan{ GetBall()->GetBestThrowInfoFromFielder(GetBallInHandPosition(), bystanders).throwType };
     };
     m_ThrowType = GetRecorder().Decide(decide).type;
     if (m_ThrowType == ThrowType::kNone)

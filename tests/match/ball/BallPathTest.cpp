@@ -109,4 +109,12 @@ TEST(BallThrow, GoesWhereItIsOfUse)
             choices.keeperHands.reset();
         EXPECT_EQ(ChooseThrow(c.from, choices).throwType, c.type) << c.name;
     }
+
+    // A batsman who stands in the way is spared if the other end is free.
+    constexpr Vector3 From{ 10.5f, 1, -1.8f };
+    const Vector3     nonStriker[]{ { 1.75f, 0, -9.3f } };
+    ThrowChoices      choices = ready;
+    EXPECT_EQ(ChooseThrow(From, choices).throwType, ThrowType::kDirectThrowAtBowlerHands);
+    choices.bystanders = nonStriker;
+    EXPECT_EQ(ChooseThrow(From, choices).throwType, ThrowType::kDirectThrowAtKeeperHands);
 }
