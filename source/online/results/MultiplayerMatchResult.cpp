@@ -127,13 +127,15 @@ void MultiplayerMatchResult::ShowSides()
     const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
     if (!match)
         return;
-    const auto show = [match](const Handle<TeamSign>& sign, const Handle<Text>& score, int team) {
+    // If all devices were restarted, none has the score any more.
+    const bool hasScore = match->inningsData.front().TeamBallsFaced > 0 || match->inningsData.front().TotalRuns > 0;
+    const auto show     = [=](const Handle<TeamSign>& sign, const Handle<Text>& score, int team) {
         sign.Get()->Show(team);
         std::string words = "YET TO BAT";
         for (int innings = 0; innings <= match->currentInningsIndex; ++innings)
             if (const InningsData& data = match->inningsData[static_cast<std::size_t>(innings)]; data.teamId_Batting == team)
                 words = fmt::format("{} ({})", ToScore(data), ToOvers(data.TeamBallsFaced));
-        SetWords(score, words);
+        SetWords(score, hasScore ? words : "");
     };
     show(m_UserSign, m_UserScore, match->userTeam);
     show(m_OpponentSign, m_OpponentScore, match->opponentTeam);
