@@ -51,12 +51,13 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
         { "a tie", Verdict::Tie, 2, 10, 1000, 10, 20 },
         { "a loss", Verdict::LostByRuns, 2, 10, 900, 6, 10 },
         { "a loss of trophies that he doesn't have", Verdict::PlayerDisconnected, 2, 3, 900, 0, 10 },
-        { "the devices contradict each other", Verdict::NoResult, 2, 10, 1000, 10, 0 },
+        { "the server was gone, or the devices contradict each other", Verdict::NoResult, 2, 10, 1000, 10, 0 },
         { "the match never began", Verdict::Void, 2, 3, 1000, 3, 0 },
     };
     constexpr auto Buff = MultiplayerBuffItemID::Yorker_Ball;
     RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
     double experience = 0;
+    int    buffs      = 0;
     for (const Case& c : cases)
     {
         SCOPED_TRACE(c.what);
@@ -75,7 +76,7 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
         EXPECT_EQ(GetWallet().Get(Wallet::Trophies), c.trophiesAfter);
         EXPECT_EQ(GetWallet().Get(Wallet::XP), c.xp);
         EXPECT_EQ(GameManager::Instance()->GetUserProfile().GetMultiplayerBuffItemAvailableQuantity(Buff),
-                  c.verdict == Verdict::Void ? 2 : 0);
+                  buffs += GetOutcome(c.verdict)->result == MatchResult::None ? 2 : 0);
         EXPECT_EQ(RankedDataUpdater::Instance().GetModel()->exp, experience += c.xp);
     }
     EXPECT_EQ(ToursData::Instance().GetSaved(Park).MatchesWon, 3);

@@ -128,7 +128,7 @@ std::optional<OnlineReward> Stakes::Settle(const std::string& match, const Onlin
     PayTeam(stake, profile.onlineStake.match == match, outcome, reward);
 
     const ProfileTransaction transaction;
-    if (outcome.isCalledOff)
+    if (outcome.result == MatchResult::None)
         for (const MultiplayerBuffItemID buff : stake.buffs)
             profile.AddMultiplayerBuffItemToInventory(buff, 1);
     if (profile.onlineStake.match == match)
