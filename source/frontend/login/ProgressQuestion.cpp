@@ -12,11 +12,13 @@ namespace
 // saves can be the same.
 std::string Describe(std::string_view whose, const ProgressSummary& progress)
 {
-    const std::string coins = FormatAmount(progress.coins), gems = FormatAmount(progress.gems);
+    const std::string coins = FormatAmount(progress.coins), gems = FormatAmount(progress.gems),
+                      tickets = FormatAmount(progress.tickets);
     return progress.cards > 0
-               ? fmt::format("{} has level {}, {} coins, {} gems, {} MC, {} MP and {} team players.", whose, progress.level,
-                             coins, gems, FormatAmount(progress.mc), FormatAmount(progress.mp), progress.cards)
-               : fmt::format("{} has level {}, {} coins and {} gems.", whose, progress.level, coins, gems);
+               ? fmt::format("{} has level {}, {} coins, {} gems, {} tickets, {} MC, {} MP and {} team players.", whose,
+                             progress.level, coins, gems, tickets, FormatAmount(progress.mc), FormatAmount(progress.mp),
+                             progress.cards)
+               : fmt::format("{} has level {}, {} coins, {} gems and {} tickets.", whose, progress.level, coins, gems, tickets);
 }
 }
 

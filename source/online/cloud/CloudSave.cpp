@@ -46,12 +46,13 @@ std::optional<T> ReadDocument(const std::string& document)
 
 ProgressSummary Summarise(const UserProfile& profile, const std::optional<RankedUserModel>& team)
 {
-    return { .level = profile.playerLevel,
-             .coins = profile.userWallet.Get(Wallet::Coins),
-             .gems  = profile.userWallet.Get(Wallet::Gems),
-             .mc    = team ? team->mc : 0,
-             .mp    = team ? team->mp : 0,
-             .cards = team ? static_cast<int>(team->i_players.size()) : 0 };
+    return { .level   = profile.playerLevel,
+             .coins   = profile.userWallet.Get(Wallet::Coins),
+             .gems    = profile.userWallet.Get(Wallet::Gems),
+             .tickets = profile.userWallet.Get(Wallet::Tickets),
+             .mc      = team ? team->mc : 0,
+             .mp      = team ? team->mp : 0,
+             .cards   = team ? static_cast<int>(team->i_players.size()) : 0 };
 }
 
 // The server only accepts plain words as names, so that no document can be mistaken for a path.

@@ -13,12 +13,13 @@ enum class DocumentChange;
 // What a player recognises his progress by
 struct ProgressSummary
 {
-    int level = 1;
-    int coins = 0;
-    int gems  = 0;
-    int mc    = 0;  // of his online team
-    int mp    = 0;
-    int cards = 0;
+    int level   = 1;
+    int coins   = 0;
+    int gems    = 0;
+    int tickets = 0;
+    int mc      = 0;  // of his online team
+    int mp      = 0;
+    int cards   = 0;
 };
 
 // Copies the player's save documents to the cloud. The game plays with its own files and never waits for the cloud; changes of
