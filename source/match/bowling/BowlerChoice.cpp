@@ -99,10 +99,16 @@ const BowlerStats* ChooseInLimitedOvers(const MatchInfo& match, std::span<const 
     const Bowlers fresh   = Keep(all, [&](const BowlerStats* bowler) { return bowler != match.GetCurrentBowler(); });
     const Bowlers allowed =
         Keep(fresh, [&](const BowlerStats* bowler) { return bowler->ballsBowled < oversPerBowler * BallsPerOver; });
-    const Bowlers sensible = Keep(allowed, [&](const BowlerStats* bowler) {
-        return std::ranges::count(regular, bowler) > 0 &&
-               GetCanFinishAfter(*bowler, regular, overs - bowled - 1, oversPerBowler);
-    });
+    const auto keepSensible = [&](const Bowlers& finishers) {
+        return Keep(allowed, [&](const BowlerStats* bowler) {
+            return std::ranges::count(regular, bowler) > 0 &&
+                   GetCanFinishAfter(*bowler, finishers, overs - bowled - 1, oversPerBowler);
+        });
+    };
+    // The frontline bowlers' overs are spread so that no part-time bowler has to fill in at the end.
+    Bowlers sensible = keepSensible(Keep(regular, &GetIsFrontline));
+    if (sensible.empty())
+        sensible = keepSensible(regular);
 
     const Bowlers rested    = Keep(sensible, [&](const BowlerStats* bowler) {
         return bowler != regular.front() || !GetIsKeptBack(*bowler, overs - bowled, oversPerBowler);

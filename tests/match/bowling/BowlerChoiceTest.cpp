@@ -6,31 +6,54 @@
 
 using Defines::BowlingAIType;
 
-TEST(BowlerChoices, OneBadOverDoesntBringOnAPartTimeBowlerAtTheDeath)
+namespace
+{
+const BowlingAIInfo Plan{ .maxProgress = 100,
+                          .bowlerInfo  = { { BowlingAIType::kFrontlineSeamer, 54 }, { BowlingAIType::kPartTimeBowler, 2 } } };
+
+void SetBowler(MatchInfo& match, std::size_t place, BowlingAIType role, int skill, int overs)
+{
+    BowlerStats& bowler  = match.GetBowlers(0)[place];
+    bowler.bowlingAIType = role;
+    bowler.bowlingSkill  = skill;
+    bowler.ballsBowled   = overs * BallsPerOver;
+}
+
+// Three overs are left, and the first bowler has just bowled.
+MatchInfo MakeLastOvers()
 {
     MatchInfo match                   = MakeSmallMatch();
     match.laws.overs                  = 20;
     match.laws.maxOversPerBowler      = 4;
     match.GetInnings().TeamBallsFaced = 17 * BallsPerOver;
+    for (std::size_t place = 0; place < match.GetBowlers(0).size(); ++place)
+        SetBowler(match, place, BowlingAIType::kNone, 0, 0);
+    return match;
+}
+}
 
-    std::vector<BowlerStats>& bowlers = match.GetBowlers(0);
-    const auto                set     = [&](std::size_t place, BowlingAIType role, int skill, int overs) {
-        bowlers[place].bowlingAIType = role;
-        bowlers[place].bowlingSkill  = skill;
-        bowlers[place].ballsBowled   = overs * BallsPerOver;
-    };
-    for (std::size_t place = 0; place < bowlers.size(); ++place)
-        set(place, BowlingAIType::kNone, 0, 0);
-    set(0, BowlingAIType::kFrontlineSeamer, 64, 1);  // has just bowled
-    set(1, BowlingAIType::kFrontlineSeamer, 73, 3);  // the best: his last over is kept for the end
-    set(2, BowlingAIType::kFrontlineSeamer, 66, 3);
-    set(3, BowlingAIType::kPartTimeBowler, 37, 2);
-    bowlers[2].lastOverBowled    = 16;
-    bowlers[2].runsGivenInAnOver = 16;
+TEST(BowlerChoices, OneBadOverDoesntBringOnAPartTimeBowlerAtTheDeath)
+{
+    MatchInfo match = MakeLastOvers();
+    SetBowler(match, 0, BowlingAIType::kFrontlineSeamer, 64, 1);
+    SetBowler(match, 1, BowlingAIType::kFrontlineSeamer, 73, 3);  // the best: his last over is kept for the end
+    SetBowler(match, 2, BowlingAIType::kFrontlineSeamer, 66, 3);
+    SetBowler(match, 3, BowlingAIType::kPartTimeBowler, 37, 2);
+    match.GetBowlers(0)[2].lastOverBowled    = 16;
+    match.GetBowlers(0)[2].runsGivenInAnOver = 16;
 
-    const BowlingAIInfo plan{
-        .maxProgress = 100, .bowlerInfo = { { BowlingAIType::kFrontlineSeamer, 54 }, { BowlingAIType::kPartTimeBowler, 2 } }
-    };
     Random random;
-    EXPECT_EQ(ChooseNextBowler(match, std::span(&plan, 1), 0.5f, random), 2);
+    EXPECT_EQ(ChooseNextBowler(match, std::span(&Plan, 1), 0.5f, random), 2);
+}
+
+TEST(BowlerChoices, FrontlineBowlersShareTheLastOvers)
+{
+    MatchInfo match = MakeLastOvers();
+    SetBowler(match, 0, BowlingAIType::kFrontlineSeamer, 90, 4);
+    SetBowler(match, 1, BowlingAIType::kFrontlineSeamer, 66, 2);  // bowls from his end, and the next between his two overs
+    SetBowler(match, 2, BowlingAIType::kFrontlineSeamer, 73, 3);
+    SetBowler(match, 3, BowlingAIType::kPartTimeBowler, 37, 0);
+
+    Random random;
+    EXPECT_EQ(ChooseNextBowler(match, std::span(&Plan, 1), 0.5f, random), 1);
 }
