@@ -31,9 +31,9 @@ struct OnlineStake
     int         coins       = 0;
     int         trophies    = 0;  // lost with the match; returned after a win or a draw
     int         roomType    = 0;  // for two against two
-    int         mp = 0, mc = 0;   // the entry fee, which is returned only if the match never began
+    int         mp = 0, mc = 0;   // the entry fee, which is returned if the match doesn't count
 
-    std::vector<MultiplayerBuffItemID> buffs;  // returned only if the match never began
+    std::vector<MultiplayerBuffItemID> buffs;  // returned if the match doesn't count
 
     OnlineFigures figures;
     UserBaseStats careerBefore;  // the online career without this match
