@@ -132,9 +132,10 @@ bool GetIsBeyondEnd(Control& from, Control& to, Vector2 direction)
 
 void Focus::Set(Control* control)
 {
-    m_Offered = {};
+    // Whoever writes another line into the same field still gets what has appeared meanwhile.
     if (m_Control.GetId() == Handle<Control>(control).GetId())
         return;
+    m_Offered = {};
     std::erase_if(m_Earlier, [&](const Handle<Control>& other) { return !other || other == control || other == m_Control; });
     if (m_Control)
         m_Earlier.push_back(m_Control);
@@ -436,7 +437,7 @@ void Focus::MoveInOrder(bool isBack)
 void Focus::RunKeys()
 {
     if (m_Offered && !GetIsTyping())
-        Set(m_Offered.Get());
+        Set(std::exchange(m_Offered, {}).Get());
     ReturnIfLost();
     FindBeginning();
     WatchArrival();

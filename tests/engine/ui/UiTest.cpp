@@ -691,8 +691,11 @@ TEST_F(Screen, WhatAppearsWaitsWithItsKeysUntilAMessageIsWritten)
     };
     press(Key::Space);
     Do(InputEvents::TextTyped{ " played" });
+    message.onEntered.Add(this, [&](const std::string&) { message.Press(); });  // for another line
     press(Key::Enter);
     EXPECT_EQ(message.GetText(), "well played");
+    message.onEntered.RemoveAll(this);
+    press(Key::Enter);
     EXPECT_EQ(s_Diary, Diary());
     Wait();
     press(Key::Enter);
