@@ -3,6 +3,7 @@
 #include "core/util/Texts.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/TipData.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -13,6 +14,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
 #include "online/match/turns/MPTimerPanel.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
@@ -42,6 +45,14 @@ constexpr float       SecondsToGoOn  = 4;
 
 // The keys of a message. The sender is known from the connection.
 constexpr std::int32_t SenderId = 0, Message = 1, MessageId = 3, WindowType = 4;
+
+// A batsman's keys already belong to play while the bowler still chooses what to bowl.
+bool GetIsBallComing()
+{
+    const GamePlayController* play   = GamePlayController::Instance();
+    const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
+    return !Ui::Get().focus.GetTakesKeys() && (!bowler || bowler->GetIsBowlingStarted());
+}
 }
 
 void MLChatHandler::OnInitialize()
@@ -97,7 +108,7 @@ void MLChatHandler::OnSend()
 // Another line often follows at once. Its letters must not reach the match, unless a ball is on its way.
 void MLChatHandler::OnEntered()
 {
-    if (!m_InputField.Get()->GetText().empty() && Ui::Get().focus.GetTakesKeys())
+    if (!m_InputField.Get()->GetText().empty() && !GetIsBallComing())
     {
         StartTyping();
         m_SecondsToGoOn = SecondsToGoOn;
@@ -107,15 +118,27 @@ void MLChatHandler::OnEntered()
 
 void MLChatHandler::OnFrame()
 {
-    if (m_SecondsToGoOn <= 0)
-        return;
-    const bool hasGoneOn = !m_InputField.Get()->GetIsTyping() || !m_InputField.Get()->GetText().empty();
-    m_SecondsToGoOn      = hasGoneOn ? 0 : m_SecondsToGoOn - Clock::Get().GetUnscaledFrameSeconds();
-    if (!hasGoneOn && (m_SecondsToGoOn <= 0 || !Ui::Get().focus.GetTakesKeys()))
-    {
+    InputField&       field  = *m_InputField.Get();
+    const std::size_t length = field.GetText().size();
+    if (!field.GetIsTyping())
         m_SecondsToGoOn = 0;
-        Ui::Get().focus.EndTyping();
+    // No line begins with a space: the player means a button of the match, and would see nothing happen.
+    else if (field.GetText() == " " && Input::Get().GetLastDevice() == InputDevice::Keyboard)
+        StopTyping();
+    else if (m_SecondsToGoOn > 0)
+    {
+        m_SecondsToGoOn = length > 1 ? 0 : m_SecondsToGoOn - Clock::Get().GetUnscaledFrameSeconds();
+        // When the bowler runs up, a single letter was meant for a step.
+        if ((length == 0 && m_SecondsToGoOn <= 0) || (length <= 1 && GetIsBallComing()))
+            StopTyping();
     }
+}
+
+void MLChatHandler::StopTyping()
+{
+    m_SecondsToGoOn = 0;
+    m_InputField.Get()->SetText("");
+    Ui::Get().focus.EndTyping();
 }
 
 void MLChatHandler::OnClickQuickMessage(const std::string& message)

@@ -40,6 +40,7 @@ public:
 private:
     void OnSend();
     void OnEntered();
+    void StopTyping();
     bool SendChatMessage(const std::string& text);  // false if it can't be sent now
     void Add(const std::string& name, const std::string& message, bool isOwn);
     void FillQuickMessages();
