@@ -94,6 +94,7 @@ void MultiplayerCommunicationPanel::OnShow()
         chat.Get()->OnConnected();
     m_Unread.clear();
     MLManager::Instance().GetClient().onEvent.AddOnce(this, &MultiplayerCommunicationPanel::OnEvent);
+    FriendsManager::Instance().Refresh();  // who plays a friend isn't asked to add him
     MarkNews(false);
     OpenPanel(false);
 }
