@@ -436,7 +436,8 @@ void Focus::MoveInOrder(bool isBack)
 
 void Focus::RunKeys()
 {
-    if (m_Offered && !GetIsTyping())
+    // It may still be moving into sight.
+    if (m_Offered && !GetIsTyping() && GetIsReachable(*m_Offered.Get()))
         Set(std::exchange(m_Offered, {}).Get());
     ReturnIfLost();
     FindBeginning();

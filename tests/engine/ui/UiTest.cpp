@@ -679,16 +679,17 @@ TEST_F(Screen, WhatAppearsWaitsWithItsKeysUntilAMessageIsWritten)
 {
     GameObject& canvas  = AddCanvas("Canvas", 0);
     InputField& message = AddImage("Message", canvas).Add<InputField>();
-    Tap({ 960, 540 });
-    Do(InputEvents::TextTyped{ "well" });
-    Button& next = AddButton("next", canvas);
-    next.GetRect().SetPosition({ 0, -200 });
-    Ui::Get().focus.Offer(&next);
-    Wait();
-    const auto press = [this](Key key) {
+    const auto  press   = [this](Key key) {
         Do(InputEvents::KeyChanged{ key, true });
         Do(InputEvents::KeyChanged{ key, false });
     };
+    Tap({ 960, 540 });
+    press(Key::Up);  // shows the focus
+    Do(InputEvents::TextTyped{ "well" });
+    Button& next = AddButton("next", canvas);
+    next.GetRect().SetPosition({ 0, -2000 });  // not yet in sight
+    Ui::Get().focus.Offer(&next);
+    Wait();
     press(Key::Space);
     Do(InputEvents::TextTyped{ " played" });
     message.onEntered.Add(this, [&](const std::string&) { message.Press(); });  // for another line
@@ -696,6 +697,7 @@ TEST_F(Screen, WhatAppearsWaitsWithItsKeysUntilAMessageIsWritten)
     EXPECT_EQ(message.GetText(), "well played");
     message.onEntered.RemoveAll(this);
     press(Key::Enter);
+    next.GetRect().SetPosition({ 0, -200 });
     EXPECT_EQ(s_Diary, Diary());
     Wait();
     press(Key::Enter);
