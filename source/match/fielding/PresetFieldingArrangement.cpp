@@ -248,13 +248,13 @@ bool PresetFieldingArrangement::OnFieldCommand(const FieldCommand& command)
 void PresetFieldingArrangement::OnBallScored(const BallScored& ball)
 {
     GamePlayController& play = *GamePlayController::Instance();
-    if (ball.isSimulated || isInningsCompleted(ball.match) || play.GetDrivers().field != Driver::Computer)
+    if (isInningsCompleted(ball.match) || play.GetDrivers().field != Driver::Computer)
         return;
     const BallOutcome& outcome = ball.outcome;
     const bool isLastBouncer = outcome.isBouncer && ball.match.GetInnings().bounceBallCount == GetMaxBouncers(ball.match.laws);
     const bool isAroundFreeHit = std::exchange(m_IsFreeHit, ball.match.isFreehit) || ball.match.isFreehit;
-    const bool isBeaten =
-        !isAroundFreeHit && GetIsFieldBeaten(m_ScoringShots, outcome.runs, outcome.isBoundary || outcome.isWideBall);
+    const bool isBeaten        = !ball.isSimulated && !isAroundFreeHit &&
+                          GetIsFieldBeaten(m_ScoringShots, outcome.runs, outcome.isBoundary || outcome.isWideBall);
     play.hasFieldChanged = play.hasFieldChanged || isBeaten;
     if (isBeaten || isLastBouncer || ball.isOverComplete)
         GetFieldedMatch()->GetInnings().isFieldChangeDue = true;

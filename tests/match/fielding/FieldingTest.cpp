@@ -18,6 +18,7 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/ReplayData.h"
@@ -544,6 +545,17 @@ TEST_F(FieldInMatch, TheComputerAnswersABoundaryButNotBeforeAFreeHit)
     EXPECT_FALSE(score({ .isNoBall = true, .isHit = true, .runs = 4, .isBoundary = true }));
     EXPECT_FALSE(score({ .isHit = true, .runs = 4, .isBoundary = true })) << "off the free hit";
     EXPECT_EQ(LoadMatch().value().GetInnings().iFieldingType, field.GetField().type);
+}
+
+TEST_F(FieldInMatch, TheComputerSetsANewFieldAfterAutoPlay)
+{
+    const PresetFieldingArrangement& field = *m_Play->GetPresetFieldingArrangement();
+    m_Play->GetMatchInfo()->laws.overs     = 20;
+    m_Play->ResetGamePlayCycle(false, false, false);
+    const FieldSetting before = field.GetField();
+    m_Play->GetFlow().Simulate(SimulationType::SIMULATE_FIVE_OVERS);
+    RunSeconds(0.1);
+    EXPECT_NE(field.GetField(), before);
 }
 
 TEST_F(FieldInMatch, AChangeThatIsDueComesBackFromTheSave)
