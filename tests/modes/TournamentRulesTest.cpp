@@ -167,6 +167,34 @@ TEST(TournamentRules, AMatchWithoutBowlingKeepsTheBestFigures)
     EXPECT_EQ(Rules::GetValueText(list, Rules::GetLeaders(run, list).front()), "0/30");
 }
 
+TEST(TournamentRules, AFractionOfARunDecidesBetweenAverages)
+{
+    TournamentPrefs run = StartTournament({ TournamentFormat::League, KnockoutType::Eliminator, 2, 1, 0, 0, 0 });
+    for (const int runs : { 40, 41 })
+        for (const int score : { runs, 0 })
+            Rules::setBatsmanStats(run, 0,
+                                   std::array{ BatsmanStats{
+                                       .ID = runs, .runScored = score, .ballFaced = 30, .batStatus = BattingStatus::kBowled } },
+                                   0);
+    for (const int runs : { 15, 14 })
+        Rules::setBowlerStats(
+            run, 0, std::array{ BowlerStats{ .ID = runs, .ballsBowled = 12, .runsGiven = runs, .wicketTaken = 2 } }, 0);
+    for (const auto& [list, first] : { std::pair(Rules::StatsSubCategories::HIGHEST_BATTING_AVERAGE, "20.50"),
+                                       std::pair(Rules::StatsSubCategories::BEST_BOWLING_AVERAGE, "7.00") })
+        EXPECT_EQ(Rules::GetValueText(list, Rules::GetLeaders(run, list).front()), first);
+}
+
+TEST(TournamentRules, APairThatIsPartedByAWideDoesntHideTheLaterOnes)
+{
+    TournamentPrefs run = StartTournament({ TournamentFormat::League, KnockoutType::Eliminator, 2, 1, 0, 0, 0 });
+    Partnerships    pairs;
+    pairs[0] = { .firstPlayerName = "A", .partnershipRuns = 1, .partnershipExtras = 1 };
+    pairs[1] = { .firstPlayerName = "B", .partnershipRuns = 64, .partnershipBalls = 40 };
+    Rules::setPartnerShipData(run, 0, pairs);
+    EXPECT_EQ(run.partnershipData[0].size(), 2u);
+    EXPECT_EQ(Rules::GetUserRecords(run).bestPartnerShip, 64);
+}
+
 TEST(TournamentRules, ASideThatIsBowledOutCountsAllItsOvers)
 {
     TournamentPrefs run = StartTournament({ TournamentFormat::League, KnockoutType::Eliminator, 2, 1, 0, 0, 0 });

@@ -76,11 +76,10 @@ struct LeaderList
 using Stat = PlayerStat;
 using enum StatsSubCategories;
 
-// Averages are compared as whole numbers, so a fraction of a run makes no difference.
 constexpr LeaderList LeaderLists[] = {
     { MOST_RUNS, "MOST RUNS", "runsScored", GetHas<&Stat::ballsConsumed>, RankBy<&Stat::runsScored>, Print<&Stat::runsScored> },
     { HIGHEST_BATTING_AVERAGE, "HIGHEST BATTING AVERAGE", "avg", GetHas<&Stat::ballsConsumed>,
-      [](const Stat& player) { return Rank2(player.runsScored / std::max(player.wicketLostCount, 1), 0); },
+      [](const Stat& player) { return Rank2(Divide(player.runsScored, player.wicketLostCount), 0); },
       [](const Stat& player) { return WithDecimals(Divide(player.runsScored, player.wicketLostCount)); } },
     { HIGHEST_INDIVIDUAL_SCORE, "HIGHEST INDIVIDUAL SCORE", "runsScored", GetHas<&Stat::ballsConsumed>,
       [](const Stat& player) { return Rank2(GetBestScore(player), 0); },
@@ -94,7 +93,7 @@ constexpr LeaderList LeaderLists[] = {
       [](const Stat& player) { return Rank2(-GetEconomy(player), 0); },
       [](const Stat& player) { return WithDecimals(GetEconomy(player)); } },
     { BEST_BOWLING_AVERAGE, "BEST BOWLING AVERAGE", "bowlingAvg", GetHas<&Stat::ballsBowled>,
-      [](const Stat& player) { return Rank2(player.wicketsTaken, -(player.runsGiven / std::max(player.wicketsTaken, 1))); },
+      [](const Stat& player) { return Rank2(player.wicketsTaken, -Divide(player.runsGiven, player.wicketsTaken)); },
       [](const Stat& player) {
           return player.wicketsTaken == 0 ? "-" : WithDecimals(Divide(player.runsGiven, player.wicketsTaken));
       } },

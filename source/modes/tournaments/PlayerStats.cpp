@@ -85,8 +85,8 @@ void setPartnerShipData(TournamentPrefs& run, std::size_t fixture, const Partner
     run.partnershipData[fixture].clear();
     for (const partnerShipData& pair : partnerships)
     {
-        if (pair.partnershipBalls < 1)
-            break;
+        if (pair.firstPlayerName.empty())
+            break;  // a pair that was parted by a wide has no balls, and more pairs may follow
         run.partnershipData[fixture].push_back({ pair.partnershipRuns, pair.partnershipBalls });
     }
 }
