@@ -25,6 +25,7 @@ constexpr float       SidewaysPenalty = 2.5f;    // prefers controls straight ah
 constexpr float       OtherRowPenalty = 10000;   // sideways, goes through its whole row first, however wide the gaps are
 constexpr float       SignPenalty     = 100000;  // prefers controls with words: signs close, go back, turn pages or show money
 constexpr float       HiddenPenalty   = 50000;   // prefers controls in sight to those to which a list must scroll first
+constexpr float       AsidePenalty    = 50000;   // prefers controls of the same screen to those that stand beside all screens
 constexpr float       ReadersOrder    = 0.001f;  // if two are equally near, prefers the first in reading order
 
 // In world units, which are screen pixels.
@@ -118,6 +119,14 @@ bool GetIsAstray(Control& from, Control& to, Vector2 direction)
         return false;
     const Vector2 way = UiRect::Of(list->GetGameObject()).GetCenterInWorld() - from.GetRect().GetCenterInWorld();
     return glm::dot(way, direction) <= 0 || std::ranges::any_of(list->GetGameObject().GetAllBelow<Control>(), isSeen);
+}
+
+// Whether the way leads out of the screen to what stands beside it, such as the talk of an online match.
+bool GetLeavesScreen(const Control& from, const Control& to)
+{
+    const Canvas* start = from.GetGameObject().GetInParents<Canvas>();
+    const Canvas* end   = to.GetGameObject().GetInParents<Canvas>();
+    return start && end && end->GetIsAside() && &start->GetRoot() != &end->GetRoot();
 }
 
 // Whether the way leads out of a list, or sideways into another row.
@@ -380,13 +389,15 @@ void Focus::Move(Vector2 direction, bool isHeld)
     Control*        next = nullptr;
     float           best = std::numeric_limits<float>::infinity();
     for (Control* control : reachable)
-        if (const std::optional<float> rating =
-                control == now ? std::nullopt : Rate(from, FindPlace(control->GetRect()), direction))
+        if (std::optional<float> rating = control == now ? std::nullopt : Rate(from, FindPlace(control->GetRect()), direction))
+        {
+            *rating += GetLeavesScreen(*now, *control) ? AsidePenalty : 0;
             if (*rating < best && !GetIsAstray(*now, *control, direction))
             {
                 best = *rating;
                 next = control;
             }
+        }
     if (!next)
         return Scroll(direction);
     if (isHeld && GetIsBeyondEnd(*now, *next, direction))

@@ -397,6 +397,26 @@ TEST_F(Screen, KeysBeginOnNothingThatStandsAside)
     EXPECT_EQ(s_Diary, Diary{ "talk" });
 }
 
+// While the teams of an online match were chosen, the way down to the main button led to the players' talk.
+TEST_F(Screen, ArrowsGoThroughTheScreenBeforeWhatStandsAside)
+{
+    GameObject& canvas = AddCanvas("Canvas", 0);
+    Button&     overs  = AddButton("overs", canvas);
+    overs.GetRect().SetPosition({ -700, 300 });
+    AddButton("next", canvas).GetRect().SetPosition({ 600, -400 });
+    GameObject& talk = AddCanvas("Talk", 1);
+    talk.Get<Canvas>()->SetIsAside(true);
+    AddButton("talk", talk).GetRect().SetPosition({ -900, -100 });
+    Ui::Get().focus.Set(&overs);
+    for (const Key key : { Key::Up, Key::Down, Key::Enter })
+    {
+        Wait();
+        Do(InputEvents::KeyChanged{ key, true });
+        Do(InputEvents::KeyChanged{ key, false });
+    }
+    EXPECT_EQ(s_Diary, Diary{ "next" });
+}
+
 TEST_F(Screen, PressedTwiceAButtonDoesntDoWhatItMeansNow)
 {
     Button& unlock = AddButton("unlock", AddCanvas("Canvas", 0));
