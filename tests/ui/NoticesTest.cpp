@@ -1,4 +1,5 @@
 #include "core/defines/MLEventData.h"
+#include "core/defines/SceneDefines.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -11,6 +12,7 @@
 #include "ui/notices/SpecialCasePopup.h"
 #include "ui/notices/ToastView.h"
 #include "user/manager/GameManager.h"
+#include "user/notifications/MobileNotificationManager.h"
 
 #include <gtest/gtest.h>
 
@@ -54,6 +56,23 @@ TEST_F(Notices, AToastWaitsForItsTurnAndIsSaidOnce)
     EXPECT_EQ(getWords(), "New captain");
     RunSeconds(2.5f);
     EXPECT_FALSE(ResuableUIContainer::GetIsShown<ToastView>());
+}
+
+TEST_F(Notices, AReminderWaitsForTheEndOfTheMatch)
+{
+    bool isReminded = false;
+    MobileNotificationManager::LocalNotificationDelivered.Add(this, [&](const PendingNotification&) { isReminded = true; });
+
+    const std::string match(Defines::GetSceneName(Defines::SceneID::GAMEPLAY));
+    Scenes::Get().Register(match, [] {});
+    Scenes::Get().LoadOnTop(match);
+    MobileNotificationManager::Instance().RemindLater(1, "A card pack is ready to open!", 1);
+    RunSeconds(2);
+    EXPECT_FALSE(isReminded);
+    Scenes::Get().Unload(match);
+    RunSeconds(1);
+    EXPECT_TRUE(isReminded);
+    MobileNotificationManager::LocalNotificationDelivered.RemoveAll(this);
 }
 
 TEST_F(Notices, TheConnectionNeverEndsThePlayersOwnPause)

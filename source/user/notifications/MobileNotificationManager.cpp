@@ -1,10 +1,12 @@
 #include "user/notifications/MobileNotificationManager.h"
 
+#include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
 #include "data/saves/FileOperations.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 
 REFLECT(PendingNotification)
@@ -70,7 +72,8 @@ void MobileNotificationManager::RemindLater(int id, std::string words, double se
 
 void MobileNotificationManager::OnFrame()
 {
-    if (Application::Get().GetIsPaused())
+    // In a match a toast would cover the score while a ball is played.
+    if (Application::Get().GetIsPaused() || Scenes::Get().Find(GetSceneName(Defines::SceneID::GAMEPLAY)))
         return;
     const auto due = std::ranges::find_if(
         m_Pending, [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) { return one.deliveryTicks <= now; });
