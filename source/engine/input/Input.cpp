@@ -23,8 +23,8 @@ std::optional<InputDevice> FindPressedDevice(const InputEvent& event)
 
 Input::Input()
 {
-    BindAxis("Horizontal", { Key::Left, Key::Right, PadAxis::LeftX });
-    BindAxis("Vertical", { Key::Down, Key::Up, PadAxis::LeftY });
+    BindAxis("Horizontal", { Key::A, Key::D, PadAxis::LeftX });
+    BindAxis("Vertical", { Key::S, Key::W, PadAxis::LeftY });
 }
 
 bool Input::GetPressWentDown() const

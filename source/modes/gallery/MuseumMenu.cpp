@@ -118,8 +118,8 @@ const ModeEntry s_Gallery({ .card = "ElvaneCorner", .open = [](Orvel::UI::StateM
 
 void MuseumMenu::OnInitialize()
 {
-    Input::Get().BindAxis("LookAcross", { Key::A, Key::D, PadAxis::RightX });
-    Input::Get().BindAxis("LookUp", { Key::S, Key::W, PadAxis::RightY });
+    Input::Get().BindAxis("LookAcross", { Key::Left, Key::Right, PadAxis::RightX });
+    Input::Get().BindAxis("LookUp", { Key::Down, Key::Up, PadAxis::RightY });
 }
 
 void MuseumMenu::ShowCoins()
