@@ -108,6 +108,17 @@ TEST_F(Challenges, BeginInTheMiddleOfAMatchThatAddsUp)
     EXPECT_EQ(match.GetCurrentBowler()->ballsBowled % BallsPerOver, match.GetInnings().TeamBallsFaced % BallsPerOver);
 }
 
+TEST_F(Challenges, AnOverThatBeganWithRunsIsNoMaiden)
+{
+    TestRun            run(GetChallenge(1));
+    const BowlerStats& bowler = *run.match.GetCurrentBowler();
+    ASSERT_GT(bowler.runsGiven, 0);
+    const int maidens = bowler.maidenOver;
+    while (bowler.ballsBowled % BallsPerOver != 0)
+        run.Hit(0);
+    EXPECT_EQ(bowler.maidenOver, maidens);
+}
+
 TEST_F(Challenges, CountABatsmansLastBallAlsoWhenHeRunsASingle)
 {
     ChallengeData goals = GetChallenge(1);

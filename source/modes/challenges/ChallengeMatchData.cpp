@@ -310,4 +310,9 @@ void PlaceCurrentInnings(MatchInfo& match, const ChallengeMatchData& data)
     const auto                      last    = std::ranges::find(bowlers, over, &BowlerStats::lastOverBowled);
     match.bowlerInTheMiddle                 = over > 0 && last != bowlers.end() ? static_cast<int>(last - bowlers.begin()) : -1;
     BringOnBowler(match, FindPlace(bowlers, data.currBowlerID));
+    // His card doesn't tell when he gave his runs, so this over gets its share of them, rounded up. Without them, a few dots would
+    // make it a maiden.
+    if (BowlerStats* bowler = match.GetCurrentBowler(); bowler && bowler->ballsBowled > 0)
+        bowler->runsGivenInAnOver =
+            (bowler->runsGiven * (bowler->ballsBowled % BallsPerOver) + bowler->ballsBowled - 1) / bowler->ballsBowled;
 }
