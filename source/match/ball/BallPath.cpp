@@ -55,6 +55,7 @@ public:
     DoubleVector3 GetPlace() const { return m_Place; }
     DoubleVector3 GetVelocity() const { return m_Velocity; }
     bool          GetHasBounced() const { return m_HasBounced; }
+    bool          GetIsInCrowd() const { return m_IsInCrowd; }
     bool          GetIsOver() const { return m_IsRolling && glm::dot(m_Velocity, m_Velocity) < StandsBelow * StandsBelow; }
 
 private:
@@ -94,6 +95,7 @@ private:
         m_Velocity.y += m_Hop;
         m_Place.y    = m_Rules.radius;
         m_HasBounced = true;
+        m_IsInCrowd  = GetDistance(m_Place) > Defines::kMaxBoundaryHoardingRadius;
         if (m_Velocity.y < RollsBelow)
         {
             m_IsRolling  = true;
@@ -132,6 +134,7 @@ private:
     DoubleVector3        m_Velocity;
     bool                 m_IsRolling  = false;
     bool                 m_HasBounced = false;
+    bool                 m_IsInCrowd  = false;  // it has come down beyond the boards
 };
 }
 
@@ -158,9 +161,8 @@ void BallPath::Predict(DoubleVector3 start, DoubleVector3 velocity, const BallPa
         if (!m_Crossing && distance >= Defines::kMaxBoundaryRadius)
             m_Crossing = last;
 
-        // A ball that comes down beyond the boards is lost in the crowd.
-        const bool isInCrowd = distance > Defines::kMaxBoundaryHoardingRadius && flight.GetHasBounced();
-        if (flight.GetIsOver() || isInCrowd || distance >= Defines::kMaxBallFirstBounceRadius || m_Points.size() == MaxPoints)
+        if (flight.GetIsOver() || flight.GetIsInCrowd() || distance >= Defines::kMaxBallFirstBounceRadius ||
+            m_Points.size() == MaxPoints)
             return;
         flight.Advance(StepSeconds);
     }

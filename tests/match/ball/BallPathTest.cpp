@@ -29,6 +29,7 @@ TEST(BallPath, FoursBounceAndSixesDoNot)
         { "driven", Hit(31, 2, 240), 4 },
         { "lofted into the stand", Hit(35, 38, 180), 6 },
         { "lofted, and bounces over the rope", Hit(28, 40, 200), 4 },
+        { "lofted, and bounces over the boards", Hit(34, 30, 180), 4 },
         { "skied", Hit(20, 75, 90), 0 },
     };
     BallPath path;
@@ -44,6 +45,7 @@ TEST(BallPath, FoursBounceAndSixesDoNot)
         }
         for (const SimulatedBallData& point : path.GetPoints())
             ASSERT_GE(point.pos.y, BallPathRules().radius - 1e-9);
+        EXPECT_LT(path.GetPoints().back().pos.y, 0.2) << "It hangs in the air.";
     }
 }
 
