@@ -765,6 +765,28 @@ TEST_F(Rooms, ACodeOpensOnlyItsOwnersRooms)
     }
 }
 
+// Whoever had stayed in the owner's last room, and shut it, kept him from all matches with friends.
+TEST_F(Rooms, NobodyKeepsAnOwnersCode)
+{
+    RoomHost&   host  = StartNode("a");
+    Game &      owner = SignIn(host, MakeGuest()), &guest = SignIn(host, MakeGuest());
+    const Table room{ { "room", Get("/accounts/me", owner.player).body["code"].get<std::string>() },
+                      { "options", MakeOptions(4) } };
+    Say(owner, Kind::Create, room);
+    Say(guest, Kind::Join, room);
+    Say(owner, Kind::Leave);
+    Say(owner, Kind::Create, room);
+    EXPECT_EQ(owner.GetError(), RoomError::NameTaken) << "a friend still waits for him";
+
+    Say(guest, Kind::SetRoomProperties, { { "open", false } });
+    owner.heard.clear();
+    Say(owner, Kind::Create, room);
+    EXPECT_TRUE(owner.GetLast(Kind::Joined).Get("created", false));
+    Game& second = SignIn(host, MakeGuest());
+    Say(second, Kind::Join, room);
+    EXPECT_EQ(second.GetLast(Kind::Joined).Get<std::string>("room"), owner.GetLast(Kind::Joined).Get<std::string>("room"));
+}
+
 // A player's code is always the same. Strangers read it in the list of matches, and sat in his next room before his friend came.
 TEST_F(Rooms, WhoWatchesAMatchOfFriendsLearnsNoCode)
 {

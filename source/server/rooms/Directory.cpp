@@ -110,13 +110,34 @@ Directory::Placement Directory::Create(const RoomState& state, const std::string
     // A room can't have another player's code, because friends join by typing it, nor another room's name.
     const std::string letters =
         code.substr(0, code.size() - (code.ends_with(Protocol::CoopEnding) ? Protocol::CoopEnding.size() : 0));
-    if (m_Database.GetHasRow("SELECT 1 FROM accounts WHERE code = $1 AND id <> $2", { letters, account }) ||
+    const Database::Rows owner = m_Database.Query("SELECT id FROM accounts WHERE code = $1", { letters });
+    if ((!owner.empty() && owner[0].Text(0) != account) ||
         m_Database.GetHasRow("SELECT 1 FROM rooms WHERE name = $1", { code }))
         return { .error = RoomError::NameTaken };
-    Transaction transaction(m_Database);
-    Placement   placement = Insert(state, code, account);
-    transaction.Commit();
-    return placement;
+    const auto insert = [&] {
+        Transaction transaction(m_Database);
+        Placement   placement = Insert(state, code, account);
+        transaction.Commit();
+        return placement;
+    };
+    Placement placement = insert();
+    if (placement.error != RoomError::NameTaken || owner.empty() || GetMayJoin(state, code, account))
+        return placement;
+    m_Database.Change("UPDATE rooms SET code = NULL WHERE code = $1", { code });
+    return insert();
+}
+
+// If friends still wait in the owner's last room, he joins them. But whoever has stayed there and shut it, or plays in it, can't keep
+// him from opening another one.
+bool Directory::GetMayJoin(const RoomState& state, const std::string& code, const std::string& account)
+{
+    JoinRequest request{ .room = code, .game = state.properties.Get<Table>(Protocol::Property::Game) };
+    for (const char* key : { Protocol::Property::MatchType, Protocol::Property::Tier })
+        if (const Protocol::Value* value = state.properties.Find(key))
+            request.wanted.Set(key, *value);
+    const Transaction trial(m_Database);  // takes no seat
+    const RoomError   error = Enter(request, account).error;
+    return error == RoomError::None || error == RoomError::SeatedButAbsent;
 }
 
 Directory::Placement Directory::Join(const JoinRequest& request, const std::string& account)

@@ -94,6 +94,7 @@ public:
 private:
     void      DropForeignTimes();
     Placement Insert(const RoomState& state, const std::string& code, const std::string& account);
+    bool      GetMayJoin(const RoomState& state, const std::string& code, const std::string& account);
     Placement Enter(const JoinRequest& request, const std::string& account);
     Placement FindAnotherMatch(const JoinRequest& request);
     void      LockLobby(const std::string& lobby);
