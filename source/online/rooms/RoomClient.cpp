@@ -325,9 +325,11 @@ void RoomClient::TakeJoined(const Table& fields)
 
 void RoomClient::TakePlayer(int number, const Table& described)
 {
+    auto name = described.Get<std::string>("name");
+    std::erase_if(name, [](char letter) { return letter == '<' || letter == '>'; });  // it is shown in texts with tags
     m_Room.players[number] = { .number      = number,
                                .user        = described.Get<std::string>("user"),
-                               .name        = described.Get<std::string>("name"),
+                               .name        = std::move(name),
                                .isAbsent    = described.Get("absent", false),
                                .isSpectator = described.Get("spectates", false),
                                .properties  = described.Get<Table>("properties") };
