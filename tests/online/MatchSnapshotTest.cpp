@@ -81,6 +81,23 @@ TEST(MatchSnapshot, BringsNoFiguresThatNobodyCouldReach)
     EXPECT_TRUE(ReadSnapshot(ToTable({ .book = own }), own, true));
 }
 
+// An opponent's changed game ended that of a player who came back, or let it stand still, and won.
+TEST(MatchSnapshot, BringsNothingOverWhichPlayStumbles)
+{
+    constexpr void (*Forgeries[])(MatchInfo&) = {
+        [](MatchInfo& card) { card.GetInnings().TeamBallsFaced             = -7; },
+        [](MatchInfo& card) { card.GetInnings().TeamBallsFaced = 2'000'000'000; },
+        [](MatchInfo& card) { card.opponentBowlerStats[10].bowlingAnimType = static_cast<Defines::BowlingAnimType>(99); },
+    };
+    const MatchInfo own = MakeOwnMatch();
+    for (const auto forge : Forgeries)
+    {
+        MatchInfo card = own;
+        forge(card);
+        EXPECT_FALSE(ReadSnapshot(ToTable({ .book = card }), own, true)) << std::ranges::find(Forgeries, forge) - Forgeries;
+    }
+}
+
 // A side of few bowlers needs more than one helper.
 TEST(MatchSnapshot, KeepsTheChoiceOfTheNextHelperTheSameForWhoComesBack)
 {

@@ -89,15 +89,20 @@ TEST(Highlights, ReachAFriendAsTheyWere)
     ASSERT_TRUE(game.Play("wait HighlightsMark 30\n wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
 
-    // Forged ones would open a match without players.
-    constexpr void (*Forgeries[])(HighlightsData&) = {
-        [](HighlightsData& highlights) { highlights.matchType                   = Defines::MatchType::RANKED_MULTIPLAYER; },
-        [](HighlightsData& highlights) { highlights.gameEntryPrefs.opponentTeam = 12345; },
+    // Forged ones would open a match without players, or end the game.
+    constexpr std::pair<const char*, void (*)(HighlightsData&)> Forgeries[] = {
+        { "the match type", [](HighlightsData& sent) { sent.matchType           = Defines::MatchType::RANKED_MULTIPLAYER; } },
+        { "a team", [](HighlightsData& sent) { sent.gameEntryPrefs.opponentTeam = 12345; } },
+        { "a bowler's action",
+          [](HighlightsData& sent) {
+              for (HighlightBall& ball : sent.replayData)
+                  ball.book.userBowlerStats[0].bowlingAnimType = static_cast<Defines::BowlingAnimType>(99);
+          } },
     };
     const HighlightsData sound = LoadHighlights(ListHighlights().front().number).value();
-    for (const auto forge : Forgeries)
+    for (const auto& [what, forge] : Forgeries)
     {
-        SCOPED_TRACE(forge == Forgeries[0] ? "the match type" : "a team");
+        SCOPED_TRACE(what);
         HighlightsData forged = sound;
         forge(forged);
         SaveHighlights(forged, "MATCH DRAWN");

@@ -46,9 +46,12 @@ bool GetIsMiddleSound(const MatchInfo& match)
 bool GetIsPlayable(const MatchInfo& match)
 {
     const auto isWithin = [](int number, int from, int end) { return number >= from && number < end; };
+    const auto isSound  = [&](const InningsData& innings) {
+        return isWithin(innings.TeamBallsFaced, 0, MostOvers * BallsPerOver) && isWithin(innings.TeamWickets, 0, Players);
+    };
     return isWithin(match.currentInningsIndex, 0, static_cast<int>(match.inningsData.size())) &&
            isWithin(match.currentBattingOrderIndex, 0, Players + 1) && isWithin(match.laws.overs, 1, MostOvers) &&
-           match.userTeam != match.opponentTeam && match.GetInnings().TeamWickets >= 0 && GetHasElevens(match) &&
+           match.userTeam != match.opponentTeam && std::ranges::all_of(match.inningsData, isSound) && GetHasElevens(match) &&
            GetIsMiddleSound(match) && (!match.unscoredBall || (match.isBatsmanSelected && match.isBowlerSelected));
 }
 

@@ -6,6 +6,8 @@
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchSave.h"
 #include "online/backend/Backend.h"
 #include "online/friends/InviteLinks.h"
 #include "online/wire/RecordWire.h"
@@ -58,7 +60,7 @@ void Tell(const char* words, float seconds = 0)
 bool KeepPossible(HighlightBall& ball)
 {
     const auto outcome = RecordWire::UnpackOutcome(RecordWire::PackOutcome({ ball.outcome, ball.values }));
-    if (!outcome)
+    if (!outcome || !RecordWire::GetAreNamed(ball.book) || !GetIsPlayable(MatchInfo(ball.book)))
         return false;
     std::vector<ReplayEntry> entries;
     for (const ReplayEntry& entry : ball.entries)
@@ -93,7 +95,7 @@ bool KeepPossible(SharedMatch& match)
         GameDataReader::Instance().GetLegendaryMatchInfo(highlights.legendaryMatchID - 1) ||
         (GameManager::Instance()->GetTeamInfo(entry.userTeam) && GameManager::Instance()->GetTeamInfo(entry.opponentTeam));
     const auto& settings = entry.matchSettings;
-    return isOffline && hasTeams && settings &&
+    return !highlights.replayData.empty() && isOffline && hasTeams && settings &&
            GameManager::Instance()->isStadiumAvailML(static_cast<StadiumTags>(settings->stadium));
 }
 

@@ -30,12 +30,13 @@ void ExchangeSides(MatchInfo& match)
             innings.teamId_Batting = innings.teamId_Batting == match.userTeam ? match.opponentTeam : match.userTeam;
 }
 
-// The players' skills are those of the elevens that both devices have, whatever the sender says.
+// The players' names and skills are those of the elevens that both devices have, whatever the sender says.
 void TakeSkills(std::vector<BatsmanStats>& batsmen, std::vector<BowlerStats>& bowlers, const std::vector<PlayerDetails>& eleven)
 {
     for (std::size_t i = 0; i < std::min(batsmen.size(), eleven.size()); ++i)
     {
         const BatsmanStats known     = MakeBatsmanStats(eleven[i]);
+        batsmen[i].name              = known.name;
         batsmen[i].battingTechnique  = known.battingTechnique;
         batsmen[i].battingTiming     = known.battingTiming;
         batsmen[i].battingAggression = known.battingAggression;
@@ -43,6 +44,7 @@ void TakeSkills(std::vector<BatsmanStats>& batsmen, std::vector<BowlerStats>& bo
     for (std::size_t i = 0; i < std::min(bowlers.size(), eleven.size()); ++i)
     {
         const BowlerStats known    = MakeBowlerStats(eleven[i]);
+        bowlers[i].name            = known.name;
         bowlers[i].bowlingSkill    = known.bowlingSkill;
         bowlers[i].bowlingMovement = known.bowlingMovement;
     }
@@ -152,7 +154,8 @@ std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& ow
     TakeSkills(match.userBatsmenStats2ndInnings, match.userBowlerStats2ndInnings, own.userPlayerDetails);
     TakeSkills(match.opponentBatsmenStats, match.opponentBowlerStats, own.opponentPlayerDetails);
     TakeSkills(match.opponentBatsmenStats2ndInnings, match.opponentBowlerStats2ndInnings, own.opponentPlayerDetails);
-    return GetIsPlayable(match) && GetArePossible(match) ? std::optional(std::move(snapshot)) : std::nullopt;
+    return GetIsPlayable(match) && RecordWire::GetAreNamed(match) && GetArePossible(match) ? std::optional(std::move(snapshot))
+                                                                                           : std::nullopt;
 }
 
 bool GetIsWithinABall(const MatchInfo& card, const MatchInfo& own)

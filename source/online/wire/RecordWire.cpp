@@ -271,6 +271,11 @@ std::string RecordWire::GetFingerprint()
     return fingerprint;
 }
 
+bool RecordWire::GetAreNamed(const InGameDataPrefs& match)
+{
+    return ::GetAreNamed(Type::Of<InGameDataPrefs>(), &match);
+}
+
 std::optional<RoleValues> RecordWire::ReadLuck(const Table& data, const char* key)
 {
     return ReadSent<RoleValues>(data, key);

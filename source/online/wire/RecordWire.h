@@ -5,6 +5,8 @@
 
 #include <optional>
 
+struct InGameDataPrefs;
+
 // Sends the record of a ball to the other devices, one event for each decision.
 namespace RecordWire
 {
@@ -29,4 +31,7 @@ std::optional<Outcome> UnpackOutcome(const Protocol::Table& data);
 std::string GetFingerprint();
 
 std::optional<RoleValues> ReadLuck(const Protocol::Table& data, const char* key);
+
+// Whether each enumeration of a match that comes from another device has a valid value. Others would read beyond the end of tables.
+bool GetAreNamed(const InGameDataPrefs& match);
 }
