@@ -29,7 +29,9 @@ std::optional<ModeLock> FindModeLock(std::string_view card, const UserProfile& p
 {
     if (card == "ElvaneCorner" && !profile.isGalleryUnlocked && !GetHasCoinsForGallery(profile))
         return ModeLock{ fmt::format("{} tokens", GalleryUnlockVQTCoins),
-                         fmt::format("You need atleast {} VQT coins to unlock Elvane's Gallery", GalleryUnlockVQTCoins) };
+                         fmt::format("You need atleast {} VQT coins to unlock Elvane's Gallery\n"
+                                     "VQT coins are your tokens. Matches bring more.",
+                                     GalleryUnlockVQTCoins) };
 
     const auto gate = std::ranges::find(LevelGates, card, &LevelGate::card);
     if (gate == std::end(LevelGates) || profile.playerLevel >= gate->level)
