@@ -10,6 +10,7 @@ REFLECT(KeyHint)
 {
     FIELD(m_Key);
     FIELD(m_Pad);
+    FIELD(m_IsPrinted);
     FIELD(m_Cap);
     FIELD(m_CapText);
 }
@@ -24,5 +25,5 @@ void KeyHint::Refresh()
     if (GameObject* cap = m_Cap.Get())
         cap->SetActive(isShown);
     if (Text* text = m_CapText.Get(); text && isShown)
-        text->SetText(name);
+        m_IsPrinted ? text->SetPlainText(name) : text->SetText(name);
 }

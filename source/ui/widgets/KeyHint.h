@@ -22,6 +22,7 @@ private:
 
     std::string        m_Key;  // either may be empty
     std::string        m_Pad;
+    bool               m_IsPrinted = false;  // both names stand on the device itself, so no language changes them
     Handle<GameObject> m_Cap;
     Handle<Text>       m_CapText;
 };
