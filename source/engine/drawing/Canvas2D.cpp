@@ -90,7 +90,9 @@ vec4 DrawGlyph(float field)
     vec4  inner    = Premultiplied(vColor, smoothstep(-pixel, pixel, distance));
     if (vStyle.x <= 0.0)
         return inner;
-    vec4 outline = Premultiplied(vStrokeColor, smoothstep(-pixel, pixel, distance + vStyle.x));
+    // A wider one would reach the end of the field, and fill the letter's whole rectangle.
+    float width   = min(vStyle.x, 0.5 - pixel);
+    vec4  outline = Premultiplied(vStrokeColor, smoothstep(-pixel, pixel, distance + width));
     return inner + outline * (1.0 - inner.a);
 }
 #endif
