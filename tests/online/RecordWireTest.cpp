@@ -16,10 +16,9 @@ TEST(RecordWire, TakesOnlyWhatAMatchCouldHaveDecided)
         bool        isTaken;
     };
     const Case cases[] = {
-        { "a ball", BowledBall{ .timeScale = PreciseFlight }, true },
-        { "one of a kind that nobody bowls",
-          BowledBall{ .ball = { .type = Defines::BowlingDeliveryType{ 9999 } }, .timeScale = PreciseFlight }, false },
-        { "one that flies faster than others", BowledBall{ .timeScale = 1 }, false },
+        { "a ball", BowledBall{}, true },
+        { "one of a kind that nobody bowls", BowledBall{ .ball = { .type = Defines::BowlingDeliveryType{ 9999 } } }, false },
+        { "one that flies faster than time", BowledBall{ .timeScale = 4 }, false },
         { "a touch", BallContact{ .kind = BallContact::Kind::Pad }, true },
         { "one far outside of the ground", BallContact{ .place = { 0, 0, 1e9f } }, false },
         { "a fielder who runs for it", ChasePlan{ .taker = 10 }, true },

@@ -1,6 +1,7 @@
 #include "presentation/replays/HighlightsData.h"
 
 #include "engine/device/Machine.h"
+#include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
@@ -26,6 +27,7 @@ std::vector<BallOutcome> CollectHighlights(TestGame& game)
     std::vector<BallOutcome> live;
     BallOutcome              lastDead;
     GamePlayController&      play = *GamePlayController::Instance();
+    play.GetBowlerController()->SetTimeScaleAtBallRelease(1);  // as fast as without the precision meter
     MatchEvents::Get().onBallDead.Add(play, [&](const BallOutcome& ball) { lastDead = ball; });
     MatchEvents::Get().onBallScored.Add(play, [&](const BallScored& ball) {
         if (ChooseReplayTransition(ball.outcome) == TransitionId::None)

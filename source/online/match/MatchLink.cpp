@@ -278,6 +278,9 @@ void MatchLink::TakeRecord(const SeatedPlayer& sender, const RoomEvent& event)
         return;
     if (std::optional<ReplayEntry> entry = RecordWire::Unpack(data))
     {
+        // A changed game can't send faster balls than the others.
+        if (BowledBall* ball = std::any_cast<BowledBall>(&entry->value))
+            ball->timeScale = PreciseFlight;
         m_Ball.knownSeconds = std::max(m_Ball.knownSeconds, static_cast<float>(entry->seconds));
         const double late   = play.GetRecorder().GetSeconds() - entry->seconds;
         if (event.code == kBatsmanRBW && play.GetRecorder().GetSecondsSinceRelease() > 0 && late > TooLate)

@@ -78,7 +78,7 @@ bool GetIsPossible(const T&)
 bool GetIsPossible(const BowledBall& ball)
 {
     return GetIsSane(ball.ball.pitchPoint.x) && GetIsSane(ball.ball.pitchPoint.y) && GetIsSane(ball.ball.movement) &&
-           ball.ball.speedBar >= 0 && ball.ball.speedBar <= 1 && ball.timeScale > 0.1f && ball.timeScale <= PreciseFlight;
+           ball.ball.speedBar >= 0 && ball.ball.speedBar <= 1 && ball.timeScale > 0.1f && ball.timeScale <= 1;
 }
 bool GetIsPossible(const BallContact& contact)
 {
