@@ -58,20 +58,23 @@ TEST_F(Notices, AToastWaitsForItsTurnAndIsSaidOnce)
     EXPECT_FALSE(ResuableUIContainer::GetIsShown<ToastView>());
 }
 
-TEST_F(Notices, AReminderWaitsForTheEndOfTheMatch)
+TEST_F(Notices, RemindersWaitForTheEndOfTheMatchAndComeOneByOne)
 {
-    bool isReminded = false;
-    MobileNotificationManager::LocalNotificationDelivered.Add(this, [&](const PendingNotification&) { isReminded = true; });
+    int reminders = 0;
+    MobileNotificationManager::LocalNotificationDelivered.Add(this, [&](const PendingNotification&) { ++reminders; });
 
     const std::string match(Defines::GetSceneName(Defines::SceneID::GAMEPLAY));
     Scenes::Get().Register(match, [] {});
     Scenes::Get().LoadOnTop(match);
     MobileNotificationManager::Instance().RemindLater(1, "A card pack is ready to open!", 1);
+    MobileNotificationManager::Instance().RemindLater(2, "Your next free prize is ready!", 1);
     RunSeconds(2);
-    EXPECT_FALSE(isReminded);
+    EXPECT_EQ(reminders, 0);
     Scenes::Get().Unload(match);
     RunSeconds(1);
-    EXPECT_TRUE(isReminded);
+    EXPECT_EQ(reminders, 1);
+    RunSeconds(4);
+    EXPECT_EQ(reminders, 2);
     MobileNotificationManager::LocalNotificationDelivered.RemoveAll(this);
 }
 

@@ -72,13 +72,18 @@ void MobileNotificationManager::RemindLater(int id, std::string words, double se
 
 void MobileNotificationManager::OnFrame()
 {
+    constexpr double SecondsToRead = 4;  // before the next one takes its place
+
     // In a match a toast would cover the score while a ball is played.
-    if (Application::Get().GetIsPaused() || Scenes::Get().Find(GetSceneName(Defines::SceneID::GAMEPLAY)))
+    const double seconds = Clock::Get().GetRealSeconds();
+    if (Application::Get().GetIsPaused() || Scenes::Get().Find(GetSceneName(Defines::SceneID::GAMEPLAY)) || seconds < m_NextAt)
         return;
     const auto due = std::ranges::find_if(
         m_Pending, [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) { return one.deliveryTicks <= now; });
-    if (due != m_Pending.end())
-        OnNotificationReceived(due->id);
+    if (due == m_Pending.end())
+        return;
+    m_NextAt = seconds + SecondsToRead;
+    OnNotificationReceived(due->id);
 }
 
 // Finds the first one with this id, or without one.

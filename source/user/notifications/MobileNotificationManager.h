@@ -44,4 +44,5 @@ private:
     void Save() const;
 
     std::vector<PendingNotification> m_Pending;
+    double                           m_NextAt = 0;  // in real seconds
 };
