@@ -48,6 +48,25 @@ TEST(Field, EveryOneIsLegal)
     }
 }
 
+// The computer's batsmen drive good balls past the bowler. With nobody at the rope there, the attacking fields saved more runs.
+TEST(Field, ANormalOneThatPlayersCanChooseGuardsTheStraightBoundary)
+{
+    constexpr float Beside = 20;  // metres that a fielder covers
+    const Engine    engine({ .resourceFolders = { GetBakedResources() } });
+    FieldTable      table;
+    ASSERT_TRUE(table.Load(false));
+    int type = 0;
+    do
+    {
+        const FieldOfNine field = table.GetField(kFieldingNormal, type).value();
+        EXPECT_TRUE(std::ranges::any_of(field, [&](FielderType fielder) {
+            const Vector3 place = table.GetPlace(fielder, BatsmanHand::kRightHand, false);
+            return !GetIsInCircle(place) && place.z < 0 && std::abs(place.x) < Beside;
+        })) << GetFieldName(kFieldingNormal, type);
+        type = GetNextType(kFieldingNormal, type, 1);
+    } while (type != 0);
+}
+
 TEST(Field, FaultsAreFound)
 {
     const std::vector<Vector3> good{ { 20, 0, 0 }, { -20, 0, 0 }, { 60, 0, 30 }, { -60, 0, 0 }, { 50, 0, 50 }, { -20, 0, 9 } };
