@@ -127,6 +127,14 @@ TEST_F(Widgets, TheWheelRestsExactlyOnATeamAndNamesIt)
             }
         EXPECT_EQ(changes > 2, teams > 1);
 
+        const int     chosenLast = chosen;
+        const Vector2 next       = Middle + Vector2(110, 0);
+        Do(InputEvents::PointerDown{ 1, next });
+        Do(InputEvents::PointerMoved{ 1, next + Vector2(20, 0) });
+        Do(InputEvents::PointerUp{ 1, next + Vector2(20, 0) });
+        EXPECT_EQ(chosen != chosenLast, teams > 1) << "a thumb rolls a little while it taps";
+        Run(1);
+
         // An opponent's wheel only shows the opponent's choice.
         object.Add<OpacityGroup>().SetTakesInput(false);
         const int chosenBefore = chosen;

@@ -5,12 +5,13 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerWatch.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Ui.h"
 
 namespace
 {
 // In canvas units. Smaller movements aren't a drag, because fingers always move a little. On a phone, a thumb that taps a button
-// in a list slips by more than a millimetre.
+// in a list, or a card in a row, slips by more than a millimetre.
 constexpr float DragDistance = 14;
 constexpr float SlipDistance = 24;
 
@@ -142,7 +143,8 @@ void PointerRouter::Move(Press& press, Vector2 position)
     press.event.target = Ui::Get().FindHit(position);
 
     const float distance = glm::distance(position, press.event.pressPosition) / Canvas::GetPixelsPerUnit();
-    const bool maySlip = press.event.pointer != InputEvents::MousePointer && press.clicked && !(press.clicked == press.dragged);
+    const bool  maySlip  = press.event.pointer != InputEvents::MousePointer && press.clicked && press.dragged &&
+                         !press.dragged.Get()->Get<Slider>();  // it has nothing to tap, and follows the finger
     if (!press.isDragging && press.dragged && distance >= (maySlip ? SlipDistance : DragDistance))
     {
         press.isDragging = true;
