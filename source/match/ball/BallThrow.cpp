@@ -43,7 +43,7 @@ float EstimateThrowSeconds(float metres)
     return std::sqrt(2 * metres * std::tan(HandsAngle * RadiansPerDegree) / Gravity);
 }
 
-// A throw is as low as a person only on its last metres. The nearest one there is he who takes it.
+// Only on its last metres is a throw low enough to hit somebody. Whoever stands right at the target takes the ball.
 bool GetHits(Vector3 from, Vector3 to, Vector3 person)
 {
     constexpr float ComesDown = 3, Taker = 0.7f, Width = 0.45f;  // metres

@@ -13,7 +13,7 @@ class Postgres : public Database
 public:
     explicit Postgres(const std::string& address)
     {
-        // Without the keepalives, who waits for an answer when the other host dies would wait for hours.
+        // Without keepalives, a thread that waits for an answer would wait for two hours after the database's host has died.
         const char* const keys[]   = { "connect_timeout",     "tcp_user_timeout", "keepalives_idle",
                                        "keepalives_interval", "dbname",           nullptr };
         const char* const values[] = { "5", "10000", "5", "5", address.c_str(), nullptr };
