@@ -169,8 +169,12 @@ Stretch PlanOvers(const MatchInfo& match, Outlook outlook, int wanted, float swi
 
 Stretch PlanByType(const MatchInfo& match, const Outlook& outlook, SimulationType type, ForcedResult forced, Random& random)
 {
+    // No over begins that would run past the break. Innings that ended in the middle of an over have put the two out of step.
     const auto getOversUntil = [&](int session) {
-        return match.laws.GetOversInASession() * session - match.getTotalOversBowled();
+        const int  begunAt = match.getTotalBallsBowled() - match.GetInnings().TeamBallsFaced % BallsPerOver;
+        const int  balls   = match.laws.GetOversInASession() * session * BallsPerOver - begunAt;
+        const bool isLast  = session == Defines::testDays * Defines::testSessionsInADay;
+        return (isLast ? balls + BallsPerOver - 1 : balls) / BallsPerOver;
     };
     switch (type)
     {

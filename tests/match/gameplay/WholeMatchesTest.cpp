@@ -403,6 +403,14 @@ TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
     EXPECT_EQ(GetStoppage(test), Stoppage::Session);
     EXPECT_EQ(test.getTotalOversBowled(), 90);
     EXPECT_EQ(test.testDayAndSessionText(test.sessionCount), "DAY 1 SESSION 3");
+
+    MatchInfo declared                   = Begin(Formats[7], Seed);
+    declared.GetInnings().TeamBallsFaced = 45 * BallsPerOver + 2;
+    Declare(declared);
+    ChangeInnings(declared, false, random);
+    CSimulator::Simulate(declared, SimulationType::SIMULATE_END_OF_DAY, random);
+    EXPECT_EQ(GetStoppage(declared), Stoppage::Session);
+    EXPECT_EQ(declared.GetInnings().TeamBallsFaced, 44 * BallsPerOver) << "the next over would run past stumps";
 }
 
 TEST_F(WholeMatches, NobodyComesOutForAnIntervalThatHasPassed)
