@@ -427,7 +427,7 @@ void Focus::Scroll(Vector2 direction) const
 
 void Focus::Reach(Control& control)
 {
-    Set(&control);
+    Offer(&control);
     if (ScrollView* list = m_IsSeen ? control.GetGameObject().GetInParents<ScrollView>() : nullptr)
         list->Show(control.GetRect());
 }

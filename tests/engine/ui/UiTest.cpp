@@ -708,6 +708,7 @@ TEST_F(Screen, WhatAppearsWaitsWithItsKeysUntilAMessageIsWritten)
     Do(InputEvents::TextTyped{ "well" });
     Button& next = AddButton("next", canvas);
     next.GetRect().SetPosition({ 0, -2000 });  // not yet in sight
+    Ui::Get().focus.Reach(next);               // the match has chosen for him
     Ui::Get().focus.Offer(&next);
     Wait();
     press(Key::Space);
