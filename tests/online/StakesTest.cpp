@@ -158,7 +158,7 @@ TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
     Toasts::onRaised.Add(&notice, [&notice](const std::string& text, bool) { notice = text; });
     EXPECT_TRUE(settle(5000));
     Toasts::onRaised.RemoveAll(&notice);
-    EXPECT_EQ(notice, "YOU WON THE MATCH YOU LEFT: 200 COINS, 250 MC");
+    EXPECT_EQ(notice, "YOU WON THE MATCH YOU LEFT: +200 COINS, +250 MC");
     EXPECT_FALSE(LoadSession());
     const StatsData stats = MultiplayerStatsData::GetData();
     EXPECT_EQ(stats.ranked.twoOvers.CountWon(), 1);

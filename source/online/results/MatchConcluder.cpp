@@ -156,7 +156,7 @@ std::string ListMoney(const OnlineReward& reward)
     std::string list;
     for (const auto& [amount, unit] : { std::pair(reward.coins, "COINS"), { reward.mp, "MP" }, { reward.mc, "MC" } })
         if (amount > 0)
-            list += fmt::format("{}{} {}", list.empty() ? "" : ", ", FormatAmount(amount), unit);
+            list += fmt::format("{}+{} {}", list.empty() ? "" : ", ", FormatAmount(amount), unit);
     return list;
 }
 
