@@ -12,6 +12,7 @@
 #include "online/backend/Backend.h"
 #include "online/friends/DeepLinkHandler.h"
 #include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
 #include "online/setup/OnlineSetup.h"
 #include "online/shops/RankedGoods.h"
 #include "online/team/MultiplayerEntry.h"
@@ -226,4 +227,17 @@ TEST(HomeEntries, WhoseOpponentLeavesWhileTheSetUpLoadsComesBack)
     MLManager::Instance().ConcludeGame();
     EXPECT_TRUE(game.RunUntil([=] { return Scenes::Get().GetActive()->GetName() != home; }));
     EXPECT_TRUE(game.RunUntil([=] { return Scenes::Get().GetActive()->GetName() == home; }));
+}
+
+// Otherwise the line comes back later, and he sits in the match's room without knowing it.
+TEST(HomeEntries, WhoTurnsBackOnTheWayToHisMatchKeepsItForLater)
+{
+    TestGame game;
+    Accounts::Instance().Update({ .id = "1", .token = "token" });
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
+    SaveSession({ .roomID = "k3p7wd", .createdAt = Clock::Get().GetUtcTicks() });
+    game.LoadScene("UI_Multiplayer_Home");
+    ASSERT_TRUE(game.Play("tap PlayBtn\n wait \"REJOINING MATCH...\"\n key Escape\n wait QuickMatch"));
+    EXPECT_TRUE(MLManager::Instance().GetCurrentRoomName().empty());
+    EXPECT_TRUE(LoadSession());
 }

@@ -159,6 +159,16 @@ void MLManager::ReturnToMatch(const MLUserData& session)
     EnterCurrentRoom();
 }
 
+void MLManager::StopReturning()
+{
+    m_WaitsForAccount  = false;
+    m_SecondsToAttempt = -1;
+    m_LocalUserState   = MLState::kNone;
+    m_CurrentRoomName.clear();
+    m_Events.Forget();
+    m_Client.Disconnect();  // unlike leaving the room, this keeps the seat
+}
+
 void MLManager::SpectateRoom(const std::string& room)
 {
     EstablishConnection();

@@ -44,6 +44,7 @@ public:
 
     // After a restart of the game: returns to the room of a running match. Reports kPlayerJoinedTheRoom or kReJoinRoomOpFailed.
     void ReturnToMatch(const MLUserData& session);
+    void StopReturning();  // the match still waits for the player
     bool GetIsReturning() const { return m_LocalUserState == MLState::KRestartingGame; }
     // The scene is loaded, so the others are asked for the match. A returned player gets no more extra time.
     void AskForMatch();

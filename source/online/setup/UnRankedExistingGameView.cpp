@@ -70,6 +70,13 @@ void UnRankedExistingGameView::OnHide()
     MLManager::Instance().onMLEvent.RemoveAll(this);
 }
 
+// The player turns back on the way. Otherwise he would enter the room unnoticed, and lose his seat with the next attempt.
+void UnRankedExistingGameView::OnDisable()
+{
+    if (std::exchange(m_IsReturning, false) && MLManager::IsIntanceCreated())
+        MLManager::Instance().StopReturning();
+}
+
 void UnRankedExistingGameView::OnPlay()
 {
     m_IsGivingUp = false;
@@ -90,6 +97,7 @@ void UnRankedExistingGameView::Return(std::string_view status)
     SetWords(m_Status, status);
     SetShown(m_PlayBtn, false);
     SetShown(m_CancelBtn, false);
+    m_IsReturning = true;
     MLManager::Instance().ReturnToMatch(*match);
 }
 
@@ -100,6 +108,7 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
         return EnterMatch();
     if (failure != news.Parameters.end() && failure->second.empty())
     {
+        m_IsReturning = false;
         DeleteSession();
         return LeaveFor(m_IsGivingUp ? "THE MATCH IS OVER" : NoMatch);
     }
@@ -115,6 +124,7 @@ void UnRankedExistingGameView::OnMLEvent(const MLEventData& news)
 
 void UnRankedExistingGameView::EnterMatch()
 {
+    m_IsReturning = false;
     if (m_IsGivingUp)
     {
         GiveUpMatch();

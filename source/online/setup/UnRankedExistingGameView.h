@@ -16,6 +16,7 @@ class UnRankedExistingGameView : public Orvel::UI::AnimatableState
 protected:
     void OnShow() override;
     void OnHide() override;
+    void OnDisable() override;
 
 private:
     void OnPlay();
@@ -29,5 +30,6 @@ private:
     Handle<GameObject> m_CancelBtn;
     Handle<Text>       m_Status;
 
-    bool m_IsGivingUp = false;
+    bool m_IsGivingUp  = false;
+    bool m_IsReturning = false;  // on the way into the match's room
 };
