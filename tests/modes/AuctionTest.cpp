@@ -270,7 +270,10 @@ TEST_F(Auction, OnTheFloorGoesFromPlayerToPlayerAndPoolToPool)
     floor.onChanged.Add(this, [&] { kept = GetPlace(book.GetPrefs()); });
 
     std::set<std::string> silent;
+    bool                  wasQuestion = false;
     floor.onSay.Add(this, [&](const std::vector<std::string>& clips) {
+        const bool isQuestion = !clips.empty() && clips[0].starts_with("auc_any_");
+        EXPECT_FALSE(std::exchange(wasQuestion, isQuestion) && isQuestion) << "he interrupts himself";
         std::ranges::copy_if(clips, std::inserter(silent, silent.end()),
                              [](const std::string& clip) { return !Resources::Get().GetExists("Sounds/" + clip + ".ogg"); });
     });

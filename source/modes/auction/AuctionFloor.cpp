@@ -217,7 +217,7 @@ void AuctionFloor::setNextPlayerInAuction()
         isFinishing ? m_Pool.front() : m_Pool[static_cast<std::size_t>(m_Random.Int(0, static_cast<int>(m_Pool.size())))];
     m_Book.setPlayerInAuction(m_Player);
     m_Bids.clear();
-    m_HasRaised = false;
+    m_HasRaised = m_HasAsked = false;
 
     m_RtmTeam = m_Book.getTeamIdCanRetain(m_Player);
     if (m_RtmTeam != -1 && m_Book.getWalletBalance(m_RtmTeam) < m_Book.GetNextBid())
@@ -303,10 +303,13 @@ void AuctionFloor::setBidByAi()
         RaiseAgainstUser();
 }
 
+// Whoever hesitates makes him wait, but he doesn't begin his sentence again.
 void AuctionFloor::AskForBids()
 {
     const bool hasBid = m_Bidder != -1;
     m_Room.Play(hasBid ? AuctionRoom::Auctioneer::Sold : AuctionRoom::Auctioneer::Unsold);
+    if (std::exchange(m_HasAsked, true))
+        return;
     onSay.Call({ hasBid ? "auc_any_sold_" + std::to_string(m_Random.Int(1, 4))
                         : "auc_any_unsold_" + std::to_string(m_Random.Int(1, 3)) });
 }
@@ -330,6 +333,7 @@ void AuctionFloor::setBidByTeam(int team, bool isSkip)
 {
     m_IsPaddleUp = true;
     m_IsFirstBid = false;
+    m_HasAsked   = false;
     m_Bidder     = team;
     m_Book.setBid(team);
     if (m_RtmTeam != -1 && m_Book.getWalletBalance(m_RtmTeam) < m_Book.GetNextBid())

@@ -126,6 +126,7 @@ private:
     bool                 m_IsUserBidQueued = false;
     bool                 m_IsClosed        = true;   // no bids are possible now
     bool                 m_HasRaised       = false;  // a team has reconsidered, which happens once a player
+    bool                 m_HasAsked        = false;  // for another bid, since the last one
     bool                 m_IsFirstBid      = false;  // of the whole auction
 
     float m_StageSeconds = 0;  // since the intro or the transition began
