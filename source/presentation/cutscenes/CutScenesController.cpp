@@ -246,7 +246,7 @@ void CutScenesController::ClearAway()
         fireworks->SetActive(false);
     if (GameObject* button = m_SkipButton.Get())
         button->SetActive(false);
-    m_IsInterrupted = false;
+    SetIsInterrupted(false);
     CutSceneEvents::Get().onEnded.Call(std::exchange(m_CurrentCutSceneID, CutSceneID::kNone));
 }
 
@@ -350,9 +350,23 @@ void CutScenesController::OnFocusChanged(bool hasFocus)
     Director& director = mTimeLineManager.Get()->GetDirector();
     if (!hasFocus && director.GetIsPlaying())
     {
-        m_IsInterrupted = true;
+        SetIsInterrupted(true);
         director.Pause();
     }
-    else if (hasFocus && std::exchange(m_IsInterrupted, false))
+    else if (hasFocus && m_IsInterrupted)
+    {
+        SetIsInterrupted(false);
         director.Resume();
+    }
+}
+
+// The sound waits with the picture, or the commentator would be through before it goes on.
+void CutScenesController::SetIsInterrupted(bool isInterrupted)
+{
+    if (std::exchange(m_IsInterrupted, isInterrupted) == isInterrupted)
+        return;
+    if (isInterrupted)
+        SoundManager::Instance().PauseGameSound(*this);
+    else
+        SoundManager::Instance().ResumeGameSound(*this);
 }

@@ -69,6 +69,7 @@ private:
     void   ClearAway();
     void   OnSignal(const TimelineSignal& signal);
     void   OnFocusChanged(bool hasFocus);
+    void   SetIsInterrupted(bool isInterrupted);
     void   OnBallScored(const BallScored& ball);
     void   OnBookChanged(const MatchInfo& match);
     bool   GetCanSkip() const;

@@ -12,6 +12,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/sound/Sound.h"
 #include "match/batting/BatsmanController.h"
 #include "match/cast/PlayerLook.h"
 #include "match/gameplay/CSimulator.h"
@@ -182,8 +183,10 @@ TEST_F(MatchWithScenes, OnlyOfflineAWindowWithoutFocusHoldsASceneUp)
         Application::Get().SetHasFocus(false);
         m_Game->RunSeconds(20);
         EXPECT_EQ(ends, isOnline ? 1 : 0);
+        EXPECT_EQ(Sound::Get().GetMixer().GetVolume("Match Master") < 1, !isOnline);
         Application::Get().SetHasFocus(true);
         RunUntil([&ends] { return ends == 1; });
+        EXPECT_FLOAT_EQ(Sound::Get().GetMixer().GetVolume("Match Master"), 1);
     }
 }
 
