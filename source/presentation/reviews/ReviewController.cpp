@@ -60,6 +60,11 @@ int GetTeam(const MatchInfo& match, ReviewSide side)
     return (side == ReviewSide::Batting) == match.GetIsUserBatting() ? match.userTeam : match.opponentTeam;
 }
 
+bool GetIsThirdUmpireSilent()
+{
+    return !SoundManager::Instance().isCategorySoundPlaying("DRS");
+}
+
 bool GetIsPastContact(const Ball& ball, const Appeal& appeal)
 {
     if (appeal.kind == BattingStatus::kLBW)
@@ -242,12 +247,13 @@ Routine ReviewController::Examine()
         // A ball that has passed the bat closely might have touched it, which would decide everything.
         if (edge.TakeClip())
             co_await edge.Play(DRSCameras::DRSCameraTypes::Snicko);
+        co_await Until(GetIsThirdUmpireSilent);  // or his next words would be refused
         edge.Hide();
         screen.ShowOriginalCall(m_Appeal.isGivenOut);
         CommentaryManager::Instance().PlayCommentaryWithFIleName("comm_BallTracker");
         co_await m_BallTracking.Get()->Play(m_Screen);
     }
-    co_await Until([] { return !SoundManager::Instance().isCategorySoundPlaying("DRS"); });
+    co_await Until(GetIsThirdUmpireSilent);
     const bool isChanged = m_Verdict.isOut != m_Appeal.isGivenOut;
     screen.ShowResult(m_Verdict.isRetained);
     CommentaryManager::Instance().PlayCommentaryDRS({ m_Appeal.isGivenOut ? "OUT" : "Not OUT", isChanged ? "Change" : "Same" });
