@@ -51,8 +51,7 @@ Routine MatchOpening::Open()
     }
     co_await NextPass();  // until all components of the scene have started, and have added their steps
 
-    SoundManager::Instance().StopMainMenuSound();
-    SoundManager::Instance().PlaySoundOfCrowd();
+    SoundManager::Instance().PlaySoundOfCrowd();  // the menu's music fades out under it
     if (GamePlayController* play = GamePlayController::Instance())
         play->OnStadiumLoaded();
 }
