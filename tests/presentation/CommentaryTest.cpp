@@ -2,8 +2,11 @@
 #include "data/tables/BattingTables.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/ShowTables.h"
+#include "engine/animation/Timeline.h"
 #include "engine/files/Files.h"
+#include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/sound/AudioClip.h"
 #include "match/ball/BallContact.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -175,6 +178,26 @@ TEST_F(Commentary, ABlockIsPraisedUnlessItWasEdged)
         MatchEvents::Get().onBallContact.Call({ .batSide = side });
         EXPECT_EQ(m_Voice.memory.ball.isDefence, side == BatCollisionType::FRONT_SURFACE);
     }
+}
+
+// The last ball has no remark on its runs, so nothing else forbade this one.
+TEST_F(Commentary, ASingleOffTheLastBallWasNotHitStraightToTheFielder)
+{
+    m_Voice.now                             = { .totalOvers = 2, .balls = 11 };
+    m_Voice.memory.ball.isStraightToFielder = true;
+    m_Voice.PlayComentaryInSequence();
+    m_Voice.PlayCommentaryBasedOnRuns(1, false);
+    EXPECT_EQ(Listen(4), Lines{});
+}
+
+TEST_F(Commentary, TheBestPlayerCanFinishHisSentence)
+{
+    constexpr float SecondsToAward = 5.4f;
+
+    const float seconds = Resources::Get().Load<Timeline>("CutScenes/Presentation")->seconds - SecondsToAward;
+    for (const std::string& path : Resources::Get().GetPathsIn("GameSound/KV_2/English", ".ogg"))
+        if (path.find("/player_") != std::string::npos)
+            EXPECT_LT(Resources::Get().Load<AudioClip>(path.substr(0, path.size() - 4))->GetSeconds(), seconds) << path;
 }
 
 TEST_F(Commentary, TheStudioBeginsAnewInAnotherLanguage)

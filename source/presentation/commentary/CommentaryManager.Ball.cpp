@@ -146,10 +146,10 @@ void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns, bool isAI)
 {
     BallMemory& ball       = memory.ball;
     const bool  isLastBall = !now.isTest && now.totalOvers == (now.balls + 1) / BallsPerOver;
+    if (iRuns > 0)
+        ball.isStraightToFielder = false;  // whatever else is said, the fielder hasn't stopped them
     if (ball.isCaught || ball.bBoundary || isReplay || isLastBall || iRuns > 3 || !std::exchange(ball.bRunsTaken, false))
         return;
-    if (iRuns > 0)
-        ball.isStraightToFielder = false;
 
     if (ball.bBatOnEdged && (!isAI || iRuns == 0 || iRuns == 3))
         return StartCorutine(m_fEdgeDelay, CommentaryLine::Clip(clips.GetEdgedSequence()));
