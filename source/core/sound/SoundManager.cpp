@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Words.h"
+#include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/sound/AudioClip.h"
@@ -33,6 +34,12 @@ constexpr int         LastMusic                = 799;
 constexpr SoundEventID Backdrops[] = { SoundEventID::Music_Menu, SoundEventID::Music_Nets, SoundEventID::Music_Gallery,
                                        SoundEventID::SFX_CrowdNoise };
 
+// Nobody wants to hear a game that he has put away, or during a call. Only the signal that an opponent has been found still sounds.
+void SetIsMinimised(bool isMinimised)
+{
+    for (const char* group : { "Match Master", "Music" })
+        Sound::Get().GetMixer().SetDucking(group, isMinimised ? 0 : 1);
+}
 }
 
 void SoundManager::OnCreate()
@@ -47,6 +54,7 @@ void SoundManager::OnCreate()
     playOneshotSFXAudioSource.Get()->SetGroup(EffectsGroup);
     LoadCatalogue();
     Ui::Get().onPressed.Add(this, &SoundManager::OnControlPressed);
+    Application::Get().onPauseChanged.Add(*this, &SetIsMinimised);
 }
 
 void SoundManager::LoadCatalogue()

@@ -1,4 +1,5 @@
 #include "core/sound/SoundManager.h"
+#include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/sound/AudioClip.h"
@@ -112,6 +113,16 @@ TEST_F(SoundService, AMatchThatIsLeftInItsPauseMenuDoesNotHushTheNextOne)
     menu.Destroy();
     Run(1);
     EXPECT_FLOAT_EQ(getVolume(), 1);
+}
+
+TEST_F(SoundService, AMinimisedGameIsSilentUntilItComesBack)
+{
+    for (const bool isMinimised : { true, false })
+    {
+        Application::Get().SetIsPaused(isMinimised);
+        for (const char* group : { "Commentary English", "Crowd", "Effects", "Music" })
+            EXPECT_EQ(Sound::Get().GetMixer().GetVolume(group), isMinimised ? 0 : 1) << group;
+    }
 }
 
 TEST_F(SoundService, PausedSoundsGoOnWhereTheyWere)
