@@ -142,8 +142,9 @@ void HoldUps::OnFrame()
     const float waited  = m_Step == BallStep::Live ? m_StalledSeconds : m_Step == BallStep::Armed ? 0 : m_WaitedSeconds;
     const bool  isShown = waited > ToldFrom && GetHasRoom();
     // It blocks nothing, so that a player who has waited long enough can give the match up.
-    if (isShown != std::exchange(m_IsShown, isShown))
-        CommonUIHandler::Instance().SetMLInfoActive(isShown, Describe(awaited), false);
+    const std::string_view words = isShown ? Describe(awaited) : "";
+    if (words != std::exchange(m_ShownWords, words))  // other players may be awaited by now
+        CommonUIHandler::Instance().SetMLInfoActive(isShown, std::string(words), false);
     if (m_WaitedSeconds > session.GetPatience().GetPlay())
         session.Forfeit(!session.GetSeats().GetIsOnOwnSide(awaited->user));
     else if (m_IdleSeconds > session.GetPatience().GetOwnPlay())

@@ -3,6 +3,8 @@
 #include "engine/scenes/Component.h"
 #include "online/match/BallStep.h"
 
+#include <string_view>
+
 class MatchLink;
 struct SeatedPlayer;
 
@@ -24,5 +26,6 @@ private:
     float    m_IdleSeconds    = 0;  // in this step, while others wait for this player
     float    m_StalledSeconds = 0;  // since the last entry of the current ball's record
     float    m_LeftSeconds    = 0;  // since a player has left who had told the end of the match
-    bool     m_IsShown        = false;
+
+    std::string_view m_ShownWords;
 };
