@@ -4,6 +4,7 @@
 #include "match/gameplay/FinalResult.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
+#include "modes/tournaments/Standings.h"
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
 
@@ -125,12 +126,12 @@ std::string GetExitText(const TournamentPrefs& run)
     if (run.tournamentWinner == run.userTeam || run.tournamentRunnerUp == run.userTeam ||
         run.fixtures.back().stage == TournamentStage::League)
         return "";
-    switch (last->stage)
-    {
-    case TournamentStage::League: return "Your run ended in the first round";
-    case TournamentStage::SuperSeries: return "Your run ended in the second round";
-    case TournamentStage::KnockOut: break;
-    }
-    return "Your run ended in the knockouts";
+    const std::optional<Place> place = FindPlace(run, run.userTeam);
+    if (last->stage == TournamentStage::KnockOut || !place)
+        return "Your run ended in the knockouts";
+    const std::size_t teams =
+        place->isInSuperSeries ? run.standingsSuperSeries.size() : getGroupStandings(run, place->group).size();
+    const char* table = place->isInSuperSeries ? "second round" : run.totalGroups < 2 ? "league" : "pool";
+    return fmt::format("Out in the {}: place {} of {}", table, place->rank, teams);
 }
 }
