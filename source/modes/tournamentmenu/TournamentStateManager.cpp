@@ -154,10 +154,10 @@ void TournamentStateManager::AskToLeave()
 {
     using Orvel::UI::PopupBuilder;
     const TournamentProgressionData& record = Tournaments::Instance().GetCurrent();
-    if (record.tournamentType == TournamentType::CAMPAIGN_MODE)
-        return PopupBuilder::ShowExitCampainPopup(&LoadMainMenu);
     // Once a run is over and paid, its card begins a new one.
-    const bool isKept = record.GetIsWaiting();
+    const bool                       isKept = record.GetIsWaiting();
+    if (record.tournamentType == TournamentType::CAMPAIGN_MODE)
+        return PopupBuilder::ShowExitCampainPopup(isKept, &LoadMainMenu);
     if (isKept || !TournamentFactory::GetCanRematch(GetShownRun()))
         return PopupBuilder::ShowExitTurnamentPopup(isKept, &LoadMainMenu);
     PopupBuilder::Reset()

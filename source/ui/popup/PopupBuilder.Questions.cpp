@@ -26,9 +26,12 @@ void PopupBuilder::ShowExitTurnamentPopup(bool isKept, Answer onYes, Answer onNo
         std::move(onYes), std::move(onNo));
 }
 
-void PopupBuilder::ShowExitCampainPopup(Answer onYes, Answer onNo)
+void PopupBuilder::ShowExitCampainPopup(bool isKept, Answer onYes, Answer onNo)
 {
-    Ask("Exit tournament", "DO YOU WANT TO EXIT CAMPAIGN MODE ?", std::move(onYes), std::move(onNo));
+    Ask("Exit tournament",
+        isKept ? "DO YOU WANT TO EXIT CAMPAIGN MODE ?\nYour tour is kept, and you can go on at any time."
+               : "DO YOU WANT TO EXIT CAMPAIGN MODE ?",
+        std::move(onYes), std::move(onNo));
 }
 
 void PopupBuilder::ShowQuitAppPOpup(Answer onYes, Answer onNo)

@@ -55,7 +55,7 @@ public:
     // the player can't leave.
     using Answer = std::function<void()>;
     static void ShowExitTurnamentPopup(bool isKept, Answer onYes, Answer onNo = {});
-    static void ShowExitCampainPopup(Answer onYes, Answer onNo = {});
+    static void ShowExitCampainPopup(bool isKept, Answer onYes, Answer onNo = {});
     static void ShowQuitAppPOpup(Answer onYes, Answer onNo = {});
     static void ShowPurchaseErrorPopup(std::string_view error);
     static void ShowForceUpdate(Answer onUpdate);     // stays open
