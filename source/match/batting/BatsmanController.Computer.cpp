@@ -33,6 +33,16 @@ TestChase FindTestChase(const MatchInfo& match)
     return GetTestChase(GetNeededRuns(match), GetBallsLeft(match), GetWicketsOfInnings(match) - match.GetInnings().TeamWickets);
 }
 
+// How much harder all the player's bowling is to play. On the easy levels this gives him his wickets in short matches. In long ones
+// they come by themselves.
+float GetTroubleOfLevel(const MatchInfo& match, std::string_view difficulty)
+{
+    if (match.GetIsUserBatting())
+        return 1;
+    const float trouble = GameDataReader::Instance().GetGameDifficulty(difficulty).Trouble;
+    return GetIsLongMatch(match.laws) ? std::min(trouble, 1.0f) : trouble;
+}
+
 float GetTroubleOfBall(const MatchInfo* match, std::string_view difficulty)
 {
     constexpr float Stonewalling = 0.5f;  // whoever doesn't want to score is harder to get out
@@ -43,8 +53,7 @@ float GetTroubleOfBall(const MatchInfo* match, std::string_view difficulty)
     const auto [place, type, movement, speedBar] = bowled->ball;
     const float trouble                          = GetTrouble(*match, type, GetReleasedMovement(type, movement), speedBar);
     const float safety                           = FindTestChase(*match) == TestChase::PlaysForDraw ? Stonewalling : 1;
-    const float against = match->GetIsUserBatting() ? 1 : GameDataReader::Instance().GetGameDifficulty(difficulty).Trouble;
-    return trouble * safety * against;
+    return trouble * safety * GetTroubleOfLevel(*match, difficulty);
 }
 
 // With time to wait for a loose ball, a batsman plays a good one where it comes.
