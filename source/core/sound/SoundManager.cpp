@@ -34,11 +34,10 @@ constexpr int         LastMusic                = 799;
 constexpr SoundEventID Backdrops[] = { SoundEventID::Music_Menu, SoundEventID::Music_Nets, SoundEventID::Music_Gallery,
                                        SoundEventID::SFX_CrowdNoise };
 
-// Nobody wants to hear a game that he has put away, or during a call. Only the signal that an opponent has been found still sounds.
+// Nobody wants to hear a game that he has put away, or during a call.
 void SetIsMinimised(bool isMinimised)
 {
-    for (const char* group : { "Match Master", "Music" })
-        Sound::Get().GetMixer().SetDucking(group, isMinimised ? 0 : 1);
+    Sound::Get().GetMixer().SetDucking("Master", isMinimised ? 0 : 1);
 }
 }
 

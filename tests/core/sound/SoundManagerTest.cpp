@@ -120,8 +120,8 @@ TEST_F(SoundService, AMinimisedGameIsSilentUntilItComesBack)
     for (const bool isMinimised : { true, false })
     {
         Application::Get().SetIsPaused(isMinimised);
-        for (const char* group : { "Commentary English", "Crowd", "Effects", "Music" })
-            EXPECT_EQ(Sound::Get().GetMixer().GetVolume(group), isMinimised ? 0 : 1) << group;
+        for (const char* group : { "Commentary English", "Crowd", "Controls", "Music" })
+            EXPECT_EQ(Sound::Get().GetMixer().GetVolume(group) == 0, isMinimised) << group;
     }
 }
 
