@@ -2,14 +2,18 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
+#include "engine/time/Clock.h"
 #include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
 #include "online/ranked/RankedTeams.h"
 #include "online/ranked/RankedTiers.h"
+#include "online/session/MLManager.h"
+#include "online/session/MLUserData.h"
 #include "online/session/OnlineScreens.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
@@ -237,6 +241,19 @@ TEST_F(RankedTeam, AnInvitationCanBeAcceptedOverAnyWindow)
     OnlineScreens::OpenMatchUp(*ResuableUIContainer::GetStateMachine(),
                                { .type = Defines::MatchType::FRIENDLY, .room = "k3p7wd" });
     EXPECT_TRUE(Play("gone \"Empty slot\""));
+}
+
+TEST_F(RankedTeam, AnInvitationCanBeAcceptedOnTheWayBackToAMatch)
+{
+    MakeTeam();
+    Accounts::Instance().Update({ .id = "1", .token = "token" });
+    SaveSession({ .roomID = "k3p7wd", .createdAt = Clock::Get().GetUtcTicks() });
+    LoadScene("UI_Multiplayer_Home");
+    ASSERT_TRUE(Play("tap PlayBtn\nwait \"REJOINING MATCH...\""));
+    OnlineScreens::OpenMatchUp(*ResuableUIContainer::GetStateMachine(),
+                               { .type = Defines::MatchType::FRIENDLY, .room = "p7wdk3" });
+    ASSERT_TRUE(Play("wait 1"));
+    EXPECT_EQ(MLManager::Instance().GetLocalUserState(), MLState::kMatchMaking);
 }
 
 TEST(RankedTiers, PointsFollowTheMarginWithinTheTiersLimits)

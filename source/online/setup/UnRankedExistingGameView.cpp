@@ -68,10 +68,17 @@ void UnRankedExistingGameView::OnShow()
 void UnRankedExistingGameView::OnHide()
 {
     MLManager::Instance().onMLEvent.RemoveAll(this);
+    StopReturning();  // before the next screen opens a line of its own
+}
+
+// Another scene follows.
+void UnRankedExistingGameView::OnDisable()
+{
+    StopReturning();
 }
 
 // The player turns back on the way. Otherwise he would enter the room unnoticed, and lose his seat with the next attempt.
-void UnRankedExistingGameView::OnDisable()
+void UnRankedExistingGameView::StopReturning()
 {
     if (std::exchange(m_IsReturning, false) && MLManager::IsIntanceCreated())
         MLManager::Instance().StopReturning();

@@ -22,6 +22,7 @@ private:
     void OnPlay();
     void OnCancel();
     void Return(std::string_view status);
+    void StopReturning();
     void OnMLEvent(const MLEventData& news);
     void EnterMatch();
     void LeaveFor(std::string_view message);
