@@ -74,8 +74,9 @@ Outlook GetTestOutlook(const MatchInfo& match, Outlook outlook, int edge, Random
         lasting += (stay + advantage) * random.Part() * static_cast<float>(wicket);
 
     const auto leftInMatch = static_cast<float>(match.laws.GetOversInAMatch() - match.getTotalOversBowled());
+    const int  mostBalls   = match.GetInnings().TeamBallsFaced + GetBallsLeft(match);  // the last over may be incomplete
     outlook.isAllOutSure   = lasting < leftInMatch;
-    outlook.overs          = Whole(outlook.bowled + std::min(lasting, leftInMatch));
+    outlook.overs          = std::min(Whole(outlook.bowled + lasting), (mostBalls + BallsPerOver - 1) / BallsPerOver);
     outlook.wicketRate     = Defines::MAX_FALL_OF_WICKETS / std::max(std::floor(outlook.bowled + lasting), 1.0f);
     outlook.runRate        = (day <= 30 ? 4.5f : day <= 60 ? 5.5f : 3.5f) + advantage * random.Part();
     return outlook;

@@ -411,6 +411,14 @@ TEST_F(WholeMatches, UnplayedOversEndWhereTheyWereAskedTo)
     CSimulator::Simulate(declared, SimulationType::SIMULATE_END_OF_DAY, random);
     EXPECT_EQ(GetStoppage(declared), Stoppage::Session);
     EXPECT_EQ(declared.GetInnings().TeamBallsFaced, 44 * BallsPerOver) << "the next over would run past stumps";
+
+    MatchInfo last                   = Begin(Formats[7], Seed);
+    last.sessionCount                = Defines::testDays * Defines::testSessionsInADay - 1;
+    last.GetInnings().TeamBallsFaced = 440 * BallsPerOver + 2;
+    Declare(last);
+    ChangeInnings(last, false, random);
+    CSimulator::Simulate(last, SimulationType::SIMULATE_END_OF_DAY, random);
+    EXPECT_EQ(GetStoppage(last), Stoppage::Match) << "the last over is shorter";
 }
 
 TEST_F(WholeMatches, NobodyComesOutForAnIntervalThatHasPassed)
