@@ -106,7 +106,7 @@ void UIBattingControl::ShowShotButtons(bool isShown)
     for (std::size_t i = 0; i < m_Shots.size(); ++i)
         if (Image* button = m_Shots[i].Get())
         {
-            const bool isChosen = i == static_cast<std::size_t>(m_CurrentShotType) && !m_UsesStick;
+            const bool isChosen = i == static_cast<std::size_t>(GetNextShot());
             button->SetLook(isChosen ? "RoundGreen" : "RoundGlass");
             UiRect::Of(button->GetGameObject()).SetSize(Vector2(isChosen ? ChosenSize : Size));
         }
@@ -156,15 +156,19 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
         ShowTiming(batsmen, ball, *meter);
 }
 
+// A swipe plays the chosen shot. With a stick or keys, the press that plays it also picks it, likely the same as last time.
+Defines::ShotType UIBattingControl::GetNextShot() const
+{
+    const bool isSwiping = !m_UsesStick && Input::Get().GetLastDevice() == InputDevice::Pointer;
+    return isSwiping ? m_CurrentShotType : m_PressedShotType;
+}
+
 void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& ball, TimingMeter& meter) const
 {
     const GameDataReader&   tables   = GameDataReader::Instance();
     const BatsmanStats*     striker  = batsmen.GetOnStrikeBatsmanStats();
     const bool              isPlayed = ball.GetIsStrokeOffered();
-    // A swipe plays the chosen shot. With a stick or keys, the press that plays it also picks it, likely the same as last time.
-    const bool              isSwiping = !m_UsesStick && Input::Get().GetLastDevice() == InputDevice::Pointer;
-    const Defines::ShotType next      = isSwiping ? m_CurrentShotType : m_PressedShotType;
-    const Defines::ShotType type      = isPlayed ? batsmen.GetCurrentShotType() : next;
+    const Defines::ShotType type     = isPlayed ? batsmen.GetCurrentShotType() : GetNextShot();
     if (const auto* zones = tables.GetTimingMeterData_ML(batsmen.GetBatsmanOnStrikeTechnique()); zones && striker)
         meter.ShowZones(*zones, tables.GetTimingMeterModData_ML(type, striker->batsmanType));
 

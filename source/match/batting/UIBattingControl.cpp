@@ -114,7 +114,8 @@ void UIBattingControl::OnStart()
 
 void UIBattingControl::Reset()
 {
-    m_CurrentShotType    = Defines::ShotType::Push;
+    // With the stick the last shot stays chosen, also for a foot button that plays.
+    m_CurrentShotType    = m_UsesStick ? m_PressedShotType : Defines::ShotType::Push;
     m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     m_Explanation        = {};
     m_RefusalSeconds     = 0;
@@ -229,7 +230,8 @@ void UIBattingControl::OnShotButtonClick(int shotType)
     m_CurrentShotType = type == m_CurrentShotType && !m_UsesStick ? Defines::ShotType::Push : type;
     m_PressedShotType = m_CurrentShotType;
     m_Explanation     = ShotExplanations[static_cast<std::size_t>(m_CurrentShotType)];
-    if (m_UsesStick)
+    // Like a key, it only chooses until the ball is bowled.
+    if (m_UsesStick && GetIsBowled())
         PlayShot(GetStickDegrees());
 }
 

@@ -21,8 +21,8 @@ class UiRect;
 // The player's batting controls: first for the shot, then for the runs. They turn swipes, the stick, keys and the gamepad into
 // commands, and show the state of BatsmanController.
 //
-// With swipes, the buttons choose the shot and the foot, and the swipe plays it. With the stick, every button plays at once.
-// Keys and gamepads work with either: arrows aim, and a shot key chooses before the ball is bowled, and plays afterwards.
+// With swipes, the buttons choose the shot and the foot, and the swipe plays it. With the stick, they choose before the ball is
+// bowled, and play afterwards. Keys and gamepads work with either scheme: arrows aim, and a shot key is like a button of the stick's.
 class UIBattingControl : public Component
 {
     REFLECTED(UIBattingControl);
@@ -69,6 +69,8 @@ private:
     void             ShowTiming(const BatsmanController& batsmen, const Ball& ball, TimingMeter& meter) const;
     void             ShowConfidence(const BatsmanController& batsmen, bool isInSight);
     std::string_view GetAdvice(const BatsmanController& batsmen) const;
+
+    Defines::ShotType GetNextShot() const;
 
     Handle<GameObject>         m_ShotButtons, m_Stick, m_MoveButtons, m_StrikerHand;
     std::vector<Handle<Image>> m_Shots;  // by ShotType

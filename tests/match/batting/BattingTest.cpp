@@ -182,6 +182,15 @@ TEST_F(Practice, HeSwingsUpAtABallOverHisHead)
         }
 }
 
+TEST_F(Practice, WithTheStickATapBeforeTheBallChoosesTheShotForThisBallAndTheNext)
+{
+    m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Loft));
+    EXPECT_FALSE(m_Batsmen->GetRefusedSwing());
+    GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
+    m_Engine.RunFrame(0.024);
+    EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
+}
+
 // Down and to the left: past cover.
 TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
 {
