@@ -237,7 +237,8 @@ TEST(HomeEntries, WhoTurnsBackOnTheWayToHisMatchKeepsItForLater)
     RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
     SaveSession({ .roomID = "k3p7wd", .createdAt = Clock::Get().GetUtcTicks() });
     game.LoadScene("UI_Multiplayer_Home");
-    ASSERT_TRUE(game.Play("tap PlayBtn\n wait \"REJOINING MATCH...\"\n key Escape\n wait QuickMatch"));
-    EXPECT_TRUE(MLManager::Instance().GetCurrentRoomName().empty());
+    ASSERT_TRUE(game.Play("tap PlayBtn\n wait \"REJOINING MATCH...\"\n key Escape"));
+    EXPECT_TRUE(MLManager::Instance().GetCurrentRoomName().empty()) << "the room could answer while the menu loads";
+    ASSERT_TRUE(game.Play("wait QuickMatch"));
     EXPECT_TRUE(LoadSession());
 }

@@ -71,6 +71,13 @@ void UnRankedExistingGameView::OnHide()
     StopReturning();  // before the next screen opens a line of its own
 }
 
+// At once: the room may answer while the next scene loads.
+void UnRankedExistingGameView::OnClickBack()
+{
+    StopReturning();
+    AnimatableState::OnClickBack();
+}
+
 // Another scene follows.
 void UnRankedExistingGameView::OnDisable()
 {

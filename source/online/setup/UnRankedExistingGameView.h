@@ -13,6 +13,9 @@ class UnRankedExistingGameView : public Orvel::UI::AnimatableState
 {
     REFLECTED(UnRankedExistingGameView);
 
+public:
+    void OnClickBack() override;
+
 protected:
     void OnShow() override;
     void OnHide() override;
