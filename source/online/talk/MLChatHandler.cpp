@@ -14,6 +14,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
+#include "engine/ui/text/Utf8.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "online/match/turns/MPTimerPanel.h"
@@ -119,7 +120,7 @@ void MLChatHandler::OnEntered()
 void MLChatHandler::OnFrame()
 {
     InputField&       field  = *m_InputField.Get();
-    const std::size_t length = field.GetText().size();
+    const std::size_t length = Utf8::Count(field.GetText());
     if (!field.GetIsTyping())
         m_SecondsToGoOn = 0;
     // No line begins with a space: the player means a button of the match, and would see nothing happen.
