@@ -126,11 +126,14 @@ void MLChatHandler::OnFrame()
     // No line begins with a space: the player means a button of the match, and would see nothing happen.
     else if (field.GetText() == " " && Input::Get().GetLastDevice() == InputDevice::Keyboard)
         StopTyping();
+    else if (length > 1)
+        m_SecondsToGoOn = 0;
     else if (m_SecondsToGoOn > 0)
     {
-        m_SecondsToGoOn = length > 1 ? 0 : m_SecondsToGoOn - Clock::Get().GetUnscaledFrameSeconds();
-        // When the bowler runs up, a single letter was meant for a step.
-        if ((length == 0 && m_SecondsToGoOn <= 0) || (length <= 1 && GetIsBallComing()))
+        // When the bowler runs up, however late, a single letter was meant for a shot or a step.
+        if (length == 0)
+            m_SecondsToGoOn -= Clock::Get().GetUnscaledFrameSeconds();
+        if (m_SecondsToGoOn <= 0 || GetIsBallComing())
             StopTyping();
     }
 }
