@@ -5,10 +5,11 @@ execute_process(COMMAND git -C ${SOURCE} log -1 --format=%ct -- .
 if(NOT seconds MATCHES "^[0-9]+$")
     set(seconds 0)
 endif()
-file(CONFIGURE OUTPUT ${FILE} CONTENT "#include \"core/settings/Release.h\"
+math(EXPR minutes "${seconds} / 60")
+file(CONFIGURE OUTPUT ${FILE} CONTENT "#include \"protocol/RoomMessage.h\"
 
-std::int64_t Release::GetChangedAt()
+std::int32_t Protocol::GetChangedAt()
 {
-    return @seconds@;
+    return @minutes@;
 }
 " @ONLY)

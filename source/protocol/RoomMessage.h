@@ -44,6 +44,8 @@ enum class Kind : std::uint8_t {
 // Players can only meet if their games are compatible. `records` is a fingerprint of the records that they send each other;
 // `changedAt`, in minutes since 1970, tells which game is older.
 
+std::int32_t GetChangedAt();  // when the source code of this program was last changed; 0 if unknown
+
 // A new room's options are a table of: lobby, maxPlayers, open, visible, properties, listed (properties that the lobby shows,
 // as keys) and expected (users with a reserved seat, as keys).
 

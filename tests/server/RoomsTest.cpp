@@ -428,9 +428,11 @@ TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
 // They would misread each other's messages.
 TEST_F(Rooms, DifferentGamesNeverMeet)
 {
-    const Table older{ { "records", "before" }, { "changedAt", 1 } }, newer{ { "records", "after" }, { "changedAt", 2 } };
-    RoomHost&   host  = StartNode("a");
-    Game &      first = SignIn(host, MakeGuest(), newer), &second = SignIn(host, MakeGuest(), older),
+    const std::int32_t recent = Protocol::GetChangedAt();
+    const Table        older{ { "records", "before" }, { "changedAt", recent - 2 } },
+        newer{ { "records", "after" }, { "changedAt", recent - 1 } };
+    RoomHost& host  = StartNode("a");
+    Game &    first = SignIn(host, MakeGuest(), newer), &second = SignIn(host, MakeGuest(), older),
          &third = SignIn(host, MakeGuest(), newer);
 
     // The player with the older game must learn why he finds no opponent, whether he searches first or last.
@@ -451,6 +453,20 @@ TEST_F(Rooms, DifferentGamesNeverMeet)
     Say(third, Kind::Join, { { "room", "friends" } });
     EXPECT_EQ(third.GetError(), RoomError::GameIsNewer);
     EXPECT_TRUE(inviter.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get("Outdated", false));
+
+    // A changed game may claim to be newer than all others.
+    Game &latest = SignIn(host, MakeGuest(), { { "records", "latest" }, { "changedAt", recent } }),
+         &forged = SignIn(host, MakeGuest(), { { "records", "forged" }, { "changedAt", recent + 1 } });
+    Search(latest);
+    Search(forged);
+    Say(forged, Kind::Leave);
+    Say(forged, Kind::Join, { { "room", latest.GetLast(Kind::Joined).Get<std::string>("room") } });
+    EXPECT_EQ(forged.GetError(), RoomError::GameIsNewer);
+    EXPECT_FALSE(latest.GetLast(Kind::RoomPropertiesChanged).Get<Table>("properties").Get("Outdated", false));
+    Search(forged);
+    Say(latest, Kind::Leave);
+    Search(latest);
+    EXPECT_FALSE(latest.GetLast(Kind::Joined).Get<Table>("properties").Get("Outdated", false));
 
     const std::string room = first.GetLast(Kind::Joined).Get<std::string>("room");
     Say(second, Kind::Leave);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -30,6 +29,4 @@ struct Release
     std::vector<OtherGame> otherGames;  // of this studio
 
     static Release Load();
-
-    static std::int64_t GetChangedAt();  // when the source code was last changed, in Unix seconds; 0 if unknown
 };

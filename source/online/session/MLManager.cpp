@@ -1,7 +1,6 @@
 #include "online/session/MLManager.h"
 
 #include "core/events/EventManager.h"
-#include "core/settings/Release.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
@@ -100,10 +99,8 @@ std::string MLManager::GetOwnName()
 
 bool MLManager::Connect()
 {
-    constexpr int  SecondsInAMinute = 60;
-    const Account* user             = Accounts::Instance().GetUser();
-    const Table    game{ { "records", RecordWire::GetFingerprint() },
-                         { "changedAt", static_cast<std::int32_t>(Release::GetChangedAt() / SecondsInAMinute) } };
+    const Account* user = Accounts::Instance().GetUser();
+    const Table    game{ { "records", RecordWire::GetFingerprint() }, { "changedAt", Protocol::GetChangedAt() } };
     return user && m_Client.Connect(user->token, GetOwnName(), {}, game, m_TakesOver);
 }
 

@@ -38,6 +38,12 @@ RoomError Compare(const Table& game, const Table& other)
                                                                                       : RoomError::GameIsOlder;
 }
 
+// Any game can claim to be newer than those of the players who wait. So they are only told of an update that this server has, too.
+bool GetIsOutdated(const Table& game)
+{
+    return game.Get<std::int32_t>("changedAt") < Protocol::GetChangedAt();
+}
+
 bool GetHasAll(const Table& properties, const Table& wanted)
 {
     return std::ranges::all_of(wanted.GetEntries(), [&](const Protocol::Entry& entry) {
@@ -148,8 +154,12 @@ Directory::Placement Directory::Join(const JoinRequest& request, const std::stri
     Placement   placement = Enter(request, account);
     if (placement.error == RoomError::None)
         transaction.Commit();
-    else if (placement.error == RoomError::GameIsNewer && !request.spectates)
-        placement.outdatedRooms = { placement.room.state.name };
+    // Only friends know a room's code, but everybody can read its name.
+    const RoomState& room     = placement.room.state;
+    const bool       isFriend = request.room != room.name;
+    if (placement.error == RoomError::GameIsNewer && !request.spectates &&
+        (isFriend || GetIsOutdated(room.properties.Get<Table>(Protocol::Property::Game))))
+        placement.outdatedRooms = { room.name };
     return placement;
 }
 
@@ -185,11 +195,12 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
         }
         else if (entered.error == RoomError::GameIsNewer)
         {
-            if (!entered.room.state.properties.Find(Protocol::Property::Outdated))
+            const Table& room = entered.room.state.properties;
+            if (!room.Find(Protocol::Property::Outdated) && GetIsOutdated(room.Get<Table>(Protocol::Property::Game)))
                 outdatedRooms.push_back(row.Text(0));
         }
         else
-            isOutdated |= entered.error == RoomError::GameIsOlder;
+            isOutdated |= entered.error == RoomError::GameIsOlder && GetIsOutdated(search.game);
     }
     if (placement.error != RoomError::None && search.elseCreate)
     {
