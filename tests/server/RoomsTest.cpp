@@ -522,6 +522,25 @@ TEST_F(Rooms, NobodyIsSentToARoomWithoutAnyone)
     EXPECT_EQ(getRoom(third), getRoom(leaving)) << "he is back";
 }
 
+// A game that does nothing used to get all who searched, each for a minute and again and again.
+TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
+{
+    RoomHost&  host = StartNode("a");
+    Game &     idle = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
+    Search(idle);
+    Search(second);
+    EXPECT_EQ(getRoom(second), getRoom(idle));
+    Say(second, Kind::Leave);
+    Search(second);
+    EXPECT_EQ(getRoom(second), getRoom(idle)) << "he had only looked for a match";
+    Set(second, "PA", ChoosingElevens);
+    Say(second, Kind::Leave);
+    Say(idle, Kind::SetRoomProperties, { { "visible", true } });
+    Search(second);
+    EXPECT_NE(getRoom(second), getRoom(idle));
+}
+
 TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
 {
     RoomHost&   host      = StartNode("a");

@@ -143,7 +143,11 @@ bool Room::EndMatchWithout(const std::string& account)
     const auto hasClaimed = [](const Entrant& entrant) { return entrant.verdict != Protocol::Verdict::Pending; };
     const auto departed   = std::ranges::find(match.entrants, account, &Entrant::account);
     if (match.stage == Gathering)
+    {
         Referee::GiveToAll(match.entrants, Protocol::Verdict::Void);
+        isGivenUp |= std::any_of(players.begin(), players.lower_bound(FirstSpectator),
+                                 [](const auto& seat) { return seat.second.properties.Find(Property::GameState) != nullptr; });
+    }
     else if (match.stage != Counting || (departed != match.entrants.end() && hasClaimed(*departed)))
         return false;
     else if (GetIsAnyonePresent() || std::ranges::any_of(match.entrants, hasClaimed))

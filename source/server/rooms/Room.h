@@ -41,6 +41,9 @@ struct Room
     RoomMatch             match;
     int                   nextSpectator = FirstSpectator;
     std::int64_t          claimantLeft  = 0;  // when the first player who has claimed the match's result was gone
+    // Its players had begun to set up a match, which was called off. Their games leave then. One that stays, because it does
+    // nothing, would get everybody who searches, and hold each for a minute.
+    bool                  isGivenUp = false;
 
     // RoomHost writes one change after another, and brings players together once the last one is written.
     bool isBeingSaved = false, hasChanged = false, seeksPlayers = false;
@@ -50,6 +53,7 @@ struct Room
     int  CountSeated() const;
     int  CountSpectators() const { return static_cast<int>(players.size()) - CountSeated(); }
     bool GetIsAnyonePresent() const;
+    bool GetIsOffered() const { return GetIsAnyonePresent() && !isGivenUp; }  // to players who search
     // True if there are no players left, or only some who already know the match's result.
     bool GetIsOver() const;
     int  GetSide(int number) const;

@@ -168,7 +168,7 @@ void RoomHost::SaveRoom(Room& room)
     room.hasChanged = room.isBeingSaved;
     if (std::exchange(room.isBeingSaved, true))
         return;
-    Write([this, state = room.state, isOffered = room.GetIsAnyonePresent()](Database&, Directory& directory) -> Then {
+    Write([this, state = room.state, isOffered = room.GetIsOffered()](Database&, Directory& directory) -> Then {
         if (directory.Save(state, isOffered))
             return [this, name = state.name] { OnSaved(name); };
         // Another node took the room over while this one had no connection. The players reconnect and find it there.
