@@ -507,7 +507,7 @@ TEST(Trouble, HasOneLineForEachCauseAndOneWithItsCountWhenItEnds)
     std::vector<std::string> lines;
     Log::SetListener([&](Log::Level, std::string_view line) { lines.emplace_back(line); });
     Trouble trouble("The disk has room again.");
-    for (int second = 0; second < 60; ++second)
+    for (int second = 0; second < 100; ++second)
     {
         if (second < 20)
             trouble.Count(second < 10 || second % 2 == 0 ? "The disk is full." : "The connection is lost.", second);

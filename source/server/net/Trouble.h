@@ -10,7 +10,7 @@
 class Trouble
 {
 public:
-    static constexpr std::int64_t QuietSeconds = 10;
+    static constexpr std::int64_t QuietSeconds = 60;  // games that were refused try again in between
     static constexpr std::size_t  MostLines    = 10;  // because a cause may contain a name or a number
 
     explicit Trouble(std::string ending)
