@@ -11,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "online/accounts/AccountLinkHandler.h"
+#include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
 #include "online/friends/FriendsManager.h"
 #include "online/hub/MultiplayerConnectionView.h"
@@ -21,6 +22,7 @@
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/profile/Accounts.h"
 
 #include <fmt/format.h>
 
@@ -131,10 +133,14 @@ void OnlineDoor::ExplainServers()
             .Show();
         return;
     }
+    // It answers, but has no account for this new player: perhaps too many have come from his network.
+    const Account* user   = Accounts::Instance().GetUser();
+    const bool     isFull = user && user->token.empty() && Backend::Instance().GetIsReachable();
     PopupBuilder::Reset()
-        .SetTitle("No server")
-        .SetDescription("Matches against others need a server. The game's README tells how to start one, or how to join a "
-                        "friend's. Until then your team, your cards and the shops are all yours.")
+        .SetTitle(isFull ? "Multiplayer" : "No server")
+        .SetDescription(isFull ? "SERVER IS FULL TRY LATER..."
+                               : "Matches against others need a server. The game's README tells how to start one, or how to "
+                                 "join a friend's. Until then your team, your cards and the shops are all yours.")
         .SetButton("OK")
         .SetButton("TRY AGAIN",
                    [this] {
