@@ -522,6 +522,24 @@ TEST_F(Rooms, NobodyIsSentToARoomWithoutAnyone)
     EXPECT_EQ(getRoom(third), getRoom(leaving)) << "he is back";
 }
 
+// Who was sent to one node after the other, and went to none, used to fill all rooms.
+TEST_F(Rooms, APlayerOnHisWayToANodeFillsOneRoom)
+{
+    RoomHost &host = StartNode("a"), &other = StartNode("b");
+    Game &    first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest()), &stranger = SignIn(other, MakeGuest()),
+         &third        = SignIn(other, MakeGuest());
+    const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
+    for (Game* game : { &first, &second })
+        Say(*game, Kind::Create, { { "options", MakeOptions(4) } });
+    for (const Game* game : { &first, &second })
+    {
+        Say(stranger, Kind::Join, { { "room", getRoom(*game) } });
+        EXPECT_EQ(stranger.GetLast(Kind::Moved).Get<std::string>("room"), getRoom(*game));
+    }
+    Search(third);
+    EXPECT_EQ(third.GetLast(Kind::Moved).Get<std::string>("room"), getRoom(first));
+}
+
 // A game that does nothing used to get all who searched, each for a minute and again and again.
 TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
 {

@@ -368,6 +368,9 @@ void Directory::TakeSeat(Placement& placement, const std::string& account)
         placement.error = RoomError::RoomFull;
     else
     {
+        // He can only be on his way to one room. Otherwise he could fill all rooms of the other nodes, and go to none.
+        m_Database.Change("DELETE FROM seats WHERE account = $1 AND reserved_until >= $2 AND reserved_until < $3",
+                          { account, m_Now, Claimed });
         placement.number = static_cast<int>(m_Database.QueryNumber(
             "UPDATE rooms SET last_number = last_number + 1 WHERE name = $1 RETURNING last_number", { state.name }));
         m_Database.Change("INSERT INTO seats VALUES ($1, $2, $3, $4)",
