@@ -557,6 +557,13 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
     Say(idle, Kind::SetRoomProperties, { { "visible", true } });
     Search(second);
     EXPECT_NE(getRoom(second), getRoom(idle));
+
+    // Friends may come back, and then wait for others.
+    Say(second, Kind::Leave);
+    Say(second, Kind::Join, { { "room", getRoom(idle) } });
+    Say(idle, Kind::Leave);
+    Search(idle);
+    EXPECT_EQ(getRoom(idle), getRoom(second));
 }
 
 TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)

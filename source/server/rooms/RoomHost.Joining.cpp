@@ -191,11 +191,14 @@ void RoomHost::TellOutdated(const std::string& name)
 
 void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
 {
-    const bool         wasDeserted = !isCreated && !room.GetIsAnyonePresent();
-    Room::Player&      player      = room.players[number];
-    const bool         returns     = !player.account.empty() && player.line == 0 && room.match.stage != RoomMatch::Stage::None;
-    const std::int64_t shortest    = MostWholeAbsences * m_Config->limits.seatSeconds / MostAbsences;
+    const bool         wasHidden = !isCreated && !room.GetIsOffered();
+    Room::Player&      player    = room.players[number];
+    const bool         returns   = !player.account.empty() && player.line == 0 && room.match.stage != RoomMatch::Stage::None;
+    const std::int64_t shortest  = MostWholeAbsences * m_Config->limits.seatSeconds / MostAbsences;
     const std::int64_t absentSeconds = returns ? player.absentSeconds + std::max(m_Now - player.absentSince, shortest) : 0;
+    // A friend may still come, by the room's code, and begin again.
+    if (player.account.empty() && !Room::GetIsSpectator(number))
+        room.isGivenUp = false;
     // The properties about a match don't move to the next room.
     if (player.account.empty())
         for (const char* key : { Protocol::Property::GameState, Protocol::Property::MatchResult })
@@ -227,7 +230,7 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
 
     if (Room::GetIsSpectator(number))
         ChangeRoomProperties(room, { { Protocol::Property::Spectators, room.CountSpectators() } });
-    else if (wasDeserted)
+    else if (wasHidden)
         SaveRoom(room);
     AdvanceMatch(room);
 }
