@@ -39,7 +39,7 @@ private:
     Api          m_Api;
     std::int64_t m_LastSecond = 0;
 
-    Trouble m_DatabaseTrouble{ "The database has refused nothing for ten seconds." };
+    Trouble m_DatabaseTrouble{ "The database has refused nothing for a minute." };
     Trouble m_Refusals{ "No request is refused for load any more." };
     Trouble m_Standstill{ "No work waits any more." };
     Trouble m_ClockTrouble{ "The nodes' clocks agree again." };

@@ -566,6 +566,24 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
     EXPECT_EQ(getRoom(idle), getRoom(second));
 }
 
+// He used to wait in a room that was hidden because of the match that his lost line had spoilt.
+TEST_F(Rooms, WhoLostHisLineInASearchIsFoundAgain)
+{
+    RoomHost&  host  = StartNode("a");
+    Game &     first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest()), &third = SignIn(host, MakeGuest());
+    const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
+    Search(first);
+    Search(second);
+    Set(second, "PA", ChoosingElevens);
+    host.OnClosed(first.id);
+    host.OnClosed(second.id);
+    Game& back = SignIn(host, first.player);
+    Say(back, Kind::Join, { { "room", getRoom(first) }, { "returns", true } });
+    Pass(config->limits.seatSeconds + 1);
+    Search(third);
+    EXPECT_EQ(getRoom(third), getRoom(back));
+}
+
 TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
 {
     RoomHost&   host      = StartNode("a");

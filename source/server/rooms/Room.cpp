@@ -145,8 +145,10 @@ bool Room::EndMatchWithout(const std::string& account)
     if (match.stage == Gathering)
     {
         Referee::GiveToAll(match.entrants, Protocol::Verdict::Void);
-        isGivenUp |= std::any_of(players.begin(), players.lower_bound(FirstSpectator),
-                                 [](const auto& seat) { return seat.second.properties.Find(Property::GameState) != nullptr; });
+        const auto seats = std::ranges::subrange(players.begin(), players.lower_bound(FirstSpectator));
+        isGivenUp |= std::ranges::all_of(seats, [](const auto& seat) { return seat.second.line != 0; }) &&
+                     std::ranges::any_of(
+                         seats, [](const auto& seat) { return seat.second.properties.Find(Property::GameState) != nullptr; });
     }
     else if (match.stage != Counting || (departed != match.entrants.end() && hasClaimed(*departed)))
         return false;

@@ -41,8 +41,8 @@ struct Room
     RoomMatch             match;
     int                   nextSpectator = FirstSpectator;
     std::int64_t          claimantLeft  = 0;  // when the first player who has claimed the match's result was gone
-    // Its players had begun to set up a match, which was called off. Their games leave then. One that stays, because it does
-    // nothing, would get everybody who searches, and hold each for a minute.
+    // Its players were all there and had begun to set up a match, which was called off. Their games leave then. One that stays,
+    // because it does nothing, would get everybody who searches, and hold each for a minute.
     bool                  isGivenUp = false;
 
     // RoomHost writes one change after another, and brings players together once the last one is written.
