@@ -35,15 +35,18 @@ bool Input::GetPressWentDown() const
 float Input::GetAxis(std::string_view name) const
 {
     const auto found = m_Axes.find(name);
-    if (found == m_Axes.end())
+    return found != m_Axes.end() && found->second.written != 0 ? found->second.written : GetBoundAxis(name);
+}
+
+float Input::GetBoundAxis(std::string_view name) const
+{
+    const auto found = m_Axes.find(name);
+    if (found == m_Axes.end() || !found->second.binding)
         return 0;
 
-    const Axis& axis = found->second;
-    if (axis.written != 0 || !axis.binding)
-        return axis.written;
-    const float byKeys =
-        static_cast<float>(GetIsHeld(axis.binding->positive)) - static_cast<float>(GetIsHeld(axis.binding->negative));
-    return byKeys != 0 ? byKeys : GetPadAxis(axis.binding->pad);
+    const AxisBinding& binding = *found->second.binding;
+    const float byKeys = static_cast<float>(GetIsHeld(binding.positive)) - static_cast<float>(GetIsHeld(binding.negative));
+    return byKeys != 0 ? byKeys : GetPadAxis(binding.pad);
 }
 
 void Input::SetAxis(std::string_view name, float value)

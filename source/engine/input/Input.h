@@ -69,7 +69,8 @@ public:
         Key     positive = Key::Right;
         PadAxis pad      = PadAxis::LeftX;
     };
-    float GetAxis(std::string_view name) const;  // -1 to 1; 0 for unknown axes
+    float GetAxis(std::string_view name) const;       // -1 to 1; 0 for unknown axes
+    float GetBoundAxis(std::string_view name) const;  // the keys and the gamepad alone
     void  SetAxis(std::string_view name, float value);
     void  BindAxis(std::string_view name, AxisBinding binding);
 

@@ -11,6 +11,7 @@ REFLECT(ThumbStick)
     FIELD(m_UpAxis);
     FIELD(m_Thumb);
     FIELD(m_Reach);
+    FIELD(m_StaysForMouse);
 }
 
 void ThumbStick::OnPointerDown(const PointerEvent& event)
@@ -24,7 +25,11 @@ void ThumbStick::OnPointerDown(const PointerEvent& event)
 
 void ThumbStick::OnPointerUp(const PointerEvent& event)
 {
-    if (event.pointer == m_Pointer)
+    if (event.pointer != m_Pointer)
+        return;
+    if (m_StaysForMouse && event.pointer == InputEvents::MousePointer)
+        m_IsHeld = false;
+    else
         Reset();
 }
 
@@ -56,6 +61,12 @@ void ThumbStick::Write(Vector2 value)
 
 void ThumbStick::OnFrame()
 {
+    constexpr float Pushed = 0.5f;  // less may be a gamepad's inaccuracy
+
+    // Keys and gamepads take over from where the mouse has left it.
+    const Vector2 bound(Input::Get().GetBoundAxis(m_AcrossAxis), Input::Get().GetBoundAxis(m_UpAxis));
+    if (!m_IsHeld && glm::length(bound) > Pushed)
+        Reset();
     if (UiRect* thumb = m_Thumb.Get())
         thumb->SetPosition(Vector2(Input::Get().GetAxis(m_AcrossAxis), Input::Get().GetAxis(m_UpAxis)) * m_Reach);
 }

@@ -36,7 +36,8 @@ private:
     std::string    m_AcrossAxis;
     std::string    m_UpAxis;
     Handle<UiRect> m_Thumb;
-    float          m_Reach   = 84;  // of the thumb, from the middle
-    bool           m_IsHeld  = false;
-    PointerId      m_Pointer = 0;
+    float          m_Reach         = 84;     // of the thumb, from the middle
+    bool           m_StaysForMouse = false;  // where the mouse has put it, because it can't hold it and press a button, too
+    bool           m_IsHeld        = false;
+    PointerId      m_Pointer       = 0;
 };

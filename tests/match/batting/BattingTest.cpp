@@ -306,6 +306,14 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               Input::Get().SetAxis("V_ShotDir", 0);
               wait(1);
           } },
+        { "a mouse that has to let go of the stick to press the shot", 0,
+          [&] {
+              const Vector2 middle = UiRect::Of(*GameObject::Find("Stick")).GetCenterInWorld();
+              const Vector2 place  = middle - Vector2(40, 40);
+              press(PointerDown{ .position = place }, PointerUp{ .position = place });
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              wait(1);
+          } },
         { "keys", 3,
           [&] {
               add(KeyChanged{ .key = Key::Down, .isDown = true });
