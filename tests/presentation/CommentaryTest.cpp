@@ -97,6 +97,21 @@ TEST_F(Commentary, ALineThatIsHeardOftenHasOtherWordsThatTakeTurns)
                 << file << " is never heard.";
 }
 
+TEST_F(Commentary, TheNextWideHasOtherWordsWhateverWasSaidBetween)
+{
+    std::string last;
+    for (int wide = 0; wide < 20; ++wide)
+    {
+        m_Voice.PlayCommentary(DefineSoundFile::Event_WideBall);
+        const Lines heard = Listen(4);
+        ASSERT_EQ(heard.size(), 1u);
+        EXPECT_NE(heard[0], last);
+        last = heard[0];
+        m_Voice.PlayCommentary(DefineSoundFile::Event_GoodRunning);
+        Listen(4);
+    }
+}
+
 TEST_F(Commentary, AThirdWicketInARowIsAHatTrickButItsReplayIsNot)
 {
     m_Voice.now = { .balls = 14, .wicketsInARow = 2 };

@@ -50,12 +50,12 @@ void CommentaryManager::PlayTableRow(std::string_view event)
         if (row.EventName == event && row.FileName != "NA" &&
             (isReplay ? row.SectionName == "Replay" : row.OccuringCondition != "Replay"))
             specificCommentary.push_back(row.FileName);
+    std::string& last = m_LastRows[{ std::string(event), isReplay }];
     if (specificCommentary.size() > 1)  // never the same words twice running
-        std::erase(specificCommentary, m_LastRow);
+        std::erase(specificCommentary, last);
     if (specificCommentary.empty())
         return;
 
-    m_LastRow =
-        specificCommentary[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(specificCommentary.size())))];
-    PlayCommentaryWithFIleName(m_LastRow);
+    last = specificCommentary[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(specificCommentary.size())))];
+    PlayCommentaryWithFIleName(last);
 }

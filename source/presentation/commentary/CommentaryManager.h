@@ -142,7 +142,9 @@ private:
     std::deque<std::string>    m_Queue;      // clips of one line or chain that aren't loaded yet
     bool                       m_IsPaused = false;
     std::vector<RoutineId>     m_DelayedLines;
-    RoutineId                  m_StudioRoutine = RoutineId::None;
-    std::string                m_LastRow;  // the clip last taken from the table
+    RoutineId                  m_StudioRoutine      = RoutineId::None;
     Defines::BowlerType        m_PreviousBowlerType = Defines::BowlerType::kNone;
+
+    // The clips last taken from the table, by event and isReplay
+    std::map<std::pair<std::string, bool>, std::string> m_LastRows;
 };
