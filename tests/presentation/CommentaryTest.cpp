@@ -15,6 +15,8 @@
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"
 #include "presentation/commentary/MatchCommentary.h"
+#include "presentation/commentary/SceneCommentary.h"
+#include "presentation/cutscenes/CutSceneEvents.h"
 #include "tests/BakedResources.h"
 #include "tests/TestGame.h"
 
@@ -203,6 +205,21 @@ TEST_F(Commentary, ASingleOffTheLastBallWasNotHitStraightToTheFielder)
     m_Voice.PlayComentaryInSequence();
     m_Voice.PlayCommentaryBasedOnRuns(1, false);
     EXPECT_EQ(Listen(4), Lines{});
+}
+
+TEST_F(Commentary, TheWicketThatWinsTheMatchIsToldToItsEnd)
+{
+    GameObject::Create("Match").Add<SceneCommentary>();
+    m_Voice.PlayCommentary(DefineSoundFile::Event_Caught);
+    EXPECT_EQ(Listen(0.3f).size(), 1u);
+    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KFieldingTeamWin });
+    EXPECT_TRUE(m_Voice.GetIsSpeaking());
+
+    // But a remark on the running that has not begun yet would only disturb the winners.
+    Listen(4);
+    m_Voice.PlayCommentary(DefineSoundFile::Event_GoodRunning);
+    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KFieldingTeamWin });
+    EXPECT_EQ(Listen(1), Lines{});
 }
 
 TEST_F(Commentary, TheBestPlayerCanFinishHisSentence)

@@ -157,11 +157,16 @@ void CommentaryManager::playAudiosInSequence(const std::vector<std::string>& nam
         Play(FindClip(Folder::Common, name));
 }
 
-void CommentaryManager::StopSound()
+void CommentaryManager::StopAfterLine()
 {
     StopRoutine(m_StudioRoutine);
     studio.GiveWay();
     m_Queue.clear();
+}
+
+void CommentaryManager::StopSound()
+{
+    StopAfterLine();
     m_IsPaused = false;
     m_CommentarySource.Get()->Stop();
     m_CommentarySource.Get()->SetClip(nullptr);

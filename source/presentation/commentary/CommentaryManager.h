@@ -72,6 +72,7 @@ public:
     void playAudiosInSequence(const std::vector<std::string>& names);
 
     void StopSound();
+    void StopAfterLine();  // lets a line that has begun come to its end
     void PauseCommentarySound();
     void ResumeCommentarySound();
 

@@ -355,6 +355,7 @@ void MatchCommentary::OnBallScored(const BallScored& scored)
     if (scored.isSimulated)
     {
         ball = {};
+        commentator.StopSound();
         return commentator.studio.EndConversation();
     }
 

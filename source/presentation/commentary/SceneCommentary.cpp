@@ -158,7 +158,7 @@ void SceneCommentary::OnBegan(const CutSceneStart& scene)
             say(TournamentWin);
         return;
     case KFieldingTeamWin:
-    case KBattingTeamWinA: return commentator.StopSound();
+    case KBattingTeamWinA: return commentator.StopAfterLine();  // it may tell of the wicket that has won the match
     case KPresentation: return LetWinnerSpeak(commentator, scene.playerId);
     default: return SpeakOverCaption(commentator, scene);
     }
@@ -183,7 +183,7 @@ void SceneCommentary::OnEnded(CutSceneID scene)
         GetCommentator().CancelDelayedLines();
     for (const CutSceneID opening :
          { kUmpireWalkIn, kBowlingTeamWalkIn, kBattingTeamWalkIn1, kBattingTeamWalkIn2, kBattingTeamWalkIn3, KStartOfInning,
-           KStartOfInning_New, KExtraInnings, KRain, KRainDiscussion })
+           KStartOfInning_New, KExtraInnings, KRain, KRainDiscussion, KFieldingTeamWin, KBattingTeamWinA })
         if (scene == opening)
             GetCommentator().StopSound();
 }
