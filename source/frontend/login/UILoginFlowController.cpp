@@ -128,7 +128,9 @@ Routine UILoginFlowController::Begin(bool hasJustSignedIn)
 
     const bool isAnswered =
         m_Status != RemotConfigDataDownloadStatus::NONE && m_Status != RemotConfigDataDownloadStatus::DOWNLOAD_FAIL;
-    if (isNamed && !isAnswered)
+    if (hasJustSignedIn && !m_IsSynchronised)  // or he would take his progress for lost
+        Toasts::Raise("Your account's progress couldn't be read. The next start tries again.");
+    else if (isNamed && !isAnswered)
         Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
     if (m_IsContested)
         AskForProgress();
