@@ -133,14 +133,16 @@ void OnlineDoor::ExplainServers()
             .Show();
         return;
     }
+    const Account* user    = Accounts::Instance().GetUser();
+    const bool     isKnown = user && !user->token.empty();  // there is a server, but the connection fails
     // It answers, but has no account for this new player: perhaps too many have come from his network.
-    const Account* user   = Accounts::Instance().GetUser();
-    const bool     isFull = user && user->token.empty() && Backend::Instance().GetIsReachable();
+    const bool     isFull = user && !isKnown && Backend::Instance().GetIsReachable();
     PopupBuilder::Reset()
         .SetTitle(isFull ? "Multiplayer" : "No server")
-        .SetDescription(isFull ? "SERVER IS FULL TRY LATER..."
-                               : "Matches against others need a server. The game's README tells how to start one, or how to "
-                                 "join a friend's. Until then your team, your cards and the shops are all yours.")
+        .SetDescription(isFull    ? "SERVER IS FULL TRY LATER..."
+                        : isKnown ? "The server can't be reached. Please try again later."
+                                  : "Matches against others need a server. The game's README tells how to start one, or how to "
+                                    "join a friend's. Until then your team, your cards and the shops are all yours.")
         .SetButton("OK")
         .SetButton("TRY AGAIN",
                    [this] {
