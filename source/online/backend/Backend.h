@@ -55,8 +55,8 @@ public:
     using Pending = std::shared_ptr<std::optional<BackendAnswer>>;
     Pending Ask(const std::string& path, std::optional<std::string> json = std::nullopt);
 
-    // What the last request has shown. True until one has failed for want of a server.
-    bool GetIsReachable() const { return m_IsReachable; }
+    // What the last request has shown. True until one has failed for want of a server; false in a game that plays without one.
+    bool GetIsReachable() const { return m_IsReachable && !m_Server.address.empty(); }
 
 protected:
     void OnCreate() override { m_Server = ServerAddress::Load(); }
