@@ -1,3 +1,4 @@
+#include "data/tables/FieldGaps.h"
 #include "engine/app/Engine.h"
 #include "match/fielding/FieldChoice.h"
 #include "match/fielding/FieldEditor.h"
@@ -64,6 +65,31 @@ TEST(Field, ANormalOneThatPlayersCanChooseGuardsTheStraightBoundary)
             return !GetIsInCircle(place) && place.z < 0 && std::abs(place.x) < Beside;
         })) << GetFieldName(kFieldingNormal, type);
         type = GetNextType(kFieldingNormal, type, 1);
+    } while (type != 0);
+}
+
+// With one man between cover and mid-wicket, the computer's batsmen took a single off most balls, and defending cost runs.
+TEST(Field, ADefensiveOneThatPlayersCanChooseLeavesNoGapInFrontOfTheWicket)
+{
+    constexpr float   Widest  = 15;  // degrees; past the bowler there is always some room
+    constexpr float   FromLeg = 105, ToCover = 250;
+    constexpr Vector3 Striker(0, 0, 9);
+    const Engine      engine({ .resourceFolders = { GetBakedResources() } });
+    FieldTable        table;
+    ASSERT_TRUE(table.Load(false));
+    int type = 0;
+    do
+    {
+        std::vector<PlacedFielder> fielders;
+        const FieldOfNine          field = table.GetField(kFieldingDefend, type).value();
+        for (const FielderType fielder : field)
+            fielders.push_back({ table.GetPlace(fielder, BatsmanHand::kRightHand, false), fielder });
+        FieldGaps gaps;
+        gaps.Update(Striker, BatsmanHand::kRightHand, fielders);
+        for (const AngleData& gap : gaps.GetOpenAngles(Defines::ShotType::Stroke))
+            EXPECT_LT(std::min(gap.maxAngle, ToCover) - std::max(gap.minAngle, FromLeg), Widest)
+                << GetFieldName(kFieldingDefend, type) << ": " << gap.minAngle << " to " << gap.maxAngle;
+        type = GetNextType(kFieldingDefend, type, 1);
     } while (type != 0);
 }
 
