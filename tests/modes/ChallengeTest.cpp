@@ -290,6 +290,13 @@ TEST_F(Challenges, BeginAgainWithTheGraphsOfTheirStart)
     EXPECT_EQ(getOvers(), overs);
 }
 
+TEST_F(Challenges, BeginAlthoughASavedTestMatchWasLookedAt)
+{
+    GetManager().SetMatchKind({ .matchType = Defines::MatchType::TEST_MATCH });
+    EXPECT_TRUE(StartChallenge(1, ChallengeStart::Anew));
+    EXPECT_TRUE(Play("until ObjectivesButton NextButton 60"));
+}
+
 TEST_F(Challenges, ThatDontAddUpAreRefused)
 {
     const ChallengeData      good  = GetChallenge(1);

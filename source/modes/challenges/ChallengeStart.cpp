@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
+#include "data/tables/TeamInfo.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
 #include "engine/time/Scheduler.h"
@@ -51,6 +52,13 @@ void PayEntry(const ChallengeData& challenge, bool isUnderWay)
     if (const int coins = GetCoinFee(challenge, isUnderWay); coins > 0)
         std::ignore = PurchaseManager::Instance().TryPurchase(Wallet::Coins, coins, false);
     std::ignore = ChallengeEnergy::Instance().Change(-challenge.EntryFees_Energy);
+}
+
+// Of the limited overs, whichever kind of match the player has looked at before.
+std::vector<PlayerDetails> LoadSquad(int team)
+{
+    const TeamInfo* info = GameManager::Instance()->GetTeamInfo(team);
+    return info ? GameDataReader::Instance().LoadPlayerDetails(*info, false) : std::vector<PlayerDetails>();
 }
 
 bool GetHasEleven(const std::vector<PlayerDetails>& saved, const ChallengeMatchData::Side& side)
@@ -157,8 +165,8 @@ bool StartChallenge(int challengeNo, ChallengeStart how)
     if (!challenge)
         return false;
     const ChallengeMatchData match = LoadChallengeMatch(*challenge);
-    if (const std::string fault = FindFault(*challenge, match, tables.LoadPlayerDetails(match.settings.UserTeam, false),
-                                            tables.LoadPlayerDetails(match.settings.OpponenetTeam, false));
+    if (const std::string fault =
+            FindFault(*challenge, match, LoadSquad(match.settings.UserTeam), LoadSquad(match.settings.OpponenetTeam));
         !fault.empty())
     {
         Log::Error(fmt::format("Challenge {} can't be played: {}", challengeNo, fault));
