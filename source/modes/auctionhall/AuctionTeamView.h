@@ -19,5 +19,7 @@ protected:
     void OnShow() override;
 
 private:
+    void AskForTeam(int team);
+
     std::vector<Handle<GameObject>> m_Tiles;
 };
