@@ -16,6 +16,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Settlement.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIPauseScreen.h"
@@ -31,6 +32,7 @@
 REFLECT(UIAutoPlay)
 {
     Base<MatchScreen>();
+    FIELD(m_Note);
     FIELD(m_Options);
     FIELD(m_Choice);
     FIELD(m_Waiting);
@@ -102,6 +104,15 @@ bool CheckWallet(const ItemAttributes& price)
             .Show();
     return false;
 }
+
+// What the match would earn after one more auto-play
+std::string_view DescribeRewards(const MatchInfo& match)
+{
+    constexpr int Whole    = 4;
+    const bool    isHalved = GetRewardAfterAutoplay(Whole, match.numOfAutoplayDone + 1) == Whole / 2;
+    return isHalved ? "Simulated balls earn nothing, and those that you play only half"
+                    : "Simulated balls earn nothing, and those that you play only a quarter";
+}
 }
 
 void UIAutoPlay::OnUpdate()
@@ -113,6 +124,7 @@ void UIAutoPlay::Fill(MatchInfo& match)
 {
     m_IsSimulating = false;
     SetIsBackShown(true);
+    SetWords(m_Note, DescribeRewards(match));
     for (int option = 0; option < std::ssize(AutoPlayOptions) && option < std::ssize(m_Options); ++option)
         FillOption(match, option);
     // A match that was closed before a ball's score goes on with that score, without a bowler's run-up.

@@ -33,6 +33,7 @@ private:
     Routine WatchVideo(int option, std::string reportedName);
     Routine SimulateSoon(int option, ItemAttributes price, std::string reportedName);
 
+    Handle<Text>                    m_Note;
     std::vector<Handle<GameObject>> m_Options;
     Handle<GameObject>              m_Choice;
     Handle<GameObject>              m_Waiting;
