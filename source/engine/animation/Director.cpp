@@ -55,6 +55,7 @@ void Director::Clear()
             made->Destroy();
     m_Parts.clear();
     m_PausedSeconds = 0;
+    m_Until         = Forever;
     if (VirtualCamera* camera = m_Camera.Get())
         camera->GetGameObject().SetActive(false);
 }
@@ -88,6 +89,14 @@ void Director::Play()
     m_Phase = Phase::Playing;
     // Shows the first picture immediately, because the actors' places are still those from before.
     Show();
+}
+
+void Director::PlayPart(double from, double until)
+{
+    Stop();
+    SetSeconds(from);
+    m_Until = until;
+    Play();
 }
 
 void Director::Pause()
@@ -211,6 +220,11 @@ void Director::Advance(double seconds)
 {
     const double now       = std::min<double>(m_IsCut ? m_Seconds : m_Seconds + seconds, m_Timeline->seconds);
     const int    jumpCount = m_JumpCount;
+    if (now >= m_Until)  // the last picture stays
+    {
+        m_Phase = Phase::Ended;
+        return;
+    }
     while (m_NextSignal < m_Signals.size() && m_Signals[m_NextSignal].signal.at <= now)
     {
         // A copy, because the handler may replace the timeline.

@@ -6,6 +6,7 @@
 #include "engine/animation/Timeline.h"
 #include "engine/scenes/Component.h"
 
+#include <limits>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -33,10 +34,11 @@ public:
 
     void SetTake(int take) { m_Take = take; }  // which of the timeline's takes is shown; by default the first
 
-    void Play();    // continues, or restarts after the end
-    void Pause();   // the actors stay in place, but breathe
-    void Resume();  // only after Pause
-    void Stop();    // back to the start; the visible picture stays
+    void Play();                               // continues, or restarts after the end
+    void PlayPart(double from, double until);  // ends with the last picture before `until`, where another shot may begin
+    void Pause();                              // the actors stay in place, but breathe
+    void Resume();                             // only after Pause
+    void Stop();                               // back to the start; the visible picture stays
 
     // Of several directors in a scene, only one may film.
     void SetFilms(bool isFilming);
@@ -68,6 +70,8 @@ protected:
 
 private:
     REFLECTED(Director);
+
+    static constexpr double Forever = std::numeric_limits<double>::max();
 
     enum class Phase { Stopped, Playing, Paused, Ended };
 
@@ -122,6 +126,7 @@ private:
     Handle<VirtualCamera> m_Camera;
     Phase                 m_Phase         = Phase::Stopped;
     double                m_Seconds       = 0;
+    double                m_Until         = Forever;
     float                 m_PausedSeconds = 0;     // total length of all pauses
     bool                  m_IsCut         = true;  // the next picture must show exactly this time
     int                   m_JumpCount     = 0;

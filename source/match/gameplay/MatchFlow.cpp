@@ -59,6 +59,7 @@ Routine MatchFlow::RunOpening(bool isResumed)
 {
     m_Play.GetRecorder().Begin({ .values = createRandomisers(Random::Play()) }, false);  // for the first cut scenes
     m_IsOpening = true;
+    m_Play.StopBall();  // none is live, so each stage begins in the frame in which the last one ends
     co_await Run(Stage::Entry);
     if (!isResumed && GetFeatures().hasToss)
     {

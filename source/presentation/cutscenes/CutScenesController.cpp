@@ -23,7 +23,7 @@
 
 REFLECT(CutScenesController)
 {
-    HookOrder(-1);  // before the match's own step, so that no frame is drawn between a scene and the next part
+    HookOrder(-2);  // before the match's own step, so that no frame is drawn between a scene and the next part
     FIELD(mTimeLineManager);
     FIELD(m_SkipButton);
     METHOD(Skip);
@@ -223,9 +223,7 @@ void CutScenesController::OnStep()
 double CutScenesController::GetLongestSeconds() const
 {
     const GameManager* game = GameManager::Instance();
-    if (game && game->isHighlightMatch && !m_IsInPassing)
-        return LongestHighlightSeconds;
-    return mTimeLineManager.Get()->GetEndOfShow();
+    return game && game->isHighlightMatch && !m_IsInPassing ? LongestHighlightSeconds : std::numeric_limits<double>::max();
 }
 
 void CutScenesController::OnAnimationFinished()

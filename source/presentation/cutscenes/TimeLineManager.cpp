@@ -66,7 +66,6 @@ bool TimeLineManager::PlayTimeLineAnimation(std::string_view name, bool isMirror
     m_Cast = std::make_unique<CutSceneCast>(*play, director, call);
     DressProps(director, *play, call.subjectId);
     director.Play();
-    m_EndOfShow = std::numeric_limits<double>::max();
     return true;
 }
 
@@ -83,9 +82,9 @@ void TimeLineManager::ShowOneShot()
         if (const std::pair shot(director.GetEndOfShot(number - 1), director.GetEndOfShot(number));
             shot.second - shot.first >= ShortestSeconds)
             shots.push_back(shot);
-    const int chosen = game && game->IsSinglePlayer() ? Random::Other().Int(0, static_cast<int>(shots.size())) : 0;
-    director.SetSeconds(shots[static_cast<std::size_t>(chosen)].first);
-    m_EndOfShow = shots[static_cast<std::size_t>(chosen)].second;
+    const int chosen         = game && game->IsSinglePlayer() ? Random::Other().Int(0, static_cast<int>(shots.size())) : 0;
+    const auto [from, until] = shots[static_cast<std::size_t>(chosen)];
+    director.PlayPart(from, until);
 }
 
 void TimeLineManager::ForceSkipAnimation()

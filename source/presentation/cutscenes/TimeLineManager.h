@@ -18,12 +18,10 @@ public:
     void               ForceSkipAnimation();
 
     // For a scene that comes often, and for which play waits: shows one of its shots, and leaves out the rest.
-    void   ShowOneShot();
-    double GetEndOfShow() const { return m_EndOfShow; }  // in seconds of the scene
+    void ShowOneShot();
 
     Director& GetDirector() const;
 
 private:
     std::unique_ptr<CutSceneCast> m_Cast;
-    double                        m_EndOfShow = 0;
 };

@@ -67,7 +67,7 @@ void UITossSelection::OnShow()
     m_CoinFace   = NoCoinFace;
     m_TossResult = Defines::TossResult::kNone;
     if (!m_OnlineSeat)
-        m_TossResult = DrawToss(Random::Play());  // the call doesn't change it, and this is a fixed step
+        m_TossResult = DrawToss(Random::Play());  // the call doesn't change it
     SetPhase(Phase::Walking);
     m_IsScenePlaying = true;
     if (CutScenesController* scenes = CutScenesController::Instance())

@@ -106,6 +106,22 @@ TEST_F(ReviewScene, PausesAtItsSignalAndJumpsPastTheOthers)
     EXPECT_NEAR(GetHeadHeight(), 14, 1e-3f);
 }
 
+TEST_F(ReviewScene, APartShowsNoPictureFromBeforeOrAfterIt)
+{
+    int ends = 0;
+    m_Director.onEnded.Add(m_Review, [&ends] { ++ends; });
+    m_Director.PlayPart(7.5, 9);
+    EXPECT_NEAR(GetHeadHeight(), 7.5f, 1e-3f);
+    for (int frame = 0; frame < 40; ++frame)
+    {
+        m_Engine.RunFrame(0.07);
+        EXPECT_GE(GetHeadHeight(), 7.499f);
+        EXPECT_LT(GetHeadHeight(), 9);
+    }
+    EXPECT_GT(GetHeadHeight(), 8.9f);
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(ReviewScene, ItsCamerasAreCutAndFollowTheirTarget)
 {
     GameObject& screen = GameObject::Create("Camera");
