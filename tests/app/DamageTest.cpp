@@ -106,7 +106,7 @@ TEST_F(EarnedCoins, WaitUntouchedWhileNeitherCopyCanBeRead)
     const Bytes profile = ReadFile(m_Profile).value();
     MakeUnreadable(m_Profile);
     MakeUnreadable(m_Backup);
-    EXPECT_TRUE(StartAndPlay("wait \"Play on\"\n wait 2"));
+    EXPECT_TRUE(StartAndPlay("wait \"Play on\"\n wait 2\n focus Quit"));
     EXPECT_EQ(Scenes::Get().GetActive()->GetName(), "StartupScene") << "he is not led into a first match";
     EXPECT_FALSE(GetManager().SaveUserProfileData());
     Quit();

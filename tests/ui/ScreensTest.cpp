@@ -381,6 +381,17 @@ TEST_F(GameScreens, APopupWorksWhileTimeStandsStill)
     EXPECT_FALSE(PopupBuilder::IsPopupShown());
 }
 
+TEST_F(GameScreens, KeysBeginOnTheSafeAnswerWhereverItStands)
+{
+    bool hasForfeited = false;
+    PopupBuilder::Reset().SetTitle("Forfeit").SetSafeButton("No").SetButton("Yes", [&] { hasForfeited = true; }).Show();
+    RunSeconds(2);
+    Input::Get().Add(InputEvents::KeyChanged{ Key::Enter, true });
+    RunSeconds(2);
+    EXPECT_FALSE(PopupBuilder::IsPopupShown());
+    EXPECT_FALSE(hasForfeited);
+}
+
 TEST_F(GameScreens, ADoubleTapAnswersOnceAndTheNextPopupStays)
 {
     int answers = 0;

@@ -30,7 +30,7 @@ void ShowSaveTrouble(SaveTrouble trouble)
         PopupBuilder::Reset()
             .SetTitle("Can't open your progress")
             .SetDescription("A saved file can't be read right now. Quit and try again later to keep it, or play on without it.")
-            .SetButton("Quit", [] { Engine::Get().Quit(); })
+            .SetSafeButton("Quit", [] { Engine::Get().Quit(); })
             .SetButton("Play on", [] { GamePrefsManager::Instance().AbandonUnreadable(); })
             .SubscribeToHardwareBackBtn(false)
             .Show();

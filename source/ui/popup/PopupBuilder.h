@@ -35,7 +35,7 @@ public:
     static PopupBuilder SetDescription(std::string_view text, bool isUpper = false);  // so does an empty text
     static PopupBuilder SetButton(std::string_view label, std::function<void()> handler = {},
                                   AfterClick afterClick = AfterClick::Closes);
-    // The last answer to a question about losing something: it keeps it, and so has the strongest colour.
+    // Keeps what the question is about. Keys begin there, and as the last answer it has the strongest colour.
     static PopupBuilder SetSafeButton(std::string_view label, std::function<void()> handler = {});
 
     // Whether the back key may close the popup. Call it last before Show, because all other calls allow it again.

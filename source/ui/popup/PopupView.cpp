@@ -51,8 +51,8 @@ void PopupView::Reset()
             button->GetGameObject().SetActive(false);
             m_ButtonQueue.push_back(used);
         }
-    m_ResumeButton = nullptr;
-    m_OnBack       = nullptr;
+    m_FirstFocus = nullptr;
+    m_OnBack     = nullptr;
     SetTitle("");
     SetDescription("");
     SetIsFestive(false);
@@ -119,13 +119,14 @@ void PopupView::AddButton(std::string_view label, std::function<void()> onClick)
     button->GetButton()->onClick.Add(*this, std::move(onClick));
     m_ExtractedButtons.push_back(button);
     if (capitals == "RESUME")
-        m_ResumeButton = button;
+        m_FirstFocus = button;
 }
 
 void PopupView::EmphasiseLastButton()
 {
     for (const Handle<UIGenericButton>& button : m_ExtractedButtons)
         button.Get()->UpdateButtonTypeUI(button == m_ExtractedButtons.back() ? ButtonType::BLUE : ButtonType::LIGHTBLUE);
+    m_FirstFocus = m_ExtractedButtons.back();
 }
 
 GameObject& PopupView::GetCanvas() const
@@ -182,9 +183,9 @@ void PopupView::OnRevealAnimationStart()
 void PopupView::OnRevealAnimationFinish()
 {
     m_IsAnimatingFinished = true;
-    // Keys and gamepads start on "Resume", or else on the last answer, which is the harmless one.
+    // Keys and gamepads start on "Resume" or the safe answer, or else on the last one, which is harmless, too.
     if (!m_ExtractedButtons.empty())
-        if (UIGenericButton* first = (m_ResumeButton ? m_ResumeButton : m_ExtractedButtons.back()).Get())
+        if (UIGenericButton* first = (m_FirstFocus ? m_FirstFocus : m_ExtractedButtons.back()).Get())
             Ui::Get().focus.Set(first->GetButton());
 }
 

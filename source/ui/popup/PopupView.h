@@ -72,7 +72,7 @@ private:
     Handle<Graphic>                      m_Seam;
     std::vector<Handle<UIGenericButton>> m_ButtonQueue;  // unused copies
     std::vector<Handle<UIGenericButton>> m_ExtractedButtons;
-    Handle<UIGenericButton>              m_ResumeButton;  // null if the popup doesn't offer to resume a match
+    Handle<UIGenericButton>              m_FirstFocus;  // "Resume" or the safe answer; null: the last button
     std::function<void()>                m_OnBack;
     bool                                 m_IsShown             = false;
     bool                                 m_IsAnimatingFinished = false;
